@@ -1,0 +1,18 @@
+#!/bin/bash
+# Installs what is missing from packages.txt, then builds the named targets, or everything, in build/.
+set -euo pipefail
+cd "$(dirname "$0")/.."
+
+installed=$(dpkg-query --show --showformat='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p')
+missing=$(grep --invert-match --line-regexp --fixed-strings "$installed" packages.txt || true)
+if [[ $missing ]]; then
+    echo "Installing" $missing
+    root=()
+    ((EUID == 0)) || root=(sudo)
+    "${root[@]}" apt-get update -qq
+    "${root[@]}" env DEBIAN_FRONTEND=noninteractive \
+        apt-get install -qq --no-install-recommends $missing </dev/null >/dev/null
+fi
+
+cmake -S . -B build -G Ninja >/dev/null
+cmake --build build ${1:+--target "$@"}
