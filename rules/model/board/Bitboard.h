@@ -1,5 +1,7 @@
 #pragma once
 
+#include "rules/model/Record.h"
+
 #include <array>
 #include <bit>
 #include <cstddef>
@@ -88,6 +90,8 @@ public:
 
     /// The hex ids in ascending order. Where no list is needed, `for (int hex : Hexes(b))` visits the same hexes.
     static std::vector<int> bitlist(const Bitboard& b);
+
+    ULVAR_RECORD(Bitboard, parts)
 
 private:
     static constexpr int MAX_TABLED_DISTANCE = 7;

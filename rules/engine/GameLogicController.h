@@ -1,0 +1,67 @@
+#pragma once
+
+#include "rules/engine/MessageManager.h"
+#include "rules/model/Game.h"
+
+/// The facade through which every caller drives a game: create it, start it, bring in the players' answers. Each call
+/// runs the whole reaction of the rules before it returns. Refusals are thrown with their fixed texts.
+namespace ulvar::GameLogicController {
+
+/// The version of the rules that new games are played under. Every game that is started carries it.
+constexpr int LogicVersion = 42;
+
+/// Whether the game plays under this version of the rules or a later one. Unversioned games count as newest.
+bool IsMinimumVersion(const Game& game, int version);
+/// The recorded version for rules that count an unversioned game as the oldest: 0 then.
+int VersionOrOldest(const Game& game);
+
+/// The choices that shape a new game.
+struct NewGameSettings {
+    ulvar::GameType GameType = ulvar::GameType::Local;
+    Guid GameId;
+    int TurnTimeInMinutes = 0;
+    /// In seat order.
+    std::vector<PlayerIdNamePic> SortedPlayerNamePairs;
+    std::vector<bool> OptionalRules;
+    int NumSectors = 0;
+    /// Below 1: a seed is taken from the clock.
+    int RandomSeed = 0;
+    ChallengeType Challenge = ChallengeType::NONE;
+    int ChallengeStars = 0;
+    ulvar::FactionSelectionMethod FactionSelectionMethod = ulvar::FactionSelectionMethod::PlayerChoice;
+    /// The factions on offer, or the faction of each seat when they are assigned.
+    std::optional<std::vector<Faction>> Factions;
+};
+
+/// A complete game at the beginning of its start phase. The clock gives its start date and the due times.
+Game CreateNewGame(NewGameSettings settings, Clock utcNow);
+Game CreateNewGame(const UlvarAdditionalData& additionalData, Clock utcNow);
+int NumberOfPlayersInChallenge(ChallengeType challengeType);
+
+/// Plays the game from its start to the first decision.
+void StartGame(Game& game, IUlvarMessageManager& messageManager);
+
+/// The reply entry points. An answer that comes after the end of the game is dropped.
+void RequestCompleteBoolean(Game& game, const Guid& playerId, IUlvarMessageManager& messageManager, bool boolean);
+void RequestCompleteInteger(Game& game, const Guid& playerId, IUlvarMessageManager& messageManager, int integer);
+void RequestCompleteIntegerList(Game& game, const Guid& playerId, IUlvarMessageManager& messageManager,
+                                const std::vector<int>& integerList);
+void RequestCompleteEnumList(Game& game, const Guid& playerId, IUlvarMessageManager& messageManager,
+                             const std::vector<Enumerated>& enumeratedActions);
+void RequestEndTurn(Game& game, const Guid& playerId, IUlvarMessageManager& messageManager);
+
+/// The first half of a reply entry point: checks, stores and records the answer without completing the decision.
+/// False when the game is over and the answer is dropped.
+bool AcceptBoolean(Game& game, const Guid& playerId, bool boolean);
+bool AcceptInteger(Game& game, const Guid& playerId, int integer);
+bool AcceptIntegerList(Game& game, const Guid& playerId, const std::vector<int>& integerList);
+
+/// Whether all players bid at once in a faction auction: everywhere but in local games.
+bool IsSimultaneousAuction(const Game& game);
+
+/// Scores the players and ends the game.
+void EndPhase(Game& game, IUlvarMessageManager& messageManager);
+/// Ranks the players for one of the two final scoring tiles and notes their points for it.
+void CalculateEndBonuses(Game& game, int bonusIndex);
+
+} // namespace ulvar::GameLogicController

@@ -1,0 +1,2 @@
+#pragma once
+namespace ulvar { struct SubtractiveRandom { explicit SubtractiveRandom(int){} }; }

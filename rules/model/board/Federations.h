@@ -1,0 +1,95 @@
+#pragma once
+
+#include "rules/engine/MessageManager.h"
+#include "rules/model/board/FederationCache.h"
+#include "rules/model/board/MapController.h"
+
+/// Which federations a player could form, and whether a chosen one is legal.
+namespace ulvar::MapController {
+
+/// The most satellites that a player can have.
+constexpr int MaxSatellites = 25;
+
+// Groups of touching hexes
+
+/// One group per chain of touching locations. `locations` ascend; `powerLevels` runs beside them.
+std::vector<PlanetGroup> ConsolidatePlanetGroups(const UlvarMap& map, std::span<const int> locations,
+                                                 std::span<const int> powerLevels);
+/// Nearest to the weighted centre first.
+void SortByWeightedCenter(const UlvarMap& map, std::vector<PlanetGroup>& groups, int totalPower);
+
+int NumberOfSatellites(const UlvarMap& map, const Player& player, bool includeSpaceStations);
+int TotalPowerLevelInsideFed(const UlvarMap& map, const Player& player);
+int TotalPowerLevelOutsideFed(const UlvarMap& map, const Player& player);
+int TotalPowerLevels(const UlvarMap& map, const Player& player);
+
+/// Joins a new building, and what is chained to it, to a federation that it touches.
+void CheckForAdjacentFederations(UlvarMap& map, Player& player, int location, IUlvarMessageManager& messageManager);
+std::vector<int> ListOfConnectedFederations(const UlvarMap& map, const Player& player, int location);
+std::vector<int> ListOfConnectedPlanetGroups(const UlvarMap& map, const Player& player, int location);
+std::vector<int> ListOfAdjacentSpacesToPlanetGroup(const UlvarMap& map, const Player& player, int location);
+int QICToReach(const UlvarMap& map, const Player& player, int location);
+
+// Searching federations
+
+/// How a search for federations is narrowed or sped up.
+struct FederationSearch {
+    /// One federation per combination of groups.
+    bool onlyOnePerGroup = false;
+    bool dontNeedBest = false;
+    /// Estimates are enough.
+    bool findFake = false;
+    /// The satellites that the player can pay for do not limit the search.
+    bool ignoreCost = false;
+    int maxSatelliteOverride = 99;
+    /// Only combinations whose groups all touch this set.
+    std::optional<Bitboard> testSubset;
+    /// Rurud only: look for ever cheaper ones.
+    bool onlyCheapest = false;
+    /// Stop looking for expensive ones once three are found.
+    bool cutEarly = false;
+};
+
+std::vector<BitboardAndCost> GetAllFederations(const Game& game, const Player& player, const FederationSearch& search);
+
+/// The inputs of the search for the satellites that join one combination of groups.
+struct CombinationSearch {
+    /// Every group outside federations, nearest to the weighted centre first, and those to join, in the same order.
+    std::span<const PlanetGroup> allPlanetGroups;
+    std::span<const PlanetGroup> targetPlanetGroups;
+    /// Hexes that may not become satellites.
+    Bitboard forbidden;
+    bool onlyOne = false;
+    bool dontNeedBest = false;
+    Bitboard RurudFed;
+    bool existingRurud = false;
+    bool findFake = false;
+};
+
+/// The federations that join the target groups. `maxSatellites` is the budget and becomes the cost; `otherNonFed` are
+/// the hexes of the other groups, which a chain may pass at no cost.
+std::vector<Bitboard> ValidFederations(const Game& game, const CombinationSearch& search, int& maxSatellites,
+                                       Bitboard& otherNonFed);
+
+/// Up to three suggestions as lists of hex ids, best first. A person's suggestions are kept in the player record until
+/// the position changes.
+std::vector<std::vector<int>> TopThreeFederations(const Game& game, Player& player, const FederationCaches& caches);
+std::vector<BitboardAndCost> TopThreeFederationsBitboards(const Game& game, const Player& player, bool findFake,
+                                                          int satOverride, bool ignoreCost);
+
+// Judging a chosen federation
+
+ULVAR_ENUM(FederationErrorCode, None, NotEnoughPowerLevels, SatellitesNotConnected, NotPartOfRurudMain,
+           IncludesExistingFederation, ContainsUnownedPlanets, ExcludesPlanetsInPlanetGroup,
+           CanBeConnectedWithFewerSatellites, SmallerFederationSubsetExists, TooManySatellites, UnknownError)
+
+struct LegalFederationInformation {
+    bool legal = false;
+    FederationErrorCode errorCode = FederationErrorCode::None;
+    /// A better federation that makes the chosen one illegal.
+    std::optional<std::vector<int>> counterExample;
+};
+
+LegalFederationInformation LegalFederation(const Game& game, const Player& player, std::span<const int> federationList);
+
+} // namespace ulvar::MapController
