@@ -9,6 +9,8 @@ namespace ulvar::PlayerController {
 Player CreatePlayer(const std::string& playerName, const Guid& playerID);
 /// Resets everything that the base player board fixes.
 void CreateBasePlayerInfo(Player& player);
+/// Builds the player's four upgrade actions anew from the player's building costs.
+void CreateUpgradeActions(Player& player);
 
 /// The power that the player can still charge, and can spend now: after burning, and with tokens missing from bowl 2.
 int MaxPowerGain(const Player& player);
