@@ -1,6 +1,6 @@
 #include "rules/model/board/MapController.h"
 
-#include <numeric>
+#include <algorithm>
 
 namespace ulvar::MapController {
 namespace {
@@ -78,8 +78,7 @@ UlvarMap CreateMap(Game& game, int numSectors, const std::optional<std::array<bo
 
     map.HexesInPlay = Bitboard::bitlist(map.InPlayBitboard);
     for (int hex : map.HexesInPlay)
-        for (int neighbor : Hexes(Bitboard::WithinDistance(hex, 1) & map.InPlayBitboard))
-            map.Hexes[hex].Neighbors.push_back(neighbor);
+        for (int neighbor : GetNeighbors(map, hex)) map.Hexes[hex].Neighbors.push_back(neighbor);
     return map;
 }
 

@@ -46,8 +46,6 @@ constexpr std::array<std::array<Coordinate, HEXES_PER_SECTOR>, 6> HEX_STEPS = []
 /// From a sector's centre to the centres of the sectors around it.
 constexpr std::array<Coordinate, 6> STEPS_TO_NEIGHBOR_SECTORS{{{-2, 5}, {3, 2}, {5, -3}, {2, -5}, {-3, -2}, {-5, 3}}};
 
-int CenterHex(int location) { return Bitboard::bitscan(Bitboard::SECTORS.at(location)) + 2 * UlvarMap::MAP_WIDTH; }
-
 }  // namespace
 
 void PlaceSector(UlvarMap& map, Game& game, int sectorID, int sectorLocation, int rotation) {
@@ -60,9 +58,9 @@ void PlaceSector(UlvarMap& map, Game& game, int sectorID, int sectorLocation, in
     map.UnoccupiedPlanetBitboard &= outside;
     map.SectorRotations[sectorLocation] = rotation;
 
-    const int center = CenterHex(sectorLocation);
+    const Coordinate center = GetSectorCenter(sectorLocation);
     for (int i = 0; i < HEXES_PER_SECTOR; ++i) {
-        const int id = center + steps[i].X + steps[i].Y * UlvarMap::MAP_WIDTH;
+        const int id = GetHexId(center + steps[i]);
         Hex& hex = map.Hexes[id];
         hex.InPlay = true;
         hex.Id = id;

@@ -41,8 +41,10 @@ void ExpectConsistent(const UlvarMap& map) {
         EXPECT_EQ(hex.InPlay, inPlay);
         EXPECT_EQ(hex.Id, inPlay ? id : -1);
         EXPECT_EQ(map.SectorIdByLocation[id], inPlay ? MapController::GetSectorLocation(id) : -1);
-        EXPECT_EQ(std::vector(hex.Neighbors.begin(), hex.Neighbors.end()),
-                  inPlay ? MapController::GetNeighbors(map, id) : std::vector<int>{});
+        std::vector<int> neighbors;
+        std::ranges::copy_if(map.HexesInPlay, std::back_inserter(neighbors),
+                             [&](int other) { return inPlay && MapController::DistanceBetween(id, other) == 1; });
+        EXPECT_TRUE(std::ranges::equal(hex.Neighbors, neighbors)) << id;
         for (int type = 0; type < 10; ++type) EXPECT_EQ(map.PlanetTypeBitboards[type].bitOn(id), +hex.Planet == type);
     }
 }
