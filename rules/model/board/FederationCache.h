@@ -40,4 +40,8 @@ struct FederationCaches {
 /// A number for the player's whole federation situation: positions with the same one have the same federations.
 std::uint64_t GetLongFederationKey(const Game& game, const Player& player, int satOverride);
 
+/// The random numbers that such keys are made of. The program fills its own table once, when it starts.
+std::vector<std::uint64_t> CreateZobristKeys(SubtractiveRandom& rand);
+std::uint64_t Random64Bits(SubtractiveRandom& rand);
+
 } // namespace ulvar

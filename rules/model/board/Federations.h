@@ -21,7 +21,6 @@ void SortByWeightedCenter(const UlvarMap& map, std::vector<PlanetGroup>& groups,
 int NumberOfSatellites(const UlvarMap& map, const Player& player, bool includeSpaceStations);
 int TotalPowerLevelInsideFed(const UlvarMap& map, const Player& player);
 int TotalPowerLevelOutsideFed(const UlvarMap& map, const Player& player);
-int TotalPowerLevels(const UlvarMap& map, const Player& player);
 
 /// Joins a new building, and what is chained to it, to a federation that it touches.
 void CheckForAdjacentFederations(UlvarMap& map, Player& player, int location, IUlvarMessageManager& messageManager);
@@ -29,6 +28,9 @@ std::vector<int> ListOfConnectedFederations(const UlvarMap& map, const Player& p
 std::vector<int> ListOfConnectedPlanetGroups(const UlvarMap& map, const Player& player, int location);
 std::vector<int> ListOfAdjacentSpacesToPlanetGroup(const UlvarMap& map, const Player& player, int location);
 int QICToReach(const UlvarMap& map, const Player& player, int location);
+
+/// The total power that the Rurud's one federation needs for their next token.
+int RurudFederationPower(const Player& player);
 
 // Searching federations
 
