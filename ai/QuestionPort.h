@@ -5,6 +5,8 @@
 
 namespace ulvar {
 
+struct Game;
+
 /// The port of a game that runs by itself. It keeps the questions of the rules until a loop takes them, one after the
 /// other, and brings the answers into the game at once. Nobody watches, unless a derived port shows the reports.
 ///
