@@ -82,13 +82,13 @@ TEST(ActionController, RefusesWhatIsUsedUp) {
 
 TEST(ActionController, OffersExchangesOnceBeforeAPayment) {
     const auto spend = [](Resource resource, Enumerated id = Enumerated::None) {
-        return [=]() -> ActionPtr { return Spend({{resource, 1}}).ChosenAs(id); };
+        return [=]() -> ActionPtr { return Spend({{resource, 1}}).ChosenAs(id).From(Source::PassiveCharge); };
     };
     const auto move = [](Resource from) {
         return [=]() -> ActionPtr {
             return Do<MovePowerAction>()
                 .With(&MovePowerAction::FromArea, from)
-                .With(&MovePowerAction::ToArea, Resource::Power1)
+                .With(&MovePowerAction::ToArea, Resource::PowerVessa)
                 .With(&MovePowerAction::Amount, 1);
         };
     };
@@ -132,30 +132,51 @@ TEST(ActionController, ChosenExchangesRunBeforeThePayment) {
 }
 
 TEST(ActionController, AsksAboutOptionalActionsOnlyWhereThereIsAChoice) {
+    struct Questions : IUlvarMessageManager {
+        int asked = 0;
+        void InteractionOptional(const Guid&, const ActionPtr&) override { ++asked; }
+    };
     const auto advance = [](ResearchArea area) {
         return Do<AdvanceResearchAction>()
             .With(&AdvanceResearchAction::restrictedTrack, true)
             .With(&AdvanceResearchAction::trackIndex, area)
             .Optional();
     };
+    const auto money = [] { return Gain({{Resource::Credits, 1}}); };
+    struct Case {
+        const char* name;
+        ActionPtr action;
+        bool asks;
+        bool taken;
+    };
+    const Case cases[] = {
+        {"a gain", money().Optional(), true, false},
+        {"impossible", money().Optional().If(Impossible()), false, false},
+        {"a mine", BuildMine().Optional(), false, true},
+        {"the top of a track", advance(ResearchArea::Economy), true, false},
+        {"a step on a track", advance(ResearchArea::Science), false, true},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        RunningGame running(2);
+        running.player.ResearchLevels[ResearchArea::Economy] = 4;
+        Questions port;
+        ActionController::CheckAndExecuteAction(c.action, running.game, running.player, port);
+        EXPECT_EQ(port.asked, c.asks);
+        EXPECT_EQ(running.game.RoundDescription.BooleanReply, c.taken);
+    }
+}
+
+TEST(ActionController, OptionalActionsRunOnlyOnAYes) {
     RunningGame running(2);
-    running.Run(Gain({{Resource::Ore, 1}}).Optional());
-    EXPECT_EQ(running.Pending(), ActionType::Optional);
-    running.Answer(false);
-    EXPECT_EQ(running.player.Resources[Resource::Ore], 4);
-    running.Run(Gain({{Resource::Ore, 1}}).Optional());
-    running.Answer(true);
+    const ActionPtr gain = Do<ContinueAction>().Optional().Then(Gain({{Resource::Ore, 1}}));
+    for (bool yes : {false, true, false}) {
+        running.Run(gain);
+        running.Answer(yes);
+    }
     EXPECT_EQ(running.player.Resources[Resource::Ore], 5);
-
-    running.player.ResearchLevels[ResearchArea::Economy] = 4;
-    running.Run(advance(ResearchArea::Economy));
-    EXPECT_FALSE(running.game.RoundDescription.BooleanReply && running.Pending() != ActionType::Optional);
-    running.Answer(false);
-
-    running.Run(Do<SelectActionAction>().Optional().If(Impossible()));
-    EXPECT_EQ(running.Pending(), ActionType::Optional);
-    EXPECT_FALSE(running.game.RoundDescription.BooleanReply);
-    EXPECT_EQ(running.Queue(), "");
+    // The questions, the action and its gain.
+    EXPECT_EQ(running.game.GameHistory.size(), 5u);
 }
 
 TEST(ActionController, QueuesChoicesInTheirOrder) {
