@@ -177,11 +177,13 @@ Next CompleteEndTurnStep(Game& game, Player& activeplayer, IUlvarMessageManager&
     messageManager.DisplayPlayerTurnEnded(activeplayer.Id);
 
     const bool othersAreAwaited = !game.AwaitingInputFromPlayers.empty() || !game.AwaitingEndTurnFromPlayers.empty();
-    if (othersAreAwaited && game.GamePhase != GamePhase::FactionAuctionPhase)
-        throw RulesError("Why are there players awaiting input or end turn?");
-    // The others' bids are still open.
-    if (!game.AwaitingInputFromPlayers.empty())
-        game.RoundDescription.ActionToComplete = std::make_shared<FactionBidAction>();
+    if (othersAreAwaited) {
+        if (game.GamePhase != GamePhase::FactionAuctionPhase)
+            throw RulesError("Why are there players awaiting input or end turn?");
+        const bool bidsAreOpen = !game.AwaitingInputFromPlayers.empty();
+        if (bidsAreOpen) game.RoundDescription.ActionToComplete = std::make_shared<FactionBidAction>();
+        return Next::Wait();
+    }
     if (game.GamePhase == GamePhase::ActionPhase) QueueNextTurnOrRoundEnd(game, activeplayer);
     return Next::Queue(activeplayer);
 }

@@ -166,11 +166,12 @@ TEST(FactionAuction, AllBidAtOnceOnline) {
     Game& game = auction.game;
     auction.Run(Do<FactionBidAction>());
     EXPECT_THAT(game.AwaitingInputFromPlayers, ElementsAre(SeatId(0), SeatId(1)));
-    GameLogicController::RequestCompleteIntegerList(game, SeatId(1), auction.nobody, {1, 3});
+    for (int seat : {1, 0}) {
+        EXPECT_EQ(auction.Pending(), ActionType::FactionBid);
+        GameLogicController::RequestCompleteIntegerList(game, SeatId(seat), auction.nobody, {seat, 3});
+    }
+    // Nothing is resolved before everybody has ended the turn.
     GameLogicController::RequestEndTurn(game, SeatId(1), auction.nobody);
-    EXPECT_EQ(auction.Queue(), "");
-    EXPECT_EQ(auction.Pending(), ActionType::FactionBid);
-    GameLogicController::RequestCompleteIntegerList(game, SeatId(0), auction.nobody, {0, 3});
     EXPECT_EQ(auction.Queue(), "ResolveAuction");
     EXPECT_THAT(auction.Seat(1).AuctionBids, ElementsAre(1, 3));
 }
