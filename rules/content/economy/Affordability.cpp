@@ -79,8 +79,6 @@ bool BuyQICAndKnowledge(PaymentPlan& plan) {
 
 }  // namespace
 
-bool PaymentPlan::IsCovered() const { return missing == Amounts() && tokensFromOre == 0; }
-
 int PaymentPlan::SettledPower(const Player& player) const {
     return 4 * (knowledgeFromPower + QICFromPower) + player.SpendPowerValue * knowledgeFromTokens;
 }
@@ -108,7 +106,8 @@ std::optional<PaymentPlan> PlanPayment(const Player& player, std::span<const Res
     for (auto entry = price.rbegin(); entry != price.rend(); ++entry)
         if (!Take(plan, player, *entry)) return std::nullopt;
     plan.spareCredits = std::max(0, plan.spareCredits);
-    if (plan.IsCovered()) return plan;
+    plan.isCovered = plan.missing == PaymentPlan::Amounts() && plan.tokensFromOre == 0;
+    if (plan.isCovered) return plan;
 
     if (player.UnableToGainQIC && plan.missing[QIC] > 0) return std::nullopt;
     UseFactionAction(plan, player);
