@@ -18,7 +18,7 @@ void TakeAmount(PaymentPlan& plan, ResourceAndAmount price) {
     if (resource == Credits) plan.spareCredits -= amount;
 }
 
-/// Missing tokens are made of ore. Recorded games rely on it that this ore still counts as free for other conversions.
+/// Missing tokens are made of ore. That ore is not taken off what is left: recorded games were decided this way.
 void TakeTokens(PaymentPlan& plan, const Player& player, int amount) {
     const int fromBowl2 = std::min(player.Resources[Power2], amount - player.Resources[Power1]);
     if (fromBowl2 > 0) plan.power = MaxPowerSpend(player, true, fromBowl2);
@@ -79,8 +79,6 @@ bool BuyQICAndKnowledge(PaymentPlan& plan) {
 
 }  // namespace
 
-bool PaymentPlan::IsCovered() const { return missing == Amounts() && tokensFromOre == 0; }
-
 int PaymentPlan::SettledPower(const Player& player) const {
     return 4 * (knowledgeFromPower + QICFromPower) + player.SpendPowerValue * knowledgeFromTokens;
 }
@@ -104,11 +102,12 @@ std::optional<PaymentPlan> PlanPayment(const Player& player, std::span<const Res
     if (player.Faction == Faction::RezideRevedu && player.Resources[PlanetaryInstitute] > 0)
         plan.spareCredits = player.Resources[Credits];
 
-    // The last entry first: the power left depends on it.
+    // From the last entry to the first: where a price asks for both, this decides how ore and tokens share the ore.
     for (auto entry = price.rbegin(); entry != price.rend(); ++entry)
         if (!Take(plan, player, *entry)) return std::nullopt;
     plan.spareCredits = std::max(0, plan.spareCredits);
-    if (plan.IsCovered()) return plan;
+    plan.isCovered = plan.missing == PaymentPlan::Amounts() && plan.tokensFromOre == 0;
+    if (plan.isCovered) return plan;
 
     if (player.UnableToGainQIC && plan.missing[QIC] > 0) return std::nullopt;
     UseFactionAction(plan, player);

@@ -25,6 +25,9 @@ struct PaymentPlan {
     int power = 0;
     int spareCredits = 0;
 
+    /// The player holds all of the price.
+    bool isCovered = false;
+
     // Conversions
     int tokensFromOre = 0;
     int QICFromVessaformers = 0;
@@ -34,8 +37,6 @@ struct PaymentPlan {
     int knowledgeFromPower = 0;
     int QICFromPower = 0;
 
-    /// The price can be paid as it is.
-    bool IsCovered() const;
     /// The power that the settled conversions take.
     int SettledPower(const Player& player) const;
     /// The power that it takes at least, when other resources bring as much of the missing credits and ore as they can.

@@ -109,11 +109,14 @@ private:
                                           PlayerBurn);
     }
 
-    /// The brainstone buys three credits at once.
+    /// The brainstone buys three credits at once, unless QIC and knowledge can't be paid without it.
     void UseBrainstoneForCredits() {
-        const bool inBowl3 = player_.BrainstoneLocation == 2 || (player_.BrainstoneLocation == 1 && burns_ > 0);
-        if (!inBowl3 || credits_ < 1 || ore_ != 0) return;
+        const bool movesUp = player_.BrainstoneLocation == 1 && burns_ > 0;
+        const bool isReady = movesUp || player_.BrainstoneLocation == 2;
+        if (!isReady || credits_ < 1 || ore_ != 0) return;
         if (credits_ == 1 && player_.Resources[Power3] > 0) return;
+        const int tokens = player_.Resources[Power3] + burns_ - (movesUp ? 1 : 0);
+        if (tokens < plan_.SettledPower(player_)) return;
         Convert(1, Exch3pw3c);
         credits_ = std::max(0, credits_ - 3);
     }
@@ -186,7 +189,7 @@ std::vector<PaymentAndConversions> CalculateAlternativePayments(const Player& pl
         return {};
     const std::optional<PaymentPlan> plan = PlanPayment(player, price);
     if (!plan) return {};
-    if (plan->IsCovered()) return {{price, {}}};
+    if (plan->isCovered) return {{price, {}}};
 
     std::vector<PaymentAndConversions> payments;
     ForEachMix(*plan, [&](const Mix& mix) {
