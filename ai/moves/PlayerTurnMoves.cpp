@@ -1,7 +1,7 @@
 #include "ai/moves/Choice.h"
 #include "rules/content/economy/PlayerController.h"
 #include "rules/content/economy/PreconditionController.h"
-#include "rules/model/board/MapController.h"
+#include "rules/model/board/Federations.h"
 
 namespace ulvar {
 namespace {
