@@ -31,6 +31,8 @@ GameRunner::GameRunner(Game& game, QuestionPort& port, Seats seats)
     : game_(game), port_(port), seats_(std::move(seats)) {
     if (seats_.size() != game_.PlayerGuidsSorted.size())
         throw std::invalid_argument("One computer player is needed for each seat");
+    // The rules spare computers some choices and count on their plain ways to pay.
+    for (auto& [id, player] : game_.Players) player.IsAI = true;
 }
 
 void GameRunner::Start() {
