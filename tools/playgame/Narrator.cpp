@@ -87,7 +87,7 @@ std::string DeedOf(Enumerated choice) {
 
 Narrator::Line& Narrator::LineOf(const Guid& player) {
     const auto line = std::ranges::find(lines_, player, &Line::player);
-    return line != lines_.end() ? *line : lines_.emplace_back(Line{.player = player});
+    return line != lines_.end() ? *line : lines_.emplace_back(Line{.player = player, .name = NameOfPlayer(player)});
 }
 
 std::string Narrator::NameOfPlayer(const Guid& id) const {
@@ -97,9 +97,9 @@ std::string Narrator::NameOfPlayer(const Guid& id) const {
 
 void Narrator::Flush() {
     for (Line& line : std::exchange(lines_, {})) {
-        if (!line.paid.empty()) line.deeds.push_back("pays " + Amounts(line.paid));
-        if (!line.gained.empty()) line.deeds.push_back("gets " + Amounts(line.gained));
-        out_ << "  " << NameOfPlayer(line.player) << " " << Listed(line.deeds) << "\n";
+        if (const std::string paid = Amounts(line.paid); !paid.empty()) line.deeds.push_back("pays " + paid);
+        if (const std::string gained = Amounts(line.gained); !gained.empty()) line.deeds.push_back("gets " + gained);
+        if (!line.deeds.empty()) out_ << "  " << line.name << " " << Listed(line.deeds) << "\n";
     }
 }
 
@@ -108,7 +108,10 @@ void Narrator::Heading(const std::string& text) {
     out_ << "\n" << text << "\n";
 }
 
-void Narrator::TellDecision(const Question& answered) {
+void Narrator::TellDecision(const Question& answered, const Question* next) {
+    const bool goesOn = next && next->PlayerId == answered.PlayerId && next->Kind != QuestionKind::PlayerTurn &&
+                        next->Kind != QuestionKind::EndTurn;
+    if (goesOn) return;
     if (lines_.empty() && answered.Kind == QuestionKind::AcceptPower)
         Add(answered.PlayerId, "declines " + std::to_string(answered.Amount) + " power");
     Flush();
@@ -137,7 +140,9 @@ void Narrator::RequestCompleteEnumList(const Guid& playerId, const std::vector<E
 void Narrator::DisplayRoundStart(int roundIndex) { Heading("Round " + std::to_string(roundIndex + 1)); }
 
 void Narrator::DisplayPlayerChoseFaction(const Guid& playerId, Faction choice) {
-    Add(playerId, "plays the " + NameOfFaction(choice));
+    Line& line = LineOf(playerId);
+    line.name = game_.Players[playerId].Name;
+    line.deeds.push_back("plays the " + NameOfFaction(choice));
 }
 void Narrator::DisplayFactionChoiceForAuction(const Guid& playerId, Faction choice) {
     Add(playerId, "puts the " + NameOfFaction(choice) + " up for auction");

@@ -12,8 +12,8 @@ class Narrator final : public QuestionPort {
 public:
     Narrator(Game& game, std::ostream& out) : QuestionPort(game), game_(game), out_(out) {}
 
-    /// Writes what happened since the last call. An offer of power that brought nothing was declined.
-    void TellDecision(const Question& answered);
+    /// Writes what a decision brought, once the player has decided everything that belongs to it.
+    void TellDecision(const Question& answered, const Question* next);
     void TellRanking();
 
     bool WantsReports() const override { return true; }
@@ -60,6 +60,7 @@ private:
     /// What one player did, paid and got.
     struct Line {
         Guid player;
+        std::string name;
         std::vector<std::string> deeds;
         ResourceList paid;
         ResourceList gained;

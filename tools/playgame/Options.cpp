@@ -20,6 +20,7 @@ const char* const PlaygameHelp = R"(Plays whole games between computer players.
   --factions METHOD   how factions are chosen: PlayerChoice, Random or Limited
   --players NAME,...  who plays, for all seats or seat by seat: random
   --games N           play N games, with the seeds from --seed on, and only count them
+  --check             check the whole game after every decision
   --stop start|end    stop before the first decision, or play to the end
   --save FILE         write the game at that point
 )";
@@ -122,6 +123,8 @@ PlaygameOptions ParseOptions(std::span<char* const> arguments) {
         const std::string name = arguments[i];
         if (name == "--help") {
             options.Help = true;
+        } else if (name == "--check") {
+            options.Check = true;
         } else if (name == "--first-game") {
             options.Rules[+OptionalRuleOptions::FirstGameSetup] = true;
         } else {

@@ -20,6 +20,8 @@ struct PlaygameOptions {
     std::vector<std::string> Players{"random"};
     /// Many games are played without a word about each.
     std::optional<int> Games;
+    /// Check the whole game after every decision.
+    bool Check = false;
     bool StopAtStart = false;
     std::optional<std::string> SaveFile;
     bool Help = false;

@@ -1,4 +1,5 @@
 #include "rules/actions/ActionSteps.h"
+#include "rules/engine/Consistency.h"
 #include "tools/playgame/Narrator.h"
 #include "tools/playgame/Options.h"
 
@@ -76,7 +77,7 @@ void PlayOne(const PlaygameOptions& options) {
     }
     GameRunner runner(game, narrator, CreatePlayers(options));
     Start(runner, game, options, options.Seed);
-    PlayToEnd(runner, [&](const Question& question) { narrator.TellDecision(question); });
+    PlayToEnd(runner, [&](const Question& question) { narrator.TellDecision(question, runner.NextQuestion()); });
     narrator.TellRanking();
 }
 
@@ -91,7 +92,9 @@ bool PlayMany(const PlaygameOptions& options) {
             QuestionPort port(game);
             GameRunner runner(game, port, CreatePlayers(options));
             Start(runner, game, options, seed);
-            PlayToEnd(runner, [](const Question&) {});
+            PlayToEnd(runner, [&](const Question&) {
+                if (options.Check) CheckConsistency(game);
+            });
         } catch (const std::exception& error) {
             ++errors;
             std::cerr << "seed " << seed << ": " << error.what() << "\n";
