@@ -72,8 +72,8 @@ private:
     /// for the older ones.
     bool OrderMatters() const {
         if (!StartsWithPower()) return false;
-        if (player_.Faction == Faction::Zivav || player_.Faction == Faction::Vazerod)
-            if (newTokens_ >= 1) return true;
+        const bool alwaysChooses = player_.Faction == Faction::Zivav || player_.Faction == Faction::Vazerod;
+        if (alwaysChooses && newTokens_ >= 1) return true;
         return newTokens_ >= 3 && tokensComeInPairs_ && IsMinimumVersion(game_, 33);
     }
 
