@@ -28,4 +28,4 @@ using ActionRecordList = TypeList<
 
 ActionRecordList DerivedRecords(const UlvarActionBase*);
 
-} // namespace ulvar
+}  // namespace ulvar

@@ -26,8 +26,7 @@ void CopyOwnMembers(UlvarActionBase& copy, const UlvarActionBase& source) {
 template <class... Records>
 constexpr auto KindsOf(TypeList<Records...>) {
     int type = 0;
-    if (!((+Records::OwnType == type++) && ...))
-        throw std::logic_error("The records are out of order");
+    if (!((+Records::OwnType == type++) && ...)) throw std::logic_error("The records are out of order");
     return std::array{
         RecordKind{[]() -> ActionPtr { return std::make_shared<Records>(); }, &CopyOwnMembers<Records>}...};
 }
@@ -40,11 +39,10 @@ const RecordKind& KindOf(ActionType type) {
     return Kinds[static_cast<std::size_t>(type)];
 }
 
-} // namespace
+}  // namespace
 
 ActionPtr CopyAction(const ActionPtr& action) {
-    if (!action)
-        return nullptr;
+    if (!action) return nullptr;
     ActionPtr copy = KindOf(action->Type).create();
     CopyContents(*copy, *action);
     return copy;
@@ -66,4 +64,4 @@ void CopyContents(UlvarActionBase& copy, const UlvarActionBase& source) {
     KindOf(source.Type).copyOwnMembers(copy, source);
 }
 
-} // namespace ulvar
+}  // namespace ulvar

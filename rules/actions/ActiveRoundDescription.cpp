@@ -15,4 +15,4 @@ void ActiveRoundDescription::CopyFrom(const ActiveRoundDescription& copyFrom) {
     EnumListReply.reset();
 }
 
-} // namespace ulvar
+}  // namespace ulvar

@@ -11,8 +11,7 @@ void RefreshPlayers(Dictionary<Guid, Player>& copy, const Dictionary<Guid, Playe
     for (auto to = copy.begin(); const auto& from : source) {
         Player& player = (to++)->second;
         player.ValueCopyBase(from.second, setAllPlayersToAI);
-        if (setAllPlayersToAI)
-            player.DroppedOut = false;
+        if (setAllPlayersToAI) player.DroppedOut = false;
     }
 }
 
@@ -23,14 +22,13 @@ void RefreshBoosters(std::vector<RoundBooster>& copy, const std::vector<RoundBoo
             [&](std::string_view, auto member) { Refresh(copy[i].*member, source[i].*member); });
 }
 
-} // namespace
+}  // namespace
 
 void Game::ValueCopyBase(const Game& copyFrom, bool copyHistory, bool setAllPlayersToAI) {
     Copy = true;
     Id = copyFrom.Id;
     MetaGameInfos.CopyFrom(copyFrom.MetaGameInfos);
-    if (copyFrom.NetworkGameInfos)
-        NetworkGameInfos.emplace().Version = copyFrom.NetworkGameInfos->Version;
+    if (copyFrom.NetworkGameInfos) NetworkGameInfos.emplace().Version = copyFrom.NetworkGameInfos->Version;
     TIdPre = copyFrom.TIdPre;
     TIdPost = copyFrom.TIdPost;
 
@@ -38,8 +36,7 @@ void Game::ValueCopyBase(const Game& copyFrom, bool copyHistory, bool setAllPlay
     // be filled in place.
     GameHistory.clear();
     if (copyHistory) {
-        for (const auto& entry : copyFrom.GameHistory)
-            GameHistory.push_back(GameHistoryEntry::CopyHistory(*entry));
+        for (const auto& entry : copyFrom.GameHistory) GameHistory.push_back(GameHistoryEntry::CopyHistory(*entry));
         StoredOfflineActions = copyFrom.StoredOfflineActions;
         SavePoints = copyFrom.SavePoints;
     }
@@ -63,8 +60,7 @@ void Game::ValueCopyBase(const Game& copyFrom, bool copyHistory, bool setAllPlay
     AvailableFactions = copyFrom.AvailableFactions;
     FactionsForAuction = copyFrom.FactionsForAuction;
     for (auto& ranks : FinalBonusRankings)
-        for (auto& players : ranks)
-            players.clear();
+        for (auto& players : ranks) players.clear();
 
     OptionalRules = copyFrom.OptionalRules;
     CurrentChallenge = copyFrom.CurrentChallenge;
@@ -97,4 +93,4 @@ void Game::ValueCopyBase(const Game& copyFrom, bool copyHistory, bool setAllPlay
     DestroyedPlanetLocations = copyFrom.DestroyedPlanetLocations;
 }
 
-} // namespace ulvar
+}  // namespace ulvar

@@ -52,15 +52,12 @@ NetworkGameInfos NetworkGameInfos::WithSettingsOf(const NetworkGameInfos& copy) 
 }
 
 bool NetworkGameInfos::SignalAlreadyExecuted(const Guid& playerId, const Guid& signalid) {
-    if (!ClientReceivedSignalsDict)
-        return true;
+    if (!ClientReceivedSignalsDict) return true;
     std::vector<Guid>* signals = ClientReceivedSignalsDict->Find(playerId);
-    if (!signals)
-        signals = &ClientReceivedSignalsDict->Set(playerId, {});
-    if (Contains(*signals, signalid))
-        return true;
+    if (!signals) signals = &ClientReceivedSignalsDict->Set(playerId, {});
+    if (Contains(*signals, signalid)) return true;
     signals->push_back(signalid);
     return false;
 }
 
-} // namespace ulvar
+}  // namespace ulvar

@@ -84,6 +84,8 @@ struct UlvarAdditionalData : IAdditionalGameData {
                          ChallengeStars, FactionSelectionMethod, Factions)
 };
 
+TypeList<EmptyAdditionalGameData, UlvarAdditionalData> DerivedRecords(const IAdditionalGameData*);
+
 ULVAR_ENUM(RatingSystem, Glicko)
 
 /// A player's rating at one moment.
@@ -137,7 +139,8 @@ struct MetaGameInfos {
     MetaGameInfos() = default;
     /// For a game's copy: the dates lose their mark, the message sequence and the next due time stay behind.
     explicit MetaGameInfos(const MetaGameInfos& metaGameInfos) { CopyFrom(metaGameInfos); }
-    MetaGameInfos& operator=(const MetaGameInfos&) = delete;
+    MetaGameInfos(MetaGameInfos&&) = default;
+    MetaGameInfos& operator=(MetaGameInfos&&) = default;
     /// Refills this record as the copy constructor does, reusing its memory.
     void CopyFrom(const MetaGameInfos& metaGameInfos);
     /// Copies this record into another one, dates with their mark.

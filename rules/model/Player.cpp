@@ -33,4 +33,4 @@ Statistics Statistics::Combine(const Statistics& first, const Statistics& second
     return sum;
 }
 
-} // namespace ulvar
+}  // namespace ulvar

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "rules/model/Record.h"
+
 #include <array>
 #include <cstdint>
 #include <span>
@@ -41,6 +43,7 @@ public:
     static int GenerateSeed();
 
     friend bool operator==(const SubtractiveRandom&, const SubtractiveRandom&) = default;
+    ULVAR_RECORD(SubtractiveRandom, inext, inextp, SeedArray, IsInitialized)
 };
 
 }  // namespace ulvar

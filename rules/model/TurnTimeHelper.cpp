@@ -9,16 +9,14 @@ bool HasTurnTimes(const Game& game) {
 }
 
 DateTime Now(const Game& game) {
-    if (!game.UtcNow)
-        throw std::logic_error("A game with turn times needs a clock");
+    if (!game.UtcNow) throw std::logic_error("A game with turn times needs a clock");
     return game.UtcNow();
 }
 
-} // namespace
+}  // namespace
 
 void SetPlayerTimeQuota(Game& game, const Guid& activePlayer) {
-    if (!HasTurnTimes(game))
-        return;
+    if (!HasTurnTimes(game)) return;
     MetaGameInfos& infos = game.MetaGameInfos;
     const TimeSpan timeLeft = std::max(infos.PlayerDueTimes[activePlayer] - Now(game), TimeSpan());
     infos.PlayerTurnTimeQuotas.Set(activePlayer, std::min(timeLeft + infos.AdditionalTimePerTurn, infos.TimeForTurn));
@@ -29,4 +27,4 @@ void SetPlayerDueTime(Game& game, const Guid& player) {
         game.MetaGameInfos.SetNextTurnDueTimeNew(player, Now(game) + game.MetaGameInfos.PlayerTurnTimeQuotas[player]);
 }
 
-} // namespace ulvar::TurnTimeHelper
+}  // namespace ulvar::TurnTimeHelper
