@@ -1,5 +1,7 @@
 #include "rules/actions/PowerTokens.h"
 
+#include "rules/content/ContentBuilder.h"
+
 namespace ulvar::ActionController {
 
 void SpendFromBowl3(Player& player, int tokens, int power, IUlvarMessageManager& messageManager) {
@@ -73,10 +75,10 @@ private:
 };
 
 void AskForBrainstone(Game& game, int owed, TokensGo destination) {
-    auto decision = std::make_shared<UseBrainstoneAsTokenLostAction>();
-    decision->AmountStillOwed = owed;
-    decision->ToVessaArea = destination == TokensGo::ToVessaArea;
-    game.RoundDescription.EnqueuedActions.PushFront(decision);
+    game.RoundDescription.EnqueuedActions.PushFront(
+        content::Do<UseBrainstoneAsTokenLostAction>()
+            .With(&UseBrainstoneAsTokenLostAction::AmountStillOwed, owed)
+            .With(&UseBrainstoneAsTokenLostAction::ToVessaArea, destination == TokensGo::ToVessaArea));
 }
 
 }  // namespace
