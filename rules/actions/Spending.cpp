@@ -32,10 +32,8 @@ void SpendPower(Game& game, Player& player, int power, IUlvarMessageManager& mes
     }
 
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
-    if (player.Resources[Resource::Power3] < power || MustUseBrainstone(player, power, queue)) {
-        const int rest = SpendBrainstone(player, power, messageManager);
-        return SpendFromBowl3(player, rest, rest, messageManager);
-    }
+    if (player.Resources[Resource::Power3] < power || MustUseBrainstone(player, power, queue))
+        return SpendBrainstone(player, power, messageManager);
     queue.PushFront(
         Do<UseBrainstoneOnPowerSpendAction>().With(&UseBrainstoneOnPowerSpendAction::AmountStillOwed, power));
 }

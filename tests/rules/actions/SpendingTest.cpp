@@ -94,6 +94,16 @@ TEST(SpendingTest, SpendsTheBrainstoneUnaskedWhenLaterCostsNeedIt) {
     EXPECT_THAT(play.reports.lines, ElementsAre("spend brainstone", "spend 4 with 4"));
 }
 
+TEST(SpendingTest, DecidesAboutTheBrainstoneWhileThereIsAChoice) {
+    // What the power buys takes power itself, and is paid first.
+    for (bool useBrainstone : {true, false}) {
+        ResourceGame play("0 0 5* 0");
+        play.Run(Pay({{PowerAmount, 4}}).Then(Pay({{PowerAmount, 4}})));
+        play.Answer(useBrainstone);
+        EXPECT_EQ(play.Power(), "5* 0 0 0");
+    }
+}
+
 TEST(SpendingTest, ComputerPlayersPayWithBowl3Unwarned) {
     ResourceGame play("0* 0 1 0");
     play.player.IsAI = true;
