@@ -19,18 +19,16 @@ void RemoveFrom(std::vector<std::shared_ptr<Action>>& actions, const Game& game,
 }
 
 void UpdatePowerLevels(Game& game, const Bitboard& hexes) {
-    for (int hex : Hexes(hexes))
-        MapController::UpdatePowerLevel(game, hex);
+    for (int hex : Hexes(hexes)) MapController::UpdatePowerLevel(game, hex);
 }
 
-} // namespace
+}  // namespace
 
 Next ExecuteAddIncomeAction(const ActionPtr& action, Game& game, Player& activeplayer, IUlvarMessageManager&) {
     auto income = std::make_shared<GainResourceAction>();
     income->ResourcesAndAmounts = As<AddIncomeAction>(action).ResourcesAndAmounts;
     income->Source = action->Source;
-    if (VersionOrOldest(game) >= 11)
-        income->FromTechTileId = action->FromTechTileId;
+    if (VersionOrOldest(game) >= 11) income->FromTechTileId = action->FromTechTileId;
     activeplayer.AdditionalIncomeActions.push_back(std::move(income));
     return Next::After(action, activeplayer);
 }
@@ -53,8 +51,7 @@ Next ExecuteAddSpecialActionAction(const ActionPtr& action, Game&, Player& activ
 Next ExecuteAddTriggerAction(const ActionPtr& action, Game&, Player& activeplayer, IUlvarMessageManager&) {
     const auto& addition = As<AddTriggerAction>(action);
     ActionList* triggers = activeplayer.TriggerActions.Find(addition.Trigger);
-    if (!triggers)
-        triggers = &activeplayer.TriggerActions.Set(addition.Trigger, {});
+    if (!triggers) triggers = &activeplayer.TriggerActions.Set(addition.Trigger, {});
     triggers->push_back(CopyAction(addition.ActionToAdd));
     return Next::After(action, activeplayer);
 }
@@ -107,8 +104,8 @@ Next ExecuteChangeInstituteAcademyPowerLevelAction(const ActionPtr& action, Game
 Next ExecuteChangePlanetTypeBonusAction(const ActionPtr& action, Game& game, Player& activeplayer,
                                         IUlvarMessageManager&) {
     activeplayer.PlanetTypeBonus = true;
-    UpdatePowerLevels(game, activeplayer.StructureBitboards[Structure::ALL] &
-                                game.Map.PlanetTypeBitboards[activeplayer.HomePlanet]);
+    UpdatePowerLevels(
+        game, activeplayer.StructureBitboards[Structure::ALL] & game.Map.PlanetTypeBitboards[activeplayer.HomePlanet]);
     return Next::After(action, activeplayer);
 }
 
@@ -131,15 +128,13 @@ Next ExecuteChangeTerraformingCostAction(const ActionPtr& action, Game&, Player&
 
 Next ExecuteChangeUnableToGainNavigationAction(const ActionPtr& action, Game&, Player& activeplayer,
                                                IUlvarMessageManager&) {
-    if (!activeplayer.UnableToGainNavigation)
-        throw RulesError("Player was already able to gain navigation");
+    if (!activeplayer.UnableToGainNavigation) throw RulesError("Player was already able to gain navigation");
     activeplayer.UnableToGainNavigation = false;
     return Next::After(action, activeplayer);
 }
 
 Next ExecuteChangeUnableToGainQICAction(const ActionPtr& action, Game&, Player& activeplayer, IUlvarMessageManager&) {
-    if (!activeplayer.UnableToGainQIC)
-        throw RulesError("Player was already able to gain QIC");
+    if (!activeplayer.UnableToGainQIC) throw RulesError("Player was already able to gain QIC");
     activeplayer.UnableToGainQIC = false;
     return Next::After(action, activeplayer);
 }
@@ -150,4 +145,4 @@ Next ExecuteColonizeNewTypeAction(const ActionPtr& action, Game&, Player& active
     return Next::After(action, activeplayer);
 }
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

@@ -7,19 +7,14 @@
 namespace ulvar::ActionController {
 namespace {
 
-const ResourceList& PriceOf(const SpendResourceAction& payment) {
-    return payment.ResourcesAndAmounts;
-}
+const ResourceList& PriceOf(const SpendResourceAction& payment) { return payment.ResourcesAndAmounts; }
 
-ResourceList PriceOf(const MovePowerAction& payment) {
-    return {{Resource::PowerToken, payment.Amount}};
-}
+ResourceList PriceOf(const MovePowerAction& payment) { return {{Resource::PowerToken, payment.Amount}}; }
 
 bool ExchangesCanHelp(const SpendResourceAction& payment, const Game& game) {
     const bool isExchange =
         payment.EnumeratedId >= Enumerated::Exch4pw1q && payment.EnumeratedId <= Enumerated::Exch4c1k;
-    if (isExchange && GameLogicController::VersionOrOldest(game) >= 9)
-        return false;
+    if (isExchange && GameLogicController::VersionOrOldest(game) >= 9) return false;
     return std::ranges::any_of(payment.ResourcesAndAmounts, [](const ResourceAndAmount& price) {
         return price.Resource != Resource::Score && price.Resource != Resource::Vessaformer;
     });
@@ -35,8 +30,7 @@ bool WaitsForExchanges(const ActionPtr& action, Game& game, const Player& player
                        IUlvarMessageManager& messageManager) {
     Payment& payment = As<Payment>(action);
     payment.ExchangeOptionsPresented = !payment.ExchangeOptionsPresented && ExchangesCanHelp(payment, game);
-    if (!payment.ExchangeOptionsPresented)
-        return false;
+    if (!payment.ExchangeOptionsPresented) return false;
     game.RoundDescription.EnqueuedActions.PushFront(action);
     Park(game, action, ReplyType::EnumList);
     messageManager.InteractionExchangeBeforeBuying(player.Id, PriceOf(payment));
@@ -44,8 +38,7 @@ bool WaitsForExchanges(const ActionPtr& action, Game& game, const Player& player
 }
 
 bool IsWorthRemembering(const ActionPtr& action, const Player& player) {
-    if (action->Optional && !action->OptionalProcessed)
-        return false;
+    if (action->Optional && !action->OptionalProcessed) return false;
     switch (action->Type) {
     case ActionType::PlayerTurn:
     case ActionType::EndTurn:
@@ -65,8 +58,7 @@ bool IsWorthRemembering(const ActionPtr& action, const Player& player) {
 }
 
 void Exhaust(const ActionPtr& action, const Player& player, IUlvarMessageManager& messageManager) {
-    if (action->Exhausted)
-        throw RulesError("Action already exhausted");
+    if (action->Exhausted) throw RulesError("Action already exhausted");
     action->Exhausted = true;
     action->ExhaustedPlayer = player.Id;
     messageManager.DisplayExhaustAction(player.Id, action);
@@ -74,8 +66,7 @@ void Exhaust(const ActionPtr& action, const Player& player, IUlvarMessageManager
 
 /// Whether the player has already agreed to an optional action. Queues the question otherwise.
 bool IsAgreedTo(const ActionPtr& action, Game& game) {
-    if (!action->Optional || std::exchange(action->OptionalProcessed, false))
-        return true;
+    if (!action->Optional || std::exchange(action->OptionalProcessed, false)) return true;
     auto question = std::make_shared<OptionalAction>();
     question->Action = action;
     question->Source = action->Source;
@@ -85,22 +76,19 @@ bool IsAgreedTo(const ActionPtr& action, Game& game) {
 
 bool PreconditionsHold(const UlvarActionBase& action, const Game& game, const Player& player) {
     // Searches form only federations that they have found themselves.
-    if (action.Type == ActionType::FormFederation && game.Copy)
-        return true;
+    if (action.Type == ActionType::FormFederation && game.Copy) return true;
     return std::ranges::all_of(action.Preconditions, [&](const PreconditionPtr& precondition) {
         return PreconditionController::EvaluatePrecondition(*precondition, game, player, false);
     });
 }
 
 void TakeMainAction(Player& player) {
-    if (player.TakenMainAction)
-        throw RulesError("Player has already taken main action");
+    if (player.TakenMainAction) throw RulesError("Player has already taken main action");
     player.TakenMainAction = true;
 }
 
 Next Execute(const ActionPtr& action, Game& game, Player& player, IUlvarMessageManager& messageManager) {
-    if (action->Type == ActionType::EndTurn)
-        return ExecuteEndTurnAction(action, game, player, messageManager);
+    if (action->Type == ActionType::EndTurn) return ExecuteEndTurnAction(action, game, player, messageManager);
     if (action->Type == ActionType::ChangePlayer)
         return ExecuteChangePlayerAction(action, game, player, messageManager);
 
@@ -113,23 +101,18 @@ Next Execute(const ActionPtr& action, Game& game, Player& player, IUlvarMessageM
     if (!game.Copy && IsWorthRemembering(action, player))
         game.GameHistory.push_back(GameHistoryEntry::CreateHistory(game, action, player.Id));
     // Before the player can decline: an action that is turned down is used up all the same.
-    if (action->Exhaustable)
-        Exhaust(action, player, messageManager);
-    if (!IsAgreedTo(action, game) || !PreconditionsHold(*action, game, player))
-        return Next::Queue(player);
-    if (action->UsesMainAction)
-        TakeMainAction(player);
+    if (action->Exhaustable) Exhaust(action, player, messageManager);
+    if (!IsAgreedTo(action, game) || !PreconditionsHold(*action, game, player)) return Next::Queue(player);
+    if (action->UsesMainAction) TakeMainAction(player);
 
     const Steps* steps = FindSteps(action->Type);
-    if (!steps)
-        throw RulesError("Action of type " + NameOf(action->Type) + " not implemented.");
+    if (!steps) throw RulesError("Action of type " + NameOf(action->Type) + " not implemented.");
     return steps->execute(action, game, player, messageManager);
 }
 
 Next Complete(Game& game, Player& player, IUlvarMessageManager& messageManager) {
     const ActionPtr& pending = game.RoundDescription.ActionToComplete;
-    if (!pending)
-        throw RulesError("No decision is pending.");
+    if (!pending) throw RulesError("No decision is pending.");
     const Steps* steps = FindSteps(pending->Type);
     if (!steps || !steps->complete)
         throw RulesError("Action of type " + NameOf(pending->Type) + "Action not implemented.");
@@ -138,10 +121,8 @@ Next Complete(Game& game, Player& player, IUlvarMessageManager& messageManager) 
 
 void QueueTriggers(ActionType type, Game& game, const Player& player) {
     const ActionList* triggers = player.TriggerActions.Find(type);
-    if (!triggers)
-        return;
-    for (const ActionPtr& trigger : *triggers)
-        game.RoundDescription.EnqueuedActions.PushFront(trigger);
+    if (!triggers) return;
+    for (const ActionPtr& trigger : *triggers) game.RoundDescription.EnqueuedActions.PushFront(trigger);
 }
 
 /// In this scenario the round's scoring charges power, which comes after everything else.
@@ -151,11 +132,9 @@ bool RoundScoringComesLast(const Game& game) {
 }
 
 void QueueOwnTriggers(ActionType type, Game& game, const Player& player) {
-    if (!RoundScoringComesLast(game))
-        return QueueTriggers(type, game, player);
+    if (!RoundScoringComesLast(game)) return QueueTriggers(type, game, player);
     const ActionList* triggers = player.TriggerActions.Find(type);
-    if (!triggers)
-        return;
+    if (!triggers) return;
     for (const ActionPtr& trigger : *triggers) {
         if (trigger->Source == Source::RoundScoring)
             game.RoundDescription.EnqueuedActions.Append(trigger);
@@ -168,16 +147,14 @@ void QueueOwnTriggers(ActionType type, Game& game, const Player& player) {
 void MoveAddSpecialActionToFront(ActionList& queue) {
     const auto found =
         std::ranges::find(queue, ActionType::AddSpecialAction, [](const ActionPtr& action) { return action->Type; });
-    if (found != queue.end())
-        std::rotate(queue.begin(), found, found + 1);
+    if (found != queue.end()) std::rotate(queue.begin(), found, found + 1);
 }
 
 /// Follow-ups run first, then what the action triggers, then the rest of the queue.
 void QueueConsequences(const UlvarActionBase& finished, Game& game, const Player& player) {
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
     QueueOwnTriggers(finished.Type, game, player);
-    if (finished.Type == ActionType::PlaceLostPlanet)
-        QueueTriggers(ActionType::BuildMine, game, player);
+    if (finished.Type == ActionType::PlaceLostPlanet) QueueTriggers(ActionType::BuildMine, game, player);
     if (finished.Type == ActionType::DowngradeResearchLab)
         QueueTriggers(ActionType::UpgradeToTradingStation, game, player);
     queue.PushBlockFront(finished.FollowUpActions);
@@ -193,10 +170,8 @@ ActionPtr TakeNextAction(const ActionPtr& finished, Game& game, const Player& pl
         QueueConsequences(*finished, game, player);
 
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
-    if (!queue.empty())
-        return queue.PopFront();
-    if (game.GamePhase == GamePhase::ActionPhase)
-        return std::make_shared<PlayerTurnAction>();
+    if (!queue.empty()) return queue.PopFront();
+    if (game.GamePhase == GamePhase::ActionPhase) return std::make_shared<PlayerTurnAction>();
     return nullptr;
 }
 
@@ -208,13 +183,12 @@ void RunOn(Next next, Game& game, IUlvarMessageManager& messageManager) {
             continue;
         }
         const ActionPtr action = TakeNextAction(next.finished, game, player);
-        if (!action)
-            return;
+        if (!action) return;
         next = Execute(action, game, player, messageManager);
     }
 }
 
-} // namespace
+}  // namespace
 
 void CheckAndExecuteAction(ActionPtr action, Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
     RunOn(Execute(action, game, activeplayer, messageManager), game, messageManager);
@@ -228,4 +202,4 @@ void CompleteEndTurnAction(Game& game, Player& player, IUlvarMessageManager& mes
     RunOn(CompleteEndTurnStep(game, player, messageManager), game, messageManager);
 }
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

@@ -21,4 +21,4 @@ Next AnswerItself(Game& game, Player& player, const std::vector<int>& integerLis
     return GameLogicController::AcceptIntegerList(game, player.Id, integerList) ? Next::Complete(player) : Next::Wait();
 }
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

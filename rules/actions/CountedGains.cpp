@@ -28,7 +28,7 @@ int NumberOfStructures(const Player& player, Structure type) {
     }
 }
 
-} // namespace
+}  // namespace
 
 Next ExecuteGainResourcePerStructureAction(const ActionPtr& action, Game& game, Player& activeplayer,
                                            IUlvarMessageManager&) {
@@ -78,4 +78,4 @@ Next ExecuteGainResourcePerSatelliteAction(const ActionPtr& action, Game& game, 
     return GainPer<GainResourcePerSatelliteAction>(count, action, game, activeplayer);
 }
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

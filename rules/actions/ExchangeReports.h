@@ -22,4 +22,4 @@ inline ResourceList EntriesToShow(const Game& game, ResourceList& heldBack, Reso
     return entries;
 }
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

@@ -1,7 +1,6 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/actions/FlowActions.h"
 #include "rules/engine/GameLogicController.h"
-#include "rules/model/HistoryEntries.h"
 #include "rules/model/TurnTimeHelper.h"
 
 namespace ulvar::ActionController {
@@ -55,8 +54,7 @@ AuctionResult HoldAuction(const Valuations& values) {
         return best;
     };
     for (int seat = 0; Contains(holdings, -1); seat = (seat + 1) % numSeats) {
-        if (holdings[seat] >= 0)
-            continue;
+        if (holdings[seat] >= 0) continue;
         const int faction = mostAttractive(seat);
         std::ranges::replace(holdings, faction, -1);
         holdings[seat] = faction;
@@ -64,12 +62,11 @@ AuctionResult HoldAuction(const Valuations& values) {
     }
 
     AuctionResult result{holdings, {}};
-    for (int faction : holdings)
-        result.bids.push_back(prices[faction]);
+    for (int faction : holdings) result.bids.push_back(prices[faction]);
     return result;
 }
 
-} // namespace
+}  // namespace
 
 Next ExecuteFactionBidAction(const ActionPtr& action, Game& game, Player& activeplayer,
                              IUlvarMessageManager& messageManager) {
@@ -96,8 +93,7 @@ Next CompleteFactionBidAction(Game& game, Player& activeplayer, IUlvarMessageMan
     // Two players who can hardly be outbid would keep the auction going for ages.
     constexpr int highestBid = 999;
     const std::vector<int>& bids = game.RoundDescription.IntegerListReply.value();
-    if (bids.size() != game.FactionsForAuction.size())
-        throw RulesError("Wrong number of bids");
+    if (bids.size() != game.FactionsForAuction.size()) throw RulesError("Wrong number of bids");
     if (std::ranges::any_of(bids, [](int bid) { return bid < 0 || bid > highestBid; }))
         throw RulesError("Bids must lie between 0 and " + std::to_string(highestBid));
     activeplayer.AuctionBids = bids;
@@ -131,11 +127,8 @@ Next ExecuteResolveAuctionAction(const ActionPtr& action, Game& game, Player& ac
     queue.Append(ToPhase(GamePhase::InitialMinePlacementPhase));
     queue.Append(std::make_shared<StartInitialMinePlacementsAction>());
 
-    if (!game.Copy)
-        static_cast<ResolveAuctionHistoryEntry&>(*game.GameHistory.back())
-            .RecordAuctionResults(game, result.factions, result.bids);
     messageManager.DisplayFinalAuctionResults(result.factions, result.bids);
     return Next::After(action, activeplayer);
 }
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

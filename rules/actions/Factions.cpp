@@ -12,8 +12,7 @@ Faction FirstGameFaction(std::size_t numPlayers, int seat) {
         {Faction::RezideRevedu, Faction::Zerid},
         {Faction::Revorov, Faction::Vazerod, Faction::Vavirud},
         {Faction::Revorov, Faction::RezideRevedu, Faction::Zerid, Faction::Vazerod}};
-    if (numPlayers < 2 || numPlayers > 4)
-        throw RulesError("Don't support this number of players");
+    if (numPlayers < 2 || numPlayers > 4) throw RulesError("Don't support this number of players");
     return factions[numPlayers - 2].at(static_cast<std::size_t>(seat));
 }
 
@@ -57,15 +56,14 @@ void TakeOffTheOffer(Game& game, Faction choice) {
                       [&](Faction faction) { return HomePlanetOf(faction) == HomePlanetOf(choice); });
 }
 
-} // namespace
+}  // namespace
 
 Next ExecuteSelectFactionAction(const ActionPtr& action, Game& game, Player& activeplayer,
                                 IUlvarMessageManager& messageManager) {
     Park(game, action, ReplyType::Integer);
     const bool wonInAuction = game.GamePhase == GamePhase::FactionAuctionPhase;
     if (wonInAuction) {
-        if (!game.Copy)
-            game.GameHistory.back()->ProcessInteger(game, -1);
+        if (!game.Copy) game.GameHistory.back()->ProcessInteger(game, -1);
         return Next::Complete(activeplayer);
     }
 
@@ -74,15 +72,14 @@ Next ExecuteSelectFactionAction(const ActionPtr& action, Game& game, Player& act
             FirstGameFaction(game.PlayerGuidsSorted.size(), IndexOf(game.CurrentPlayerOrder, activeplayer.Id));
         return AnswerItself(game, activeplayer, IndexOf(game.AvailableFactions, faction));
     }
-    if (game.FactionSelectionMethod == FactionSelectionMethod::Assigned)
-        return AnswerItself(game, activeplayer, 0);
+    if (game.FactionSelectionMethod == FactionSelectionMethod::Assigned) return AnswerItself(game, activeplayer, 0);
     if (game.FactionSelectionMethod == FactionSelectionMethod::Random && !activeplayer.IsAI)
         return AnswerItself(game, activeplayer,
                             game.RandGenerator.Next(static_cast<int>(game.AvailableFactions.size())));
 
     const bool forAuction = game.OptionalRules[OptionalRuleOptions::FactionAuction];
-    messageManager.DisplayInGameHelp(activeplayer.Id, forAuction ? InGameHelpType::SelectFactionForAuction
-                                                                 : InGameHelpType::SelectFactionNormal);
+    messageManager.DisplayInGameHelp(
+        activeplayer.Id, forAuction ? InGameHelpType::SelectFactionForAuction : InGameHelpType::SelectFactionNormal);
     messageManager.InteractionSelectFaction(activeplayer.Id);
     return Next::Wait();
 }
@@ -107,4 +104,4 @@ Next CompleteSelectFactionAction(Game& game, Player& activeplayer, IUlvarMessage
     return Next::After(selection, activeplayer);
 }
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

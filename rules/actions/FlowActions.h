@@ -1,20 +1,18 @@
 #pragma once
 
-#include "rules/actions/ActionRecords.h"
+#include "rules/content/ContentBuilder.h"
 
 /// The actions that lead a game from player to player and from phase to phase.
 namespace ulvar::ActionController {
 
+using content::Do;
+
 inline ActionPtr ToPlayer(const Guid& player) {
-    auto change = std::make_shared<ChangePlayerAction>();
-    change->NewId = player;
-    return change;
+    return Do<ChangePlayerAction>().With(&ChangePlayerAction::NewId, player);
 }
 
 inline ActionPtr ToPhase(GamePhase phase) {
-    auto change = std::make_shared<ChangeGamePhaseAction>();
-    change->NewPhase = phase;
-    return change;
+    return Do<ChangeGamePhaseAction>().With(&ChangeGamePhaseAction::NewPhase, phase);
 }
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

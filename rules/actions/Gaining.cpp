@@ -44,8 +44,7 @@ public:
           gains_(action.ResourcesAndAmounts),
           oldBrainstoneLocation_(player.BrainstoneLocation) {
         for (const ResourceAndAmount& gain : gains_) {
-            if (gain.Resource != Resource::PowerToken)
-                continue;
+            if (gain.Resource != Resource::PowerToken) continue;
             newTokens_ += gain.Amount;
             tokensComeInPairs_ |= gain.Amount >= 2;
         }
@@ -55,10 +54,8 @@ public:
     }
 
     void Run() {
-        if (OrderMatters())
-            OfferOrder();
-        if (StartsWithPower())
-            messageManager_.DisplayInGameHelp(player_.Id, InGameHelpType::GainPower);
+        if (OrderMatters()) OfferOrder();
+        if (StartsWithPower()) messageManager_.DisplayInGameHelp(player_.Id, InGameHelpType::GainPower);
         TakeGains();
         player_.Resources[Resource::Power1] += newTokens_;
         ShowGains();
@@ -74,11 +71,9 @@ private:
     /// Tokens that arrive before the power is charged can be charged themselves; those that come later keep the power
     /// for the older ones.
     bool OrderMatters() const {
-        if (!StartsWithPower())
-            return false;
+        if (!StartsWithPower()) return false;
         if (player_.Faction == Faction::Zivav || player_.Faction == Faction::Vazerod)
-            if (newTokens_ >= 1)
-                return true;
+            if (newTokens_ >= 1) return true;
         return newTokens_ >= 3 && tokensComeInPairs_ && IsMinimumVersion(game_, 33);
     }
 
@@ -92,8 +87,7 @@ private:
         std::erase_if(gains_, isPower);
 
         const bool passiveCharge = game_.GamePhase == GamePhase::PassiveCharging;
-        if (passiveCharge && choices.size() != 2)
-            throw RulesError("How did I get here with more than 2 choices?");
+        if (passiveCharge && choices.size() != 2) throw RulesError("How did I get here with more than 2 choices?");
         // The largest gain of power stood first, so it is the last choice.
         const ResourceAndAmount charge = choices.back();
         const int chargeable = MaxPowerGain(player_);
@@ -128,12 +122,10 @@ private:
     void QueueChoice(ActionPtr selection) {
         ActionQueue& queue = game_.RoundDescription.EnqueuedActions;
         queue.PushFront(std::move(selection));
-        if (game_.GamePhase != GamePhase::IncomePhase || !IsMinimumVersion(game_, 39))
-            return;
+        if (game_.GamePhase != GamePhase::IncomePhase || !IsMinimumVersion(game_, 39)) return;
         const bool turnEndsAnyway =
             IsMinimumVersion(game_, 42) && queue.size() > 1 && queue[1]->Type == ActionType::EndTurn;
-        if (!turnEndsAnyway)
-            queue.InsertAt(1, std::make_shared<EndTurnAction>());
+        if (!turnEndsAnyway) queue.InsertAt(1, std::make_shared<EndTurnAction>());
     }
 
     void TakeGains() {
@@ -152,8 +144,7 @@ private:
     }
 
     void Take(const ResourceAndAmount& gain) {
-        if (gain.Resource < Resource::COUNT)
-            return Store(gain);
+        if (gain.Resource < Resource::COUNT) return Store(gain);
         switch (gain.Resource) {
         case Resource::Score:
             ScoreOf(player_.ScoreDetail, source_) += gain.Amount;
@@ -169,18 +160,15 @@ private:
         int& amount = player_.Resources[gain.Resource];
         amount += gain.Amount;
         const int excess = amount - Player::ResourceMaximums[gain.Resource];
-        if (excess <= 0)
-            return;
-        if (gain.Resource >= Resource::Mines)
-            throw RulesError("Got too many " + NameOf(gain.Resource));
+        if (excess <= 0) return;
+        if (gain.Resource >= Resource::Mines) throw RulesError("Got too many " + NameOf(gain.Resource));
         amount -= excess;
         messageManager_.DisplayLosingExcessResources(player_.Id, {gain.Resource, excess});
     }
 
     /// Moves tokens up one bowl, those of bowl 1 first. The brainstone goes ahead of the others in its bowl.
     void Charge(int power) {
-        while (newTokens_ >= 1 && MaxPowerGain(player_) < power)
-            BringTokensForward();
+        while (newTokens_ >= 1 && MaxPowerGain(player_) < power) BringTokensForward();
         for (int bowl = 0; bowl < 2 && power > 0; ++bowl) {
             if (player_.BrainstoneLocation == bowl) {
                 ++player_.BrainstoneLocation;
@@ -192,8 +180,7 @@ private:
             movedFromBowl_[bowl] += moved;
             power -= moved;
         }
-        if (power > 0)
-            messageManager_.DisplayLosingExcessResources(player_.Id, {Resource::PowerAmount, power});
+        if (power > 0) messageManager_.DisplayLosingExcessResources(player_.Id, {Resource::PowerAmount, power});
     }
 
     void BringTokensForward() {
@@ -204,12 +191,10 @@ private:
 
     void ShowGains() {
         const ResourceList shown = EntriesToShow(game_, game_.EnqueuedResourceGains, std::move(gains_));
-        if (shown.empty())
-            return;
+        if (shown.empty()) return;
         messageManager_.DisplayGainResource(player_.Id, shown, movedFromBowl_[0], movedFromBowl_[1],
                                             oldBrainstoneLocation_, player_.BrainstoneLocation);
-        if (!game_.Copy)
-            game_.GameHistory.push_back(GameHistoryEntry::CreateHistory(game_, Gain(shown), player_.Id));
+        if (!game_.Copy) game_.GameHistory.push_back(GameHistoryEntry::CreateHistory(game_, Gain(shown), player_.Id));
     }
 
     Game& game_;
@@ -225,7 +210,7 @@ private:
     std::array<int, 2> movedFromBowl_{};
 };
 
-} // namespace
+}  // namespace
 
 Next ExecuteGainResourceAction(const ActionPtr& action, Game& game, Player& activeplayer,
                                IUlvarMessageManager& messageManager) {
@@ -238,8 +223,7 @@ Next ExecuteGainTerranResourcesAction(const ActionPtr& action, Game& game, Playe
     auto& conversion = As<GainTerranResourcesAction>(action);
     Park(game, action, ReplyType::IntegerList);
     conversion.PowerAmount = activeplayer.Resources[Resource::PowerVessa];
-    if (conversion.PowerAmount < 1)
-        return Next::After(action, activeplayer);
+    if (conversion.PowerAmount < 1) return Next::After(action, activeplayer);
     messageManager.InteractionGainTerranResources(activeplayer.Id, conversion.PowerAmount);
     return Next::Wait();
 }
@@ -262,8 +246,7 @@ Next CompleteGainTerranResourcesAction(Game& game, Player& activeplayer, IUlvarM
     std::int64_t price = 0;
     for (std::size_t i = 0; i < offers.size(); ++i) {
         price += std::int64_t{offers[i].Power} * counts[i];
-        if (counts[i] > 0)
-            gains.push_back({offers[i].Resource, counts[i]});
+        if (counts[i] > 0) gains.push_back({offers[i].Resource, counts[i]});
     }
     if (price != available)
         throw RulesError("Collected " + std::to_string(price) + " instead of " + std::to_string(available));
@@ -272,4 +255,4 @@ Next CompleteGainTerranResourcesAction(Game& game, Player& activeplayer, IUlvarM
     return Next::After(action, activeplayer);
 }
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

@@ -8,14 +8,11 @@
 namespace ulvar::ActionController {
 namespace {
 
-bool IsFirstGame(const Game& game) {
-    return game.OptionalRules[OptionalRuleOptions::FirstGameSetup];
-}
+bool IsFirstGame(const Game& game) { return game.OptionalRules[OptionalRuleOptions::FirstGameSetup]; }
 
 /// The first game uses the tiles as they lie in the box. Each shuffle draws from the game's generator.
 std::vector<int> Shuffled(std::vector<int> tiles, Game& game) {
-    if (!IsFirstGame(game))
-        GameComponentController::ShuffleList(tiles, game.RandGenerator);
+    if (!IsFirstGame(game)) GameComponentController::ShuffleList(tiles, game.RandGenerator);
     return tiles;
 }
 
@@ -32,8 +29,7 @@ void LayOutTiles(Game& game) {
         IsFirstGame(game) ? +SpecificFederation::Score6Knowledge2 : game.RandGenerator.Next(numFederations);
     for (int i = 0; int& left : game.FederationTilesLeft) {
         left = i == game.TerraformingFederation ? 2 : 3;
-        if (i++ == +SpecificFederation::VevuvuOreKnowledgeCredits2)
-            left = 0;
+        if (i++ == +SpecificFederation::VevuvuOreKnowledgeCredits2) left = 0;
     }
 
     const std::vector<int> rounds = Shuffled({2, 1, 0, 4, 8, 3, 5, 6, 7, 6}, game);
@@ -43,20 +39,15 @@ void LayOutTiles(Game& game) {
     std::copy_n(finals.begin(), 2, game.EndScorings.begin());
 }
 
-void RemoveBoosterAt(Game& game, int index) {
-    game.RoundBoosters.erase(game.RoundBoosters.begin() + index);
-}
+void RemoveBoosterAt(Game& game, int index) { game.RoundBoosters.erase(game.RoundBoosters.begin() + index); }
 
 /// Three more boosters than players stay in the game.
 void RemoveBoosters(Game& game) {
     const int numPlayers = static_cast<int>(game.PlayerGuidsSorted.size());
     if (IsFirstGame(game)) {
-        for (int index : {9, 8, 5})
-            RemoveBoosterAt(game, index);
-        if (numPlayers <= 3)
-            RemoveBoosterAt(game, 5);
-        if (numPlayers < 3)
-            RemoveBoosterAt(game, 0);
+        for (int index : {9, 8, 5}) RemoveBoosterAt(game, index);
+        if (numPlayers <= 3) RemoveBoosterAt(game, 5);
+        if (numPlayers < 3) RemoveBoosterAt(game, 0);
     }
     std::erase_if(game.RoundBoosters,
                   [&](const RoundBooster& booster) { return IsBoosterLeftOut(booster, game.CurrentChallenge); });
@@ -81,11 +72,9 @@ void QueueFactionChoices(Game& game) {
     for (const Guid& player : game.PlayerGuidsSorted) {
         game.CurrentPlayerOrder.push_back(player);
         queue.Append(ToPlayer(player));
-        auto selection = std::make_shared<SelectFactionAction>();
-        selection->ForAuction = game.OptionalRules[OptionalRuleOptions::FactionAuction];
-        queue.Append(std::move(selection));
-        if (playersChoose && !IsFirstGame(game))
-            queue.Append(std::make_shared<EndTurnAction>());
+        queue.Append(Do<SelectFactionAction>().With(&SelectFactionAction::ForAuction,
+                                                    game.OptionalRules[OptionalRuleOptions::FactionAuction]));
+        if (playersChoose && !IsFirstGame(game)) queue.Append(std::make_shared<EndTurnAction>());
     }
 }
 
@@ -108,22 +97,17 @@ void QueueFactionAuction(Game& game) {
 void QueueInitialStructure(Game& game, const Guid& player, Structure structure, bool endsTurn) {
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
     queue.Append(ToPlayer(player));
-    auto placement = std::make_shared<PlaceStructureFreelyAction>();
-    placement->StructureType = structure;
-    queue.Append(std::move(placement));
-    if (endsTurn)
-        queue.Append(std::make_shared<EndTurnAction>());
+    queue.Append(Do<PlaceStructureFreelyAction>().With(&PlaceStructureFreelyAction::StructureType, structure));
+    if (endsTurn) queue.Append(std::make_shared<EndTurnAction>());
 }
 
-} // namespace
+}  // namespace
 
 void TakeSavePoint(Game& game, const IUlvarMessageManager& messageManager) {
-    if (game.Copy || !messageManager.WantsSavePoints())
-        return;
+    if (game.Copy || !messageManager.WantsSavePoints()) return;
     auto savePoint = std::make_shared<Game>(game, false, false);
     savePoint->SavePoints.emplace();
-    if (!game.SavePoints)
-        game.SavePoints.emplace();
+    if (!game.SavePoints) game.SavePoints.emplace();
     game.SavePoints->push_back(std::move(savePoint));
 }
 
@@ -133,8 +117,7 @@ Next ExecuteStartGameAction(const ActionPtr& action, Game& game, Player& activep
     RemoveBoosters(game);
 
     game.CurrentPlayer = activeplayer.Id;
-    if (game.OptionalRules[OptionalRuleOptions::LastPlayerRotatesTiles])
-        QueueSectorRotation(game);
+    if (game.OptionalRules[OptionalRuleOptions::LastPlayerRotatesTiles]) QueueSectorRotation(game);
     QueueFactionChoices(game);
     if (game.OptionalRules[OptionalRuleOptions::FactionAuction]) {
         QueueFactionAuction(game);
@@ -143,8 +126,7 @@ Next ExecuteStartGameAction(const ActionPtr& action, Game& game, Player& activep
         game.RoundDescription.EnqueuedActions.Append(std::make_shared<StartInitialMinePlacementsAction>());
     }
 
-    if (game.CurrentChallenge != ChallengeType::NONE)
-        ChallengeSetup(game);
+    if (game.CurrentChallenge != ChallengeType::NONE) ChallengeSetup(game);
     TakeSavePoint(game, messageManager);
     return Next::After(action, activeplayer);
 }
@@ -166,15 +148,13 @@ Next CompleteRotateSectorAction(Game& game, Player& activeplayer, IUlvarMessageM
 
     const bool isDone = location < 0;
     if (isDone) {
-        if (!MapController::ValidSetup(game.Map))
-            throw RulesError("Illegal map configuration");
+        if (!MapController::ValidSetup(game.Map)) throw RulesError("Illegal map configuration");
         queue.PushFront(std::make_shared<EndTurnAction>());
         return Next::After(rotation, activeplayer);
     }
 
     const int sector = game.Map.SectorsIDs[location];
-    if (sector < 0)
-        throw RulesError("This sector location is not in play");
+    if (sector < 0) throw RulesError("This sector location is not in play");
     const int turned = (game.Map.SectorRotations[location] + (clockwise ? 1 : 5)) % 6;
     MapController::PlaceSector(game.Map, game, sector, location, turned);
     messageManager.DisplayRotateSector(activeplayer.Id, location, clockwise);
@@ -193,11 +173,9 @@ Next ExecuteStartInitialMinePlacementsAction(const ActionPtr& action, Game& game
 
     for (const std::vector<Guid>* players : {&order, &reversed})
         for (const Guid& player : *players)
-            if (factionOf(player) != Faction::Rurud)
-                QueueInitialStructure(game, player, Structure::Mine, endsTurn);
+            if (factionOf(player) != Faction::Rurud) QueueInitialStructure(game, player, Structure::Mine, endsTurn);
     for (const Guid& player : order)
-        if (factionOf(player) == Faction::Zerid)
-            QueueInitialStructure(game, player, Structure::Mine, endsTurn);
+        if (factionOf(player) == Faction::Zerid) QueueInitialStructure(game, player, Structure::Mine, endsTurn);
     for (const Guid& player : order)
         if (factionOf(player) == Faction::Rurud)
             QueueInitialStructure(game, player, Structure::PlanetaryInstitute, true);
@@ -213,4 +191,4 @@ Next ExecuteStartInitialMinePlacementsAction(const ActionPtr& action, Game& game
     return Next::After(action, activeplayer);
 }
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

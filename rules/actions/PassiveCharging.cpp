@@ -21,12 +21,10 @@ ChargeOffer StrongestBuilding(const UlvarMap& map, const Player& player, const B
     ChargeOffer best;
     for (int hex : Hexes(player.StructureBitboards[Structure::ALL] & near)) {
         const int power = map.Hexes[hex].SecondaryOwner == player.Id ? 1 : map.Hexes[hex].PowerLevel;
-        if (power > best.Power)
-            best = {power, hex};
+        if (power > best.Power) best = {power, hex};
     }
     const Bitboard secondaryMines = player.SecondaryMineBitboard & near;
-    if (best.Power == 0 && secondaryMines.isNotEmpty())
-        best = {1, Bitboard::bitscan(secondaryMines)};
+    if (best.Power == 0 && secondaryMines.isNotEmpty()) best = {1, Bitboard::bitscan(secondaryMines)};
     return best;
 }
 
@@ -43,18 +41,16 @@ int AcceptablePower(const Player& player, int offered) {
     return std::max(0, std::min(power, payable));
 }
 
-} // namespace
+}  // namespace
 
 Next ExecuteCheckForOpponentGainPowerAction(const ActionPtr& action, Game& game, Player& activeplayer,
                                             IUlvarMessageManager& messageManager) {
     const int location = As<CheckForOpponentGainPowerAction>(action).FromLocation;
     const Bitboard near = Bitboard::WithinDistance(location, ChargingDistance);
     for (auto& [id, player] : game.Players) {
-        if (id == activeplayer.Id)
-            continue;
+        if (id == activeplayer.Id) continue;
         const ChargeOffer offer = StrongestBuilding(game.Map, player, near);
-        if (offer.Power == 0)
-            continue;
+        if (offer.Power == 0) continue;
         messageManager.DisplayPassiveCharge(activeplayer.Id, id, MapController::GetCoordinate(location),
                                             MapController::GetCoordinate(offer.FromHex), offer.Power);
         player.PendingPowerGains.push_back(offer.Power);
@@ -66,8 +62,7 @@ Next ExecuteAcceptPowerAction(const ActionPtr& action, Game& game, Player& activ
                               IUlvarMessageManager& messageManager) {
     int& power = As<AcceptPowerAction>(action).PowerAmount;
     power = AcceptablePower(activeplayer, power);
-    if (power == 0)
-        return Next::After(action, activeplayer);
+    if (power == 0) return Next::After(action, activeplayer);
 
     Park(game, action, ReplyType::Bool);
     if (activeplayer.HasPassed && game.CurrentRoundIndex == LastRound)
@@ -85,14 +80,12 @@ Next ExecuteAcceptPowerAction(const ActionPtr& action, Game& game, Player& activ
 Next CompleteAcceptPowerAction(Game& game, Player& activeplayer, IUlvarMessageManager&) {
     const ActionPtr action = game.RoundDescription.ActionToComplete;
     const int power = As<AcceptPowerAction>(action).PowerAmount;
-    if (!game.RoundDescription.BooleanReply)
-        return Next::After(action, activeplayer);
+    if (!game.RoundDescription.BooleanReply) return Next::After(action, activeplayer);
 
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
     auto charge = std::make_shared<GainResourceAction>();
     charge->ResourcesAndAmounts.push_back({Resource::PowerAmount, power});
-    if (GainsTokenWithCharge(activeplayer))
-        charge->ResourcesAndAmounts.push_back({Resource::PowerToken, 1});
+    if (GainsTokenWithCharge(activeplayer)) charge->ResourcesAndAmounts.push_back({Resource::PowerToken, 1});
     queue.PushFront(std::move(charge));
     if (power > 1) {
         auto payment = std::make_shared<SpendResourceAction>();
@@ -103,4 +96,4 @@ Next CompleteAcceptPowerAction(Game& game, Player& activeplayer, IUlvarMessageMa
     return Next::After(action, activeplayer);
 }
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

@@ -5,22 +5,18 @@ namespace ulvar::ActionController {
 
 namespace {
 
-bool HoldsTokens(Resource area) {
-    return area >= Resource::Power1 && area <= Resource::PowerVessa;
-}
+bool HoldsTokens(Resource area) { return area >= Resource::Power1 && area <= Resource::PowerVessa; }
 
-} // namespace
+}  // namespace
 
 Next ExecuteMovePowerAction(const ActionPtr& action, Game& game, Player& activeplayer,
                             IUlvarMessageManager& messageManager) {
     const auto& move = As<MovePowerAction>(action);
     const bool fromAnyBowl = move.FromArea == Resource::PowerToken;
-    if (!(HoldsTokens(move.FromArea) || fromAnyBowl) || !HoldsTokens(move.ToArea))
-        throw RulesError("Not moving power");
+    if (!(HoldsTokens(move.FromArea) || fromAnyBowl) || !HoldsTokens(move.ToArea)) throw RulesError("Not moving power");
 
     if (fromAnyBowl) {
-        if (move.ToArea != Resource::PowerVessa)
-            throw RulesError("This assumes all power moving to Vessa");
+        if (move.ToArea != Resource::PowerVessa) throw RulesError("This assumes all power moving to Vessa");
         TakeTokens(game, activeplayer, move.Amount, TokensGo::ToVessaArea, messageManager);
         return Next::After(action, activeplayer);
     }
@@ -63,8 +59,7 @@ Next CompleteUseBrainstoneOnPowerSpendAction(Game& game, Player& activeplayer, I
         throw RulesError("This shouldn't be called unless brainstone is in bowl 3");
     if (activeplayer.Resources[Resource::Power3] < owed)
         throw RulesError("Player doesn't have a choice but to spend brainstone");
-    if (game.RoundDescription.BooleanReply)
-        owed = SpendBrainstone(activeplayer, owed, messageManager);
+    if (game.RoundDescription.BooleanReply) owed = SpendBrainstone(activeplayer, owed, messageManager);
     SpendFromBowl3(activeplayer, owed, owed, messageManager);
     return Next::After(action, activeplayer);
 }
@@ -93,4 +88,4 @@ Next CompleteUseBrainstoneAsTokenLostAction(Game& game, Player& activeplayer, IU
     return Next::After(action, activeplayer);
 }
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

@@ -3,10 +3,8 @@
 namespace ulvar::ActionController {
 
 void SpendFromBowl3(Player& player, int tokens, int power, IUlvarMessageManager& messageManager) {
-    if (player.Resources[Resource::Power3] < tokens)
-        throw RulesError("Not enough power in Bowl 3");
-    if (tokens < 1)
-        return;
+    if (player.Resources[Resource::Power3] < tokens) throw RulesError("Not enough power in Bowl 3");
+    if (tokens < 1) return;
     player.Resources[Resource::Power3] -= tokens;
     player.Resources[Resource::Power1] += tokens;
     messageManager.DisplaySpendPower(player.Id, power, tokens);
@@ -29,12 +27,10 @@ public:
     int Owed() const { return owed_; }
 
     void TakeFrom(int bowl) {
-        if (bowl > 2)
-            throw RulesError("Not enough tokens");
+        if (bowl > 2) throw RulesError("Not enough tokens");
         const int count = std::min(owed_, player_.Resources[Bowl(bowl)]);
         player_.Resources[Bowl(bowl)] -= count;
-        if (destination_ == TokensGo::ToVessaArea)
-            player_.Resources[Resource::PowerVessa] += count;
+        if (destination_ == TokensGo::ToVessaArea) player_.Resources[Resource::PowerVessa] += count;
         taken_[bowl] += count;
         owed_ -= count;
     }
@@ -50,8 +46,7 @@ public:
             messageManager_.DisplayMoveBrainstoneToVessa(player_.Id);
             player_.BrainstoneLocation = BrainstoneInVessaArea;
         } else {
-            if (!player_.IsAI)
-                messageManager_.DisplayWarning(player_.Id, WarningType::BurningBrainstone);
+            if (!player_.IsAI) messageManager_.DisplayWarning(player_.Id, WarningType::BurningBrainstone);
             messageManager_.DisplayBurnBrainstone(player_.Id);
             player_.BrainstoneLocation = NoBrainstone;
         }
@@ -84,7 +79,7 @@ void AskForBrainstone(Game& game, int owed, TokensGo destination) {
     game.RoundDescription.EnqueuedActions.PushFront(decision);
 }
 
-} // namespace
+}  // namespace
 
 void TakeTokens(Game& game, Player& player, int owed, TokensGo destination, IUlvarMessageManager& messageManager) {
     TokenPayment payment(player, owed, destination, messageManager);
@@ -111,4 +106,4 @@ void TakeTokensBesideBrainstone(Player& player, int owed, int firstBowl, TokensG
     payment.ShowTaken();
 }
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

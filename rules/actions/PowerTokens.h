@@ -12,9 +12,7 @@ constexpr int NoBrainstone = -1;
 constexpr int BrainstoneInVessaArea = -2;
 
 /// The resource that counts the tokens of bowl 1, 2 or 3, by index from 0.
-constexpr Resource Bowl(int index) {
-    return static_cast<Resource>(+Resource::Power1 + index);
-}
+constexpr Resource Bowl(int index) { return static_cast<Resource>(+Resource::Power1 + index); }
 
 /// Spends `tokens` from bowl 3, which are worth `power`.
 void SpendFromBowl3(Player& player, int tokens, int power, IUlvarMessageManager& messageManager);
@@ -31,4 +29,4 @@ void TakeTokens(Game& game, Player& player, int owed, TokensGo destination, IUlv
 void TakeTokensBesideBrainstone(Player& player, int owed, int firstBowl, TokensGo destination,
                                 IUlvarMessageManager& messageManager);
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

@@ -5,10 +5,11 @@
 namespace ulvar::ActionController {
 namespace {
 
+using namespace content;
+
 /// Adds a gain to an income. Goods are added up; points, charges and tokens stay apart, because their order can matter.
 void AddGain(ResourceList& income, const GainResourceAction* gain) {
-    if (!gain)
-        return;
+    if (!gain) return;
     for (const ResourceAndAmount& added : gain->ResourcesAndAmounts) {
         const auto same = added.Resource >= Resource::Score
                               ? income.end()
@@ -25,15 +26,13 @@ ResourceList IncomeOf(const Player& player) {
         return incomes.at(static_cast<std::size_t>(player.Resources[counter])).get();
     };
     ResourceList income;
-    for (const std::shared_ptr<GainResourceAction>& gain : player.AdditionalIncomeActions)
-        AddGain(income, gain.get());
+    for (const std::shared_ptr<GainResourceAction>& gain : player.AdditionalIncomeActions) AddGain(income, gain.get());
     AddGain(income, forNumberOf(Resource::Mines, player.MineIncomeActions));
     AddGain(income, forNumberOf(Resource::TradingStations, player.TradingStationIncomeActions));
     AddGain(income, forNumberOf(Resource::ResearchLabs, player.ResearchLabIncomeActions));
     if (player.Resources[Resource::PlanetaryInstitute] > 0)
         AddGain(income, player.PlanetaryInstituteIncomeAction.get());
-    if (player.Resources[Resource::Academy1] > 0)
-        AddGain(income, player.Academy1IncomeAction.get());
+    if (player.Resources[Resource::Academy1] > 0) AddGain(income, player.Academy1IncomeAction.get());
     return income;
 }
 
@@ -42,44 +41,29 @@ void QueueIncome(Game& game, const Player& player) {
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
     queue.Append(ToPlayer(player.Id));
 
-    auto income = std::make_shared<GainResourceAction>();
-    income->ResourcesAndAmounts = IncomeOf(player);
-    queue.Append(std::move(income));
-
-    auto removeBooster = std::make_shared<RemoveIncomeAction>();
-    removeBooster->SourceToRemove = Source::RoundBooster;
-    queue.Append(std::move(removeBooster));
-
-    auto removeScoring = std::make_shared<RemoveTriggerAction>();
-    removeScoring->SourceToRemove = Source::RoundScoring;
-    queue.Append(std::move(removeScoring));
+    queue.Append(Gain(IncomeOf(player)));
+    queue.Append(Do<RemoveIncomeAction>().With(&RemoveIncomeAction::SourceToRemove, Source::RoundBooster));
+    queue.Append(Do<RemoveTriggerAction>().With(&RemoveTriggerAction::SourceToRemove, Source::RoundScoring));
 }
 
 void QueueRoundScoring(Game& game) {
     const int tile = game.RoundScorings.at(static_cast<std::size_t>(game.CurrentRoundIndex));
     const RoundScoring& scoring = *game.AllRoundScorings.at(static_cast<std::size_t>(tile));
     const bool chargesPower = game.CurrentChallenge == ChallengeType::AllHailTheBugKing && game.CurrentRoundIndex < 5;
-    for (ActionType type : scoring.TriggerActionTypes) {
-        auto gain = std::make_shared<GainResourceAction>();
-        gain->Source = Source::RoundScoring;
-        gain->ResourcesAndAmounts = {{chargesPower ? Resource::PowerAmount : Resource::Score, scoring.ScoreAmount}};
-        auto trigger = std::make_shared<AddTriggerAction>();
-        trigger->Source = Source::RoundScoring;
-        trigger->Trigger = type;
-        trigger->ActionToAdd = std::move(gain);
-        game.RoundDescription.EnqueuedActions.Append(std::move(trigger));
-    }
+    const Resource reward = chargesPower ? Resource::PowerAmount : Resource::Score;
+    for (ActionType type : scoring.TriggerActionTypes)
+        game.RoundDescription.EnqueuedActions.Append(
+            AddTrigger(type, Gain({{reward, scoring.ScoreAmount}}).From(Source::RoundScoring))
+                .From(Source::RoundScoring));
 }
 
 /// Seat order; Zivav change places with the first seat, because they may take tech tiles.
 std::vector<Guid> VessaPhaseOrder(const Game& game) {
     std::vector<Guid> order = game.PlayerGuidsSorted;
-    if (GameLogicController::VersionOrOldest(game) < 5)
-        return order;
+    if (GameLogicController::VersionOrOldest(game) < 5) return order;
     const auto zivav =
         std::ranges::find(order, Faction::Zivav, [&](const Guid& id) { return game.Players[id].Faction; });
-    if (zivav != order.end())
-        std::iter_swap(order.begin(), zivav);
+    if (zivav != order.end()) std::iter_swap(order.begin(), zivav);
     return order;
 }
 
@@ -95,15 +79,12 @@ void LogUse(const std::vector<std::shared_ptr<SpendResourceAction>>& actions, Ga
 
 void RefreshActions(Game& game) {
     for (const auto* actions : {&game.PowerActions, &game.QICActions})
-        for (const std::shared_ptr<SpendResourceAction>& action : *actions)
-            Refresh(*action);
+        for (const std::shared_ptr<SpendResourceAction>& action : *actions) Refresh(*action);
     for (RoundBooster& booster : game.RoundBoosters)
-        if (booster.AdditionalActions)
-            Refresh(*booster.AdditionalActions);
+        if (booster.AdditionalActions) Refresh(*booster.AdditionalActions);
     for (auto& [id, player] : game.Players) {
         player.HasPassed = false;
-        for (const ActionPtr& action : player.AdditionalActions)
-            Refresh(*action);
+        for (const ActionPtr& action : player.AdditionalActions) Refresh(*action);
     }
 }
 
@@ -120,43 +101,25 @@ void SetNextPlayerOrder(Game& game) {
 
 void RemoveOldBooster(Game& game, const Player& player) {
     RoundBooster& old = game.RoundBoosters.at(static_cast<std::size_t>(player.CurrentRoundBoosterIndex));
-    if (old.Owner != player.Id)
-        throw RulesError("Round booster index out of sync");
+    if (old.Owner != player.Id) throw RulesError("Round booster index out of sync");
     old.Owner = Guid::Empty;
-    if (old.AdditionalActions) {
-        auto remove = std::make_shared<RemoveSpecialAction>();
-        remove->SourceToRemove = Source::RoundBooster;
-        game.RoundDescription.EnqueuedActions.PushFront(std::move(remove));
-    }
-    if (old.WhenPassedAction) {
-        auto remove = std::make_shared<RemoveTriggerAction>();
-        remove->SourceToRemove = Source::RoundBooster;
-        game.RoundDescription.EnqueuedActions.PushFront(std::move(remove));
-    }
+    ActionQueue& queue = game.RoundDescription.EnqueuedActions;
+    if (old.AdditionalActions)
+        queue.PushFront(Do<RemoveSpecialAction>().With(&RemoveSpecialAction::SourceToRemove, Source::RoundBooster));
+    if (old.WhenPassedAction)
+        queue.PushFront(Do<RemoveTriggerAction>().With(&RemoveTriggerAction::SourceToRemove, Source::RoundBooster));
 }
 
 void AddNewBooster(Game& game, const RoundBooster& booster) {
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
-    auto income = std::make_shared<AddIncomeAction>();
-    income->Source = Source::RoundBooster;
-    income->ResourcesAndAmounts = booster.IncomeAction->ResourcesAndAmounts;
-    queue.PushFront(std::move(income));
-    if (booster.AdditionalActions) {
-        auto special = std::make_shared<AddSpecialActionAction>();
-        special->Source = Source::RoundBooster;
-        special->ActionToAdd = booster.AdditionalActions;
-        queue.PushFront(std::move(special));
-    }
-    if (booster.WhenPassedAction) {
-        auto trigger = std::make_shared<AddTriggerAction>();
-        trigger->Source = Source::RoundBooster;
-        trigger->Trigger = ActionType::Pass;
-        trigger->ActionToAdd = booster.WhenPassedAction;
-        queue.PushFront(std::move(trigger));
-    }
+    queue.PushFront(AddIncome(booster.IncomeAction->ResourcesAndAmounts).From(Source::RoundBooster));
+    if (booster.AdditionalActions)
+        queue.PushFront(AddSpecialAction(booster.AdditionalActions).From(Source::RoundBooster));
+    if (booster.WhenPassedAction)
+        queue.PushFront(AddTrigger(ActionType::Pass, booster.WhenPassedAction).From(Source::RoundBooster));
 }
 
-} // namespace
+}  // namespace
 
 Next ExecuteRoundStartAction(const ActionPtr& action, Game& game, Player& activeplayer,
                              IUlvarMessageManager& messageManager) {
@@ -192,8 +155,7 @@ Next ExecuteVessaPhaseNonZivavAction(const ActionPtr& action, Game& game, Player
 
     if (const int tokens = activeplayer.Resources[Resource::PowerVessa]; tokens > 0) {
         const Resource bowl = activeplayer.VessaTokensReturnToArea;
-        if (bowl != Resource::Power1 && bowl != Resource::Power2)
-            throw RulesError("Power return not set correctly");
+        if (bowl != Resource::Power1 && bowl != Resource::Power2) throw RulesError("Power return not set correctly");
         activeplayer.Resources[bowl] += tokens;
         activeplayer.Resources[Resource::PowerVessa] = 0;
         messageManager.DisplayMovePower(activeplayer.Id, tokens, Resource::PowerVessa, bowl);
@@ -205,11 +167,9 @@ Next ExecuteVessaPhaseNonZivavAction(const ActionPtr& action, Game& game, Player
         messageManager.DisplayGainResource(activeplayer.Id, {}, 0, 0, -2, 0);
     }
 
-    for (int hex : Hexes(activeplayer.VessaformerBitboard)) {
-        auto conversion = std::make_shared<ConvertTransdimAction>();
-        conversion->Location = hex;
-        game.RoundDescription.EnqueuedActions.PushFront(std::move(conversion));
-    }
+    for (int hex : Hexes(activeplayer.VessaformerBitboard))
+        game.RoundDescription.EnqueuedActions.PushFront(
+            Do<ConvertTransdimAction>().With(&ConvertTransdimAction::Location, hex));
     return Next::After(action, activeplayer);
 }
 
@@ -217,8 +177,7 @@ Next ExecuteZivavVessaPhaseAction(const ActionPtr& action, Game& game, Player& a
                                   IUlvarMessageManager& messageManager) {
     const int maxTiles = activeplayer.Resources[Resource::PowerVessa] / 4;
     As<ZivavVessaPhaseAction>(action).MaxAmount = maxTiles;
-    if (maxTiles == 0)
-        return Next::After(action, activeplayer);
+    if (maxTiles == 0) return Next::After(action, activeplayer);
     Park(game, action, ReplyType::Integer);
     messageManager.InteractionZivavVessaPhase(activeplayer.Id, maxTiles);
     return Next::Wait();
@@ -227,29 +186,21 @@ Next ExecuteZivavVessaPhaseAction(const ActionPtr& action, Game& game, Player& a
 Next CompleteZivavVessaPhaseAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
     const int numTiles = game.RoundDescription.IntegerReply;
     int& power = activeplayer.Resources[Resource::PowerVessa];
-    if (numTiles < 0 || numTiles > power / 4)
-        throw RulesError("Not enough power in vessa area");
+    if (numTiles < 0 || numTiles > power / 4) throw RulesError("Not enough power in vessa area");
     power -= 4 * numTiles;
 
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
     queue.PushFront(std::make_shared<EndTurnAction>());
-    for (int i = 0; i < numTiles; ++i) {
-        auto canGain = std::make_shared<CanGainTechTilePrecondition>();
-        canGain->Unblocked = true;
-        auto gain = std::make_shared<GainTechTileAction>();
-        gain->Preconditions.push_back(std::move(canGain));
-        queue.PushFront(std::move(gain));
-    }
-    if (numTiles > 0)
-        messageManager.DisplayZivavVessaPhase(activeplayer.Id, numTiles);
+    for (int i = 0; i < numTiles; ++i)
+        queue.PushFront(Do<GainTechTileAction>().If(Quietly(Check<CanGainTechTilePrecondition>())));
+    if (numTiles > 0) messageManager.DisplayZivavVessaPhase(activeplayer.Id, numTiles);
     return Next::After(game.RoundDescription.ActionToComplete, activeplayer);
 }
 
 Next ExecuteRoundEndAction(const ActionPtr& action, Game& game, Player& activeplayer, IUlvarMessageManager&) {
     game.GamePhase = GamePhase::RoundEndPhase;
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
-    if (!queue.empty())
-        throw RulesError("Still enqueued actions");
+    if (!queue.empty()) throw RulesError("Still enqueued actions");
 
     LogUse(game.PowerActions, game.PowerActionUsedLog, game.CurrentRoundIndex);
     LogUse(game.QICActions, game.QICActionUsedLog, game.CurrentRoundIndex);
@@ -279,14 +230,12 @@ Next CompleteSelectRoundBoosterAction(Game& game, Player& activeplayer, IUlvarMe
 
     // Everything goes to the front, so the old booster's effects leave before the new ones arrive.
     AddNewBooster(game, booster);
-    if (oldIndex >= 0)
-        RemoveOldBooster(game, activeplayer);
+    if (oldIndex >= 0) RemoveOldBooster(game, activeplayer);
     activeplayer.CurrentRoundBoosterIndex = newIndex;
-    if (!booster.Owner.IsEmpty())
-        throw RulesError("Round booster already owned");
+    if (!booster.Owner.IsEmpty()) throw RulesError("Round booster already owned");
     booster.Owner = activeplayer.Id;
     messageManager.DisplaySelectRoundBooster(activeplayer.Id, oldIndex, newIndex);
     return Next::After(game.RoundDescription.ActionToComplete, activeplayer);
 }
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

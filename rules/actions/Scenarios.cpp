@@ -31,8 +31,7 @@ constexpr PlacedPlanet FinalFrontierPlanets[] = {
     {97, PlanetType::Vessa},     {131, PlanetType::Swamp},    {219, PlanetType::Vessa},    {255, PlanetType::Titanium}};
 
 void ClearPlanets(UlvarMap& map) {
-    for (Hex& hex : map.Hexes)
-        hex.Planet = PlanetType::None;
+    for (Hex& hex : map.Hexes) hex.Planet = PlanetType::None;
     map.PlanetTypeBitboards = {};
     map.UnoccupiedPlanetBitboard = {};
 }
@@ -49,22 +48,19 @@ void ScatterPlanets(Game& game) {
         {PlanetType::Swamp, 6},     {PlanetType::Titanium, 6}, {PlanetType::Ice, 6},      {PlanetType::Vessa, 7},
         {PlanetType::Transdim, 12}, {PlanetType::None, 15}};
     std::vector<PlanetType> pool;
-    for (const auto& [type, count] : planets)
-        pool.insert(pool.end(), static_cast<std::size_t>(count), type);
+    for (const auto& [type, count] : planets) pool.insert(pool.end(), static_cast<std::size_t>(count), type);
 
     ClearPlanets(game.Map);
     for (int hex : Hexes(game.Map.InPlayBitboard)) {
         const auto drawn = pool.begin() + game.RandGenerator.Next(static_cast<int>(pool.size()));
-        if (*drawn != PlanetType::None)
-            MapController::PlacePlanet(game.Map, hex, *drawn);
+        if (*drawn != PlanetType::None) MapController::PlacePlanet(game.Map, hex, *drawn);
         pool.erase(drawn);
     }
 }
 
 void StrengthenInstitutesAndAcademies(Game& game) {
     for (auto& [id, player] : game.Players)
-        for (int& level : player.StructurePowerLevels)
-            ++level;
+        for (int& level : player.StructurePowerLevels) ++level;
     const TechTile& powerLevelTile = *game.AllStandardTechTiles.at(+StandardTile::PowerLevelTo4);
     As<ChangeInstituteAcademyPowerLevelAction>(powerLevelTile.ActionWhenTaken).NewLevel = 5;
     As<ChangeInstituteAcademyPowerLevelAction>(powerLevelTile.ActionWhenCovered).NewLevel = 4;
@@ -82,19 +78,17 @@ void MakePowerActionsCheaper(Game& game) {
 
 void TurnIntoVessaPlanets(UlvarMap& map, std::initializer_list<PlanetType> types) {
     for (int hex = 0; hex < UlvarMap::NUM_HEXES; ++hex)
-        if (Contains(types, map.Hexes[hex].Planet))
-            ChangePlanet(map, hex, PlanetType::Vessa);
+        if (Contains(types, map.Hexes[hex].Planet)) ChangePlanet(map, hex, PlanetType::Vessa);
 }
 
-} // namespace
+}  // namespace
 
 bool IsBoosterLeftOut(const RoundBooster& booster, ChallengeType challenge) {
     const auto brings = [&](Resource resource) {
         return std::ranges::any_of(booster.IncomeAction->ResourcesAndAmounts,
                                    [&](const ResourceAndAmount& income) { return income.Resource == resource; });
     };
-    if (booster.Id >= +Booster::COUNT_STANDARD)
-        return !IsBoosterNeeded(booster, challenge);
+    if (booster.Id >= +Booster::COUNT_STANDARD) return !IsBoosterNeeded(booster, challenge);
     switch (challenge) {
     case ChallengeType::TheSpiceMustFlow: return brings(Resource::QIC);
     case ChallengeType::Fahrenheit451: return brings(Resource::Knowledge);
@@ -139,8 +133,7 @@ void ChallengeSetup(Game& game) {
             MapController::PlacePlanet(map, planet.hex, planet.type);
         return;
     case ChallengeType::PlanetKiller:
-        for (int hex : {171, 155, 116})
-            MapController::PlacePlanet(map, hex, PlanetType::Oxide);
+        for (int hex : {171, 155, 116}) MapController::PlacePlanet(map, hex, PlanetType::Oxide);
         finals[0] = +FinalTile::VessaPlanets;
         rounds[0] = +RoundTile::InstituteAcademy5;
         rounds[4] = +RoundTile::Step2;
@@ -160,8 +153,7 @@ void ChallengeSetup(Game& game) {
     case ChallengeType::SquidProQuo:
         rounds = {+RoundTile::Mine2,           +RoundTile::AdvanceResearch2, +RoundTile::InstituteAcademy5,
                   +RoundTile::TradingStation3, +RoundTile::Federation5,      +RoundTile::TradingStation4};
-        for (const std::shared_ptr<RoundScoring>& scoring : game.AllRoundScorings)
-            scoring->ScoreAmount *= 2;
+        for (const std::shared_ptr<RoundScoring>& scoring : game.AllRoundScorings) scoring->ScoreAmount *= 2;
         return;
     case ChallengeType::CrimsonPlague:
         finals = {+FinalTile::Sectors, +FinalTile::PlanetTypes};
@@ -176,8 +168,7 @@ void ChallengeSetup(Game& game) {
         advancedTechs[ResearchArea::Navigation] = +AdvancedTile::Score2PerVessa;
         advancedTechs[ResearchArea::Science] = +AdvancedTile::PassScore1PerVessa;
         for (int& left : game.FederationTilesLeft)
-            if (left >= 2)
-                ++left;
+            if (left >= 2) ++left;
         TurnIntoVessaPlanets(map, {PlanetType::Oxide, PlanetType::Swamp, PlanetType::Ice});
         return;
     case ChallengeType::MorePower:
@@ -191,8 +182,7 @@ void ChallengeSetup(Game& game) {
         return;
     case ChallengeType::WaterWorld:
         finals[0] = +FinalTile::Research;
-        do
-            ScatterPlanets(game);
+        do ScatterPlanets(game);
         while (!MapController::ValidSetup(map));
         return;
     // Their rules come into play later.
@@ -203,4 +193,4 @@ void ChallengeSetup(Game& game) {
     }
 }
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

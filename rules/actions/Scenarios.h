@@ -13,4 +13,4 @@ bool IsBoosterNeeded(const RoundBooster& booster, ChallengeType challenge);
 /// Replaces tiles and planets as the game's scenario wants them.
 void ChallengeSetup(Game& game);
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

@@ -10,15 +10,12 @@ namespace {
 
 /// Whether bowl 3 alone can't pay what is owed now together with the power costs that wait in the queue.
 bool MustUseBrainstone(const Player& player, int owedNow, const ActionQueue& upcomingActions) {
-    if (owedNow < 3)
-        return false;
+    if (owedNow < 3) return false;
     int owed = owedNow;
     for (const ActionPtr& action : upcomingActions) {
-        if (action->Type != ActionType::SpendResource)
-            continue;
+        if (action->Type != ActionType::SpendResource) continue;
         for (const ResourceAndAmount& price : As<SpendResourceAction>(action).ResourcesAndAmounts)
-            if (price.Resource == Resource::PowerAmount)
-                owed += price.Amount;
+            if (price.Resource == Resource::PowerAmount) owed += price.Amount;
     }
     return player.Resources[Resource::Power3] < owed;
 }
@@ -41,10 +38,8 @@ void SpendPower(Game& game, Player& player, int power, IUlvarMessageManager& mes
 }
 
 void SpendScore(Player& player, int points, Source source) {
-    if (player.Score - points < 0)
-        throw RulesError("Can't have negative score");
-    if (source != Source::PassiveCharge)
-        throw RulesError("Unknown source of score loss");
+    if (player.Score - points < 0) throw RulesError("Can't have negative score");
+    if (source != Source::PassiveCharge) throw RulesError("Unknown source of score loss");
     player.Score -= points;
     player.ScoreDetail.PassiveChargeScore -= points;
 }
@@ -55,7 +50,7 @@ void SpendStored(Player& player, const ResourceAndAmount& price) {
     player.Resources[price.Resource] -= price.Amount;
 }
 
-} // namespace
+}  // namespace
 
 Next ExecuteSpendResourceAction(const ActionPtr& action, Game& game, Player& activeplayer,
                                 IUlvarMessageManager& messageManager) {
@@ -78,8 +73,7 @@ Next ExecuteSpendResourceAction(const ActionPtr& action, Game& game, Player& act
     }
 
     const ResourceList shown = EntriesToShow(game, game.EnqueuedResourceSpending, std::move(spent));
-    if (!shown.empty())
-        messageManager.DisplaySpendResource(activeplayer.Id, shown);
+    if (!shown.empty()) messageManager.DisplaySpendResource(activeplayer.Id, shown);
     return Next::After(action, activeplayer);
 }
 
@@ -104,12 +98,11 @@ Next ExecuteCreateVevizoExchangeAction(const ActionPtr& action, Game&, Player& a
     auto& exchanges = activeplayer.ExchangeActions;
     const auto powerForCredit =
         std::ranges::find(exchanges, Enumerated::Exch1pw1c, [](const auto& present) { return present->EnumeratedId; });
-    if (powerForCredit == exchanges.end())
-        throw RulesError("No exchange of power for a credit");
+    if (powerForCredit == exchanges.end()) throw RulesError("No exchange of power for a credit");
     *powerForCredit = exchange(Enumerated::Exch2pw2c, 2, {{Resource::Credits, 2}});
     exchanges.push_back(exchange(Enumerated::Exch4pw1o1c, 4, {{Resource::Ore, 1}, {Resource::Credits, 1}}));
     exchanges.push_back(exchange(Enumerated::Exch6pw2o, 6, {{Resource::Ore, 2}}));
     return Next::After(action, activeplayer);
 }
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

@@ -104,15 +104,14 @@ constexpr Steps AllSteps[] = {
 static_assert(std::size(AllSteps) == +ActionType::DestroyPlanet + 1);
 static_assert([] {
     for (int i = 0; const Steps& steps : AllSteps)
-        if (+steps.type != i++)
-            return false;
+        if (+steps.type != i++) return false;
     return true;
 }());
 
-} // namespace
+}  // namespace
 
 const Steps* FindSteps(ActionType type) {
     return +type >= 0 && +type < static_cast<int>(std::size(AllSteps)) ? &AllSteps[+type] : nullptr;
 }
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

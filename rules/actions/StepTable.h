@@ -14,4 +14,4 @@ struct Steps {
 /// Null for a number that is no kind of action.
 const Steps* FindSteps(ActionType type);
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

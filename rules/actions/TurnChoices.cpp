@@ -1,7 +1,11 @@
 #include "rules/actions/ActionController.h"
+#include "rules/content/ContentBuilder.h"
 
 namespace ulvar::ActionController {
 namespace {
+
+using content::Do;
+using content::Gain;
 
 template <class Actions>
 ActionPtr FirstNamed(const Actions& actions, Enumerated id) {
@@ -16,16 +20,10 @@ ActionPtr FirstFrom(const ActionList& actions, Source source) {
 
 /// Fills up resources to the given amounts.
 ActionPtr FillUp(const Player& player, std::initializer_list<ResourceAndAmount> targets) {
-    auto gain = std::make_shared<GainResourceAction>();
+    ResourceList missing;
     for (const ResourceAndAmount& target : targets)
-        gain->ResourcesAndAmounts.push_back({target.Resource, target.Amount - player.Resources[target.Resource]});
-    return gain;
-}
-
-ActionPtr SkipMainAction() {
-    auto skip = std::make_shared<ContinueAction>();
-    skip->UsesMainAction = true;
-    return skip;
+        missing.push_back({target.Resource, target.Amount - player.Resources[target.Resource]});
+    return Gain(std::move(missing));
 }
 
 /// Null when the player does not have the choice.
@@ -76,12 +74,12 @@ ActionPtr ActionFor(Enumerated choice, const Game& game, const Player& player) {
         return FillUp(
             player,
             {{Resource::Power1, 50}, {Resource::Power2, 50}, {Resource::Power3, 50}, {Resource::PowerVessa, 50}});
-    case Enumerated::Skip_OnlyForPlanning: return SkipMainAction();
+    case Enumerated::Skip_OnlyForPlanning: return Do<ContinueAction>().AsMainAction();
     default: return nullptr;
     }
 }
 
-} // namespace
+}  // namespace
 
 void AddToEnumsToEnqueuedActions(Game& game, Player& activeplayer, const std::vector<Enumerated>& enumeratedActions,
                                  bool insertToTop) {
@@ -89,15 +87,12 @@ void AddToEnumsToEnqueuedActions(Game& game, Player& activeplayer, const std::ve
     chosen.reserve(enumeratedActions.size());
     for (Enumerated choice : enumeratedActions) {
         chosen.push_back(ActionFor(choice, game, activeplayer));
-        if (!chosen.back())
-            throw RulesError("Don't have action defined for this enum");
+        if (!chosen.back()) throw RulesError("Don't have action defined for this enum");
     }
 
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
-    if (insertToTop)
-        return queue.PushBlockFront(chosen);
-    for (ActionPtr& action : chosen)
-        queue.Append(std::move(action));
+    if (insertToTop) return queue.PushBlockFront(chosen);
+    for (ActionPtr& action : chosen) queue.Append(std::move(action));
 }
 
 bool HoldsToolChoice(const std::vector<Enumerated>& enumeratedActions) {
@@ -107,4 +102,4 @@ bool HoldsToolChoice(const std::vector<Enumerated>& enumeratedActions) {
     });
 }
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

@@ -7,25 +7,18 @@
 namespace ulvar::ActionController {
 namespace {
 
-ActionPtr OfferPower(int amount) {
-    auto offer = std::make_shared<AcceptPowerAction>();
-    offer->PowerAmount = amount;
-    return offer;
-}
+ActionPtr OfferPower(int amount) { return Do<AcceptPowerAction>().With(&AcceptPowerAction::PowerAmount, amount); }
 
 /// Offers that the player has put off are decided before the turn.
 void QueueOwnPowerOffersAndTurn(Game& game, Player& player) {
     const bool inPhaseOfItsOwn = GameLogicController::VersionOrOldest(game) >= 9;
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
-    if (inPhaseOfItsOwn)
-        queue.Append(ToPhase(GamePhase::PassiveCharging));
+    if (inPhaseOfItsOwn) queue.Append(ToPhase(GamePhase::PassiveCharging));
     for (int amount : std::exchange(player.PendingPowerGains, {})) {
         queue.Append(OfferPower(amount));
-        if (inPhaseOfItsOwn)
-            queue.Append(ToPlayer(player.Id));
+        if (inPhaseOfItsOwn) queue.Append(ToPlayer(player.Id));
     }
-    if (inPhaseOfItsOwn)
-        queue.Append(ToPhase(GamePhase::ActionPhase));
+    if (inPhaseOfItsOwn) queue.Append(ToPhase(GamePhase::ActionPhase));
     queue.Append(std::make_shared<PlayerTurnAction>());
 }
 
@@ -38,22 +31,18 @@ bool HasUnusedSpecialAction(const Game& game, const Player& player) {
     });
 }
 
-bool EverybodyHasPassed(const Game& game) {
-    return game.PassedPlayerOrder.size() == game.PlayerGuidsSorted.size();
-}
+bool EverybodyHasPassed(const Game& game) { return game.PassedPlayerOrder.size() == game.PlayerGuidsSorted.size(); }
 
 void QueueNextTurnOrRoundEnd(Game& game, const Player& player) {
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
-    if (!queue.empty())
-        throw RulesError("Why are there enqueued actions?");
+    if (!queue.empty()) throw RulesError("Why are there enqueued actions?");
     if (EverybodyHasPassed(game)) {
         ProcessAllPendingPowerGains(game, player.Id, player.Id);
         queue.Append(std::make_shared<RoundEndAction>());
         return;
     }
     const Guid next = GetNextUnpassedPlayer(game);
-    if (!game.OptionalRules[OptionalRuleOptions::DelayPowerAccept])
-        ProcessAllPendingPowerGains(game, player.Id, next);
+    if (!game.OptionalRules[OptionalRuleOptions::DelayPowerAccept]) ProcessAllPendingPowerGains(game, player.Id, next);
     queue.Append(ToPlayer(next));
     queue.Append(std::make_shared<PlayerTurnAction>());
 }
@@ -61,23 +50,19 @@ void QueueNextTurnOrRoundEnd(Game& game, const Player& player) {
 /// Whether all of them gain one entry of this resource and nothing else.
 bool AllGainOnly(Resource resource, const ActionList& actions, std::size_t except) {
     for (std::size_t i = 0; i < actions.size(); ++i) {
-        if (i == except)
-            continue;
-        if (actions[i]->Type != ActionType::GainResource)
-            return false;
+        if (i == except) continue;
+        if (actions[i]->Type != ActionType::GainResource) return false;
         const ResourceList& gain = As<GainResourceAction>(actions[i]).ResourcesAndAmounts;
-        if (gain.size() != 1 || gain[0].Resource != resource)
-            return false;
+        if (gain.size() != 1 || gain[0].Resource != resource) return false;
     }
     return true;
 }
 
-} // namespace
+}  // namespace
 
 Next ExecutePlayerTurnAction(const ActionPtr& action, Game& game, Player& activeplayer,
                              IUlvarMessageManager& messageManager) {
-    if (!Contains(game.AwaitingInputFromPlayers, activeplayer.Id))
-        throw RulesError("Awaiting input not set");
+    if (!Contains(game.AwaitingInputFromPlayers, activeplayer.Id)) throw RulesError("Awaiting input not set");
     if (!activeplayer.PendingPowerGains.empty()) {
         QueueOwnPowerOffersAndTurn(game, activeplayer);
         return Next::After(action, activeplayer);
@@ -125,8 +110,7 @@ Next ExecuteOptionalAction(const ActionPtr& action, Game& game, Player& activepl
     const bool alwaysWelcome = offered->Type == ActionType::BuildMine ||
                                (offered->Type == ActionType::AdvanceResearch &&
                                 activeplayer.ResearchLevels[As<AdvanceResearchAction>(offered).trackIndex] != 4);
-    if (alwaysWelcome)
-        return AnswerItself(game, activeplayer, true);
+    if (alwaysWelcome) return AnswerItself(game, activeplayer, true);
     messageManager.InteractionOptional(activeplayer.Id, action);
     return Next::Wait();
 }
@@ -147,8 +131,7 @@ Next ExecuteContinueAction(const ActionPtr& action, Game&, Player& activeplayer,
 
 Next ExecuteChangePlayerAction(const ActionPtr& action, Game& game, Player&, IUlvarMessageManager& messageManager) {
     const Guid& newId = As<ChangePlayerAction>(action).NewId;
-    if (!game.CurrentPlayer.IsEmpty())
-        TurnTimeHelper::SetPlayerTimeQuota(game, game.CurrentPlayer);
+    if (!game.CurrentPlayer.IsEmpty()) TurnTimeHelper::SetPlayerTimeQuota(game, game.CurrentPlayer);
     game.AwaitingInputFromPlayers.assign(1, newId);
     game.CurrentPlayer = newId;
     TurnTimeHelper::SetPlayerDueTime(game, newId);
@@ -163,8 +146,7 @@ Next ExecuteChangeGamePhaseAction(const ActionPtr& action, Game& game, Player& a
 
 Next ExecutePassAction(const ActionPtr& action, Game& game, Player& activeplayer,
                        IUlvarMessageManager& messageManager) {
-    if (activeplayer.HasPassed)
-        throw RulesError("Player already passed");
+    if (activeplayer.HasPassed) throw RulesError("Player already passed");
     activeplayer.HasPassed = true;
     activeplayer.TakenMainAction = true;
     game.PassedPlayerOrder.push_back(activeplayer.Id);
@@ -180,8 +162,7 @@ Next ExecuteEndTurnAction(const ActionPtr&, Game& game, Player& activeplayer, IU
         throw RulesError("Can't end your turn without taking your main action");
     activeplayer.TakenMainAction = false;
     game.AwaitingEndTurnFromPlayers.push_back(activeplayer.Id);
-    if (game.AwaitingInputFromPlayers.empty())
-        game.AwaitingInputFromPlayers.push_back(activeplayer.Id);
+    if (game.AwaitingInputFromPlayers.empty()) game.AwaitingInputFromPlayers.push_back(activeplayer.Id);
     messageManager.InteractionEndTurn(activeplayer.Id);
     return Next::Wait();
 }
@@ -200,8 +181,7 @@ Next CompleteEndTurnStep(Game& game, Player& activeplayer, IUlvarMessageManager&
     // The others' bids are still open.
     if (!game.AwaitingInputFromPlayers.empty())
         game.RoundDescription.ActionToComplete = std::make_shared<FactionBidAction>();
-    if (game.GamePhase == GamePhase::ActionPhase)
-        QueueNextTurnOrRoundEnd(game, activeplayer);
+    if (game.GamePhase == GamePhase::ActionPhase) QueueNextTurnOrRoundEnd(game, activeplayer);
     return Next::Queue(activeplayer);
 }
 
@@ -231,10 +211,9 @@ Guid GetNextUnpassedPlayer(const Game& game) {
     const auto current = static_cast<std::size_t>(IndexOf(order, game.CurrentPlayer));
     for (std::size_t i = 1; i <= order.size(); ++i) {
         const Guid& candidate = order[(current + i) % order.size()];
-        if (!game.Players[candidate].HasPassed)
-            return candidate;
+        if (!game.Players[candidate].HasPassed) return candidate;
     }
     return Guid::Empty;
 }
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

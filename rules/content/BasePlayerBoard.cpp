@@ -8,10 +8,6 @@ namespace {
 using namespace content;
 using enum Resource;
 
-Draft<GainTechTileAction> GainTechTile() {
-    return Do<GainTechTileAction>().If(Quietly(Check<CanGainTechTilePrecondition>()));
-}
-
 void CreateStandardActions(Player& player) {
     player.BuildMineAction = BuildMine().AsMainAction().If(HasAtMost({{Mines, 7}}), CanPlaceMine());
     CreateUpgradeActions(player);

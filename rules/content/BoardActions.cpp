@@ -60,8 +60,7 @@ std::vector<std::shared_ptr<SpendResourceAction>> CreateQICActions(ChallengeType
             .Then(Gain({{Score, 3}}).From(Source::QICAction), GainPerPlanetType({Score, 1}).From(Source::QICAction)),
         BoardAction(Act3qRescoreFed, {QIC, 3}, {Check<HasAnyFederationPrecondition>()})
             .Then(Do<RescoreFederationAction>().From(Source::QICAction)),
-        BoardAction(Act4qTech, {QIC, 4})
-            .Then(Do<GainTechTileAction>().If(Quietly(Check<CanGainTechTilePrecondition>()))),
+        BoardAction(Act4qTech, {QIC, 4}).Then(GainTechTile()),
     };
 
     if (challenge == ChallengeType::WaterWorld)

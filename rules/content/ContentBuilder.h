@@ -151,6 +151,11 @@ inline constexpr auto GainPerVessaPlanet = GainPer<GainResourcePerVessaPlanetAct
 inline constexpr auto GainPerFederation = GainPer<GainResourcePerFederationAction>;
 inline constexpr auto GainPerSatellite = GainPer<GainResourcePerSatelliteAction>;
 
+/// Nothing happens when there is no tile that the player could take.
+inline Draft<GainTechTileAction> GainTechTile() {
+    return Do<GainTechTileAction>().If(Quietly(Check<CanGainTechTilePrecondition>()));
+}
+
 /// One entry for each number of buildings from 0 on; 0 pays nothing.
 template <std::size_t N>
 std::array<std::shared_ptr<GainResourceAction>, N> IncomeByBuildings(Resource resource, const int (&amounts)[N]) {

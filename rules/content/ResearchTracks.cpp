@@ -35,15 +35,19 @@ Draft<RemoveIncomeAction> FinalPayment(Source track, ResourceList payment) {
 
 std::vector<ActionList> CreateAllResearchActions() {
     // Levels 0 to 5 of each track. Nobody advances to level 0.
+    // clang-format off
     const ActionList terraforming = {
-        StepsCost(3),     Gain({{Ore, 2}}),
-        StepsCost(2),     StepsCost(1),
-        Gain({{Ore, 2}}), Do<GainFederationTokenAction>().With(&GainFederationTokenAction::TerraformingTrack, true)};
-    const ActionList navigation = {ChangeRange(0), Gain({{QIC, 1}}),
-                                   ChangeRange(1), Gain({{QIC, 1}}),
-                                   ChangeRange(1), ChangeRange(1).Then(Do<PlaceLostPlanetAction>())};
-    const ActionList intelligence = {nullptr,          Gain({{QIC, 1}}), Gain({{QIC, 1}}),
-                                     Gain({{QIC, 2}}), Gain({{QIC, 2}}), Gain({{QIC, 4}})};
+        StepsCost(3), Gain({{Ore, 2}}), StepsCost(2), StepsCost(1), Gain({{Ore, 2}}),
+        Do<GainFederationTokenAction>().With(&GainFederationTokenAction::TerraformingTrack, true),
+    };
+    const ActionList navigation = {
+        ChangeRange(0), Gain({{QIC, 1}}), ChangeRange(1), Gain({{QIC, 1}}), ChangeRange(1),
+        ChangeRange(1).Then(Do<PlaceLostPlanetAction>()),
+    };
+    const ActionList intelligence = {
+        nullptr, Gain({{QIC, 1}}), Gain({{QIC, 1}}), Gain({{QIC, 2}}), Gain({{QIC, 2}}), Gain({{QIC, 4}}),
+    };
+    // clang-format on
     const ActionList vessaProject = {
         nullptr,
         VessaformerAndProjectsCost(6),

@@ -29,8 +29,7 @@ struct PricedSites {
 };
 
 ResourceList WithQIC(ResourceList price, int amount) {
-    if (amount > 0)
-        price.push_back({Resource::QIC, amount});
+    if (amount > 0) price.push_back({Resource::QIC, amount});
     return price;
 }
 
@@ -40,13 +39,11 @@ int AffordableQIC(const Player& player, int most, bool includeUnaffordable) {
 
 std::vector<PlanetAndResources> ListSites(const std::vector<PricedSites>& groups) {
     std::size_t count = 0;
-    for (const PricedSites& group : groups)
-        count += Bitboard::bitcount(group.hexes);
+    for (const PricedSites& group : groups) count += Bitboard::bitcount(group.hexes);
     std::vector<PlanetAndResources> sites;
     sites.reserve(count);
     for (const PricedSites& group : groups)
-        for (int hex : Hexes(group.hexes))
-            sites.push_back({hex, group.price});
+        for (int hex : Hexes(group.hexes)) sites.push_back({hex, group.price});
     return sites;
 }
 
@@ -62,29 +59,23 @@ struct MineSearch {
 
     std::vector<PricedSites> Run() const {
         std::vector<PricedSites> sites;
-        if (player.HomePlanet == PlanetType::None)
-            return sites;
+        if (player.HomePlanet == PlanetType::None) return sites;
         const int maxQIC = AffordableQIC(player, 10, includeUnaffordable);
         Rings rings(player, bonusRange);
         for (int qic = 0; qic <= maxQIC && rings.Current().isNotEmpty(); ++qic, rings.Next()) {
             const Bitboard free = rings.Current() & map.UnoccupiedPlanetBitboard;
-            if (free.isNotEmpty())
-                AddHomeKinds(sites, free, qic);
-            if (freeSteps > 0)
-                continue; // Free steps only go to planets that need some.
+            if (free.isNotEmpty()) AddHomeKinds(sites, free, qic);
+            if (freeSteps > 0) continue;  // Free steps only go to planets that need some.
             AddVessaPlanets(sites, free & map.PlanetTypeBitboards[PlanetType::Vessa], qic, maxQIC);
-            if (player.Faction == Faction::Derarid)
-                AddSecondMines(sites, rings.Current(), qic);
+            if (player.Faction == Faction::Derarid) AddSecondMines(sites, rings.Current(), qic);
         }
-        if (freeSteps == 0)
-            Add(sites, player.VessaformerBitboard & map.PlanetTypeBitboards[PlanetType::Vessa], {});
+        if (freeSteps == 0) Add(sites, player.VessaformerBitboard & map.PlanetTypeBitboards[PlanetType::Vessa], {});
         return sites;
     }
 
 private:
     static void Add(std::vector<PricedSites>& sites, const Bitboard& hexes, ResourceList price) {
-        if (hexes.isNotEmpty())
-            sites.push_back({hexes, std::move(price)});
+        if (hexes.isNotEmpty()) sites.push_back({hexes, std::move(price)});
     }
 
     void AddHomeKinds(std::vector<PricedSites>& sites, const Bitboard& free, int qic) const {
@@ -93,8 +84,7 @@ private:
             const int paidSteps = ColorDistance(player.HomePlanet, static_cast<PlanetType>(type)) - freeSteps;
             const bool tooManySteps = paidSteps > maxPurchaseSteps && !includeUnaffordable;
             const bool wastesFreeSteps = freeSteps > 0 && type == +player.HomePlanet;
-            if (!planets.isNotEmpty() || tooManySteps || wastesFreeSteps)
-                continue;
+            if (!planets.isNotEmpty() || tooManySteps || wastesFreeSteps) continue;
             const int ore = player.MineCost.at(0).Amount + std::max(0, paidSteps) * player.TerraformingStepCost;
             const int credits = player.MineCost.at(1).Amount;
             Add(sites, planets, WithQIC({{Resource::Ore, ore}, {Resource::Credits, credits}}, qic));
@@ -102,14 +92,11 @@ private:
     }
 
     void AddVessaPlanets(std::vector<PricedSites>& sites, const Bitboard& planets, int qic, int maxQIC) const {
-        if (player.VessaPlanetResource == Resource::QIC)
-            ++qic;
-        if (!planets.isNotEmpty() || qic > maxQIC)
-            return;
+        if (player.VessaPlanetResource == Resource::QIC) ++qic;
+        if (!planets.isNotEmpty() || qic > maxQIC) return;
         ResourceList price = WithQIC(player.MineCost, qic);
         if (player.VessaPlanetResource == Resource::Ore) {
-            if (player.Resources[Resource::Ore] <= 1 && !includeUnaffordable)
-                return;
+            if (player.Resources[Resource::Ore] <= 1 && !includeUnaffordable) return;
             price.at(0) = {Resource::Ore, price.at(0).Amount + 1};
         }
         Add(sites, planets, std::move(price));
@@ -118,13 +105,12 @@ private:
     /// The Derarid also settle on planets that others occupy.
     void AddSecondMines(std::vector<PricedSites>& sites, const Bitboard& ring, int qic) const {
         Bitboard excluded = map.UnoccupiedPlanetBitboard | player.StructureBitboards[Structure::ALL];
-        for (const auto& [id, anyone] : game.Players)
-            excluded |= anyone.VessaformerBitboard;
+        for (const auto& [id, anyone] : game.Players) excluded |= anyone.VessaformerBitboard;
         Add(sites, ring & map.PlanetTypeBitboards[PlanetType::ALL] & ~excluded, WithQIC(player.MineCost, qic));
     }
 };
 
-} // namespace
+}  // namespace
 
 std::vector<PlanetAndResources> GetListOfPotentialMines(const UlvarMap& map, const Game& game, const Player& player,
                                                         int maxPurchaseSteps, int freeSteps, int bonusRange,
@@ -137,8 +123,7 @@ std::vector<int> GetListOfPotentialMinesWithConversions(const UlvarMap& map, con
     std::vector<int> sites;
     for (const PricedSites& group : MineSearch{map, game, player, 3, freeSteps, bonusRange, true}.Run())
         if (PlayerController::CanAffordWithConversions(player, group.price))
-            for (int hex : Hexes(group.hexes))
-                sites.push_back(hex);
+            for (int hex : Hexes(group.hexes)) sites.push_back(hex);
     return sites;
 }
 
@@ -175,4 +160,4 @@ std::vector<PlanetAndResources> GetListOfPotentialTradingStations(const Game& ga
     return sites;
 }
 
-} // namespace ulvar::MapController
+}  // namespace ulvar::MapController

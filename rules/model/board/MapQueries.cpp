@@ -6,20 +6,18 @@ namespace {
 Bitboard StructuresOfOpponents(const Game& game, const Player& player) {
     Bitboard structures;
     for (const auto& [id, other] : game.Players)
-        if (id != player.Id)
-            structures |= other.StructureBitboards[Structure::ALL];
+        if (id != player.Id) structures |= other.StructureBitboards[Structure::ALL];
     return structures;
 }
 
 /// The hexes of a player's buildings; second mines on other players' planets can be left out.
 Bitboard Settlements(const Player& player, bool excludeSecondaryMines) {
     const Bitboard& structures = player.StructureBitboards[Structure::ALL];
-    if (excludeSecondaryMines && player.Faction == Faction::Derarid)
-        return structures & ~player.SecondaryMineBitboard;
+    if (excludeSecondaryMines && player.Faction == Faction::Derarid) return structures & ~player.SecondaryMineBitboard;
     return structures;
 }
 
-} // namespace
+}  // namespace
 
 std::vector<int> GetNeighbors(const UlvarMap& map, int location) {
     return Bitboard::bitlist(Bitboard::WithinDistance(location, 1) & map.InPlayBitboard);
@@ -38,9 +36,7 @@ Bitboard BitboardOfOpponentsWithinDistance(const Game& game, const Player& playe
     return Bitboard::WithinDistance(StructuresOfOpponents(game, player), distance);
 }
 
-int NumberOfStructures(const Player& player) {
-    return Bitboard::bitcount(player.StructureBitboards[Structure::ALL]);
-}
+int NumberOfStructures(const Player& player) { return Bitboard::bitcount(player.StructureBitboards[Structure::ALL]); }
 
 int NumberOfStructuresInFederations(const Player& player) {
     return Bitboard::bitcount(player.StructureBitboards[Structure::ALL] & player.FederationsBitboard);
@@ -79,8 +75,7 @@ std::vector<int> GetLocationsOfStructuresOfType(const UlvarMap& map, const Playe
 
 void PlacePlanet(UlvarMap& map, int location, PlanetType type) {
     Hex& hex = map.Hexes[location];
-    if (hex.Planet != PlanetType::None)
-        throw RulesError("Already planet here");
+    if (hex.Planet != PlanetType::None) throw RulesError("Already planet here");
     map.PlanetTypeBitboards[type].turnOn(location);
     map.PlanetTypeBitboards[PlanetType::ALL].turnOn(location);
     map.UnoccupiedPlanetBitboard.turnOn(location);
@@ -89,34 +84,27 @@ void PlacePlanet(UlvarMap& map, int location, PlanetType type) {
 
 void RemovePlanet(UlvarMap& map, int location) {
     Hex& hex = map.Hexes[location];
-    if (hex.Planet == PlanetType::None)
-        throw RulesError("No planet here");
+    if (hex.Planet == PlanetType::None) throw RulesError("No planet here");
     map.PlanetTypeBitboards[hex.Planet].turnOff(location);
     map.PlanetTypeBitboards[PlanetType::ALL].turnOff(location);
     map.UnoccupiedPlanetBitboard.turnOff(location);
     hex.Planet = PlanetType::None;
 }
 
-bool IsEmptySpace(const Game& game, int location) {
-    return GetAllEmptySpaceBitboard(game).bitOn(location);
-}
+bool IsEmptySpace(const Game& game, int location) { return GetAllEmptySpaceBitboard(game).bitOn(location); }
 
 Bitboard GetAllEmptySpaceBitboard(const Game& game) {
     Bitboard taken = game.Map.PlanetTypeBitboards[PlanetType::ALL];
-    for (const auto& [id, player] : game.Players)
-        taken |= GetSatelliteBitboard(player, game.Map);
+    for (const auto& [id, player] : game.Players) taken |= GetSatelliteBitboard(player, game.Map);
     return game.Map.InPlayBitboard & ~taken;
 }
 
-std::vector<int> GetAllEmptySpace(const Game& game) {
-    return Bitboard::bitlist(GetAllEmptySpaceBitboard(game));
-}
+std::vector<int> GetAllEmptySpace(const Game& game) { return Bitboard::bitlist(GetAllEmptySpaceBitboard(game)); }
 
 PlanetType GetDisplayedPlanet(const Game& game, int hexId) {
     const Hex& hex = game.Map.Hexes[hexId];
     const bool settled = !hex.PrimaryOwner.IsEmpty() && hex.Structure != Structure::None;
-    if (settled && +hex.Planet <= +PlanetType::Vessa)
-        return game.Players[hex.PrimaryOwner].HomePlanet;
+    if (settled && +hex.Planet <= +PlanetType::Vessa) return game.Players[hex.PrimaryOwner].HomePlanet;
     return hex.Planet;
 }
 
@@ -133,4 +121,4 @@ void UpdatePowerLevel(Game& game, int location) {
     hex.PowerLevel = level;
 }
 
-} // namespace ulvar::MapController
+}  // namespace ulvar::MapController

@@ -34,8 +34,7 @@ constexpr std::array<std::array<Coordinate, HEXES_PER_SECTOR>, 6> HEX_STEPS = []
     std::array<std::array<Coordinate, HEXES_PER_SECTOR>, 6> steps;
     int hex = 0;
     for (int y = 2; y >= -2; --y)
-        for (int x = std::max(-2, -2 - y); x <= std::min(2, 2 - y); ++x)
-            steps[0][hex++] = {x, y};
+        for (int x = std::max(-2, -2 - y); x <= std::min(2, 2 - y); ++x) steps[0][hex++] = {x, y};
     for (int rotation = 1; rotation < 6; ++rotation)
         for (int i = 0; i < HEXES_PER_SECTOR; ++i) {
             const Coordinate before = steps[rotation - 1][i];
@@ -47,27 +46,21 @@ constexpr std::array<std::array<Coordinate, HEXES_PER_SECTOR>, 6> HEX_STEPS = []
 /// From a sector's centre to the centres of the sectors around it.
 constexpr std::array<Coordinate, 6> STEPS_TO_NEIGHBOR_SECTORS{{{-2, 5}, {3, 2}, {5, -3}, {2, -5}, {-3, -2}, {-5, 3}}};
 
-int CenterHex(int location) {
-    return Bitboard::bitscan(Bitboard::SECTORS.at(location)) + 2 * UlvarMap::MAP_WIDTH;
-}
-
-} // namespace
+}  // namespace
 
 void PlaceSector(UlvarMap& map, Game& game, int sectorID, int sectorLocation, int rotation) {
     const std::string_view design = DESIGNS.at(sectorID);
     const Bitboard outside = ~Bitboard::SECTORS.at(sectorLocation);
-    if (rotation < 0)
-        rotation = game.RandGenerator.Next(6);
+    if (rotation < 0) rotation = game.RandGenerator.Next(6);
     const auto& steps = HEX_STEPS.at(rotation);
 
-    for (Bitboard& planets : map.PlanetTypeBitboards)
-        planets &= outside;
+    for (Bitboard& planets : map.PlanetTypeBitboards) planets &= outside;
     map.UnoccupiedPlanetBitboard &= outside;
     map.SectorRotations[sectorLocation] = rotation;
 
-    const int center = CenterHex(sectorLocation);
+    const Coordinate center = GetSectorCenter(sectorLocation);
     for (int i = 0; i < HEXES_PER_SECTOR; ++i) {
-        const int id = center + steps[i].X + steps[i].Y * UlvarMap::MAP_WIDTH;
+        const int id = GetHexId(center + steps[i]);
         Hex& hex = map.Hexes[id];
         hex.InPlay = true;
         hex.Id = id;
@@ -78,18 +71,15 @@ void PlaceSector(UlvarMap& map, Game& game, int sectorID, int sectorLocation, in
 }
 
 int GetSectorLocation(int hexId) {
-    if (hexId < 0 || hexId >= UlvarMap::NUM_HEXES)
-        return -1;
+    if (hexId < 0 || hexId >= UlvarMap::NUM_HEXES) return -1;
     for (int location = 0; location < UlvarMap::NUM_SECTORS; ++location)
-        if (Bitboard::SECTORS[location].bitOn(hexId))
-            return location;
+        if (Bitboard::SECTORS[location].bitOn(hexId)) return location;
     return -1;
 }
 
 int GetHexInSector(int hexId) {
     const int location = GetSectorLocation(hexId);
-    if (location < 0)
-        return -1;
+    if (location < 0) return -1;
     const Coordinate center = GetSectorCenter(location);
     const Coordinate hex = GetCoordinate(hexId);
     return IndexOf(HEX_STEPS[0], Coordinate{hex.X - center.X, hex.Y - center.Y});
@@ -109,9 +99,8 @@ std::array<int, 6> GetNeighborSectorLocations(Coordinate coordinate) {
 std::array<bool, 6> GetNeighborSectorsInPlay(const UlvarMap& map, Coordinate coordinate) {
     const std::array<int, 6> locations = GetNeighborSectorLocations(coordinate);
     std::array<bool, 6> inPlay;
-    for (std::size_t i = 0; i < inPlay.size(); ++i)
-        inPlay[i] = Contains(map.SectorLocationsInPlay, locations[i]);
+    for (std::size_t i = 0; i < inPlay.size(); ++i) inPlay[i] = Contains(map.SectorLocationsInPlay, locations[i]);
     return inPlay;
 }
 
-} // namespace ulvar::MapController
+}  // namespace ulvar::MapController

@@ -1,0 +1,143 @@
+#include "tests/support/ResourceGame.h"
+
+#include <gmock/gmock.h>
+
+namespace ulvar {
+namespace {
+
+using enum Resource;
+using testing::ElementsAre;
+using Lines = std::vector<std::string>;
+
+std::shared_ptr<MovePowerAction> MovePower(Resource from, Resource to, int amount) {
+    auto action = std::make_shared<MovePowerAction>();
+    action->FromArea = from;
+    action->ToArea = to;
+    action->Amount = amount;
+    action->ExchangeOptionsPresented = true;
+    return action;
+}
+
+std::shared_ptr<BurnPowerAction> Burn(int amount) {
+    auto action = std::make_shared<BurnPowerAction>();
+    action->Amount = amount;
+    return action;
+}
+
+TEST(SpendingTest, MovesPowerAndTokensPastTheBrainstone) {
+    const auto toVessa = [](int amount) { return MovePower(PowerToken, PowerVessa, amount); };
+    const std::string warning = "warning SpendTokenFromBowl3";
+    const struct {
+        const char* before;
+        ActionPtr action;
+        std::vector<bool> answers;
+        const char* after;
+        Lines reports;
+    } cases[] = {
+        {"0 0 5 0", Spend({{PowerAmount, 3}}), {}, "3 0 2 0", {"spend 3 with 3"}},
+        // The brainstone is worth three.
+        {"0 0 2* 0", Spend({{PowerAmount, 4}}), {}, "1* 0 1 0", {"spend brainstone", "spend 1 with 1"}},
+        {"0 0 5* 0",
+         Spend({{PowerAmount, 4}}),
+         {true},
+         "1* 0 4 0",
+         {"brainstone for 4?", "spend brainstone", "spend 1 with 1"}},
+        {"0 0 5* 0", Spend({{PowerAmount, 4}}), {false}, "4 0 1* 0", {"brainstone for 4?", "spend 4 with 4"}},
+
+        {"1 2 0 0", Spend({{PowerToken, 2}}), {}, "0 1 0 0", {"lose tokens 1 1 0"}},
+        {"0* 0 1 0",
+         Spend({{PowerToken, 2}}),
+         {},
+         "0 0 0 0",
+         {"warning BurningBrainstone", "burn brainstone", warning, "lose tokens 0 0 1"}},
+        {"1* 1 1 0",
+         Spend({{PowerToken, 3}}),
+         {true},
+         "0 0 1 0",
+         {"lose tokens 1 0 0", "give up brainstone?", "warning BurningBrainstone", "lose tokens 0 1 0"}},
+        {"1* 1 1 0",
+         Spend({{PowerToken, 3}}),
+         {false},
+         "0* 0 0 0",
+         {"lose tokens 1 0 0", "give up brainstone?", warning, "lose tokens 0 1 1"}},
+
+        {"1* 1 0 0",
+         toVessa(3),
+         {},
+         "0 0 0 2*",
+         {"move 1 from Power1 to PowerVessa", "move brainstone", "move 1 from Power2 to PowerVessa"}},
+        {"0* 2 0 0", toVessa(1), {true}, "0 2 0 0*", {"give up brainstone?"}},
+        {"0* 2 0 0", toVessa(1), {false}, "0* 1 0 1", {"give up brainstone?", "move 1 from Power2 to PowerVessa"}},
+        {"0 3* 0 0", MovePower(Power2, Power3, 2), {}, "0 1* 2 0", {"move 2 from Power2 to Power3"}},
+
+        {"0 4 0 0", Burn(2), {}, "0 0 2 0", {"burn 2"}},
+        {"0 3* 0 0", Burn(2), {}, "0 0 1* 0", {"burn 2"}},
+    };
+    for (const auto& c : cases) {
+        ResourceGame play(c.before);
+        play.Run(c.action);
+        for (bool answer : c.answers) play.Answer(answer);
+        SCOPED_TRACE(std::string("from ") + c.before + " to " + c.after);
+        EXPECT_EQ(play.Power(), c.after);
+        EXPECT_EQ(play.reports.lines, c.reports);
+    }
+}
+
+TEST(SpendingTest, SpendsTheBrainstoneUnaskedWhenLaterCostsNeedIt) {
+    ResourceGame play("0 0 5* 0");
+    play.queue.Append(Spend({{PowerAmount, 4}}));
+    play.Run(Spend({{PowerAmount, 3}}));
+    EXPECT_EQ(play.Power(), "4* 0 1 0");
+    EXPECT_THAT(play.reports.lines, ElementsAre("spend brainstone", "spend 4 with 4"));
+}
+
+TEST(SpendingTest, ComputerPlayersPayWithBowl3Unwarned) {
+    ResourceGame play("0* 0 1 0");
+    play.player.IsAI = true;
+    play.Run(Spend({{PowerToken, 2}}));
+    EXPECT_EQ(play.Power(), "0 0 0 0");
+    EXPECT_THAT(play.reports.lines, ElementsAre("burn brainstone", "lose tokens 0 0 1"));
+}
+
+TEST(SpendingTest, RefusesWhatThePlayerDoesNotHave) {
+    const struct {
+        ActionPtr action;
+        const char* text;
+    } cases[] = {
+        {Spend({{Ore, 1}}), "Spending more Ore than player has"},
+        {Spend({{Score, 6}}, Source::PassiveCharge), "Can't have negative score"},
+        {Spend({{Score, 1}}), "Unknown source of score loss"},
+        {Spend({{PowerAmount, 2}}), "Not enough power in Bowl 3"},
+        {Spend({{PowerToken, 4}}), "Not enough tokens"},
+        {Spend({{COUNT, 1}}), "Don't think I should be able to spend COUNT"},
+        {MovePower(Power1, Power2, 2), "Not enough power in Power1"},
+        {MovePower(Ore, PowerVessa, 1), "Not moving power"},
+        {MovePower(PowerToken, Power1, 1), "This assumes all power moving to Vessa"},
+        {Burn(1), "Not enough power in Bowl 2"},
+    };
+    for (const auto& c : cases) {
+        ResourceGame play("1 1 1 0");
+        play.player.Score = 5;
+        EXPECT_THAT([&] { play.Run(c.action); }, testing::ThrowsMessage<RulesError>(c.text));
+    }
+}
+
+TEST(SpendingTest, ShowsExchangesBeforeAPurchaseTogether) {
+    ResourceGame play("0 0 3 0", Faction::Vevizo);
+    const auto powerForCredit = Spend({{PowerAmount, 1}});
+    powerForCredit->EnumeratedId = Enumerated::Exch1pw1c;
+    play.player.ExchangeActions = {Spend({{Ore, 1}}), powerForCredit};
+    play.player.SpendPowerValue = 2;
+    play.Run(std::make_shared<CreateVevizoExchangeAction>());
+
+    const auto purchase = Spend({{Ore, 1}, {Credits, 3}});
+    purchase->ExchangeOptionsPresented = false;
+    play.Run(purchase);
+    play.Answer(std::vector{Enumerated::Exch4pw1o1c, Enumerated::Exch2pw2c});
+    EXPECT_EQ(play.Power(), "3 0 0 0");
+    EXPECT_THAT(play.reports.lines, ElementsAre("spend 4 with 2", "spend 2 with 1", "gain Credits 2 Ore 1 Credits 1",
+                                                "pay Credits 3 Ore 1"));
+}
+
+}  // namespace
+}  // namespace ulvar
