@@ -23,19 +23,20 @@ void WriteFloat(std::string& out, Number value) {
 }
 
 void WriteText(std::string& out, std::string_view value) {
+    const auto needsEscape = [](char c) { return c == '"' || c == '\\' || static_cast<unsigned char>(c) < ' '; };
     out += '"';
-    for (const char c : value) {
-        if (c == '"' || c == '\\') {
+    while (true) {
+        const auto special = std::ranges::find_if(value, needsEscape);
+        out.append(value.begin(), special);
+        if (special == value.end()) break;
+        if (*special == '"' || *special == '\\') {
             out += '\\';
-            out += c;
-        } else if (static_cast<unsigned char>(c) < ' ') {
-            constexpr std::string_view digits = "0123456789abcdef";
-            out += "\\u00";
-            out += digits[static_cast<std::size_t>(c) / 16];
-            out += digits[static_cast<std::size_t>(c) % 16];
+            out += *special;
         } else {
-            out += c;
+            constexpr std::string_view digits = "0123456789abcdef";
+            out.append("\\u00").append({digits[*special / 16u], digits[*special % 16u]});
         }
+        value = {special + 1, value.end()};
     }
     out += '"';
 }
