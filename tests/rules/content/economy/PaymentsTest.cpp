@@ -1,3 +1,4 @@
+#include "rules/content/ContentBuilder.h"
 #include "tests/support/FactionGame.h"
 
 #include <gmock/gmock.h>
@@ -120,7 +121,7 @@ public:
 private:
     void RunNext() {
         paid_ = conversions_.empty();
-        const ActionPtr next = paid_ ? Spend(price_) : FindConversion(player_, conversions_.front());
+        const ActionPtr next = paid_ ? ActionPtr(content::Spend(price_)) : FindConversion(player_, conversions_.front());
         if (!paid_) conversions_ = conversions_.subspan(1);
         ActionController::CheckAndExecuteAction(next, game_, player_, questions_);
     }
