@@ -30,6 +30,9 @@ struct HalvexMessageBase {
                  MessageType, GameId, MessageID)
 };
 
+/// The messages that a recorded game can hold.
+TypeList<> DerivedRecords(const HalvexMessageBase*);
+
 /// The messages of one turn, in order. Copies share them.
 struct TurnStep {
     std::vector<std::shared_ptr<HalvexMessageBase>> Actions;
