@@ -16,6 +16,7 @@ public:
     /// One player per seat, in seat order. The same player may hold several seats.
     using Seats = std::vector<std::shared_ptr<ComputerPlayer>>;
 
+    /// Hands the seats to the computer.
     GameRunner(Game& game, QuestionPort& port, Seats seats);
 
     /// Plays a new game up to its first decision.

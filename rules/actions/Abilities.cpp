@@ -1,4 +1,5 @@
 #include "rules/actions/ActionSteps.h"
+#include "rules/content/ContentBuilder.h"
 #include "rules/engine/GameLogicController.h"
 #include "rules/model/board/MapController.h"
 
@@ -25,11 +26,9 @@ void UpdatePowerLevels(Game& game, const Bitboard& hexes) {
 }  // namespace
 
 Next ExecuteAddIncomeAction(const ActionPtr& action, Game& game, Player& activeplayer, IUlvarMessageManager&) {
-    auto income = std::make_shared<GainResourceAction>();
-    income->ResourcesAndAmounts = As<AddIncomeAction>(action).ResourcesAndAmounts;
-    income->Source = action->Source;
-    if (VersionOrOldest(game) >= 11) income->FromTechTileId = action->FromTechTileId;
-    activeplayer.AdditionalIncomeActions.push_back(std::move(income));
+    const int techTileId = VersionOrOldest(game) >= 11 ? action->FromTechTileId : 0;
+    activeplayer.AdditionalIncomeActions.push_back(
+        content::Gain(As<AddIncomeAction>(action).ResourcesAndAmounts).From(action->Source, techTileId));
     return Next::After(action, activeplayer);
 }
 

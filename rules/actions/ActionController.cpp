@@ -24,10 +24,10 @@ bool ExchangesCanHelp(const MovePowerAction& payment, const Game& game) {
     return payment.FromArea == Resource::PowerToken && GameLogicController::VersionOrOldest(game) >= 9;
 }
 
-/// Once before each payment the player may make free exchanges. The payment waits at the front of the queue.
+/// Once before each payment the player may make free exchanges. True when the payment now waits for them, at the front
+/// of the queue.
 template <class Payment>
-bool WaitsForExchanges(const ActionPtr& action, Game& game, const Player& player,
-                       IUlvarMessageManager& messageManager) {
+bool OfferExchanges(const ActionPtr& action, Game& game, const Player& player, IUlvarMessageManager& messageManager) {
     Payment& payment = As<Payment>(action);
     payment.ExchangeOptionsPresented = !payment.ExchangeOptionsPresented && ExchangesCanHelp(payment, game);
     if (!payment.ExchangeOptionsPresented) return false;
@@ -64,14 +64,11 @@ void Exhaust(const ActionPtr& action, const Player& player, IUlvarMessageManager
     messageManager.DisplayExhaustAction(player.Id, action);
 }
 
-/// Whether the player has already agreed to an optional action. Queues the question otherwise.
-bool IsAgreedTo(const ActionPtr& action, Game& game) {
-    if (!action->Optional || std::exchange(action->OptionalProcessed, false)) return true;
+void QueueQuestion(const ActionPtr& optionalAction, Game& game) {
     auto question = std::make_shared<OptionalAction>();
-    question->Action = action;
-    question->Source = action->Source;
+    question->Action = optionalAction;
+    question->Source = optionalAction->Source;
     game.RoundDescription.EnqueuedActions.PushFront(std::move(question));
-    return false;
 }
 
 bool PreconditionsHold(const UlvarActionBase& action, const Game& game, const Player& player) {
@@ -93,16 +90,19 @@ Next Execute(const ActionPtr& action, Game& game, Player& player, IUlvarMessageM
         return ExecuteChangePlayerAction(action, game, player, messageManager);
 
     if (action->Type == ActionType::SpendResource &&
-        WaitsForExchanges<SpendResourceAction>(action, game, player, messageManager))
+        OfferExchanges<SpendResourceAction>(action, game, player, messageManager))
         return Next::Wait();
-    if (action->Type == ActionType::MovePower &&
-        WaitsForExchanges<MovePowerAction>(action, game, player, messageManager))
+    if (action->Type == ActionType::MovePower && OfferExchanges<MovePowerAction>(action, game, player, messageManager))
         return Next::Wait();
     if (!game.Copy && IsWorthRemembering(action, player))
         game.GameHistory.push_back(GameHistoryEntry::CreateHistory(game, action, player.Id));
     // Before the player can decline: an action that is turned down is used up all the same.
     if (action->Exhaustable) Exhaust(action, player, messageManager);
-    if (!IsAgreedTo(action, game) || !PreconditionsHold(*action, game, player)) return Next::Queue(player);
+    if (action->Optional && !std::exchange(action->OptionalProcessed, false)) {
+        QueueQuestion(action, game);
+        return Next::Queue(player);
+    }
+    if (!PreconditionsHold(*action, game, player)) return Next::Queue(player);
     if (action->UsesMainAction) TakeMainAction(player);
 
     const Steps* steps = FindSteps(action->Type);

@@ -1,4 +1,5 @@
 #include "rules/actions/ActionSteps.h"
+#include "rules/content/ContentBuilder.h"
 #include "rules/model/board/Federations.h"
 #include "rules/model/board/MapController.h"
 
@@ -10,10 +11,8 @@ namespace {
 template <class CountedGain>
 Next GainPer(int count, const ActionPtr& action, Game& game, Player& player) {
     const ResourceAndAmount& each = As<CountedGain>(action).ResourceAndAmount;
-    auto gain = std::make_shared<GainResourceAction>();
-    gain->Source = action->Source;
-    gain->ResourcesAndAmounts = {{each.Resource, each.Amount * count}};
-    game.RoundDescription.EnqueuedActions.PushFront(std::move(gain));
+    game.RoundDescription.EnqueuedActions.PushFront(
+        content::Gain({{each.Resource, each.Amount * count}}).From(action->Source));
     return Next::After(action, player);
 }
 

@@ -1,6 +1,7 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/actions/FlowActions.h"
 #include "rules/engine/GameLogicController.h"
+#include "rules/model/HistoryEntries.h"
 #include "rules/model/TurnTimeHelper.h"
 
 namespace ulvar::ActionController {
@@ -127,6 +128,10 @@ Next ExecuteResolveAuctionAction(const ActionPtr& action, Game& game, Player& ac
     queue.Append(ToPhase(GamePhase::InitialMinePlacementPhase));
     queue.Append(std::make_shared<StartInitialMinePlacementsAction>());
 
+    if (!game.Copy) {
+        static_cast<ResolveAuctionHistoryEntry&>(*game.GameHistory.back())
+            .RecordAuctionResults(game, result.factions, result.bids);
+    }
     messageManager.DisplayFinalAuctionResults(result.factions, result.bids);
     return Next::After(action, activeplayer);
 }

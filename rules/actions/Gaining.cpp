@@ -1,21 +1,18 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/actions/ExchangeReports.h"
 #include "rules/actions/PowerTokens.h"
+#include "rules/content/ContentBuilder.h"
 #include "rules/content/economy/PlayerController.h"
 #include "rules/engine/GameLogicController.h"
 
 namespace ulvar::ActionController {
 
+using content::Do;
+using content::Gain;
 using GameLogicController::IsMinimumVersion;
 using PlayerController::MaxPowerGain;
 
 namespace {
-
-std::shared_ptr<GainResourceAction> Gain(ResourceList gains) {
-    auto action = std::make_shared<GainResourceAction>();
-    action->ResourcesAndAmounts = std::move(gains);
-    return action;
-}
 
 int& ScoreOf(UlvarScoreDetail& detail, Source source) {
     switch (source) {
@@ -72,8 +69,8 @@ private:
     /// for the older ones.
     bool OrderMatters() const {
         if (!StartsWithPower()) return false;
-        if (player_.Faction == Faction::Zivav || player_.Faction == Faction::Vazerod)
-            if (newTokens_ >= 1) return true;
+        const bool alwaysChooses = player_.Faction == Faction::Zivav || player_.Faction == Faction::Vazerod;
+        if (alwaysChooses && newTokens_ >= 1) return true;
         return newTokens_ >= 3 && tokensComeInPairs_ && IsMinimumVersion(game_, 33);
     }
 
@@ -97,35 +94,28 @@ private:
             return;
         }
 
-        auto selection = std::make_shared<SelectActionAction>();
+        ActionList options;
         for (std::size_t first = 0; first < choices.size(); ++first) {
             ResourceList others = choices;
             others.erase(others.begin() + static_cast<std::ptrdiff_t>(first));
-            auto option = Gain({choices[first]});
-            option->FollowUpActions.push_back(Gain(std::move(others)));
-            selection->ActionsToSelectFrom.push_back(std::move(option));
+            options.push_back(Gain({choices[first]}).Then(Gain(std::move(others))));
         }
-        if (passiveCharge && chargeable < charge.Amount && charge.Amount >= 2)
-            selection->ActionsToSelectFrom.back()->FollowUpActions.push_back(
-                RefundForLostCharge(charge.Amount - chargeable));
-
+        if (passiveCharge && chargeable < charge.Amount && charge.Amount >= 2) {
+            const int lostCharge = charge.Amount - chargeable;
+            options.back()->FollowUpActions.push_back(
+                Gain({{Resource::Score, lostCharge}}).From(Source::PassiveCharge));
+        }
         newTokens_ = 0;
-        QueueChoice(std::move(selection));
+        QueueChoice(std::move(options));
     }
 
-    static ActionPtr RefundForLostCharge(int points) {
-        auto refund = Gain({{Resource::Score, points}});
-        refund->Source = Source::PassiveCharge;
-        return refund;
-    }
-
-    void QueueChoice(ActionPtr selection) {
+    void QueueChoice(ActionList options) {
         ActionQueue& queue = game_.RoundDescription.EnqueuedActions;
-        queue.PushFront(std::move(selection));
+        queue.PushFront(Do<SelectActionAction>().With(&SelectActionAction::ActionsToSelectFrom, std::move(options)));
         if (game_.GamePhase != GamePhase::IncomePhase || !IsMinimumVersion(game_, 39)) return;
         const bool turnEndsAnyway =
             IsMinimumVersion(game_, 42) && queue.size() > 1 && queue[1]->Type == ActionType::EndTurn;
-        if (!turnEndsAnyway) queue.InsertAt(1, std::make_shared<EndTurnAction>());
+        if (!turnEndsAnyway) queue.InsertAt(1, Do<EndTurnAction>());
     }
 
     void TakeGains() {

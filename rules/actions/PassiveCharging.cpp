@@ -1,10 +1,15 @@
 #include "rules/actions/ActionSteps.h"
+#include "rules/content/ContentBuilder.h"
 #include "rules/content/economy/PlayerController.h"
 #include "rules/engine/GameLogicController.h"
 #include "rules/model/board/MapController.h"
 
 /// Whoever has a building near a new one may charge power, and pays one point less than the power charged.
 namespace ulvar::ActionController {
+
+using content::Do;
+using content::Gain;
+using content::Spend;
 
 namespace {
 
@@ -72,7 +77,7 @@ Next ExecuteAcceptPowerAction(const ActionPtr& action, Game& game, Player& activ
 
     messageManager.DisplayInGameHelp(activeplayer.Id, InGameHelpType::AcceptPower);
     if (GameLogicController::VersionOrOldest(game) > 8 || game.GamePhase == GamePhase::PassiveCharging)
-        game.RoundDescription.EnqueuedActions.PushFront(std::make_shared<EndTurnAction>());
+        game.RoundDescription.EnqueuedActions.PushFront(Do<EndTurnAction>());
     messageManager.InteractionAcceptPower(activeplayer.Id, power);
     return Next::Wait();
 }
@@ -83,16 +88,10 @@ Next CompleteAcceptPowerAction(Game& game, Player& activeplayer, IUlvarMessageMa
     if (!game.RoundDescription.BooleanReply) return Next::After(action, activeplayer);
 
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
-    auto charge = std::make_shared<GainResourceAction>();
-    charge->ResourcesAndAmounts.push_back({Resource::PowerAmount, power});
-    if (GainsTokenWithCharge(activeplayer)) charge->ResourcesAndAmounts.push_back({Resource::PowerToken, 1});
-    queue.PushFront(std::move(charge));
-    if (power > 1) {
-        auto payment = std::make_shared<SpendResourceAction>();
-        payment->Source = Source::PassiveCharge;
-        payment->ResourcesAndAmounts.push_back({Resource::Score, power - 1});
-        queue.PushFront(std::move(payment));
-    }
+    ResourceList charge{{Resource::PowerAmount, power}};
+    if (GainsTokenWithCharge(activeplayer)) charge.push_back({Resource::PowerToken, 1});
+    queue.PushFront(Gain(std::move(charge)));
+    if (power > 1) queue.PushFront(Spend({{Resource::Score, power - 1}}).From(Source::PassiveCharge));
     return Next::After(action, activeplayer);
 }
 

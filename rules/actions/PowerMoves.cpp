@@ -46,21 +46,32 @@ Next ExecuteBurnPowerAction(const ActionPtr& action, Game&, Player& activeplayer
 
 Next ExecuteUseBrainstoneOnPowerSpendAction(const ActionPtr& action, Game& game, Player& activeplayer,
                                             IUlvarMessageManager& messageManager) {
+    const int owed = As<UseBrainstoneOnPowerSpendAction>(action).AmountStillOwed;
+    // What the power was spent on came first, and may have brought further payments that leave no choice here.
+    if (activeplayer.BrainstoneLocation != 2) {
+        SpendFromBowl3(activeplayer, owed, owed, messageManager);
+        return Next::After(action, activeplayer);
+    }
+    if (activeplayer.Resources[Resource::Power3] < owed) {
+        SpendBrainstone(activeplayer, owed, messageManager);
+        return Next::After(action, activeplayer);
+    }
     Park(game, action, ReplyType::Bool);
-    messageManager.InteractionSpendBrainstone(activeplayer.Id,
-                                              As<UseBrainstoneOnPowerSpendAction>(action).AmountStillOwed);
+    messageManager.InteractionSpendBrainstone(activeplayer.Id, owed);
     return Next::Wait();
 }
 
 Next CompleteUseBrainstoneOnPowerSpendAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
     const ActionPtr action = game.RoundDescription.ActionToComplete;
-    int owed = As<UseBrainstoneOnPowerSpendAction>(action).AmountStillOwed;
+    const int owed = As<UseBrainstoneOnPowerSpendAction>(action).AmountStillOwed;
     if (activeplayer.BrainstoneLocation != 2)
         throw RulesError("This shouldn't be called unless brainstone is in bowl 3");
     if (activeplayer.Resources[Resource::Power3] < owed)
         throw RulesError("Player doesn't have a choice but to spend brainstone");
-    if (game.RoundDescription.BooleanReply) owed = SpendBrainstone(activeplayer, owed, messageManager);
-    SpendFromBowl3(activeplayer, owed, owed, messageManager);
+    if (game.RoundDescription.BooleanReply)
+        SpendBrainstone(activeplayer, owed, messageManager);
+    else
+        SpendFromBowl3(activeplayer, owed, owed, messageManager);
     return Next::After(action, activeplayer);
 }
 

@@ -1,5 +1,7 @@
 #include "rules/actions/PowerTokens.h"
 
+#include "rules/content/ContentBuilder.h"
+
 namespace ulvar::ActionController {
 
 void SpendFromBowl3(Player& player, int tokens, int power, IUlvarMessageManager& messageManager) {
@@ -10,10 +12,11 @@ void SpendFromBowl3(Player& player, int tokens, int power, IUlvarMessageManager&
     messageManager.DisplaySpendPower(player.Id, power, tokens);
 }
 
-int SpendBrainstone(Player& player, int powerOwed, IUlvarMessageManager& messageManager) {
+void SpendBrainstone(Player& player, int power, IUlvarMessageManager& messageManager) {
     player.BrainstoneLocation = 0;
     messageManager.DisplaySpendBrainstone(player.Id);
-    return std::max(0, powerOwed - 3);
+    const int tokens = std::max(0, power - 3);
+    SpendFromBowl3(player, tokens, tokens, messageManager);
 }
 
 namespace {
@@ -35,8 +38,8 @@ public:
         owed_ -= count;
     }
 
-    /// Bowl 3 holds the power that is ready to be spent.
-    void GoOnBehind(int bowl) {
+    /// What comes after bowl 2 is power that could have been spent.
+    void LeaveBowl(int bowl) {
         if (owed_ > 0 && bowl == 1 && !player_.IsAI)
             messageManager_.DisplayWarning(player_.Id, WarningType::SpendTokenFromBowl3);
     }
@@ -73,10 +76,10 @@ private:
 };
 
 void AskForBrainstone(Game& game, int owed, TokensGo destination) {
-    auto decision = std::make_shared<UseBrainstoneAsTokenLostAction>();
-    decision->AmountStillOwed = owed;
-    decision->ToVessaArea = destination == TokensGo::ToVessaArea;
-    game.RoundDescription.EnqueuedActions.PushFront(decision);
+    game.RoundDescription.EnqueuedActions.PushFront(
+        content::Do<UseBrainstoneAsTokenLostAction>()
+            .With(&UseBrainstoneAsTokenLostAction::AmountStillOwed, owed)
+            .With(&UseBrainstoneAsTokenLostAction::ToVessaArea, destination == TokensGo::ToVessaArea));
 }
 
 }  // namespace
@@ -91,7 +94,7 @@ void TakeTokens(Game& game, Player& player, int owed, TokensGo destination, IUlv
                 return AskForBrainstone(game, payment.Owed(), destination);
             payment.TakeBrainstone();
         }
-        payment.GoOnBehind(bowl);
+        payment.LeaveBowl(bowl);
     }
     payment.ShowTaken();
 }
@@ -101,7 +104,7 @@ void TakeTokensBesideBrainstone(Player& player, int owed, int firstBowl, TokensG
     TokenPayment payment(player, owed, destination, messageManager);
     for (int bowl = firstBowl; payment.Owed() > 0; ++bowl) {
         payment.TakeFrom(bowl);
-        payment.GoOnBehind(bowl);
+        payment.LeaveBowl(bowl);
     }
     payment.ShowTaken();
 }

@@ -16,8 +16,8 @@ constexpr Resource Bowl(int index) { return static_cast<Resource>(+Resource::Pow
 
 /// Spends `tokens` from bowl 3, which are worth `power`.
 void SpendFromBowl3(Player& player, int tokens, int power, IUlvarMessageManager& messageManager);
-/// Spends the brainstone from bowl 3 and returns the power that is still owed.
-int SpendBrainstone(Player& player, int powerOwed, IUlvarMessageManager& messageManager);
+/// Spends the brainstone from bowl 3, and tokens for what it does not cover.
+void SpendBrainstone(Player& player, int power, IUlvarMessageManager& messageManager);
 
 /// Where tokens go that leave the bowls.
 enum class TokensGo { OutOfPlay, ToVessaArea };

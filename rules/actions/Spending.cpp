@@ -1,10 +1,14 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/actions/ExchangeReports.h"
 #include "rules/actions/PowerTokens.h"
+#include "rules/content/ContentBuilder.h"
 
 #include <ranges>
 
 namespace ulvar::ActionController {
+
+using content::Do;
+using content::Exchange;
 
 namespace {
 
@@ -28,13 +32,10 @@ void SpendPower(Game& game, Player& player, int power, IUlvarMessageManager& mes
     }
 
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
-    if (player.Resources[Resource::Power3] < power || MustUseBrainstone(player, power, queue)) {
-        const int rest = SpendBrainstone(player, power, messageManager);
-        return SpendFromBowl3(player, rest, rest, messageManager);
-    }
-    auto decision = std::make_shared<UseBrainstoneOnPowerSpendAction>();
-    decision->AmountStillOwed = power;
-    queue.PushFront(std::move(decision));
+    if (player.Resources[Resource::Power3] < power || MustUseBrainstone(player, power, queue))
+        return SpendBrainstone(player, power, messageManager);
+    queue.PushFront(
+        Do<UseBrainstoneOnPowerSpendAction>().With(&UseBrainstoneOnPowerSpendAction::AmountStillOwed, power));
 }
 
 void SpendScore(Player& player, int points, Source source) {
@@ -78,30 +79,17 @@ Next ExecuteSpendResourceAction(const ActionPtr& action, Game& game, Player& act
 }
 
 Next ExecuteCreateVevizoExchangeAction(const ActionPtr& action, Game&, Player& activeplayer, IUlvarMessageManager&) {
-    const auto exchange = [](Enumerated id, int power, ResourceList gains) {
-        const ResourceList price{{Resource::PowerAmount, power}};
-        auto enoughPower = std::make_shared<HasMinResourcesPrecondition>();
-        enoughPower->ForbidExchanges = true;
-        enoughPower->ResourcesAndAmounts = price;
-        auto gain = std::make_shared<GainResourceAction>();
-        gain->ResourcesAndAmounts = std::move(gains);
-
-        auto payment = std::make_shared<SpendResourceAction>();
-        payment->EnumeratedId = id;
-        payment->Source = Source::Faction;
-        payment->ResourcesAndAmounts = price;
-        payment->Preconditions.push_back(std::move(enoughPower));
-        payment->FollowUpActions.push_back(std::move(gain));
-        return payment;
-    };
-
     auto& exchanges = activeplayer.ExchangeActions;
     const auto powerForCredit =
         std::ranges::find(exchanges, Enumerated::Exch1pw1c, [](const auto& present) { return present->EnumeratedId; });
     if (powerForCredit == exchanges.end()) throw RulesError("No exchange of power for a credit");
-    *powerForCredit = exchange(Enumerated::Exch2pw2c, 2, {{Resource::Credits, 2}});
-    exchanges.push_back(exchange(Enumerated::Exch4pw1o1c, 4, {{Resource::Ore, 1}, {Resource::Credits, 1}}));
-    exchanges.push_back(exchange(Enumerated::Exch6pw2o, 6, {{Resource::Ore, 2}}));
+    *powerForCredit =
+        Exchange(Enumerated::Exch2pw2c, {{Resource::PowerAmount, 2}}, {{Resource::Credits, 2}}).From(Source::Faction);
+    exchanges.push_back(
+        Exchange(Enumerated::Exch4pw1o1c, {{Resource::PowerAmount, 4}}, {{Resource::Ore, 1}, {Resource::Credits, 1}})
+            .From(Source::Faction));
+    exchanges.push_back(
+        Exchange(Enumerated::Exch6pw2o, {{Resource::PowerAmount, 6}}, {{Resource::Ore, 2}}).From(Source::Faction));
     return Next::After(action, activeplayer);
 }
 

@@ -147,11 +147,12 @@ Next ExecuteChangeGamePhaseAction(const ActionPtr& action, Game& game, Player& a
 Next ExecutePassAction(const ActionPtr& action, Game& game, Player& activeplayer,
                        IUlvarMessageManager& messageManager) {
     if (activeplayer.HasPassed) throw RulesError("Player already passed");
+    // Before passing takes the main action, which special actions need.
+    if (!activeplayer.IsAI && messageManager.WantsReports() && HasUnusedSpecialAction(game, activeplayer))
+        messageManager.DisplayWarning(activeplayer.Id, WarningType::ShouldUseSpecialAction);
     activeplayer.HasPassed = true;
     activeplayer.TakenMainAction = true;
     game.PassedPlayerOrder.push_back(activeplayer.Id);
-    if (!activeplayer.IsAI && messageManager.WantsReports() && HasUnusedSpecialAction(game, activeplayer))
-        messageManager.DisplayWarning(activeplayer.Id, WarningType::ShouldUseSpecialAction);
     if (game.CurrentRoundIndex <= 4)
         game.RoundDescription.EnqueuedActions.Append(std::make_shared<SelectRoundBoosterAction>());
     return Next::After(action, activeplayer);
@@ -176,11 +177,13 @@ Next CompleteEndTurnStep(Game& game, Player& activeplayer, IUlvarMessageManager&
     messageManager.DisplayPlayerTurnEnded(activeplayer.Id);
 
     const bool othersAreAwaited = !game.AwaitingInputFromPlayers.empty() || !game.AwaitingEndTurnFromPlayers.empty();
-    if (othersAreAwaited && game.GamePhase != GamePhase::FactionAuctionPhase)
-        throw RulesError("Why are there players awaiting input or end turn?");
-    // The others' bids are still open.
-    if (!game.AwaitingInputFromPlayers.empty())
-        game.RoundDescription.ActionToComplete = std::make_shared<FactionBidAction>();
+    if (othersAreAwaited) {
+        if (game.GamePhase != GamePhase::FactionAuctionPhase)
+            throw RulesError("Why are there players awaiting input or end turn?");
+        const bool bidsAreOpen = !game.AwaitingInputFromPlayers.empty();
+        if (bidsAreOpen) game.RoundDescription.ActionToComplete = std::make_shared<FactionBidAction>();
+        return Next::Wait();
+    }
     if (game.GamePhase == GamePhase::ActionPhase) QueueNextTurnOrRoundEnd(game, activeplayer);
     return Next::Queue(activeplayer);
 }

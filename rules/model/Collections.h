@@ -43,6 +43,9 @@ public:
             throw std::length_error("List is full");
         items_[size_++] = item;
     }
+    constexpr void Remove(const T& item) {
+        size_ = static_cast<std::uint32_t>(std::remove(begin(), end(), item) - begin());
+    }
     constexpr void clear() { size_ = 0; }
     constexpr std::size_t size() const { return size_; }
     static constexpr std::size_t max_size() { return N; }

@@ -118,20 +118,4 @@ struct ResourceGame {
     }
 };
 
-inline std::shared_ptr<GainResourceAction> Gain(ResourceList gains, Source source = Source::None) {
-    auto action = std::make_shared<GainResourceAction>();
-    action->ResourcesAndAmounts = std::move(gains);
-    action->Source = source;
-    return action;
-}
-
-/// A payment that offers no exchanges first.
-inline std::shared_ptr<SpendResourceAction> Spend(ResourceList price, Source source = Source::None) {
-    auto action = std::make_shared<SpendResourceAction>();
-    action->ResourcesAndAmounts = std::move(price);
-    action->Source = source;
-    action->ExchangeOptionsPresented = true;
-    return action;
-}
-
 }  // namespace ulvar

@@ -1,3 +1,4 @@
+#include "rules/content/ContentBuilder.h"
 #include "tests/support/ResourceGame.h"
 
 #include <gmock/gmock.h>
@@ -5,13 +6,7 @@
 namespace ulvar {
 namespace {
 
-template <class Record>
-std::shared_ptr<Record> From(Source source, int techTile = 0) {
-    auto record = std::make_shared<Record>();
-    record->Source = source;
-    record->FromTechTileId = techTile;
-    return record;
-}
+using namespace content;
 
 TEST(AbilitiesTest, LastUntilTheirSourceIsGivenBack) {
     const struct {
@@ -24,28 +19,18 @@ TEST(AbilitiesTest, LastUntilTheirSourceIsGivenBack) {
         const std::pair<Source, int> sources[] = {
             {Source::StandardTechTile, 3}, {Source::RoundBooster, 0}, {Source::StandardTechTile, 5}};
         for (const auto& [source, tile] : sources) {
-            const auto income = From<AddIncomeAction>(source, tile);
-            income->ResourcesAndAmounts = {{Resource::Ore, 1}};
-            play.Run(income);
-            const auto special = From<AddSpecialActionAction>(source, tile);
-            special->ActionToAdd = From<GainResourceAction>(source, tile);
-            play.Run(special);
-            const auto trigger = From<AddTriggerAction>(source, tile);
-            trigger->ActionToAdd = From<GainResourceAction>(source, tile);
-            trigger->Trigger = ActionType::BuildMine;
-            play.Run(trigger);
+            const ActionPtr given = Gain({{Resource::Ore, 1}}).From(source, tile);
+            play.Run(AddIncome({{Resource::Ore, 1}}).From(source, tile));
+            play.Run(AddSpecialAction(given));
+            play.Run(AddTrigger(ActionType::BuildMine, given));
         }
 
-        const auto noIncome = From<RemoveIncomeAction>(Source::None, 3);
-        noIncome->SourceToRemove = Source::StandardTechTile;
-        play.Run(noIncome);
-        const auto noSpecial = From<RemoveSpecialAction>(Source::None, 3);
-        noSpecial->SourceToRemove = Source::StandardTechTile;
-        play.Run(noSpecial);
-        const auto noTrigger = std::make_shared<RemoveTriggerAction>();
-        noTrigger->SourceToRemove = Source::StandardTechTile;
-        noTrigger->FromTechTileId = 3;
-        play.Run(noTrigger);
+        const Source covered = Source::StandardTechTile;
+        play.Run(Do<RemoveIncomeAction>().With(&RemoveIncomeAction::SourceToRemove, covered).From(Source::None, 3));
+        play.Run(Do<RemoveSpecialAction>().With(&RemoveSpecialAction::SourceToRemove, covered).From(Source::None, 3));
+        play.Run(Do<RemoveTriggerAction>()
+                     .With(&RemoveTriggerAction::SourceToRemove, covered)
+                     .With(&RemoveTriggerAction::FromTechTileId, 3));
 
         SCOPED_TRACE(c.version);
         const Player& player = play.player;
@@ -58,17 +43,12 @@ TEST(AbilitiesTest, LastUntilTheirSourceIsGivenBack) {
 
 TEST(AbilitiesTest, AddExchangesAndOneSpaceStation) {
     ResourceGame play;
-    const auto addition = std::make_shared<AddSpecialActionAction>();
-    addition->ActionToAdd = std::make_shared<PlaceSpaceStationAction>();
-    play.Run(addition);
-    play.Run(addition);
+    const ActionPtr station = Do<PlaceSpaceStationAction>();
+    play.Run(AddSpecialAction(station));
+    play.Run(AddSpecialAction(station));
+    play.Run(AddExchange(Exchange(Enumerated::Exch1o1c, {{Resource::Ore, 1}}, {{Resource::Credits, 1}})));
     EXPECT_EQ(play.player.AdditionalActions.size(), 1);
-    EXPECT_NE(play.player.AdditionalActions[0], addition->ActionToAdd);
-
-    addition->ActionToAdd = Spend({{Resource::Ore, 1}});
-    addition->AddToExchange = true;
-    play.Run(addition);
-    EXPECT_EQ(play.player.AdditionalActions.size(), 1);
+    EXPECT_NE(play.player.AdditionalActions[0], station);
     EXPECT_EQ(play.player.ExchangeActions.size(), 1);
 }
 
@@ -85,19 +65,17 @@ TEST(AbilitiesTest, RaiseThePowerOfStandingBuildings) {
     };
     EXPECT_EQ(power(), (std::vector{1, 3, 3, 1}));
 
-    const auto raise = std::make_shared<ChangeInstituteAcademyPowerLevelAction>();
-    raise->NewLevel = 4;
-    play.Run(raise);
+    play.Run(Do<ChangeInstituteAcademyPowerLevelAction>().With(&ChangeInstituteAcademyPowerLevelAction::NewLevel, 4));
     EXPECT_EQ(power(), (std::vector{1, 4, 4, 1}));
-    play.Run(std::make_shared<ChangePlanetTypeBonusAction>());
+    play.Run(Do<ChangePlanetTypeBonusAction>());
     EXPECT_EQ(power(), (std::vector{2, 4, 4, 1}));
 }
 
 TEST(AbilitiesTest, LiftARestrictionOnce) {
     ResourceGame play;
     play.player.UnableToGainQIC = play.player.UnableToGainNavigation = true;
-    const auto qic = std::make_shared<ChangeUnableToGainQICAction>();
-    const auto navigation = std::make_shared<ChangeUnableToGainNavigationAction>();
+    const ActionPtr qic = Do<ChangeUnableToGainQICAction>();
+    const ActionPtr navigation = Do<ChangeUnableToGainNavigationAction>();
     play.Run(qic);
     play.Run(navigation);
     EXPECT_THAT([&] { play.Run(qic); }, testing::ThrowsMessage<RulesError>("Player was already able to gain QIC"));

@@ -1,3 +1,4 @@
+#include "rules/content/ContentBuilder.h"
 #include "tests/support/ResourceGame.h"
 
 #include <gmock/gmock.h>
@@ -5,6 +6,10 @@
 namespace ulvar {
 namespace {
 
+using content::Do;
+using content::Gain;
+using content::GainPer;
+using content::GainPerStructure;
 using enum Resource;
 using testing::ElementsAre;
 using Lines = std::vector<std::string>;
@@ -61,7 +66,7 @@ TEST(GainingTest, KeepsWithinTheLimits) {
     EXPECT_THAT(play.reports.lines,
                 ElementsAre("no QIC", "too much Credits 1", "too much Ore 1", "gain Credits 3 Ore 2"));
 
-    play.Run(Gain({{Score, -2}}, Source::Federation));
+    play.Run(Gain({{Score, -2}}).From(Source::Federation));
     EXPECT_EQ(player.Score, -2);
     EXPECT_EQ(player.ScoreDetail.FederationsScore, -2);
 
@@ -136,18 +141,10 @@ TEST(GainingTest, EndsTheTurnOnceAfterChoicesOfIncome) {
         ResourceGame play("2 0 0 0", Faction::Zivav);
         play.game.GamePhase = GamePhase::IncomePhase;
         play.game.NetworkGameInfos->Version = version;
-        play.queue.Append(std::make_shared<EndTurnAction>());
+        play.queue.Append(Do<EndTurnAction>());
         play.Run(Gain({{PowerAmount, 1}, {PowerToken, 1}}));
         EXPECT_EQ(play.queue.size(), endsOfTurn) << version;
     }
-}
-
-template <class CountedGain>
-std::shared_ptr<CountedGain> CreditPer(Structure structure = Structure::None) {
-    auto action = std::make_shared<CountedGain>();
-    action->ResourceAndAmount = {Credits, 1};
-    if constexpr (std::is_same_v<CountedGain, GainResourcePerStructureAction>) action->PerStructureType = structure;
-    return action;
 }
 
 TEST(GainingTest, CountsWhatThePlayerHasOnTheBoard) {
@@ -167,17 +164,17 @@ TEST(GainingTest, CountsWhatThePlayerHasOnTheBoard) {
     player.ResearchLevels[ResearchArea::Navigation] = 5;
 
     const std::pair<ActionPtr, int> cases[] = {
-        {CreditPer<GainResourcePerPlanetAction>(), 8},
-        {CreditPer<GainResourcePerPlanetTypeAction>(), 5},
-        {CreditPer<GainResourcePerVessaPlanetAction>(), 2},
-        {CreditPer<GainResourcePerSectorAction>(), 4},
-        {CreditPer<GainResourcePerFederationAction>(), 9},
-        {CreditPer<GainResourcePerFederationStructureAction>(), 6},
-        {CreditPer<GainResourcePerSatelliteAction>(), 3},
-        {CreditPer<GainResourcePerStructureAction>(Structure::ALL), 8},
-        {CreditPer<GainResourcePerStructureAction>(Structure::Mine), 7},
-        {CreditPer<GainResourcePerStructureAction>(Structure::TradingStation), 3},
-        {CreditPer<GainResourcePerStructureAction>(Structure::Academy), 2},
+        {GainPer<GainResourcePerPlanetAction>({Credits, 1}), 8},
+        {GainPer<GainResourcePerPlanetTypeAction>({Credits, 1}), 5},
+        {GainPer<GainResourcePerVessaPlanetAction>({Credits, 1}), 2},
+        {GainPer<GainResourcePerSectorAction>({Credits, 1}), 4},
+        {GainPer<GainResourcePerFederationAction>({Credits, 1}), 9},
+        {GainPer<GainResourcePerFederationStructureAction>({Credits, 1}), 6},
+        {GainPer<GainResourcePerSatelliteAction>({Credits, 1}), 3},
+        {GainPerStructure(Structure::ALL, {Credits, 1}), 8},
+        {GainPerStructure(Structure::Mine, {Credits, 1}), 7},
+        {GainPerStructure(Structure::TradingStation, {Credits, 1}), 3},
+        {GainPerStructure(Structure::Academy, {Credits, 1}), 2},
     };
     for (const auto& [action, count] : cases) {
         player.Resources[Credits] = 0;
@@ -197,8 +194,7 @@ TEST(GainingTest, IsRememberedInRealGamesOnly) {
 
 TEST(GainingTest, TurnsVessaPowerIntoResources) {
     ResourceGame play("0 0 0 9");
-    const auto conversion = std::make_shared<GainTerranResourcesAction>();
-    play.Run(conversion);
+    play.Run(Do<GainTerranResourcesAction>());
     const std::pair<std::vector<int>, const char*> refused[] = {
         {{9, 0, 0}, "Reply in incorrect format"},
         {{-3, 4, 0, 0}, "Reply in incorrect format"},

@@ -1,3 +1,4 @@
+#include "rules/content/ContentBuilder.h"
 #include "tests/support/ResourceGame.h"
 
 #include <gmock/gmock.h>
@@ -5,6 +6,7 @@
 namespace ulvar {
 namespace {
 
+using content::Do;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -22,8 +24,8 @@ TEST(PassiveChargingTest, OffersTheStrongestBuildingNearby) {
     PlaceStructure(game, Seat(game, 0), 85, Structure::Mine);
 
     ResourceReports reports;
-    const auto check = std::make_shared<CheckForOpponentGainPowerAction>();
-    check->FromLocation = 85;
+    const ActionPtr check =
+        Do<CheckForOpponentGainPowerAction>().With(&CheckForOpponentGainPowerAction::FromLocation, 85);
     game.CurrentPlayer = Seat(game, 0).Id;
     ActionController::CheckAndExecuteAction(check, game, Seat(game, 0), reports);
     EXPECT_THAT(reports.lines, ElementsAre("offer 2 from 11 5 to 13 4", "offer 1 from 11 5 to 13 4"));
@@ -63,9 +65,7 @@ TEST(PassiveChargingTest, AsksOnlyForWhatThePlayerCanChargeAndPay) {
         play.player.Score = c.score;
         play.player.HasPassed = c.passedInLastRound;
         play.player.Resources[Resource::PlanetaryInstitute] = 1;
-        const auto offer = std::make_shared<AcceptPowerAction>();
-        offer->PowerAmount = c.offer;
-        play.Run(offer);
+        play.Run(Do<AcceptPowerAction>().With(&AcceptPowerAction::PowerAmount, c.offer));
         if (c.question) {
             EXPECT_THAT(play.reports.lines, ElementsAre(c.question));
             play.Answer(true);

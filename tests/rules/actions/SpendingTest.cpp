@@ -1,3 +1,4 @@
+#include "rules/content/ContentBuilder.h"
 #include "tests/support/ResourceGame.h"
 
 #include <gmock/gmock.h>
@@ -5,24 +6,26 @@
 namespace ulvar {
 namespace {
 
+using content::Do;
 using enum Resource;
 using testing::ElementsAre;
 using Lines = std::vector<std::string>;
 
-std::shared_ptr<MovePowerAction> MovePower(Resource from, Resource to, int amount) {
-    auto action = std::make_shared<MovePowerAction>();
-    action->FromArea = from;
-    action->ToArea = to;
-    action->Amount = amount;
-    action->ExchangeOptionsPresented = true;
-    return action;
+// Payments here come without the offer of exchanges that goes before each.
+
+content::Draft<SpendResourceAction> Pay(ResourceList price) {
+    return content::Spend(std::move(price)).With(&SpendResourceAction::ExchangeOptionsPresented, true);
 }
 
-std::shared_ptr<BurnPowerAction> Burn(int amount) {
-    auto action = std::make_shared<BurnPowerAction>();
-    action->Amount = amount;
-    return action;
+ActionPtr MovePower(Resource from, Resource to, int amount) {
+    return Do<MovePowerAction>()
+        .With(&MovePowerAction::FromArea, from)
+        .With(&MovePowerAction::ToArea, to)
+        .With(&MovePowerAction::Amount, amount)
+        .With(&MovePowerAction::ExchangeOptionsPresented, true);
 }
+
+ActionPtr Burn(int amount) { return Do<BurnPowerAction>().With(&BurnPowerAction::Amount, amount); }
 
 TEST(SpendingTest, MovesPowerAndTokensPastTheBrainstone) {
     const auto toVessa = [](int amount) { return MovePower(PowerToken, PowerVessa, amount); };
@@ -34,29 +37,29 @@ TEST(SpendingTest, MovesPowerAndTokensPastTheBrainstone) {
         const char* after;
         Lines reports;
     } cases[] = {
-        {"0 0 5 0", Spend({{PowerAmount, 3}}), {}, "3 0 2 0", {"spend 3 with 3"}},
+        {"0 0 5 0", Pay({{PowerAmount, 3}}), {}, "3 0 2 0", {"spend 3 with 3"}},
         // The brainstone is worth three.
-        {"0 0 2* 0", Spend({{PowerAmount, 4}}), {}, "1* 0 1 0", {"spend brainstone", "spend 1 with 1"}},
+        {"0 0 2* 0", Pay({{PowerAmount, 4}}), {}, "1* 0 1 0", {"spend brainstone", "spend 1 with 1"}},
         {"0 0 5* 0",
-         Spend({{PowerAmount, 4}}),
+         Pay({{PowerAmount, 4}}),
          {true},
          "1* 0 4 0",
          {"brainstone for 4?", "spend brainstone", "spend 1 with 1"}},
-        {"0 0 5* 0", Spend({{PowerAmount, 4}}), {false}, "4 0 1* 0", {"brainstone for 4?", "spend 4 with 4"}},
+        {"0 0 5* 0", Pay({{PowerAmount, 4}}), {false}, "4 0 1* 0", {"brainstone for 4?", "spend 4 with 4"}},
 
-        {"1 2 0 0", Spend({{PowerToken, 2}}), {}, "0 1 0 0", {"lose tokens 1 1 0"}},
+        {"1 2 0 0", Pay({{PowerToken, 2}}), {}, "0 1 0 0", {"lose tokens 1 1 0"}},
         {"0* 0 1 0",
-         Spend({{PowerToken, 2}}),
+         Pay({{PowerToken, 2}}),
          {},
          "0 0 0 0",
          {"warning BurningBrainstone", "burn brainstone", warning, "lose tokens 0 0 1"}},
         {"1* 1 1 0",
-         Spend({{PowerToken, 3}}),
+         Pay({{PowerToken, 3}}),
          {true},
          "0 0 1 0",
          {"lose tokens 1 0 0", "give up brainstone?", "warning BurningBrainstone", "lose tokens 0 1 0"}},
         {"1* 1 1 0",
-         Spend({{PowerToken, 3}}),
+         Pay({{PowerToken, 3}}),
          {false},
          "0* 0 0 0",
          {"lose tokens 1 0 0", "give up brainstone?", warning, "lose tokens 0 1 1"}},
@@ -85,16 +88,26 @@ TEST(SpendingTest, MovesPowerAndTokensPastTheBrainstone) {
 
 TEST(SpendingTest, SpendsTheBrainstoneUnaskedWhenLaterCostsNeedIt) {
     ResourceGame play("0 0 5* 0");
-    play.queue.Append(Spend({{PowerAmount, 4}}));
-    play.Run(Spend({{PowerAmount, 3}}));
+    play.queue.Append(Pay({{PowerAmount, 4}}));
+    play.Run(Pay({{PowerAmount, 3}}));
     EXPECT_EQ(play.Power(), "4* 0 1 0");
     EXPECT_THAT(play.reports.lines, ElementsAre("spend brainstone", "spend 4 with 4"));
+}
+
+TEST(SpendingTest, DecidesAboutTheBrainstoneWhileThereIsAChoice) {
+    // What the power buys takes power itself, and is paid first.
+    for (bool useBrainstone : {true, false}) {
+        ResourceGame play("0 0 5* 0");
+        play.Run(Pay({{PowerAmount, 4}}).Then(Pay({{PowerAmount, 4}})));
+        play.Answer(useBrainstone);
+        EXPECT_EQ(play.Power(), "5* 0 0 0");
+    }
 }
 
 TEST(SpendingTest, ComputerPlayersPayWithBowl3Unwarned) {
     ResourceGame play("0* 0 1 0");
     play.player.IsAI = true;
-    play.Run(Spend({{PowerToken, 2}}));
+    play.Run(Pay({{PowerToken, 2}}));
     EXPECT_EQ(play.Power(), "0 0 0 0");
     EXPECT_THAT(play.reports.lines, ElementsAre("burn brainstone", "lose tokens 0 0 1"));
 }
@@ -104,12 +117,12 @@ TEST(SpendingTest, RefusesWhatThePlayerDoesNotHave) {
         ActionPtr action;
         const char* text;
     } cases[] = {
-        {Spend({{Ore, 1}}), "Spending more Ore than player has"},
-        {Spend({{Score, 6}}, Source::PassiveCharge), "Can't have negative score"},
-        {Spend({{Score, 1}}), "Unknown source of score loss"},
-        {Spend({{PowerAmount, 2}}), "Not enough power in Bowl 3"},
-        {Spend({{PowerToken, 4}}), "Not enough tokens"},
-        {Spend({{COUNT, 1}}), "Don't think I should be able to spend COUNT"},
+        {Pay({{Ore, 1}}), "Spending more Ore than player has"},
+        {Pay({{Score, 6}}).From(Source::PassiveCharge), "Can't have negative score"},
+        {Pay({{Score, 1}}), "Unknown source of score loss"},
+        {Pay({{PowerAmount, 2}}), "Not enough power in Bowl 3"},
+        {Pay({{PowerToken, 4}}), "Not enough tokens"},
+        {Pay({{COUNT, 1}}), "Don't think I should be able to spend COUNT"},
         {MovePower(Power1, Power2, 2), "Not enough power in Power1"},
         {MovePower(Ore, PowerVessa, 1), "Not moving power"},
         {MovePower(PowerToken, Power1, 1), "This assumes all power moving to Vessa"},
@@ -124,15 +137,11 @@ TEST(SpendingTest, RefusesWhatThePlayerDoesNotHave) {
 
 TEST(SpendingTest, ShowsExchangesBeforeAPurchaseTogether) {
     ResourceGame play("0 0 3 0", Faction::Vevizo);
-    const auto powerForCredit = Spend({{PowerAmount, 1}});
-    powerForCredit->EnumeratedId = Enumerated::Exch1pw1c;
-    play.player.ExchangeActions = {Spend({{Ore, 1}}), powerForCredit};
     play.player.SpendPowerValue = 2;
-    play.Run(std::make_shared<CreateVevizoExchangeAction>());
+    play.player.ExchangeActions = {Pay({{Ore, 1}}), Pay({{PowerAmount, 1}}).ChosenAs(Enumerated::Exch1pw1c)};
+    play.Run(Do<CreateVevizoExchangeAction>());
 
-    const auto purchase = Spend({{Ore, 1}, {Credits, 3}});
-    purchase->ExchangeOptionsPresented = false;
-    play.Run(purchase);
+    play.Run(content::Spend({{Ore, 1}, {Credits, 3}}));
     play.Answer(std::vector{Enumerated::Exch4pw1o1c, Enumerated::Exch2pw2c});
     EXPECT_EQ(play.Power(), "3 0 0 0");
     EXPECT_THAT(play.reports.lines, ElementsAre("spend 4 with 2", "spend 2 with 1", "gain Credits 2 Ore 1 Credits 1",
