@@ -21,4 +21,8 @@ void CompleteEndTurnAction(Game& game, Player& player, IUlvarMessageManager& mes
 void AddToEnumsToEnqueuedActions(Game& game, Player& activeplayer, const std::vector<Enumerated>& enumeratedActions,
                                  bool insertToTop);
 
+/// Whether the list holds a choice that only tools on the same device may make: to fill up resources or power, or to
+/// skip a turn while planning. Answers from other machines must not.
+bool HoldsToolChoice(const std::vector<Enumerated>& enumeratedActions);
+
 } // namespace ulvar::ActionController

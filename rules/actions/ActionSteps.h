@@ -55,6 +55,9 @@ ExecuteStep ExecuteStartGameAction, ExecuteStartInitialMinePlacementsAction, Exe
     ExecuteSelectFactionAction, ExecuteFactionBidAction, ExecuteResolveAuctionAction;
 CompleteStep CompleteRotateSectorAction, CompleteSelectFactionAction, CompleteFactionBidAction;
 
+/// Keeps a copy of the game as it stands, unless the game is a copy itself or nobody wants it.
+void TakeSavePoint(Game& game, const IUlvarMessageManager& messageManager);
+
 // Rounds
 ExecuteStep ExecuteRoundStartAction, ExecuteRoundEndAction, ExecuteVessaPhaseNonZivavAction,
     ExecuteZivavVessaPhaseAction, ExecuteSelectRoundBoosterAction;

@@ -33,7 +33,8 @@ struct NewGameSettings {
     std::optional<std::vector<Faction>> Factions;
 };
 
-/// A complete game at the beginning of its start phase. The clock gives its start date and the due times.
+/// A complete game at the beginning of its start phase. The clock gives its start date and the due times; a local game
+/// can do without one if it has a seed. Whoever starts the game first gives it NetworkGameInfos with the LogicVersion.
 Game CreateNewGame(NewGameSettings settings, Clock utcNow);
 Game CreateNewGame(const UlvarAdditionalData& additionalData, Clock utcNow);
 int NumberOfPlayersInChallenge(ChallengeType challengeType);

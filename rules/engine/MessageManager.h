@@ -26,6 +26,8 @@ class IUlvarMessageManager : public IMessageManagerBase {
 public:
     /// Whether anybody listens to Display; reports that cost time to put together are left out otherwise.
     virtual bool WantsReports() const { return true; }
+    /// Whether the game keeps copies of itself from its start and from the start of each round.
+    virtual bool WantsSavePoints() const { return true; }
 
     // Reports, in the order of the platform's list.
     virtual void DisplayPlayerTurnEnded(const Guid& /*playerId*/) {}

@@ -30,6 +30,8 @@ struct EnumArray {
 template <class T, int N>
 class InlineList {
 public:
+    using value_type = T;
+
     constexpr InlineList() = default;
     constexpr InlineList(std::initializer_list<T> items) {
         for (const T& item : items)
@@ -41,8 +43,12 @@ public:
             throw std::length_error("List is full");
         items_[size_++] = item;
     }
+    constexpr void Remove(const T& item) {
+        size_ = static_cast<std::uint32_t>(std::remove(begin(), end(), item) - begin());
+    }
     constexpr void clear() { size_ = 0; }
     constexpr std::size_t size() const { return size_; }
+    static constexpr std::size_t max_size() { return N; }
     constexpr bool empty() const { return size_ == 0; }
     constexpr bool contains(const T& item) const { return std::find(begin(), end(), item) != end(); }
 

@@ -17,6 +17,10 @@ struct TimeSpan {
 
     constexpr TimeSpan operator+(TimeSpan other) const { return {Ticks + other.Ticks}; }
     constexpr auto operator<=>(const TimeSpan&) const = default;
+
+    /// [-][days.]hours:minutes:seconds[.fraction]
+    std::string ToString() const;
+    static std::optional<TimeSpan> Parse(std::string_view text);
 };
 
 ULVAR_ENUM(DateTimeKind, Unspecified, Utc, Local)
@@ -29,6 +33,10 @@ struct DateTime {
     constexpr TimeSpan operator-(DateTime other) const { return {Ticks - other.Ticks}; }
     constexpr DateTime operator+(TimeSpan span) const { return {Ticks + span.Ticks, Kind}; }
     constexpr bool operator==(const DateTime&) const = default;
+
+    /// ISO 8601: universal time ends in Z, local time in its distance from it, a time without a mark in neither.
+    std::string ToString() const;
+    static std::optional<DateTime> Parse(std::string_view text);
 };
 
 /// Tells the current universal time. Whoever runs a game hands one in; the rules have no clock of their own.

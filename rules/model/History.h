@@ -35,6 +35,9 @@ struct GameHistoryEntry {
                  Completed, Overwritten)
 
 protected:
+    /// Completes the entry with an answer.
+    void Complete();
+
     virtual void InterpretInteger(const Game&, int) {}
     virtual void InterpretIntegerList(const Game&, const std::vector<int>&) {}
 };

@@ -30,6 +30,9 @@ struct HalvexMessageBase {
                  MessageType, GameId, MessageID)
 };
 
+/// The messages that a recorded game can hold.
+TypeList<> DerivedRecords(const HalvexMessageBase*);
+
 /// The messages of one turn, in order. Copies share them.
 struct TurnStep {
     std::vector<std::shared_ptr<HalvexMessageBase>> Actions;
@@ -84,6 +87,8 @@ struct UlvarAdditionalData : IAdditionalGameData {
                          ChallengeStars, FactionSelectionMethod, Factions)
 };
 
+TypeList<EmptyAdditionalGameData, UlvarAdditionalData> DerivedRecords(const IAdditionalGameData*);
+
 ULVAR_ENUM(RatingSystem, Glicko)
 
 /// A player's rating at one moment.
@@ -137,7 +142,8 @@ struct MetaGameInfos {
     MetaGameInfos() = default;
     /// For a game's copy: the dates lose their mark, the message sequence and the next due time stay behind.
     explicit MetaGameInfos(const MetaGameInfos& metaGameInfos) { CopyFrom(metaGameInfos); }
-    MetaGameInfos& operator=(const MetaGameInfos&) = delete;
+    MetaGameInfos(MetaGameInfos&&) = default;
+    MetaGameInfos& operator=(MetaGameInfos&&) = default;
     /// Refills this record as the copy constructor does, reusing its memory.
     void CopyFrom(const MetaGameInfos& metaGameInfos);
     /// Copies this record into another one, dates with their mark.

@@ -170,6 +170,11 @@ struct Player {
 
     /// The hexes from which the player's range is measured.
     Bitboard StartingPointsBitboard() const { return StructureBitboards[Structure::ALL] | SpaceStationBitboard; }
+    /// What is stored with the members for other readers, and never read back.
+    template <class Visitor>
+    static void ForEachComputedMember(Visitor&& visit) {
+        visit("StartingPointsBitboard", &Player::StartingPointsBitboard);
+    }
 
     /// Adds up ScoreDetail.TotalScore and returns it.
     float ScorePlayer();

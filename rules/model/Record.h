@@ -77,6 +77,10 @@ constexpr int operator+(E e) {
     return static_cast<int>(e);
 }
 
+/// The kinds of record that a member of a base type may hold: `TypeList<...> DerivedRecords(const Base*);` beside them.
+template <class... Types>
+struct TypeList {};
+
 using EnumNames = std::vector<std::pair<std::string_view, int>>;
 EnumNames ParseEnumMembers(std::string_view members);
 

@@ -2,6 +2,8 @@
 
 #include "rules/model/Game.h"
 
+#include <span>
+
 /// What a player can pay, gain and expect.
 namespace ulvar::PlayerController {
 
@@ -9,6 +11,8 @@ namespace ulvar::PlayerController {
 Player CreatePlayer(const std::string& playerName, const Guid& playerID);
 /// Resets everything that the base player board fixes.
 void CreateBasePlayerInfo(Player& player);
+/// Builds the player's four upgrade actions anew from the player's building costs.
+void CreateUpgradeActions(Player& player);
 
 /// The power that the player can still charge, and can spend now: after burning, and with tokens missing from bowl 2.
 int MaxPowerGain(const Player& player);
@@ -22,12 +26,13 @@ int NextRoundPowerAmountIncome(const Game& game, const Player& player, bool incl
 int NextRoundPowerTokenIncome(const Game& game, const Player& player);
 
 /// Whether the player can pay the price, free conversions included.
-bool CanAffordWithConversions(const Player& player, const ResourceList& price);
+bool CanAffordWithConversions(const Player& player, std::span<const ResourceAndAmount> price);
 
 void AddResourceAndAmounts(ResourceList& list, const ResourceList& add);
 /// Takes `substract` off the list and returns what the list did not cover.
 ResourceList SubstractResourceAndAmounts(ResourceList& list, const ResourceList& substract);
-ResourceList InvertResourceAndAmounts(const ResourceList& list);
+/// Negates every amount and returns the same list.
+ResourceList& InvertResourceAndAmounts(ResourceList& list);
 
 std::vector<int> ListOfStructureLocations(const Player& player, Structure type);
 std::vector<int> ListOfFederationLocations(const Player& player, bool satellitesOnly, bool includeSpaceStation);

@@ -22,6 +22,7 @@ using PreconditionList = std::vector<PreconditionPtr>;
 
 template <PreconditionType T>
 struct PreconditionOf : PreconditionBase {
+    static constexpr PreconditionType OwnType = T;
     PreconditionOf() { Type = T; }
 };
 
@@ -142,5 +143,7 @@ struct HasPlanetOfTypePrecondition : PreconditionOf<PreconditionType::HasPlanetO
     ulvar::PlanetType PlanetType{};
     ULVAR_DERIVED_RECORD(HasPlanetOfTypePrecondition, PreconditionBase, PlanetType)
 };
+
+TypeList<LogicalAndPrecondition, LogicalOrPrecondition, HasMinResourcesPrecondition, HasMaxResourcesPrecondition, CanPlaceSpecificMinePrecondition, CanPlaceAnyMinePrecondition, CanUpgradeSpecificBuildingPrecondition, HasOpponentWithinRangeOfSpecificPlanetPrecondition, HasOpponentWithinRangeOfUpgradableMinePrecondition, HasUpgradableMinePrecondition, CanStartVessaProjectPrecondition, CanStartSpecificVessaProjectPrecondition, HasTechTileToCoverPrecondition, CanAdvanceInSpecificResearchPrecondition, CanFormFederationPrecondition, HasGreenFederationPrecondition, HasAnyFederationPrecondition, AnyFederationTokensLeftPrecondition, CanGainTechTilePrecondition, CanAdvanceAnyResearchPrecondition, CanDestroyPlanetPrecondition, HasPlanetOfTypePrecondition> DerivedRecords(const PreconditionBase*);
 
 } // namespace ulvar

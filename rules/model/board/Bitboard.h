@@ -55,12 +55,12 @@ public:
     static constexpr bool hasOverlap(const Bitboard& a, const Bitboard& b) { return (a & b).isNotEmpty(); }
 
     friend constexpr bool operator==(const Bitboard&, const Bitboard&) = default;
-    friend constexpr Bitboard operator|(Bitboard a, const Bitboard& b) { return a |= b; }
-    friend constexpr Bitboard operator&(Bitboard a, const Bitboard& b) { return a &= b; }
-    friend constexpr Bitboard operator^(Bitboard a, const Bitboard& b) { return a ^= b; }
-    constexpr Bitboard& operator|=(const Bitboard& other);
-    constexpr Bitboard& operator&=(const Bitboard& other);
-    constexpr Bitboard& operator^=(const Bitboard& other);
+    constexpr Bitboard operator|(const Bitboard& other) const;
+    constexpr Bitboard operator&(const Bitboard& other) const;
+    constexpr Bitboard operator^(const Bitboard& other) const;
+    constexpr Bitboard& operator|=(const Bitboard& other) { return *this = *this | other; }
+    constexpr Bitboard& operator&=(const Bitboard& other) { return *this = *this & other; }
+    constexpr Bitboard& operator^=(const Bitboard& other) { return *this = *this ^ other; }
     constexpr Bitboard operator~() const;
 
     /// Every hex moves `count` ids up or down, across the sides of the board; what passes an end vanishes.
@@ -96,6 +96,11 @@ public:
 private:
     static constexpr int MAX_TABLED_DISTANCE = 7;
     static const std::array<std::array<Bitboard, NUM_HEXES>, MAX_TABLED_DISTANCE + 1> WITHIN_DISTANCE;
+
+    /// Written without a loop: the compiler would leave it standing, and neighbourhoods would take several times as
+    /// long.
+    template <class PartAt>
+    static constexpr Bitboard FromParts(PartAt partAt);
 
     static constexpr void CheckHex(int hex);
     [[noreturn]] static void ThrowNoSuchHex(int hex);
@@ -163,55 +168,39 @@ constexpr bool Bitboard::bitOn(int hex) const {
     return (parts[hex / 64u] >> (hex % 64u) & 1) != 0;
 }
 
-constexpr bool Bitboard::isNotEmpty() const {
-    return (parts[0] | parts[1] | parts[2] | parts[3] | parts[4]) != 0;
+constexpr bool Bitboard::isNotEmpty() const { return (parts[0] | parts[1] | parts[2] | parts[3] | parts[4]) != 0; }
+
+template <class PartAt>
+constexpr Bitboard Bitboard::FromParts(PartAt partAt) {
+    Bitboard result;
+    result.parts = {partAt(0), partAt(1), partAt(2), partAt(3), partAt(4) & LAST_PART_MASK};
+    return result;
 }
 
-constexpr Bitboard& Bitboard::operator|=(const Bitboard& other) {
-    for (int i = 0; i < NUM_PARTS; ++i) parts[i] |= other.parts[i];
-    return *this;
+constexpr Bitboard Bitboard::operator|(const Bitboard& other) const {
+    return FromParts([&](int i) { return parts[i] | other.parts[i]; });
 }
 
-constexpr Bitboard& Bitboard::operator&=(const Bitboard& other) {
-    for (int i = 0; i < NUM_PARTS; ++i) parts[i] &= other.parts[i];
-    return *this;
+constexpr Bitboard Bitboard::operator&(const Bitboard& other) const {
+    return FromParts([&](int i) { return parts[i] & other.parts[i]; });
 }
 
-constexpr Bitboard& Bitboard::operator^=(const Bitboard& other) {
-    for (int i = 0; i < NUM_PARTS; ++i) parts[i] ^= other.parts[i];
-    return *this;
+constexpr Bitboard Bitboard::operator^(const Bitboard& other) const {
+    return FromParts([&](int i) { return parts[i] ^ other.parts[i]; });
 }
 
 constexpr Bitboard Bitboard::operator~() const {
-    Bitboard result;
-    for (int i = 0; i < NUM_PARTS; ++i) result.parts[i] = ~parts[i];
-    result.parts[NUM_PARTS - 1] &= LAST_PART_MASK;
-    return result;
+    return FromParts([&](int i) { return ~parts[i]; });
 }
 
 constexpr Bitboard Bitboard::operator<<(int count) const {
-    Bitboard result = *this;
-    for (; count > 0; count -= 63) {
-        const int step = count < 63 ? count : 63;
-        for (int i = NUM_PARTS - 1; i > 0; --i) {
-            result.parts[i] = result.parts[i] << step | result.parts[i - 1] >> (64 - step);
-        }
-        result.parts[0] <<= step;
-        result.parts[NUM_PARTS - 1] &= LAST_PART_MASK;
-    }
-    return result;
+    if (count > 63) return (*this << 63) << (count - 63);
+    return FromParts([&](int i) { return parts[i] << count | (i > 0 ? parts[i - 1] >> 1 >> (63 - count) : 0); });
 }
 
 constexpr Bitboard Bitboard::operator>>(int count) const {
-    Bitboard result = *this;
-    for (; count > 0; count -= 63) {
-        const int step = count < 63 ? count : 63;
-        for (int i = 0; i < NUM_PARTS - 1; ++i) {
-            result.parts[i] = result.parts[i] >> step | result.parts[i + 1] << (64 - step);
-        }
-        result.parts[NUM_PARTS - 1] >>= step;
-    }
-    return result;
+    if (count > 63) return (*this >> 63) >> (count - 63);
+    return FromParts([&](int i) { return parts[i] >> count | (i < 4 ? parts[i + 1] << 1 << (63 - count) : 0); });
 }
 
 inline constexpr Bitboard Bitboard::EMPTY{};

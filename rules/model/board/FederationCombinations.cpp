@@ -1,6 +1,4 @@
-#include "rules/content/economy/PlayerController.h"
-#include "rules/engine/GameLogicController.h"
-#include "rules/model/board/Federations.h"
+#include "rules/model/board/FederationTerms.h"
 
 #include <algorithm>
 
@@ -14,29 +12,18 @@ constexpr Combination BitOf(std::size_t group) {
     return Combination{1} << group;
 }
 
-/// What differs between the faction that extends its one federation and everybody else.
-struct Terms {
-    Bitboard unfederated;
-    Bitboard forbidden;
-    Bitboard RurudFed;
-    bool existingRurud = false;
-    /// The power that the groups have to bring.
-    int neededPower = 0;
-    int maxSatellites = 0;
-};
-
 /// The search over all combinations of a player's planet groups.
 class CombinationsSearch {
 public:
-    CombinationsSearch(const Game& game, const Player& player, const FederationSearch& search, const Terms& terms,
-                       std::vector<PlanetGroup> groups)
+    CombinationsSearch(const Game& game, const Player& player, const FederationSearch& search,
+                       const FederationTerms& terms, std::vector<PlanetGroup> groups, int maxSatellites)
         : game_(game),
           player_(player),
           search_(search),
           terms_(terms),
           groups_(std::move(groups)),
           satellitesUsed_(std::size_t{1} << groups_.size(), Unsettled),
-          budget_(terms.maxSatellites) {}
+          budget_(maxSatellites) {}
 
     std::vector<BitboardAndCost> Find() {
         const Combination allowed = AllowedGroups();
@@ -164,7 +151,7 @@ private:
     const Game& game_;
     const Player& player_;
     const FederationSearch& search_;
-    const Terms& terms_;
+    const FederationTerms& terms_;
     std::vector<PlanetGroup> groups_;
     /// Per combination what it costs, as far as it is known.
     std::vector<int> satellitesUsed_;
@@ -177,62 +164,7 @@ int SatelliteBudget(const Game& game, const Player& player, const FederationSear
     const int room = MaxSatellites - NumberOfSatellites(game.Map, player, false);
     if (search.ignoreCost)
         return room;
-    const bool payWithQIC = player.SatelliteResource == Resource::QIC;
-    int available = payWithQIC ? player.Resources[Resource::QIC]
-                               : player.Resources[Resource::Power1] + player.Resources[Resource::Power2] +
-                                     player.Resources[Resource::Power3];
-    if (player.BrainstoneLocation >= 0)
-        ++available;
-    if (player.Faction == Faction::Rurud && !player.IsAI && payWithQIC &&
-        GameLogicController::IsMinimumVersion(game, 33))
-        available += PlayerController::MaxPowerSpend(player, true, 0) / 4;
-    return std::min({available, search.maxSatelliteOverride, room});
-}
-
-std::vector<BitboardAndCost> Search(const Game& game, const Player& player, const FederationSearch& search,
-                                    Terms& terms) {
-    const std::vector<int> hexes = Bitboard::bitlist(terms.unfederated);
-    std::vector<int> powerLevels;
-    int total = 0;
-    for (int hex : hexes) {
-        const Hex& place = game.Map.Hexes[hex];
-        const bool secondMine = player.Faction != Faction::Rurud && place.SecondaryOwner == player.Id;
-        powerLevels.push_back(secondMine ? 1 : place.PowerLevel);
-        total += powerLevels.back();
-    }
-    if (total < terms.neededPower)
-        return {};
-    std::vector<PlanetGroup> groups = ConsolidatePlanetGroups(game.Map, hexes, powerLevels);
-    SortByWeightedCenter(game.Map, groups, total);
-    terms.maxSatellites = SatelliteBudget(game, player, search);
-    return CombinationsSearch(game, player, search, terms, std::move(groups)).Find();
-}
-
-std::vector<BitboardAndCost> GetAllNonRurudFederations(const Game& game, const Player& player,
-                                                       const FederationSearch& search) {
-    Terms terms;
-    terms.unfederated = player.StructureBitboards[Structure::ALL] & ~player.FederationsBitboard;
-    terms.forbidden = (Bitboard::WithinOne(player.FederationsBitboard) | game.Map.PlanetTypeBitboards[PlanetType::ALL] |
-                       ~game.Map.InPlayBitboard) &
-                      ~terms.unfederated;
-    terms.neededPower = player.FederationPowerLevel;
-    return Search(game, player, search, terms);
-}
-
-std::vector<BitboardAndCost> GetAllRurudFederations(const Game& game, const Player& player,
-                                                    const FederationSearch& search) {
-    const int inside = TotalPowerLevelInsideFed(game.Map, player);
-    const int needed = RurudFederationPower(player);
-    if (inside >= needed)
-        return {BitboardAndCost{}};
-    Terms terms;
-    terms.unfederated = player.StartingPointsBitboard() & ~player.FederationsBitboard;
-    terms.forbidden = (game.Map.PlanetTypeBitboards[PlanetType::ALL] | ~game.Map.InPlayBitboard) &
-                      ~player.StructureBitboards[Structure::ALL];
-    terms.RurudFed = player.FederationsBitboard;
-    terms.existingRurud = inside > 0;
-    terms.neededPower = needed - inside;
-    return Search(game, player, search, terms);
+    return std::min({AffordableSatellites(game, player), search.maxSatelliteOverride, room});
 }
 
 } // namespace
@@ -243,8 +175,14 @@ int RurudFederationPower(const Player& player) {
 }
 
 std::vector<BitboardAndCost> GetAllFederations(const Game& game, const Player& player, const FederationSearch& search) {
-    return player.Faction == Faction::Rurud ? GetAllRurudFederations(game, player, search)
-                                            : GetAllNonRurudFederations(game, player, search);
+    const FederationTerms terms = NextFederation(game, player);
+    if (terms.neededPower <= 0)
+        return {BitboardAndCost{}};
+    std::vector<PlanetGroup> groups = GroupsToJoin(game, player, terms);
+    if (groups.empty())
+        return {};
+    return CombinationsSearch(game, player, search, terms, std::move(groups), SatelliteBudget(game, player, search))
+        .Find();
 }
 
 } // namespace ulvar::MapController

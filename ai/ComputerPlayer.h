@@ -1,0 +1,25 @@
+#pragma once
+
+#include "ai/Question.h"
+#include "rules/engine/MessageManager.h"
+#include "rules/model/Game.h"
+
+namespace ulvar {
+
+/// Anyone who decides by program: it gets a question about a game and chooses the answer. It performs nothing itself,
+/// so a caller may let it think on a copy in another thread. One thread at a time uses it.
+class ComputerPlayer {
+public:
+    virtual ~ComputerPlayer() = default;
+
+    /// Every random number comes from the game's own generator.
+    virtual AIActionHolder Decide(Game& game, const Question& question) = 0;
+};
+
+/// Performs a move: makes the one call on the port that brings it to the rules.
+void CallActualAction(const Game& game, const Player& player, const AIActionHolder& move, IUlvarMessageManager& port);
+
+/// Lets the player decide and performs the move. Ending the turn is no choice and needs no player.
+void Answer(Game& game, const Question& question, ComputerPlayer& player, IUlvarMessageManager& port);
+
+}  // namespace ulvar

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "ai/Valuation.h"
+#include "ai/moves/Moves.h"
+
+namespace ulvar {
+
+/// A question on its way to becoming a list of moves: who asks, what things are worth now, and the moves so far.
+struct Choice {
+    Game& game;
+    const Player& player;
+    const Question& question;
+    const MoveListing& listing;
+    FederationCaches& caches;
+    std::vector<AIActionHolder>& moves;
+    Valuation worth{game, player};
+    int round = game.CurrentRoundIndex;
+
+    bool IsFaction(std::initializer_list<Faction> factions) const { return Contains(factions, player.Faction); }
+
+    void Add(MoveKind kind, double value, std::vector<int> arguments = {}) {
+        moves.push_back({kind, value, std::move(arguments)});
+    }
+    void AddInteger(int answer, double value) { Add(MoveKind::RequestCompleteInteger, value, {answer}); }
+    void AddBoolean(bool answer, double value) { Add(MoveKind::RequestCompleteBoolean, value, {answer}); }
+    void AddIntegerList(std::vector<int> answer, double value) {
+        Add(MoveKind::RequestCompleteIntegerList, value, std::move(answer));
+    }
+};
+
+/// Whose mines, or buildings of any kind, lie on the board besides the player's.
+Bitboard OpponentStructures(const Choice& choice, Structure type);
+
+// The turn
+
+void ListPlayerTurnMoves(Choice& choice);
+/// The most satellites that a computer player spends on a federation now.
+int GetSatelliteOverride(const Choice& choice);
+
+// Where to build
+
+void ListBuildMineMoves(Choice& choice);
+void ListUpgradeToTradingStationMoves(Choice& choice);
+void ListUpgradeToResearchLabMoves(Choice& choice);
+void ListUpgradeToPlanetaryInstituteMoves(Choice& choice);
+void ListUpgradeToAcademyMoves(Choice& choice);
+void ListStartVessaProjectMoves(Choice& choice);
+void ListPlaceLostPlanetMoves(Choice& choice);
+void ListPlaceSpaceStationMoves(Choice& choice);
+void ListPlaceStructureFreelyMoves(Choice& choice);
+void ListDestroyPlanetMoves(Choice& choice);
+void ListSwapPlanetaryInstituteMoves(Choice& choice);
+double PlanetaryInstituteBaseValue(const Choice& choice);
+
+// Federations
+
+void ListFormFederationMoves(Choice& choice);
+void ListRescoreFederationMoves(Choice& choice);
+void ListGainFederationTokenMoves(Choice& choice);
+
+// Everything else
+
+void ListAcceptPowerMoves(Choice& choice);
+void ListAdvanceResearchMoves(Choice& choice);
+void ListUpgradeLowestResearchMoves(Choice& choice);
+void ListGainTechTileMoves(Choice& choice);
+void ListCoverTechTileMoves(Choice& choice);
+void ListDowngradeResearchLabMoves(Choice& choice);
+void ListConvertTransdimMoves(Choice& choice);
+void ListGainTerranResourcesMoves(Choice& choice);
+void ListZivavVessaPhaseMoves(Choice& choice);
+void ListOptionalMoves(Choice& choice);
+void ListSelectActionMoves(Choice& choice);
+void ListRotateSectorMoves(Choice& choice);
+void ListSelectFactionMoves(Choice& choice);
+void ListSelectRoundBoosterMoves(Choice& choice);
+void ListSpendBrainstoneMoves(Choice& choice);
+void ListUseBrainstoneAsTokenLostMoves(Choice& choice);
+
+}  // namespace ulvar

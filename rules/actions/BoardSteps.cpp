@@ -1,0 +1,26 @@
+#include "rules/actions/BoardSteps.h"
+
+#include "rules/model/board/MapController.h"
+
+namespace ulvar::ActionController {
+
+void CheckInPlay(const Game& game, int location) {
+    if (!game.Map.Hexes[location].InPlay) throw RulesError("Hex " + std::to_string(location) + " is not in play");
+}
+
+int ChosenHex(const Game& game) {
+    CheckInPlay(game, game.RoundDescription.IntegerReply);
+    return game.RoundDescription.IntegerReply;
+}
+
+int QICForRange(const Player& player, int distance, int rangeBonus) {
+    return std::max(0, distance - player.BasicRange - rangeBonus + 1) / 2;
+}
+
+void QueueRangePrice(Game& game, const Player& player, int location) {
+    const int distance = MapController::DistanceBetween(location, player.StartingPointsBitboard());
+    if (const int qic = QICForRange(player, distance, 0); qic > 0)
+        game.RoundDescription.EnqueuedActions.PushFront(content::Spend({{Resource::QIC, qic}}));
+}
+
+}  // namespace ulvar::ActionController

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "rules/engine/MessageManager.h"
+#include "rules/model/Game.h"
+
+namespace ulvar::ActionController {
+
+/// Turns over the player's first green federation token, the price of the highest research and of advanced tiles.
+void TurnOverGreenFederation(Player& player, IUlvarMessageManager& messageManager);
+
+}  // namespace ulvar::ActionController

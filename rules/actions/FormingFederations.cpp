@@ -1,0 +1,55 @@
+#include "rules/actions/ActionSteps.h"
+#include "rules/actions/BoardSteps.h"
+#include "rules/content/economy/PreconditionController.h"
+#include "rules/engine/GameLogicController.h"
+#include "rules/model/board/MapController.h"
+
+/// Joining planets into a federation. Whoever offers the choice has made sure that it is legal.
+namespace ulvar::ActionController {
+namespace {
+
+/// Whether the hex takes a satellite. A space station can stand in for one, by now only for its builders, the Rurud.
+bool NeedsSatellite(const Game& game, const Player& player, const Hex& hex) {
+    if (hex.Planet != PlanetType::None) return false;
+    const bool anyStationCounts = GameLogicController::VersionOrOldest(game) < 19;
+    return !hex.HasSpaceStation || !(anyStationCounts || player.Faction == Faction::Rurud);
+}
+
+/// Returns the number of new satellites.
+int JoinHexes(Game& game, Player& player, const std::vector<int>& locations) {
+    int satellites = 0;
+    for (int location : locations) {
+        if (player.FederationsBitboard.bitOn(location)) continue;
+        Hex& hex = game.Map.Hexes[location];
+        player.FederationsBitboard.turnOn(location);
+        hex.InFederations.push_back(player.Id);
+        satellites += NeedsSatellite(game, player, hex);
+    }
+    return satellites;
+}
+
+}  // namespace
+
+Next ExecuteFormFederationAction(const ActionPtr& action, Game& game, Player& activeplayer,
+                                 IUlvarMessageManager& messageManager) {
+    Park(game, action, ReplyType::IntegerList);
+    messageManager.DisplayInGameHelp(activeplayer.Id, InGameHelpType::FormFederation);
+    messageManager.InteractionFormFederation(activeplayer.Id);
+    return Next::Wait();
+}
+
+Next CompleteFormFederationAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
+    const std::vector<int>& locations = game.RoundDescription.IntegerListReply.value();
+    for (int location : locations) CheckInPlay(game, location);
+    const int satellites = JoinHexes(game, activeplayer, locations);
+
+    ActionQueue& queue = game.RoundDescription.EnqueuedActions;
+    if (PreconditionController::EvaluatePrecondition(AnyFederationTokensLeftPrecondition(), game, activeplayer, true))
+        queue.PushFront(std::make_shared<GainFederationTokenAction>());
+    if (satellites > 0) queue.PushFront(content::Spend({{activeplayer.SatelliteResource, satellites}}));
+    if (messageManager.WantsReports())
+        messageManager.DisplayFormFederation(activeplayer.Id, MapController::GetCoordinateList(locations));
+    return Next::After(game.RoundDescription.ActionToComplete, activeplayer);
+}
+
+}  // namespace ulvar::ActionController

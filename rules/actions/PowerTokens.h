@@ -1,0 +1,32 @@
+#pragma once
+
+#include "rules/engine/MessageManager.h"
+#include "rules/model/Game.h"
+
+/// Power tokens that are paid: from bowl 3 back to bowl 1, or out of the bowls altogether. The brainstone is a token
+/// that is worth three when it pays from bowl 3, and that its owner gives up only by choice or in need.
+namespace ulvar::ActionController {
+
+/// What Player::BrainstoneLocation says besides the index of a bowl.
+constexpr int NoBrainstone = -1;
+constexpr int BrainstoneInVessaArea = -2;
+
+/// The resource that counts the tokens of bowl 1, 2 or 3, by index from 0.
+constexpr Resource Bowl(int index) { return static_cast<Resource>(+Resource::Power1 + index); }
+
+/// Spends `tokens` from bowl 3, which are worth `power`.
+void SpendFromBowl3(Player& player, int tokens, int power, IUlvarMessageManager& messageManager);
+/// Spends the brainstone from bowl 3, and tokens for what it does not cover.
+void SpendBrainstone(Player& player, int power, IUlvarMessageManager& messageManager);
+
+/// Where tokens go that leave the bowls.
+enum class TokensGo { OutOfPlay, ToVessaArea };
+
+/// Takes tokens out of the bowls, bowl 1 first. Once only the brainstone is left in its bowl, it goes too when the
+/// other tokens are too few; else the player is asked, and the rest is taken after the answer.
+void TakeTokens(Game& game, Player& player, int owed, TokensGo destination, IUlvarMessageManager& messageManager);
+/// Takes the rest after that answer, from the given bowl on. A brainstone that is still there stays.
+void TakeTokensBesideBrainstone(Player& player, int owed, int firstBowl, TokensGo destination,
+                                IUlvarMessageManager& messageManager);
+
+}  // namespace ulvar::ActionController

@@ -1,0 +1,96 @@
+#include "rules/actions/ActionSteps.h"
+#include "rules/actions/ExchangeReports.h"
+#include "rules/actions/PowerTokens.h"
+#include "rules/content/ContentBuilder.h"
+
+#include <ranges>
+
+namespace ulvar::ActionController {
+
+using content::Do;
+using content::Exchange;
+
+namespace {
+
+/// Whether bowl 3 alone can't pay what is owed now together with the power costs that wait in the queue.
+bool MustUseBrainstone(const Player& player, int owedNow, const ActionQueue& upcomingActions) {
+    if (owedNow < 3) return false;
+    int owed = owedNow;
+    for (const ActionPtr& action : upcomingActions) {
+        if (action->Type != ActionType::SpendResource) continue;
+        for (const ResourceAndAmount& price : As<SpendResourceAction>(action).ResourcesAndAmounts)
+            if (price.Resource == Resource::PowerAmount) owed += price.Amount;
+    }
+    return player.Resources[Resource::Power3] < owed;
+}
+
+void SpendPower(Game& game, Player& player, int power, IUlvarMessageManager& messageManager) {
+    messageManager.DisplayInGameHelp(player.Id, InGameHelpType::SpendPower);
+    if (player.BrainstoneLocation != 2) {
+        const int tokens = (power + player.SpendPowerValue - 1) / player.SpendPowerValue;
+        return SpendFromBowl3(player, tokens, tokens * player.SpendPowerValue, messageManager);
+    }
+
+    ActionQueue& queue = game.RoundDescription.EnqueuedActions;
+    if (player.Resources[Resource::Power3] < power || MustUseBrainstone(player, power, queue))
+        return SpendBrainstone(player, power, messageManager);
+    queue.PushFront(
+        Do<UseBrainstoneOnPowerSpendAction>().With(&UseBrainstoneOnPowerSpendAction::AmountStillOwed, power));
+}
+
+void SpendScore(Player& player, int points, Source source) {
+    if (player.Score - points < 0) throw RulesError("Can't have negative score");
+    if (source != Source::PassiveCharge) throw RulesError("Unknown source of score loss");
+    player.Score -= points;
+    player.ScoreDetail.PassiveChargeScore -= points;
+}
+
+void SpendStored(Player& player, const ResourceAndAmount& price) {
+    if (player.Resources[price.Resource] < price.Amount)
+        throw RulesError("Spending more " + NameOf(price.Resource) + " than player has");
+    player.Resources[price.Resource] -= price.Amount;
+}
+
+}  // namespace
+
+Next ExecuteSpendResourceAction(const ActionPtr& action, Game& game, Player& activeplayer,
+                                IUlvarMessageManager& messageManager) {
+    ResourceList spent;
+    for (const ResourceAndAmount& price : std::views::reverse(As<SpendResourceAction>(action).ResourcesAndAmounts)) {
+        if (price.Resource == Resource::PowerAmount) {
+            SpendPower(game, activeplayer, price.Amount, messageManager);
+        } else if (price.Resource == Resource::PowerToken) {
+            messageManager.DisplayInGameHelp(activeplayer.Id, InGameHelpType::SpendToken);
+            TakeTokens(game, activeplayer, price.Amount, TokensGo::OutOfPlay, messageManager);
+        } else if (price.Resource == Resource::Score) {
+            SpendScore(activeplayer, price.Amount, action->Source);
+            spent.push_back(price);
+        } else if (price.Resource < Resource::COUNT) {
+            SpendStored(activeplayer, price);
+            spent.push_back(price);
+        } else {
+            throw RulesError("Don't think I should be able to spend " + NameOf(price.Resource));
+        }
+    }
+
+    const ResourceList shown = EntriesToShow(game, game.EnqueuedResourceSpending, std::move(spent));
+    if (!shown.empty()) messageManager.DisplaySpendResource(activeplayer.Id, shown);
+    return Next::After(action, activeplayer);
+}
+
+Next ExecuteCreateVevizoExchangeAction(const ActionPtr& action, Game&, Player& activeplayer, IUlvarMessageManager&) {
+    auto& exchanges = activeplayer.ExchangeActions;
+    const auto powerForCredit =
+        std::ranges::find(exchanges, Enumerated::Exch1pw1c, [](const auto& present) { return present->EnumeratedId; });
+    if (powerForCredit == exchanges.end()) throw RulesError("No exchange of power for a credit");
+    *powerForCredit =
+        Exchange(Enumerated::Exch2pw2c, {{Resource::PowerAmount, 2}}, {{Resource::Credits, 2}}).From(Source::Faction);
+    exchanges.push_back(
+        Exchange(Enumerated::Exch4pw1o1c, {{Resource::PowerAmount, 4}}, {{Resource::Ore, 1}, {Resource::Credits, 1}})
+            .From(Source::Faction));
+    exchanges.push_back(
+        Exchange(Enumerated::Exch6pw2o, {{Resource::PowerAmount, 6}}, {{Resource::Ore, 2}}).From(Source::Faction));
+    return Next::After(action, activeplayer);
+}
+
+}  // namespace ulvar::ActionController

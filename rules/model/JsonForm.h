@@ -1,0 +1,415 @@
+#pragma once
+
+#include "rules/model/Collections.h"
+#include "rules/model/DateTime.h"
+#include "rules/model/Guid.h"
+#include "rules/model/Json.h"
+#include "rules/model/Move.h"
+#include "rules/model/board/Bitboard.h"
+
+#include <nlohmann/json.hpp>
+
+#include <memory>
+#include <typeindex>
+
+/// Makes ToJson and FromJson for one type. The compiler works long on this header: only source files include it, those
+/// that end with such a line.
+#define ULVAR_JSON(...)                                    \
+    template std::string ToJson(const __VA_ARGS__&);       \
+    template std::string ToJsonPretty(const __VA_ARGS__&); \
+    template __VA_ARGS__ FromJson(std::string_view);
+
+namespace ulvar::json {
+
+using Tree = nlohmann::ordered_json;
+
+/// Knows which member is being read, for errors and against texts that nest without end.
+class Reader {
+public:
+    [[noreturn]] void Fail(std::string_view problem) const;
+
+    class Place {
+    public:
+        Place(Reader& reader, std::string_view member) : path_(reader.path_) {
+            if (path_.size() == MaxDepth) reader.Fail("nested too deeply");
+            path_.push_back(member);
+        }
+        ~Place() { path_.pop_back(); }
+        Place(const Place&) = delete;
+        Place& operator=(const Place&) = delete;
+
+    private:
+        std::vector<std::string_view>& path_;
+    };
+
+private:
+    static constexpr std::size_t MaxDepth = 100;
+    std::vector<std::string_view> path_;
+};
+
+// Values with a form of their own
+
+void Write(std::string& out, bool value);
+void Write(std::string& out, std::int32_t value);
+void Write(std::string& out, std::int64_t value);
+/// As text, because readers keep only 53 bits of a number.
+void Write(std::string& out, std::uint64_t value);
+void Write(std::string& out, float value);
+void Write(std::string& out, double value);
+void Write(std::string& out, const std::string& value);
+void Write(std::string& out, const Guid& value);
+void Write(std::string& out, const DateTime& value);
+void Write(std::string& out, const TimeSpan& value);
+void Write(std::string& out, const AIActionHolder& value);
+
+void Read(Reader& reader, const Tree& tree, bool& value);
+void Read(Reader& reader, const Tree& tree, std::int32_t& value);
+void Read(Reader& reader, const Tree& tree, std::int64_t& value);
+void Read(Reader& reader, const Tree& tree, std::uint64_t& value);
+void Read(Reader& reader, const Tree& tree, float& value);
+void Read(Reader& reader, const Tree& tree, double& value);
+void Read(Reader& reader, const Tree& tree, std::string& value);
+void Read(Reader& reader, const Tree& tree, Guid& value);
+void Read(Reader& reader, const Tree& tree, DateTime& value);
+void Read(Reader& reader, const Tree& tree, TimeSpan& value);
+void Read(Reader& reader, const Tree& tree, AIActionHolder& value);
+void Read(Reader& reader, const Tree& tree, Bitboard& value);
+
+template <class T>
+void Write(std::string& out, const T& value);
+template <class T>
+void Read(Reader& reader, const Tree& tree, T& value);
+
+// The parts of an object or list
+
+/// A comma, unless the object or list has only just begun.
+void WriteSeparator(std::string& out);
+void WriteName(std::string& out, std::string_view name);
+
+const Tree::object_t& ObjectOf(const Reader& reader, const Tree& tree);
+const Tree::array_t& ListOf(const Reader& reader, const Tree& tree);
+
+/// Finds members fastest in the order in which they stand.
+class MemberFinder {
+public:
+    explicit MemberFinder(const Tree::object_t& object) : object_(object) {}
+    const Tree* Find(std::string_view name);
+
+private:
+    const Tree::object_t& object_;
+    std::size_t next_ = 0;
+};
+
+// Records
+
+template <class T, class Level>
+bool IsNamedAgainBelow(std::string_view name) {
+    if constexpr (std::is_same_v<T, Level>) {
+        return false;
+    } else {
+        bool found = IsNamedAgainBelow<typename T::RecordBase, Level>(name);
+        T::ForEachOwnMember([&](std::string_view own, auto) { found |= own == name; });
+        return found;
+    }
+}
+
+/// Visits the members that have a key: a member that hides one of the base record stands in its place.
+template <class T, class Visitor>
+void ForEachKey(Visitor&& visit) {
+    ForEachMember<T>([&]<class Member, class Level>(std::string_view name, Member Level::*member) {
+        if (!IsNamedAgainBelow<T, Level>(name)) visit(name, member);
+    });
+}
+
+template <class T>
+void WriteMembers(std::string& out, const T& record) {
+    ForEachKey<T>([&](std::string_view name, auto member) {
+        WriteName(out, name);
+        Write(out, record.*member);
+    });
+    if constexpr (requires { &T::template ForEachComputedMember<int>; })
+        T::ForEachComputedMember([&](std::string_view name, auto member) {
+            WriteName(out, name);
+            Write(out, (record.*member)());
+        });
+}
+
+template <class T>
+bool HoldsNull(const T&) {
+    return false;
+}
+template <class T>
+bool HoldsNull(const std::shared_ptr<T>& record) {
+    return !record;
+}
+template <class T>
+bool HoldsNull(const std::vector<std::shared_ptr<T>>& records) {
+    return Contains(records, nullptr);
+}
+
+template <class T>
+void ReadMembers(Reader& reader, const Tree& tree, T& record) {
+    MemberFinder members(ObjectOf(reader, tree));
+    ForEachKey<T>([&](std::string_view name, auto member) {
+        if (const Tree* value = members.Find(name)) {
+            const Reader::Place place(reader, name);
+            Read(reader, *value, record.*member);
+        }
+    });
+    if constexpr (requires { T::OwnType; }) {
+        // Others take the record for what its Type says it is, and run the records that it holds.
+        if (record.Type != T::OwnType) reader.Fail("the type name and the Type contradict each other");
+        ForEachMember<T>([&](std::string_view name, auto member) {
+            if (HoldsNull(record.*member)) reader.Fail(std::string(name) + " lacks a record");
+        });
+    }
+}
+
+// Records whose kind only shows when the game runs
+
+template <class T>
+concept Polymorphic = requires(const T* record) {
+    DerivedRecords(record);
+};
+
+template <class T>
+struct RootOf : RootOf<typename T::RecordBase> {};
+template <class T>
+requires std::is_void_v<typename T::RecordBase>
+struct RootOf<T> {
+    using type = T;
+};
+
+/// The full name of a record's type. Records elsewhere than the game's own say where they and those derived from them
+/// are.
+template <class T>
+std::string TypeName() {
+    std::string nameSpace = "Halvex.Logic.Ulvar.Model";
+    std::string library = "Halvex.Logic.Ulvar";
+    if constexpr (requires { T::TypeNamespace; }) nameSpace = T::TypeNamespace;
+    if constexpr (requires { T::TypeLibrary; }) library = T::TypeLibrary;
+    return nameSpace + "." + std::string(T::RecordName) + ", " + library;
+}
+
+template <class Root>
+struct Kind {
+    std::type_index type;
+    std::string typeName;
+    void (*writeMembers)(std::string& out, const Root& record);
+    std::shared_ptr<Root> (*read)(Reader& reader, const Tree& tree);
+};
+
+template <class Root, class T>
+Kind<Root> MakeKind() {
+    return {typeid(T), TypeName<T>(),
+            [](std::string& out, const Root& record) { WriteMembers(out, static_cast<const T&>(record)); },
+            [](Reader& reader, const Tree& tree) -> std::shared_ptr<Root> {
+                const auto record = std::make_shared<T>();
+                ReadMembers(reader, tree, *record);
+                return record;
+            }};
+}
+
+/// The only records that a member of this base type may hold.
+template <class Root>
+const std::vector<Kind<Root>>& KindsOf() {
+    static const auto kinds = []<class... Types>(TypeList<Types...>) {
+        return std::vector<Kind<Root>>{MakeKind<Root, Types>()...};
+    }(decltype(DerivedRecords(static_cast<const Root*>(nullptr)))());
+    return kinds;
+}
+
+template <class Root, class Value>
+const Kind<Root>* FindKind(Value Kind<Root>::*member, const Value& wanted) {
+    for (const Kind<Root>& kind : KindsOf<Root>())
+        if (kind.*member == wanted) return &kind;
+    return nullptr;
+}
+
+template <Polymorphic T>
+void WritePointer(std::string& out, const T& record) {
+    using Root = typename RootOf<T>::type;
+    const std::type_index type = typeid(record);
+    const Kind<Root>* kind = FindKind(&Kind<Root>::type, type);
+    if (!kind) throw std::logic_error("This kind of record cannot be stored");
+    out += '{';
+    if (type != typeid(T)) {
+        WriteName(out, "$type");
+        Write(out, kind->typeName);
+    }
+    kind->writeMembers(out, record);
+    out += '}';
+}
+
+template <Polymorphic T>
+std::shared_ptr<T> ReadPointer(Reader& reader, const Tree& tree) {
+    using Root = typename RootOf<T>::type;
+    std::string typeName = TypeName<T>();
+    if (const Tree* given = MemberFinder(ObjectOf(reader, tree)).Find("$type")) Read(reader, *given, typeName);
+    const Kind<Root>* kind = FindKind(&Kind<Root>::typeName, typeName);
+    if (!kind) reader.Fail("unknown type " + typeName);
+    const std::shared_ptr<T> record = std::dynamic_pointer_cast<T>(kind->read(reader, tree));
+    if (!record) reader.Fail("a " + typeName + " has no place here");
+    return record;
+}
+
+// Everything else
+
+template <class T>
+constexpr bool IsDictionary = false;
+template <class Key, class Value>
+constexpr bool IsDictionary<Dictionary<Key, Value>> = true;
+
+template <class T>
+constexpr bool IsOptional = false;
+template <class T>
+constexpr bool IsOptional<std::optional<T>> = true;
+
+template <class T>
+constexpr bool IsPointer = false;
+template <class T>
+constexpr bool IsPointer<std::shared_ptr<T>> = true;
+
+template <class T>
+constexpr bool HoldsAnyKind = false;
+template <Polymorphic T>
+constexpr bool HoldsAnyKind<std::shared_ptr<T>> = true;
+
+inline std::string KeyText(const Guid& key) { return key.ToString(); }
+inline std::string KeyText(const std::string& key) { return key; }
+template <NamedEnum E>
+std::string KeyText(E key) {
+    return NameOf(key);
+}
+
+bool ReadKey(std::string_view text, Guid& key);
+bool ReadKey(std::string_view text, std::string& key);
+bool ReadKey(std::string_view text, int& key);
+template <NamedEnum E>
+bool ReadKey(std::string_view text, E& key) {
+    int number = 0;
+    if (const auto named = FromName<E>(text))
+        key = *named;
+    else if (ReadKey(text, number))
+        key = static_cast<E>(number);
+    else
+        return false;
+    return true;
+}
+
+template <class T>
+void Write(std::string& out, const T& value) {
+    if constexpr (std::is_enum_v<T>) {
+        Write(out, static_cast<std::int32_t>(value));
+    } else if constexpr (IsOptional<T> || IsPointer<T>) {
+        if (!value)
+            out += "null";
+        else if constexpr (HoldsAnyKind<T>)
+            WritePointer(out, *value);
+        else
+            Write(out, *value);
+    } else if constexpr (IsDictionary<T>) {
+        out += '{';
+        for (const auto& [key, entry] : value) {
+            WriteName(out, KeyText(key));
+            Write(out, entry);
+        }
+        out += '}';
+    } else if constexpr (Record<T>) {
+        out += '{';
+        WriteMembers(out, value);
+        out += '}';
+    } else {
+        out += '[';
+        for (const auto& item : value) {
+            WriteSeparator(out);
+            Write(out, item);
+        }
+        out += ']';
+    }
+}
+
+/// Lists that grow, up to their greatest size.
+template <class List>
+void ReadList(Reader& reader, const Tree::array_t& items, List& list) {
+    if (items.size() > list.max_size()) reader.Fail("too many entries");
+    list.clear();
+    for (const Tree& item : items) {
+        typename List::value_type value{};
+        Read(reader, item, value);
+        list.push_back(std::move(value));
+    }
+}
+
+template <class List>
+void ReadFixedList(Reader& reader, const Tree::array_t& items, List& list) {
+    const std::size_t size = std::size(list);
+    // A new seat's resources are stored with one entry more, which stays 0.
+    const bool longer = std::is_same_v<List, EnumArray<Resource, int, +Resource::COUNT>> && items.size() == size + 1;
+    if (items.size() != size && !longer) reader.Fail("expected " + std::to_string(size) + " entries");
+    for (std::size_t i = 0; i < size; ++i) Read(reader, items[i], *(list.begin() + i));
+}
+
+template <class T>
+void Read(Reader& reader, const Tree& tree, T& value) {
+    if constexpr (std::is_enum_v<T>) {
+        std::int32_t number = 0;
+        Read(reader, tree, number);
+        value = static_cast<T>(number);
+    } else if (tree.is_null()) {
+        if constexpr (IsOptional<T>) value.reset();
+    } else if constexpr (IsOptional<T>) {
+        Read(reader, tree, value.emplace());
+    } else if constexpr (HoldsAnyKind<T>) {
+        value = ReadPointer<typename T::element_type>(reader, tree);
+    } else if constexpr (IsPointer<T>) {
+        value = std::make_shared<typename T::element_type>();
+        Read(reader, tree, *value);
+    } else if constexpr (IsDictionary<T>) {
+        value.clear();
+        for (const auto& [name, entry] : ObjectOf(reader, tree)) {
+            const Reader::Place place(reader, name);
+            auto key = typename T::Entry().first;
+            if (!ReadKey(name, key)) reader.Fail("no such key");
+            Read(reader, entry, value.Set(key, {}));
+        }
+    } else if constexpr (Record<T>) {
+        ReadMembers(reader, tree, value);
+    } else if constexpr (requires { value.Records(); }) {
+        ReadList(reader, ListOf(reader, tree), value.Records());
+    } else if constexpr (requires { value.clear(); }) {
+        ReadList(reader, ListOf(reader, tree), value);
+    } else {
+        ReadFixedList(reader, ListOf(reader, tree), value);
+    }
+}
+
+Tree Parse(std::string_view text);
+std::string Indent(const std::string& json);
+
+}  // namespace ulvar::json
+
+namespace ulvar {
+
+template <class T>
+std::string ToJson(const T& value) {
+    std::string out;
+    json::Write(out, value);
+    return out;
+}
+
+template <class T>
+std::string ToJsonPretty(const T& value) {
+    return json::Indent(ToJson(value));
+}
+
+template <class T>
+T FromJson(std::string_view text) {
+    const json::Tree tree = json::Parse(text);
+    json::Reader reader;
+    T value{};
+    json::Read(reader, tree, value);
+    return value;
+}
+
+}  // namespace ulvar

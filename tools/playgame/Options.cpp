@@ -1,0 +1,149 @@
+#include "tools/playgame/Options.h"
+
+#include "ai/RandomPlayer.h"
+
+#include <charconv>
+#include <functional>
+#include <limits>
+#include <map>
+
+namespace ulvar {
+
+const char* const PlaygameHelp = R"(Plays whole games between computer players.
+
+  --seats N           2 to 4 players
+  --sectors N         size of the board
+  --seed N            another number, another game
+  --scenario NAME     one of the scenarios, such as RingWorld
+  --first-game        the fixed set-up for a first game
+  --rules NAME,...    optional rules: PassingPlayerOrder, DelayPowerAccept, LastPlayerRotatesTiles, FactionAuction
+  --factions METHOD   how factions are chosen: PlayerChoice, Random or Limited
+  --players NAME,...  who plays, for all seats or seat by seat: random
+  --games N           play N games, with the seeds from --seed on, and only count them
+  --check             check the whole game after every decision
+  --stop start|end    stop before the first decision, or play to the end
+  --save FILE         write the game at that point
+)";
+
+namespace {
+
+constexpr int anyNumber = std::numeric_limits<int>::max();
+
+[[noreturn]] void Refuse(const std::string& option, const std::string& value) {
+    throw std::invalid_argument("Can't use \"" + value + "\" for " + option);
+}
+
+int ReadNumber(const std::string& option, const std::string& value, int least, int most) {
+    int number = 0;
+    const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), number);
+    if (error != std::errc() || end != value.data() + value.size() || number < least || number > most)
+        Refuse(option, value);
+    return number;
+}
+
+template <class E>
+E ReadName(const std::string& option, const std::string& value) {
+    const std::optional<E> member = FromName<E>(value);
+    if (!member || NameOf(*member) == "COUNT") Refuse(option, value);
+    return *member;
+}
+
+std::vector<std::string> Split(const std::string& list) {
+    std::vector<std::string> parts;
+    std::size_t begin = 0;
+    for (std::size_t comma = 0; comma != std::string::npos; begin = comma + 1) {
+        comma = list.find(',', begin);
+        parts.push_back(list.substr(begin, comma - begin));
+    }
+    return parts;
+}
+
+using MakePlayer = std::function<std::shared_ptr<ComputerPlayer>()>;
+
+const std::map<std::string, MakePlayer>& PlayerKinds() {
+    static const std::map<std::string, MakePlayer> kinds{
+        {"random", [] { return std::make_shared<RandomPlayer>(); }},
+    };
+    return kinds;
+}
+
+using ReadValue = std::function<void(PlaygameOptions&, const std::string& option, const std::string& value)>;
+
+const std::map<std::string, ReadValue>& OptionsWithValue() {
+    static const std::map<std::string, ReadValue> readers{
+        {"--seats", [](auto& options, auto& name, auto& value) { options.Seats = ReadNumber(name, value, 2, 4); }},
+        {"--sectors", [](auto& options, auto& name, auto& value) { options.Sectors = ReadNumber(name, value, 1, 10); }},
+        {"--seed",
+         [](auto& options, auto& name, auto& value) { options.Seed = ReadNumber(name, value, 1, anyNumber); }},
+        {"--games",
+         [](auto& options, auto& name, auto& value) { options.Games = ReadNumber(name, value, 1, anyNumber); }},
+        {"--scenario",
+         [](auto& options, auto& name, auto& value) { options.Scenario = ReadName<ChallengeType>(name, value); }},
+        {"--rules",
+         [](auto& options, auto& name, auto& value) {
+             for (const std::string& rule : Split(value))
+                 options.Rules[+ReadName<OptionalRuleOptions>(name, rule)] = true;
+         }},
+        {"--factions",
+         [](auto& options, auto& name, auto& value) {
+             options.FactionSelectionMethod = ReadName<FactionSelectionMethod>(name, value);
+             if (options.FactionSelectionMethod == FactionSelectionMethod::Assigned) Refuse(name, value);
+         }},
+        {"--players",
+         [](auto& options, auto& name, auto& value) {
+             options.Players = Split(value);
+             for (const std::string& player : options.Players)
+                 if (!PlayerKinds().contains(player)) Refuse(name, player);
+         }},
+        {"--stop",
+         [](auto& options, auto& name, auto& value) {
+             if (value != "start" && value != "end") Refuse(name, value);
+             options.StopAtStart = value == "start";
+         }},
+        {"--save", [](auto& options, auto&, auto& value) { options.SaveFile = value; }},
+    };
+    return readers;
+}
+
+void CheckTogether(PlaygameOptions& options) {
+    if (options.Scenario != ChallengeType::NONE)
+        options.Seats = GameLogicController::NumberOfPlayersInChallenge(options.Scenario);
+    if (options.Players.size() != 1 && options.Players.size() != static_cast<std::size_t>(options.Seats))
+        throw std::invalid_argument("--players names " + std::to_string(options.Players.size()) + " players for " +
+                                    std::to_string(options.Seats) + " seats");
+    if (options.SaveFile && options.Games)
+        throw std::invalid_argument("--save writes a single game, so it can't go with --games");
+}
+
+}  // namespace
+
+PlaygameOptions ParseOptions(std::span<char* const> arguments) {
+    PlaygameOptions options;
+    for (std::size_t i = 0; i < arguments.size(); ++i) {
+        const std::string name = arguments[i];
+        if (name == "--help") {
+            options.Help = true;
+        } else if (name == "--check") {
+            options.Check = true;
+        } else if (name == "--first-game") {
+            options.Rules[+OptionalRuleOptions::FirstGameSetup] = true;
+        } else {
+            const auto reader = OptionsWithValue().find(name);
+            if (reader == OptionsWithValue().end())
+                throw std::invalid_argument("Unknown option " + name + ", see --help");
+            if (++i == arguments.size()) throw std::invalid_argument(name + " needs a value");
+            reader->second(options, name, arguments[i]);
+        }
+    }
+    CheckTogether(options);
+    return options;
+}
+
+GameRunner::Seats CreatePlayers(const PlaygameOptions& options) {
+    GameRunner::Seats seats;
+    for (int seat = 0; seat < options.Seats; ++seat)
+        seats.push_back(PlayerKinds().at(options.Players[options.Players.size() == 1 ? 0 : seat])());
+    return seats;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "ai/GameRunner.h"
+#include "rules/engine/GameLogicController.h"
+
+#include <span>
+
+namespace ulvar {
+
+/// What the command line asks for.
+struct PlaygameOptions {
+    int Seats = 4;
+    /// As many as fit the seats unless given.
+    std::optional<int> Sectors;
+    std::optional<int> Seed;
+    ChallengeType Scenario = ChallengeType::NONE;
+    std::vector<bool> Rules = std::vector<bool>(+OptionalRuleOptions::COUNT);
+    ulvar::FactionSelectionMethod FactionSelectionMethod = FactionSelectionMethod::PlayerChoice;
+    /// One name for each seat, or one for all.
+    std::vector<std::string> Players{"random"};
+    /// Many games are played without a word about each.
+    std::optional<int> Games;
+    /// Check the whole game after every decision.
+    bool Check = false;
+    bool StopAtStart = false;
+    std::optional<std::string> SaveFile;
+    bool Help = false;
+};
+
+extern const char* const PlaygameHelp;
+
+/// A value that can't be used is a std::invalid_argument that names it.
+PlaygameOptions ParseOptions(std::span<char* const> arguments);
+
+/// The computer players of one game.
+GameRunner::Seats CreatePlayers(const PlaygameOptions& options);
+
+}  // namespace ulvar
