@@ -43,7 +43,7 @@ GameRunner::Seats HoldAllSeats(const Game& game, const std::shared_ptr<ComputerP
 }
 
 Game Create(const NewGameSettings& settings) {
-    Game game = GameLogicController::CreateNewGame(settings, nullptr);
+    Game game = GameLogicController::CreateNewGame(settings, [] { return DateTime{1, DateTimeKind::Utc}; });
     game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
     return game;
 }
@@ -110,7 +110,14 @@ TEST(WholeGames, AreMadeByTheirAnswersAlone) {
         return SaveGame(game);
     };
     const auto player = std::make_shared<DetachedPlayer>();
-    EXPECT_EQ(play(player), play(std::make_shared<ReplayingPlayer>(player->moves)));
+    const std::string played = play(player);
+    EXPECT_EQ(play(std::make_shared<ReplayingPlayer>(player->moves)), played);
+}
+
+/// Without the history: it shares records with the game, which a saved game stores twice.
+std::string EndOf(Game& game) {
+    game.GameHistory.clear();
+    return SaveGame(game);
 }
 
 TEST(WholeGames, GoOnAsBeforeFromASavedGameOrACopy) {
@@ -121,7 +128,7 @@ TEST(WholeGames, GoOnAsBeforeFromASavedGameOrACopy) {
         GameRunner runner(game, port, HoldAllSeats(game, std::make_shared<RandomPlayer>()));
         runner.Resume();
         runner.PlayToEnd();
-        return SaveGame(game);
+        return EndOf(game);
     };
 
     Game game = Create(settings);
@@ -136,7 +143,7 @@ TEST(WholeGames, GoOnAsBeforeFromASavedGameOrACopy) {
                                  kind == QuestionKind::PlayerTurn;
         if (canReturnTo) saved.push_back(SaveGame(game));
     }
-    const std::string end = SaveGame(game);
+    const std::string end = EndOf(game);
 
     ASSERT_GT(saved.size(), 100u);
     for (std::size_t i = 0; i < saved.size(); i += 5) {

@@ -86,6 +86,7 @@ TEST(TurnMoves, PassingIsNoMoveWhileItWastesSomething) {
     SetResources(turn.player, 2, 3, 0, {4, 1, 3});
     EXPECT_FALSE(canPass());
     SetResources(turn.player, 0, 0, 0, {4, 0, 1});
+    turn.player.Resources[Resource::QIC] = 2;  // for an action
     EXPECT_TRUE(canPass());
     EXPECT_FALSE(canPass({.hasBurntPower = true}));
 }
