@@ -12,6 +12,10 @@
 #include <memory>
 #include <typeindex>
 
+namespace ulvar {
+struct HalvexMessageBase;
+}
+
 /// Makes ToJson and FromJson for one type. The compiler works long on this header: only source files include it, those
 /// that end with such a line.
 #define ULVAR_JSON(...)                                    \
@@ -195,29 +199,29 @@ template <class Root>
 struct Kind {
     std::type_index type;
     std::string typeName;
+    std::shared_ptr<Root> (*make)();
     void (*writeMembers)(std::string& out, const Root& record);
-    std::shared_ptr<Root> (*read)(Reader& reader, const Tree& tree);
+    void (*readMembers)(Reader& reader, const Tree& tree, Root& record);
 };
 
-template <class Root, class T>
-Kind<Root> MakeKind() {
-    return {typeid(T), TypeName<T>(),
-            [](std::string& out, const Root& record) { WriteMembers(out, static_cast<const T&>(record)); },
-            [](Reader& reader, const Tree& tree) -> std::shared_ptr<Root> {
-                const auto record = std::make_shared<T>();
-                ReadMembers(reader, tree, *record);
-                return record;
-            }};
+template <class Root, class... Types>
+std::vector<Kind<Root>> MakeKinds(TypeList<Types...>) {
+    return {{typeid(Types), TypeName<Types>(), []() -> std::shared_ptr<Root> { return std::make_shared<Types>(); },
+             [](std::string& out, const Root& record) { WriteMembers(out, static_cast<const Types&>(record)); },
+             [](Reader& reader, const Tree& tree, Root& record) {
+                 ReadMembers(reader, tree, static_cast<Types&>(record));
+             }}...};
 }
 
 /// The only records that a member of this base type may hold.
 template <class Root>
 const std::vector<Kind<Root>>& KindsOf() {
-    static const auto kinds = []<class... Types>(TypeList<Types...>) {
-        return std::vector<Kind<Root>>{MakeKind<Root, Types>()...};
-    }(decltype(DerivedRecords(static_cast<const Root*>(nullptr)))());
+    static const auto kinds = MakeKinds<Root>(decltype(DerivedRecords(static_cast<const Root*>(nullptr)))());
     return kinds;
 }
+/// The messages are many and have source files of their own.
+template <>
+const std::vector<Kind<HalvexMessageBase>>& KindsOf<HalvexMessageBase>();
 
 template <class Root, class Value>
 const Kind<Root>* FindKind(Value Kind<Root>::*member, const Value& wanted) {
@@ -248,8 +252,9 @@ std::shared_ptr<T> ReadPointer(Reader& reader, const Tree& tree) {
     if (const Tree* given = MemberFinder(ObjectOf(reader, tree)).Find("$type")) Read(reader, *given, typeName);
     const Kind<Root>* kind = FindKind(&Kind<Root>::typeName, typeName);
     if (!kind) reader.Fail("unknown type " + typeName);
-    const std::shared_ptr<T> record = std::dynamic_pointer_cast<T>(kind->read(reader, tree));
+    const std::shared_ptr<T> record = std::dynamic_pointer_cast<T>(kind->make());
     if (!record) reader.Fail("a " + typeName + " has no place here");
+    kind->readMembers(reader, tree, *record);
     return record;
 }
 
