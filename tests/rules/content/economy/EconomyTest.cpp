@@ -5,6 +5,7 @@
 namespace ulvar {
 namespace {
 
+using content::Gain;
 using enum Resource;
 using namespace PlayerController;
 using testing::ElementsAre;
@@ -71,8 +72,8 @@ TEST(EconomyTest, ForecastsTheNextIncome) {
     FactionGame test(Faction::Zerid, {{Mines, 2}, {TradingStations, 1}, {ResearchLabs, 1}, {Academy1, 1}});
     Game& game = test.game;
     Player& player = test.player;
-    player.AdditionalIncomeActions = {Gain({{QIC, 1}, {PowerToken, 2}}, Source::RoundBooster),
-                                      Gain({{Credits, 1}, {PowerAmount, 1}}, Source::EconTrack)};
+    player.AdditionalIncomeActions = {Gain({{QIC, 1}, {PowerToken, 2}}).From(Source::RoundBooster),
+                                      Gain({{Credits, 1}, {PowerAmount, 1}}).From(Source::EconTrack)};
     player.AdditionalActions = {Gain({{PowerAmount, 4}})};
     const auto basics = [&](bool evenIfLastRound = false) {
         const auto income = NextRoundNonPowerIncome(game, player, evenIfLastRound);

@@ -120,7 +120,7 @@ public:
 private:
     void RunNext() {
         paid_ = conversions_.empty();
-        const ActionPtr next = paid_ ? Spend(price_) : FindConversion(player_, conversions_.front());
+        const ActionPtr next = paid_ ? ActionPtr(Pay(price_)) : FindConversion(player_, conversions_.front());
         if (!paid_) conversions_ = conversions_.subspan(1);
         ActionController::CheckAndExecuteAction(next, game_, player_, questions_);
     }
