@@ -1,3 +1,4 @@
+#include "rules/content/ContentBuilder.h"
 #include "tests/support/FactionGame.h"
 
 #include <gmock/gmock.h>
@@ -5,9 +6,9 @@
 namespace ulvar {
 namespace {
 
-using content::Gain;
 using enum Resource;
 using namespace PlayerController;
+using namespace content;
 using testing::ElementsAre;
 
 TEST(EconomyTest, CountsPowerAndTokensWithTheBrainstone) {

@@ -1,3 +1,4 @@
+#include "rules/content/ContentBuilder.h"
 #include "tests/support/FactionGame.h"
 
 #include <gmock/gmock.h>

@@ -1,0 +1,150 @@
+#include "rules/model/StoredGame.h"
+
+#include "rules/model/JsonForm.h"
+#include "tests/support/FilledRecord.h"
+#include "tests/support/NewGames.h"
+
+#include <gmock/gmock.h>
+
+namespace ulvar {
+namespace {
+
+using testing::HasSubstr;
+using testing::ThrowsMessage;
+
+/// One member of every form.
+struct Sample {
+    float Single = 0.1f;
+    double Double = 1;
+    std::uint64_t Word = ~std::uint64_t{0};
+    std::int64_t Long = -9007199254740993;
+    ActionType Type = ActionType::BuildMine;
+    std::string Text = "\"\\\n\x01é";
+    std::optional<std::string> Absent;
+    std::vector<bool> Flags{true, false};
+    EnumArray<Structure, int, 2> Fixed;
+    InlineList<int, 2> Short{7};
+    Dictionary<ActionType, int> ByName;
+    Dictionary<Guid, TimeSpan> ById;
+    DateTime Utc{630'822'816'000'000'000 + 1'500'000, DateTimeKind::Utc};
+    DateTime Unmarked;
+    Bitboard Hexes{0, 64};
+    ActionPtr Action;
+    std::shared_ptr<BuildMineAction> Mine;
+    std::shared_ptr<IAdditionalGameData> Settings;
+    std::vector<AIActionHolder> Moves;
+    ULVAR_RECORD(Sample, Single, Double, Word, Long, Type, Text, Absent, Flags, Fixed, Short, ByName, ById, Utc,
+                 Unmarked, Hexes, Action, Mine, Settings, Moves)
+};
+
+TEST(JsonTest, HasTheFormOfThePlatform) {
+    Sample sample;
+    sample.ByName.Set(ActionType::Pass, 2);
+    sample.ByName.Set(ActionType::BuildMine, 1);
+    sample.ById.Set({0x0123456789abcdef, 1}, {-TimeSpan::FromMinutes(26 * 60).Ticks - 5});
+    const auto remove = std::make_shared<RemoveTriggerAction>();
+    remove->FromTechTileId = 4;
+    sample.Action = remove;
+    sample.Moves = {{MoveKind::RequestCompleteBoolean, 0.5, {1}}, {MoveKind::RequestCompleteIntegerList, 0, {5, 3}}};
+
+    const std::string json = ToJson(sample);
+    EXPECT_EQ(json, R"({"Single":0.1,"Double":1.0,"Word":"18446744073709551615","Long":-9007199254740993,"Type":36,)"
+                    R"("Text":"\"\\\u000a\u0001é","Absent":null,"Flags":[true,false],"Fixed":[0,0],"Short":[7],)"
+                    R"("ByName":{"Pass":2,"BuildMine":1},)"
+                    R"("ById":{"01234567-89ab-cdef-0000-000000000001":"-1.02:00:00.0000005"},)"
+                    R"("Utc":"2000-01-01T00:00:00.15Z","Unmarked":"0001-01-01T00:00:00",)"
+                    R"("Hexes":{"parts":["1","1","0","0","0"]},)"
+                    R"("Action":{"$type":"Halvex.Logic.Ulvar.Model.RemoveTriggerAction, Halvex.Logic.Ulvar","Type":19,)"
+                    R"("Preconditions":[],"FollowUpActions":[],"UndoPlayer":"00000000-0000-0000-0000-000000000000",)"
+                    R"("Optional":false,"OptionalProcessed":false,"Exhaustable":false,"Exhausted":false,)"
+                    R"("ExhaustedPlayer":"00000000-0000-0000-0000-000000000000","UsesMainAction":false,"Source":0,)"
+                    R"("EnumeratedId":0,"SourceToRemove":0,"FromTechTileId":4},"Mine":null,"Settings":null,)"
+                    R"("Moves":[{"ActionIdentifier":"RequestCompleteBoolean","Value":0.5,"Arguments":[true]},)"
+                    R"({"ActionIdentifier":"RequestCompleteIntegerList","Value":0.0,"Arguments":[{"$type":)"
+                    R"("System.Collections.Generic.List`1[[System.Int32, mscorlib]], mscorlib","$values":[5,3]}]}]})");
+    EXPECT_EQ(ToJson(FromJson<Sample>(json)), json);
+    EXPECT_EQ(ToJson(FromJson<Sample>(ToJsonPretty(sample))), json);
+}
+
+TEST(JsonTest, ReadsOtherFormsOfTheSame) {
+    const auto sample = FromJson<Sample>(
+        R"({"Unknown":{"a":[1]},"Word":42,"Hexes":["2","0","0","0","0"],"ByName":{"54":3},"Text":null,"Double":3,
+            "Unmarked":"2000-01-01T01:30:00+01:30",
+            "Moves":[{"ActionIdentifier":"RequestCompleteEnumList","Arguments":[30,"31"]}]})");
+    EXPECT_EQ(sample.Word, 42u);
+    EXPECT_EQ(sample.Hexes, Bitboard{1});
+    EXPECT_EQ(sample.ByName[ActionType::Pass], 3);
+    EXPECT_EQ(sample.Double, 3.0);
+    EXPECT_EQ(sample.Unmarked.Kind, DateTimeKind::Local);
+    EXPECT_EQ(DateTime::Parse(sample.Unmarked.ToString()), sample.Unmarked);
+    EXPECT_EQ(sample.Moves[0].Arguments, (std::vector{30, 31}));
+    EXPECT_EQ(sample.Single, 0.1f) << "what the text lacks keeps its default";
+}
+
+TEST(JsonTest, RefusesWhatDoesNotFit) {
+    const std::string model = R"({"$type":"Halvex.Logic.Ulvar.Model.)";
+    const std::string library = R"(, Halvex.Logic.Ulvar")";
+    std::string nested = "{}";
+    for (int i = 0; i < 200; ++i) nested = model + "OptionalAction" + library + R"(,"Action":)" + nested + "}";
+
+    const std::vector<std::pair<std::string, std::string>> cases{
+        {R"({"Single")", "parse error"},
+        {R"([])", "expected an object"},
+        {R"({"Long":"1"})", "Long: expected a whole number"},
+        {R"({"Type":3000000000})", "Type: the number is too large"},
+        {R"({"Fixed":[1]})", "Fixed: expected 2 entries"},
+        {R"({"Short":[1,2,3]})", "Short: too many entries"},
+        {R"({"ByName":{"Nothing":1}})", "ByName.Nothing: no such key"},
+        {R"({"Utc":"2000-02-30T00:00:00Z"})", "Utc: expected a date and time"},
+        {R"({"Hexes":["0","0","0","0","18446744073709551615"]})", "Hexes: a hex lies off the board"},
+        {R"({"Action":{"Type":36}})", "Action: unknown type Halvex.Logic.Ulvar.Model.UlvarActionBase"},
+        {R"({"Action":)" + model + "Nothing" + library + "}}", "Action: unknown type"},
+        {R"({"Action":)" + model + "HasUpgradableMinePrecondition" + library + "}}", "Action: unknown type"},
+        {R"({"Mine":)" + model + "PassAction" + library + "}}", "has no place here"},
+        {R"({"Action":)" + model + "PassAction" + library + R"(,"Type":36}})", "contradict"},
+        {R"({"Action":)" + model + "OptionalAction" + library + "}}", "Action: Action lacks a record"},
+        {R"({"Action":)" + model + "PassAction" + library + R"(,"FollowUpActions":[null]}})", "lacks a record"},
+        {R"({"Settings":{}})", "Settings: unknown type"},
+        {R"({"Moves":[{"ActionIdentifier":"RequestNothing"}]})", "Don't recognize identifier: RequestNothing"},
+        {R"({"Action":)" + nested + "}", "nested too deeply"},
+    };
+    for (const auto& [json, problem] : cases)
+        EXPECT_THAT([&] { FromJson<Sample>(json); }, ThrowsMessage<JsonError>(HasSubstr(problem))) << json;
+}
+
+TEST(JsonTest, KeepsEveryMemberOfEveryKindOfRecord) {
+    Game game;
+    Filler().Fill(game);
+    const std::string json = ToJson(game);
+    EXPECT_TRUE(ToJson(FromJson<Game>(json)) == json);
+}
+
+TEST(StoredGameTest, RefusesGamesThatCannotBePlayed) {
+    const Game game = GameLogicController::CreateNewGame(SettingsFor(2), [] { return DateTime(); });
+    const std::string stored = SaveGame(game);
+    EXPECT_EQ(SaveGame(LoadGame(stored)), stored);
+
+    const std::string player = "/Players/" + SeatId(0).ToString();
+    const std::vector<std::pair<std::string, nlohmann::ordered_json>> damages{
+        {"/Map/HexesInPlay/0", 306},
+        {"/Map/Hexes/100/Neighbors/0", -1},
+        {"/RoundScorings/5", 10},
+        {"/AllFederations/1/Id", 2},
+        {"/PlayerGuidsSorted/0", SeatId(3).ToString()},
+        {"/AwaitingInputFromPlayers", {SeatId(3).ToString()}},
+        {"/RandGenerator/inext", 56},
+        {"/PowerActions/0", nullptr},
+        {player + "/CurrentRoundBoosterIndex", 99},
+        {player + "/StandardTechTileIds", {1}},
+        {player + "/Resources/9", -1},
+        {player + "/BuildMineAction", nullptr},
+    };
+    for (const auto& [place, value] : damages) {
+        auto tree = nlohmann::ordered_json::parse(stored);
+        tree.at(nlohmann::ordered_json::json_pointer(place)) = value;
+        EXPECT_THAT([&] { LoadGame(tree.dump()); }, ThrowsMessage<JsonError>(HasSubstr("cannot be played"))) << place;
+    }
+}
+
+}  // namespace
+}  // namespace ulvar

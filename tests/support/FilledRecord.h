@@ -1,0 +1,127 @@
+#pragma once
+
+#include "rules/actions/ActionRecordList.h"
+#include "rules/model/Game.h"
+#include "rules/model/HistoryEntries.h"
+
+namespace ulvar {
+
+template <class T>
+using KindsOf = decltype(DerivedRecords(static_cast<const T*>(nullptr)));
+template <class T>
+concept HasKinds = requires {
+    typename KindsOf<T>;
+};
+
+/// Gives every member of a record a value of its own, none of them the default. Lists have as many entries as asked
+/// for, but those that can hold different kinds of record hold one of each.
+class Filler {
+public:
+    explicit Filler(int listSize = 2) : listSize_(listSize) {}
+
+    void Fill(bool& value) { value = true; }
+    void Fill(int& value) { value = ++last_; }
+    void Fill(std::int64_t& value) { value = ++last_ * 10'000'000'000; }
+    void Fill(std::uint64_t& value) { value = ~std::uint64_t{0} - static_cast<std::uint64_t>(++last_); }
+    void Fill(float& value) { value = static_cast<float>(++last_) / 10; }
+    void Fill(double& value) { value = ++last_ / 7.0; }
+    void Fill(std::string& value) { value = "a \"text\"\n\\ " + std::to_string(++last_); }
+    void Fill(Guid& value) { value = {0xABCDEF, static_cast<std::uint64_t>(++last_)}; }
+    void Fill(TimeSpan& value) { value = {++last_ * 1'234'567'890'123}; }
+    void Fill(DateTime& value) { value = {630'000'000'000'000'000 + ++last_, DateTimeKind::Utc}; }
+    void Fill(Bitboard& value) { value = Bitboard{++last_ % 300, 305}; }
+    void Fill(AIActionHolder& value) {
+        value = {MoveKind::RequestCompleteIntegerList, ++last_ / 3.0, {++last_, ++last_}};
+    }
+
+    template <class T>
+    void Fill(T& value) {
+        if constexpr (std::is_enum_v<T>) {
+            value = static_cast<T>(1 + ++last_ % 3);
+        } else if constexpr (Record<T>) {
+            FillMembers(value);
+        } else if constexpr (requires { value.Records(); }) {
+            Fill(value.Records());
+        } else if constexpr (requires { value.push_back(typename T::value_type()); }) {
+            value.clear();
+            for (int i = 0; i < listSize_; ++i) {
+                typename T::value_type item{};
+                Fill(item);
+                value.push_back(std::move(item));
+            }
+        } else {
+            for (auto& item : value) Fill(item);
+        }
+    }
+
+    template <class T>
+    void Fill(std::optional<T>& value) {
+        Fill(value.emplace());
+    }
+
+    template <class Key, class Value>
+    void Fill(Dictionary<Key, Value>& value) {
+        value.clear();
+        for (int i = 0; i < listSize_; ++i) {
+            Key key{};
+            Fill(key);
+            Fill(value.Set(key, {}));
+        }
+    }
+
+    template <class T>
+    void Fill(std::shared_ptr<T>& value) {
+        if constexpr (HasKinds<T>) {
+            const auto makers = MakersOf<T>(KindsOf<T>());
+            if (!makers.empty()) value = makers[1 % makers.size()](*this);
+        } else {
+            value = std::make_shared<T>();
+            if constexpr (!std::is_same_v<T, Game>) Fill(*value);
+        }
+    }
+
+    template <class T>
+    requires HasKinds<T>
+    void Fill(std::vector<std::shared_ptr<T>>& value) {
+        value.clear();
+        if (depth_ == 0)
+            for (const auto& make : MakersOf<T>(KindsOf<T>())) value.push_back(make(*this));
+        else if (depth_ == 1)
+            Fill(value.emplace_back());
+    }
+
+private:
+    template <class T>
+    void FillMembers(T& record) {
+        ForEachMember<T>([&]<class Member, class Level>(std::string_view name, Member Level::*member) {
+            // Types belong to their records. A copy has no UndoPlayer.
+            if (name != "Type" && name != "UndoPlayer") Fill(record.*member);
+        });
+    }
+
+    template <class T, class... Kinds>
+    static auto MakersOf(TypeList<Kinds...>) {
+        std::vector<std::shared_ptr<T> (*)(Filler&)> makers;
+        (AddMaker<Kinds>(makers), ...);
+        return makers;
+    }
+
+    template <class Kind, class T>
+    static void AddMaker(std::vector<std::shared_ptr<T> (*)(Filler&)>& makers) {
+        if constexpr (std::derived_from<Kind, T>)
+            makers.push_back([](Filler& filler) -> std::shared_ptr<T> {
+                auto record = std::make_shared<Kind>();
+                ++filler.depth_;
+                filler.Fill(*record);
+                --filler.depth_;
+                return record;
+            });
+    }
+
+    int listSize_;
+    int last_ = 0;
+    /// How many records of changing kinds lie around the one that is being filled.
+    int depth_ = 0;
+};
+
+}  // namespace ulvar
