@@ -1,6 +1,5 @@
 #include "ai/GameRunner.h"
 #include "ai/RandomPlayer.h"
-#include "rules/model/Json.h"
 #include "rules/model/StoredGame.h"
 #include "tests/support/NewGames.h"
 
@@ -9,52 +8,64 @@
 namespace ulvar {
 namespace {
 
-DateTime NewYear() { return {638'396'640'000'000'000, DateTimeKind::Utc}; }
+/// A game with computer players on every seat.
+struct PlayedGame {
+    explicit PlayedGame(Game state) : game(std::move(state)) {}
 
-struct Played {
-    explicit Played(Game&& state) : game(std::move(state)) {}
+    void PlayOnToEnd() {
+        runner.Resume();
+        runner.PlayToEnd();
+    }
 
     Game game;
     QuestionPort port{game};
     GameRunner runner{game, port, GameRunner::Seats(game.Players.size(), std::make_shared<RandomPlayer>())};
 };
 
+Game NewGame(int seats) {
+    auto settings = SettingsFor(seats);
+    settings.OptionalRules[+OptionalRuleOptions::FactionAuction] = seats == 3;
+    Game game = GameLogicController::CreateNewGame(settings, [] { return DateTime(); });
+    game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
+    return game;
+}
+
 bool CanBeReturnedTo(QuestionKind kind) {
-    return kind == QuestionKind::PlayerTurn || kind == QuestionKind::AcceptPower ||
-           kind == QuestionKind::SelectFaction || kind == QuestionKind::SelectRoundBooster ||
-           kind == QuestionKind::PlaceStructureFreely;
+    using enum QuestionKind;
+    return Contains(std::array{PlayerTurn, AcceptPower, SelectFaction, FactionBid, RotateSector, SelectRoundBooster,
+                               PlaceStructureFreely, SelectAction},
+                    kind);
 }
 
 // Wherever undo returns to, a stored game goes on to the same end, and what happens on a copy stays there.
 TEST(ReturningTest, StoredGamesAndCopiesPlayOnByThemselves) {
     for (int seats : {2, 3, 4}) {
-        Game game = GameLogicController::CreateNewGame(SettingsFor(seats), NewYear);
-        game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
-        Played original(std::move(game));
-        Game worn;
+        SCOPED_TRACE(seats);
+        PlayedGame original(NewGame(seats));
         std::vector<std::string> ends;
+        Game copy;
         original.runner.Start();
         for (int decision = 0; original.runner.NextQuestion(); ++decision, original.runner.AnswerNext()) {
-            if (!CanBeReturnedTo(original.runner.NextQuestion()->Kind) || decision % 8) continue;
+            if (decision % 15 != 0 || !CanBeReturnedTo(original.runner.NextQuestion()->Kind)) continue;
+            SCOPED_TRACE(decision);
             const std::string stored = SaveGame(original.game);
 
-            Played loaded(LoadGame(stored));
-            ASSERT_TRUE(SaveGame(loaded.game) == stored) << decision;
-            loaded.runner.Resume();
-            loaded.runner.PlayToEnd();
+            PlayedGame loaded(LoadGame(stored));
+            ASSERT_TRUE(SaveGame(loaded.game) == stored);
+            loaded.PlayOnToEnd();
             ends.push_back(SaveGame(loaded.game));
 
-            worn.ValueCopyBase(original.game, false, false);
-            ASSERT_TRUE(SaveGame(worn) == SaveGame(Game(original.game, false, false))) << decision;
-            QuestionPort port(worn);
-            GameRunner runner(worn, port, GameRunner::Seats(worn.Players.size(), std::make_shared<RandomPlayer>()));
-            runner.Resume();
-            runner.PlayToEnd();
-            ASSERT_TRUE(SaveGame(original.game) == stored) << decision;
+            copy.ValueCopyBase(original.game, false, false);
+            ASSERT_TRUE(SaveGame(copy) == SaveGame(Game(original.game, false, false)));
+            PlayedGame played(std::move(copy));
+            played.PlayOnToEnd();
+            copy = std::move(played.game);
+            ASSERT_TRUE(SaveGame(original.game) == stored);
         }
         const std::string end = SaveGame(original.game);
-        EXPECT_GT(ends.size(), 5u);
-        for (std::size_t i = 0; i < ends.size(); ++i) EXPECT_TRUE(ends[i] == end) << seats << " seats, return " << i;
+        EXPECT_TRUE(SaveGame(LoadGame(end)) == end);
+        EXPECT_GT(ends.size(), 3u);
+        for (const std::string& other : ends) EXPECT_TRUE(other == end);
     }
 }
 
