@@ -26,6 +26,8 @@ public:
 
     Guid GameId() const override;
     bool WantsReports() const override { return false; }
+    /// Computers take nothing back.
+    bool WantsSavePoints() const override { return false; }
 
     void InteractionEndTurn(const Guid& playerId) override;
     void InteractionPlayerTurn(const Guid& playerId) override;

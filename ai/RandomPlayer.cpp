@@ -17,7 +17,8 @@ AIActionHolder BidAtRandom(Game& game) {
 AIActionHolder RandomPlayer::Decide(Game& game, const Question& question) {
     if (question.Kind == QuestionKind::FactionBid) return BidAtRandom(game);
     if (question.Kind == QuestionKind::ExchangeBeforeBuying) return {MoveKind::RequestCompleteEnumList};
-    if (std::exchange(game_, game.Id) != game.Id) caches_.Clear();
+    const Guid previousGame = std::exchange(game_, game.Id);
+    if (previousGame != game.Id && !previousGame.IsEmpty()) caches_.Clear();
     ListMoves(game, question, {}, caches_, moves_);
     return moves_.at(static_cast<std::size_t>(game.RandGenerator.Next(static_cast<int>(moves_.size()))));
 }

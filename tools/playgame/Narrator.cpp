@@ -4,7 +4,6 @@
 #include "rules/model/board/MapController.h"
 
 #include <iomanip>
-#include <ostream>
 
 namespace ulvar {
 namespace {
@@ -54,7 +53,8 @@ std::string Listed(const std::vector<std::string>& parts) {
     return text;
 }
 
-std::string Amounts(const ResourceList& resources) {
+std::string Amounts(ResourceList resources) {
+    std::ranges::stable_sort(resources, {}, &ResourceAndAmount::Resource);
     std::vector<std::string> parts;
     for (ResourceAndAmount entry : resources)
         if (entry.Amount != 0) parts.push_back(Amount(entry));
@@ -97,6 +97,7 @@ std::string Narrator::NameOfPlayer(const Guid& id) const {
 
 void Narrator::Flush() {
     for (Line& line : std::exchange(lines_, {})) {
+        if (line.burntTokens > 0) line.deeds.push_back("burns " + Amount({Resource::PowerToken, line.burntTokens}));
         if (const std::string paid = Amounts(line.paid); !paid.empty()) line.deeds.push_back("pays " + paid);
         if (const std::string gained = Amounts(line.gained); !gained.empty()) line.deeds.push_back("gets " + gained);
         if (!line.deeds.empty()) out_ << "  " << line.name << " " << Listed(line.deeds) << "\n";
@@ -165,9 +166,7 @@ void Narrator::DisplaySpendPowerTokens(const Guid& playerId, const std::array<in
     PlayerController::AddResourceAndAmounts(LineOf(playerId).paid,
                                             {{Resource::PowerToken, amounts[0] + amounts[1] + amounts[2]}});
 }
-void Narrator::DisplayBurnPower(const Guid& playerId, int amount, bool) {
-    Add(playerId, "burns " + Amount({Resource::PowerToken, amount}));
-}
+void Narrator::DisplayBurnPower(const Guid& playerId, int amount, bool) { LineOf(playerId).burntTokens += amount; }
 
 void Narrator::AddAt(const Guid& player, const std::string& deed, Coordinate location) {
     const PlanetType planet = game_.Map.Hexes[MapController::GetHexId(location)].Planet;

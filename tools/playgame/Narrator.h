@@ -3,14 +3,14 @@
 #include "ai/QuestionPort.h"
 #include "rules/model/Game.h"
 
-#include <iosfwd>
+#include <ostream>
 
 namespace ulvar {
 
 /// Tells a game in the terminal: a line for what each decision brings each player, and a heading for each round.
 class Narrator final : public QuestionPort {
 public:
-    Narrator(Game& game, std::ostream& out) : QuestionPort(game), game_(game), out_(out) {}
+    Narrator(Game& game, std::ostream& out) : QuestionPort(game), game_(game), out_(out) { out_ << "Set-up\n"; }
 
     /// Writes what a decision brought, once the player has decided everything that belongs to it.
     void TellDecision(const Question& answered, const Question* next);
@@ -62,6 +62,7 @@ private:
         Guid player;
         std::string name;
         std::vector<std::string> deeds;
+        int burntTokens = 0;
         ResourceList paid;
         ResourceList gained;
     };

@@ -1,5 +1,6 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/engine/Consistency.h"
+#include "rules/model/StoredGame.h"
 #include "tools/playgame/Narrator.h"
 #include "tools/playgame/Options.h"
 
@@ -66,19 +67,37 @@ void PlayToEnd(GameRunner& runner, AfterDecision afterDecision) {
     }
 }
 
-void PlayOne(const PlaygameOptions& options) {
-    Game game = CreateGame(options, options.Seed.value_or(1));
+void Save(const Game& game, const std::string& fileName) {
+    std::ofstream file(fileName, std::ios::binary);
+    file << SaveGame(game);
+    if (!file.flush()) throw std::runtime_error("Can't write " + fileName);
+}
+
+void RunStartStep(Game& game, IUlvarMessageManager& port) {
+    Player& firstPlayer = game.Players[game.PlayerGuidsSorted.at(0)];
+    (void)ActionController::ExecuteStartGameAction(std::make_shared<StartGameAction>(), game, firstPlayer, port);
+}
+
+void TellGame(Game& game, const PlaygameOptions& options) {
     Narrator narrator(game, std::cout);
-    if (options.StopAtStart) {
-        Player& firstPlayer = game.Players[game.PlayerGuidsSorted.at(0)];
-        (void)ActionController::ExecuteStartGameAction(std::make_shared<StartGameAction>(), game, firstPlayer,
-                                                       narrator);
-        return;
-    }
     GameRunner runner(game, narrator, CreatePlayers(options));
     Start(runner, game, options, options.Seed);
-    PlayToEnd(runner, [&](const Question& question) { narrator.TellDecision(question, runner.NextQuestion()); });
+    PlayToEnd(runner, [&](const Question& question) {
+        narrator.TellDecision(question, runner.NextQuestion());
+        if (options.Check) CheckConsistency(game);
+    });
     narrator.TellRanking();
+}
+
+void PlayOne(const PlaygameOptions& options) {
+    Game game = CreateGame(options, options.Seed.value_or(1));
+    if (options.StopAtStart) {
+        QuestionPort port(game);
+        RunStartStep(game, port);
+    } else {
+        TellGame(game, options);
+    }
+    if (options.SaveFile) Save(game, *options.SaveFile);
 }
 
 /// Returns whether all games came to their end.

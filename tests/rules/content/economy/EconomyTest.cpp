@@ -1,3 +1,4 @@
+#include "rules/content/ContentBuilder.h"
 #include "tests/support/FactionGame.h"
 
 #include <gmock/gmock.h>
@@ -7,6 +8,7 @@ namespace {
 
 using enum Resource;
 using namespace PlayerController;
+using namespace content;
 using testing::ElementsAre;
 
 TEST(EconomyTest, CountsPowerAndTokensWithTheBrainstone) {
@@ -71,8 +73,8 @@ TEST(EconomyTest, ForecastsTheNextIncome) {
     FactionGame test(Faction::Zerid, {{Mines, 2}, {TradingStations, 1}, {ResearchLabs, 1}, {Academy1, 1}});
     Game& game = test.game;
     Player& player = test.player;
-    player.AdditionalIncomeActions = {Gain({{QIC, 1}, {PowerToken, 2}}, Source::RoundBooster),
-                                      Gain({{Credits, 1}, {PowerAmount, 1}}, Source::EconTrack)};
+    player.AdditionalIncomeActions = {Gain({{QIC, 1}, {PowerToken, 2}}).From(Source::RoundBooster),
+                                      Gain({{Credits, 1}, {PowerAmount, 1}}).From(Source::EconTrack)};
     player.AdditionalActions = {Gain({{PowerAmount, 4}})};
     const auto basics = [&](bool evenIfLastRound = false) {
         const auto income = NextRoundNonPowerIncome(game, player, evenIfLastRound);

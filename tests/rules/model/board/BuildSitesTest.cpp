@@ -61,6 +61,15 @@ TEST_F(BuildSites, QICBuysTwoHexesOfRange) {
     EXPECT_EQ(GetListOfPotentialMines(game.Map, game, player, 0, 0, 0, true).size(), 32u);
 }
 
+TEST_F(BuildSites, FreeConversionsHelpToPay) {
+    const auto sites = [&] { return GetListOfPotentialMinesWithConversions(game.Map, game, player, 0, 3); };
+    player.Resources[Resource::Ore] = 1;
+    player.Resources[Resource::Credits] = 1;
+    EXPECT_THAT(sites(), testing::IsEmpty());
+    player.Resources[Resource::Knowledge] = 1;
+    EXPECT_THAT(sites(), testing::ElementsAre(86));
+}
+
 TEST_F(BuildSites, VessaPlanetsCanCostOre) {
     player.VessaPlanetResource = Resource::Ore;
     player.Resources[Resource::Ore] = 1;
