@@ -1,12 +1,18 @@
 #include "ai/GameRunner.h"
 #include "ai/RandomPlayer.h"
+#include "rules/model/Json.h"
 #include "rules/model/StoredGame.h"
+#include "tests/support/FilledRecord.h"
 #include "tests/support/NewGames.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
 
 namespace ulvar {
 namespace {
+
+using testing::HasSubstr;
+using testing::ThrowsMessage;
 
 /// A game with computer players on every seat.
 struct PlayedGame {
@@ -37,8 +43,42 @@ bool CanBeReturnedTo(QuestionKind kind) {
                     kind);
 }
 
+TEST(StoredGameTest, KeepsEveryMemberOfEveryKindOfRecord) {
+    Game game;
+    Filler().Fill(game);
+    const std::string json = ToJson(game);
+    EXPECT_TRUE(ToJson(FromJson<Game>(json)) == json);
+}
+
+TEST(StoredGameTest, RefusesGamesThatCannotBePlayed) {
+    const Game game = GameLogicController::CreateNewGame(SettingsFor(2), [] { return DateTime(); });
+    const std::string stored = SaveGame(game);
+    EXPECT_EQ(SaveGame(LoadGame(stored)), stored);
+
+    const std::string player = "/Players/" + SeatId(0).ToString();
+    const std::vector<std::pair<std::string, nlohmann::ordered_json>> damages{
+        {"/Map/HexesInPlay/0", 306},
+        {"/Map/Hexes/100/Neighbors/0", -1},
+        {"/RoundScorings/5", 10},
+        {"/AllFederations/1/Id", 2},
+        {"/PlayerGuidsSorted/0", SeatId(3).ToString()},
+        {"/AwaitingInputFromPlayers", {SeatId(3).ToString()}},
+        {"/RandGenerator/inext", 56},
+        {"/PowerActions/0", nullptr},
+        {player + "/CurrentRoundBoosterIndex", 99},
+        {player + "/StandardTechTileIds", {1}},
+        {player + "/Resources/9", -1},
+        {player + "/BuildMineAction", nullptr},
+    };
+    for (const auto& [place, value] : damages) {
+        auto tree = nlohmann::ordered_json::parse(stored);
+        tree.at(nlohmann::ordered_json::json_pointer(place)) = value;
+        EXPECT_THAT([&] { LoadGame(tree.dump()); }, ThrowsMessage<JsonError>(HasSubstr("cannot be played"))) << place;
+    }
+}
+
 // Wherever undo returns to, a stored game goes on to the same end, and what happens on a copy stays there.
-TEST(ReturningTest, StoredGamesAndCopiesPlayOnByThemselves) {
+TEST(StoredGameTest, StoredGamesAndCopiesPlayOnByThemselves) {
     for (int seats : {2, 3, 4}) {
         SCOPED_TRACE(seats);
         PlayedGame original(NewGame(seats));
