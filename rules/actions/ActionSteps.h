@@ -105,4 +105,4 @@ CompleteStep CompleteAdvanceResearchAction, CompleteUpgradeLowestResearchAction,
     CompleteCoverTechTileAction, CompleteFormFederationAction, CompleteGainFederationTokenAction,
     CompleteRescoreFederationAction;
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController
