@@ -49,6 +49,16 @@ bool SatelliteBounds::CanJoin(Combination combination, int maxSatellites) {
     return Add(combination << 1, maxSatellites) && Add(combination << 1 | 1, maxSatellites);
 }
 
+int SatelliteBounds::FewestBetween(const Bitboard& from, const Bitboard& dest) const {
+    int fewest = unreachable_;
+    for (std::size_t i = 0; i < terminals_.size(); ++i) {
+        if (!Bitboard::hasOverlap(terminals_[i], dest)) continue;
+        const HexCosts& costs = costs_[static_cast<std::size_t>(tables_[std::size_t{1} << i])];
+        for (int hex : Hexes(from)) fewest = std::min(fewest, costs[hex] - weights_[hex]);
+    }
+    return fewest;
+}
+
 bool SatelliteBounds::Add(Terminals terminals, int maxSatellites) {
     HexCosts costs;
     if (std::has_single_bit(terminals)) {

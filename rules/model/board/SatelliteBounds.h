@@ -36,6 +36,9 @@ public:
     /// been joinable.
     int FewestThrough(Combination combination, int hex) const { return costs_[TableOf(combination)][hex]; }
 
+    /// The fewest satellites of a chain that leads from the hexes to one of the groups, or the federation, in `dest`.
+    int FewestBetween(const Bitboard& from, const Bitboard& dest) const;
+
 private:
     /// Terminals are the groups, behind the Rurud federation where there is one.
     using Terminals = std::uint32_t;

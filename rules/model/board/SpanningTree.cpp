@@ -28,11 +28,13 @@ Bitboard InternalWaypoints(const Bitboard& points, bool keepOutsideBorder) {
 /// Finds shortest chains of free hexes. Buildings of other groups inside the search area are passed for nothing.
 class ChainFinder {
 public:
-    explicit ChainFinder(const CombinationSearch& search) : search_(search) {}
+    ChainFinder(const CombinationSearch& search, const SatelliteBounds& bounds) : search_(search), bounds_(bounds) {}
 
     /// The cheapest chain from any hex of `starts` to `dest`, with the groups at its ends; empty when there is none.
     /// `cost` is the budget and becomes the cost. Buildings on the chain leave both sets of passable ones.
     Bitboard Find(const Bitboard& starts, const Bitboard& dest, int& cost, Bitboard& otherNonFed, Bitboard& inside) {
+        const int fewest = bounds_.FewestBetween(starts, dest);
+        if (fewest > cost) return {};
         dest_ = dest;
         blocked_ = search_.terms.forbidden | starts;
         costs_.fill(notFound);
@@ -48,7 +50,7 @@ public:
             result = chain;
             cost = limit;
             bound = limit - 1;
-            if (bound == 0 || search_.dontNeedBest) break;
+            if (bound == 0 || cost == fewest || search_.dontNeedBest) break;
         }
         return result;
     }
@@ -153,6 +155,7 @@ private:
     }
 
     const CombinationSearch& search_;
+    const SatelliteBounds& bounds_;
     Bitboard dest_;
     Bitboard blocked_;
     std::vector<Start> starts_;
@@ -166,8 +169,12 @@ private:
 /// Grows a tree from one start hex after the other and keeps the cheapest.
 class TreeSearch {
 public:
-    TreeSearch(const CombinationSearch& search, int maxSatellites)
-        : search_(search), chains_(search), maxSatellites_(maxSatellites), otherNonFed_(search.OtherGroups()) {
+    TreeSearch(const CombinationSearch& search, const SatelliteBounds& bounds, int maxSatellites)
+        : search_(search),
+          bounds_(bounds),
+          chains_(search, bounds),
+          maxSatellites_(maxSatellites),
+          otherNonFed_(search.OtherGroups()) {
         points_ = search.terms.RurudFed | search.Targets();
         waypoints_ = InternalWaypoints(points_, search.ExtendsFederation());
         inside_ = otherNonFed_ & Bitboard::WithinOne(waypoints_);
@@ -201,7 +208,11 @@ private:
     void GrowFromSatellites() {
         Bitboard starts = waypoints_ & ~points_ & ~search_.terms.forbidden;
         if (search_.ExtendsFederation()) starts &= Bitboard::WithinOne(search_.terms.RurudFed);
+        Bitboard promising = Promising(starts);
         for (int start : Hexes(starts)) {
+            if (!promising.isNotEmpty()) return;
+            const bool inVain = promising.bitOff(start);
+            promising.turnOff(start);
             Tree tree{search_.terms.RurudFed | Bitboard(start), inside_};
             const Bitboard neighbours = Bitboard::WithinDistance(start, 1);
             // What this start takes in stays taken for the later ones.
@@ -209,12 +220,25 @@ private:
             tree.hexes |= touched | GroupsWith(neighbours & points_ & ~tree.hexes);
             tree.inside &= ~touched;
             otherNonFed_ &= ~touched;
+            // Even a tree that can't be finished uses up buildings that later starts would touch.
+            if (inVain && !Bitboard::hasOverlap(otherNonFed_, Bitboard::WithinOne(promising))) continue;
+            const int budget = maxSatellites_;
             Grow(tree, 1);
+            if (maxSatellites_ < budget) promising = Promising(promising);
         }
+    }
+
+    /// The starts from which the budget could suffice.
+    Bitboard Promising(const Bitboard& starts) const {
+        Bitboard promising;
+        for (int start : Hexes(starts))
+            if (bounds_.FewestThrough(search_.combination, start) <= maxSatellites_) promising.turnOn(start);
+        return promising;
     }
 
     void GrowFromFirstTarget() {
         const Bitboard& target = FirstTarget().Bitboard;
+        if (bounds_.FewestThrough(search_.combination, Bitboard::bitscan(target)) > maxSatellites_) return;
         points_ &= ~target;
         Grow({target, inside_}, 0);
     }
@@ -243,6 +267,7 @@ private:
     }
 
     const CombinationSearch& search_;
+    const SatelliteBounds& bounds_;
     ChainFinder chains_;
     int maxSatellites_;
     Bitboard otherNonFed_;
@@ -255,13 +280,13 @@ private:
 
 }  // namespace
 
-Bitboard SpanningTree(const CombinationSearch& search, const SatelliteBounds&, int& maxSatellites) {
+Bitboard SpanningTree(const CombinationSearch& search, const SatelliteBounds& bounds, int& maxSatellites) {
     if (std::has_single_bit(search.combination) && !search.ExtendsFederation()) {
         maxSatellites = 0;
         return search.Targets();
     }
     if (maxSatellites == 0) return {};
-    return TreeSearch(search, maxSatellites).Find(maxSatellites);
+    return TreeSearch(search, bounds, maxSatellites).Find(maxSatellites);
 }
 
 }  // namespace ulvar::MapController
