@@ -7,6 +7,13 @@ namespace ulvar::MapController {
 namespace {
 
 constexpr int notFound = 99;
+constexpr int maxDistance = 17;
+constexpr int margin = 18;
+
+void Lower(std::array<std::uint8_t, Bitboard::NUM_HEXES>& __restrict distances,
+           const std::array<std::uint8_t, Bitboard::NUM_HEXES>& others) {
+    for (std::size_t i = 0; i < 304; ++i) distances[i] = distances[i] < others[i] ? distances[i] : others[i];
+}
 
 /// The hexes inside the smallest hexagon around the points.
 Bitboard InternalWaypoints(const Bitboard& points, bool keepOutsideBorder) {
@@ -28,7 +35,9 @@ Bitboard InternalWaypoints(const Bitboard& points, bool keepOutsideBorder) {
 /// Finds shortest chains of free hexes. Buildings of other groups inside the search area are passed for nothing.
 class ChainFinder {
 public:
-    ChainFinder(const CombinationSearch& search, const SatelliteBounds& bounds) : search_(search), bounds_(bounds) {}
+    ChainFinder(const CombinationSearch& search, const SatelliteBounds& bounds) : search_(search), bounds_(bounds) {
+        for (int hex : Hexes(~search.terms.forbidden)) unvisited_[static_cast<std::size_t>(hex + margin)] = notFound;
+    }
 
     /// The cheapest chain from any hex of `starts` to `dest`, with the groups at its ends; empty when there is none.
     /// `cost` is the budget and becomes the cost. Buildings on the chain leave both sets of passable ones.
@@ -36,8 +45,10 @@ public:
         const int fewest = bounds_.FewestBetween(starts, dest);
         if (fewest > cost) return {};
         dest_ = dest;
-        blocked_ = search_.terms.forbidden | starts;
-        costs_.fill(notFound);
+        distances_.fill(maxDistance);
+        for (int hex : Hexes(dest)) Lower(distances_, Bitboard::DISTANCE_BETWEEN[static_cast<std::size_t>(hex)]);
+        costs_ = unvisited_;
+        for (int hex : Hexes(starts)) CostOf(hex) = 0;
         ListStarts(starts);
         const int insideCount = Bitboard::bitcount(inside);
         Bitboard result;
@@ -93,7 +104,6 @@ private:
         const std::array<int, 6> neighborOrder = ChangeDirectionListToNeighborList(
             SortedDirectionList(GetCoordinate(start), GetCoordinate(FurthestTarget(start, dest_))));
         cameFrom_[static_cast<std::size_t>(start)] = -1;
-        costs_[static_cast<std::size_t>(start)] = 0;
         queue_.clear();
         queue_.Enqueue({static_cast<std::int16_t>(start), static_cast<std::int16_t>(Bitboard::bitcount(inside))}, 0);
 
@@ -127,19 +137,23 @@ private:
 
     void Expand(const Node& node, const std::array<int, 6>& neighborOrder, int maxDist, const Bitboard& inside) {
         static constexpr std::array<int, 6> offsets{-18, -17, -1, 1, 17, 18};
+        const int costHere = CostOf(node.hex);
         for (int slot : neighborOrder) {
             const int next = node.hex + offsets[static_cast<std::size_t>(slot)];
-            if (next < 0 || next >= Bitboard::NUM_HEXES || blocked_.bitOn(next)) continue;
+            // Blocked hexes cost 0 from the outset.
+            if (CostOf(next) <= costHere) continue;
             const int price = inside.bitOn(next) ? 0 : 1;
-            const int cost = costs_[static_cast<std::size_t>(node.hex)] + price;
-            if (cost > maxDist || cost >= costs_[static_cast<std::size_t>(next)]) continue;
+            const int cost = costHere + price;
+            if (cost > maxDist || cost >= CostOf(next)) continue;
+            CostOf(next) = static_cast<std::uint8_t>(cost);
             cameFrom_[static_cast<std::size_t>(next)] = node.hex;
-            costs_[static_cast<std::size_t>(next)] = static_cast<std::uint8_t>(cost);
             const int insideCount = node.insideCount - 1 + price;
-            const int estimate = std::max(0, DistanceBetween(next, dest_) - 1 - insideCount);
+            const int estimate = std::max(0, distances_[static_cast<std::size_t>(next)] - 1 - insideCount);
             queue_.Enqueue({static_cast<std::int16_t>(next), static_cast<std::int16_t>(insideCount)}, cost + estimate);
         }
     }
+
+    std::uint8_t& CostOf(int hex) { return costs_[static_cast<std::size_t>(hex + margin)]; }
 
     Bitboard ChainTo(int hex) const {
         Bitboard chain;
@@ -157,11 +171,12 @@ private:
     const CombinationSearch& search_;
     const SatelliteBounds& bounds_;
     Bitboard dest_;
-    Bitboard blocked_;
     std::vector<Start> starts_;
     Start current_{};
     /// By hex the cheapest chain so far, from whichever start, and the hex before it on the way.
-    std::array<std::uint8_t, Bitboard::NUM_HEXES> costs_;
+    std::array<std::uint8_t, margin + Bitboard::NUM_HEXES + margin> costs_;
+    std::array<std::uint8_t, margin + Bitboard::NUM_HEXES + margin> unvisited_{};
+    std::array<std::uint8_t, Bitboard::NUM_HEXES> distances_;
     std::array<std::int16_t, Bitboard::NUM_HEXES> cameFrom_;
     SearchHeap<Node> queue_{100};
 };
