@@ -79,7 +79,7 @@ private:
             budget_ = std::min(cost, std::ranges::min(results_, {}, &BitboardAndCost::cost).cost) - 1;
     }
 
-    std::vector<Bitboard> FindFederations(Combination combination, int& maxSatellites) const {
+    std::vector<Bitboard> FindFederations(Combination combination, int& maxSatellites) {
         CombinationSearch search{terms_, groups_, combination, search_.dontNeedBest};
         if (search_.findFake) {
             const std::optional<int> cost = EstimatedCost(search, maxSatellites);

@@ -22,7 +22,7 @@ struct CombinationSearch {
 
 /// One federation, put together from shortest chains; empty when none is found. Cheap, but not always the cheapest.
 /// `maxSatellites` is the budget and becomes the cost. The bounds must know the combination.
-Bitboard SpanningTree(const CombinationSearch& search, const SatelliteBounds& bounds, int& maxSatellites);
+Bitboard SpanningTree(const CombinationSearch& search, SatelliteBounds& bounds, int& maxSatellites);
 
 /// Every cheapest federation that a search over growing sets of hexes meets, some of them more than once. The first
 /// ones may cost more than `maxSatellites` says in the end.

@@ -35,7 +35,7 @@ Bitboard InternalWaypoints(const Bitboard& points, bool keepOutsideBorder) {
 /// Finds shortest chains of free hexes. Buildings of other groups inside the search area are passed for nothing.
 class ChainFinder {
 public:
-    ChainFinder(const CombinationSearch& search, const SatelliteBounds& bounds) : search_(search), bounds_(bounds) {
+    ChainFinder(const CombinationSearch& search, SatelliteBounds& bounds) : search_(search), bounds_(bounds) {
         for (int hex : Hexes(~search.terms.forbidden)) unvisited_[static_cast<std::size_t>(hex + margin)] = notFound;
     }
 
@@ -169,7 +169,7 @@ private:
     }
 
     const CombinationSearch& search_;
-    const SatelliteBounds& bounds_;
+    SatelliteBounds& bounds_;
     Bitboard dest_;
     std::vector<Start> starts_;
     Start current_{};
@@ -184,7 +184,7 @@ private:
 /// Grows a tree from one start hex after the other and keeps the cheapest.
 class TreeSearch {
 public:
-    TreeSearch(const CombinationSearch& search, const SatelliteBounds& bounds, int maxSatellites)
+    TreeSearch(const CombinationSearch& search, SatelliteBounds& bounds, int maxSatellites)
         : search_(search),
           bounds_(bounds),
           chains_(search, bounds),
@@ -282,7 +282,7 @@ private:
     }
 
     const CombinationSearch& search_;
-    const SatelliteBounds& bounds_;
+    SatelliteBounds& bounds_;
     ChainFinder chains_;
     int maxSatellites_;
     Bitboard otherNonFed_;
@@ -295,7 +295,7 @@ private:
 
 }  // namespace
 
-Bitboard SpanningTree(const CombinationSearch& search, const SatelliteBounds& bounds, int& maxSatellites) {
+Bitboard SpanningTree(const CombinationSearch& search, SatelliteBounds& bounds, int& maxSatellites) {
     if (std::has_single_bit(search.combination) && !search.ExtendsFederation()) {
         maxSatellites = 0;
         return search.Targets();
