@@ -2,12 +2,19 @@
 
 #include "ai/ComputerPlayer.h"
 #include "rules/engine/TypeSwitch.h"
+#include "rules/engine/protocol/OnlineGames.h"
 #include "rules/engine/protocol/Signal.h"
 #include "server/ServerMessageManager.h"
 
 /// Everything that the platform's server asks of this game. Who runs the server decides when and in which order. A
 /// failure can leave a turn half done: the game is then played again from its recorded messages.
 namespace ulvar::BackendGameLogicController {
+
+// New games
+
+Game CreateGame(const CustomGameDescription& description, Clock utcNow);
+/// Lets the settings describe the game: it can be created again from them, with the same random numbers.
+void FinalizeAdditionalDataForCustomGame(const Game& game, UlvarAdditionalData& settings);
 
 // Turns
 
