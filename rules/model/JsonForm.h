@@ -5,6 +5,7 @@
 #include "rules/model/Guid.h"
 #include "rules/model/Json.h"
 #include "rules/model/Move.h"
+#include "rules/model/TypeNamed.h"
 #include "rules/model/board/Bitboard.h"
 
 #include <nlohmann/json.hpp>
@@ -13,8 +14,9 @@
 #include <typeindex>
 
 namespace ulvar {
+struct Game;
 struct HalvexMessageBase;
-}
+}  // namespace ulvar
 
 /// Makes ToJson and FromJson for one type. The compiler works long on this header: only source files include it, those
 /// that end with such a line.
@@ -65,6 +67,9 @@ void Write(std::string& out, const Guid& value);
 void Write(std::string& out, const DateTime& value);
 void Write(std::string& out, const TimeSpan& value);
 void Write(std::string& out, const AIActionHolder& value);
+void Write(std::string& out, const TypeNamed<Game>& value);
+/// Bytes, as Base64.
+void Write(std::string& out, const std::vector<std::uint8_t>& value);
 
 void Read(Reader& reader, const Tree& tree, bool& value);
 void Read(Reader& reader, const Tree& tree, std::int32_t& value);
@@ -78,6 +83,8 @@ void Read(Reader& reader, const Tree& tree, DateTime& value);
 void Read(Reader& reader, const Tree& tree, TimeSpan& value);
 void Read(Reader& reader, const Tree& tree, AIActionHolder& value);
 void Read(Reader& reader, const Tree& tree, Bitboard& value);
+void Read(Reader& reader, const Tree& tree, TypeNamed<Game>& value);
+void Read(Reader& reader, const Tree& tree, std::vector<std::uint8_t>& value);
 
 template <class T>
 void Write(std::string& out, const T& value);
@@ -258,6 +265,28 @@ std::shared_ptr<T> ReadPointer(Reader& reader, const Tree& tree) {
     return record;
 }
 
+template <class T>
+void WriteTypeNamed(std::string& out, const TypeNamed<T>& record) {
+    if (!record) {
+        out += "null";
+        return;
+    }
+    out += '{';
+    WriteName(out, "$type");
+    Write(out, TypeName<T>());
+    WriteMembers(out, *record);
+    out += '}';
+}
+
+template <class T>
+void ReadTypeNamed(Reader& reader, const Tree& tree, TypeNamed<T>& record) {
+    std::string typeName = TypeName<T>();
+    if (const Tree* given = MemberFinder(ObjectOf(reader, tree)).Find("$type")) Read(reader, *given, typeName);
+    if (typeName != TypeName<T>()) reader.Fail("unknown type " + typeName);
+    record = std::make_shared<T>();
+    ReadMembers(reader, tree, *record);
+}
+
 // Everything else
 
 template <class T>
@@ -274,6 +303,11 @@ template <class T>
 constexpr bool IsPointer = false;
 template <class T>
 constexpr bool IsPointer<std::shared_ptr<T>> = true;
+
+template <class T>
+constexpr bool IsTypeNamed = false;
+template <class T>
+constexpr bool IsTypeNamed<TypeNamed<T>> = true;
 
 template <class T>
 constexpr bool HoldsAnyKind = false;
@@ -306,6 +340,8 @@ template <class T>
 void Write(std::string& out, const T& value) {
     if constexpr (std::is_enum_v<T>) {
         Write(out, static_cast<std::int32_t>(value));
+    } else if constexpr (IsTypeNamed<T>) {
+        WriteTypeNamed(out, value);
     } else if constexpr (IsOptional<T> || IsPointer<T>) {
         if (!value)
             out += "null";
@@ -363,6 +399,8 @@ void Read(Reader& reader, const Tree& tree, T& value) {
         value = static_cast<T>(number);
     } else if (tree.is_null()) {
         if constexpr (IsOptional<T>) value.reset();
+    } else if constexpr (IsTypeNamed<T>) {
+        ReadTypeNamed(reader, tree, value);
     } else if constexpr (IsOptional<T>) {
         Read(reader, tree, value.emplace());
     } else if constexpr (HoldsAnyKind<T>) {

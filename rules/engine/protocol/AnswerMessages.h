@@ -6,9 +6,7 @@
 /// the player who answered, whoever's connection brought the message.
 namespace ulvar {
 
-inline constexpr TypeHome AnswerMessages{"Halvex.Logic.Ulvar.Messages.Messages", "Halvex.Logic.Ulvar"};
-
-struct RequestCompleteEnumListMessage : MessageOf<RequestCompleteEnumListMessage, AnswerMessages> {
+struct RequestCompleteEnumListMessage : MessageOf<RequestCompleteEnumListMessage, Home::Answers> {
     Guid PlayerId;
     std::optional<std::vector<Enumerated>> EnumeratedActions;
 
@@ -18,7 +16,7 @@ struct RequestCompleteEnumListMessage : MessageOf<RequestCompleteEnumListMessage
     ULVAR_DERIVED_RECORD(RequestCompleteEnumListMessage, HalvexMessageBase, PlayerId, EnumeratedActions)
 };
 
-struct RequestCompleteBooleanMessage : MessageOf<RequestCompleteBooleanMessage, AnswerMessages> {
+struct RequestCompleteBooleanMessage : MessageOf<RequestCompleteBooleanMessage, Home::Answers> {
     Guid PlayerId;
     bool Boolean = false;
 
@@ -27,7 +25,7 @@ struct RequestCompleteBooleanMessage : MessageOf<RequestCompleteBooleanMessage, 
     ULVAR_DERIVED_RECORD(RequestCompleteBooleanMessage, HalvexMessageBase, PlayerId, Boolean)
 };
 
-struct RequestCompleteIntegerMessage : MessageOf<RequestCompleteIntegerMessage, AnswerMessages> {
+struct RequestCompleteIntegerMessage : MessageOf<RequestCompleteIntegerMessage, Home::Answers> {
     Guid PlayerId;
     int Integer = 0;
 
@@ -36,7 +34,7 @@ struct RequestCompleteIntegerMessage : MessageOf<RequestCompleteIntegerMessage, 
     ULVAR_DERIVED_RECORD(RequestCompleteIntegerMessage, HalvexMessageBase, PlayerId, Integer)
 };
 
-struct RequestCompleteIntegerListMessage : MessageOf<RequestCompleteIntegerListMessage, AnswerMessages> {
+struct RequestCompleteIntegerListMessage : MessageOf<RequestCompleteIntegerListMessage, Home::Answers> {
     Guid PlayerId;
     std::optional<std::vector<int>> List;
 
@@ -46,7 +44,7 @@ struct RequestCompleteIntegerListMessage : MessageOf<RequestCompleteIntegerListM
     ULVAR_DERIVED_RECORD(RequestCompleteIntegerListMessage, HalvexMessageBase, PlayerId, List)
 };
 
-struct RequestEndTurnMessage : MessageOf<RequestEndTurnMessage, AnswerMessages> {
+struct RequestEndTurnMessage : MessageOf<RequestEndTurnMessage, Home::Answers> {
     Guid PlayerId;
 
     RequestEndTurnMessage() = default;
@@ -56,7 +54,7 @@ struct RequestEndTurnMessage : MessageOf<RequestEndTurnMessage, AnswerMessages> 
 
 // Answers given ahead of a turn
 
-struct RequestSavedEnumListMessage : MessageOf<RequestSavedEnumListMessage, AnswerMessages> {
+struct RequestSavedEnumListMessage : MessageOf<RequestSavedEnumListMessage, Home::Answers> {
     Guid PlayerId;
     std::optional<std::vector<Enumerated>> EnumeratedActions;
 
@@ -66,7 +64,7 @@ struct RequestSavedEnumListMessage : MessageOf<RequestSavedEnumListMessage, Answ
     ULVAR_DERIVED_RECORD(RequestSavedEnumListMessage, HalvexMessageBase, PlayerId, EnumeratedActions)
 };
 
-struct RequestSavedBooleanMessage : MessageOf<RequestSavedBooleanMessage, AnswerMessages> {
+struct RequestSavedBooleanMessage : MessageOf<RequestSavedBooleanMessage, Home::Answers> {
     Guid PlayerId;
     bool Boolean = false;
 
@@ -75,7 +73,7 @@ struct RequestSavedBooleanMessage : MessageOf<RequestSavedBooleanMessage, Answer
     ULVAR_DERIVED_RECORD(RequestSavedBooleanMessage, HalvexMessageBase, PlayerId, Boolean)
 };
 
-struct RequestSavedIntegerMessage : MessageOf<RequestSavedIntegerMessage, AnswerMessages> {
+struct RequestSavedIntegerMessage : MessageOf<RequestSavedIntegerMessage, Home::Answers> {
     Guid PlayerId;
     int Integer = 0;
 
@@ -84,7 +82,7 @@ struct RequestSavedIntegerMessage : MessageOf<RequestSavedIntegerMessage, Answer
     ULVAR_DERIVED_RECORD(RequestSavedIntegerMessage, HalvexMessageBase, PlayerId, Integer)
 };
 
-struct RequestSavedIntegerListMessage : MessageOf<RequestSavedIntegerListMessage, AnswerMessages> {
+struct RequestSavedIntegerListMessage : MessageOf<RequestSavedIntegerListMessage, Home::Answers> {
     Guid PlayerId;
     std::optional<std::vector<int>> List;
 
@@ -94,7 +92,7 @@ struct RequestSavedIntegerListMessage : MessageOf<RequestSavedIntegerListMessage
     ULVAR_DERIVED_RECORD(RequestSavedIntegerListMessage, HalvexMessageBase, PlayerId, List)
 };
 
-struct RequestProcessNextOfflineActionMessage : MessageOf<RequestProcessNextOfflineActionMessage, AnswerMessages> {
+struct RequestProcessNextOfflineActionMessage : MessageOf<RequestProcessNextOfflineActionMessage, Home::Answers> {
     Guid PlayerId;
 
     RequestProcessNextOfflineActionMessage() = default;
@@ -102,12 +100,19 @@ struct RequestProcessNextOfflineActionMessage : MessageOf<RequestProcessNextOffl
     ULVAR_DERIVED_RECORD(RequestProcessNextOfflineActionMessage, HalvexMessageBase, PlayerId)
 };
 
-struct RequestClearOfflineActionsMessage : MessageOf<RequestClearOfflineActionsMessage, AnswerMessages> {
+struct RequestClearOfflineActionsMessage : MessageOf<RequestClearOfflineActionsMessage, Home::Answers> {
     Guid PlayerId;
 
     RequestClearOfflineActionsMessage() = default;
     explicit RequestClearOfflineActionsMessage(const Guid& playerId) : PlayerId(playerId) {}
     ULVAR_DERIVED_RECORD(RequestClearOfflineActionsMessage, HalvexMessageBase, PlayerId)
 };
+
+/// Every kind of message above.
+using AnswerMessages =
+    TypeList<RequestCompleteEnumListMessage, RequestCompleteBooleanMessage, RequestCompleteIntegerMessage,
+             RequestCompleteIntegerListMessage, RequestEndTurnMessage, RequestSavedEnumListMessage,
+             RequestSavedBooleanMessage, RequestSavedIntegerMessage, RequestSavedIntegerListMessage,
+             RequestProcessNextOfflineActionMessage, RequestClearOfflineActionsMessage>;
 
 }  // namespace ulvar

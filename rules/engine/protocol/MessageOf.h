@@ -10,6 +10,15 @@ struct TypeHome {
     std::string_view Library = "Halvex.BaseLogic";
 };
 
+namespace Home {
+inline constexpr TypeHome Answers{"Halvex.Logic.Ulvar.Messages.Messages", "Halvex.Logic.Ulvar"};
+inline constexpr TypeHome General{"Halvex.Logic.Base.HalvexMessaging"};
+inline constexpr TypeHome Platform{"Halvex.BaseLogic.HalvexMessaging"};
+inline constexpr TypeHome Streams{"Halvex.BaseLogic.HalvexMessaging.Messages"};
+inline constexpr TypeHome SecondStreams{"Halvex.BaseLogic.HalvexMessaging.Messages_v2"};
+inline constexpr TypeHome MatchMaking{"Halvex.BaseLogic.HalvexMessaging.MatchMaking"};
+}  // namespace Home
+
 /// A message that knows its own MessageType from the start.
 template <class Self, const TypeHome& Home>
 struct MessageOf : HalvexMessageBase {

@@ -2,6 +2,9 @@
 
 #include "rules/engine/protocol/AnswerMessages.h"
 #include "rules/engine/protocol/GameMessages.h"
+#include "rules/engine/protocol/LobbyMessages.h"
+#include "rules/engine/protocol/ServiceMessages.h"
+#include "rules/engine/protocol/SocialMessages.h"
 #include "rules/model/JsonForm.h"
 
 namespace ulvar {
@@ -10,12 +13,12 @@ namespace json {
 
 template <>
 const std::vector<Kind<HalvexMessageBase>>& KindsOf<HalvexMessageBase>() {
-    static const auto kinds = MakeKinds<HalvexMessageBase>(
-        TypeList<RequestCompleteEnumListMessage, RequestCompleteBooleanMessage, RequestCompleteIntegerMessage,
-                 RequestCompleteIntegerListMessage, RequestEndTurnMessage, RequestSavedEnumListMessage,
-                 RequestSavedBooleanMessage, RequestSavedIntegerMessage, RequestSavedIntegerListMessage,
-                 RequestProcessNextOfflineActionMessage, RequestClearOfflineActionsMessage, NotifyEndTurnMessage,
-                 NotifyAiTakeOverMessage, NotifySurrenderActionStreamMessage, NotifyGameTurnTimeInfo>());
+    static const auto kinds = []<class... Groups>(TypeList<Groups...>) {
+        std::vector<Kind<HalvexMessageBase>> all;
+        for (const auto& group : {MakeKinds<HalvexMessageBase>(Groups())...})
+            all.insert(all.end(), group.begin(), group.end());
+        return all;
+    }(TypeList<AnswerMessages, GameMessages, SocialMessages, ServiceMessages, LobbyMessages>());
     return kinds;
 }
 
