@@ -32,7 +32,7 @@ std::string MessageOf(const std::exception_ptr& exception) {
     try {
         std::rethrow_exception(exception);
     } catch (const std::exception& error) {
-        return TypeNameOf(error) + ": " + error.what();
+        return ClassName(error) + ": " + error.what();
     } catch (...) {
         return "Unknown error";
     }

@@ -21,7 +21,7 @@ void LogException(const std::string& text, const std::exception_ptr& exception) 
 
 template <typename Caller>
 std::string From(const Caller* caller, const std::string& text) {
-    return "Object: " + TypeNameOf(*caller) + ": " + text;
+    return "Object: " + ClassName(*caller) + ": " + text;
 }
 template <typename Caller>
 void Log(const std::string& text, const Caller* caller) {

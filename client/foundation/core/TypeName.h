@@ -18,7 +18,7 @@ inline std::string TypeName(const std::type_info& type) {
 
 /// The name of an object's own class, even when it is held as one of its bases.
 template <typename T>
-std::string TypeNameOf(const T& object) {
+std::string ClassName(const T& object) {
     return TypeName(typeid(object));
 }
 

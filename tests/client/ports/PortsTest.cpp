@@ -1,0 +1,51 @@
+#include "client/ports/GameScreen.h"
+#include "client/ports/Identity.h"
+#include "client/ports/InformationPanels.h"
+#include "client/ports/NewGames.h"
+#include "client/ports/OnlineServices.h"
+#include "client/ports/Profiles.h"
+#include "client/ports/PushedMessages.h"
+#include "client/ports/RunningGames.h"
+#include "client/ports/Tutorial.h"
+
+#include <gtest/gtest.h>
+
+namespace ulvar::ports {
+namespace {
+
+TEST(Ports, TheYoungestIsInUseAndNobodyDoesNothing) {
+    struct Prompt : CallToActionManager {
+        void SetCallToAction(const QString& text, bool) override { shown = text; }
+        QString shown;
+    };
+    const auto say = [](const char* text) { CallToActionManager::Instance().SetCallToAction(text, true); };
+
+    say("Nobody listens");
+    Prompt first;
+    {
+        Prompt second;
+        say("To the second");
+        EXPECT_EQ(second.shown, "To the second");
+    }
+    say("To the first");
+    EXPECT_EQ(first.shown, "To the first");
+
+    EXPECT_TRUE(PlayerInfoManager::Instance().GetPlayerInfo({}).AnimateResources({}, {}, true, true).IsResolved());
+    EXPECT_TRUE(GameLifecycle::Instance().DisplayReadyToPlay({})->Execute().IsResolved());
+}
+
+TEST(Ports, PushedMessagesReachTheListenersOfTheirKind) {
+    LPManager messages;
+    std::string heard;
+    messages.AddListener<NotifyEndTurnMessage>([&](const NotifyEndTurnMessage&, bool) { heard += "first "; });
+    messages.AddListener<NotifyEndTurnMessage>(
+        [&](const auto&, bool priority) { heard += priority ? "now" : "later"; });
+    messages.AddListener<NotifyAiTakeOverMessage>([&](const auto&, bool) { heard += "wrong"; });
+
+    messages.HandleMessage(NotifyEndTurnMessage(), true);
+    messages.HandleMessage(NotifyNewChatMessage(), true);
+    EXPECT_EQ(heard, "first now");
+}
+
+}  // namespace
+}  // namespace ulvar::ports
