@@ -1,3 +1,4 @@
+#include "client/ports/EngineOperations.h"
 #include "client/ports/GameScreen.h"
 #include "client/ports/Identity.h"
 #include "client/ports/InformationPanels.h"
@@ -32,6 +33,48 @@ TEST(Ports, TheYoungestIsInUseAndNobodyDoesNothing) {
 
     EXPECT_TRUE(PlayerInfoManager::Instance().GetPlayerInfo({}).AnimateResources({}, {}, true, true).IsResolved());
     EXPECT_TRUE(GameLifecycle::Instance().DisplayReadyToPlay({})->Execute().IsResolved());
+}
+
+/// What a report or question of the engine looks like when it is kept for later.
+struct Kept {
+    virtual ~Kept() = default;
+};
+#define KEPT(Operation, ...)                                                                                 \
+    struct Operation##Kept : Kept {                                                                          \
+        explicit Operation##Kept(OPERATION_PARAMETERS(__VA_ARGS__)) : OPERATION_INITIALIZERS(__VA_ARGS__) {} \
+        OPERATION_MEMBERS(__VA_ARGS__)                                                                       \
+    };
+#define DISPLAY KEPT
+#define INTERACTION KEPT
+#define REQUEST KEPT
+#include "client/ports/EngineOperations.inc"
+
+struct KeepingPort : IUlvarMessageManager {
+#define KEEP(Operation, ...)                                                                 \
+    void Operation(OPERATION_PARAMETERS(__VA_ARGS__)) override {                             \
+        kept.push_back(std::make_unique<Operation##Kept>(OPERATION_ARGUMENTS(__VA_ARGS__))); \
+    }
+#define DISPLAY KEEP
+#define INTERACTION KEEP
+#define REQUEST KEEP
+#include "client/ports/EngineOperations.inc"
+    std::vector<std::unique_ptr<Kept>> kept;
+};
+
+TEST(Ports, EveryOperationOfTheEngineCanBeMadeFromTheList) {
+    KeepingPort port;
+    IUlvarMessageManager& engineSide = port;
+    std::vector<Coordinate> locations{{1, 2}, {3, 4}};
+    engineSide.DisplayFormFederation({}, locations);
+    locations.clear();
+    EXPECT_EQ(dynamic_cast<DisplayFormFederationKept&>(*port.kept.at(0)).Locations.size(), 2u);
+
+    int operations = 0;
+#define DISPLAY(...) operations++;
+#define INTERACTION(...) operations++;
+#define REQUEST(...) operations++;
+#include "client/ports/EngineOperations.inc"
+    EXPECT_EQ(operations, 100);
 }
 
 TEST(Ports, PushedMessagesReachTheListenersOfTheirKind) {
