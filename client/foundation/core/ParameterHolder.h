@@ -19,10 +19,10 @@ constexpr double GUIMovementDuration = 0.4;
 /// The game's name on the platform.
 inline const QString Prefix = QStringLiteral("ulvar");
 /// Names of the computer players by level, and the difficulties as terms below "Matchmaking/".
-inline const QStringList AINames{"Nova", "Vega", "Rigel", "Antares"};
+inline const QStringList AINames{"Pip", "Lark", "Juno", "Orrin"};
 inline const QStringList AIDifficulties{"Easy", "Medium", "Hard", "Cheater"};
 
-/// "Nova (Easy)" gives "Nova".
+/// "Pip (Easy)" gives "Pip".
 QString TrimAIName(const QString& name);
 QString GetStandardAvatarName();
 /// The day of the build, as 2024-12-31.

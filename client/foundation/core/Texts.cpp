@@ -42,7 +42,6 @@ Table ReadLanguage(const QString& language) {
 }
 
 struct Tables {
-    QString language = English;
     Table english = ReadLanguage(English);
     Table current = english;
 };
@@ -64,19 +63,23 @@ QString Translate(const QString& term) {
 
 bool HasText(const QString& term) { return Loaded().current.contains(term) || Loaded().english.contains(term); }
 
-QStringList Languages() {
+SpokenLanguage& SpokenLanguage::Instance() {
+    static SpokenLanguage language;
+    return language;
+}
+
+QStringList SpokenLanguage::All() {
     QStringList languages = QDir(Folder).entryList(QDir::Dirs);
     languages.removeAll(English);
     languages.prepend(English);
     return languages;
 }
 
-QString CurrentLanguage() { return Loaded().language; }
-
-void SetLanguage(const QString& language) {
-    if (!Languages().contains(language)) return Db::LogWarning("No texts in " + language);
-    Loaded().language = language;
-    Loaded().current = ReadLanguage(language);
+void SpokenLanguage::Change(const QString& name) {
+    if (!All().contains(name)) return Db::LogWarning("No texts in " + name);
+    name_ = name;
+    Loaded().current = ReadLanguage(name);
+    emit changed();
 }
 
 QString ColorTag(const QColor& color) { return "<font color=\"" + color.name(QColor::HexArgb) + "\">"; }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QColor>
+#include <QObject>
 #include <QString>
 #include <QStringList>
 
@@ -21,10 +22,27 @@ namespace ulvar {
 QString Translate(const QString& term);
 bool HasText(const QString& term);
 
-/// The folders of assets/texts. English comes first, and steps in where another language lacks a term.
-QStringList Languages();
-QString CurrentLanguage();
-void SetLanguage(const QString& language);
+/// Which language is spoken. QML reads the texts through `Texts.of("Generic/Ok")`, which follows a change.
+class SpokenLanguage : public QObject {
+    Q_OBJECT
+    Q_PROPERTY(QString name READ Name NOTIFY changed)
+
+public:
+    static SpokenLanguage& Instance();
+
+    /// The folders of assets/texts. English comes first, and steps in where another language lacks a term.
+    static QStringList All();
+    QString Name() const { return name_; }
+    void Change(const QString& name);
+
+    Q_INVOKABLE QString translate(const QString& term) const { return Translate(term); }
+
+signals:
+    void changed();
+
+private:
+    QString name_ = QStringLiteral("English");
+};
 
 /// Puts a part of a text into a colour; `</font>` ends it.
 QString ColorTag(const QColor& color);

@@ -106,11 +106,11 @@ TEST(Texts, AreFoundByTheirTerms) {
     EXPECT_FALSE(HasText("Generic/Nonsense"));
     EXPECT_EQ(Translate("Generic/Nonsense"), "");
     EXPECT_THAT(Db::RecentEntries().back().Condition, HasSubstr("Generic/Nonsense"));
-    EXPECT_EQ(Languages().first(), "English");
+    EXPECT_EQ(SpokenLanguage::All().first(), "English");
 }
 
 TEST(ParameterHolder, KnowsNamesAndTheBuild) {
-    EXPECT_EQ(ParameterHolder::TrimAIName("Nova (Easy)"), "Nova");
+    EXPECT_EQ(ParameterHolder::TrimAIName("Pip (Easy)"), "Pip");
     EXPECT_EQ(ParameterHolder::TrimAIName("Anna"), "Anna");
     EXPECT_EQ(ParameterHolder::GetStandardAvatarName(), "ulvar_std");
     EXPECT_EQ(ParameterHolder::BuildTime().size(), 10);
