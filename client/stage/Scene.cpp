@@ -21,7 +21,7 @@ void Fill(QQuickItem* item, QQuickItem* parent) {
 Scene::Scene() {
     engine_.addImportPath(":/");
     engine_.addImageProvider("signs", new SignProvider);
-    window_.setColor("#070b17");
+    window_.setColor(Theme().property("space").value<QColor>());
     for (int i = 0; i <= static_cast<int>(SceneLayer::Notices); i++) {
         auto* layer = new QQuickItem(window_.contentItem());
         Fill(layer, window_.contentItem());
@@ -30,6 +30,13 @@ Scene::Scene() {
 }
 
 Scene::~Scene() { qDeleteAll(layers_); }
+
+QObject& Scene::Theme() {
+    QQmlComponent component(&engine_);
+    component.setData("import QtQml\nimport Ulvar.Stage\nQtObject { property QtObject theme: Theme }", {});
+    const std::unique_ptr<QObject> object(component.create());
+    return *object->property("theme").value<QObject*>();
+}
 
 QQuickItem& Scene::Add(const ScenePart& part) {
     QQmlComponent component(&engine_);
