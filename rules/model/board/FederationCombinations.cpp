@@ -1,4 +1,5 @@
 #include "rules/engine/GameLogicController.h"
+#include "rules/model/board/FederationEstimates.h"
 #include "rules/model/board/SatelliteSearch.h"
 
 #include <algorithm>
@@ -23,6 +24,7 @@ public:
           search_(search),
           terms_(terms),
           groups_(std::move(groups)),
+          estimates_(terms_, groups_),
           bounds_(terms_, groups_, maxSatellites),
           budget_(maxSatellites) {}
 
@@ -82,10 +84,10 @@ private:
     std::vector<Bitboard> FindFederations(Combination combination, int& maxSatellites) {
         CombinationSearch search{terms_, groups_, combination, search_.dontNeedBest};
         if (search_.findFake) {
-            const std::optional<int> cost = EstimatedCost(search, maxSatellites);
+            const std::optional<int> cost = estimates_.Cost(combination, maxSatellites);
             if (!cost) return {};
             maxSatellites = *cost;
-            return {EstimatedFederation(game_.Map, search, *cost)};
+            return {EstimatedFederation(game_.Map, terms_, search.Targets(), *cost)};
         }
         if (!search_.onlyOnePerGroup) {
             search.dontNeedBest &= GameLogicController::VersionOrOldest(game_) > 19;
@@ -157,6 +159,7 @@ private:
     const FederationSearch& search_;
     const FederationTerms& terms_;
     std::vector<PlanetGroup> groups_;
+    FederationEstimates estimates_;
     SatelliteBounds bounds_;
     std::vector<Settled> settled_;
     int budget_;
@@ -172,25 +175,31 @@ int SatelliteBudget(const Game& game, const Player& player, const FederationSear
 
 }  // namespace
 
-bool CanFormFederation(const Game& game, const Player& player, int maxSatellites, bool findFake) {
+bool CanFormFederation(const Game& game, const Player& player, int maxSatellites, FederationTest test) {
     const FederationTerms terms = NextFederation(game, player);
     if (terms.neededPower <= 0) return true;
     // Most players lack the power most of the time: then there are no groups.
     const std::vector<PlanetGroup> groups = GroupsToJoin(game, player, terms);
     const Combination end = BitOf(groups.size());
-    if (findFake) {
+    if (test == FederationTest::Estimate) {
+        const FederationEstimates estimates(terms, groups);
         for (Combination combination = 1; combination < end; ++combination)
-            if (PowerOf(groups, combination) >= terms.neededPower &&
-                EstimatedCost({terms, groups, combination}, maxSatellites))
+            if (PowerOf(groups, combination) >= terms.neededPower && estimates.Cost(combination, maxSatellites))
                 return true;
         return false;
     }
     SatelliteBounds bounds(terms, groups, maxSatellites);
     for (Combination combination = 1; combination < end;) {
-        if (!bounds.CanJoin(combination, maxSatellites))
+        if (!bounds.CanJoin(combination, maxSatellites)) {
             combination += combination & -combination;
-        else if (PowerOf(groups, combination++) >= terms.neededPower)
+            continue;
+        }
+        int cost = maxSatellites;
+        if (PowerOf(groups, combination) >= terms.neededPower &&
+            (test == FederationTest::Thorough ||
+             SpanningTree({terms, groups, combination, true}, bounds, cost).isNotEmpty()))
             return true;
+        ++combination;
     }
     return false;
 }

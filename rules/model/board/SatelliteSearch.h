@@ -28,9 +28,4 @@ Bitboard SpanningTree(const CombinationSearch& search, SatelliteBounds& bounds, 
 /// ones may cost more than `maxSatellites` says in the end.
 std::vector<Bitboard> CheapestFederations(const CombinationSearch& search, int& maxSatellites);
 
-/// Guesses the cost from how the groups lie, for computer players that look ahead. None when it passes the budget.
-std::optional<int> EstimatedCost(const CombinationSearch& search, int maxSatellites);
-/// A set of the estimated size: the groups and the first free hexes of the board.
-Bitboard EstimatedFederation(const UlvarMap& map, const CombinationSearch& search, int cost);
-
 }  // namespace ulvar::MapController
