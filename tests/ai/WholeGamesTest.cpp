@@ -42,12 +42,6 @@ GameRunner::Seats HoldAllSeats(const Game& game, const std::shared_ptr<ComputerP
     return GameRunner::Seats(game.PlayerGuidsSorted.size(), player);
 }
 
-Game Create(const NewGameSettings& settings) {
-    Game game = GameLogicController::CreateNewGame(settings, [] { return DateTime{1, DateTimeKind::Utc}; });
-    game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
-    return game;
-}
-
 struct GameKind {
     std::string name;
     NewGameSettings settings;
@@ -85,7 +79,7 @@ TEST(WholeGames, EndConsistentlyWhateverIsPlayed) {
             SCOPED_TRACE(kind.name + ", " + std::to_string(kind.settings.SortedPlayerNamePairs.size()) +
                          " seats, seed " + std::to_string(seed));
             kind.settings.RandomSeed = seed;
-            Game game = Create(kind.settings);
+            Game game = ReadyToStart(kind.settings);
             QuestionPort port(game);
             GameRunner runner(game, port, HoldAllSeats(game, std::make_shared<RandomPlayer>()));
             runner.Start();
@@ -102,7 +96,7 @@ TEST(WholeGames, AreMadeByTheirAnswersAlone) {
     NewGameSettings settings = SettingsFor(4);
     settings.OptionalRules[+OptionalRuleOptions::FactionAuction] = true;
     const auto play = [&](const std::shared_ptr<ComputerPlayer>& player) {
-        Game game = Create(settings);
+        Game game = ReadyToStart(settings);
         QuestionPort port(game);
         GameRunner runner(game, port, HoldAllSeats(game, player));
         runner.Start();
@@ -131,7 +125,7 @@ TEST(WholeGames, GoOnAsBeforeFromASavedGameOrACopy) {
         return EndOf(game);
     };
 
-    Game game = Create(settings);
+    Game game = ReadyToStart(settings);
     QuestionPort port(game);
     GameRunner runner(game, port, HoldAllSeats(game, std::make_shared<RandomPlayer>()));
     std::vector<std::string> saved;
