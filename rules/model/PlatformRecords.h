@@ -30,11 +30,13 @@ struct HalvexMessageBase {
                  MessageType, GameId, MessageID)
 };
 
-/// The messages that a recorded game can hold.
-TypeList<> DerivedRecords(const HalvexMessageBase*);
+/// The kinds of message are listed beside their definitions.
+struct ListedElsewhere {};
+ListedElsewhere DerivedRecords(const HalvexMessageBase*);
 
 /// The messages of one turn, in order. Copies share them.
 struct TurnStep {
+    static constexpr bool LacksNoRecord = true;
     std::vector<std::shared_ptr<HalvexMessageBase>> Actions;
     ULVAR_RECORD(TurnStep, Actions)
 };
@@ -193,4 +195,4 @@ struct NetworkGameInfos {
                  GameCreatorId, ClientReceivedSignalsDict)
 };
 
-} // namespace ulvar
+}  // namespace ulvar
