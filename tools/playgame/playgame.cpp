@@ -1,5 +1,5 @@
 #include "rules/actions/ActionSteps.h"
-#include "rules/engine/Consistency.h"
+#include "rules/model/GameCheck.h"
 #include "rules/model/StoredGame.h"
 #include "tools/playgame/Narrator.h"
 #include "tools/playgame/Options.h"
@@ -67,6 +67,11 @@ void PlayToEnd(GameRunner& runner, AfterDecision afterDecision) {
     }
 }
 
+void Check(const Game& game) {
+    if (const std::optional<std::string> problem = FindInconsistency(game))
+        throw std::logic_error("Inconsistent game: " + *problem);
+}
+
 void Save(const Game& game, const std::string& fileName) {
     std::ofstream file(fileName, std::ios::binary);
     file << SaveGame(game);
@@ -84,7 +89,7 @@ void TellGame(Game& game, const PlaygameOptions& options) {
     Start(runner, game, options, options.Seed);
     PlayToEnd(runner, [&](const Question& question) {
         narrator.TellDecision(question, runner.NextQuestion());
-        if (options.Check) CheckConsistency(game);
+        if (options.Check) Check(game);
     });
     narrator.TellRanking();
 }
@@ -112,7 +117,7 @@ bool PlayMany(const PlaygameOptions& options) {
             GameRunner runner(game, port, CreatePlayers(options));
             Start(runner, game, options, seed);
             PlayToEnd(runner, [&](const Question&) {
-                if (options.Check) CheckConsistency(game);
+                if (options.Check) Check(game);
             });
         } catch (const std::exception& error) {
             ++errors;
