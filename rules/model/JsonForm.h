@@ -5,12 +5,18 @@
 #include "rules/model/Guid.h"
 #include "rules/model/Json.h"
 #include "rules/model/Move.h"
+#include "rules/model/TypeNamed.h"
 #include "rules/model/board/Bitboard.h"
 
 #include <nlohmann/json.hpp>
 
 #include <memory>
 #include <typeindex>
+
+namespace ulvar {
+struct Game;
+struct HalvexMessageBase;
+}  // namespace ulvar
 
 /// Makes ToJson and FromJson for one type. The compiler works long on this header: only source files include it, those
 /// that end with such a line.
@@ -61,6 +67,9 @@ void Write(std::string& out, const Guid& value);
 void Write(std::string& out, const DateTime& value);
 void Write(std::string& out, const TimeSpan& value);
 void Write(std::string& out, const AIActionHolder& value);
+void Write(std::string& out, const TypeNamed<Game>& value);
+/// Bytes, as Base64.
+void Write(std::string& out, const std::vector<std::uint8_t>& value);
 
 void Read(Reader& reader, const Tree& tree, bool& value);
 void Read(Reader& reader, const Tree& tree, std::int32_t& value);
@@ -74,6 +83,8 @@ void Read(Reader& reader, const Tree& tree, DateTime& value);
 void Read(Reader& reader, const Tree& tree, TimeSpan& value);
 void Read(Reader& reader, const Tree& tree, AIActionHolder& value);
 void Read(Reader& reader, const Tree& tree, Bitboard& value);
+void Read(Reader& reader, const Tree& tree, TypeNamed<Game>& value);
+void Read(Reader& reader, const Tree& tree, std::vector<std::uint8_t>& value);
 
 template <class T>
 void Write(std::string& out, const T& value);
@@ -195,29 +206,29 @@ template <class Root>
 struct Kind {
     std::type_index type;
     std::string typeName;
+    std::shared_ptr<Root> (*make)();
     void (*writeMembers)(std::string& out, const Root& record);
-    std::shared_ptr<Root> (*read)(Reader& reader, const Tree& tree);
+    void (*readMembers)(Reader& reader, const Tree& tree, Root& record);
 };
 
-template <class Root, class T>
-Kind<Root> MakeKind() {
-    return {typeid(T), TypeName<T>(),
-            [](std::string& out, const Root& record) { WriteMembers(out, static_cast<const T&>(record)); },
-            [](Reader& reader, const Tree& tree) -> std::shared_ptr<Root> {
-                const auto record = std::make_shared<T>();
-                ReadMembers(reader, tree, *record);
-                return record;
-            }};
+template <class Root, class... Types>
+std::vector<Kind<Root>> MakeKinds(TypeList<Types...>) {
+    return {{typeid(Types), TypeName<Types>(), []() -> std::shared_ptr<Root> { return std::make_shared<Types>(); },
+             [](std::string& out, const Root& record) { WriteMembers(out, static_cast<const Types&>(record)); },
+             [](Reader& reader, const Tree& tree, Root& record) {
+                 ReadMembers(reader, tree, static_cast<Types&>(record));
+             }}...};
 }
 
 /// The only records that a member of this base type may hold.
 template <class Root>
 const std::vector<Kind<Root>>& KindsOf() {
-    static const auto kinds = []<class... Types>(TypeList<Types...>) {
-        return std::vector<Kind<Root>>{MakeKind<Root, Types>()...};
-    }(decltype(DerivedRecords(static_cast<const Root*>(nullptr)))());
+    static const auto kinds = MakeKinds<Root>(decltype(DerivedRecords(static_cast<const Root*>(nullptr)))());
     return kinds;
 }
+/// The messages are many and have source files of their own.
+template <>
+const std::vector<Kind<HalvexMessageBase>>& KindsOf<HalvexMessageBase>();
 
 template <class Root, class Value>
 const Kind<Root>* FindKind(Value Kind<Root>::*member, const Value& wanted) {
@@ -248,9 +259,32 @@ std::shared_ptr<T> ReadPointer(Reader& reader, const Tree& tree) {
     if (const Tree* given = MemberFinder(ObjectOf(reader, tree)).Find("$type")) Read(reader, *given, typeName);
     const Kind<Root>* kind = FindKind(&Kind<Root>::typeName, typeName);
     if (!kind) reader.Fail("unknown type " + typeName);
-    const std::shared_ptr<T> record = std::dynamic_pointer_cast<T>(kind->read(reader, tree));
+    const std::shared_ptr<T> record = std::dynamic_pointer_cast<T>(kind->make());
     if (!record) reader.Fail("a " + typeName + " has no place here");
+    kind->readMembers(reader, tree, *record);
     return record;
+}
+
+template <class T>
+void WriteTypeNamed(std::string& out, const TypeNamed<T>& record) {
+    if (!record) {
+        out += "null";
+        return;
+    }
+    out += '{';
+    WriteName(out, "$type");
+    Write(out, TypeName<T>());
+    WriteMembers(out, *record);
+    out += '}';
+}
+
+template <class T>
+void ReadTypeNamed(Reader& reader, const Tree& tree, TypeNamed<T>& record) {
+    std::string typeName = TypeName<T>();
+    if (const Tree* given = MemberFinder(ObjectOf(reader, tree)).Find("$type")) Read(reader, *given, typeName);
+    if (typeName != TypeName<T>()) reader.Fail("unknown type " + typeName);
+    record = std::make_shared<T>();
+    ReadMembers(reader, tree, *record);
 }
 
 // Everything else
@@ -269,6 +303,11 @@ template <class T>
 constexpr bool IsPointer = false;
 template <class T>
 constexpr bool IsPointer<std::shared_ptr<T>> = true;
+
+template <class T>
+constexpr bool IsTypeNamed = false;
+template <class T>
+constexpr bool IsTypeNamed<TypeNamed<T>> = true;
 
 template <class T>
 constexpr bool HoldsAnyKind = false;
@@ -301,6 +340,8 @@ template <class T>
 void Write(std::string& out, const T& value) {
     if constexpr (std::is_enum_v<T>) {
         Write(out, static_cast<std::int32_t>(value));
+    } else if constexpr (IsTypeNamed<T>) {
+        WriteTypeNamed(out, value);
     } else if constexpr (IsOptional<T> || IsPointer<T>) {
         if (!value)
             out += "null";
@@ -358,6 +399,8 @@ void Read(Reader& reader, const Tree& tree, T& value) {
         value = static_cast<T>(number);
     } else if (tree.is_null()) {
         if constexpr (IsOptional<T>) value.reset();
+    } else if constexpr (IsTypeNamed<T>) {
+        ReadTypeNamed(reader, tree, value);
     } else if constexpr (IsOptional<T>) {
         Read(reader, tree, value.emplace());
     } else if constexpr (HoldsAnyKind<T>) {

@@ -33,6 +33,8 @@ struct HalvexMessageBase {
 /// The messages that a recorded game can hold.
 TypeList<> DerivedRecords(const HalvexMessageBase*);
 
+inline std::string TypeNameOf(const HalvexMessageBase& message) { return message.MessageType.value_or(""); }
+
 /// The messages of one turn, in order. Copies share them.
 struct TurnStep {
     std::vector<std::shared_ptr<HalvexMessageBase>> Actions;
@@ -88,6 +90,9 @@ struct UlvarAdditionalData : IAdditionalGameData {
 };
 
 TypeList<EmptyAdditionalGameData, UlvarAdditionalData> DerivedRecords(const IAdditionalGameData*);
+
+/// The settings as this game's own. Throws for missing ones and those of another kind.
+UlvarAdditionalData& OwnSettings(const std::shared_ptr<IAdditionalGameData>& settings);
 
 ULVAR_ENUM(RatingSystem, Glicko)
 

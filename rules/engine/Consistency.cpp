@@ -1,14 +1,9 @@
-#include "rules/model/GameCheck.h"
+#include "rules/engine/Consistency.h"
 
-#include <numeric>
 #include <sstream>
 
 namespace ulvar {
 namespace {
-
-struct Inconsistency {
-    std::string Text;
-};
 
 template <class T>
 void Say(std::ostream& text, const T& part) {
@@ -25,8 +20,9 @@ template <class... Parts>
 void Expect(bool holds, const Parts&... parts) {
     if (holds) return;
     std::ostringstream text;
+    text << "Inconsistent game: ";
     (Say(text, parts), ...);
-    throw Inconsistency{text.str()};
+    throw std::logic_error(text.str());
 }
 
 template <class... Parts>
@@ -292,7 +288,9 @@ void CheckOrder(const Game& game) {
     }
 }
 
-void CheckEverything(const Game& game) {
+}  // namespace
+
+void CheckConsistency(const Game& game) {
     Board board = ReadBoard(game);
     CheckMap(game.Map, board);
     for (std::size_t seat = 0; seat < board.Players.size(); ++seat) {
@@ -308,19 +306,6 @@ void CheckEverything(const Game& game) {
     CheckTokenSupply(game);
     CheckBoosters(game);
     CheckOrder(game);
-}
-
-}  // namespace
-
-std::optional<std::string> FindInconsistency(const Game& game) {
-    try {
-        CheckEverything(game);
-        return std::nullopt;
-    } catch (const Inconsistency& found) {
-        return found.Text;
-    } catch (const std::out_of_range& wrongIndex) {
-        return wrongIndex.what();
-    }
 }
 
 }  // namespace ulvar
