@@ -14,6 +14,11 @@ int PowerLevelFor(const Player& player, const Hex& hex) {
 
 }  // namespace
 
+int RurudFederationPower(const Player& player) {
+    const int tokens = static_cast<int>(player.FederationTileIds.size());
+    return (player.ResearchLevels[ResearchArea::Terraforming] == 5 ? tokens - 1 : tokens) * 7 + 7;
+}
+
 FederationTerms NextFederation(const Game& game, const Player& player) {
     const Bitboard neverFree = game.Map.PlanetTypeBitboards[PlanetType::ALL] | ~game.Map.InPlayBitboard;
     const Bitboard& structures = player.StructureBitboards[Structure::ALL];
