@@ -4,15 +4,12 @@
 #include "rules/engine/GameLogicController.h"
 
 namespace ulvar::MapController {
-namespace {
 
 int PowerLevelFor(const Player& player, const Hex& hex) {
     // The hex's level is that of the other player's building beside a second mine.
     const bool isSecondMine = player.Faction != Faction::Rurud && hex.SecondaryOwner == player.Id;
     return isSecondMine ? 1 : hex.PowerLevel;
 }
-
-}  // namespace
 
 int RurudFederationPower(const Player& player) {
     const int tokens = static_cast<int>(player.FederationTileIds.size());
