@@ -49,7 +49,7 @@ int ReadNumber(const std::string& option, const std::string& value, int least, i
 template <class E>
 E ReadName(const std::string& option, const std::string& value) {
     const std::optional<E> member = FromName<E>(value);
-    if (!member || NameOf(*member) == "COUNT") Refuse(option, value);
+    if (!member || value == "COUNT" || value == "None") Refuse(option, value);
     return *member;
 }
 
