@@ -34,6 +34,8 @@ struct HalvexMessageBase {
 struct ListedElsewhere {};
 ListedElsewhere DerivedRecords(const HalvexMessageBase*);
 
+inline std::string TypeNameOf(const HalvexMessageBase& message) { return message.MessageType.value_or(""); }
+
 /// The messages of one turn, in order. Copies share them.
 struct TurnStep {
     static constexpr bool LacksNoRecord = true;
@@ -90,6 +92,9 @@ struct UlvarAdditionalData : IAdditionalGameData {
 };
 
 TypeList<EmptyAdditionalGameData, UlvarAdditionalData> DerivedRecords(const IAdditionalGameData*);
+
+/// The settings as this game's own. Throws for missing ones and those of another kind.
+UlvarAdditionalData& OwnSettings(const std::shared_ptr<IAdditionalGameData>& settings);
 
 ULVAR_ENUM(RatingSystem, Glicko)
 
