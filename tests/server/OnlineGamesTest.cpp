@@ -28,8 +28,7 @@ private:
 
 /// An online game with everybody who plays it.
 struct Table {
-    Table(int people, int computers, int seed)
-        : host(Creator(), RequestFor(people, computers, seed), PlatformTime) {
+    Table(int people, int computers, int seed) : host(Creator(), RequestFor(people, computers, seed), PlatformTime) {
         for (const auto& [id, player] : host.State().Players)
             if (!player.IsAI) clients.push_back(std::make_unique<OnlineClient>(id, host, seed + 1));
     }
@@ -59,8 +58,9 @@ void Deliver(Table& table) {
 
 TEST(RecordedGamesTest, ArePlayedAgainToTheSameStateAfterEveryTurn) {
     for (int seed = 1; seed <= 200; ++seed) {
-        const int people = 1 + seed % 2;
-        Table table(people, 1 + seed % 3 + (seed % 3 < 2 ? 1 - people % 2 : 0) - (people == 2 && seed % 3 == 2 ? 1 : 0), seed);
+        const int seats = 2 + seed % 3;
+        const int people = 1 + seed / 3 % seats;
+        Table table(people, seats - people, seed);
         Follower follower(table.host);
         do {
             Deliver(table);

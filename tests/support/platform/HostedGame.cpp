@@ -131,8 +131,8 @@ void HostedGame::Store() {
 /// Not recorded: only what plays the game again belongs in its turn steps.
 void HostedGame::PushTurnTimes(ServerMessageManager& port) {
     const MetaGameInfos& times = game_.MetaGameInfos;
-    const auto message = std::make_shared<NotifyGameTurnTimeInfo>(times.PlayerTurnTimeQuotas, times.PlayerDueTimes,
-                                                                  game_.CurrentPlayer);
+    const auto message =
+        std::make_shared<NotifyGameTurnTimeInfo>(times.PlayerTurnTimeQuotas, times.PlayerDueTimes, game_.CurrentPlayer);
     message->GamePrefix = Prefix;
     message->Time = utcNow_();
     for (const Guid& person : People()) port.PutMsg(person, game_.Id, message);

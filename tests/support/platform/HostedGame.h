@@ -35,7 +35,8 @@ public:
     /// on a thread that keeps nobody waiting.
     bool PlayComputerTurn();
     /// Makes the computer players for a level. Tests choose players that think less.
-    std::function<std::shared_ptr<ComputerPlayer>(int level)> CreateComputer = BackendGameLogicController::CreateServerAI;
+    std::function<std::shared_ptr<ComputerPlayer>(int level)> CreateComputer =
+        BackendGameLogicController::CreateServerAI;
 
     /// What was pushed since the last call, in order.
     std::vector<Push> TakePushes() { return std::exchange(pushes_, {}); }

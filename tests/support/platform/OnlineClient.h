@@ -14,7 +14,9 @@ public:
     /// Takes a message once, and only when it is the next one.
     void Receive(const std::string& message);
     /// After a connection was lost.
-    void AskForMissingMessages() { host_.RequestGameMessages(account_, game_->MetaGameInfos.CurrentMessageSequence + 1); }
+    void AskForMissingMessages() {
+        host_.RequestGameMessages(account_, game_->MetaGameInfos.CurrentMessageSequence + 1);
+    }
 
     /// Whether the copy waits for the person.
     bool IsAwaited() const;
