@@ -1,7 +1,6 @@
 #include "rules/engine/RecordedGame.h"
-#include "tests/support/platform/CustomGames.h"
 #include "tests/support/platform/GameHash.h"
-#include "tests/support/platform/OnlineClient.h"
+#include "tests/support/platform/OnlineTable.h"
 
 #include <gtest/gtest.h>
 
@@ -24,59 +23,6 @@ private:
     Game game_;
     ReloadMessageManager port_{game_};
     std::size_t next_ = 0;
-};
-
-/// An online game with everybody who plays it, and the way that messages take to them.
-struct Table {
-    Table(int people, int computers, int seed)
-        : host(platform.StartCustomGame(Creator(), RequestFor(people, computers, seed))), luck(seed) {
-        for (const auto& [id, player] : host.State().Players)
-            if (!player.IsAI) clients.push_back(std::make_unique<OnlineClient>(id, host, seed + 1));
-    }
-
-    OnlineClient& ClientOf(const Guid& account) {
-        return **std::ranges::find(clients, account, [](const auto& client) { return client->Account(); });
-    }
-
-    void Deliver() {
-        for (auto pushes = host.TakePushes(); !pushes.empty(); pushes = host.TakePushes()) {
-            if (faulty) DropRepeatAndMix(pushes);
-            for (const HostedGame::Push& push : pushes) ClientOf(push.Receiver).Receive(push.Message);
-        }
-    }
-
-    void DropRepeatAndMix(std::vector<HostedGame::Push>& pushes) {
-        for (std::size_t i = 0; i < pushes.size(); ++i) {
-            const int fate = luck.Next(20);
-            if (fate == 0)
-                pushes.erase(pushes.begin() + static_cast<std::ptrdiff_t>(i--));
-            else if (fate == 1)
-                pushes.push_back(pushes[i]);
-            else if (fate == 2)
-                std::swap(pushes[i], pushes[static_cast<std::size_t>(luck.Next(static_cast<int>(i) + 1))]);
-        }
-    }
-
-    /// Somebody plays a turn; false when the game is over.
-    bool PlayTurn() {
-        if (host.State().MetaGameInfos.GameEnded) return false;
-        if (host.PlayComputerTurn()) return true;
-        for (const auto& client : clients)
-            if (client->IsAwaited()) {
-                client->PlayTurn();
-                return true;
-            }
-        if (!faulty) throw std::logic_error("Nobody plays on");
-        // The awaited player does not know it yet.
-        for (const auto& client : clients) client->AskForMissingMessages();
-        return true;
-    }
-
-    Platform platform{PlatformTime};
-    HostedGame& host;
-    std::vector<std::unique_ptr<OnlineClient>> clients;
-    bool faulty = false;
-    SubtractiveRandom luck;
 };
 
 TEST(RecordedGamesTest, ArePlayedAgainToTheSameStateAfterEveryTurn) {
@@ -114,7 +60,9 @@ TEST_P(OnlineGamesTest, AllCopiesAgreeAfterEveryTurn) {
         } while (table.PlayTurn());
         for (const auto& client : table.clients) reloads += client->NumReloads();
     }
-    std::cout << turns << " turns, " << compared << " compared, " << reloads << " reloads\n";
+    // Only bids that cross each other on the way make a device load its game again.
+    EXPECT_EQ(reloads > 0, GetParam());
+    EXPECT_GT(compared, turns);
 }
 
 INSTANTIATE_TEST_SUITE_P(Network, OnlineGamesTest, testing::Bool(),
