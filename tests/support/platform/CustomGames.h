@@ -1,6 +1,6 @@
 #pragma once
 
-#include "tests/support/platform/HostedGame.h"
+#include "tests/support/platform/Platform.h"
 
 namespace ulvar {
 
