@@ -81,7 +81,8 @@ Next ExecuteChangeFederationPowerLevelAction(const ActionPtr& action, Game&, Pla
 }
 
 Next ExecuteChangeVessaPhaseActionAction(const ActionPtr& action, Game&, Player& activeplayer, IUlvarMessageManager&) {
-    activeplayer.VessaPhaseAction = As<ChangeVessaPhaseActionAction>(action).NewAction;
+    // The Vessa phase writes into the player's record, which must not reach what gave it.
+    activeplayer.VessaPhaseAction = CopyAction(As<ChangeVessaPhaseActionAction>(action).NewAction);
     return Next::After(action, activeplayer);
 }
 

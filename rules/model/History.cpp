@@ -102,7 +102,8 @@ std::shared_ptr<GameHistoryEntry> GameHistoryEntry::CreateHistory(Game& game, co
                                                                   const Guid& playerId) {
     if (!game.GameHistory.empty()) game.GameHistory.back()->Completed = true;
     std::shared_ptr<GameHistoryEntry> entry = CreateEntry(game, action);
-    entry->Action = action;
+    // The record itself may be used again; the history must not change with it.
+    entry->Action = CopyAction(action);
     entry->ActivePlayer = playerId;
     return entry;
 }

@@ -1,15 +1,16 @@
-#include "rules/model/board/FederationTerms.h"
+#include "rules/engine/GameLogicController.h"
+#include "rules/model/board/SatelliteSearch.h"
 
 #include <algorithm>
 
 namespace ulvar::MapController {
 namespace {
 
-/// A set of planet groups: bit i for group i.
-using Combination = std::uint32_t;
-
-constexpr Combination BitOf(std::size_t group) {
-    return Combination{1} << group;
+int PowerOf(std::span<const PlanetGroup> groups, Combination combination) {
+    int power = 0;
+    for (std::size_t i = 0; i < groups.size(); ++i)
+        if ((combination & BitOf(i)) != 0) power += groups[i].PowerLevel;
+    return power;
 }
 
 /// The search over all combinations of a player's planet groups.
@@ -22,65 +23,54 @@ public:
           search_(search),
           terms_(terms),
           groups_(std::move(groups)),
-          satellitesUsed_(std::size_t{1} << groups_.size(), Unsettled),
+          bounds_(terms_, groups_, maxSatellites),
           budget_(maxSatellites) {}
 
     std::vector<BitboardAndCost> Find() {
         const Combination allowed = AllowedGroups();
-        for (Combination combination = 1; combination < satellitesUsed_.size() && !finished_; ++combination)
-            if (satellitesUsed_[combination] >= Settled && (combination & ~allowed) == 0)
-                Try(combination);
-        if (!search_.findFake)
-            DropPointlessFederations();
+        const Combination end = BitOf(groups_.size());
+        for (Combination combination = 1; combination < end && !finished_;) {
+            if ((combination & ~allowed) == 0 && CanJoin(combination)) {
+                Try(combination++);
+            } else {
+                // The same holds for every combination that adds groups in front of its first one.
+                combination += combination & -combination;
+            }
+        }
+        if (!search_.findFake) DropPointlessFederations();
         return std::move(results_);
     }
 
 private:
-    static constexpr int Unsettled = 99;
-    static constexpr int Settled = 90;
+    /// What a combination is known to cost.
+    struct Settled {
+        Combination combination;
+        int cost;
+    };
 
     Combination AllowedGroups() const {
-        if (!search_.testSubset)
-            return ~Combination{0};
+        if (!search_.testSubset) return ~Combination{0};
         Combination allowed = 0;
         for (std::size_t i = 0; i < groups_.size(); ++i)
-            if (Bitboard::hasOverlap(groups_[i].Bitboard, *search_.testSubset))
-                allowed |= BitOf(i);
+            if (Bitboard::hasOverlap(groups_[i].Bitboard, *search_.testSubset)) allowed |= BitOf(i);
         return allowed;
     }
 
-    void Try(Combination combination) {
-        std::vector<PlanetGroup> targets;
-        Bitboard others;
-        int power = 0;
-        for (std::size_t i = 0; i < groups_.size(); ++i) {
-            if ((combination & BitOf(i)) == 0) {
-                others |= groups_[i].Bitboard;
-                continue;
-            }
-            targets.push_back(groups_[i]);
-            power += groups_[i].PowerLevel;
-        }
-        if (power < terms_.neededPower)
-            return;
+    /// Estimates may call cheap what no search could join.
+    bool CanJoin(Combination combination) {
+        return search_.findFake || bounds_.CanJoin(combination, SatelliteCap(budget_, combination));
+    }
 
-        int cost = SatelliteCap(budget_, combination, search_.onlyOnePerGroup);
-        const std::vector<Bitboard> found = ValidFederations(game_,
-                                                             {.allPlanetGroups = groups_,
-                                                              .targetPlanetGroups = targets,
-                                                              .forbidden = terms_.forbidden,
-                                                              .onlyOne = search_.onlyOnePerGroup,
-                                                              .dontNeedBest = search_.dontNeedBest,
-                                                              .RurudFed = terms_.RurudFed,
-                                                              .existingRurud = terms_.existingRurud,
-                                                              .findFake = search_.findFake},
-                                                             cost, others);
-        if (found.empty())
-            return;
-        satellitesUsed_[combination] = std::min(satellitesUsed_[combination], cost);
+    void Try(Combination combination) {
+        const auto isSettled = [&](const Settled& settled) { return settled.combination == combination; };
+        if (PowerOf(groups_, combination) < terms_.neededPower || std::ranges::any_of(settled_, isSettled)) return;
+
+        int cost = SatelliteCap(budget_, combination);
+        const std::vector<Bitboard> found = FindFederations(combination, cost);
+        if (found.empty()) return;
+        settled_.push_back({combination, cost});
         const std::vector<Bitboard> kept = WidenAndVerify(found, combination, cost);
-        for (const Bitboard& federation : kept)
-            results_.push_back({federation & ~terms_.RurudFed, cost});
+        for (const Bitboard& federation : kept) results_.push_back({federation & ~terms_.RurudFed, cost});
         if (player_.Faction == Faction::Rurud && search_.onlyCheapest && !kept.empty()) {
             budget_ = cost - 1;
             finished_ = budget_ < 1;
@@ -89,11 +79,27 @@ private:
             budget_ = std::min(cost, std::ranges::min(results_, {}, &BitboardAndCost::cost).cost) - 1;
     }
 
+    std::vector<Bitboard> FindFederations(Combination combination, int& maxSatellites) {
+        CombinationSearch search{terms_, groups_, combination, search_.dontNeedBest};
+        if (search_.findFake) {
+            const std::optional<int> cost = EstimatedCost(search, maxSatellites);
+            if (!cost) return {};
+            maxSatellites = *cost;
+            return {EstimatedFederation(game_.Map, search, *cost)};
+        }
+        if (!search_.onlyOnePerGroup) {
+            search.dontNeedBest &= GameLogicController::VersionOrOldest(game_) > 19;
+            return CheapestFederations(search, maxSatellites);
+        }
+        const Bitboard federation = SpanningTree(search, bounds_, maxSatellites) & ~terms_.RurudFed;
+        return federation.isNotEmpty() ? std::vector{federation} : std::vector<Bitboard>{};
+    }
+
     /// A combination may cost no more than any part of it.
-    int SatelliteCap(int maxSatellites, Combination combination, bool onlyCheaper) const {
-        int cap = std::min(maxSatellites, satellitesUsed_[combination] - (onlyCheaper ? 1 : 0));
-        for (Combination part = (combination - 1) & combination; part > 0; part = (part - 1) & combination)
-            cap = std::min(cap, satellitesUsed_[part]);
+    int SatelliteCap(int maxSatellites, Combination combination) const {
+        int cap = maxSatellites;
+        for (const Settled& part : settled_)
+            if ((part.combination & ~combination) == 0) cap = std::min(cap, part.cost);
         return cap;
     }
 
@@ -102,8 +108,7 @@ private:
     std::vector<Bitboard> WidenAndVerify(const std::vector<Bitboard>& found, Combination combination, int cost) {
         Bitboard targets;
         for (std::size_t i = 0; i < groups_.size(); ++i)
-            if ((combination & BitOf(i)) != 0)
-                targets |= groups_[i].Bitboard;
+            if ((combination & BitOf(i)) != 0) targets |= groups_[i].Bitboard;
 
         std::vector<Bitboard> kept;
         for (const Bitboard& federation : found) {
@@ -117,11 +122,10 @@ private:
                 wide |= group;
                 wideCombination |= BitOf(i);
             }
-            if (wideCombination != combination && SatelliteCap(cost, wideCombination, false) < cost)
-                continue;
+            if (wideCombination != combination && SatelliteCap(cost, wideCombination) < cost) continue;
             if (std::ranges::any_of(results_, [&](const BitboardAndCost& prior) { return prior.bitboard == wide; }))
                 continue;
-            satellitesUsed_[wideCombination] = std::min(satellitesUsed_[wideCombination], cost);
+            settled_.push_back({wideCombination, cost});
             kept.push_back(wide);
         }
         return kept;
@@ -153,8 +157,8 @@ private:
     const FederationSearch& search_;
     const FederationTerms& terms_;
     std::vector<PlanetGroup> groups_;
-    /// Per combination what it costs, as far as it is known.
-    std::vector<int> satellitesUsed_;
+    SatelliteBounds bounds_;
+    std::vector<Settled> settled_;
     int budget_;
     bool finished_ = false;
     std::vector<BitboardAndCost> results_;
@@ -162,12 +166,34 @@ private:
 
 int SatelliteBudget(const Game& game, const Player& player, const FederationSearch& search) {
     const int room = MaxSatellites - NumberOfSatellites(game.Map, player, false);
-    if (search.ignoreCost)
-        return room;
+    if (search.ignoreCost) return room;
     return std::min({AffordableSatellites(game, player), search.maxSatelliteOverride, room});
 }
 
-} // namespace
+}  // namespace
+
+bool CanFormFederation(const Game& game, const Player& player, int maxSatellites, bool findFake) {
+    const FederationTerms terms = NextFederation(game, player);
+    if (terms.neededPower <= 0) return true;
+    // Most players lack the power most of the time: then there are no groups.
+    const std::vector<PlanetGroup> groups = GroupsToJoin(game, player, terms);
+    const Combination end = BitOf(groups.size());
+    if (findFake) {
+        for (Combination combination = 1; combination < end; ++combination)
+            if (PowerOf(groups, combination) >= terms.neededPower &&
+                EstimatedCost({terms, groups, combination}, maxSatellites))
+                return true;
+        return false;
+    }
+    SatelliteBounds bounds(terms, groups, maxSatellites);
+    for (Combination combination = 1; combination < end;) {
+        if (!bounds.CanJoin(combination, maxSatellites))
+            combination += combination & -combination;
+        else if (PowerOf(groups, combination++) >= terms.neededPower)
+            return true;
+    }
+    return false;
+}
 
 int RurudFederationPower(const Player& player) {
     const int tokens = static_cast<int>(player.FederationTileIds.size());
@@ -176,13 +202,11 @@ int RurudFederationPower(const Player& player) {
 
 std::vector<BitboardAndCost> GetAllFederations(const Game& game, const Player& player, const FederationSearch& search) {
     const FederationTerms terms = NextFederation(game, player);
-    if (terms.neededPower <= 0)
-        return {BitboardAndCost{}};
+    if (terms.neededPower <= 0) return {BitboardAndCost{}};
     std::vector<PlanetGroup> groups = GroupsToJoin(game, player, terms);
-    if (groups.empty())
-        return {};
+    if (groups.empty()) return {};
     return CombinationsSearch(game, player, search, terms, std::move(groups), SatelliteBudget(game, player, search))
         .Find();
 }
 
-} // namespace ulvar::MapController
+}  // namespace ulvar::MapController

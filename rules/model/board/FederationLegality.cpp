@@ -5,17 +5,11 @@
 namespace ulvar::MapController {
 namespace {
 
-bool Contains(const Bitboard& larger, const Bitboard& smaller) {
-    return !(smaller & ~larger).isNotEmpty();
-}
+bool Contains(const Bitboard& larger, const Bitboard& smaller) { return !(smaller & ~larger).isNotEmpty(); }
 
-LegalFederationInformation Legal() {
-    return {.legal = true};
-}
+LegalFederationInformation Legal() { return {.legal = true}; }
 
-LegalFederationInformation Illegal(FederationErrorCode reason) {
-    return {.errorCode = reason};
-}
+LegalFederationInformation Illegal(FederationErrorCode reason) { return {.errorCode = reason}; }
 
 LegalFederationInformation Illegal(FederationErrorCode reason, const BitboardAndCost& counterExample) {
     return {.errorCode = reason, .counterExample = Bitboard::bitlist(counterExample.bitboard)};
@@ -31,8 +25,7 @@ FederationErrorCode CheckSurroundingsAndPower(const Game& game, const Player& pl
     const Bitboard ring = Bitboard::WithinOne(selection) & ~selection;
     const Bitboard own = player.StartingPointsBitboard();
     int power = 0;
-    for (int hex : Hexes(selection & own))
-        power += PowerForFederation(game.Map.Hexes[hex], player);
+    for (int hex : Hexes(selection & own)) power += PowerForFederation(game.Map.Hexes[hex], player);
 
     const bool extendsFederation = player.Faction == Faction::Rurud;
     if (Bitboard::hasOverlap(ring, extendsFederation ? own & ~player.FederationsBitboard : own))
@@ -49,8 +42,7 @@ bool IsConnected(const Bitboard& region, int start) {
     Bitboard reached(start);
     for (int step = 0; step < 99; ++step) {
         const Bitboard grown = reached | (Bitboard::WithinOne(reached) & region);
-        if (grown == reached)
-            break;
+        if (grown == reached) break;
         reached = grown;
     }
     return reached == region;
@@ -65,21 +57,18 @@ LegalFederationInformation ExplainMismatch(const Game& game, const Player& playe
     for (const BitboardAndCost& other : allLegal) {
         const Bitboard otherPlanets = other.bitboard & own;
         if (Contains(otherPlanets, planets)) {
-            if (other.cost < cost)
-                return Illegal(FederationErrorCode::CanBeConnectedWithFewerSatellites, other);
+            if (other.cost < cost) return Illegal(FederationErrorCode::CanBeConnectedWithFewerSatellites, other);
             joinsSamePlanets = true;
         }
         if (other.cost < cost && Contains(planets, otherPlanets))
             return Illegal(FederationErrorCode::SmallerFederationSubsetExists, other);
     }
-    if (joinsSamePlanets)
-        return Legal();
+    if (joinsSamePlanets) return Legal();
 
     const std::vector<int> locations = Bitboard::bitlist(own & ~player.FederationsBitboard);
     const std::vector<int> powerLevels(locations.size());
     for (const PlanetGroup& group : ConsolidatePlanetGroups(game.Map, locations, powerLevels)) {
-        if (planets.bitOff(group.Members.front()))
-            continue;
+        if (planets.bitOff(group.Members.front())) continue;
         const Bitboard reduced = selection & ~(group.Bitboard | Bitboard::WithinOne(group.Bitboard));
         LegalFederationInformation part = LegalFederation(game, player, Bitboard::bitlist(reduced));
         if (part.errorCode == FederationErrorCode::CanBeConnectedWithFewerSatellites ||
@@ -91,7 +80,7 @@ LegalFederationInformation ExplainMismatch(const Game& game, const Player& playe
     return Illegal(FederationErrorCode::UnknownError);
 }
 
-} // namespace
+}  // namespace
 
 LegalFederationInformation LegalFederation(const Game& game, const Player& player,
                                            std::span<const int> federationList) {
@@ -113,18 +102,15 @@ LegalFederationInformation LegalFederation(const Game& game, const Player& playe
         reason != FederationErrorCode::None)
         return Illegal(reason);
     // The Rurud could add satellites alone to a federation that has its power already; that joins nothing.
-    if (!planets.isNotEmpty())
-        return Illegal(FederationErrorCode::NotEnoughPowerLevels);
+    if (!planets.isNotEmpty()) return Illegal(FederationErrorCode::NotEnoughPowerLevels);
     const Bitboard region = extendsFederation ? selection | player.FederationsBitboard : selection;
-    if (!IsConnected(region, Bitboard::bitscan(planets)))
-        return Illegal(FederationErrorCode::SatellitesNotConnected);
+    if (!IsConnected(region, Bitboard::bitscan(planets))) return Illegal(FederationErrorCode::SatellitesNotConnected);
 
     const std::vector<BitboardAndCost> allLegal =
         GetAllFederations(game, player, {.onlyOnePerGroup = true, .ignoreCost = true, .testSubset = selection});
     for (const BitboardAndCost& legal : allLegal)
-        if (legal.cost == cost && Contains(legal.bitboard, planets))
-            return Legal();
+        if (legal.cost == cost && Contains(legal.bitboard, planets)) return Legal();
     return ExplainMismatch(game, player, selection, allLegal, cost);
 }
 
-} // namespace ulvar::MapController
+}  // namespace ulvar::MapController

@@ -15,8 +15,7 @@ struct Ranked {
 
 /// Satellites cost, and so do power beyond the need and mines that could still be upgraded.
 double Score(const Game& game, const Player& player, const BitboardAndCost& federation) {
-    if (player.Faction == Faction::Rurud)
-        return -2.0 * federation.cost;
+    if (player.Faction == Faction::Rurud) return -2.0 * federation.cost;
     int power = 0;
     for (int hex : Hexes(federation.bitboard & player.StartingPointsBitboard())) {
         const Hex& place = game.Map.Hexes[hex];
@@ -31,8 +30,7 @@ double Score(const Game& game, const Player& player, const BitboardAndCost& fede
 /// The best federations first, those that overlap the very best one further back.
 std::vector<BitboardAndCost> BestFederations(const Game& game, const Player& player,
                                              const std::vector<BitboardAndCost>& federations) {
-    if (federations.empty())
-        return {};
+    if (federations.empty()) return {};
     std::vector<Ranked> ranking;
     for (const BitboardAndCost& federation : federations)
         ranking.push_back({federation, Score(game, player, federation)});
@@ -62,22 +60,19 @@ int SatelliteCap(const Game& game, const Player& player) {
                     MaxSatellites - NumberOfSatellites(game.Map, player, false));
 }
 
-} // namespace
+}  // namespace
 
 std::vector<std::vector<int>> TopThreeFederations(const Game& game, Player& player, const FederationCaches& caches) {
     const std::uint64_t key = player.IsAI ? 0 : GetLongFederationKey(game, player, SatelliteCap(game, player));
-    if (!player.IsAI && key == player.StoredFederationKey)
-        return player.StoredTop3Federations;
+    if (!player.IsAI && key == player.StoredFederationKey) return player.StoredTop3Federations;
 
     const std::vector<BitboardAndCost>* known = key != 0 ? caches.RealFederationHash.retrieve(key) : nullptr;
     const std::vector<BitboardAndCost> best = BestFederations(
         game, player, known ? *known : GetAllFederations(game, player, {.onlyOnePerGroup = true, .cutEarly = true}));
-    if (best.empty())
-        return {};
+    if (best.empty()) return {};
 
     std::vector<std::vector<int>> suggestions;
-    for (const BitboardAndCost& federation : best)
-        suggestions.push_back(Bitboard::bitlist(federation.bitboard));
+    for (const BitboardAndCost& federation : best) suggestions.push_back(Bitboard::bitlist(federation.bitboard));
     if (!player.IsAI) {
         player.StoredFederationKey = key;
         player.StoredTop3Federations = suggestions;
@@ -95,4 +90,4 @@ std::vector<BitboardAndCost> TopThreeFederationsBitboards(const Game& game, cons
                                               .maxSatelliteOverride = satOverride}));
 }
 
-} // namespace ulvar::MapController
+}  // namespace ulvar::MapController

@@ -23,8 +23,7 @@ FederationTerms NextFederation(const Game& game, const Player& player) {
         terms.unfederated = player.StartingPointsBitboard() & ~player.FederationsBitboard;
         terms.neededPower = RurudFederationPower(player) - power;
         terms.forbidden = neverFree & ~structures;
-        terms.RurudFed = player.FederationsBitboard;
-        terms.existingRurud = power > 0;
+        if (power > 0) terms.RurudFed = player.FederationsBitboard;
         return terms;
     }
     terms.unfederated = structures & ~player.FederationsBitboard;

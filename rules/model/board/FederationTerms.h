@@ -12,8 +12,8 @@ struct FederationTerms {
     int neededPower = 0;
     /// Hexes that may not become satellites.
     Bitboard forbidden;
+    /// The federation that the Rurud extend; empty for everybody else.
     Bitboard RurudFed;
-    bool existingRurud = false;
 };
 
 FederationTerms NextFederation(const Game& game, const Player& player);

@@ -27,8 +27,7 @@ public:
     /// Removes the first node and returns it with its priority.
     std::pair<Node, int> Dequeue() {
         std::pair<Node, int> first{std::move(entries_.front().node), entries_.front().priority};
-        if (entries_.size() > 1)
-            entries_.front() = std::move(entries_.back());
+        if (entries_.size() > 1) entries_.front() = std::move(entries_.back());
         entries_.pop_back();
         SinkFirst();
         return first;
@@ -44,10 +43,8 @@ private:
         std::size_t place = 0;
         for (std::size_t child = 1; child < entries_.size(); child = 2 * place + 1) {
             // Of two equal children the second one rises.
-            if (child + 1 < entries_.size() && !(entries_[child].priority < entries_[child + 1].priority))
-                ++child;
-            if (!(entries_[child].priority < entries_[place].priority))
-                return;
+            if (child + 1 < entries_.size() && !(entries_[child].priority < entries_[child + 1].priority)) ++child;
+            if (!(entries_[child].priority < entries_[place].priority)) return;
             std::swap(entries_[place], entries_[child]);
             place = child;
         }
@@ -56,4 +53,4 @@ private:
     std::vector<Entry> entries_;
 };
 
-} // namespace ulvar
+}  // namespace ulvar

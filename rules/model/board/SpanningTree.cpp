@@ -1,5 +1,4 @@
-#include "rules/model/board/SpanningTree.h"
-
+#include "rules/model/board/SatelliteSearch.h"
 #include "rules/model/board/SearchHeap.h"
 
 #include <algorithm>
@@ -7,238 +6,16 @@
 namespace ulvar::MapController {
 namespace {
 
-constexpr int NotFound = 99;
+constexpr int notFound = 99;
+constexpr int maxDistance = 17;
+constexpr int margin = 18;
 
-/// What a hex costs to reach, by the cheapest chain seen so far.
-using CostTable = EnumArray<int, int, Bitboard::NUM_HEXES>;
-
-CostTable UnknownCosts() {
-    CostTable costs;
-    costs.values.fill(NotFound);
-    return costs;
+void Lower(std::array<std::uint8_t, Bitboard::NUM_HEXES>& __restrict distances,
+           const std::array<std::uint8_t, Bitboard::NUM_HEXES>& others) {
+    for (std::size_t i = 0; i < 304; ++i) distances[i] = distances[i] < others[i] ? distances[i] : others[i];
 }
 
-Bitboard GroupsWithLocations(std::span<const PlanetGroup> groups, const Bitboard& locations) {
-    Bitboard result;
-    for (const PlanetGroup& group : groups)
-        if (Bitboard::hasOverlap(group.Bitboard, locations))
-            result |= group.Bitboard;
-    return result;
-}
-
-/// The cheapest chain from one hex to `dest`.
-class ChainSearch {
-public:
-    ChainSearch(std::span<const PlanetGroup> groups, const Bitboard& dest, const Bitboard& forbidden, CostTable& costs,
-                Bitboard& otherNonFed, Bitboard& otherNonFedInside)
-        : groups_(groups),
-          dest_(dest),
-          forbidden_(forbidden),
-          costs_(costs),
-          otherNonFed_(otherNonFed),
-          otherNonFedInside_(otherNonFedInside) {}
-
-    /// The chain with the groups at both ends; `maxDist` is the budget and becomes its cost.
-    Bitboard Find(int start, const std::array<int, 6>& neighborOrder, int& maxDist) {
-        cameFrom_.values.fill(0);
-        cameFrom_[start] = -1;
-        costs_[start] = 0;
-        queue_.clear();
-        queue_.Enqueue({start, Bitboard::bitcount(otherNonFedInside_)}, 0);
-
-        Bitboard result;
-        int resultSize = 0;
-        int end = -1;
-        while (!queue_.empty()) {
-            const auto [node, priority] = queue_.Dequeue();
-            if (priority > maxDist)
-                break;
-            const Bitboard reached = Bitboard::WithinDistance(node.hex, 1) & ~forbidden_ & dest_;
-            if (!reached.isNotEmpty()) {
-                Expand(node, neighborOrder, maxDist);
-                continue;
-            }
-            const Bitboard joined = GroupsWithLocations(groups_, reached) | ChainTo(node.hex) |
-                                    GroupsWithLocations(groups_, Bitboard(start));
-            if (Bitboard::bitcount(joined) > resultSize) {
-                maxDist = priority;
-                end = node.hex;
-                result = joined;
-                resultSize = Bitboard::bitcount(joined);
-            }
-        }
-        if (end > 0) {
-            const Bitboard used = ChainTo(end);
-            otherNonFed_ &= ~used;
-            otherNonFedInside_ &= ~used;
-        }
-        return result;
-    }
-
-private:
-    struct Node {
-        int hex;
-        /// How many hexes of other groups are still unused.
-        int nonFedCount;
-    };
-
-    Bitboard ChainTo(int hex) const {
-        Bitboard chain;
-        for (; hex > 0; hex = cameFrom_[hex])
-            chain.turnOn(hex);
-        return chain;
-    }
-
-    void Expand(const Node& node, const std::array<int, 6>& neighborOrder, int maxDist) {
-        static constexpr std::array<int, 6> Offsets{-18, -17, -1, 1, 17, 18};
-        for (int slot : neighborOrder) {
-            const int next = node.hex + Offsets.at(static_cast<std::size_t>(slot));
-            if (next < 1 || next >= Bitboard::NUM_HEXES || forbidden_.bitOn(next))
-                continue;
-            const bool free = otherNonFedInside_.bitOn(next);
-            const int cost = costs_[node.hex] + (free ? 0 : 1);
-            if (cost > maxDist || cost >= costs_[next])
-                continue;
-            cameFrom_[next] = node.hex;
-            costs_[next] = cost;
-            const int nonFedCount = node.nonFedCount - (free ? 1 : 0);
-            const int estimate = std::max(0, DistanceBetween(next, dest_) - 1 - nonFedCount);
-            queue_.Enqueue({next, nonFedCount}, cost + estimate);
-        }
-    }
-
-    std::span<const PlanetGroup> groups_;
-    Bitboard dest_;
-    Bitboard forbidden_;
-    CostTable& costs_;
-    Bitboard& otherNonFed_;
-    Bitboard& otherNonFedInside_;
-    EnumArray<int, int, Bitboard::NUM_HEXES> cameFrom_;
-    SearchHeap<Node> queue_{100};
-};
-
-struct Start {
-    int hex;
-    int furthestTarget;
-    float estimate;
-};
-
-/// The starts by their estimated way, equal ones in ascending order.
-std::vector<Start> SortedStarts(const Bitboard& starts, const Bitboard& dest) {
-    std::vector<Start> sorted;
-    for (int hex : Hexes(starts)) {
-        const int furthest = FurthestTarget(hex, dest);
-        const float estimate = static_cast<float>(DistanceBetween(hex, dest) - 1) - 0.17f +
-                               static_cast<float>(DistanceBetween(hex, furthest)) * 0.01f;
-        sorted.push_back({hex, furthest, estimate});
-    }
-    std::ranges::stable_sort(sorted, {}, &Start::estimate);
-    return sorted;
-}
-
-/// The cheapest chain from any hex of `starts` to `dest`, with the groups that it reaches. `cost` stays as it is when
-/// there is none.
-Bitboard FindPath(const CombinationSearch& search, const Bitboard& starts, const Bitboard& dest, int maxDist, int& cost,
-                  Bitboard& otherNonFed, Bitboard& otherNonFedInside) {
-    CostTable costs = UnknownCosts();
-    ChainSearch chains(search.allPlanetGroups, dest, search.forbidden | starts, costs, otherNonFed, otherNonFedInside);
-    const int insideCount = Bitboard::bitcount(otherNonFedInside);
-    Bitboard result;
-    int bound = maxDist;
-    for (const Start& start : SortedStarts(starts, dest)) {
-        if (start.estimate > static_cast<float>(bound + insideCount))
-            break;
-        const std::array<int, 6> neighborOrder = ChangeDirectionListToNeighborList(
-            SortedDirectionList(GetCoordinate(start.hex), GetCoordinate(start.furthestTarget)));
-        int limit = bound;
-        const Bitboard chain = chains.Find(start.hex, neighborOrder, limit);
-        if (!chain.isNotEmpty())
-            continue;
-        result = chain;
-        cost = limit;
-        bound = cost - 1;
-        if (bound == 0 || search.dontNeedBest)
-            break;
-    }
-    return result;
-}
-
-/// Trees that grow from one start hex after the other.
-class TreeSearch {
-public:
-    TreeSearch(const CombinationSearch& search, Bitboard& otherNonFed, const Bitboard& points,
-               const Bitboard& otherNonFedInside)
-        : search_(search), otherNonFed_(otherNonFed), points_(points), inside_(otherNonFedInside) {}
-
-    Bitboard Find(const Bitboard& startSatellites, int& maxSatellites) {
-        for (int start : Hexes(startSatellites))
-            Grow(FromSatellite(start), 1, maxSatellites);
-        if (!search_.existingRurud)
-            Grow(FromFirstTarget(), 0, maxSatellites);
-        maxSatellites = bestCost_;
-        return bestTree_;
-    }
-
-private:
-    struct Tree {
-        Bitboard hexes;
-        /// Hexes of other groups that a chain may still pass.
-        Bitboard inside;
-    };
-
-    Tree FromSatellite(int start) {
-        Tree tree{search_.RurudFed | Bitboard(start), inside_};
-        const Bitboard neighbours = Bitboard::WithinDistance(start, 1);
-        tree.hexes |= GroupsWithLocations(search_.allPlanetGroups, neighbours & points_ & ~tree.hexes);
-        // What this start takes in stays taken for the later ones.
-        const Bitboard touched = GroupsWithLocations(search_.allPlanetGroups, neighbours & otherNonFed_);
-        tree.hexes |= touched;
-        tree.inside &= ~touched;
-        otherNonFed_ &= ~touched;
-        return tree;
-    }
-
-    Tree FromFirstTarget() {
-        const PlanetGroup& target = search_.targetPlanetGroups.front();
-        const int root = target.Members.front();
-        points_.turnOff(root);
-        Tree tree{search_.RurudFed | Bitboard(root), inside_};
-        if (target.Members.size() >= 2) {
-            tree.hexes |= target.Bitboard;
-            points_ &= ~target.Bitboard;
-        }
-        return tree;
-    }
-
-    void Grow(Tree tree, int cost, int& maxSatellites) {
-        while (true) {
-            const Bitboard missing = points_ & ~tree.hexes;
-            if (!missing.isNotEmpty())
-                break;
-            int pathCost = NotFound;
-            tree.hexes |=
-                FindPath(search_, tree.hexes, missing, maxSatellites - cost, pathCost, otherNonFed_, tree.inside);
-            if (pathCost >= NotFound)
-                return;
-            cost += pathCost;
-        }
-        if (cost >= bestCost_)
-            return;
-        bestCost_ = cost;
-        bestTree_ = tree.hexes;
-        maxSatellites = cost - 1;
-    }
-
-    const CombinationSearch& search_;
-    Bitboard& otherNonFed_;
-    Bitboard points_;
-    Bitboard inside_;
-    int bestCost_ = NotFound;
-    Bitboard bestTree_;
-};
-
-} // namespace
-
+/// The hexes inside the smallest hexagon around the points.
 Bitboard InternalWaypoints(const Bitboard& points, bool keepOutsideBorder) {
     int minX = 99, maxX = -99, minY = 99, maxY = -99, minSum = 99, maxSum = -99;
     for (int hex : Hexes(points)) {
@@ -250,42 +27,281 @@ Bitboard InternalWaypoints(const Bitboard& points, bool keepOutsideBorder) {
     const int inset = keepOutsideBorder ? 0 : 1;
     Bitboard inside;
     for (int y = minY + inset; y <= maxY - inset; ++y)
-        for (int x = minX + inset; x <= maxX - inset; ++x)
-            if (x + y >= minSum + inset && x + y <= maxSum - inset)
-                inside.turnOn(GetHexId({x, y}));
+        for (int x = std::max(minX + inset, minSum + inset - y); x <= std::min(maxX - inset, maxSum - inset - y); ++x)
+            inside.turnOn(GetHexId({x, y}));
     return inside;
 }
 
-Bitboard SpanningTree(const CombinationSearch& search, int& maxSatellites, Bitboard& otherNonFed) {
-    const std::span<const PlanetGroup> targets = search.targetPlanetGroups;
-    if (targets.size() == 1 && !search.existingRurud) {
+/// Finds shortest chains of free hexes. Buildings of other groups inside the search area are passed for nothing.
+class ChainFinder {
+public:
+    ChainFinder(const CombinationSearch& search, SatelliteBounds& bounds) : search_(search), bounds_(bounds) {
+        for (int hex : Hexes(~search.terms.forbidden)) unvisited_[static_cast<std::size_t>(hex + margin)] = notFound;
+    }
+
+    /// The cheapest chain from any hex of `starts` to `dest`, with the groups at its ends; empty when there is none.
+    /// `cost` is the budget and becomes the cost. Buildings on the chain leave both sets of passable ones.
+    Bitboard Find(const Bitboard& starts, const Bitboard& dest, int& cost, Bitboard& otherNonFed, Bitboard& inside) {
+        const int fewest = bounds_.FewestBetween(starts, dest);
+        if (fewest > cost) return {};
+        dest_ = dest;
+        distances_.fill(maxDistance);
+        for (int hex : Hexes(dest)) Lower(distances_, Bitboard::DISTANCE_BETWEEN[static_cast<std::size_t>(hex)]);
+        costs_ = unvisited_;
+        for (int hex : Hexes(starts)) CostOf(hex) = 0;
+        ListStarts(starts);
+        const int insideCount = Bitboard::bitcount(inside);
+        Bitboard result;
+        int bound = cost;
+        while (const Start* start = NextStart()) {
+            if (start->estimate > static_cast<float>(bound + insideCount)) break;
+            int limit = bound;
+            const Bitboard chain = FindFrom(start->hex, limit, otherNonFed, inside);
+            if (!chain.isNotEmpty()) continue;
+            result = chain;
+            cost = limit;
+            bound = limit - 1;
+            if (bound == 0 || cost == fewest || search_.dontNeedBest) break;
+        }
+        return result;
+    }
+
+private:
+    struct Start {
+        int hex;
+        float estimate;
+    };
+    struct Node {
+        std::int16_t hex;
+        /// How many of the buildings inside the search area are still unused.
+        std::int16_t insideCount;
+    };
+
+    void ListStarts(const Bitboard& starts) {
+        starts_.clear();
+        for (int hex : Hexes(starts)) {
+            const auto& distances = Bitboard::DISTANCE_BETWEEN[static_cast<std::size_t>(hex)];
+            int nearest = 17;
+            int furthest = 0;
+            for (int target : Hexes(dest_)) {
+                nearest = std::min<int>(nearest, distances[static_cast<std::size_t>(target)]);
+                furthest = std::max<int>(furthest, distances[static_cast<std::size_t>(target)]);
+            }
+            starts_.push_back({hex, static_cast<float>(nearest - 1) - 0.17f + static_cast<float>(furthest) * 0.01f});
+        }
+    }
+
+    /// The nearest start that was not tried yet, the lowest hex among equals.
+    const Start* NextStart() {
+        if (starts_.empty()) return nullptr;
+        const auto next = std::ranges::min_element(starts_, {}, &Start::estimate);
+        current_ = *next;
+        starts_.erase(next);
+        return &current_;
+    }
+
+    Bitboard FindFrom(int start, int& maxDist, Bitboard& otherNonFed, Bitboard& inside) {
+        const std::array<int, 6> neighborOrder = ChangeDirectionListToNeighborList(
+            SortedDirectionList(GetCoordinate(start), GetCoordinate(FurthestTarget(start, dest_))));
+        cameFrom_[static_cast<std::size_t>(start)] = -1;
+        queue_.clear();
+        queue_.Enqueue({static_cast<std::int16_t>(start), static_cast<std::int16_t>(Bitboard::bitcount(inside))}, 0);
+
+        Bitboard result;
+        int resultSize = 0;
+        int end = -1;
+        while (!queue_.empty()) {
+            const auto [node, priority] = queue_.Dequeue();
+            if (priority > maxDist) break;
+            const Bitboard reached = Bitboard::WithinDistance(node.hex, 1) & dest_;
+            if (!reached.isNotEmpty()) {
+                Expand(node, neighborOrder, maxDist, inside);
+                continue;
+            }
+            // Among equally cheap chains the one that joins the most hexes wins.
+            const Bitboard joined = ChainTo(node.hex) | GroupsWith(reached | Bitboard(start));
+            const int size = Bitboard::bitcount(joined);
+            if (size <= resultSize) continue;
+            maxDist = priority;
+            end = node.hex;
+            result = joined;
+            resultSize = size;
+        }
+        if (end > 0) {
+            const Bitboard used = ChainTo(end);
+            otherNonFed &= ~used;
+            inside &= ~used;
+        }
+        return result;
+    }
+
+    void Expand(const Node& node, const std::array<int, 6>& neighborOrder, int maxDist, const Bitboard& inside) {
+        static constexpr std::array<int, 6> offsets{-18, -17, -1, 1, 17, 18};
+        const int costHere = CostOf(node.hex);
+        for (int slot : neighborOrder) {
+            const int next = node.hex + offsets[static_cast<std::size_t>(slot)];
+            // Blocked hexes cost 0 from the outset.
+            if (CostOf(next) <= costHere) continue;
+            const int price = inside.bitOn(next) ? 0 : 1;
+            const int cost = costHere + price;
+            if (cost > maxDist || cost >= CostOf(next)) continue;
+            CostOf(next) = static_cast<std::uint8_t>(cost);
+            cameFrom_[static_cast<std::size_t>(next)] = node.hex;
+            const int insideCount = node.insideCount - 1 + price;
+            const int estimate = std::max(0, distances_[static_cast<std::size_t>(next)] - 1 - insideCount);
+            queue_.Enqueue({static_cast<std::int16_t>(next), static_cast<std::int16_t>(insideCount)}, cost + estimate);
+        }
+    }
+
+    std::uint8_t& CostOf(int hex) { return costs_[static_cast<std::size_t>(hex + margin)]; }
+
+    Bitboard ChainTo(int hex) const {
+        Bitboard chain;
+        for (; hex > 0; hex = cameFrom_[static_cast<std::size_t>(hex)]) chain.turnOn(hex);
+        return chain;
+    }
+
+    Bitboard GroupsWith(const Bitboard& hexes) const {
+        Bitboard result;
+        for (const PlanetGroup& group : search_.groups)
+            if (Bitboard::hasOverlap(group.Bitboard, hexes)) result |= group.Bitboard;
+        return result;
+    }
+
+    const CombinationSearch& search_;
+    SatelliteBounds& bounds_;
+    Bitboard dest_;
+    std::vector<Start> starts_;
+    Start current_{};
+    /// By hex the cheapest chain so far, from whichever start, and the hex before it on the way.
+    std::array<std::uint8_t, margin + Bitboard::NUM_HEXES + margin> costs_;
+    std::array<std::uint8_t, margin + Bitboard::NUM_HEXES + margin> unvisited_{};
+    std::array<std::uint8_t, Bitboard::NUM_HEXES> distances_;
+    std::array<std::int16_t, Bitboard::NUM_HEXES> cameFrom_;
+    SearchHeap<Node> queue_{100};
+};
+
+/// Grows a tree from one start hex after the other and keeps the cheapest.
+class TreeSearch {
+public:
+    TreeSearch(const CombinationSearch& search, SatelliteBounds& bounds, int maxSatellites)
+        : search_(search),
+          bounds_(bounds),
+          chains_(search, bounds),
+          maxSatellites_(maxSatellites),
+          otherNonFed_(search.OtherGroups()) {
+        points_ = search.terms.RurudFed | search.Targets();
+        waypoints_ = InternalWaypoints(points_, search.ExtendsFederation());
+        inside_ = otherNonFed_ & Bitboard::WithinOne(waypoints_);
+    }
+
+    Bitboard Find(int& cost) {
+        const int numTargets = std::popcount(search_.combination);
+        if (search_.ExtendsFederation() ? numTargets == 1 : numTargets == 2) return FindChain(cost);
+        GrowFromSatellites();
+        if (!search_.ExtendsFederation()) GrowFromFirstTarget();
+        cost = bestCost_;
+        return bestTree_;
+    }
+
+private:
+    struct Tree {
+        Bitboard hexes;
+        /// Buildings of other groups that a chain may still pass for nothing.
+        Bitboard inside;
+    };
+
+    const PlanetGroup& FirstTarget() const {
+        return search_.groups[static_cast<std::size_t>(std::countr_zero(search_.combination))];
+    }
+
+    Bitboard FindChain(int& cost) {
+        const Bitboard& start = FirstTarget().Bitboard;
+        return chains_.Find(start, points_ & ~start, cost, otherNonFed_, inside_);
+    }
+
+    void GrowFromSatellites() {
+        Bitboard starts = waypoints_ & ~points_ & ~search_.terms.forbidden;
+        if (search_.ExtendsFederation()) starts &= Bitboard::WithinOne(search_.terms.RurudFed);
+        Bitboard promising = Promising(starts);
+        for (int start : Hexes(starts)) {
+            if (!promising.isNotEmpty()) return;
+            const bool inVain = promising.bitOff(start);
+            promising.turnOff(start);
+            Tree tree{search_.terms.RurudFed | Bitboard(start), inside_};
+            const Bitboard neighbours = Bitboard::WithinDistance(start, 1);
+            // What this start takes in stays taken for the later ones.
+            const Bitboard touched = GroupsWith(neighbours & otherNonFed_);
+            tree.hexes |= touched | GroupsWith(neighbours & points_ & ~tree.hexes);
+            tree.inside &= ~touched;
+            otherNonFed_ &= ~touched;
+            // Even a tree that can't be finished uses up buildings that later starts would touch.
+            if (inVain && !Bitboard::hasOverlap(otherNonFed_, Bitboard::WithinOne(promising))) continue;
+            const int budget = maxSatellites_;
+            Grow(tree, 1);
+            if (maxSatellites_ < budget) promising = Promising(promising);
+        }
+    }
+
+    /// The starts from which the budget could suffice.
+    Bitboard Promising(const Bitboard& starts) const {
+        Bitboard promising;
+        for (int start : Hexes(starts))
+            if (bounds_.FewestThrough(search_.combination, start) <= maxSatellites_) promising.turnOn(start);
+        return promising;
+    }
+
+    void GrowFromFirstTarget() {
+        const Bitboard& target = FirstTarget().Bitboard;
+        if (bounds_.FewestThrough(search_.combination, Bitboard::bitscan(target)) > maxSatellites_) return;
+        points_ &= ~target;
+        Grow({target, inside_}, 0);
+    }
+
+    void Grow(Tree tree, int cost) {
+        while (true) {
+            const Bitboard missing = points_ & ~tree.hexes;
+            if (!missing.isNotEmpty()) break;
+            int chainCost = maxSatellites_ - cost;
+            const Bitboard chain = chains_.Find(tree.hexes, missing, chainCost, otherNonFed_, tree.inside);
+            if (!chain.isNotEmpty()) return;
+            tree.hexes |= chain;
+            cost += chainCost;
+        }
+        if (cost >= bestCost_) return;
+        bestCost_ = cost;
+        bestTree_ = tree.hexes;
+        maxSatellites_ = cost - 1;
+    }
+
+    Bitboard GroupsWith(const Bitboard& hexes) const {
+        Bitboard result;
+        for (const PlanetGroup& group : search_.groups)
+            if (Bitboard::hasOverlap(group.Bitboard, hexes)) result |= group.Bitboard;
+        return result;
+    }
+
+    const CombinationSearch& search_;
+    SatelliteBounds& bounds_;
+    ChainFinder chains_;
+    int maxSatellites_;
+    Bitboard otherNonFed_;
+    Bitboard points_;
+    Bitboard waypoints_;
+    Bitboard inside_;
+    int bestCost_ = notFound;
+    Bitboard bestTree_;
+};
+
+}  // namespace
+
+Bitboard SpanningTree(const CombinationSearch& search, SatelliteBounds& bounds, int& maxSatellites) {
+    if (std::has_single_bit(search.combination) && !search.ExtendsFederation()) {
         maxSatellites = 0;
-        return targets.front().Bitboard;
+        return search.Targets();
     }
-    if (maxSatellites == 0)
-        return {};
-
-    Bitboard points = search.RurudFed;
-    for (const PlanetGroup& target : targets)
-        points |= target.Bitboard;
-    const Bitboard waypoints = InternalWaypoints(points, search.existingRurud);
-    Bitboard inside = otherNonFed & Bitboard::WithinOne(waypoints);
-
-    const bool onePath = targets.size() == (search.existingRurud ? 1 : 2);
-    if (onePath) {
-        const Bitboard& dest = search.existingRurud ? search.RurudFed : targets.back().Bitboard;
-        int cost = NotFound;
-        const Bitboard path =
-            FindPath(search, targets.front().Bitboard, dest, maxSatellites, cost, otherNonFed, inside);
-        if (cost < NotFound)
-            maxSatellites = cost;
-        return path;
-    }
-
-    Bitboard starts = waypoints & ~points & ~search.forbidden;
-    if (search.existingRurud)
-        starts &= Bitboard::WithinOne(search.RurudFed);
-    return TreeSearch(search, otherNonFed, points, inside).Find(starts, maxSatellites);
+    if (maxSatellites == 0) return {};
+    return TreeSearch(search, bounds, maxSatellites).Find(maxSatellites);
 }
 
-} // namespace ulvar::MapController
+}  // namespace ulvar::MapController

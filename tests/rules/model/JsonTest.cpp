@@ -1,8 +1,8 @@
-#include "rules/model/StoredGame.h"
-
+#include "rules/model/AccountRecords.h"
+#include "rules/model/CompactGame.h"
 #include "rules/model/JsonForm.h"
+#include "rules/model/StoredGameRecords.h"
 #include "tests/support/FilledRecord.h"
-#include "tests/support/NewGames.h"
 
 #include <gmock/gmock.h>
 
@@ -112,38 +112,20 @@ TEST(JsonTest, RefusesWhatDoesNotFit) {
         EXPECT_THAT([&] { FromJson<Sample>(json); }, ThrowsMessage<JsonError>(HasSubstr(problem))) << json;
 }
 
-TEST(JsonTest, KeepsEveryMemberOfEveryKindOfRecord) {
-    Game game;
-    Filler().Fill(game);
-    const std::string json = ToJson(game);
-    EXPECT_TRUE(ToJson(FromJson<Game>(json)) == json);
+template <class T>
+void ExpectKeepsEveryMember() {
+    T record;
+    Filler().Fill(record);
+    const std::string json = ToJson(record);
+    EXPECT_TRUE(ToJson(FromJson<T>(json)) == json) << T::RecordName;
 }
 
-TEST(StoredGameTest, RefusesGamesThatCannotBePlayed) {
-    const Game game = GameLogicController::CreateNewGame(SettingsFor(2), [] { return DateTime(); });
-    const std::string stored = SaveGame(game);
-    EXPECT_EQ(SaveGame(LoadGame(stored)), stored);
-
-    const std::string player = "/Players/" + SeatId(0).ToString();
-    const std::vector<std::pair<std::string, nlohmann::ordered_json>> damages{
-        {"/Map/HexesInPlay/0", 306},
-        {"/Map/Hexes/100/Neighbors/0", -1},
-        {"/RoundScorings/5", 10},
-        {"/AllFederations/1/Id", 2},
-        {"/PlayerGuidsSorted/0", SeatId(3).ToString()},
-        {"/AwaitingInputFromPlayers", {SeatId(3).ToString()}},
-        {"/RandGenerator/inext", 56},
-        {"/PowerActions/0", nullptr},
-        {player + "/CurrentRoundBoosterIndex", 99},
-        {player + "/StandardTechTileIds", {1}},
-        {player + "/Resources/9", -1},
-        {player + "/BuildMineAction", nullptr},
-    };
-    for (const auto& [place, value] : damages) {
-        auto tree = nlohmann::ordered_json::parse(stored);
-        tree.at(nlohmann::ordered_json::json_pointer(place)) = value;
-        EXPECT_THAT([&] { LoadGame(tree.dump()); }, ThrowsMessage<JsonError>(HasSubstr("cannot be played"))) << place;
-    }
+TEST(JsonTest, KeepsEveryMemberOfEveryKindOfRecord) {
+    ExpectKeepsEveryMember<CompactGame>();
+    ExpectKeepsEveryMember<DummyGame>();
+    ExpectKeepsEveryMember<GameReplayData>();
+    ExpectKeepsEveryMember<CustomGameDescription>();
+    ExpectKeepsEveryMember<RankingInfo>();
 }
 
 }  // namespace

@@ -1,0 +1,113 @@
+#include "ai/GameRunner.h"
+#include "ai/RandomPlayer.h"
+#include "rules/model/Json.h"
+#include "rules/model/StoredGame.h"
+#include "tests/support/FilledRecord.h"
+#include "tests/support/NewGames.h"
+
+#include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
+
+namespace ulvar {
+namespace {
+
+using testing::HasSubstr;
+using testing::ThrowsMessage;
+
+/// A game with computer players on every seat.
+struct PlayedGame {
+    explicit PlayedGame(Game state) : game(std::move(state)) {}
+
+    void PlayOnToEnd() {
+        runner.Resume();
+        runner.PlayToEnd();
+    }
+
+    Game game;
+    QuestionPort port{game};
+    GameRunner runner{game, port, GameRunner::Seats(game.Players.size(), std::make_shared<RandomPlayer>())};
+};
+
+Game NewGame(int seats) {
+    auto settings = SettingsFor(seats);
+    settings.OptionalRules[+OptionalRuleOptions::FactionAuction] = seats == 3;
+    Game game = GameLogicController::CreateNewGame(settings, [] { return DateTime(); });
+    game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
+    return game;
+}
+
+bool CanBeReturnedTo(QuestionKind kind) {
+    using enum QuestionKind;
+    return Contains(std::array{PlayerTurn, AcceptPower, SelectFaction, FactionBid, RotateSector, SelectRoundBooster,
+                               PlaceStructureFreely, SelectAction},
+                    kind);
+}
+
+TEST(StoredGameTest, KeepsEveryMemberOfEveryKindOfRecord) {
+    Game game;
+    Filler().Fill(game);
+    const std::string json = ToJson(game);
+    EXPECT_TRUE(ToJson(FromJson<Game>(json)) == json);
+}
+
+TEST(StoredGameTest, RefusesGamesThatCannotBePlayed) {
+    const Game game = GameLogicController::CreateNewGame(SettingsFor(2), [] { return DateTime(); });
+    const std::string stored = SaveGame(game);
+    EXPECT_EQ(SaveGame(LoadGame(stored)), stored);
+
+    const std::string player = "/Players/" + SeatId(0).ToString();
+    const std::vector<std::pair<std::string, nlohmann::ordered_json>> damages{
+        {"/Map/HexesInPlay/0", 306},
+        {"/Map/Hexes/100/Neighbors/0", -1},
+        {"/RoundScorings/5", 10},
+        {"/AllFederations/1/Id", 2},
+        {"/PlayerGuidsSorted/0", SeatId(3).ToString()},
+        {"/AwaitingInputFromPlayers", {SeatId(3).ToString()}},
+        {"/RandGenerator/inext", 56},
+        {"/PowerActions/0", nullptr},
+        {player + "/CurrentRoundBoosterIndex", 99},
+        {player + "/StandardTechTileIds", {1}},
+        {player + "/Resources/9", -1},
+        {player + "/BuildMineAction", nullptr},
+    };
+    for (const auto& [place, value] : damages) {
+        auto tree = nlohmann::ordered_json::parse(stored);
+        tree.at(nlohmann::ordered_json::json_pointer(place)) = value;
+        EXPECT_THAT([&] { LoadGame(tree.dump()); }, ThrowsMessage<JsonError>(HasSubstr("cannot be played"))) << place;
+    }
+}
+
+// Wherever undo returns to, a stored game goes on to the same end, and what happens on a copy stays there.
+TEST(StoredGameTest, StoredGamesAndCopiesPlayOnByThemselves) {
+    for (int seats : {2, 3, 4}) {
+        SCOPED_TRACE(seats);
+        PlayedGame original(NewGame(seats));
+        std::vector<std::string> ends;
+        Game copy;
+        original.runner.Start();
+        for (int decision = 0; original.runner.NextQuestion(); ++decision, original.runner.AnswerNext()) {
+            if (decision % 15 != 0 || !CanBeReturnedTo(original.runner.NextQuestion()->Kind)) continue;
+            SCOPED_TRACE(decision);
+            const std::string stored = SaveGame(original.game);
+
+            PlayedGame loaded(LoadGame(stored));
+            ASSERT_TRUE(SaveGame(loaded.game) == stored);
+            loaded.PlayOnToEnd();
+            ends.push_back(SaveGame(loaded.game));
+
+            copy.ValueCopyBase(original.game, false, false);
+            ASSERT_TRUE(SaveGame(copy) == SaveGame(Game(original.game, false, false)));
+            PlayedGame played(std::move(copy));
+            played.PlayOnToEnd();
+            copy = std::move(played.game);
+            ASSERT_TRUE(SaveGame(original.game) == stored);
+        }
+        const std::string end = SaveGame(original.game);
+        EXPECT_TRUE(SaveGame(LoadGame(end)) == end);
+        EXPECT_GT(ends.size(), 3u);
+        for (const std::string& other : ends) EXPECT_TRUE(other == end);
+    }
+}
+
+}  // namespace
+}  // namespace ulvar

@@ -1,0 +1,60 @@
+#include "rules/model/LogRingBuffer.h"
+#include "rules/model/MarkovNameGenerator.h"
+#include "rules/model/Result.h"
+#include "rules/model/SocialHelpers.h"
+
+#include <gtest/gtest.h>
+
+namespace ulvar {
+namespace {
+
+TEST(ResultTest, TheFirstFailureGoesThrough) {
+    const std::vector results{Result::Ok(), Result::Fail("A"), Result::Fail("B")};
+    EXPECT_EQ(Result::Combine(results).Error, "A");
+    EXPECT_TRUE(Result::Combine({}).Success);
+
+    const auto chain = [](const Result& start) {
+        return start.OnSuccess([] { return 20; }).OnSuccess([](int value) {
+            return value > 10 ? Result::Fail("too large") : Result::Ok();
+        });
+    };
+    EXPECT_EQ(chain(Result::Ok()).Error, "too large");
+    EXPECT_EQ(chain(Result::Fail("A")).Error, "A");
+
+    int failures = 0;
+    Result::Ok().OnFailure([&] { ++failures; });
+    Result::Fail("A").OnFailure([&] { ++failures; }).OnSuccess([&] { ++failures; });
+    EXPECT_EQ(failures, 1);
+}
+
+TEST(LogRingBufferTest, HoldsTheLastItems) {
+    LogRingBuffer<std::string> log(2);
+    for (const char* item : {"a", "b", "c"}) log.Enqueue(item);
+    EXPECT_EQ(log.ToList(), (std::vector<std::string>{"b", "c"}));
+    EXPECT_EQ(log.ToString(), "bc");
+    EXPECT_FALSE(log.Contains("a"));
+    log.Limit = 1;
+    log.Enqueue("c");
+    EXPECT_EQ(log.ToString(), "c");
+}
+
+TEST(MarkovNameGeneratorTest, MakesUpNamesFromItsSamples) {
+    for (int i = 0; i < 200; ++i) {
+        const std::string name = MarkovNameGenerator::Instance().NextName();
+        EXPECT_GE(name.size(), 6u) << name;
+        EXPECT_TRUE(std::isupper(name[0]) && std::ranges::all_of(name.substr(1), ::islower)) << name;
+    }
+    // With one sample and groups that occur once, only the sample is left.
+    const std::string sample = " van dorle, x";
+    EXPECT_EQ(MarkovNameGenerator({&sample, 1}, 2, 9).NextName(), "Van Dorle");
+    EXPECT_THROW(MarkovNameGenerator({&sample, 1}, 2, 10), std::invalid_argument);
+}
+
+TEST(SocialHelpersTest, BothUsersFindTheSameThread) {
+    const Guid a{1, 2}, b{1, 3};
+    EXPECT_EQ(SocialHelpers::CalculateChatThreadIdForTwoUsers(a, b), b.ToString() + a.ToString());
+    EXPECT_EQ(SocialHelpers::CalculateChatThreadIdForTwoUsers(b, a), b.ToString() + a.ToString());
+}
+
+}  // namespace
+}  // namespace ulvar
