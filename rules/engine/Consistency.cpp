@@ -68,9 +68,10 @@ void CheckStructuresOnBoard(const Game& game, const Player& player) {
 void CheckCounters(const Game& game, const Player& player) {
     const auto built = [&](Structure structure) { return Bitboard::bitcount(player.StructureBitboards[structure]); };
     const auto& resources = player.Resources;
-    // A lost planet looks like a mine and is none.
+    // A lost planet looks like a mine and is none, but a second mine next to another player's is one.
     const int lostPlanets =
-        Bitboard::bitcount(player.StructureBitboards[Structure::Mine] & game.Map.PlanetTypeBitboards[PlanetType::Lost]);
+        Bitboard::bitcount(player.StructureBitboards[Structure::Mine] & ~player.SecondaryMineBitboard &
+                           game.Map.PlanetTypeBitboards[PlanetType::Lost]);
     Expect(built(Structure::Mine) - lostPlanets == resources[Resource::Mines], player.Name, ": number of mines");
     Expect(built(Structure::TradingStation) == resources[Resource::TradingStations], player.Name,
            ": number of stations");
