@@ -98,4 +98,13 @@ struct RequestClearOfflineActionsSignal : AnswerSignal {
     ULVAR_DERIVED_RECORD(RequestClearOfflineActionsSignal, HalvexBaseSignal)
 };
 
+/// Every kind of answer. They travel together as the payloads of an ended turn, which can hold no other kind.
+using AnswerSignals =
+    TypeList<RequestCompleteEnumListSignal, RequestCompleteBooleanSignal, RequestCompleteIntegerSignal,
+             RequestCompleteIntegerListSignal, RequestEndTurnSignal, RequestSavedEnumListSignal,
+             RequestSavedBooleanSignal, RequestSavedIntegerSignal, RequestSavedIntegerListSignal,
+             RequestProcessNextOfflineActionSignal, RequestClearOfflineActionsSignal>;
+
+AnswerSignals DerivedRecords(const HalvexBaseSignal*);
+
 }  // namespace ulvar

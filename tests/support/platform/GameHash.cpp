@@ -57,6 +57,7 @@ public:
         Add(move.ActionIdentifier);
         Add(move.Arguments);
     }
+    void Add(const TurnStep&) {}
     void Add(const ActionQueue& queue) { Add(queue.Records()); }
 
     template <class First, class Second>
