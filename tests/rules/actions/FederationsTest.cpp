@@ -33,7 +33,7 @@ TEST(FederationsTest, PayForNewSatellites) {
         EXPECT_EQ(play.Complete(form, {121, 0}), "Hex 0 is not in play");
 
         for (int& left : play.game.FederationTilesLeft) left = 0;
-        EXPECT_EQ(play.Complete(form, {120}), "");
+        EXPECT_EQ(play.Complete(form, std::vector{120}), "");
     }
 }
 

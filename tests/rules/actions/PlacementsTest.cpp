@@ -19,7 +19,7 @@ TEST(PlacementsTest, GoIntoEmptySpace) {
     play.Build(0, 83);
 
     EXPECT_EQ(play.Complete(station, 117), "Can't build a space station on a planet");
-    EXPECT_EQ(play.Complete(station, 121), "pay 1 QIC");
+    EXPECT_EQ(play.Complete(station, 121), "pay 2 QIC");
     EXPECT_EQ(play.Complete(station, 121), "Already have a space station here");
     EXPECT_EQ(play.Complete(lostPlanet, 121), "Can only place in empty space");
     EXPECT_EQ(play.Complete(lostPlanet, 102), "Can only place in empty space");
@@ -73,12 +73,12 @@ TEST(PlacementsTest, AreLostWithTheirPlanet) {
     const ActionPtr destruction = Do<DestroyPlanetAction>();
     EXPECT_EQ(play.Complete(destruction, 117), "Can't destroy your own planet");
     EXPECT_EQ(play.Complete(destruction, 121), "This is not a planet");
-    for (const auto& [hex, price] : {std::pair{49, "pay 3 QIC"},
+    for (const auto& [hex, price] : {std::pair{49, "pay 2 QIC"},
                                      {150, "pay 1 QIC"},
-                                     {209, "pay 2 QIC"},
+                                     {209, "pay 3 QIC"},
                                      {277, "pay 4 QIC"},
-                                     {122, "pay 1 QIC"},
-                                     {158, "pay 2 QIC"},
+                                     {122, "pay 2 QIC"},
+                                     {158, "pay 3 QIC"},
                                      {102, "pay 1 QIC"}}) {
         EXPECT_EQ(play.Complete(destruction, hex), price) << hex;
         EXPECT_NO_THROW(CheckConsistency(play.game)) << hex;
