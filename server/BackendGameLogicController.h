@@ -2,6 +2,7 @@
 
 #include "ai/ComputerPlayer.h"
 #include "rules/engine/TypeSwitch.h"
+#include "rules/engine/protocol/LobbyRecords.h"
 #include "rules/engine/protocol/OnlineGames.h"
 #include "rules/engine/protocol/Signal.h"
 #include "server/ServerMessageManager.h"
@@ -13,8 +14,23 @@ namespace ulvar::BackendGameLogicController {
 // New games
 
 Game CreateGame(const CustomGameDescription& description, Clock utcNow);
+/// A game for the players that were brought together, in their order. The settings get its random seed.
+Game CreateRankedGame(const std::vector<MatchMakingQueueRequest>& requests,
+                      const std::shared_ptr<IAdditionalGameData>& settings, Clock utcNow);
 /// Lets the settings describe the game: it can be created again from them, with the same random numbers.
 void FinalizeAdditionalDataForCustomGame(const Game& game, UlvarAdditionalData& settings);
+
+/// A GameSettingsError as a number, 0 for settings that a game can be played with.
+int GetSetupValidationErrorCode(const UlvarAdditionalData& settings);
+bool IsSetupValid(const UlvarAdditionalData& settings);
+/// Whether a lobby's settings are like those looked for, wherever the filter asks for it. Never when one is missing.
+bool CompareAdditionalGameData(const UlvarAdditionalDataFilter* filter, const UlvarAdditionalData* filterData,
+                               const UlvarAdditionalData* lobbyData);
+
+// Lists of games
+
+CompactGame CreateCompactGame(const Game& game);
+CompactGameState CreateCompactGameState(const Game& game);
 
 // Turns
 
@@ -32,6 +48,8 @@ void EndTurnOnServer(Game& game, const Guid& playerId, ServerMessageManager& por
 int DetermineAiStrength(const Game& game);
 /// How long a computer player of this level thinks about a decision.
 TimeSpan ThinkingTime(int level);
+/// The computer seat that has to act next, nobody's id when there is none.
+Guid AwaitedComputer(const Game& game);
 /// One computer player for all computer seats.
 std::shared_ptr<ComputerPlayer> CreateServerAI(int level);
 /// Decides for the first computer seat that is awaited. A port in computer-player mode goes on until a person is asked,

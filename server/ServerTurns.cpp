@@ -51,15 +51,15 @@ TimeSpan ThinkingTime(int level) { return TimeSpan::FromSeconds(1 << std::clamp(
 
 std::shared_ptr<ComputerPlayer> CreateServerAI(int /*level*/) { return std::make_shared<RandomPlayer>(); }
 
-namespace {
-
-/// The computer seat that has to act next, nobody's id when there is none. Turns end before others go on.
 Guid AwaitedComputer(const Game& game) {
+    // Turns end before others go on.
     for (const auto* awaited : {&game.AwaitingEndTurnFromPlayers, &game.AwaitingInputFromPlayers})
         for (const Guid& player : *awaited)
             if (game.Players[player].IsAI) return player;
     return Guid::Empty;
 }
+
+namespace {
 
 Question PendingQuestion(Game& game, const Guid& player) {
     QuestionPort port(game);

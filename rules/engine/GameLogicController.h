@@ -40,6 +40,9 @@ struct NewGameSettings {
 /// can do without one if it has a seed. Whoever starts the game first gives it NetworkGameInfos with the LogicVersion.
 Game CreateNewGame(NewGameSettings settings, Clock utcNow);
 Game CreateNewGame(const UlvarAdditionalData& additionalData, Clock utcNow);
+/// Why a game cannot be played with its settings.
+ULVAR_ENUM(GameSettingsError, Valid, NoAiWithAssignedFactionsAndFactionAuction)
+GameSettingsError ValidateGameSettings(const UlvarAdditionalData& settings, bool withComputerPlayers, bool online);
 int NumberOfPlayersInChallenge(ChallengeType challengeType);
 
 /// Plays the game from its start to the first decision.

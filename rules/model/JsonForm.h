@@ -18,12 +18,15 @@ struct Game;
 struct HalvexMessageBase;
 }  // namespace ulvar
 
-/// Makes ToJson and FromJson for one type. The compiler works long on this header: only source files include it, those
+/// Makes ToJson and FromJson for the types. The compiler works long on this header: only source files include it, those
 /// that end with such a line.
-#define ULVAR_JSON(...)                                    \
-    template std::string ToJson(const __VA_ARGS__&);       \
-    template std::string ToJsonPretty(const __VA_ARGS__&); \
-    template __VA_ARGS__ FromJson(std::string_view);
+#define ULVAR_JSON(...) ULVAR_EXPAND(ULVAR_JSON_FIRST(__VA_ARGS__))
+#define ULVAR_JSON_FIRST(Type, ...)                 \
+    template std::string ToJson(const Type&);       \
+    template std::string ToJsonPretty(const Type&); \
+    template Type FromJson(std::string_view);       \
+    __VA_OPT__(ULVAR_JSON_NEXT ULVAR_PARENS(__VA_ARGS__))
+#define ULVAR_JSON_NEXT() ULVAR_JSON_FIRST
 
 namespace ulvar::json {
 
@@ -113,36 +116,52 @@ private:
 
 // Records
 
-template <class T, class Level>
-bool IsNamedAgainBelow(std::string_view name) {
-    if constexpr (std::is_same_v<T, Level>) {
-        return false;
-    } else {
-        bool found = IsNamedAgainBelow<typename T::RecordBase, Level>(name);
-        T::ForEachOwnMember([&](std::string_view own, auto) { found |= own == name; });
-        return found;
-    }
+/// The member of its base records that a record names again, if any. The two share one key, which holds the derived
+/// record's.
+template <class T>
+consteval std::string_view HiddenMember() {
+    std::string_view hidden;
+    if constexpr (!std::is_void_v<typename T::RecordBase>)
+        T::ForEachOwnMember([&](std::string_view own, auto) {
+            ForEachMember<typename T::RecordBase>([&](std::string_view name, auto) {
+                if (name == own) hidden = hidden.empty() ? own : throw "Only one member can be named again";
+            });
+        });
+    return hidden;
 }
 
-/// Visits the members that have a key: a member that hides one of the base record stands in its place.
-template <class T, class Visitor>
-void ForEachKey(Visitor&& visit) {
-    ForEachMember<T>([&]<class Member, class Level>(std::string_view name, Member Level::*member) {
-        if (!IsNamedAgainBelow<T, Level>(name)) visit(name, member);
+template <class T>
+void WriteStoredMembers(std::string& out, const T& record, std::string_view hidden = {}) {
+    if constexpr (!std::is_void_v<typename T::RecordBase>)
+        WriteStoredMembers<typename T::RecordBase>(out, record, hidden.empty() ? HiddenMember<T>() : hidden);
+    T::ForEachOwnMember([&](std::string_view name, auto member) {
+        if (name == hidden) return;
+        WriteName(out, name);
+        Write(out, record.*member);
     });
 }
 
 template <class T>
 void WriteMembers(std::string& out, const T& record) {
-    ForEachKey<T>([&](std::string_view name, auto member) {
-        WriteName(out, name);
-        Write(out, record.*member);
-    });
+    WriteStoredMembers(out, record);
     if constexpr (requires { &T::template ForEachComputedMember<int>; })
         T::ForEachComputedMember([&](std::string_view name, auto member) {
             WriteName(out, name);
             Write(out, (record.*member)());
         });
+}
+
+template <class T>
+void ReadStoredMembers(Reader& reader, MemberFinder& members, T& record, std::string_view hidden = {}) {
+    if constexpr (!std::is_void_v<typename T::RecordBase>)
+        ReadStoredMembers<typename T::RecordBase>(reader, members, record, hidden.empty() ? HiddenMember<T>() : hidden);
+    T::ForEachOwnMember([&](std::string_view name, auto member) {
+        if (name == hidden) return;
+        if (const Tree* value = members.Find(name)) {
+            const Reader::Place place(reader, name);
+            Read(reader, *value, record.*member);
+        }
+    });
 }
 
 template <class T>
@@ -159,21 +178,22 @@ bool HoldsNull(const std::vector<std::shared_ptr<T>>& records) {
 }
 
 template <class T>
+bool HoldsNull(const std::optional<T>& records) {
+    return records && HoldsNull(*records);
+}
+
+template <class T>
 void ReadMembers(Reader& reader, const Tree& tree, T& record) {
     MemberFinder members(ObjectOf(reader, tree));
-    ForEachKey<T>([&](std::string_view name, auto member) {
-        if (const Tree* value = members.Find(name)) {
-            const Reader::Place place(reader, name);
-            Read(reader, *value, record.*member);
-        }
-    });
-    if constexpr (requires { T::OwnType; }) {
-        // Others take the record for what its Type says it is, and run the records that it holds.
+    ReadStoredMembers(reader, members, record);
+    // Others take an action for what its Type says it is, and run the records that it holds.
+    if constexpr (requires { T::OwnType; })
         if (record.Type != T::OwnType) reader.Fail("the type name and the Type contradict each other");
+    if constexpr (
+        requires { T::OwnType; } || requires { T::LacksNoRecord; })
         ForEachMember<T>([&](std::string_view name, auto member) {
             if (HoldsNull(record.*member)) reader.Fail(std::string(name) + " lacks a record");
         });
-    }
 }
 
 // Records whose kind only shows when the game runs

@@ -98,4 +98,16 @@ struct RequestClearOfflineActionsSignal : AnswerSignal {
     ULVAR_DERIVED_RECORD(RequestClearOfflineActionsSignal, HalvexBaseSignal)
 };
 
+/// Every kind of answer. They travel together as the payloads of an ended turn, which can hold no other kind.
+using AnswerSignals =
+    TypeList<RequestCompleteEnumListSignal, RequestCompleteBooleanSignal, RequestCompleteIntegerSignal,
+             RequestCompleteIntegerListSignal, RequestEndTurnSignal, RequestSavedEnumListSignal,
+             RequestSavedBooleanSignal, RequestSavedIntegerSignal, RequestSavedIntegerListSignal,
+             RequestProcessNextOfflineActionSignal, RequestClearOfflineActionsSignal>;
+
+AnswerSignals DerivedRecords(const HalvexBaseSignal*);
+
+/// The full name of an answer's type; empty for other payloads.
+std::string TypeNameOf(const HalvexBaseSignal& answer);
+
 }  // namespace ulvar

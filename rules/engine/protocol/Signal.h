@@ -1,10 +1,13 @@
 #pragma once
 
+#include "rules/engine/protocol/Secrets.h"
+#include "rules/engine/protocol/ZipHelper.h"
+#include "rules/model/Json.h"
 #include "rules/model/PlatformRecords.h"
 
-namespace ulvar {
+#include <functional>
 
-using Bytes = std::vector<std::uint8_t>;
+namespace ulvar {
 
 /// What every payload of a hub call, its request and its reply, has in common.
 struct HalvexBaseSignal {
@@ -19,5 +22,27 @@ struct HalvexBaseSignal {
     virtual ~HalvexBaseSignal() = default;
     ULVAR_RECORD(HalvexBaseSignal, GamePrefix, C, S, Error, GameId)
 };
+
+/// Takes a payload's kind and its JSON text without secrets.
+using SignalLog = std::function<void(const std::string&)>;
+
+/// Payloads travel in envelopes: new payloads of the same kind that carry nothing but the packed one. Whoever sends an
+/// envelope fills its GamePrefix and GameId.
+template <class Signal>
+Signal Pack(Signal& payload, const SignalLog& logOutput = {}) {
+    payload.C.reset();
+    const std::string json = ToJson(payload);
+    if (logOutput) logOutput(std::string(Signal::RecordName) + "\n" + WithoutSecrets(json));
+    Signal envelope;
+    envelope.C = ZipHelper::ZipText(json);
+    return envelope;
+}
+
+template <class Signal>
+Signal Unpack(const Signal& envelope, const SignalLog& logOutput = {}) {
+    const std::string json = ZipHelper::UnzipText(envelope.C.value_or(Bytes()));
+    if (logOutput) logOutput(std::string(Signal::RecordName) + "\n" + WithoutSecrets(json));
+    return FromJson<Signal>(json);
+}
 
 }  // namespace ulvar

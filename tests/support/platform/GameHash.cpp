@@ -4,7 +4,6 @@
 #include "rules/model/HistoryEntries.h"
 
 #include <bit>
-#include <typeindex>
 #include <unordered_map>
 
 namespace ulvar {
@@ -57,7 +56,16 @@ public:
         Add(move.ActionIdentifier);
         Add(move.Arguments);
     }
+    void Add(const TurnStep&) {}
     void Add(const ActionQueue& queue) { Add(queue.Records()); }
+
+    /// Decisions never change once others have followed.
+    void Add(const std::vector<std::shared_ptr<GameHistoryEntry>>& history) {
+        constexpr std::size_t recent = 40;
+        Add(history.size());
+        for (std::size_t i = history.size() - std::min(history.size(), recent); i < history.size(); ++i)
+            Add(history[i]);
+    }
 
     template <class First, class Second>
     void Add(const std::pair<First, Second>& entry) {
@@ -91,16 +99,19 @@ private:
     void AddByKind(const T& record) {
         using Root = std::conditional_t<std::derived_from<T, UlvarActionBase>, UlvarActionBase, T>;
         static const auto addersByKind = AddersByKind<Root>(decltype(DerivedRecords(static_cast<Root*>(nullptr)))());
-        const auto found = addersByKind.find(typeid(record));
+        const auto found = addersByKind.find(&typeid(record));
         if (found == addersByKind.end()) throw std::logic_error("A record of an unknown kind");
         found->second(*this, record);
     }
 
     template <class Root, class... Kinds>
     static auto AddersByKind(TypeList<Kinds...>) {
-        return std::unordered_map<std::type_index, void (*)(Hasher&, const Root&)>{
-            {typeid(Kinds),
-             [](Hasher& hasher, const Root& record) { hasher.AddMembers(static_cast<const Kinds&>(record)); }}...};
+        return std::unordered_map<const std::type_info*, void (*)(Hasher&, const Root&)>{
+            {&typeid(Kinds), &Hasher::AddAs<Kinds, Root>}...};
+    }
+    template <class Kind, class Root>
+    static void AddAs(Hasher& hasher, const Root& record) {
+        hasher.AddMembers(static_cast<const Kind&>(record));
     }
 
     std::uint64_t hash_ = 0;
