@@ -1,5 +1,6 @@
 #include "client/stage/Scene.h"
 
+#include "client/foundation/core/Guard.h"
 #include "client/stage/FrameLoop.h"
 #include "client/stage/SignImage.h"
 
@@ -64,9 +65,12 @@ double SceneLoading::Progress() const {
 void SceneLoading::MakeNext() {
     if (made_.size() == parts_.size()) return;
     FrameLoop::Instance().NextFrame(this, [this] {
-        QQuickItem& item = Scene::Instance().Add(parts_[made_.size()]);
-        item.setVisible(false);
-        made_.emplace_back(&item);
+        made_.emplace_back();
+        // Without a faulty part the rest can still be shown.
+        Guard("loading a scene", [this] {
+            made_.back() = &Scene::Instance().Add(parts_[made_.size() - 1]);
+            made_.back()->setVisible(false);
+        });
         MakeNext();
     });
 }

@@ -37,5 +37,20 @@ TEST_F(ScreenTest, EveryPieceOfTheStageCanBeShown) {
     }
 }
 
+TEST_F(ScreenTest, ScenesAreMadeLittleByLittleAndShownAtOnce) {
+    const ScenePart title{SceneLayer::Screens, "Ulvar.Stage", "Label", {{"text", "Ulvar"}}};
+    const ScenePart button{SceneLayer::Dialogs, "Ulvar.Stage", "ActionButton", {{"text", "Play"}}};
+    SceneLoading loading({title, button});
+    loop.RunFrame();
+    EXPECT_EQ(loading.Progress(), 0.5);
+    loop.RunFrame();
+    EXPECT_EQ(loading.Progress(), 1);
+
+    const QImage before = SavePicture("loading");
+    loading.Activate();
+    EXPECT_NE(SavePicture("loaded"), before);
+    EXPECT_TRUE(Find("Ulvar") && Find("Play"));
+}
+
 }  // namespace
 }  // namespace ulvar
