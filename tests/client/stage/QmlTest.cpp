@@ -28,10 +28,10 @@ TEST_F(ScreenTest, EveryQmlFileLoads) {
 }
 
 TEST_F(ScreenTest, EveryPieceOfTheStageCanBeShown) {
-    Show("Ulvar.Pieces", "Stage");
+    QQuickItem& stage = Show("Ulvar.Pieces", "Stage");
     for (const QString& piece : PieceList::Names()) {
         SCOPED_TRACE(piece.toStdString());
-        Click(piece);
+        stage.setProperty("piece", piece);
         loop.RunFor(1);
         SavePicture("stage-" + piece);
     }
