@@ -62,6 +62,12 @@ public:
     virtual void LookAhead() {}
 };
 
+/// The button that leads to another game in which the user is awaited.
+class GoToNextGameManager : public Port<GoToNextGameManager> {
+public:
+    virtual void UpdateData() {}
+};
+
 class IdleInfoManager : public Port<IdleInfoManager> {
 public:
     virtual void UpdateView() {}
