@@ -96,7 +96,8 @@ Promise<> SendTurn(const Guid& playerId, const Guid& gameId) {
     turn.GameId = gameId;
 
     Deferred<> sent;
-    const auto lost = [=, answers = *turn.Signals] {
+    const auto lost = [=, answers = *turn.Signals](const GameCommandReplySignal& reply) {
+        Db::LogWarning("The platform has not taken the turn: " + reply.Error.value_or(""));
         std::vector<AnswerPtr>& later = MessageManager::Instance().QueuedServerMessages;
         later.insert(later.begin(), answers.begin(), answers.end());
         sent.Reject();
@@ -107,7 +108,7 @@ Promise<> SendTurn(const Guid& playerId, const Guid& gameId) {
         .RequestEndTurn(turn)
         .Always([] { ports::LoadingBlockerManager::Instance().HideBlock(); })
         .Done([=](const GameCommandReplySignal& reply) {
-            if (!reply.Error.value_or("").empty()) return lost();
+            if (!reply.Error.value_or("").empty()) return lost(reply);
             if (const GameData* game = GameHolder::Instance().Find(gameId)) {
                 game->Data->MetaGameInfos.CurrentMessageSequence = reply.CurrentMessageSequence;
             }

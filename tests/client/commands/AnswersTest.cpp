@@ -1,0 +1,257 @@
+#include "client/commands/core/EngineCommands.h"
+#include "client/ports/ActionPanels.h"
+#include "client/ports/Dialogs.h"
+#include "client/ports/GameScreen.h"
+#include "client/ports/OnlineServices.h"
+#include "client/ports/RunningGames.h"
+#include "rules/engine/protocol/AnswerMessages.h"
+#include "rules/engine/protocol/AnswerSignals.h"
+#include "rules/engine/protocol/GameMessages.h"
+#include "rules/model/StoredGame.h"
+#include "tests/client/support/GameTest.h"
+#include "tests/support/FirstTurn.h"
+#include "tests/support/NewGames.h"
+
+namespace ulvar {
+namespace {
+
+/// The first turn of a game of two, and it is that of the person at this device.
+class AnswersTest : public GameTest {
+protected:
+    struct Hub : ports::GameHub {
+        Promise<GameCommandReplySignal> RequestEndTurn(const EndTurnSignal& signal) override {
+            turns.push_back(signal);
+            return replies.emplace_back();
+        }
+        void Reply(std::string error, int sequence) {
+            GameCommandReplySignal reply;
+            reply.Error = std::move(error);
+            reply.CurrentMessageSequence = sequence;
+            replies.back().Resolve(reply);
+        }
+        std::vector<EndTurnSignal> turns;
+        std::vector<Deferred<GameCommandReplySignal>> replies;
+    };
+    struct Screen : ports::MainGameScreenManager {
+        void LoadInteraction(const GamePtr&) override { timesAsked++; }
+        int timesAsked = 0;
+    };
+    struct Dialog : ports::YesNoActionPanelManager {
+        Promise<bool> Show(const QString&) override { return questions.emplace_back(); }
+        std::vector<Deferred<bool>> questions;
+    };
+    struct Downloads : ports::GameByTurnstepDownloader {
+        Promise<GamePtr> GetGame(const Guid&) override { return Resolved(onPlatform); }
+        GamePtr onPlatform;
+    };
+    struct Lifecycle : ports::GameLifecycle {
+        CommandPtr DisplayReloadGame(const GamePtr& game, bool) override { return reloaded = game, Nothing(); }
+        GamePtr reloaded;
+    };
+
+    Game& Open(bool isLocal) {
+        FirstTurn start({Faction::Revorov, Faction::Zivav});
+        start.game.Id = isLocal ? localId : onlineId;
+        Game& game = Show(std::move(start.game), me, isLocal);
+        port.InteractionPlayerTurn(me);
+        loop.RunFrame();
+        return game;
+    }
+
+    /// Advances research and pays for it, which takes four answers.
+    void PlayTurn() {
+        port.RequestCompleteEnumList(me, {Enumerated::PlayerAdvanceResearch}, games.CurrentGameGuid());
+        port.RequestCompleteEnumList(me, {}, games.CurrentGameGuid());
+        port.RequestCompleteInteger(me, +ResearchArea::Economy, games.CurrentGameGuid());
+        port.RequestCompleteEnumList(me, {Enumerated::EndTurn}, games.CurrentGameGuid());
+        loop.RunFrame();
+    }
+    void EndTurn() {
+        port.RequestEndTurn(me, games.CurrentGameGuid());
+        loop.RunFrame();
+    }
+
+    template <typename Message>
+    void Push(Message message, const Guid& gameId, bool priority = false) {
+        message.GameId = gameId;
+        messages.HandleMessage(message, priority);
+    }
+
+    static std::string KindsOf(const std::vector<AnswerPtr>& answers) {
+        std::string kinds;
+        for (const AnswerPtr& answer : answers) kinds += ClassName(*answer) + " ";
+        return kinds;
+    }
+
+    const Guid localId{1, 1};
+    const Guid onlineId{1, 2};
+    const Guid me = SeatId(0);
+    const Guid opponent = SeatId(1);
+    const std::string turn =
+        "RequestCompleteEnumListSignal RequestCompleteEnumListSignal RequestCompleteIntegerSignal "
+        "RequestCompleteEnumListSignal ";
+    Hub hub;
+    Screen screen;
+    Dialog dialog;
+    Downloads downloads;
+    Lifecycle lifecycle;
+};
+
+TEST_F(AnswersTest, ATurnLeavesAsOneSignalAndEndsWithTheReply) {
+    Game& game = Open(false);
+    PlayTurn();
+    EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);
+
+    EndTurn();
+    ASSERT_EQ(hub.turns.size(), 1u);
+    EXPECT_EQ(KindsOf(*hub.turns[0].Signals), turn);
+    EXPECT_EQ(hub.turns[0].GameId, game.Id);
+    EXPECT_TRUE(port.QueuedServerMessages.empty());
+    EXPECT_EQ(game.CurrentPlayer, me);
+
+    // The opponent's move overtakes the reply, and still comes after the end of the turn.
+    Push(RequestCompleteEnumListMessage(opponent, {Enumerated::PlayerAdvanceResearch}), game.Id);
+    Push(RequestCompleteEnumListMessage(opponent, {}), game.Id);
+    Push(RequestCompleteIntegerMessage(opponent, +ResearchArea::Economy), game.Id);
+    loop.RunFrame();
+    hub.Reply("", 7);
+    EXPECT_EQ(game.CurrentPlayer, opponent);
+    EXPECT_EQ(game.Players[opponent].ResearchLevels[ResearchArea::Economy], 1);
+    EXPECT_EQ(game.MetaGameInfos.CurrentMessageSequence, 7);
+    EXPECT_EQ(screen.timesAsked, 0);
+}
+
+TEST_F(AnswersTest, ATurnThatThePlatformDoesNotTakeIsNotLost) {
+    Game& game = Open(false);
+    downloads.onPlatform = CopyToPlayOn(game);
+    PlayTurn();
+    const std::string before = SaveGame(game);
+
+    EndTurn();
+    hub.Reply("Not your turn", 7);
+    EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);
+    EXPECT_EQ(SaveGame(game), before);
+    ASSERT_EQ(dialog.questions.size(), 1u);
+    dialog.questions[0].Resolve(false);
+    EXPECT_EQ(screen.timesAsked, 1);
+
+    EndTurn();
+    hub.replies.back().Reject();
+    ASSERT_EQ(dialog.questions.size(), 2u);
+    dialog.questions[1].Resolve(true);
+    loop.RunFrame();
+    ASSERT_EQ(hub.turns.size(), 3u);
+    EXPECT_EQ(KindsOf(*hub.turns[2].Signals), turn);
+
+    // The platform had the turn, and only its reply was lost.
+    downloads.onPlatform->MetaGameInfos.CurrentMessageSequence++;
+    hub.replies.back().Reject();
+    dialog.questions.at(2).Resolve(true);
+    EXPECT_EQ(lifecycle.reloaded, downloads.onPlatform);
+    EXPECT_EQ(hub.turns.size(), 3u);
+}
+
+TEST_F(AnswersTest, ARefusedAnswerChangesNothingAndTheQuestionIsAskedAgain) {
+    Game& game = Open(false);
+    port.RequestCompleteEnumList(me, {Enumerated::PlayerAdvanceResearch}, game.Id);
+    port.RequestCompleteEnumList(me, {}, game.Id);
+    loop.RunFrame();
+    const std::string before = SaveGame(game);
+
+    for (const int area : {99, -1}) port.RequestCompleteInteger(me, area, game.Id);
+    port.RequestCompleteBoolean(me, true, game.Id);
+    loop.RunFrame();
+    EXPECT_EQ(SaveGame(game), before);
+    EXPECT_EQ(screen.timesAsked, 3);
+    EXPECT_EQ(port.QueuedServerMessages.size(), 2u);
+
+    port.RequestCompleteInteger(me, +ResearchArea::Economy, game.Id);
+    loop.RunFrame();
+    EXPECT_EQ(game.Players[me].ResearchLevels[ResearchArea::Economy], 1);
+}
+
+TEST_F(AnswersTest, ALocalGameSendsNothing) {
+    Game& game = Open(true);
+    port.RequestSavedInteger(me, 3);
+    PlayTurn();
+    EndTurn();
+    EXPECT_TRUE(hub.turns.empty());
+    EXPECT_EQ(game.CurrentPlayer, opponent);
+    EXPECT_EQ((*game.StoredOfflineActions)[me].size(), 1u);
+
+    // What was entered ahead there doesn't travel with the turn of another game.
+    Open(false);
+    PlayTurn();
+    EndTurn();
+    EXPECT_EQ(KindsOf(*hub.turns.at(0).Signals), turn);
+}
+
+TEST_F(AnswersTest, EachAnswerFindsItsGame) {
+    struct NextGame : ports::GoToNextGameManager {
+        void UpdateData() override { updates++; }
+        int updates = 0;
+    } nextGame;
+    Game& other = Open(true);
+    Game& game = Open(false);
+
+    port.RequestCompleteInteger(me, 1, other.Id);
+    EXPECT_TRUE(dispatcher.AreQueuesEmpty());
+    port.RequestCompleteInteger(me, 1, game.Id);
+    EXPECT_NE(dispatcher.NextRequest(), nullptr);
+    dispatcher.ClearQueues();
+
+    const RequestCompleteEnumListMessage move(me, {Enumerated::PlayerAdvanceResearch});
+    Push(move, other.Id);
+    EXPECT_NE(other.RoundDescription.ActionToComplete->Type, game.RoundDescription.ActionToComplete->Type);
+    EXPECT_EQ(nextGame.updates, 1);
+    EXPECT_TRUE(dispatcher.AreQueuesEmpty());
+    Push(move, {9, 9});
+
+    Push(move, game.Id);
+    EXPECT_TRUE(dispatcher.QueuedDisplays().empty());
+    Push(move, game.Id, true);
+    EXPECT_EQ(dispatcher.QueuedDisplays().size(), 1u) << "a message that is fed again comes first";
+}
+
+TEST_F(AnswersTest, ASeatThatTheComputerTakesOverEndsTheGameHere) {
+    Game& other = Open(true);
+    Game& game = Open(false);
+    Push(NotifyAiTakeOverMessage(me), other.Id);
+    EXPECT_FALSE(other.MetaGameInfos.GameEnded);
+    EXPECT_EQ(screen.EndReason, "");
+
+    Push(NotifyAiTakeOverMessage(me), game.Id);
+    EXPECT_TRUE(game.MetaGameInfos.GameEnded);
+    EXPECT_EQ(screen.EndReason, "time_up");
+    EXPECT_EQ(dispatcher.QueuedDisplays().size(), 1u) << "the ranking is shown once";
+}
+
+TEST_F(AnswersTest, ThePlanKeepsItsPlayersAnswers) {
+    struct Plan : ports::PlanningModeManager {
+        explicit Plan(const Guid& player) : player_(player) {}
+        bool Planning() const override { return true; }
+        Guid PlayerId() const override { return player_; }
+        Guid player_;
+    } planning(me);
+    Game& game = Open(true);
+    port.RequestCompleteEnumList(me, {Enumerated::PlayerAdvanceResearch}, game.Id);
+    port.RequestCompleteInteger(opponent, 1, game.Id);
+    loop.RunFrame();
+    game.GamePhase = GamePhase::PassiveCharging;
+    port.RequestCompleteBoolean(me, true, game.Id);
+    loop.RunFrame();
+    EXPECT_EQ(KindsOf(planning.QueuedAnswers), "RequestCompleteEnumListSignal ");
+}
+
+TEST_F(AnswersTest, QuestionsThatWaitForAPlayer) {
+    Open(true);
+    port.InteractionDestroyPlanet(me);
+    port.DisplayBuildMine(me, {});
+    EXPECT_FALSE(port.HasInteractionQueuedForPlayer(me));
+    port.InteractionSelectAction(me, {});
+    EXPECT_TRUE(port.HasInteractionQueuedForPlayer(me));
+    EXPECT_FALSE(port.HasInteractionQueuedForPlayer(opponent));
+}
+
+}  // namespace
+}  // namespace ulvar

@@ -1,0 +1,100 @@
+#include "client/commands/core/GameHolder.h"
+
+#include "client/commands/core/EngineCommands.h"
+#include "client/ports/GameScreen.h"
+#include "tests/client/support/GameTest.h"
+#include "tests/support/NewGames.h"
+
+namespace ulvar {
+namespace {
+
+class GameHolderTest : public GameTest {
+protected:
+    struct Screen : ports::MainGameScreenManager {
+        GamePtr LastStadium() const override { return undoPoint; }
+        GamePtr undoPoint;
+    };
+
+    GamePtr Open(const Guid& id, bool isLocal) {
+        const auto game = std::make_shared<Game>(ReadyToStart(SettingsFor(2)));
+        game->Id = id;
+        games.SetGame(game).IsLocal = isLocal;
+        return game;
+    }
+
+    const Guid local{1, 1};
+    const Guid online{1, 2};
+    Screen screen;
+};
+
+TEST_F(GameHolderTest, TheGameOnScreen) {
+    EXPECT_THROW(games.CurrentGame(), std::runtime_error);
+    EXPECT_TRUE(messages.CurrentGameIsLocal);
+
+    const GamePtr game = Open(online, false);
+    games.SetCurrentGameGuid(online);
+    EXPECT_EQ(games.CurrentGame().Data, game);
+    EXPECT_FALSE(messages.CurrentGameIsLocal);
+    EXPECT_EQ(messages.CurrentGameID, online);
+
+    games.CurrentGame().LocalPlayers = {SeatId(0)};
+    const GamePtr later = Open(online, false);
+    EXPECT_EQ(games.CurrentGame().Data, later);
+    EXPECT_EQ(games.CurrentGame().LocalPlayers.size(), 1u);
+
+    games.SetCurrentGameGuid({7, 7});
+    EXPECT_EQ(games.CurrentGameOrNull(), nullptr);
+    EXPECT_FALSE(messages.CurrentGameIsLocal);
+}
+
+TEST_F(GameHolderTest, ALocalGameThatIsLeftGoesBackToItsUndoPoint) {
+    struct {
+        const char* what;
+        Guid game;
+        Guid undoPoint;
+        bool goesBack;
+    } const cases[] = {
+        {"local game", local, local, true},
+        {"undo point of another game", local, online, false},
+        {"online game", online, online, false},
+    };
+    for (const auto& [what, id, undoPoint, goesBack] : cases) {
+        SCOPED_TRACE(what);
+        const GamePtr game = Open(id, id == local);
+        games.SetCurrentGameGuid(id);
+        screen.undoPoint = CopyToPlayOn(*game);
+        screen.undoPoint->Id = undoPoint;
+        game->CurrentRoundIndex = 4;
+        games.SetCurrentGameGuid(id);
+        EXPECT_EQ(games.CurrentGame().Data, game);
+
+        games.SetCurrentGameGuid(Guid::Empty);
+        const Game& left = *games.Games[id].Data;
+        EXPECT_EQ(left.CurrentRoundIndex == 4, !goesBack);
+        EXPECT_NE(&left, screen.undoPoint.get());
+        EXPECT_FALSE(left.Copy);
+    }
+}
+
+TEST_F(GameHolderTest, RepliesInAdvance) {
+    const InteractionBuildMineCommand buildMine(SeatId(0), 1, 2);
+    const InteractionDestroyPlanetCommand destroyPlanet(SeatId(0));
+    std::string given;
+    replies.Add<InteractionBuildMineCommand>([&](const auto& question) {
+        given += "once for " + std::to_string(question.BonusRange) + " ";
+        replies.Add<InteractionBuildMineCommand>([&](const auto&) { given += "too late "; });
+    });
+    replies.Add<InteractionBuildMineCommand>([&](const auto&) { given += "always "; }, true);
+    replies.Add<InteractionDestroyPlanetCommand>([&](const auto&) { given += "later "; });
+
+    replies.Execute(buildMine);
+    replies.Execute(buildMine);
+    EXPECT_EQ(given, "once for 2 always always ");
+    EXPECT_TRUE(replies.Contains(destroyPlanet));
+    replies.DropUnused();
+    EXPECT_FALSE(replies.Contains(destroyPlanet));
+    EXPECT_TRUE(replies.Contains(buildMine));
+}
+
+}  // namespace
+}  // namespace ulvar
