@@ -13,15 +13,15 @@ TEST(Consistency, NamesWhatDisagrees) {
         const char* message;
     };
     const Case cases[] = {
-        {[](Game&, Player& player) { ++player.Resources[Resource::Mines]; }, "Player 1: number of mines"},
-        {[](Game&, Player& player) { player.Resources[Resource::Ore] = 16; }, "Player 1: Ore is 16"},
-        {[](Game&, Player& player) { player.Score += 2; }, "Player 1: score 12 is not 10 by source"},
-        {[](Game& game, Player&) { game.Map.InPlayBitboard.turnOff(153); }, "hex 153 in play"},
+        {[](Game&, Player& player) { ++player.Resources[Resource::Mines]; }, "mines: 3 instead of 2"},
+        {[](Game&, Player& player) { player.Resources[Resource::Ore] = 16; }, "16 Ore"},
+        {[](Game&, Player& player) { player.Score += 2; }, "score: 12 instead of 10"},
+        {[](Game& game, Player&) { game.Map.UnoccupiedPlanetBitboard = {}; }, "Unoccupied planets lack hex"},
         {[](Game& game, Player& player) {
              const int hex = Bitboard::bitscan(player.StructureBitboards[Structure::Mine]);
              game.Map.Hexes[hex].PrimaryOwner = game.PlayerGuidsSorted[1];
          },
-         "Player 1: Mine at hex"},
+         "buildings of kind Mine wrongly hold hex"},
     };
     for (const Case& c : cases) {
         FirstTurn turn({Faction::Revorov, Faction::Zerid});
