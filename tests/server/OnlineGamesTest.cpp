@@ -1,4 +1,5 @@
 #include "rules/engine/RecordedGame.h"
+#include "rules/engine/protocol/Messages.h"
 #include "tests/support/platform/GameHash.h"
 #include "tests/support/platform/OnlineTable.h"
 
@@ -63,6 +64,21 @@ TEST_P(OnlineGamesTest, AllCopiesAgreeAfterEveryTurn) {
     // Only bids that cross each other on the way make a device load its game again.
     EXPECT_EQ(reloads > 0, GetParam());
     EXPECT_GT(compared, turns);
+}
+
+TEST(FinishedGamesTest, AreAnnouncedWithAchievementsOnce) {
+    Platform platform(PlatformTime);
+    const auto announcements = [&](int seed) {
+        HostedGame& host = platform.StartCustomGame(Creator(), RequestFor(2, 0, seed));
+        host.Surrender(host.State().PlayerGuidsSorted[1]);
+        std::map<std::string, int> counts;
+        for (const HostedGame::Push& push : host.TakePushes()) ++counts[*MessageFromJson(push.Message)->MessageType];
+        return std::pair(counts["Halvex.Logic.Base.HalvexMessaging.NotifyEndOfGameRanking"],
+                         counts["Halvex.Logic.Base.HalvexMessaging.NotifyAchievementUnlocked"]);
+    };
+    EXPECT_EQ(announcements(1), std::pair(2, 2));
+    EXPECT_EQ(announcements(2), std::pair(2, 0));
+    EXPECT_EQ(platform.Records().StatisticsOf(Creator().Id).WonFriendlyMatches, 2);
 }
 
 INSTANTIATE_TEST_SUITE_P(Network, OnlineGamesTest, testing::Bool(),
