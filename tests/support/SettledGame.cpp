@@ -2,6 +2,7 @@
 
 #include "rules/actions/StepTable.h"
 #include "rules/content/FactionFactory.h"
+#include "rules/model/StoredGame.h"
 #include "tests/support/BoardGame.h"
 
 namespace ulvar {
@@ -26,6 +27,8 @@ std::string Words(const ActionPtr& action) {
 }  // namespace
 
 SettledGame::SettledGame(Faction faction) : RunningGame(2) {
+    (void)ActionController::ExecuteStartGameAction(std::make_shared<StartGameAction>(), game, player, nobody);
+    game.CurrentPlayerOrder = game.PlayerGuidsSorted;
     FactionFactory::AddFactionToPlayer(game, player, faction);
     queue.clear();
 }
@@ -38,9 +41,11 @@ void SettledGame::Build(int seat, int hex, Structure structure) {
 std::string SettledGame::CompletePending() {
     const ActionType type = game.RoundDescription.ActionToComplete->Type;
     queue.clear();
+    const std::string before = SaveGame(game);
     try {
-        (void)ActionController::FindSteps(type)->complete(game, player, nobody);
+        (void)ActionController::FindSteps(type)->complete(game, player, reports);
     } catch (const std::exception& refusal) {
+        EXPECT_EQ(SaveGame(game), before) << refusal.what();
         return refusal.what();
     }
     std::string words;

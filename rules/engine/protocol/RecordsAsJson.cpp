@@ -9,8 +9,8 @@ namespace ulvar {
 ULVAR_JSON(HalvexAccountInfo, FriendInfo, Profile, IdNamePicTuple, AchievementInfo, AccountMergeKeySet, RankingInfo,
            LocalAiStatistics, ChatThread, ChatThreadWithFriendInfo)
 
-ULVAR_JSON(UlvarAdditionalData, CustomGameDescription, TurnStepAdditionalDataTuple, CompactGame, GameEtagPointer,
-           SerializedGamesHolder, GameReplayData, std::vector<AIActionHolder>)
+ULVAR_JSON(UlvarAdditionalData, CustomGameDescription, TurnStep, TurnStepAdditionalDataTuple, CompactGame,
+           GameEtagPointer, SerializedGamesHolder, GameReplayData, std::vector<AIActionHolder>)
 
 ULVAR_JSON(UlvarAdditionalDataFilter, Lobby, CompactLobby, LobbyPlayer, MatchMakingQueueRequest, MatchMakingQueueInfo,
            KoTournament)
