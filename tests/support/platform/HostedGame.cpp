@@ -15,8 +15,8 @@ constexpr auto Prefix = "ulvar";
 }  // namespace
 
 HostedGame::HostedGame(Game game, const std::shared_ptr<IAdditionalGameData>& settings,
-                       const Dictionary<Guid, int>& computers, PlayerRecords& records)
-    : game_(std::move(game)), records_(records), computerLevels_(computers) {
+                       const Dictionary<Guid, int>& computers, ComputerMaker makeComputer, PlayerRecords& records)
+    : game_(std::move(game)), records_(records), computerLevels_(computers), makeComputer_(std::move(makeComputer)) {
     // The rules ask from the start on who is a computer player, and which version they are.
     NetworkGameInfos& infos = game_.NetworkGameInfos.emplace();
     infos.AdditionalGameData = settings;
@@ -204,7 +204,7 @@ void HostedGame::RequestGameMessages(const Guid& account, int firstNumber) {
 bool HostedGame::PlayComputerTurn() {
     if (game_.MetaGameInfos.GameEnded || BackendGameLogicController::AwaitedComputer(game_).IsEmpty()) return false;
     const int level = BackendGameLogicController::DetermineAiStrength(game_);
-    if (!computers_.Contains(level)) computers_.Set(level, CreateComputer(level));
+    if (!computers_.Contains(level)) computers_.Set(level, makeComputer_(level));
 
     ServerMessageManager port = PortFor(Guid::Empty);
     port.InitializeNewAiMode(Prefix, port.TransactionId, port.ReceiverIds);

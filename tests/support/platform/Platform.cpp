@@ -42,7 +42,7 @@ HostedGame& Platform::StartRankedGame(const std::vector<MatchMakingQueueRequest>
 HostedGame& Platform::Host(Game game, const std::shared_ptr<IAdditionalGameData>& settings,
                            const Dictionary<Guid, int>& computers) {
     const Guid id = game.Id;
-    games_[id] = std::make_unique<HostedGame>(std::move(game), settings, computers, records_);
+    games_[id] = std::make_unique<HostedGame>(std::move(game), settings, computers, makeComputer_, records_);
     return *games_[id];
 }
 
