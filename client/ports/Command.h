@@ -4,7 +4,6 @@
 
 #include <exception>
 #include <memory>
-#include <string>
 
 namespace ulvar {
 
@@ -18,10 +17,25 @@ public:
     virtual ~ICommand() = default;
     /// Runs once, on the main thread. It never throws: an error of the work rejects the promise.
     virtual CommandEnd Execute() = 0;
-    /// A line for the console list, or nothing.
-    virtual std::string MessageAsString() const { return {}; }
 };
 
 using CommandPtr = std::shared_ptr<ICommand>;
+
+/// Does a command's work. The command ends with the promise that the work returns, or at once when it throws:
+///
+///     CommandEnd Execute() override {
+///         return RunCommand([this] { return board.AnimatePlaceStructure(Location, Structure::Mine); });
+///     }
+template <typename Work>
+CommandEnd RunCommand(Work&& work) {
+    Deferred<std::exception_ptr> end;
+    try {
+        const Promise<> done = work();
+        done.Done([end] { end.Resolve(); }).Fail([end] { end.Reject(); });
+    } catch (...) {
+        end.Reject(std::current_exception());
+    }
+    return end;
+}
 
 }  // namespace ulvar

@@ -9,8 +9,8 @@ class TutorialManager : public Port<TutorialManager> {
 public:
     virtual bool InTutorial() const { return false; }
     virtual void Reset() {}
-    /// Lets the tutorial see an answer before it is queued.
-    virtual CommandPtr OnCommand(CommandPtr command) { return command; }
+    /// Lets the tutorial see a question before it is put, and an answer before it is queued.
+    virtual void OnCommand(const ICommand& command) {}
     /// Resolve when the tutorial lets the phase go on, which leaving the game must do too.
     virtual Promise<> WaitForIncomePhaseBlock() { return Resolved(); }
     virtual Promise<> WaitForVessaPhaseBlock() { return Resolved(); }
