@@ -8,10 +8,10 @@
 question and a request become, then include the list; the three names are free again afterwards:
 
     #define DISPLAY(Operation, ...)                                                                              \
-        struct Operation##Command : DisplayCommand {                                                             \
+        struct Operation##Command : ICommand {                                                                   \
             explicit Operation##Command(OPERATION_PARAMETERS(__VA_ARGS__)) : OPERATION_INITIALIZERS(__VA_ARGS__) {} \
             OPERATION_MEMBERS(__VA_ARGS__)                                                                       \
-            CommandEnd Execute() override;                                                                       \
+            Promise<> Execute() override;                                                                        \
         };
     #define INTERACTION(Operation, ...)
     #define REQUEST(Operation, ...)

@@ -107,7 +107,7 @@ public:
 protected:
     static CommandPtr Nothing() {
         struct Command : ICommand {
-            CommandEnd Execute() override { return Resolved(std::exception_ptr()); }
+            Promise<> Execute() override { return Resolved(); }
         };
         return std::make_shared<Command>();
     }

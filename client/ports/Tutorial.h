@@ -16,7 +16,7 @@ public:
     virtual Promise<> WaitForVessaPhaseBlock() { return Resolved(); }
     virtual void ReleaseBlocks() {}
     /// Starts a chapter.
-    virtual CommandEnd StartTutorial(int tutorialIndex) { return Resolved(std::exception_ptr()); }
+    virtual Promise<> StartTutorial(int tutorialIndex) { return Resolved(); }
 };
 
 }  // namespace ulvar::ports

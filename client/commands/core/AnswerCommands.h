@@ -14,7 +14,7 @@ struct RequestCommand final : ICommand {
     Guid PlayerId;
     MessageManager::Answer Answer;
 
-    CommandEnd Execute() override;
+    Promise<> Execute() override;
 };
 
 /// The player ends the turn. In an online game the turn's answers are sent now, and the turn ends here only once the
@@ -24,7 +24,7 @@ struct RequestEndTurnCommand final : ICommand {
 
     Guid PlayerId;
 
-    CommandEnd Execute() override;
+    Promise<> Execute() override;
 };
 
 /// Brings an answer into the game on screen. When the rules refuse it, the game stays as it was and asks again.
@@ -35,7 +35,7 @@ struct DisplayRequestCommand final : ICommand {
     Guid PlayerId;
     MessageManager::Answer Answer;
 
-    CommandEnd Execute() override;
+    Promise<> Execute() override;
 };
 
 }  // namespace ulvar

@@ -13,17 +13,11 @@
 
 namespace ulvar {
 
-CommandEnd DisplayCommand::Execute() {
-    return RunCommand([this] { return Show(); });
-}
-
-CommandEnd InteractionCommand::Execute() {
-    return RunCommand([this] {
-        ports::TutorialManager::Instance().OnCommand(*this);
-        // What was shown before may have counted a gain twice.
-        ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
-        return Ask();
-    });
+Promise<> InteractionCommand::Execute() {
+    ports::TutorialManager::Instance().OnCommand(*this);
+    // What was shown before may have counted a gain twice.
+    ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
+    return Ask();
 }
 
 bool InteractionCommand::AskElsewhere(const char* prompt) const {

@@ -7,18 +7,10 @@
 #include "client/ports/EngineOperations.h"
 
 /// What the rules report and ask, as commands: one for each operation of their output port, with the operation's
-/// arguments as members. The port makes them; here is what they do when their turn comes.
+/// arguments as members. The port makes them.
+///
+/// A report is shown after the game has changed, perhaps more than once since.
 namespace ulvar {
-
-/// Shows something that has happened in the game on screen. The game has changed already, perhaps more than once since.
-class DisplayCommand : public ICommand {
-public:
-    CommandEnd Execute() final;
-
-protected:
-    /// Ends when the next command may run. What it throws is logged and reported.
-    virtual Promise<> Show() = 0;
-};
 
 /// Puts a decision to whoever has to make it. It ends when the question is put; the answer comes as a request.
 class InteractionCommand : public ICommand {
@@ -27,7 +19,7 @@ public:
 
     Guid PlayerId;
 
-    CommandEnd Execute() final;
+    Promise<> Execute() final;
     /// Asks the same on another port.
     virtual void AskOn(IUlvarMessageManager& port) const = 0;
 
@@ -61,12 +53,11 @@ protected:
 };
 
 #define DISPLAY(Operation, ...)                                                                                 \
-    struct Operation##Command final : DisplayCommand {                                                          \
+    struct Operation##Command final : ICommand {                                                                \
         explicit Operation##Command(OPERATION_PARAMETERS(__VA_ARGS__)) : OPERATION_INITIALIZERS(__VA_ARGS__) {} \
         OPERATION_MEMBERS(__VA_ARGS__)                                                                          \
                                                                                                                 \
-    protected:                                                                                                  \
-        Promise<> Show() override;                                                                              \
+        Promise<> Execute() override;                                                                           \
     };
 #define INTERACTION(Operation, Player, ...)                                                      \
     struct Operation##Command final : InteractionCommand {                                       \
