@@ -62,6 +62,16 @@ public:
     virtual void LookAhead() {}
 };
 
+/// The button that leads to the next game which waits for the player.
+class GoToNextGameManager : public Port<GoToNextGameManager> {
+public:
+    virtual void Init() {}
+    /// Asks the platform which game comes next.
+    virtual void UpdateData() {}
+    /// Shows or hides the button by what is known.
+    virtual void UpdateHUD() {}
+};
+
 class IdleInfoManager : public Port<IdleInfoManager> {
 public:
     virtual void UpdateView() {}
