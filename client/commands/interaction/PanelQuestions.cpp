@@ -127,9 +127,11 @@ Promise<> InteractionOptionalCommand::Ask() {
 
 Promise<> InteractionExchangeBeforeBuyingCommand::Ask() {
     const auto answer = [this] { ports::PaymentPanelManager::Instance().DoExchangesBeforeBuying(PlayerId); };
-    // The lessons play the other seats, and pay for them too.
-    const bool isTaught = ports::TutorialManager::Instance().InTutorial();
-    if (isTaught && SeatOf(GameHolder::Instance().CurrentGame()) == Seat::Elsewhere) answer();
+    if (ports::TutorialManager::Instance().InTutorial()) {
+        // The lessons play the other seats themselves, which pay in the same way.
+        answer();
+        return Resolved();
+    }
     return AskPerson(answer, nullptr);
 }
 

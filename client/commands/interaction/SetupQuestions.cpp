@@ -15,9 +15,7 @@ namespace {
 const Game& GameOnScreen() { return *GameHolder::Instance().CurrentGame().Data; }
 
 int FirstFreeHomePlanet(const Game& game, const Player& player) {
-    const auto isFree = [&](const Hex& hex) {
-        return hex.Planet == player.HomePlanet && hex.PrimaryOwner.IsEmpty();
-    };
+    const auto isFree = [&](const Hex& hex) { return hex.Planet == player.HomePlanet && hex.PrimaryOwner.IsEmpty(); };
     const auto free = std::ranges::find_if(game.Map.Hexes, isFree);
     if (free == game.Map.Hexes.end()) throw std::runtime_error("No home planet of " + player.Name + " is free");
     return free->Id;
