@@ -62,7 +62,7 @@ public:
     virtual void LookAhead() {}
 };
 
-/// The button that leads to the next game which waits for the player.
+/// The button that leads to another game in which the user is awaited.
 class GoToNextGameManager : public Port<GoToNextGameManager> {
 public:
     virtual void Init() {}

@@ -16,6 +16,8 @@ namespace ulvar {
 /// Commands that end at once run one after the other in the same frame. One that fails is logged and reported, and the
 /// next one runs.
 class Dispatcher : public QObject, public Singleton<Dispatcher> {
+    Q_OBJECT
+
 public:
     Dispatcher();
 
@@ -27,51 +29,51 @@ public:
     void TryRequest(CommandPtr command);
 
     /// The report, question or answer that was started last, also when it has ended; nothing after a request.
-    const CommandPtr& CurrentInteraction() const { return current_; }
+    CommandPtr CurrentInteraction() const { return lastQueue_ == Requests ? nullptr : last_; }
     /// The request that waits first, or nothing: a question that has been answered already is not put to anybody.
-    CommandPtr NextRequest() const { return requests_.empty() ? nullptr : requests_.front(); }
+    CommandPtr NextRequest() const { return queues_[Requests].empty() ? nullptr : queues_[Requests].front(); }
     /// What is still to be shown or asked, without the command that runs.
-    const std::deque<CommandPtr>& QueuedDisplays() const { return displays_; }
-    bool AreQueuesEmpty() const { return displays_.empty() && interactions_.empty() && requests_.empty(); }
+    const std::deque<CommandPtr>& QueuedDisplays() const { return queues_[Displays]; }
+    bool AreQueuesEmpty() const;
 
     /// Forgets what waits. The command that runs goes on.
     void ClearQueues();
-    /// Forgets the command that runs as well; when it ends later, nobody notices.
+    /// Forgets the command that runs as well: when it ends later, nobody notices.
     void EmptyQueues();
     /// Goes on without waiting for the report or question that runs.
     void CancelInteraction();
-    /// Forgets the displays that were queued last, so that `count` are left.
+    /// Gives up everything that comes before this request, if it still waits.
+    void SkipTo(const CommandPtr& request);
+    /// Forgets the youngest displays, so that `count` are left.
     void KeepDisplays(std::size_t count);
     /// While paused, nothing new starts.
     void SetMessagePlaybackPause(bool paused) { paused_ = paused; }
 
-    /// Hears of every command that fails.
-    void OnException(const QObject* owner, std::function<void(const std::exception_ptr&)> listener);
+Q_SIGNALS:
+    void commandFailed();
 
 private:
-    enum class Queue { None, Display, Interaction, Request };
-    struct Listener {
-        QPointer<const QObject> owner;
-        std::function<void(const std::exception_ptr&)> hear;
-    };
+    enum Queue { Displays, Interactions, Requests, None };
 
+    void Enqueue(Queue queue, CommandPtr command);
     void Go();
     Queue NextQueue() const;
     void Start(Queue queue);
     void Ended(int run);
-    void Failed(int run, Queue queue, const std::string& name, const std::exception_ptr& exception);
+    void Failed(int run, const std::string& what, const std::exception_ptr& exception);
+    void LogWhenSlow(double seconds);
 
-    std::deque<CommandPtr> displays_;
-    std::deque<CommandPtr> interactions_;
-    std::deque<CommandPtr> requests_;
-    CommandPtr current_;
-    std::vector<Listener> listeners_;
-
-    /// What runs. Each start has a number, so that a command which was given up cannot end another one.
-    Queue running_ = Queue::None;
-    int run_ = 0;
-    bool going_ = false;
+    std::array<std::deque<CommandPtr>, None> queues_;
     bool paused_ = false;
+    bool going_ = false;
+
+    /// The command that was started last, and whether it still runs. Each start has a number: a command that was given
+    /// up must not end another one.
+    CommandPtr last_;
+    Queue lastQueue_ = None;
+    int run_ = 0;
+    bool running_ = false;
+    double runningSeconds_ = 0;
 };
 
 }  // namespace ulvar

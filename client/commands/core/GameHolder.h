@@ -42,7 +42,12 @@ public:
     GameData& SetGame(GamePtr game);
 
 private:
+    void ReturnToUndoPoint();
+
     Guid current_;
 };
+
+/// A copy with its history, on which play can go on: an undo point, or what undo returns to.
+GamePtr CopyToPlayOn(const Game& game);
 
 }  // namespace ulvar

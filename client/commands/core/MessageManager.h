@@ -6,6 +6,9 @@
 
 namespace ulvar {
 
+/// What a player has answered, as the record that the platform gets of it.
+using AnswerPtr = std::shared_ptr<HalvexBaseSignal>;
+
 /// The rules' port for the game on screen. What they report and ask becomes commands that wait for their turn. Answers
 /// of this device's people and computer players enter here:
 ///
@@ -15,15 +18,10 @@ namespace ulvar {
 /// dropped. Answers that other people send over the platform are heard and treated in the same way.
 class MessageManager final : public IUlvarMessageManager, public Singleton<MessageManager> {
 public:
-    using Answer = std::shared_ptr<HalvexBaseSignal>;
-
     MessageManager();
 
     /// The answers that go to the platform when the player ends the turn.
-    std::vector<Answer> QueuedServerMessages;
-
-    /// Brings an answer into the game on screen: before everything that waits, or after what is to be shown.
-    void DisplayRequest(const Guid& playerId, Answer answer, bool priority);
+    std::vector<AnswerPtr> QueuedServerMessages;
 
     /// Whether a question for this player waits to be put.
     bool HasInteractionQueuedForPlayer(const Guid& playerId) const;
@@ -37,6 +35,12 @@ public:
 #define REQUEST DECLARE
 #include "client/ports/EngineOperations.inc"
 #undef DECLARE
+
+private:
+    void Request(const Guid& playerId, AnswerPtr answer);
+    void Save(const Guid& playerId, AnswerPtr answer);
+    void Hear(const Guid& playerId, AnswerPtr answer, bool priority);
+    void HearOfTakeOver(const Guid& gameId, const Guid& playerId);
 };
 
 }  // namespace ulvar

@@ -86,7 +86,7 @@ void Db::LogError(const Line& text) { qCCritical(Category).noquote() << text; }
 
 void Db::LogException(const Line& text, const std::exception_ptr& exception) noexcept {
     try {
-        LogError(text + "\n" + QString::fromStdString(MessageOf(exception)));
+        LogError(text + "\n" + QString::fromStdString(ErrorText(exception)));
     } catch (...) {
         // A log that fails must not become a second fault.
     }
@@ -94,7 +94,7 @@ void Db::LogException(const Line& text, const std::exception_ptr& exception) noe
 
 std::vector<ConsoleLogEntry> Db::RecentEntries() { return Recorder::Instance().Entries(); }
 
-std::string MessageOf(const std::exception_ptr& exception) {
+std::string ErrorText(const std::exception_ptr& exception) {
     if (!exception) return "Unknown error";
     try {
         std::rethrow_exception(exception);

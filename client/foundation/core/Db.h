@@ -51,6 +51,6 @@ std::vector<ConsoleLogEntry> RecentEntries();
 }  // namespace Db
 
 /// What an exception says, after the name of its class.
-std::string MessageOf(const std::exception_ptr& exception);
+std::string ErrorText(const std::exception_ptr& exception);
 
 }  // namespace ulvar
