@@ -32,6 +32,8 @@ public:
     int Surrender(const Guid& account);
     int EndGameBecauseOfDueTime(const Guid& account);
 
+    /// The account has accepted the game. It can be played before all have.
+    void SetReady(const Guid& account);
     /// Keeps what the account plans for its next turn.
     void SaveOfflineActions(const Guid& account, std::vector<AIActionHolder> actions);
     /// Pushes the game's messages again, from this number on.
@@ -40,9 +42,12 @@ public:
     /// Plays one turn of a computer seat; false when none is awaited. Computer players may think for long: this belongs
     /// on a thread that keeps nobody waiting.
     bool PlayComputerTurn();
+
     /// What was pushed since the last call, in order.
     std::vector<Push> TakePushes() { return std::exchange(pushes_, {}); }
+
     const Game& State() const { return game_; }
+    /// What a device rebuilds its copy from, and the platform itself.
     const TurnStepAdditionalDataTuple& Stored() const { return stored_; }
 
 private:

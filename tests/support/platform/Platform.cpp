@@ -30,8 +30,10 @@ HostedGame& Platform::StartCustomGame(const PlayerIdNamePic& creator, const Cust
         const PlayerIdNamePic& seat = description.SortedPlayerNamePairs->emplace_back(SeatOf(guest));
         if (seat.isAI) computers.Set(seat.Id, guest.AiLevel);
     }
-    return Host(BackendGameLogicController::CreateGame(description, utcNow_), description.AdditionalGameData,
-                computers);
+    HostedGame& host =
+        Host(BackendGameLogicController::CreateGame(description, utcNow_), description.AdditionalGameData, computers);
+    host.SetReady(creator.Id);
+    return host;
 }
 
 HostedGame& Platform::StartRankedGame(const std::vector<MatchMakingQueueRequest>& requests,
