@@ -5,6 +5,9 @@
 namespace ulvar {
 namespace {
 
+/// When the board is still not valid after so many rotations, only chance is sure to find a way out.
+constexpr int mostSectorRotations = 14;
+
 ThinkingBudget BudgetOf(DifficultyLevel level) {
     switch (level) {
     case DifficultyLevel::Easy: return {.Simulations = 2};
@@ -65,18 +68,20 @@ void TreeSearchPlayer::GiveHandicap(Player& player) {
 }
 
 AIActionHolder TreeSearchPlayer::Decide(Game& game, const Question& question) {
+    const int seat = IndexOf(game.PlayerGuidsSorted, question.PlayerId);
     if (game_ != game.Id) {
         game_ = game.Id;
         tree_.reset();
-        simulator_.MeetGame();
+        simulator_.MeetGame(game, seat);
     }
     if (const auto answer = AnswerWithoutSearch(game, question)) return *answer;
 
     const bool isAuction = question.Kind == QuestionKind::FactionBid;
-    const int seat = IndexOf(game.PlayerGuidsSorted, question.PlayerId);
     simulator_.MeetPosition(game, seat, isAuction, chasesPerson_ ? SeatOfOnlyPerson(game) : -1);
     PrepareTree(question, seat);
     if (tree_->Moves().size() == 1 && !isAuction) return Conclude(0, seat);
+    if (question.Kind == QuestionKind::RotateSector && game.SectorRotationsCount > mostSectorRotations)
+        return Conclude(simulator_.Draw(tree_->Moves().size()), seat);
 
     Search(question, BudgetFor(game, question));
     if (isAuction) {

@@ -29,7 +29,7 @@ Game CreateRankedGame(const std::vector<MatchMakingQueueRequest>& requests,
                       const std::shared_ptr<IAdditionalGameData>& settings, Clock utcNow) {
     UlvarAdditionalData& own = OwnSettings(settings);
     // Not 0, which would leave the seed to the clock.
-    own.RandomSeed = 1 + SubtractiveRandom().Next(std::numeric_limits<int>::max());
+    own.RandomSeed = 1 + SubtractiveRandom().Next();
     own.CustomGameTimeoutMode = CustomGameTimeoutMode::AI;
 
     CustomGameDescription description;

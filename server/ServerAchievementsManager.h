@@ -1,5 +1,6 @@
 #pragma once
 
+#include "rules/model/PlatformRecords.h"
 #include "rules/model/Player.h"
 
 namespace ulvar {

@@ -48,7 +48,10 @@ void RefundChargedTokens(const Game& game, Player& player, const std::vector<int
 
 }  // namespace
 
-void Simulator::MeetGame() {
+void Simulator::MeetGame(const Game& game, int ownSeat) {
+    // Each seat draws its own numbers, or several players with random factions would all be led to the same ones.
+    SubtractiveRandom source = game.RandGenerator;
+    copy_.RandGenerator = SubtractiveRandom(source.Next() / 4 * 4 + ownSeat);
     experience_ = Experience();
     caches_.Clear();
 }
@@ -58,9 +61,6 @@ void Simulator::MeetPosition(const Game& game, int ownSeat, bool isAuction, int 
     isAuction_ = isAuction;
     ownSeat_ = ownSeat;
     chasedSeat_ = chasedSeat;
-    // Each seat draws its own numbers, or several players with random factions would all be led to the same ones.
-    SubtractiveRandom source = game.RandGenerator;
-    copy_.RandGenerator = SubtractiveRandom(source.Next() / 4 * 4 + ownSeat);
     RefreshCopy();
 }
 
@@ -169,7 +169,7 @@ void Simulator::NotePosition() {
 std::size_t Simulator::Pick(int seat, const std::vector<AIActionHolder>& moves, const std::vector<int>& classes) {
     constexpr double shareOfGoodMoves = 0.7;
     if (copy_.RandGenerator.NextDouble() >= shareOfGoodMoves)
-        return static_cast<std::size_t>(copy_.RandGenerator.Next(static_cast<int>(moves.size())));
+        return Draw(moves.size());
     double best = -9999;
     std::size_t chosen = 0;
     for (std::size_t i = 0; i < moves.size(); ++i) {

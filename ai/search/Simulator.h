@@ -11,10 +11,11 @@ namespace ulvar {
 /// and the tree grows by a turn, then quickly, by experience and rules of thumb.
 class Simulator {
 public:
-    /// Forgets everything about the last game.
-    void MeetGame();
+    /// Forgets everything about the last game. From now on random numbers go on from simulation to simulation; the
+    /// game's own ones are left alone.
+    void MeetGame(const Game& game, int ownSeat);
 
-    /// Turns to a position. Random numbers go on from simulation to simulation, and the game's own ones are left alone.
+    /// Turns to a position.
     /// `chasedSeat` is the seat of the only person, if the searching player is out to beat that person: -1 otherwise.
     void MeetPosition(const Game& game, int ownSeat, bool isAuction, int chasedSeat);
 
@@ -24,6 +25,11 @@ public:
 
     /// Simulates one game from the position on and notes the result in the tree.
     SeatScores Run(SearchNode& root, const Question& question);
+
+    /// One of so many, each with the same chance.
+    std::size_t Draw(std::size_t count) {
+        return static_cast<std::size_t>(copy_.RandGenerator.Next(static_cast<int>(count)));
+    }
 
     /// Results count for less from now on.
     void FadeExperience() { experience_.Fade(); }

@@ -1,9 +1,9 @@
 #include "client/stage/FrameLoop.h"
 
+#include "client/foundation/core/DeviceClock.h"
 #include "client/foundation/core/Guard.h"
 
 #include <QCoreApplication>
-#include <QDateTime>
 #include <QEvent>
 #include <algorithm>
 #include <cmath>
@@ -18,7 +18,6 @@ constexpr double Rounding = 1e-6;
 /// After a longer halt, such as a laptop's sleep, the client goes on where it was instead of leaping.
 constexpr double LongestFrame = 0.25;
 
-constexpr std::int64_t TicksAtEpoch = 621'355'968'000'000'000;     // 1970, counted from year 1
 constexpr std::int64_t HandTurnedStart = 638'396'640'000'000'000;  // 2024-01-01
 
 }  // namespace
@@ -83,7 +82,7 @@ DateTime FrameLoop::UtcNow() {
     if (loop && !loop->timer_.isActive()) {
         return {HandTurnedStart + std::llround(loop->now_ * TimeSpan::TicksPerSecond), DateTimeKind::Utc};
     }
-    return {TicksAtEpoch + QDateTime::currentMSecsSinceEpoch() * (TimeSpan::TicksPerSecond / 1000), DateTimeKind::Utc};
+    return DeviceUtcNow();
 }
 
 void FrameLoop::RunFrame(double seconds) {

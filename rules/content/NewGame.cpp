@@ -112,6 +112,14 @@ void AddComponents(Game& game) {
 
 } // namespace
 
+GameSettingsError ValidateGameSettings(const UlvarAdditionalData& settings, bool withComputerPlayers, bool online) {
+    const auto& rules = settings.OptionalRules;
+    const bool auction = rules && rules->at(+OptionalRuleOptions::FactionAuction);
+    const bool impossible = withComputerPlayers && online && auction &&
+                            settings.FactionSelectionMethod == FactionSelectionMethod::Assigned;
+    return impossible ? GameSettingsError::NoAiWithAssignedFactionsAndFactionAuction : GameSettingsError::Valid;
+}
+
 Game CreateNewGame(NewGameSettings settings, Clock utcNow) {
     const bool isScenario = settings.Challenge != ChallengeType::NONE;
     if (isScenario)

@@ -60,7 +60,9 @@ std::vector<GameKind> AllKinds() {
     add("9 sectors", 3).NumSectors = 9;
     add("10 sectors", 3).NumSectors = 10;
     add("random factions", 4).FactionSelectionMethod = FactionSelectionMethod::Random;
-    add("limited factions", 4).FactionSelectionMethod = FactionSelectionMethod::Limited;
+    NewGameSettings& limited = add("limited factions", 4);
+    limited.FactionSelectionMethod = FactionSelectionMethod::Limited;
+    limited.Factions = {Faction::Revorov, Faction::Derarid, Faction::Rurud, Faction::Vavirud, Faction::Vazerod};
     NewGameSettings& online = add("all bid at once", 4);
     online.OptionalRules[+OptionalRuleOptions::FactionAuction] = true;
     online.GameType = GameType::Casual;

@@ -61,7 +61,9 @@ void SimulationsPerSecond(benchmark::State& state) {
             Simulator simulator;
             SearchNode root;
             const double start = Seconds();
-            simulator.MeetPosition(match.game, IndexOf(match.game.PlayerGuidsSorted, question.PlayerId), false, -1);
+            const int seat = IndexOf(match.game.PlayerGuidsSorted, question.PlayerId);
+            simulator.MeetGame(match.game, seat);
+            simulator.MeetPosition(match.game, seat, false, -1);
             simulator.OpenRoot(root, question, simulator.ListMoves(question));
             for (int i = 0; i < numSimulations; ++i) simulator.Run(root, question);
             rates.push_back(numSimulations / (Seconds() - start));

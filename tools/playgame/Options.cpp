@@ -19,7 +19,8 @@ const char* const PlaygameHelp = R"(Plays whole games between computer players.
   --scenario NAME     one of the scenarios, such as RingWorld
   --first-game        the fixed set-up for a first game
   --rules NAME,...    optional rules: PassingPlayerOrder, DelayPowerAccept, LastPlayerRotatesTiles, FactionAuction
-  --factions METHOD   how factions are chosen: PlayerChoice, Random or Limited
+  --factions HOW,...  how factions are chosen: PlayerChoice, Random, Limited or Assigned; then those on offer, such as
+                      Assigned,Zerid,Rurud
   --players NAME,...  who plays, for all seats or seat by seat: random, easy, medium, hard, cheater
   --haste N           let players who go by the clock think N times faster
   --games N           play N games, with the seeds from --seed on, and only tell how they ended
@@ -48,7 +49,7 @@ int ReadNumber(const std::string& option, const std::string& value, int least, i
 template <class E>
 E ReadName(const std::string& option, const std::string& value) {
     const std::optional<E> member = FromName<E>(value);
-    if (!member || NameOf(*member) == "COUNT") Refuse(option, value);
+    if (!member || value == "COUNT" || value == "None") Refuse(option, value);
     return *member;
 }
 
@@ -100,8 +101,10 @@ const std::map<std::string, ReadValue>& OptionsWithValue() {
          }},
         {"--factions",
          [](auto& options, auto& name, auto& value) {
-             options.FactionSelectionMethod = ReadName<FactionSelectionMethod>(name, value);
-             if (options.FactionSelectionMethod == FactionSelectionMethod::Assigned) Refuse(name, value);
+             const std::vector<std::string> parts = Split(value);
+             options.FactionSelectionMethod = ReadName<FactionSelectionMethod>(name, parts[0]);
+             for (std::size_t i = 1; i < parts.size(); ++i)
+                 options.Factions.push_back(ReadName<Faction>(name, parts[i]));
          }},
         {"--players",
          [](auto& options, auto& name, auto& value) {

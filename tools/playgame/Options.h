@@ -16,6 +16,8 @@ struct PlaygameOptions {
     ChallengeType Scenario = ChallengeType::NONE;
     std::vector<bool> Rules = std::vector<bool>(+OptionalRuleOptions::COUNT);
     ulvar::FactionSelectionMethod FactionSelectionMethod = FactionSelectionMethod::PlayerChoice;
+    /// Those on offer; empty for all.
+    std::vector<Faction> Factions;
     /// One name for each seat, or one for all.
     std::vector<std::string> Players{"random"};
     /// Many games are played without a word about each.

@@ -43,6 +43,7 @@ Game CreateGame(const PlaygameOptions& options, int seed) {
     settings.Challenge = options.Scenario;
     settings.ChallengeStars = options.Scenario == ChallengeType::NONE ? 0 : 1;
     settings.FactionSelectionMethod = options.FactionSelectionMethod;
+    if (!options.Factions.empty()) settings.Factions = options.Factions;
     for (int seat = 0; seat < options.Seats; ++seat) {
         PlayerIdNamePic& person = settings.SortedPlayerNamePairs.emplace_back();
         person.Id = {0, static_cast<std::uint64_t>(seat) + 1};

@@ -18,7 +18,7 @@ class Singleton {
 public:
     /// Throws when there is none.
     static T& Instance() {
-        if (!instance_) throw std::runtime_error("There is no " + TypeName(typeid(T)));
+        if (!instance_) throw std::runtime_error("There is no " + ClassName(typeid(T)));
         return static_cast<T&>(*instance_);
     }
     static T* InstanceOrNull() { return static_cast<T*>(instance_); }
@@ -26,7 +26,7 @@ public:
 protected:
     Singleton() {
         if (instance_) {
-            Db::LogError("There is already a " + TypeName(typeid(T)) + "; the second one is not used");
+            Db::LogError("There is already a " + ClassName(typeid(T)) + "; the second one is not used");
         } else {
             instance_ = this;
         }

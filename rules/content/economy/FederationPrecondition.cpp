@@ -12,7 +12,10 @@ bool EvaluateCanFormFederationPrecondition(const CanFormFederationPrecondition& 
     if (activePlayer.Faction != Faction::Rurud)
         satellites = std::min(satellites, MapController::MaxSatellites -
                                               MapController::NumberOfSatellites(game.Map, activePlayer, false));
-    return MapController::CanFormFederation(game, activePlayer, satellites, precondition.FindFake);
+    const auto test = precondition.FindFake           ? MapController::FederationTest::Estimate
+                      : precondition.DoDetailedSearch ? MapController::FederationTest::Thorough
+                                                      : MapController::FederationTest::Quick;
+    return MapController::CanFormFederation(game, activePlayer, satellites, test);
 }
 
 }  // namespace ulvar::PreconditionController

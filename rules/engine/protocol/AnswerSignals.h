@@ -107,4 +107,7 @@ using AnswerSignals =
 
 AnswerSignals DerivedRecords(const HalvexBaseSignal*);
 
+/// The full name of an answer's type; empty for other payloads.
+std::string TypeNameOf(const HalvexBaseSignal& answer);
+
 }  // namespace ulvar

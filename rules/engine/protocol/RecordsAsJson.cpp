@@ -7,10 +7,10 @@
 namespace ulvar {
 
 ULVAR_JSON(HalvexAccountInfo, FriendInfo, Profile, IdNamePicTuple, AchievementInfo, AccountMergeKeySet, RankingInfo,
-           LocalAiStatistics, ChatThread, ChatThreadWithFriendInfo)
+           LocalAiStatistics, DummyStatistics, TwoPlayerGameParameters, ChatThread, ChatThreadWithFriendInfo)
 
-ULVAR_JSON(UlvarAdditionalData, CustomGameDescription, TurnStepAdditionalDataTuple, CompactGame, GameEtagPointer,
-           SerializedGamesHolder, GameReplayData, std::vector<AIActionHolder>)
+ULVAR_JSON(UlvarAdditionalData, CustomGameDescription, TurnStep, TurnStepAdditionalDataTuple, CompactGame, DummyGame,
+           GameEtagPointer, SerializedGamesHolder, GameReplayData, std::vector<AIActionHolder>)
 
 ULVAR_JSON(UlvarAdditionalDataFilter, Lobby, CompactLobby, LobbyPlayer, MatchMakingQueueRequest, MatchMakingQueueInfo,
            KoTournament)

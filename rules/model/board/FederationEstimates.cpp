@@ -1,4 +1,4 @@
-#include "rules/model/board/SatelliteSearch.h"
+#include "rules/model/board/FederationEstimates.h"
 
 #include <algorithm>
 #include <cmath>
@@ -6,71 +6,93 @@
 namespace ulvar::MapController {
 namespace {
 
-/// At least so many satellites join the groups.
-int MinFederationCost(const CombinationSearch& search) {
-    std::vector<int> sizes;
-    for (std::size_t i = 0; i < search.groups.size(); ++i)
-        if (search.IsTarget(i)) sizes.push_back(static_cast<int>(search.groups[i].Members.size()));
-    if (search.ExtendsFederation()) sizes.push_back(Bitboard::bitcount(search.terms.RurudFed));
-    std::ranges::sort(sizes, std::greater());
-    int cost = 0;
-    for (int reach = 1; reach < static_cast<int>(sizes.size()); ++cost)
-        reach += sizes[static_cast<std::size_t>(cost)] + 2;
-    return cost;
+constexpr int maxX = UlvarMap::MAP_WIDTH - 1;
+constexpr int maxY = UlvarMap::MAP_LENGTH - 1;
+
+/// The groups of a combination in ascending order.
+template <class Visitor>
+void ForEachGroup(Combination combination, Visitor visit) {
+    for (; combination != 0; combination &= combination - 1)
+        visit(static_cast<std::size_t>(std::countr_zero(combination)));
 }
 
-/// From how far the planets spread in the three directions of the board.
-int FakeFederationCost(const Bitboard& planets) {
-    std::array<int, 3> lowest{99, 99, 99};
-    std::array<int, 3> highest{-99, -99, -99};
-    for (int hex : Hexes(planets)) {
-        const auto [x, y] = GetCoordinate(hex);
-        const std::array<int, 3> position{x, y, x + y};
-        for (std::size_t i = 0; i < 3; ++i) {
-            lowest[i] = std::min(lowest[i], position[i]);
-            highest[i] = std::max(highest[i], position[i]);
-        }
-    }
-    std::array<int, 3> spans{};
-    for (std::size_t i = 0; i < 3; ++i) spans[i] = highest[i] - lowest[i];
-    std::ranges::sort(spans);
-    double cost = Bitboard::bitcount(planets) * -0.81;
-    cost = cost + 0.66;
-    cost = cost + spans[2] * 0.23;
-    cost = cost + spans[1] * 0.84;
-    cost = spans[0] * 0.88 + cost;
-    return static_cast<int>(std::max(0.0, cost));
-}
-
-/// From how far the groups lie from the federation.
-int FakeRurudFederationCost(const CombinationSearch& search) {
-    double cost = std::pow(std::popcount(search.combination), 0.919) * 0.725 + 0.5;
-    for (std::size_t i = 0; i < search.groups.size(); ++i) {
-        if (!search.IsTarget(i)) continue;
-        // A group next to the federation is part of it; the power of a negative number would be none.
-        const int distance = std::max(2, DistanceBetween(search.groups[i].Bitboard, search.terms.RurudFed));
-        cost += std::pow(distance - 1.608, 0.929);
-    }
-    return static_cast<int>(std::max(0.0, cost));
+void Extend(std::array<std::uint8_t, 8>& reach, const std::array<std::uint8_t, 8>& other) {
+    for (std::size_t i = 0; i < reach.size(); ++i) reach[i] = std::max(reach[i], other[i]);
 }
 
 }  // namespace
 
-std::optional<int> EstimatedCost(const CombinationSearch& search, int maxSatellites) {
-    if (maxSatellites < MinFederationCost(search)) return std::nullopt;
-    const int cost =
-        search.ExtendsFederation() ? FakeRurudFederationCost(search) : FakeFederationCost(search.Targets());
+FederationEstimates::FederationEstimates(const FederationTerms& terms, std::span<const PlanetGroup> groups)
+    : numFederationHexes_(Bitboard::bitcount(terms.RurudFed)) {
+    for (const PlanetGroup& planets : groups) {
+        Group group{static_cast<int>(planets.Members.size()), {}, 0};
+        for (int hex : planets.Members) {
+            const auto [x, y] = GetCoordinate(hex);
+            Extend(group.reach, {static_cast<std::uint8_t>(x), static_cast<std::uint8_t>(maxX - x),
+                                 static_cast<std::uint8_t>(y), static_cast<std::uint8_t>(maxY - y),
+                                 static_cast<std::uint8_t>(x + y), static_cast<std::uint8_t>(maxX + maxY - x - y)});
+        }
+        // A group next to the federation would be part of it; the power of a negative number would be none.
+        if (numFederationHexes_ > 0)
+            group.distanceCost =
+                std::pow(std::max(2, DistanceBetween(planets.Bitboard, terms.RurudFed)) - 1.608, 0.929);
+        groups_.push_back(group);
+    }
+}
+
+std::optional<int> FederationEstimates::Cost(Combination combination, int maxSatellites) const {
+    if (maxSatellites < 0 || !CanTouchAll(combination, maxSatellites)) return std::nullopt;
+    const double estimate = numFederationHexes_ > 0 ? CostOfExtension(combination) : CostOfNew(combination);
+    const int cost = static_cast<int>(std::max(0.0, estimate));
     return cost <= maxSatellites ? std::optional(cost) : std::nullopt;
 }
 
-Bitboard EstimatedFederation(const UlvarMap& map, const CombinationSearch& search, int cost) {
-    const Bitboard targets = search.Targets();
-    const Bitboard free = ~(search.terms.forbidden | map.PlanetTypeBitboards[PlanetType::ALL] | targets);
-    Bitboard federation = targets | search.terms.RurudFed;
+double FederationEstimates::CostOfNew(Combination combination) const {
+    int numHexes = 0;
+    Reach reach{};
+    ForEachGroup(combination, [&](std::size_t i) {
+        numHexes += groups_[i].numHexes;
+        Extend(reach, groups_[i].reach);
+    });
+    const int spanX = reach[0] + reach[1] - maxX;
+    const int spanY = reach[2] + reach[3] - maxY;
+    const int spanSum = reach[4] + reach[5] - maxX - maxY;
+    const int longest = std::max({spanX, spanY, spanSum});
+    const int shortest = std::min({spanX, spanY, spanSum});
+    const int middle = spanX + spanY + spanSum - longest - shortest;
+    double cost = numHexes * -0.81;
+    cost = cost + 0.66;
+    cost = cost + longest * 0.23;
+    cost = cost + middle * 0.84;
+    return shortest * 0.88 + cost;
+}
+
+double FederationEstimates::CostOfExtension(Combination combination) const {
+    double cost = std::pow(std::popcount(combination), 0.919) * 0.725 + 0.5;
+    ForEachGroup(combination, [&](std::size_t i) { cost += groups_[i].distanceCost; });
+    return cost;
+}
+
+/// A generous limit: as if each satellite lay where it touches the most.
+bool FederationEstimates::CanTouchAll(Combination combination, int numSatellites) const {
+    const int numGroups = std::popcount(combination) + (numFederationHexes_ > 0 ? 1 : 0);
+    if (numGroups <= 1 + 3 * numSatellites) return true;
+    std::vector<int> sizes;
+    ForEachGroup(combination, [&](std::size_t i) { sizes.push_back(groups_[i].numHexes); });
+    if (numFederationHexes_ > 0) sizes.push_back(numFederationHexes_);
+    std::ranges::sort(sizes, std::greater());
+    int touched = 1;
+    for (int i = 0; i < numSatellites; ++i) touched += sizes[static_cast<std::size_t>(i)] + 2;
+    return numGroups <= touched;
+}
+
+Bitboard EstimatedFederation(const UlvarMap& map, const FederationTerms& terms, const Bitboard& planets, int cost) {
+    const Bitboard taken = terms.forbidden | map.PlanetTypeBitboards[PlanetType::ALL] | planets;
+    Bitboard federation = planets | terms.RurudFed;
     int missing = cost;
     for (int hex : map.HexesInPlay) {
         if (missing == 0) break;
-        if (!free.bitOn(hex)) continue;
+        if (taken.bitOn(hex)) continue;
         federation.turnOn(hex);
         --missing;
     }

@@ -54,8 +54,11 @@ struct FederationSearch {
 
 std::vector<BitboardAndCost> GetAllFederations(const Game& game, const Player& player, const FederationSearch& search);
 
-/// Whether the player could form any federation with so many satellites. Estimates may err on both sides.
-bool CanFormFederation(const Game& game, const Player& player, int maxSatellites, bool findFake);
+/// How sure an answer has to be. The quick search now and then misses a federation; an estimate errs on both sides.
+enum class FederationTest { Estimate, Quick, Thorough };
+
+/// Whether the player could form any federation with so many satellites.
+bool CanFormFederation(const Game& game, const Player& player, int maxSatellites, FederationTest test);
 
 /// Up to three suggestions as lists of hex ids, best first. A person's suggestions are kept in the player record until
 /// the position changes.

@@ -12,6 +12,13 @@ constexpr std::uint8_t Min(std::uint8_t a, std::uint8_t b) { return a < b ? a : 
 
 }  // namespace
 
+int PowerOf(std::span<const PlanetGroup> groups, Combination combination) {
+    int power = 0;
+    for (std::size_t i = 0; i < groups.size(); ++i)
+        if ((combination & BitOf(i)) != 0) power += groups[i].PowerLevel;
+    return power;
+}
+
 SatelliteBounds::SatelliteBounds(const FederationTerms& terms, std::span<const PlanetGroup> groups, int maxSatellites)
     : extendsFederation_(terms.RurudFed.isNotEmpty()),
       unreachable_(static_cast<std::uint8_t>(std::clamp(maxSatellites + 1, 1, mostSatellites))) {
@@ -63,14 +70,14 @@ SatelliteBounds::HexCosts SatelliteBounds::JoinParts(Terminals terminals) {
     HexCosts joined;
     joined.costs.fill(unreachable_);
     if (std::has_single_bit(terminals))
-        for (int hex : Hexes(terminals_[static_cast<std::size_t>(std::countr_zero(terminals))])) joined[hex] = 0;
+        for (int hex : Hexes(terminals_[std::countr_zero(terminals)])) joined[hex] = 0;
     for (Terminals part = (terminals - 1) & terminals; part > (terminals ^ part); part = (part - 1) & terminals)
         Lower(joined, CompleteTrees(part), CompleteTrees(terminals ^ part), prices_);
     return joined;
 }
 
 SatelliteBounds::HexCosts& SatelliteBounds::CompleteTrees(Terminals terminals) {
-    Trees& trees = trees_.at(static_cast<std::size_t>(positions_[terminals]));
+    Trees& trees = trees_.at(positions_[terminals]);
     if (!trees.isComplete) Spread(trees.costs);
     trees.isComplete = true;
     return trees.costs;

@@ -9,6 +9,11 @@ using Combination = std::uint32_t;
 
 constexpr Combination BitOf(std::size_t group) { return Combination{1} << group; }
 
+/// The next combination in ascending order that does not hold all of this one.
+constexpr Combination NextWithout(Combination combination) { return combination + (combination & -combination); }
+
+int PowerOf(std::span<const PlanetGroup> groups, Combination combination);
+
 /// For combinations of planet groups the fewest satellites that can join them, where the buildings of other groups may
 /// help for nothing. No search finds anything cheaper, so this tells which searches would be in vain.
 ///

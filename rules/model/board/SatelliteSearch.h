@@ -11,26 +11,28 @@ struct CombinationSearch {
     /// All groups of the player, nearest to the weighted centre first, and which of them to join.
     std::span<const PlanetGroup> groups;
     Combination combination;
-    /// The first federation found will do.
-    bool dontNeedBest = false;
+    int maxSatellites;
+    /// The first way found will do.
+    bool dontNeedBest;
 
     bool ExtendsFederation() const { return terms.RurudFed.isNotEmpty(); }
-    bool IsTarget(std::size_t group) const { return (combination & BitOf(group)) != 0; }
     Bitboard Targets() const;
     Bitboard OtherGroups() const;
+    /// Every group, target or not, that has one of the hexes.
+    Bitboard GroupsWith(const Bitboard& hexes) const;
 };
 
-/// One federation, put together from shortest chains; empty when none is found. Cheap, but not always the cheapest.
-/// `maxSatellites` is the budget and becomes the cost. The bounds must know the combination.
-Bitboard SpanningTree(const CombinationSearch& search, SatelliteBounds& bounds, int& maxSatellites);
+/// One federation, put together from shortest chains. Cheap, but not always the cheapest, and sometimes none although
+/// there is one. The bounds must know that the combination can be joined.
+std::optional<BitboardAndCost> SpanningTree(const CombinationSearch& search, SatelliteBounds& bounds);
 
-/// Every cheapest federation that a search over growing sets of hexes meets, some of them more than once. The first
-/// ones may cost more than `maxSatellites` says in the end.
-std::vector<Bitboard> CheapestFederations(const CombinationSearch& search, int& maxSatellites);
+/// Federations that cost the same. The first ones of a thorough search may be dearer.
+struct FederationsAndCost {
+    std::vector<Bitboard> federations;
+    int cost = 0;
+};
 
-/// Guesses the cost from how the groups lie, for computer players that look ahead. None when it passes the budget.
-std::optional<int> EstimatedCost(const CombinationSearch& search, int maxSatellites);
-/// A set of the estimated size: the groups and the first free hexes of the board.
-Bitboard EstimatedFederation(const UlvarMap& map, const CombinationSearch& search, int cost);
+/// Every cheapest federation that a search over growing sets of hexes meets, some of them more than once.
+FederationsAndCost CheapestFederations(const CombinationSearch& search);
 
 }  // namespace ulvar::MapController

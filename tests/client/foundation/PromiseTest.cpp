@@ -73,5 +73,22 @@ TEST(Promise, WhenWaitsForAllAndFailsWithTheFirst) {
     EXPECT_TRUE(failed.IsRejected());
 }
 
+TEST(Promise, SeveralEndTogetherOrWithTheFirst) {
+    EXPECT_TRUE(WhenAllEnd({}).IsResolved());
+    EXPECT_TRUE(WhenFirstEnds({}).IsResolved());
+
+    const Deferred<> good;
+    const Deferred<> bad;
+    const Promise<> all = WhenAllEnd({good, bad});
+    const Promise<> goods = WhenAllEnd({good, good});
+    const Promise<> first = WhenFirstEnds({good, bad});
+    bad.Reject();
+    EXPECT_TRUE(first.IsRejected());
+    EXPECT_FALSE(all.IsFulfilled());
+    good.Resolve();
+    EXPECT_TRUE(all.IsRejected());
+    EXPECT_TRUE(goods.IsResolved());
+}
+
 }  // namespace
 }  // namespace ulvar

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/engine/MessageManager.h"
+#include "rules/engine/CallActualAction.h"
 #include "rules/engine/protocol/AnswerSignals.h"
 
 namespace ulvar {
@@ -24,5 +24,12 @@ public:
         signals.push_back(std::make_shared<RequestCompleteEnumListSignal>(gameId, enumeratedActions));
     }
 };
+
+inline std::vector<std::shared_ptr<HalvexBaseSignal>> SignalsFor(const Game& game, const Guid& account,
+                                                                 const std::vector<AIActionHolder>& moves) {
+    AnswerCollector answers;
+    for (const AIActionHolder& move : moves) CallActualAction(game, game.Players[account], move, answers);
+    return answers.signals;
+}
 
 }  // namespace ulvar

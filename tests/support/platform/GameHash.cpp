@@ -4,22 +4,33 @@
 #include "rules/model/HistoryEntries.h"
 
 #include <bit>
-#include <typeindex>
 #include <unordered_map>
 
 namespace ulvar {
 namespace {
 
+/// What belongs to one copy only, and components that are the same in every game.
 template <class T>
-bool BelongsToOneCopy(std::string_view member) {
-    constexpr std::array ofGame{"SavePoints", "MetaGameInfos", "NetworkGameInfos",    "TurnSteps",
-                                "TIdPre",     "TIdPost",       "StoredOfflineActions"};
-    constexpr std::array ofPlayer{"ImageUrl",
-                                  "AvatarElements",
-                                  "AvatarRank",
-                                  "StoredFederationKey",
-                                  "StoredTop3Federations",
-                                  "factionAuctionEvaluation"};
+bool IsLeftOut(std::string_view member) {
+    constexpr std::array<std::string_view, 13> ofGame{"SavePoints",
+                                                      "MetaGameInfos",
+                                                      "NetworkGameInfos",
+                                                      "TurnSteps",
+                                                      "TIdPre",
+                                                      "TIdPost",
+                                                      "AllFederations",
+                                                      "AllStandardTechTiles",
+                                                      "AllAdvancedTechTiles",
+                                                      "AllEndScorings",
+                                                      "AllRoundScorings",
+                                                      "ResearchRankActions",
+                                                      "StoredOfflineActions"};
+    constexpr std::array<std::string_view, 6> ofPlayer{"ImageUrl",
+                                                       "AvatarElements",
+                                                       "AvatarRank",
+                                                       "StoredFederationKey",
+                                                       "StoredTop3Federations",
+                                                       "factionAuctionEvaluation"};
     if constexpr (std::is_same_v<T, Game>) return Contains(ofGame, member);
     if constexpr (std::is_same_v<T, Player>) return Contains(ofPlayer, member);
     return false;
@@ -57,8 +68,19 @@ public:
         Add(move.ActionIdentifier);
         Add(move.Arguments);
     }
+    void Add(const Hex& hex) {
+        if (hex.InPlay) AddMembers(hex);
+    }
     void Add(const TurnStep&) {}
     void Add(const ActionQueue& queue) { Add(queue.Records()); }
+
+    /// Decisions never change once others have followed.
+    void Add(const std::vector<std::shared_ptr<GameHistoryEntry>>& history) {
+        constexpr std::size_t recent = 40;
+        Add(history.size());
+        for (std::size_t i = history.size() - std::min(history.size(), recent); i < history.size(); ++i)
+            Add(history[i]);
+    }
 
     template <class First, class Second>
     void Add(const std::pair<First, Second>& entry) {
@@ -84,7 +106,7 @@ private:
     template <class T>
     void AddMembers(const T& record) {
         ForEachMember<T>([&](std::string_view name, auto member) {
-            if (!BelongsToOneCopy<T>(name)) Add(record.*member);
+            if (!IsLeftOut<T>(name)) Add(record.*member);
         });
     }
 
@@ -92,16 +114,19 @@ private:
     void AddByKind(const T& record) {
         using Root = std::conditional_t<std::derived_from<T, UlvarActionBase>, UlvarActionBase, T>;
         static const auto addersByKind = AddersByKind<Root>(decltype(DerivedRecords(static_cast<Root*>(nullptr)))());
-        const auto found = addersByKind.find(typeid(record));
+        const auto found = addersByKind.find(&typeid(record));
         if (found == addersByKind.end()) throw std::logic_error("A record of an unknown kind");
         found->second(*this, record);
     }
 
     template <class Root, class... Kinds>
     static auto AddersByKind(TypeList<Kinds...>) {
-        return std::unordered_map<std::type_index, void (*)(Hasher&, const Root&)>{
-            {typeid(Kinds),
-             [](Hasher& hasher, const Root& record) { hasher.AddMembers(static_cast<const Kinds&>(record)); }}...};
+        return std::unordered_map<const std::type_info*, void (*)(Hasher&, const Root&)>{
+            {&typeid(Kinds), &Hasher::AddAs<Kinds, Root>}...};
+    }
+    template <class Kind, class Root>
+    static void AddAs(Hasher& hasher, const Root& record) {
+        hasher.AddMembers(static_cast<const Kind&>(record));
     }
 
     std::uint64_t hash_ = 0;

@@ -5,7 +5,6 @@
 #include "rules/engine/RecordedGame.h"
 #include "rules/engine/protocol/GameMessages.h"
 #include "rules/engine/protocol/Messages.h"
-#include "rules/model/Json.h"
 #include "tests/support/platform/AnswerCollector.h"
 
 namespace ulvar {
@@ -13,60 +12,30 @@ namespace {
 
 constexpr auto Prefix = "ulvar";
 
-/// The creator sits first, the guests follow in the order of their invitation.
-std::vector<PlayerIdNamePic> SeatsOf(const PlayerIdNamePic& creator, const std::vector<FriendInfo>& invitees) {
-    std::vector<PlayerIdNamePic> seats{creator};
-    for (const FriendInfo& guest : invitees)
-        seats.push_back({.Id = guest.IsAI ? Guid::NewGuid() : guest.HalvexAccountID,
-                         .Name = guest.DisplayName,
-                         .AvatarElements = guest.AvatarElements,
-                         .AvatarRank = guest.AvatarRank,
-                         .ImageUrl = guest.ProfilePicUrl,
-                         .isAI = guest.IsAI});
-    return seats;
-}
-
-CustomGameDescription Complete(const PlayerIdNamePic& creator, const CustomGameDescription& request) {
-    CustomGameDescription description = request;
-    description.GameId = Guid::NewGuid();
-    description.Creator = creator.Id;
-    description.GamePrefix = Prefix;
-    description.GameType = GameType::Casual;
-    description.SortedPlayerNamePairs = SeatsOf(creator, request.Invitees.value());
-    description.AdditionalGameData = std::make_shared<UlvarAdditionalData>(
-        FromJson<UlvarAdditionalData>(request.SerializedAdditionalGameData.value()));
-    return description;
-}
-
 }  // namespace
 
-HostedGame::HostedGame(const PlayerIdNamePic& creator, const CustomGameDescription& request, Clock utcNow)
-    : utcNow_(utcNow) {
-    const CustomGameDescription description = Complete(creator, request);
-    const std::vector<PlayerIdNamePic>& seats = *description.SortedPlayerNamePairs;
-    game_ = BackendGameLogicController::CreateGame(description, utcNow);
-    game_.MetaGameInfos.AdditionalTimePerTurn = game_.MetaGameInfos.TimeForTurn;
-
-    UlvarAdditionalData& settings = OwnSettings(description.AdditionalGameData);
-    settings.GameId = description.GameId;
-    settings.GameType = description.GameType;
-    settings.TurnTimeInMinutes = description.TurnTimeInMinutes;
-    settings.SortedPlayerNamePairs = seats;
-    settings.Version = GameLogicController::LogicVersion;
-    BackendGameLogicController::FinalizeAdditionalDataForCustomGame(game_, settings);
-
+HostedGame::HostedGame(Game game, const std::shared_ptr<IAdditionalGameData>& settings,
+                       const Dictionary<Guid, int>& computers, ComputerMaker makeComputer, PlayerRecords& records)
+    : game_(std::move(game)), records_(records), computerLevels_(computers), makeComputer_(std::move(makeComputer)) {
     // The rules ask from the start on who is a computer player, and which version they are.
     NetworkGameInfos& infos = game_.NetworkGameInfos.emplace();
-    infos.AdditionalGameData = description.AdditionalGameData;
-    infos.Version = settings.Version;
-    infos.Ready = {creator.Id};
-    for (std::size_t i = 0; i < seats.size(); ++i) {
-        if (!seats[i].isAI) continue;
-        game_.Players[seats[i].Id].IsAI = true;
-        infos.PureAIPlayers->push_back(seats[i].Id);
-        infos.AiPlayersLevelMap->Set(seats[i].Id, request.Invitees->at(i - 1).AiLevel);
+    infos.AdditionalGameData = settings;
+    infos.Version = GameLogicController::LogicVersion;
+    infos.AiPlayersLevelMap = computers;
+    for (const auto& [id, level] : computers) {
+        game_.Players[id].IsAI = true;
+        infos.PureAIPlayers->push_back(id);
     }
-    computerLevels_ = infos.AiPlayersLevelMap;
+
+    MetaGameInfos& times = game_.MetaGameInfos;
+    times.AdditionalTimePerTurn = times.TimeForTurn;
+    UlvarAdditionalData& own = OwnSettings(settings);
+    own.GameId = game_.Id;
+    own.GameType = times.GameType;
+    own.TurnTimeInMinutes = static_cast<int>(times.TimeForTurn.Ticks / TimeSpan::FromMinutes(1).Ticks);
+    own.SortedPlayerNamePairs = BackendGameLogicController::CreateCompactGame(game_).Players;
+    own.Version = infos.Version;
+    BackendGameLogicController::FinalizeAdditionalDataForCustomGame(game_, own);
 
     ServerMessageManager port = PortFor(Guid::Empty);
     BackendGameLogicController::StartGameOnServer(game_, port);
@@ -99,12 +68,13 @@ void HostedGame::Perform(ServerMessageManager& port, Command command) {
     try {
         command();
     } catch (...) {
-        game_ = RebuildGame(stored_, utcNow_);
+        game_ = RebuildGame(stored_, game_.UtcNow);
         game_.NetworkGameInfos->AiPlayersLevelMap = computerLevels_;
         throw;
     }
     Store();
-    PushTurnTimes(port);
+    AnnounceTurnTimes(port);
+    if (game_.MetaGameInfos.GameEnded) AnnounceResult(port);
     Send(port);
 }
 
@@ -128,14 +98,36 @@ void HostedGame::Store() {
     stored_.StoredOfflineActions = game_.StoredOfflineActions;
 }
 
-/// Not recorded: only what plays the game again belongs in its turn steps.
-void HostedGame::PushTurnTimes(ServerMessageManager& port) {
-    const MetaGameInfos& times = game_.MetaGameInfos;
-    const auto message = std::make_shared<NotifyGameTurnTimeInfo>(times.PlayerTurnTimeQuotas, times.PlayerDueTimes,
-                                                                  game_.CurrentPlayer);
+/// Tells something that is not recorded: only what plays the game again belongs in its turn steps.
+void HostedGame::Announce(ServerMessageManager& port, const Guid& receiver,
+                          const ServerMessageManager::Message& message) {
     message->GamePrefix = Prefix;
-    message->Time = utcNow_();
+    message->Time = game_.UtcNow();
+    port.PutMsg(receiver, game_.Id, message);
+}
+
+void HostedGame::AnnounceTurnTimes(ServerMessageManager& port) {
+    const MetaGameInfos& times = game_.MetaGameInfos;
+    const auto message =
+        std::make_shared<NotifyGameTurnTimeInfo>(times.PlayerTurnTimeQuotas, times.PlayerDueTimes, game_.CurrentPlayer);
+    message->GamePrefix = Prefix;
+    message->Time = game_.UtcNow();
     for (const Guid& person : People()) port.PutMsg(person, game_.Id, message);
+}
+
+void HostedGame::AnnounceResult(ServerMessageManager& port) {
+    const auto& ranks = game_.MetaGameInfos.PlayerIdRankDictionary;
+    const int best = std::ranges::max(ranks, {}, &std::pair<Guid, int>::second).second;
+    const auto result = std::make_shared<NotifyEndOfGameRanking>();
+    for (const auto& [id, rank] : ranks)
+        (rank == best ? result->WinnerPlayers : result->OtherPlayers)->push_back(game_.Players[id].Name);
+    result->GamePrefix = Prefix;
+
+    for (const auto& [id, player] : game_.Players) {
+        if (computerLevels_.Contains(id)) continue;
+        Announce(port, id, result);
+        for (const auto& news : records_.AddGame(game_, id)) Announce(port, id, news);
+    }
 }
 
 void HostedGame::Send(ServerMessageManager& port) {
@@ -144,11 +136,34 @@ void HostedGame::Send(ServerMessageManager& port) {
     port.MessagesToSend.clear();
 }
 
+/// Plans are the platform's business: only the answers that come out of them are recorded.
+TypeSwitch<HalvexBaseSignal> HostedGame::AnswersOf(const Guid& account, ServerMessageManager& port) {
+    using namespace GameLogicController;
+    const auto answers = BackendGameLogicController::EndTurnTypeSwitchOnServer(game_, account, port);
+    TypeSwitch<HalvexBaseSignal> all = answers;
+    all.Case<RequestProcessNextOfflineActionSignal>([this, account, answers](const auto&) {
+           AnswerCollector planned;
+           ProcessOfflineAction(game_, account, planned);
+           for (const auto& answer : planned.signals) answers.Switch(*answer);
+       })
+        .Case<RequestClearOfflineActionsSignal>([this, account](const auto&) { ClearOfflineActions(game_, account); })
+        .Case<RequestSavedBooleanSignal>(
+            [this, account](const auto& signal) { RequestSavedBoolean(game_, account, signal.Boolean); })
+        .Case<RequestSavedIntegerSignal>(
+            [this, account](const auto& signal) { RequestSavedInteger(game_, account, signal.Integer); })
+        .Case<RequestSavedIntegerListSignal>(
+            [this, account](const auto& signal) { RequestSavedIntegerList(game_, account, signal.List.value()); })
+        .Case<RequestSavedEnumListSignal>([this, account](const auto& signal) {
+            RequestSavedEnumList(game_, account, signal.EnumeratedActions.value());
+        });
+    return all;
+}
+
 int HostedGame::EndTurn(const Guid& account, const Signals& answers) {
     RequirePerson(account);
     ServerMessageManager port = PortFor(account);
     Perform(port, [&] {
-        auto answerSwitch = BackendGameLogicController::EndTurnTypeSwitchOnServer(game_, account, port);
+        TypeSwitch<HalvexBaseSignal> answerSwitch = AnswersOf(account, port);
         for (const auto& answer : answers) answerSwitch.Switch(*answer);
         BackendGameLogicController::EndTurnOnServer(game_, account, port);
         port.RequestEndTurn(account, game_.Id);
@@ -189,7 +204,7 @@ void HostedGame::RequestGameMessages(const Guid& account, int firstNumber) {
 bool HostedGame::PlayComputerTurn() {
     if (game_.MetaGameInfos.GameEnded || BackendGameLogicController::AwaitedComputer(game_).IsEmpty()) return false;
     const int level = BackendGameLogicController::DetermineAiStrength(game_);
-    if (!computers_.Contains(level)) computers_.Set(level, CreateComputer(level));
+    if (!computers_.Contains(level)) computers_.Set(level, makeComputer_(level));
 
     ServerMessageManager port = PortFor(Guid::Empty);
     port.InitializeNewAiMode(Prefix, port.TransactionId, port.ReceiverIds);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "server/BackendGameLogicController.h"
+#include "tests/support/platform/PlayerRecords.h"
 
 namespace ulvar {
 
@@ -16,8 +17,13 @@ public:
         std::string Message;
     };
 
-    /// Starts a custom game. The request holds what a client sends: whom it invites, the turn time and the settings.
-    HostedGame(const PlayerIdNamePic& creator, const CustomGameDescription& request, Clock utcNow);
+    /// Makes the computer player for the computer seats of a game.
+    using ComputerMaker = std::function<std::shared_ptr<ComputerPlayer>(int level)>;
+
+    /// Starts a new game. From then on its settings describe it. Those of the seats that are computer players come with
+    /// their levels.
+    HostedGame(Game game, const std::shared_ptr<IAdditionalGameData>& settings, const Dictionary<Guid, int>& computers,
+               ComputerMaker makeComputer, PlayerRecords& records);
     HostedGame(const HostedGame&) = delete;
     HostedGame& operator=(const HostedGame&) = delete;
 
@@ -34,9 +40,6 @@ public:
     /// Plays one turn of a computer seat; false when none is awaited. Computer players may think for long: this belongs
     /// on a thread that keeps nobody waiting.
     bool PlayComputerTurn();
-    /// Makes the computer players for a level. Tests choose players that think less.
-    std::function<std::shared_ptr<ComputerPlayer>(int level)> CreateComputer = BackendGameLogicController::CreateServerAI;
-
     /// What was pushed since the last call, in order.
     std::vector<Push> TakePushes() { return std::exchange(pushes_, {}); }
     const Game& State() const { return game_; }
@@ -46,16 +49,20 @@ private:
     std::vector<Guid> People() const;
     void RequirePerson(const Guid& account) const;
     ServerMessageManager PortFor(const Guid& account);
+    TypeSwitch<HalvexBaseSignal> AnswersOf(const Guid& account, ServerMessageManager& port);
     template <class Command>
     void Perform(ServerMessageManager& port, Command command);
     void Store();
-    void PushTurnTimes(ServerMessageManager& port);
+    void Announce(ServerMessageManager& port, const Guid& receiver, const ServerMessageManager::Message& message);
+    void AnnounceTurnTimes(ServerMessageManager& port);
+    void AnnounceResult(ServerMessageManager& port);
     void Send(ServerMessageManager& port);
 
-    Clock utcNow_;
     Game game_;
+    PlayerRecords& records_;
     TurnStepAdditionalDataTuple stored_;
-    std::optional<Dictionary<Guid, int>> computerLevels_;
+    Dictionary<Guid, int> computerLevels_;
+    ComputerMaker makeComputer_;
     Dictionary<int, std::shared_ptr<ComputerPlayer>> computers_;
     std::vector<Push> pushes_;
 };

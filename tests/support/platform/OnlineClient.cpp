@@ -41,9 +41,9 @@ bool OnlineClient::IsAwaited() const {
                                                Contains(game_->AwaitingEndTurnFromPlayers, account_));
 }
 
-HostedGame::Signals OnlineClient::AnswerQuestions() {
+std::vector<AIActionHolder> OnlineClient::DecideTurn() {
     Player& person = game_->Players[account_];
-    AnswerCollector answers;
+    std::vector<AIActionHolder> moves;
     while (!Contains(game_->AwaitingEndTurnFromPlayers, account_)) {
         QuestionPort asked(*game_);
         GameLogicController::AskAgain(*game_, account_, asked);
@@ -51,18 +51,17 @@ HostedGame::Signals OnlineClient::AnswerQuestions() {
         // The person decides like a computer player and pays plainly. Nobody else draws these random numbers.
         std::swap(game_->RandGenerator, random_);
         person.IsAI = true;
-        const AIActionHolder move = decides_->Decide(*game_, asked.TakeQuestion());
+        moves.push_back(decides_->Decide(*game_, asked.TakeQuestion()));
         person.IsAI = false;
         std::swap(game_->RandGenerator, random_);
 
-        CallActualAction(*game_, person, move, answers);
-        CallActualAction(*game_, person, move, *port_);
+        CallActualAction(*game_, person, moves.back(), *port_);
     }
-    return std::move(answers.signals);
+    return moves;
 }
 
 void OnlineClient::PlayTurn() {
-    const HostedGame::Signals answers = AnswerQuestions();
+    const HostedGame::Signals answers = SignalsFor(*game_, account_, DecideTurn());
     const int expected = game_->MetaGameInfos.CurrentMessageSequence + static_cast<int>(answers.size()) + 1;
     // When others were faster, their moves come before this turn.
     if (host_.EndTurn(account_, answers) != expected) return Reload();

@@ -14,14 +14,16 @@ public:
     /// Takes a message once, and only when it is the next one.
     void Receive(const std::string& message);
     /// After a connection was lost.
-    void AskForMissingMessages() { host_.RequestGameMessages(account_, game_->MetaGameInfos.CurrentMessageSequence + 1); }
+    void AskForMissingMessages() {
+        host_.RequestGameMessages(account_, game_->MetaGameInfos.CurrentMessageSequence + 1);
+    }
 
     /// Whether the copy waits for the person.
     bool IsAwaited() const;
     /// Plays the person's turn to its end and hands it in.
     void PlayTurn();
-    /// The answers of a whole turn. The copy of the game stands before the end of the turn then.
-    HostedGame::Signals AnswerQuestions();
+    /// Plays the person's turn on the copy alone, up to its end, and tells what was decided.
+    std::vector<AIActionHolder> DecideTurn();
 
     const Guid& Account() const { return account_; }
     const Game& Copy() const { return *game_; }

@@ -9,7 +9,7 @@
 namespace ulvar {
 
 /// A class's name as the code writes it, without the namespace of the whole.
-inline std::string TypeName(const std::type_info& type) {
+inline std::string ClassName(const std::type_info& type) {
     const std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
                                                            &std::free);
     const std::string text = name ? name.get() : type.name();
@@ -18,8 +18,8 @@ inline std::string TypeName(const std::type_info& type) {
 
 /// The name of an object's own class, even when it is held as one of its bases.
 template <typename T>
-std::string TypeNameOf(const T& object) {
-    return TypeName(typeid(object));
+std::string ClassName(const T& object) {
+    return ClassName(typeid(object));
 }
 
 }  // namespace ulvar
