@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ai/ComputerPlayer.h"
+#include "ai/search/StopRule.h"
 #include "rules/engine/TypeSwitch.h"
 #include "rules/engine/protocol/LobbyRecords.h"
 #include "rules/engine/protocol/OnlineGames.h"
@@ -46,12 +47,12 @@ void EndTurnOnServer(Game& game, const Guid& playerId, ServerMessageManager& por
 
 /// The level of the game's computer players: that of the player who is awaited first, 3 when nothing is known.
 int DetermineAiStrength(const Game& game);
-/// How long a computer player of this level thinks about a decision.
-TimeSpan ThinkingTime(int level);
 /// The computer seat that has to act next, nobody's id when there is none.
 Guid AwaitedComputer(const Game& game);
+/// How long a computer player of this level thinks about each decision.
+ThinkingBudget BudgetOfLevel(int level);
 /// One computer player for all computer seats.
-std::shared_ptr<ComputerPlayer> CreateServerAI(int level);
+std::shared_ptr<ComputerPlayer> CreateServerAI(int level, StopWatch stopWatch);
 /// Decides for the first computer seat that is awaited. A port in computer-player mode goes on until a person is asked,
 /// a computer player's end of turn is recorded, or the game has ended.
 void RunServerAI(Game& game, ServerMessageManager& port, ComputerPlayer& ai);

@@ -1,5 +1,5 @@
 #include "ai/QuestionPort.h"
-#include "ai/RandomPlayer.h"
+#include "ai/TreeSearchPlayer.h"
 #include "rules/actions/ActionController.h"
 #include "rules/engine/AskAgain.h"
 #include "rules/engine/FinalScoring.h"
@@ -47,9 +47,11 @@ int DetermineAiStrength(const Game& game) {
     return level ? *level : standard;
 }
 
-TimeSpan ThinkingTime(int level) { return TimeSpan::FromSeconds(1 << std::clamp(level, 0, 4)); }
+ThinkingBudget BudgetOfLevel(int level) { return {.Seconds = 1 << std::clamp(level, 0, 4)}; }
 
-std::shared_ptr<ComputerPlayer> CreateServerAI(int /*level*/) { return std::make_shared<RandomPlayer>(); }
+std::shared_ptr<ComputerPlayer> CreateServerAI(int level, StopWatch stopWatch) {
+    return std::make_shared<TreeSearchPlayer>(BudgetOfLevel(level), std::move(stopWatch));
+}
 
 Guid AwaitedComputer(const Game& game) {
     // Turns end before others go on.

@@ -63,6 +63,8 @@ public:
     /// Without an action of its own a click ends the player's turn.
     virtual void Activate(const Guid& playerId, std::function<void()> customOnClickAction = {}) {}
     virtual void Deactivate() {}
+    /// As if the player had clicked it.
+    virtual void OnClick() {}
 };
 
 /// The dialog of the game screen.

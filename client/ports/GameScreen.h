@@ -65,7 +65,11 @@ public:
 /// The button that leads to another game in which the user is awaited.
 class GoToNextGameManager : public Port<GoToNextGameManager> {
 public:
+    virtual void Init() {}
+    /// Asks the platform which game comes next.
     virtual void UpdateData() {}
+    /// Shows or hides the button by what is known.
+    virtual void UpdateHUD() {}
 };
 
 class IdleInfoManager : public Port<IdleInfoManager> {

@@ -48,6 +48,9 @@ std::size_t CountColors(const std::vector<Faction>& factions) {
 
 void CheckFactions(const NewGameSettings& settings) {
     const std::size_t seats = settings.SortedPlayerNamePairs.size();
+    if (settings.FactionSelectionMethod < FactionSelectionMethod::PlayerChoice ||
+        settings.FactionSelectionMethod > FactionSelectionMethod::Limited)
+        throw std::invalid_argument("No such way to select factions");
     if (settings.FactionSelectionMethod == FactionSelectionMethod::Assigned) {
         if (!settings.Factions)
             throw RulesError("Faction list missing");

@@ -57,9 +57,8 @@ TEST(ServerPlayersTest, ComputersAreAsStrongAsWhoeverIsAwaitedFirst) {
     online.game.AwaitingInputFromPlayers.clear();
     EXPECT_EQ(DetermineAiStrength(online.game), 0);
 
-    std::vector<int> seconds;
-    for (int level : {-1, 0, 1, 2, 3, 4, 7})
-        seconds.push_back(static_cast<int>(ThinkingTime(level).Ticks / TimeSpan::TicksPerSecond));
+    std::vector<double> seconds;
+    for (int level : {-1, 0, 1, 2, 3, 4, 7}) seconds.push_back(BudgetOfLevel(level).Seconds.value());
     EXPECT_THAT(seconds, ElementsAre(1, 1, 2, 4, 8, 16, 16));
 }
 
@@ -149,7 +148,7 @@ TEST(ServerSettingsTest, RankedGamesCanBeCreatedAgainFromTheirSettings) {
     settings->NumSectors = 7;
     settings->TurnTimeInMinutes = 60;
 
-    Platform platform(PlatformTime);
+    Platform platform(PlatformTime, PlayAtRandom);
     HostedGame& hosted = platform.StartRankedGame(requests, settings);
     EXPECT_GT(settings->RandomSeed, 0);
     EXPECT_EQ(HashOf(RebuildGame(hosted.Stored(), PlatformTime)), HashOf(hosted.State()));

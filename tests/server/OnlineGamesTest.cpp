@@ -1,3 +1,4 @@
+#include "ai/TreeSearchPlayer.h"
 #include "rules/engine/RecordedGame.h"
 #include "rules/engine/protocol/Messages.h"
 #include "tests/support/platform/GameHash.h"
@@ -37,6 +38,21 @@ TEST(RecordedGamesTest, ArePlayedAgainToTheSameStateAfterEveryTurn) {
     }
 }
 
+// Only its answers reach the other copies of the game.
+TEST(RecordedGamesTest, HoldNothingOfWhatComputersThink) {
+    const auto thinkBriefly = [](int) -> std::shared_ptr<ComputerPlayer> {
+        return std::make_shared<TreeSearchPlayer>(ThinkingBudget{.Simulations = 4},
+                                                  [time = 0.0]() mutable { return ++time; });
+    };
+    Table table(1, 3, 4, thinkBriefly);
+    Follower follower(table.host);
+    for (int turn = 0; turn < 40; ++turn) {
+        ASSERT_TRUE(table.PlayTurn());
+        table.Deliver();
+        ASSERT_EQ(HashOf(follower.Follow()), HashOf(table.host.State())) << "turn " << turn;
+    }
+}
+
 class OnlineGamesTest : public testing::TestWithParam<bool> {};
 
 TEST_P(OnlineGamesTest, AllCopiesAgreeAfterEveryTurn) {
@@ -67,7 +83,7 @@ TEST_P(OnlineGamesTest, AllCopiesAgreeAfterEveryTurn) {
 }
 
 TEST(FinishedGamesTest, AreAnnouncedWithAchievementsOnce) {
-    Platform platform(PlatformTime);
+    Platform platform(PlatformTime, PlayAtRandom);
     const auto announcements = [&](int seed) {
         HostedGame& host = platform.StartCustomGame(Creator(), RequestFor(2, 0, seed));
         host.Surrender(host.State().PlayerGuidsSorted[1]);

@@ -20,6 +20,17 @@ Promise<> InteractionCommand::Execute() {
     return Ask();
 }
 
+Promise<> InteractionCommand::AskPerson(const std::function<void()>& ask, const char* prompt) const {
+    if (!AskElsewhere(prompt) && !IsPlanned()) ask();
+    return Resolved();
+}
+
+Promise<> InteractionCommand::AskForHex(const std::function<void(ports::MapViewController&)>& ask) const {
+    return AskPerson([&] {
+        if (!IsAnsweredInAdvance()) OnBothBoards(ask);
+    });
+}
+
 bool InteractionCommand::AskElsewhere(const char* prompt) const {
     const GameData& game = GameHolder::Instance().CurrentGame();
     const bool isLocal = Contains(game.LocalPlayers, PlayerId);

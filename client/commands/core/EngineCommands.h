@@ -26,7 +26,18 @@ public:
 protected:
     virtual Promise<> Ask() = 0;
 
-    // What questions have in common. Each says whether the question is settled with it.
+    // What most questions are. They end at once.
+
+    /// `ask` puts the question to a person on this device. Others see the prompt while they wait; the computer thinks.
+    Promise<> AskPerson(const std::function<void()>& ask, const char* prompt = "CallToAction/WaitForOpponent") const;
+    /// `ask` lets the person pick a hex on a board, unless the click that led here has named it already.
+    Promise<> AskForHex(const std::function<void(ports::MapViewController&)>& ask) const;
+    /// People on this device have said everything before the rules come to ask.
+    Promise<> AskComputer() const {
+        return AskPerson([] {}, nullptr);
+    }
+
+    // What the others are made of. Each says whether the question is settled with it.
 
     /// Puts the question to the computer, or shows this prompt while somebody on another device decides. False when a
     /// person on this device plays the seat.

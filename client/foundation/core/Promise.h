@@ -48,6 +48,10 @@ public:
         return Always(OwnedBy(owner, std::move(callback)));
     }
 
+    /// Does `next` when this has resolved, and ends as that ends. It rejects when this rejects, and when `next` throws,
+    /// which is logged.
+    Promise Then(std::function<Promise()> next) const;
+
 protected:
     enum class Outcome { Pending, Resolved, Rejected };
 

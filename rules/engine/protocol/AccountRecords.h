@@ -144,4 +144,38 @@ struct LocalAiStatistics {
     ULVAR_RECORD(LocalAiStatistics, AiLevel, AiCount, Scenario, Games, Won, Highscore)
 };
 
+/// The counters of an account's statistics in any game.
+struct DummyStatistics {
+    int PlayedMatches = 0;
+    int WonMatches = 0;
+    int LostMatches = 0;
+    int PlayedFriendlyMatches = 0;
+    int WonFriendlyMatches = 0;
+    int LostFriendlyMatches = 0;
+    int HighestELOScore = 0;
+    int CurrentELOScore = 0;
+    ULVAR_RECORD(DummyStatistics, PlayedMatches, WonMatches, LostMatches, PlayedFriendlyMatches, WonFriendlyMatches,
+                 LostFriendlyMatches, HighestELOScore, CurrentELOScore)
+};
+
+struct TwoPlayerGameParameters {
+    Text Name1;
+    Text Name2;
+    Guid Id1;
+    Guid Id2;
+    Text Pic1;
+    Text Pic2;
+    ULVAR_RECORD(TwoPlayerGameParameters, Name1, Name2, Id1, Id2, Pic1, Pic2)
+};
+
 }  // namespace ulvar
+
+template <>
+struct std::hash<ulvar::LocalAiStatistics> {
+    std::size_t operator()(const ulvar::LocalAiStatistics& statistics) const {
+        std::uint32_t code = 17;
+        for (int setting : {statistics.AiLevel, statistics.AiCount, statistics.Scenario})
+            code = code * 23 + static_cast<std::uint32_t>(setting);
+        return code;
+    }
+};

@@ -2,9 +2,10 @@
 
 #include "rules/engine/protocol/AccountRecords.h"
 #include "rules/model/Move.h"
+#include "rules/model/StoredGameRecords.h"
 #include "rules/model/TypeNamed.h"
 
-/// Online games as they are ordered, listed, kept and shown again.
+/// Online games as they are ordered, kept and listed.
 namespace ulvar {
 
 /// The set-up of a custom game. A client sends its settings as text, the platform fills the rest.
@@ -86,53 +87,6 @@ struct CompactGame {
     Guid CompetitionId;
     ULVAR_RECORD(CompactGame, ETag, Id, CurrentPlayers, ReadyPlayers, AiPlayers, Players, PlayerDueTimes, GameType,
                  GameEnded, GameState, CompetitionId)
-};
-
-/// One stored version of a game.
-struct GameEtagPointer {
-    Guid GameId;
-    Guid Etag;
-    ULVAR_RECORD(GameEtagPointer, GameId, Etag)
-};
-
-/// Lists of games, each game as its JSON text.
-struct SerializedGamesHolder {
-    std::optional<std::vector<std::string>> MyTurnGames;
-    std::optional<std::vector<std::string>> EndedGames;
-    std::optional<std::vector<std::string>> OtherGames;
-    ULVAR_RECORD(SerializedGamesHolder, MyTurnGames, EndedGames, OtherGames)
-};
-
-// Replays
-
-struct ReplayPlayerInfo {
-    Text Name;
-    std::optional<std::vector<std::string>> AvatarElements{std::in_place};
-    int AvatarRank = 0;
-    Text ProfilePic;
-    int Rank = 0;
-    int Elo = 0;
-    ULVAR_RECORD(ReplayPlayerInfo, Name, AvatarElements, AvatarRank, ProfilePic, Rank, Elo)
-};
-
-/// A finished game that can be watched again. Two are equal when their games are.
-struct GameReplayData {
-    bool Public = true;
-    bool Favourite = true;
-    Guid GameId;
-    DateTime GameStartTime;
-    DateTime GameEndTime;
-    std::optional<Dictionary<Guid, ReplayPlayerInfo>> PlayerDict{std::in_place};
-    std::optional<std::vector<Guid>> PlayerOrder{std::in_place};
-    std::optional<std::vector<TurnStep>> TurnSteps;
-    std::shared_ptr<IAdditionalGameData> AdditionalGameData;
-    /// Of the rules.
-    int Version = 0;
-    ulvar::GameType GameType{};
-
-    bool operator==(const GameReplayData& other) const { return GameId == other.GameId; }
-    ULVAR_RECORD(GameReplayData, Public, Favourite, GameId, GameStartTime, GameEndTime, PlayerDict, PlayerOrder,
-                 TurnSteps, AdditionalGameData, Version, GameType)
 };
 
 }  // namespace ulvar

@@ -7,9 +7,9 @@
 namespace ulvar {
 
 ULVAR_JSON(HalvexAccountInfo, FriendInfo, Profile, IdNamePicTuple, AchievementInfo, AccountMergeKeySet, RankingInfo,
-           LocalAiStatistics, ChatThread, ChatThreadWithFriendInfo)
+           LocalAiStatistics, DummyStatistics, TwoPlayerGameParameters, ChatThread, ChatThreadWithFriendInfo)
 
-ULVAR_JSON(UlvarAdditionalData, CustomGameDescription, TurnStep, TurnStepAdditionalDataTuple, CompactGame,
+ULVAR_JSON(UlvarAdditionalData, CustomGameDescription, TurnStep, TurnStepAdditionalDataTuple, CompactGame, DummyGame,
            GameEtagPointer, SerializedGamesHolder, GameReplayData, std::vector<AIActionHolder>)
 
 ULVAR_JSON(UlvarAdditionalDataFilter, Lobby, CompactLobby, LobbyPlayer, MatchMakingQueueRequest, MatchMakingQueueInfo,

@@ -9,7 +9,7 @@ namespace {
 using namespace content;
 using Token = SpecificFederation;
 
-TEST(FederationsTest, PayForNewSatellites) {
+TEST(FederationActionsTest, PayForNewSatellites) {
     const struct {
         Faction faction;
         int version;
@@ -37,7 +37,7 @@ TEST(FederationsTest, PayForNewSatellites) {
     }
 }
 
-TEST(FederationsTest, BringATokenFromTheSupply) {
+TEST(FederationActionsTest, BringATokenFromTheSupply) {
     const ActionPtr take = Do<GainFederationTokenAction>();
     SettledGame play(Faction::Vevuvu);
     std::vector<int>& left = play.game.FederationTilesLeft;
@@ -56,7 +56,7 @@ TEST(FederationsTest, BringATokenFromTheSupply) {
     EXPECT_EQ(play.game.TerraformingFederation, -1);
 }
 
-TEST(FederationsTest, CanBeScoredAgain) {
+TEST(FederationActionsTest, CanBeScoredAgain) {
     SettledGame play(Faction::Revorov);
     play.player.FederationTileIds = {+Token::Score12, +Token::Score8QIC};
     play.player.FederationsGreen = {false, false};

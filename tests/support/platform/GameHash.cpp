@@ -9,16 +9,28 @@
 namespace ulvar {
 namespace {
 
+/// What belongs to one copy only, and components that are the same in every game.
 template <class T>
-bool BelongsToOneCopy(std::string_view member) {
-    constexpr std::array ofGame{"SavePoints", "MetaGameInfos", "NetworkGameInfos",    "TurnSteps",
-                                "TIdPre",     "TIdPost",       "StoredOfflineActions"};
-    constexpr std::array ofPlayer{"ImageUrl",
-                                  "AvatarElements",
-                                  "AvatarRank",
-                                  "StoredFederationKey",
-                                  "StoredTop3Federations",
-                                  "factionAuctionEvaluation"};
+bool IsLeftOut(std::string_view member) {
+    constexpr std::array<std::string_view, 13> ofGame{"SavePoints",
+                                                      "MetaGameInfos",
+                                                      "NetworkGameInfos",
+                                                      "TurnSteps",
+                                                      "TIdPre",
+                                                      "TIdPost",
+                                                      "AllFederations",
+                                                      "AllStandardTechTiles",
+                                                      "AllAdvancedTechTiles",
+                                                      "AllEndScorings",
+                                                      "AllRoundScorings",
+                                                      "ResearchRankActions",
+                                                      "StoredOfflineActions"};
+    constexpr std::array<std::string_view, 6> ofPlayer{"ImageUrl",
+                                                       "AvatarElements",
+                                                       "AvatarRank",
+                                                       "StoredFederationKey",
+                                                       "StoredTop3Federations",
+                                                       "factionAuctionEvaluation"};
     if constexpr (std::is_same_v<T, Game>) return Contains(ofGame, member);
     if constexpr (std::is_same_v<T, Player>) return Contains(ofPlayer, member);
     return false;
@@ -56,6 +68,9 @@ public:
         Add(move.ActionIdentifier);
         Add(move.Arguments);
     }
+    void Add(const Hex& hex) {
+        if (hex.InPlay) AddMembers(hex);
+    }
     void Add(const TurnStep&) {}
     void Add(const ActionQueue& queue) { Add(queue.Records()); }
 
@@ -91,7 +106,7 @@ private:
     template <class T>
     void AddMembers(const T& record) {
         ForEachMember<T>([&](std::string_view name, auto member) {
-            if (!BelongsToOneCopy<T>(name)) Add(record.*member);
+            if (!IsLeftOut<T>(name)) Add(record.*member);
         });
     }
 

@@ -15,8 +15,8 @@ constexpr auto Prefix = "ulvar";
 }  // namespace
 
 HostedGame::HostedGame(Game game, const std::shared_ptr<IAdditionalGameData>& settings,
-                       const Dictionary<Guid, int>& computers, PlayerRecords& records)
-    : game_(std::move(game)), records_(records), computerLevels_(computers) {
+                       const Dictionary<Guid, int>& computers, ComputerMaker makeComputer, PlayerRecords& records)
+    : game_(std::move(game)), records_(records), computerLevels_(computers), makeComputer_(std::move(makeComputer)) {
     // The rules ask from the start on who is a computer player, and which version they are.
     NetworkGameInfos& infos = game_.NetworkGameInfos.emplace();
     infos.AdditionalGameData = settings;
@@ -110,9 +110,7 @@ void HostedGame::AnnounceTurnTimes(ServerMessageManager& port) {
     const MetaGameInfos& times = game_.MetaGameInfos;
     const auto message =
         std::make_shared<NotifyGameTurnTimeInfo>(times.PlayerTurnTimeQuotas, times.PlayerDueTimes, game_.CurrentPlayer);
-    message->GamePrefix = Prefix;
-    message->Time = game_.UtcNow();
-    for (const Guid& person : People()) port.PutMsg(person, game_.Id, message);
+    for (const Guid& person : People()) Announce(port, person, message);
 }
 
 void HostedGame::AnnounceResult(ServerMessageManager& port) {
@@ -186,6 +184,13 @@ int HostedGame::EndGameBecauseOfDueTime(const Guid& account) {
     return game_.MetaGameInfos.CurrentMessageSequence;
 }
 
+void HostedGame::SetReady(const Guid& account) {
+    RequirePerson(account);
+    std::vector<Guid>& ready = *game_.NetworkGameInfos->Ready;
+    if (!Contains(ready, account)) ready.push_back(account);
+    Store();
+}
+
 void HostedGame::SaveOfflineActions(const Guid& account, std::vector<AIActionHolder> actions) {
     RequirePerson(account);
     game_.StoredOfflineActions->Set(account, std::move(actions));
@@ -204,15 +209,15 @@ void HostedGame::RequestGameMessages(const Guid& account, int firstNumber) {
 bool HostedGame::PlayComputerTurn() {
     if (game_.MetaGameInfos.GameEnded || BackendGameLogicController::AwaitedComputer(game_).IsEmpty()) return false;
     const int level = BackendGameLogicController::DetermineAiStrength(game_);
-    if (!computers_.Contains(level)) computers_.Set(level, CreateComputer(level));
+    if (!computers_.Contains(level)) computers_.Set(level, makeComputer_(level));
 
-    ServerMessageManager port = PortFor(Guid::Empty);
-    port.InitializeNewAiMode(Prefix, port.TransactionId, port.ReceiverIds);
+    ServerMessageManager port(Prefix, game_, {});
+    port.InitializeNewAiMode(Prefix, Guid::NewGuid(), People());
     Perform(port, [&] {
         BackendGameLogicController::RunServerAI(game_, port, *computers_[level]);
-        const std::vector<Guid>& ending = game_.AwaitingEndTurnFromPlayers;
-        const auto computer = std::ranges::find_if(ending, [&](const Guid& id) { return game_.Players[id].IsAI; });
-        if (computer != ending.end()) BackendGameLogicController::EndTurnOnServer(game_, Guid(*computer), port);
+        const Guid computer = BackendGameLogicController::AwaitedComputer(game_);
+        if (Contains(game_.AwaitingEndTurnFromPlayers, computer))
+            BackendGameLogicController::EndTurnOnServer(game_, computer, port);
     });
     return true;
 }

@@ -17,10 +17,13 @@ public:
         std::string Message;
     };
 
+    /// Makes the computer player for the computer seats of a game.
+    using ComputerMaker = std::function<std::shared_ptr<ComputerPlayer>(int level)>;
+
     /// Starts a new game. From then on its settings describe it. Those of the seats that are computer players come with
     /// their levels.
     HostedGame(Game game, const std::shared_ptr<IAdditionalGameData>& settings, const Dictionary<Guid, int>& computers,
-               PlayerRecords& records);
+               ComputerMaker makeComputer, PlayerRecords& records);
     HostedGame(const HostedGame&) = delete;
     HostedGame& operator=(const HostedGame&) = delete;
 
@@ -29,6 +32,8 @@ public:
     int Surrender(const Guid& account);
     int EndGameBecauseOfDueTime(const Guid& account);
 
+    /// The account has accepted the game. It can be played before all have.
+    void SetReady(const Guid& account);
     /// Keeps what the account plans for its next turn.
     void SaveOfflineActions(const Guid& account, std::vector<AIActionHolder> actions);
     /// Pushes the game's messages again, from this number on.
@@ -37,13 +42,12 @@ public:
     /// Plays one turn of a computer seat; false when none is awaited. Computer players may think for long: this belongs
     /// on a thread that keeps nobody waiting.
     bool PlayComputerTurn();
-    /// Makes the computer players for a level. Tests choose players that think less.
-    std::function<std::shared_ptr<ComputerPlayer>(int level)> CreateComputer =
-        BackendGameLogicController::CreateServerAI;
 
     /// What was pushed since the last call, in order.
     std::vector<Push> TakePushes() { return std::exchange(pushes_, {}); }
+
     const Game& State() const { return game_; }
+    /// What a device rebuilds its copy from, and the platform itself.
     const TurnStepAdditionalDataTuple& Stored() const { return stored_; }
 
 private:
@@ -63,6 +67,7 @@ private:
     PlayerRecords& records_;
     TurnStepAdditionalDataTuple stored_;
     Dictionary<Guid, int> computerLevels_;
+    ComputerMaker makeComputer_;
     Dictionary<int, std::shared_ptr<ComputerPlayer>> computers_;
     std::vector<Push> pushes_;
 };

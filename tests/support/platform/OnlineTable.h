@@ -7,8 +7,10 @@ namespace ulvar {
 
 /// An online game with everybody who plays it, and the way that messages take to them.
 struct Table {
-    Table(int people, int computers, int seed)
-        : host(platform.StartCustomGame(Creator(), RequestFor(people, computers, seed))), luck(seed) {
+    Table(int people, int computers, int seed, HostedGame::ComputerMaker makeComputer = PlayAtRandom)
+        : platform(PlatformTime, std::move(makeComputer)),
+          host(platform.StartCustomGame(Creator(), RequestFor(people, computers, seed))),
+          luck(seed) {
         for (const auto& [id, player] : host.State().Players)
             if (!player.IsAI) clients.push_back(std::make_unique<OnlineClient>(id, host, seed + 1));
     }
@@ -53,7 +55,7 @@ struct Table {
         return true;
     }
 
-    Platform platform{PlatformTime};
+    Platform platform;
     HostedGame& host;
     std::vector<std::unique_ptr<OnlineClient>> clients;
     bool faulty = false;

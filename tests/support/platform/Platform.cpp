@@ -30,8 +30,10 @@ HostedGame& Platform::StartCustomGame(const PlayerIdNamePic& creator, const Cust
         const PlayerIdNamePic& seat = description.SortedPlayerNamePairs->emplace_back(SeatOf(guest));
         if (seat.isAI) computers.Set(seat.Id, guest.AiLevel);
     }
-    return Host(BackendGameLogicController::CreateGame(description, utcNow_), description.AdditionalGameData,
-                computers);
+    HostedGame& host =
+        Host(BackendGameLogicController::CreateGame(description, utcNow_), description.AdditionalGameData, computers);
+    host.SetReady(creator.Id);
+    return host;
 }
 
 HostedGame& Platform::StartRankedGame(const std::vector<MatchMakingQueueRequest>& requests,
@@ -42,7 +44,7 @@ HostedGame& Platform::StartRankedGame(const std::vector<MatchMakingQueueRequest>
 HostedGame& Platform::Host(Game game, const std::shared_ptr<IAdditionalGameData>& settings,
                            const Dictionary<Guid, int>& computers) {
     const Guid id = game.Id;
-    games_[id] = std::make_unique<HostedGame>(std::move(game), settings, computers, records_);
+    games_[id] = std::make_unique<HostedGame>(std::move(game), settings, computers, makeComputer_, records_);
     return *games_[id];
 }
 

@@ -8,7 +8,8 @@ namespace ulvar {
 /// and lets the computer players play.
 class Platform {
 public:
-    explicit Platform(Clock utcNow) : utcNow_(utcNow) {}
+    Platform(Clock utcNow, HostedGame::ComputerMaker makeComputer)
+        : utcNow_(utcNow), makeComputer_(std::move(makeComputer)) {}
 
     /// Starts a custom game. The request holds what a client sends: whom it invites, the turn time and the settings.
     HostedGame& StartCustomGame(const PlayerIdNamePic& creator, const CustomGameDescription& request);
@@ -27,6 +28,7 @@ private:
                      const Dictionary<Guid, int>& computers);
 
     Clock utcNow_;
+    HostedGame::ComputerMaker makeComputer_;
     PlayerRecords records_;
     std::map<Guid, std::unique_ptr<HostedGame>> games_;
 };

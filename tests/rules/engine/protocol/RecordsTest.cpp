@@ -15,8 +15,9 @@ using testing::HasSubstr;
 
 TEST(ProtocolRecordsTest, OfEveryKindSurviveJson) {
     ExpectToSurviveJson<HalvexAccountInfo, FriendInfo, Profile, IdNamePicTuple, AchievementInfo, AccountMergeKeySet,
-                        RankingInfo, LocalAiStatistics, ChatThread, ChatThreadWithFriendInfo>();
-    ExpectToSurviveJson<UlvarAdditionalData, CustomGameDescription, TurnStepAdditionalDataTuple, CompactGame,
+                        RankingInfo, LocalAiStatistics, DummyStatistics, TwoPlayerGameParameters, ChatThread,
+                        ChatThreadWithFriendInfo>();
+    ExpectToSurviveJson<UlvarAdditionalData, CustomGameDescription, TurnStepAdditionalDataTuple, CompactGame, DummyGame,
                         GameEtagPointer, SerializedGamesHolder, GameReplayData>();
     ExpectToSurviveJson<UlvarAdditionalDataFilter, Lobby, CompactLobby, LobbyPlayer, MatchMakingQueueRequest,
                         MatchMakingQueueInfo, KoTournament, PushNotification, ConsoleLogEntry>();
