@@ -12,9 +12,17 @@ class PersonsScreen {
 public:
     /// What was noted since the last call: "Mine 0 2, Mine 0 2" for a question on both boards.
     std::string Take() { return std::exchange(notes_, {}); }
+    /// The undo points since the last call: "can undo, fixed".
+    std::string TakeUndoPoints() { return std::exchange(undoPoints_, {}); }
+    /// Confirms the open dialog, with this number on its counter.
+    void Confirm(int number) {
+        dialog_.number_ = number;
+        dialog_.confirm_();
+    }
 
 private:
     std::string notes_;
+    std::string undoPoints_;
 
     /// A neighbour that writes down what it is asked for.
     template <typename Port>
@@ -48,9 +56,13 @@ private:
         void DoStartVessaProject(const Guid&, int bonusRange) override { Note("VessaProject", bonusRange); }
         void DoSwapPlanetaryInstitute(const Guid&) override { Note("SwapInstitute"); }
     };
-    struct Screen : ports::MainGameScreenManager {
-        explicit Screen(Board& board) : board_(board) {}
+    struct Screen : Noting<ports::MainGameScreenManager> {
+        Screen(std::string& undoPoints, Board& board) : Noting(undoPoints), board_(board) {}
         Board& Map() override { return board_; }
+        void SetResetPoint(bool allowUndo, bool resetSetNext) override {
+            Note(allowUndo ? "can undo" : "fixed");
+            if (resetSetNext) SetResetPointNext = false;
+        }
         Board& board_;
     };
     struct History : ports::HistoryPanelManager {
@@ -71,10 +83,14 @@ private:
         using Noting::Noting;
         void ShowMessage(const Message& message) override {
             if (!message.DisplayOnly) Note("Number", message.CounterMax);
+            confirm_ = message.Confirm;
         }
+        int CounterValue() const override { return number_; }
         void DoYesOrNo(const Guid&, const QString& title, const QString&, bool) override {
             Note("YesOrNo", title.toStdString());
         }
+        std::function<void()> confirm_;
+        int number_ = 0;
     };
     struct ChargePower : Noting<ports::ChargePowerPanelManager> {
         using Noting::Noting;
@@ -139,9 +155,8 @@ private:
     ResearchBoard researchBoard_{notes_};
     RoundBoard roundBoard_{notes_};
 
-public:
-    Screen screen{board_};
-    History history{board_};
+    Screen screen_{undoPoints_, board_};
+    History history_{board_};
 };
 
 }  // namespace ulvar
