@@ -1,4 +1,6 @@
+#include "ai/QuestionPort.h"
 #include "ai/RandomPlayer.h"
+#include "rules/engine/AskAgain.h"
 #include "rules/model/StoredGame.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/support/NewGames.h"
@@ -6,7 +8,7 @@
 namespace ulvar {
 namespace {
 
-/// Four computer players answer at once, so that a whole game runs through the queues in one frame.
+/// Random players answer at once. With four of them a whole game runs through the queues in one frame.
 class WholeGameTest : public GameTest {
 protected:
     struct RandomSeats : ports::AIHolder {
@@ -17,13 +19,20 @@ protected:
         RandomPlayer player;
     };
 
-    std::string Play(int seed) {
+    /// The one at this device, if any, answers when everything has come to rest.
+    std::string Play(int seed, const Guid& person) {
         GameLogicController::NewGameSettings settings = SettingsFor(4);
         settings.RandomSeed = seed;
-        Game& game = Show(ReadyToStart(settings), Guid::Empty, true);
+        Game& game = Show(ReadyToStart(settings), person, true);
         for (auto& [id, player] : game.Players) player.IsAI = true;
         GameLogicController::StartGame(game, port);
         loop.RunFrame();
+        for (int answers = 0; !game.MetaGameInfos.GameEnded && answers < 2000; answers++) {
+            QuestionPort question(game);
+            GameLogicController::AskAgain(game, person, question);
+            Answer(game, question.TakeQuestion(), players.player, port);
+            loop.RunFrame();
+        }
         EXPECT_TRUE(game.MetaGameInfos.GameEnded);
         EXPECT_TRUE(dispatcher.AreQueuesEmpty());
         return SaveGame(game);
@@ -37,7 +46,8 @@ TEST_F(WholeGameTest, RunsThroughTheQueuesAndTheSameAgain) {
     QObject::connect(&dispatcher, &Dispatcher::commandFailed, [&] { failures++; });
     for (const int seed : {1, 2, 3}) {
         SCOPED_TRACE(seed);
-        EXPECT_EQ(Play(seed), Play(seed));
+        EXPECT_EQ(Play(seed, Guid::Empty), Play(seed, Guid::Empty));
+        EXPECT_EQ(Play(seed, SeatId(0)), Play(seed, SeatId(0)));
     }
     EXPECT_EQ(failures, 0);
 }
