@@ -25,6 +25,7 @@ void LoadingBlockerManager::ShowBlock(const QString& text) {
     LogCaller();
     ForgetDelays();
     buttonVisible_ = false;
+    waiting_ = true;
     Open(text, 0, false);
 }
 
@@ -39,6 +40,7 @@ void LoadingBlockerManager::ShowBlock(const QString& text, const QString& button
     button_ = button;
     action_ = std::move(action);
     ShowAfter(buttonDelay, buttonVisible_);
+    waiting_ = !buttonVisible_;
     Open(text, panelDelay, large);
 }
 

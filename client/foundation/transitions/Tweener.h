@@ -39,6 +39,7 @@ public:
     Promise<> Exit() { return StartTransition("Exit"); }
     void GoToTransition(const QString& layout);
     void CancelTransition();
+    Q_INVOKABLE void start(const QString& layout) { StartTransition(layout); }
 
     /// The layout that was asked for last.
     const QString& Current() const { return current_; }

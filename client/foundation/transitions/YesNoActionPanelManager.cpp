@@ -31,6 +31,13 @@ void YesNoActionPanelManager::Open(const Question& question, const Deferred<bool
     replaced.Resolve(answer);
 }
 
+void YesNoActionPanelManager::ask(const QString& text, bool canFold) {
+    Question question;
+    question.Text = text;
+    question.CanFold = canFold;
+    Init(question);
+}
+
 void YesNoActionPanelManager::answer(bool yes) {
     if (IsLeaving()) return;
     question_.Exclusive = false;

@@ -22,6 +22,7 @@ public:
     void Hide() override;
     bool Active() const override { return active_; }
 
+    Q_INVOKABLE void ask(const QString& text, bool canFold = false);
     Q_INVOKABLE void answer(bool yes);
     Q_INVOKABLE void toggleVisibility();
 

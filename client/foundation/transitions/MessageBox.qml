@@ -1,0 +1,51 @@
+import QtQuick
+import Ulvar.Stage
+
+/// A box that says something, the first of several lines as its title, with buttons below.
+Panel {
+    id: box
+    property string text
+    default property alias buttons: buttonRow.data
+    property alias corner: cornerRow.data
+    readonly property int titleEnd: text.indexOf("\n")
+
+    implicitWidth: 420
+    implicitHeight: content.implicitHeight + 2 * Theme.wide
+    border.color: Theme.edgeStrong
+
+    Column {
+        id: content
+        anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.wide }
+        spacing: Theme.pad
+
+        Label {
+            width: parent.width - (cornerRow.width ? cornerRow.width + Theme.gap : 0)
+            wrapMode: Text.Wrap
+            font.pixelSize: Theme.title
+            text: box.titleEnd < 0 ? box.text : box.text.slice(0, box.titleEnd)
+        }
+        Label {
+            width: parent.width
+            visible: text
+            wrapMode: Text.Wrap
+            color: Theme.soft
+            font.pixelSize: Theme.label
+            lineHeight: 1.4
+            text: box.titleEnd < 0 ? "" : box.text.slice(box.titleEnd + 1)
+        }
+        Item {
+            width: 1
+            height: Theme.hair
+        }
+        Row {
+            id: buttonRow
+            anchors.right: parent.right
+            spacing: Theme.pad
+        }
+    }
+    Row {
+        id: cornerRow
+        anchors { right: parent.right; top: parent.top; margins: Theme.pad }
+        spacing: Theme.gap
+    }
+}
