@@ -9,10 +9,11 @@ Rectangle {
     property bool showCounter: true
 
     visible: showAlways || count > 0
-    implicitHeight: number.font.pixelSize + Theme.hair
-    implicitWidth: Math.max(implicitHeight, number.visible ? number.implicitWidth + Theme.gap : 0)
+    implicitHeight: number.font.pixelSize + Theme.gap
+    implicitWidth: Math.max(implicitHeight, number.visible ? number.implicitWidth + Theme.pad : 0)
     radius: height / 2
     color: Theme.text
+    border { width: 2; color: Theme.ink }
 
     Label {
         id: number

@@ -30,7 +30,6 @@ Panel {
             wrapMode: Text.Wrap
             color: Theme.soft
             font.pixelSize: Theme.label
-            lineHeight: 1.4
             text: box.titleEnd < 0 ? "" : box.text.slice(box.titleEnd + 1)
         }
         Item {
