@@ -34,7 +34,7 @@ Modal {
                     anchors.centerIn: parent
                     width: parent.width
                     height: content.height + 2 * Theme.wide
-                    border.color: Theme.edgeStrong
+                    border.color: Theme.soft
 
                     Column {
                         id: content

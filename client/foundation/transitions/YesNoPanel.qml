@@ -30,14 +30,14 @@ Modal {
             name: "Hide"
             seconds: Theme.normal / 1000
             easing: Theme.easeMove
-            // The head of the box stays in sight.
-            y: (root.height + box.height) / 2 - Theme.touch - 2 * Theme.pad
+            y: (root.height - box.height) / 2 - Theme.wide
         }
 
         MessageBox {
             id: box
             anchors.centerIn: parent
             text: root.manager.text
+            folded: root.folded
             corner: [
                 ActionButton {
                     visible: root.folded && root.manager.noVisible
