@@ -32,8 +32,7 @@ Promise<> Pause(double seconds, const QObject* owner) {
 
 void GoToNextGameManager::Init() {
     isOffered_ = false;
-    shown_ = false;
-    Q_EMIT changed();
+    tweener_.GoToTransition("Exit");
 }
 
 void GoToNextGameManager::UpdateData() {
@@ -95,14 +94,14 @@ void GoToNextGameManager::Offer(const GamePtr& game) {
         }
         opponents_ = names.join(", ");
         next_ = game->Id;
+        Q_EMIT changed();
     }
     UpdateHUD();
 }
 
 void GoToNextGameManager::UpdateHUD() {
     if (GameHolder::Instance().CurrentGameGuid().IsEmpty()) return;
-    shown_ = isOffered_ && !ports::TutorialManager::Instance().InTutorial();
-    Q_EMIT changed();
+    isOffered_ && !ports::TutorialManager::Instance().InTutorial() ? tweener_.Enter() : tweener_.Exit();
 }
 
 namespace {
@@ -118,7 +117,7 @@ struct CloseGame : ICommand {
 }  // namespace
 
 void GoToNextGameManager::click() {
-    if (!shown_) return;
+    if (!Shown()) return;
     const Game& current = *GameHolder::Instance().CurrentGame().Data;
     if (current.MetaGameInfos.GameEnded) {
         ports::GameHub::Instance().ArchiveGame(current.Id);

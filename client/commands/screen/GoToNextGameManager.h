@@ -1,9 +1,7 @@
 #pragma once
 
-#include "client/foundation/core/Manager.h"
+#include "client/foundation/transitions/Tweener.h"
 #include "client/ports/GameScreen.h"
-
-#include <QtQml/qqmlregistration.h>
 
 namespace ulvar {
 
@@ -13,12 +11,13 @@ class GoToNextGameManager : public Manager, public ports::GoToNextGameManager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Made by whoever puts the program together")
-    Q_PROPERTY(bool shown READ Shown NOTIFY changed)
+    Q_PROPERTY(ulvar::Tweener* tweener READ Button CONSTANT)
     Q_PROPERTY(QString opponents READ Opponents NOTIFY changed)
     Q_PROPERTY(QString sign READ Sign NOTIFY changed)
 
 public:
-    bool Shown() const { return shown_; }
+    bool Shown() const { return tweener_.Current() == "Enter"; }
+    Tweener* Button() { return &tweener_; }
     QString Opponents() const { return opponents_; }
     /// That of the user's faction there, if it has been chosen.
     QString Sign() const { return sign_; }
@@ -45,9 +44,9 @@ private:
     Guid next_;
     Guid state_;
     bool isOffered_ = false;
-    bool shown_ = false;
     QString opponents_;
     QString sign_;
+    Tweener tweener_;
 };
 
 }  // namespace ulvar

@@ -11,9 +11,9 @@ ports::OptionsManager& Options() { return ports::OptionsManager::Instance(); }
 
 }  // namespace
 
-void InGameMenuManager::SetShown(bool shown) {
-    shown_ = shown;
+void InGameMenuManager::Show() {
     Q_EMIT changed();
+    tweener_.Enter();
 }
 
 bool InGameMenuManager::Music() const { return ports::SoundManager::Instance().PlayMusic(); }

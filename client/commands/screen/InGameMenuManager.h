@@ -1,9 +1,7 @@
 #pragma once
 
-#include "client/foundation/core/Manager.h"
+#include "client/foundation/transitions/Tweener.h"
 #include "client/ports/GameScreen.h"
-
-#include <QtQml/qqmlregistration.h>
 
 namespace ulvar {
 
@@ -12,7 +10,7 @@ class InGameMenuManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("The game screen has it")
-    Q_PROPERTY(bool shown READ Shown NOTIFY changed)
+    Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
     Q_PROPERTY(bool music READ Music NOTIFY changed)
     Q_PROPERTY(bool sounds READ Sounds NOTIFY changed)
     Q_PROPERTY(bool autoConfirm READ AutoConfirm NOTIFY changed)
@@ -22,9 +20,10 @@ class InGameMenuManager : public Manager {
 public:
     explicit InGameMenuManager(ports::MainGameScreenManager& screen) : screen_(screen) {}
 
-    bool Shown() const { return shown_; }
-    void Show() { SetShown(true); }
-    void Hide() { SetShown(false); }
+    bool Shown() const { return tweener_.Current() == "Enter"; }
+    void Show();
+    void Hide() { tweener_.Exit(); }
+    Tweener* Panel() { return &tweener_; }
 
     // The settings are kept elsewhere, and may have changed there since the menu was last open.
     bool Music() const;
@@ -49,10 +48,8 @@ Q_SIGNALS:
     void changed();
 
 private:
-    void SetShown(bool shown);
-
     ports::MainGameScreenManager& screen_;
-    bool shown_ = false;
+    Tweener tweener_;
 };
 
 }  // namespace ulvar

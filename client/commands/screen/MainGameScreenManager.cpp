@@ -111,7 +111,8 @@ Promise<> MainGameScreenManager::InitGameScreen(bool tutorial, bool planningMode
     SetPlanningMode(planningMode);
     SetSpeedFor(*game.Data);
 
-    ToGameView();
+    menu_.Panel()->GoToTransition("Exit");
+    ports::GameChatManager::Instance().SetShown(false);
     GamePanels::Reset();
     GamePanels::LinkToGame(game.Data);
     if (!game.IsLocal) OpenChat(game);
