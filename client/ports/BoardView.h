@@ -18,7 +18,8 @@ public:
     virtual void UpdateView() {}
     virtual void ClearActionsAndHighlights() {}
     virtual void SetOriginalStructures(bool retro) {}
-    virtual void DestroyHiddenObjects() {}
+    /// Tilts the board or lays it flat, and keeps the choice as the preference "3DMap".
+    virtual void Set3D(bool tilted) {}
 
     // Decisions. Each shows the prompt and the hexes that can be chosen and waits for a pick, which answers the pending
     // decision through the port and clears both views.

@@ -10,6 +10,10 @@ class AIHolder : public Port<AIHolder> {
 public:
     /// They play the seats of this device's people too.
     virtual bool AlwaysAI() const { return false; }
+    virtual void SetAlwaysAI(bool always) {}
+    /// Fresh players sit down at the game on screen. What the old ones still think about is dropped: the game was
+    /// loaded, set back or left.
+    virtual void InitAIs() {}
     /// Lets the seat's computer player think, and gives its answer through the port of the game on screen.
     virtual void Execute(const Question& question) {}
 };

@@ -8,29 +8,68 @@
 
 namespace ulvar::ports {
 
-/// The dialog that asks yes or no over any screen.
+/// The dialog that asks yes or no over any screen. Its texts are shown as they are, without mark-up; a first line of
+/// its own is the title.
 class YesNoActionPanelManager : public Port<YesNoActionPanelManager> {
 public:
-    /// Resolves with the answer. A question that is hidden or replaced has been answered with no.
+    /// Resolves with the answer when the dialog has left. A question that is refused, hidden or replaced has been
+    /// answered with no.
     virtual Promise<bool> Show(const QString& text) { return Resolved(false); }
+    /// Nothing replaces this question: others are refused until it is answered.
+    virtual Promise<bool> ShowExclusively(const QString& text) { return Show(text); }
+
+    struct Question {
+        QString Text;
+        /// What the two buttons do. Neither happens when the question is refused, hidden or replaced.
+        std::function<void()> Yes;
+        std::function<void()> No;
+        bool Exclusive = false;
+        /// The button of a disabled option does what the other one does.
+        bool DisableYes = false;
+        bool DisableNo = false;
+        bool HideYes = false;
+        bool HideNo = false;
+        /// The dialog can be folded, so that people see what lies below.
+        bool CanFold = false;
+    };
+    virtual void Init(const Question& question) {}
+
     virtual void Hide() {}
+    /// A question is open, perhaps folded.
+    virtual bool Active() const { return false; }
 };
 
 /// Covers the screen while the client waits.
 class LoadingBlockerManager : public Port<LoadingBlockerManager> {
 public:
     virtual void ShowBlock(const QString& text) {}
-    /// With a button, which appears after `buttonDelay` seconds. A forced one cannot be replaced.
+    /// With a button, which appears after `buttonDelay` seconds. A forced one cannot be replaced. The box itself comes
+    /// after `panelDelay` seconds, so that short waits don't flicker; a large one holds whole sentences.
     virtual void ShowBlock(const QString& text, const QString& button, std::function<void()> action,
-                           double buttonDelay = 0, bool force = false) {}
+                           double buttonDelay = 0, bool force = false, double panelDelay = 0.5, bool large = false) {}
     virtual void HideBlock() {}
     virtual void UnBlockForce() {}
+};
+
+/// Short messages that come and go by themselves, one after the other.
+class NotificationsManager : public Port<NotificationsManager> {
+public:
+    virtual void NewNotification(const QString& text, std::function<void()> onClick = {}) {}
 };
 
 /// The changes of the whole screen, by name, one after the other.
 class TransitionQueueManager : public Port<TransitionQueueManager> {
 public:
     virtual Promise<> Play(const QString& name) { return Resolved(); }
+    /// Lets the change that plays count as finished.
+    virtual void CancelPlaying() {}
+    /// The user has chosen anew whether hidden panels stay ready.
+    virtual void DoQualityChange() {}
+
+    /// The change that was played last. It doesn't play twice in a row, unless this is emptied.
+    QString CurrentState;
+    /// Every movement of a panel is this many times as fast.
+    double Speed = 1;
 };
 
 }  // namespace ulvar::ports

@@ -15,6 +15,12 @@ public:
     virtual void StartPlayingGameMusic(const QString& name, const QString& next, bool continueInBackground) {}
     /// What fits the game on screen: the home planet of whoever watches.
     virtual void StartPlayingGameMusic() {}
+    virtual void StopPlayingGameMusic() {}
+    virtual void StopAllSounds() {}
+
+    /// What the user has switched on.
+    virtual bool PlayMusic() const { return true; }
+    virtual bool PlaySoundFX() const { return true; }
 };
 
 /// Which of its two arrangements the client shows: the wide one for desktops, or that for phones and tablets.

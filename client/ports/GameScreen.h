@@ -25,22 +25,38 @@ public:
 
     /// Payments, warnings and help are confirmed without asking.
     virtual bool AutoConfirm() const { return false; }
+    /// Buildings and icons have their old-style form.
+    virtual bool RetroLook() const { return false; }
+    virtual void SetRetroLook(bool retro) {}
 
     /// The undo copy, or nothing.
     virtual GamePtr LastStadium() const { return nullptr; }
     virtual void SetResetPoint(bool allowUndo, bool resetSetNext) {}
     /// The next decision of the new player sets an undo point.
     bool SetResetPointNext = false;
+    virtual bool CanUndo() const { return false; }
+    virtual void OnUndoClicked() {}
 
-    virtual Promise<> InitGameScreen(bool reloading, bool tutorial, const Guid& gameId, bool tutorialUndo,
-                                     bool planningMode) {
-        return Resolved();
-    }
+    /// Puts the current game on the screen. Ends in the next frame.
+    virtual Promise<> InitGameScreen(bool tutorial, bool planningMode) { return Resolved(); }
     virtual Promise<> UpdateHUDInfos(const GamePtr& game) { return Resolved(); }
     /// Asks the pending decision once more.
     virtual void LoadInteraction(const GamePtr& game) {}
     virtual void ReloadComplete() {}
+    /// Scores the game on screen, if nobody has yet, and shows the ranking.
+    virtual void DisplayEndGame() {}
+    /// Keeps how a finished online game has changed the players' ratings.
+    virtual void UpdateRanking(const std::vector<MatchResult>& eloRanks) {}
+
+    /// Closes the menu and the chat.
+    virtual void ToGameView() {}
+    /// Opens the menu, or closes it.
+    virtual void ToMenuView() {}
+    virtual void ToggleChatView() {}
     virtual void ExitMenu() {}
+
+    virtual void ToMainMenuClicked() {}
+    virtual void ToRunningGamesClicked() {}
 
     /// Leaves the game for the menu or for the list of running games.
     virtual void EndGame(bool toRunning, MenuTab tab) {}

@@ -39,6 +39,7 @@ public:
     virtual void FullyLoaded(bool goToPlay) {}
     virtual bool IsFullyLoaded() const { return false; }
 
+    virtual void GoToTab(MenuTab tab) {}
     virtual void PlayClicked() {}
     virtual Promise<> RunningClicked(const Guid& focusedGame = {}) { return Resolved(); }
     virtual bool RunningGamesButtonEnabled() const { return false; }

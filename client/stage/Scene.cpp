@@ -53,6 +53,11 @@ QQuickItem& Scene::Add(const ScenePart& part) {
     QQuickItem* layer = layers_.at(static_cast<std::size_t>(part.Layer));
     item->setParent(layer);
     item->setParentItem(layer);
+    for (const QVariant& value : part.Properties) {
+        if (const auto* shown = value.value<QObject*>()) {
+            QObject::connect(shown, &QObject::destroyed, item, [item] { delete item; });
+        }
+    }
     return *item;
 }
 

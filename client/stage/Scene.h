@@ -35,7 +35,8 @@ public:
     /// Theme.qml, for those who set its properties `compact` and `motion`.
     QObject& Theme();
 
-    /// The new item belongs to the scene; `deleteLater` takes it away again. Throws when the element is faulty.
+    /// The new item belongs to the scene; `deleteLater` takes it away again, and so does the end of a manager among its
+    /// properties. Throws when the element is faulty.
     QQuickItem& Add(const ScenePart& part);
 
 private:

@@ -30,6 +30,13 @@ QImage SignImage(const QString& name, QSize size, const QColor& tint, bool witho
     return image;
 }
 
+QString SignNamedAfter(std::string_view nameInRules) {
+    static const QRegularExpression nextWord("(?<!^)([A-Z])");
+    return QString::fromUtf8(nameInRules.data(), static_cast<qsizetype>(nameInRules.size()))
+        .replace(nextWord, "-\\1")
+        .toLower();
+}
+
 QImage SignProvider::requestImage(const QString& id, QSize* size, const QSize& requestedSize) {
     const QStringList parts = id.split('/');
     const QColor tint = parts.size() > 1 ? QColor(parts[1]) : QColor();

@@ -11,6 +11,9 @@ namespace ulvar {
 /// building. QML draws the same with the element `Sign`.
 QImage SignImage(const QString& name, QSize size, const QColor& tint = {}, bool withoutFaces = false);
 
+/// The sign for something that the rules name: "ZizOvid" has "ziz-ovid".
+QString SignNamedAfter(std::string_view nameInRules);
+
 /// Serves `Sign`: "image://signs/mine/#5ff0bd", with "/flat" at the end for the old style.
 class SignProvider : public QQuickImageProvider {
 public:

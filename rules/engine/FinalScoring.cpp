@@ -66,7 +66,7 @@ void RewardPositions(Game& game, int bonusIndex, const std::vector<Standing<int>
 
 void EndPhase(Game& game, IUlvarMessageManager& messageManager) {
     game.GamePhase = GamePhase::EndPhase;
-    game.MetaGameInfos.GameEnded = true;
+    const bool hasEndedBefore = std::exchange(game.MetaGameInfos.GameEnded, true);
     CalculateEndBonuses(game, 0);
     CalculateEndBonuses(game, 1);
     CalculateResearchBonuses(game);
@@ -78,7 +78,7 @@ void EndPhase(Game& game, IUlvarMessageManager& messageManager) {
     SortHighestFirst(standings);
 
     Player& winner = game.Players[standings.at(0).id];
-    if (winner.Faction != Faction::None)
+    if (winner.Faction != Faction::None && !hasEndedBefore)
         ++winner.Stats.WonAsFaction[winner.Faction];
 
     if (game.CurrentChallenge != ChallengeType::NONE) {

@@ -66,7 +66,7 @@ bool AcceptIntegerList(Game& game, const Guid& playerId, const std::vector<int>&
 /// Whether all players bid at once in a faction auction: everywhere but in local games.
 bool IsSimultaneousAuction(const Game& game);
 
-/// Scores the players and ends the game.
+/// Scores the players and ends the game. Once it has ended, this only reports the result again.
 void EndPhase(Game& game, IUlvarMessageManager& messageManager);
 /// Ranks the players for one of the two final scoring tiles and notes their points for it.
 void CalculateEndBonuses(Game& game, int bonusIndex);

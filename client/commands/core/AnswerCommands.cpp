@@ -37,9 +37,17 @@ void BringIntoGame(const Guid& playerId, AnswerPtr answer, Promise<> sent = Reso
 
 }  // namespace
 
-Promise<> RequestCommand::Execute() {
+PlayersRequest::PlayersRequest(const Guid& playerId) : PlayerId(playerId) {
+    if (const GameData* game = GameHolder::Instance().CurrentGameOrNull()) givenIn_ = game->Data;
+}
+
+Promise<> PlayersRequest::Execute() {
+    GameData& game = GameHolder::Instance().CurrentGame();
+    return game.Data == givenIn_ ? BringIn(game) : Resolved();
+}
+
+Promise<> RequestCommand::BringIn(GameData& game) {
     StopThinking(PlayerId);
-    const GameData& game = GameHolder::Instance().CurrentGame();
     if (IsPlanned(PlayerId, *Given, *game.Data)) {
         ports::PlanningModeManager::Instance().QueuedAnswers.push_back(Given);
     }
@@ -48,7 +56,7 @@ Promise<> RequestCommand::Execute() {
     return Resolved();
 }
 
-Promise<> RequestSavedCommand::Execute() {
+Promise<> RequestSavedCommand::BringIn(GameData&) {
     MessageManager::Instance().QueuedServerMessages.push_back(Given);
     BringIntoGame(PlayerId, Given);
     return Resolved();
@@ -129,9 +137,8 @@ Promise<> SendTurn(const Guid& playerId, const Guid& gameId) {
 
 }  // namespace
 
-Promise<> RequestEndTurnCommand::Execute() {
+Promise<> RequestEndTurnCommand::BringIn(GameData& game) {
     StopThinking(PlayerId);
-    const GameData& game = GameHolder::Instance().CurrentGame();
     const Guid gameId = game.Data->Id;
     // A turn that isn't over here must not be over on the platform.
     const bool isSent = !game.IsLocal && Contains(game.Data->AwaitingEndTurnFromPlayers, PlayerId);

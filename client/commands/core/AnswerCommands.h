@@ -1,41 +1,56 @@
 #pragma once
 
+#include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/ports/Command.h"
-#include "rules/model/Game.h"
 
 /// The way of an answer from a player on this device: as a request it waits until everything has been shown, then it is
 /// noted for the platform, and then brought into the game. The answer's own type says what was asked for.
 namespace ulvar {
 
-/// An answer to the question that the player was asked.
-struct RequestCommand final : ICommand {
-    RequestCommand(const Guid& playerId, AnswerPtr answer) : PlayerId(playerId), Given(std::move(answer)) {}
+/// What a player gives in the game on screen. It is dropped when that was loaded anew or set back before its turn came.
+class PlayersRequest : public ICommand {
+public:
+    explicit PlayersRequest(const Guid& playerId);
 
     Guid PlayerId;
+
+    Promise<> Execute() final;
+
+protected:
+    virtual Promise<> BringIn(GameData& game) = 0;
+
+private:
+    GamePtr givenIn_;
+};
+
+/// An answer to the question that the player was asked.
+struct RequestCommand final : PlayersRequest {
+    RequestCommand(const Guid& playerId, AnswerPtr answer) : PlayersRequest(playerId), Given(std::move(answer)) {}
+
     AnswerPtr Given;
 
-    Promise<> Execute() override;
+protected:
+    Promise<> BringIn(GameData& game) override;
 };
 
 /// An answer that the player gives ahead of the question, or what becomes of those.
-struct RequestSavedCommand final : ICommand {
-    RequestSavedCommand(const Guid& playerId, AnswerPtr answer) : PlayerId(playerId), Given(std::move(answer)) {}
+struct RequestSavedCommand final : PlayersRequest {
+    RequestSavedCommand(const Guid& playerId, AnswerPtr answer) : PlayersRequest(playerId), Given(std::move(answer)) {}
 
-    Guid PlayerId;
     AnswerPtr Given;
 
-    Promise<> Execute() override;
+protected:
+    Promise<> BringIn(GameData& game) override;
 };
 
 /// The player ends the turn. In an online game the turn's answers are sent now. If the platform doesn't get them, they
 /// stay, the turn goes on, and the person is asked.
-struct RequestEndTurnCommand final : ICommand {
-    explicit RequestEndTurnCommand(const Guid& playerId) : PlayerId(playerId) {}
+struct RequestEndTurnCommand final : PlayersRequest {
+    using PlayersRequest::PlayersRequest;
 
-    Guid PlayerId;
-
-    Promise<> Execute() override;
+protected:
+    Promise<> BringIn(GameData& game) override;
 };
 
 /// Brings an answer into the game on screen, from this device or from the platform. When the rules refuse it, the game

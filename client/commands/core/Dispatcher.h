@@ -35,6 +35,8 @@ public:
     /// What is still to be shown or asked, without the command that runs.
     const std::deque<CommandPtr>& QueuedDisplays() const { return queues_[Displays]; }
     bool AreQueuesEmpty() const;
+    /// Whether something runs that a person has set off and that cannot be taken back, such as sending a turn.
+    bool IsRequestRunning() const { return running_ && lastQueue_ == Requests; }
 
     /// Forgets what waits. The command that runs goes on.
     void ClearQueues();

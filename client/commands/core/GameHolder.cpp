@@ -44,6 +44,11 @@ GameData& GameHolder::SetGame(GamePtr game) {
 GamePtr CopyToPlayOn(const Game& game) {
     const auto copy = std::make_shared<Game>(game, true, false);
     copy->Copy = false;
+    // Other copies are for thinking. On this one play goes on, and the platform knows the game.
+    game.MetaGameInfos.ValueCopy(copy->MetaGameInfos);
+    copy->MetaGameInfos.CurrentMessageSequence = game.MetaGameInfos.CurrentMessageSequence;
+    copy->MetaGameInfos.NextTurnDueTime = game.MetaGameInfos.NextTurnDueTime;
+    copy->NetworkGameInfos = game.NetworkGameInfos;
     return copy;
 }
 

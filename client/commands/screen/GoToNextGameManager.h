@@ -1,0 +1,52 @@
+#pragma once
+
+#include "client/foundation/transitions/Tweener.h"
+#include "client/ports/GameScreen.h"
+
+namespace ulvar {
+
+/// The button that leads from the game on screen to another one in which the user is awaited. The platform says which,
+/// and the button appears when that game has been downloaded.
+class GoToNextGameManager : public Manager, public ports::GoToNextGameManager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Made by whoever puts the program together")
+    Q_PROPERTY(ulvar::Tweener* tweener READ Button CONSTANT)
+    Q_PROPERTY(QString opponents READ Opponents NOTIFY changed)
+    Q_PROPERTY(QString sign READ Sign NOTIFY changed)
+
+public:
+    bool Shown() const { return tweener_.Current() == "Enter"; }
+    Tweener* Button() { return &tweener_; }
+    QString Opponents() const { return opponents_; }
+    /// That of the user's faction there, if it has been chosen.
+    QString Sign() const { return sign_; }
+
+    void Init() override;
+    /// Asking costs a whole game. So it is done once at a time, with a pause between, however often this is called.
+    void UpdateData() override;
+    void UpdateHUD() override;
+
+    Q_INVOKABLE void click();
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    Promise<> Ask();
+    Promise<> Download(const CompactGame& summary);
+    void Offer(const GamePtr& game);
+
+    bool isAsking_ = false;
+    bool asksAgain_ = false;
+
+    /// The game that was offered last, and its state on the platform then.
+    Guid next_;
+    Guid state_;
+    bool isOffered_ = false;
+    QString opponents_;
+    QString sign_;
+    Tweener tweener_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "client/foundation/transitions/Tweener.h"
+#include "client/ports/GameScreen.h"
+
+namespace ulvar {
+
+/// The menu over a game: the ways out, and the settings that matter while one plays.
+class InGameMenuManager : public Manager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The game screen has it")
+    Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
+    Q_PROPERTY(bool music READ Music NOTIFY changed)
+    Q_PROPERTY(bool sounds READ Sounds NOTIFY changed)
+    Q_PROPERTY(bool autoConfirm READ AutoConfirm NOTIFY changed)
+    Q_PROPERTY(bool tiltedBoard READ TiltedBoard NOTIFY changed)
+    Q_PROPERTY(bool retroLook READ RetroLook NOTIFY changed)
+
+public:
+    explicit InGameMenuManager(ports::MainGameScreenManager& screen) : screen_(screen) {}
+
+    bool Shown() const { return tweener_.Current() == "Enter"; }
+    void Show();
+    void Hide() { tweener_.Exit(); }
+    Tweener* Panel() { return &tweener_; }
+
+    // The settings are kept elsewhere, and may have changed there since the menu was last open.
+    bool Music() const;
+    bool Sounds() const;
+    bool AutoConfirm() const;
+    bool TiltedBoard() const;
+    bool RetroLook() const { return screen_.RetroLook(); }
+
+    Q_INVOKABLE void switchMusic(bool on);
+    Q_INVOKABLE void switchSounds(bool on);
+    Q_INVOKABLE void switchAutoConfirm(bool on);
+    Q_INVOKABLE void tiltBoard(bool on);
+    Q_INVOKABLE void switchRetroLook(bool on);
+
+    Q_INVOKABLE void close() { screen_.ToMenuView(); }
+    Q_INVOKABLE void leave() { screen_.ToRunningGamesClicked(); }
+    Q_INVOKABLE void surrender() { screen_.SurrenderClicked(); }
+    Q_INVOKABLE void playRanked();
+    Q_INVOKABLE void reportBug();
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    ports::MainGameScreenManager& screen_;
+    Tweener tweener_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,67 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+
+Modal {
+    id: root
+    required property LoadingBlockerManager manager
+
+    anchors.fill: parent
+    open: manager.tweener.shown
+
+    Tweened {
+        focus: true
+        KeyNavigation.tab: button
+        tweener: root.manager.tweener
+        PanelLayout { name: "Enter"; seconds: Theme.quick / 1000 }
+        PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; opacity: 0 }
+
+        Veil { anchors.fill: parent }
+
+        Item {
+            id: place
+            anchors.centerIn: parent
+            width: 420
+            height: box.height
+            visible: root.manager.boxVisible
+
+            Tweened {
+                tweener: root.manager.boxTweener
+                PanelLayout { name: "Small"; width: 320; x: 50 }
+
+                Panel {
+                    id: box
+                    anchors.centerIn: parent
+                    width: parent.width
+                    height: content.height + 2 * Theme.wide
+                    border.color: Theme.soft
+
+                    Column {
+                        id: content
+                        anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.wide }
+                        spacing: Theme.room
+
+                        WaitingOrbit {
+                            anchors.horizontalCenter: parent.horizontalCenter
+                            visible: root.manager.waiting
+                        }
+                        Label {
+                            width: parent.width
+                            horizontalAlignment: Text.AlignHCenter
+                            wrapMode: Text.Wrap
+                            text: root.manager.text
+                        }
+                        ActionButton {
+                            id: button
+                            anchors.horizontalCenter: parent.horizontalCenter
+                            visible: root.manager.buttonVisible
+                            text: root.manager.button
+                            KeyNavigation.tab: button
+                            onClicked: root.manager.buttonClicked()
+                        }
+                    }
+                }
+            }
+        }
+    }
+}

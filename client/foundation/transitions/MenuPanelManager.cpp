@@ -1,0 +1,59 @@
+#include "client/foundation/transitions/MenuPanelManager.h"
+
+#include "client/foundation/core/Guard.h"
+#include "client/ports/Dialogs.h"
+
+namespace ulvar {
+
+void MenuPanelManager::add(Tweener* panel, bool isExtended) { panels_.push_back({panel, isExtended}); }
+
+Promise<> MenuPanelManager::Show(Tweener* panel) {
+    if (!panel) return Rejected();
+    if (switching_) {
+        waiting_.push_back(panel);
+        return Rejected();
+    }
+    // The panels are no longer as the last change of screen has left them.
+    ports::TransitionQueueManager::Instance().CurrentState.clear();
+
+    bool isOurs = false;
+    bool isExtended = false;
+    for (const Panel& ours : panels_) {
+        if (ours.Mover == panel) {
+            isOurs = true;
+            isExtended = ours.IsExtended;
+        } else if (ours.Mover) {
+            ours.Mover->Exit();
+        }
+    }
+    for (const QPointer<Tweener>& sideBar : sideBars_) {
+        if (sideBar) sideBar->StartTransition(isExtended ? "EnterHalf" : "EnterOut");
+    }
+    if (!isOurs) return Rejected();
+
+    switching_ = true;
+    const Promise<> entry = panel->Enter();
+    const Deferred<> end;
+    entry.Always(this, [this, entry, end] {
+        switching_ = false;
+        Guard("what follows a change of panel", [&] { entry.IsResolved() ? end.Resolve() : end.Reject(); });
+        ShowNext();
+    });
+    return end;
+}
+
+void MenuPanelManager::ShowNext() {
+    while (!switching_ && !waiting_.empty()) {
+        const QPointer<Tweener> next = waiting_.front();
+        waiting_.pop_front();
+        Show(next);
+    }
+}
+
+void MenuPanelManager::HideAll() {
+    for (const Panel& panel : panels_) {
+        if (panel.Mover) panel.Mover->Exit();
+    }
+}
+
+}  // namespace ulvar

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "client/foundation/transitions/Tweener.h"
+
+#include <QQuickItem>
+
+namespace ulvar {
+
+/// Where a panel lies while it is in one of its tweener's layouts, and how it gets there. Whatever is left out is as in
+/// a panel that fills its parent, and takes as long as others of the same name say.
+class PanelLayout : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(QString name MEMBER Name NOTIFY changed REQUIRED)
+    Q_PROPERTY(double seconds MEMBER Seconds NOTIFY changed)
+    Q_PROPERTY(int easing MEMBER Easing NOTIFY changed)
+    Q_PROPERTY(double x MEMBER X NOTIFY changed)
+    Q_PROPERTY(double y MEMBER Y NOTIFY changed)
+    Q_PROPERTY(double width MEMBER Width NOTIFY changed)
+    Q_PROPERTY(double height MEMBER Height NOTIFY changed)
+    Q_PROPERTY(double scale MEMBER Scale NOTIFY changed)
+    Q_PROPERTY(double rotation MEMBER Rotation NOTIFY changed)
+    Q_PROPERTY(double opacity MEMBER Opacity NOTIFY changed)
+
+public:
+    QString Name;
+    double Seconds = qQNaN();
+    int Easing = QEasingCurve::InOutQuad;
+    double X = 0;
+    double Y = 0;
+    double Width = qQNaN();
+    double Height = qQNaN();
+    double Scale = 1;
+    double Rotation = 0;
+    double Opacity = 1;
+
+Q_SIGNALS:
+    void changed();
+};
+
+/// The panel that a tweener moves. Its place, size and visibility are the tweener's; what lies in it is laid out as
+/// usual.
+///
+///     Tweened {
+///         tweener: root.manager.tweener
+///         PanelLayout { name: "Exit"; y: Theme.wide; opacity: 0; seconds: Theme.normal / 1000 }
+///         Panel { anchors.centerIn: parent; ... }
+///     }
+class Tweened : public QQuickItem {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(ulvar::Tweener* tweener MEMBER tweener_ REQUIRED)
+
+public:
+    explicit Tweened(QQuickItem* parent = nullptr) : QQuickItem(parent) {}
+
+protected:
+    void componentComplete() override;
+    void itemChange(ItemChange change, const ItemChangeData& data) override;
+
+private:
+    void Place();
+
+    QPointer<Tweener> tweener_;
+    QList<PanelLayout*> layouts_;
+};
+
+}  // namespace ulvar

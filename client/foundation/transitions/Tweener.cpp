@@ -1,0 +1,112 @@
+#include "client/foundation/transitions/Tweener.h"
+
+#include "client/ports/Dialogs.h"
+#include "client/ports/MainMenu.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace ulvar {
+
+namespace {
+
+std::vector<Tweener*> g_living;
+
+}  // namespace
+
+Tweener::Tweener(const QStringList& furtherLayouts, QObject* parent) : Manager(parent) {
+    for (const QString& name : QStringList{"Exit", "Enter"} + furtherLayouts) layouts_.push_back({name});
+    layouts_.front().Share = 1;
+    g_living.push_back(this);
+}
+
+Tweener::~Tweener() {
+    std::erase(g_living, this);
+    // Not at once: whoever waits may be in the middle of its own destruction.
+    if (tween_.IsRunning()) FrameLoop::Instance().Post([arrived = arrived_] { arrived.Reject(); });
+}
+
+Promise<> Tweener::StartTransition(const QString& name, WhenCutOff whenCutOff) {
+    const Layout* layout = Find(name);
+    if (!layout) return Rejected();
+    if (name == current_ || (name.contains("Exit") && !IsActive())) return Resolved();
+
+    const FrameLoop::Action tellWhoWaited = CutOff();
+    Begin(name);
+    whenCutOff_ = whenCutOff;
+    const Deferred<> arrived = arrived_ = Deferred<>();
+    tween_ = Tween(
+        layout->Seconds / ports::TransitionQueueManager::Instance().Speed, layout->Curve, this,
+        [this](double way) { Move(way); },
+        [this, arrived] {
+            Arrive();
+            arrived.Resolve();
+        });
+    Q_EMIT started(name);
+    tellWhoWaited();
+    return arrived;
+}
+
+void Tweener::GoToTransition(const QString& name) {
+    if (!Find(name)) return;
+    if (name == current_) return tween_.LeapToEnd();
+    const FrameLoop::Action tellWhoWaited = CutOff();
+    Begin(name);
+    Arrive();
+    tellWhoWaited();
+}
+
+void Tweener::CancelTransition() { CutOff()(); }
+
+/// Whoever waited for the old transition hears of its end last, since that may lead to yet another one.
+FrameLoop::Action Tweener::CutOff() {
+    if (!tween_.IsRunning()) return [] {};
+    tween_.Stop();
+    if (whenCutOff_ == WhenCutOff::StayThere) return [arrived = arrived_] { arrived.Reject(); };
+    Arrive();
+    return [arrived = arrived_] { arrived.Resolve(); };
+}
+
+void Tweener::Begin(const QString& name) {
+    current_ = name;
+    if (name.contains("Enter")) shown_ = true;
+    for (Layout& layout : layouts_) layout.ShareAtStart = layout.Share;
+    Q_EMIT changed();
+}
+
+void Tweener::Move(double way) {
+    for (Layout& layout : layouts_) layout.Share = std::lerp(layout.ShareAtStart, layout.Name == current_ ? 1 : 0, way);
+    Q_EMIT changed();
+}
+
+void Tweener::Arrive() {
+    if (current_.contains("Exit")) shown_ = false;
+    Move(1);
+}
+
+bool Tweener::IsActive() const {
+    return IsShown() || StaysActive || ports::OptionsManager::Instance().FastPanelSwitchingMode();
+}
+
+void Tweener::UpdateActivity() {
+    for (Tweener* tweener : g_living) Q_EMIT tweener->changed();
+}
+
+double Tweener::Share(const QString& name) const {
+    const Layout* layout = Find(name);
+    return layout ? layout->Share : 0;
+}
+
+void Tweener::SetTiming(const QString& name, double seconds, QEasingCurve::Type curve) {
+    const auto layout = std::ranges::find(layouts_, name, &Layout::Name);
+    Layout& timed = layout != layouts_.end() ? *layout : layouts_.emplace_back(Layout{name});
+    timed.Seconds = seconds;
+    timed.Curve = curve;
+}
+
+const Tweener::Layout* Tweener::Find(const QString& name) const {
+    const auto layout = std::ranges::find(layouts_, name, &Layout::Name);
+    return layout == layouts_.end() ? nullptr : &*layout;
+}
+
+}  // namespace ulvar

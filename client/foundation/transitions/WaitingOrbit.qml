@@ -1,0 +1,37 @@
+import QtQuick
+import Ulvar.Stage
+
+/// Two planets on their way around: something takes its time.
+Item {
+    implicitWidth: Theme.touch
+    implicitHeight: Theme.touch
+
+    Rectangle {
+        anchors.fill: parent
+        radius: width / 2
+        color: "transparent"
+        border { width: 2; color: Theme.line }
+    }
+    Item {
+        anchors.fill: parent
+        RotationAnimation on rotation {
+            from: 0
+            to: 360
+            duration: 4 * Theme.pulse
+            loops: Animation.Infinite
+            running: Theme.motion > 0
+        }
+        Sign {
+            name: "planet-terra"
+            size: Theme.signTiny
+            x: parent.width * 0.85 - size / 2
+            y: parent.height * 0.15 - size / 2
+        }
+        Sign {
+            name: "planet-volcanic"
+            size: Theme.signMark
+            x: parent.width * 0.15 - size / 2
+            y: parent.height * 0.85 - size / 2
+        }
+    }
+}

@@ -1,0 +1,26 @@
+import QtQuick
+import Ulvar.Stage
+
+/// A colour that goes from one to the next and round again, for decoration: `color: wandering.color`.
+Item {
+    id: wandering
+    required property list<color> colors
+    /// From one colour to the next, in milliseconds.
+    property int duration: 1000
+
+    property real way: 0
+    readonly property color color: {
+        const from = colors[Math.floor(way) % colors.length];
+        const to = colors[Math.ceil(way) % colors.length];
+        const between = (a, b) => a + (b - a) * (way % 1);
+        return Qt.rgba(between(from.r, to.r), between(from.g, to.g), between(from.b, to.b), between(from.a, to.a));
+    }
+
+    NumberAnimation on way {
+        running: Theme.motion > 0
+        from: 0
+        to: wandering.colors.length
+        duration: wandering.duration * wandering.colors.length
+        loops: Animation.Infinite
+    }
+}

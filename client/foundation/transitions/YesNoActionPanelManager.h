@@ -1,0 +1,51 @@
+#pragma once
+
+#include "client/foundation/transitions/Tweener.h"
+#include "client/ports/Dialogs.h"
+
+namespace ulvar {
+
+/// Asks yes or no over whatever screen is up, one question at a time.
+class YesNoActionPanelManager : public Manager, public ports::YesNoActionPanelManager {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
+    Q_PROPERTY(QString text READ Text NOTIFY changed)
+    Q_PROPERTY(bool yesVisible READ IsYesVisible NOTIFY changed)
+    Q_PROPERTY(bool noVisible READ IsNoVisible NOTIFY changed)
+    Q_PROPERTY(bool canFold READ CanFold NOTIFY changed)
+
+public:
+    Promise<bool> Show(const QString& text) override { return Ask(text, false); }
+    Promise<bool> ShowExclusively(const QString& text) override { return Ask(text, true); }
+    void Init(const Question& question) override { Open(question, {}); }
+    void Hide() override;
+    bool Active() const override { return active_; }
+
+    Q_INVOKABLE void ask(const QString& text, bool canFold = false);
+    Q_INVOKABLE void answer(bool yes);
+    Q_INVOKABLE void toggleVisibility();
+
+    const QString& Text() const { return question_.Text; }
+    bool IsYesVisible() const { return !question_.HideYes; }
+    bool IsNoVisible() const { return !question_.HideNo; }
+    bool CanFold() const { return question_.CanFold; }
+    Tweener* Panel() { return &tweener_; }
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    Promise<bool> Ask(const QString& text, bool exclusively);
+    void Open(const Question& question, const Deferred<bool>& awaited);
+    /// It has been answered, once and for all, or was never open.
+    bool IsLeaving() const { return tweener_.Current() == "Exit"; }
+
+    Tweener tweener_{{"Hide"}};
+    Question question_;
+    bool active_ = false;
+    Deferred<bool> awaited_;
+    bool answer_ = false;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,78 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+
+Modal {
+    id: root
+    required property YesNoActionPanelManager manager
+    readonly property bool folded: manager.tweener.current === "Hide"
+
+    anchors.fill: parent
+    open: manager.tweener.shown && !folded
+
+    Tweened {
+        tweener: root.manager.tweener
+        PanelLayout { name: "Exit"; opacity: 0 }
+        PanelLayout { name: "Hide"; opacity: 0 }
+
+        Veil {
+            anchors.fill: parent
+            visible: !root.folded
+        }
+    }
+    Tweened {
+        focus: true
+        KeyNavigation.tab: no
+        tweener: root.manager.tweener
+        PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
+        PanelLayout { name: "Exit"; seconds: Theme.normal / 1000; easing: Theme.easeOut; y: Theme.wide; opacity: 0 }
+        PanelLayout {
+            name: "Hide"
+            seconds: Theme.normal / 1000
+            easing: Theme.easeMove
+            y: (root.height - box.height) / 2 - Theme.wide
+        }
+
+        MessageBox {
+            id: box
+            anchors.centerIn: parent
+            text: root.manager.text
+            folded: root.folded
+            corner: [
+                ActionButton {
+                    visible: root.folded && root.manager.noVisible
+                    text: Texts.of("Actions/No")
+                    onClicked: root.manager.answer(false)
+                },
+                ActionButton {
+                    visible: root.folded && root.manager.yesVisible
+                    text: Texts.of("Actions/Yes")
+                    onClicked: root.manager.answer(true)
+                },
+                ActionButton {
+                    objectName: "fold"
+                    visible: root.manager.canFold
+                    sign: root.folded ? "up" : "down"
+                    kind: ActionButton.Aside
+                    onClicked: root.manager.toggleVisibility()
+                }
+            ]
+
+            ActionButton {
+                id: no
+                visible: root.manager.noVisible
+                text: Texts.of("Actions/No")
+                KeyNavigation.tab: yes
+                onClicked: root.manager.answer(false)
+            }
+            ActionButton {
+                id: yes
+                visible: root.manager.yesVisible
+                text: Texts.of("Actions/Yes")
+                kind: ActionButton.Commit
+                KeyNavigation.tab: no
+                onClicked: root.manager.answer(true)
+            }
+        }
+    }
+}

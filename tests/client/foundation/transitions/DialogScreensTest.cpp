@@ -1,0 +1,114 @@
+#include "client/foundation/transitions/LoadScene.h"
+#include "client/foundation/transitions/LoadingBlockerManager.h"
+#include "client/foundation/transitions/NotificationsManager.h"
+#include "client/foundation/transitions/YesNoActionPanelManager.h"
+#include "tests/client/support/ScreenTest.h"
+
+#include <QSignalSpy>
+
+namespace ulvar {
+namespace {
+
+/// Dialogs over a screen with a button.
+class DialogScreensTest : public ScreenTest {
+protected:
+    template <typename T>
+    QQuickItem& ShowFor(T& manager, const QString& element) {
+        return Show("Ulvar.Foundation", element, {{"manager", QVariant::fromValue(&manager)}});
+    }
+
+    QQuickItem& below = Show("Ulvar.Stage", "ActionButton", {{"text", "Below"}});
+    QSignalSpy clicksBelow{&below, SIGNAL(clicked())};
+};
+
+TEST_F(DialogScreensTest, AQuestionHasTheKeyboardAndTheMouseToItself) {
+    YesNoActionPanelManager dialog;
+    ShowFor(dialog, "YesNoPanel");
+    below.forceActiveFocus();
+    const Promise<bool> answer = dialog.Show("Surrender?\nYou lose <b>everything</b>.");
+    loop.RunFor(0.3);
+    SavePicture("yes-no");
+    EXPECT_EQ(Find("You lose <b>everything</b>.")->property("textFormat").toInt(), Qt::PlainText);
+    Press(Qt::Key_Space);
+    Click("Below");
+    EXPECT_EQ(clicksBelow.count(), 0);
+
+    for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Space}) Press(key);
+    loop.RunFor(0.3);
+    EXPECT_TRUE(answer.IsResolved());
+    answer.Done([](bool yes) { EXPECT_FALSE(yes); });
+    Press(Qt::Key_Space);
+    Click("Below");
+    EXPECT_EQ(clicksBelow.count(), 2);
+}
+
+TEST_F(DialogScreensTest, AFoldedQuestionLetsPeopleSeeWhatLiesBelow) {
+    YesNoActionPanelManager dialog;
+    ShowFor(dialog, "YesNoPanel");
+    dialog.ask("Play the planned moves now?", true);
+    loop.RunFor(0.3);
+    Click("fold");
+    loop.RunFor(0.3);
+    SavePicture("yes-no-folded");
+    Click("Below");
+    EXPECT_EQ(clicksBelow.count(), 1);
+    Click("Yes");
+    loop.RunFor(0.3);
+    EXPECT_FALSE(dialog.Active());
+}
+
+TEST_F(DialogScreensTest, ABlockerCanBeLeftByItsButton) {
+    LoadingBlockerManager blocker;
+    ShowFor(blocker, "LoadingBlocker");
+    int cancelled = 0;
+    blocker.ShowBlock(
+        "Searching for opponents", "Cancel", [&] { cancelled++; }, 4);
+    loop.RunFor(4.1);
+    SavePicture("loading-blocker");
+    Click("Below");
+    Click("Cancel");
+    EXPECT_EQ(cancelled, 1);
+    loop.RunFor(0.3);
+    Click("Below");
+    EXPECT_EQ(clicksBelow.count(), 1);
+}
+
+TEST_F(DialogScreensTest, ANoticeCanBeClicked) {
+    NotificationsManager notifications;
+    ShowFor(notifications, "NotificationBar");
+    int clicks = 0;
+    notifications.NewNotification("A new message from Juno", [&] { clicks++; });
+    loop.RunFor(0.3);
+    Click("A new message from Juno");
+    EXPECT_EQ(clicks, 1);
+    Click("Below");
+    EXPECT_EQ(clicksBelow.count(), 1);
+}
+
+TEST_F(DialogScreensTest, APanelFollowsTheSizeOfTheWindow) {
+    YesNoActionPanelManager dialog;
+    ShowFor(dialog, "YesNoPanel");
+    dialog.ask("Quit?");
+    loop.RunFor(0.3);
+    for (const QSize size : {QSize(1024, 768), QSize(2560, 1080)}) {
+        scene.Window().resize(size);
+        QQuickItem* yes = Find("Yes");
+        EXPECT_NEAR(yes->mapToScene({0, 0}).x(), size.width() / 2 + 130, 10);
+    }
+}
+
+TEST_F(DialogScreensTest, ASceneTakesThePlaceOfItsLoadingScreen) {
+    const ScenePart title{SceneLayer::Screens, "Ulvar.Stage", "Label", {{"text", "Title"}}};
+    const Promise<> loaded = LoadScene({title, title});
+    loop.RunFrame();
+    EXPECT_TRUE(Find("50%"));
+    loop.RunFrame();
+    SavePicture("loading-screen");
+    EXPECT_TRUE(Find("100%"));
+    loop.RunFrame();
+    EXPECT_TRUE(loaded.IsResolved());
+    EXPECT_TRUE(Find("Title"));
+}
+
+}  // namespace
+}  // namespace ulvar

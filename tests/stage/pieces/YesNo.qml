@@ -1,0 +1,27 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+
+Item {
+    id: piece
+
+    readonly property string passing: "Pass for this round?\nYou still have 4 power to spend. After passing you wait for the next round."
+
+    YesNoActionPanelManager { id: dialog }
+
+    Column {
+        padding: Theme.wide
+        spacing: Theme.gap
+
+        ActionButton {
+            text: "Ask"
+            onClicked: dialog.ask(piece.passing)
+        }
+        ActionButton {
+            text: "Ask, and let people look at the board"
+            onClicked: dialog.ask("Play the planned moves now?", true)
+        }
+    }
+    YesNoPanel { manager: dialog }
+    Component.onCompleted: dialog.ask(passing)
+}
