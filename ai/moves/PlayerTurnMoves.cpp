@@ -1,6 +1,6 @@
 #include "ai/moves/TurnMoves.h"
 #include "rules/content/economy/PreconditionController.h"
-#include "rules/model/board/MapController.h"
+#include "rules/model/board/Federations.h"
 
 namespace ulvar {
 namespace {
@@ -22,7 +22,7 @@ float MineSiteValue(const Choice& choice, const MapController::PlanetAndResource
 
 void AddBuildMine(Choice& choice) {
     double best = 5;
-    if (choice.listing.simulationPhase) {
+    if (choice.listing.simulationPhase && !choice.listing.withoutValues) {
         best = -99;
         const int maxSteps = (choice.player.Resources[Resource::Ore] - 1) / choice.player.TerraformingStepCost;
         for (const auto& site :
@@ -137,6 +137,7 @@ bool CanFormFederation(const Choice& choice, int maxSatellites) {
 }
 
 void AddFormFederation(Choice& choice) {
+    if (!MapController::HasPowerForFederation(choice.game, choice.player)) return;
     const int roundsUntilScoring = choice.worth.RoundsUntil(SpecificRoundScoring::Federation5);
     const double value = roundsUntilScoring == 0 ? 16 : roundsUntilScoring > 0 ? 8 : 11;
     const int maxSatellites = GetSatelliteOverride(choice);

@@ -14,6 +14,11 @@ bool AnyEstimateWithin(const FederationTerms& terms, const std::vector<PlanetGro
 
 }  // namespace
 
+bool HasPowerForFederation(const Game& game, const Player& player) {
+    const FederationTerms terms = NextFederation(game, player);
+    return PowerOutsideFederations(game, player, terms) >= terms.neededPower;
+}
+
 bool CanFormFederation(const Game& game, const Player& player, int maxSatellites, FederationTest test) {
     const FederationTerms terms = NextFederation(game, player);
     if (terms.neededPower <= 0) return true;
