@@ -31,6 +31,7 @@ public:
         return static_cast<std::size_t>(copy_.RandGenerator.Next(static_cast<int>(count)));
     }
 
+    const Experience& Learnt() const { return experience_; }
     /// Results count for less from now on.
     void FadeExperience() { experience_.Fade(); }
 
