@@ -7,17 +7,22 @@ namespace {
 
 // Buildings
 
-float MineSiteValue(const Choice& choice, const MapController::PlanetAndResources& site) {
-    if (choice.player.VessaformerBitboard.bitOn(site.location)) return 5;
+/// What the best of the planets is worth that cost the same.
+float BestSiteValue(const Choice& choice, const MapController::PricedSites& sites) {
+    constexpr float valueOfProject = 5;
     const Valuation& worth = choice.worth;
-    const bool isVessa = choice.game.Map.PlanetTypeBitboards[PlanetType::Vessa].bitOn(site.location);
+    const Bitboard vessa = choice.game.Map.PlanetTypeBitboards[PlanetType::Vessa];
+    const Bitboard planets = sites.hexes & ~choice.player.VessaformerBitboard;
+    if (!planets.isNotEmpty()) return valueOfProject;
     const int scoring = (worth.HasEnd(SpecificEndScoring::StructuresInFederation) ? 2 : 0) +
                         (worth.HasEnd(SpecificEndScoring::Structures) ? 2 : 0);
-    const int vessa = isVessa ? worth.TriggerBonus(ActionType::BuildVessaMine) +
-                                    (worth.HasEnd(SpecificEndScoring::VessaPlanets) ? 4 : 0)
-                              : 0;
-    return static_cast<float>(scoring) + worth.Gain(Resource::Mines) + worth.Cost(site.resourcesAndAmounts) +
-           static_cast<float>(vessa);
+    const int vessaScoring =
+        Bitboard::hasOverlap(planets, vessa)
+            ? worth.TriggerBonus(ActionType::BuildVessaMine) + (worth.HasEnd(SpecificEndScoring::VessaPlanets) ? 4 : 0)
+            : 0;
+    const float best = static_cast<float>(scoring) + worth.Gain(Resource::Mines) + worth.Cost(sites.price) +
+                       static_cast<float>(vessaScoring);
+    return planets == sites.hexes ? best : std::max(best, valueOfProject);
 }
 
 void AddBuildMine(Choice& choice) {
@@ -25,9 +30,8 @@ void AddBuildMine(Choice& choice) {
     if (choice.listing.simulationPhase && !choice.listing.withoutValues) {
         best = -99;
         const int maxSteps = (choice.player.Resources[Resource::Ore] - 1) / choice.player.TerraformingStepCost;
-        for (const auto& site :
-             MapController::GetListOfPotentialMines(choice.game.Map, choice.game, choice.player, maxSteps, 0, 0, false))
-            best = std::max(best, static_cast<double>(MineSiteValue(choice, site)));
+        for (const auto& sites : MapController::GetPotentialMinesByPrice(choice.game, choice.player, maxSteps, 0, 0))
+            best = std::max(best, static_cast<double>(BestSiteValue(choice, sites)));
         best -= 6;
     }
     choice.Add(MoveKind::RequestBuildMine, best + choice.worth.TriggerBonus(ActionType::BuildMine));
