@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/ports/BoardView.h"
-#include "client/ports/Command.h"
+#include "rules/engine/protocol/Signal.h"
 
 #include <QImage>
 #include <QString>
@@ -63,6 +63,8 @@ public:
     /// Without an action of its own a click ends the player's turn.
     virtual void Activate(const Guid& playerId, std::function<void()> customOnClickAction = {}) {}
     virtual void Deactivate() {}
+    /// As if the player had clicked it.
+    virtual void OnClick() {}
 };
 
 /// The dialog of the game screen.
@@ -180,7 +182,7 @@ public:
     virtual bool Executing() const { return false; }
     virtual Guid PlayerId() const { return {}; }
     /// The answers that were given while planning.
-    std::vector<CommandPtr> QueuedCommands;
+    std::vector<std::shared_ptr<HalvexBaseSignal>> QueuedAnswers;
 
     virtual void AllowPlanning(bool allow) {}
     virtual void SetPlanning(bool planning) {}

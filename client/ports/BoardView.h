@@ -33,6 +33,7 @@ public:
     virtual void DoPlaceLostPlanet(const Guid& playerId) {}
     virtual void DoRotateSector(const Guid& playerId) {}
     virtual void DoSelectStartPlanet(const Guid& playerId) {}
+    virtual void DoStartVessaProject(const Guid& playerId, int bonusRange) {}
     virtual void DoSwapPlanetaryInstitute(const Guid& playerId) {}
 
     // Animations. They redraw their hex, and end at once when animations are skipped.

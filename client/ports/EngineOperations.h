@@ -8,10 +8,10 @@
 question and a request become, then include the list; the three names are free again afterwards:
 
     #define DISPLAY(Operation, ...)                                                                              \
-        struct Operation##Command : DisplayCommand {                                                             \
+        struct Operation##Command : ICommand {                                                                   \
             explicit Operation##Command(OPERATION_PARAMETERS(__VA_ARGS__)) : OPERATION_INITIALIZERS(__VA_ARGS__) {} \
             OPERATION_MEMBERS(__VA_ARGS__)                                                                       \
-            CommandEnd Execute() override;                                                                       \
+            Promise<> Execute() override;                                                                        \
         };
     #define INTERACTION(Operation, ...)
     #define REQUEST(Operation, ...)
@@ -50,6 +50,10 @@ using OperationParameter = std::conditional_t<std::is_trivially_copyable_v<T> &&
 
 #define OPERATION_ARGUMENTS(...) ULVAR_EXPAND2(OPERATION_LIST(OPERATION_ARGUMENT, __VA_ARGS__))
 #define OPERATION_ARGUMENT(Type, Name) Name##_
+
+/// The members instead, for a call of the operation from inside the thing.
+#define OPERATION_VALUES(...) ULVAR_EXPAND2(OPERATION_LIST(OPERATION_VALUE, __VA_ARGS__))
+#define OPERATION_VALUE(Type, Name) Name
 
 #define OPERATION_LIST(Item, First, ...) Item First __VA_OPT__(, OPERATION_LIST_NEXT ULVAR_PARENS(Item, __VA_ARGS__))
 #define OPERATION_LIST_NEXT() OPERATION_LIST

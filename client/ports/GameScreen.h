@@ -62,6 +62,16 @@ public:
     virtual void LookAhead() {}
 };
 
+/// The button that leads to another game in which the user is awaited.
+class GoToNextGameManager : public Port<GoToNextGameManager> {
+public:
+    virtual void Init() {}
+    /// Asks the platform which game comes next.
+    virtual void UpdateData() {}
+    /// Shows or hides the button by what is known.
+    virtual void UpdateHUD() {}
+};
+
 class IdleInfoManager : public Port<IdleInfoManager> {
 public:
     virtual void UpdateView() {}
@@ -107,7 +117,7 @@ public:
 protected:
     static CommandPtr Nothing() {
         struct Command : ICommand {
-            CommandEnd Execute() override { return Resolved(std::exception_ptr()); }
+            Promise<> Execute() override { return Resolved(); }
         };
         return std::make_shared<Command>();
     }

@@ -2,6 +2,7 @@
 
 #include "client/foundation/core/Promise.h"
 #include "client/ports/Port.h"
+#include "rules/engine/protocol/ChatSignals.h"
 #include "rules/engine/protocol/GameSignals.h"
 
 #include <QString>

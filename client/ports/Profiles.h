@@ -16,7 +16,7 @@ public:
 
 class RewardsManager : public Port<RewardsManager> {
 public:
-    /// Counts a finished local game; others are counted by the platform.
+    /// Counts a finished local game, once, however often its end is shown; others are counted by the platform.
     virtual void ProcessGame(const GamePtr& game, bool scenarioSuccess) {}
 };
 

@@ -1,9 +1,9 @@
 #include "client/stage/FrameLoop.h"
 
+#include "client/foundation/core/DeviceClock.h"
 #include "client/foundation/core/Guard.h"
 
 #include <QCoreApplication>
-#include <QDateTime>
 #include <QEvent>
 #include <algorithm>
 #include <cmath>
@@ -18,7 +18,6 @@ constexpr double Rounding = 1e-6;
 /// After a longer halt, such as a laptop's sleep, the client goes on where it was instead of leaping.
 constexpr double LongestFrame = 0.25;
 
-constexpr std::int64_t TicksAtEpoch = 621'355'968'000'000'000;     // 1970, counted from year 1
 constexpr std::int64_t HandTurnedStart = 638'396'640'000'000'000;  // 2024-01-01
 
 }  // namespace
@@ -28,6 +27,7 @@ struct FrameTask::Call {
     QPointer<const QObject> owner;
     bool owned;
     double due;
+    std::int64_t firstFrame;
     bool over = false;
 
     bool IsOver() const { return over || (owned && !owner); }
@@ -52,7 +52,7 @@ FrameLoop::FrameLoop() {
 FrameLoop::~FrameLoop() = default;
 
 FrameTask FrameLoop::Add(Calls& calls, const QObject* owner, Step step, double due) {
-    calls.push_back(std::make_shared<Call>(std::move(step), owner, owner != nullptr, due));
+    calls.push_back(std::make_shared<Call>(std::move(step), owner, owner != nullptr, due, frame_ + 1));
     return FrameTask(calls.back());
 }
 
@@ -70,7 +70,9 @@ FrameTask FrameLoop::NextFrame(const QObject* owner, Action action) {
 }
 
 FrameTask FrameLoop::EndOfFrame(const QObject* owner, Action action) {
-    return Add(endOfFrame_, owner, [action = std::move(action)](double) { action(); });
+    const FrameTask task = Add(endOfFrame_, owner, [action = std::move(action)](double) { action(); });
+    endOfFrame_.back()->firstFrame = frame_;
+    return task;
 }
 
 void FrameLoop::Post(Action action) {
@@ -83,27 +85,28 @@ DateTime FrameLoop::UtcNow() {
     if (loop && !loop->timer_.isActive()) {
         return {HandTurnedStart + std::llround(loop->now_ * TimeSpan::TicksPerSecond), DateTimeKind::Utc};
     }
-    return {TicksAtEpoch + QDateTime::currentMSecsSinceEpoch() * (TimeSpan::TicksPerSecond / 1000), DateTimeKind::Utc};
+    return DeviceUtcNow();
 }
 
 void FrameLoop::RunFrame(double seconds) {
     running_ = true;
     now_ += seconds;
+    frame_++;
     RunPosted();
     RunStage(FrameStage::Messages, seconds);
     for (unfixedSeconds_ += seconds; unfixedSeconds_ + Rounding >= FixedSeconds; unfixedSeconds_ -= FixedSeconds) {
         RunStage(FrameStage::Fixed, FixedSeconds);
     }
-    RunOnce(nextFrame_, seconds);
+    RunOnce(nextFrame_);
     RunStage(FrameStage::Start, seconds);
     RunStage(FrameStage::Early, seconds);
     RunStage(FrameStage::Update, seconds);
     RunStage(FrameStage::Commands, seconds);
     RunStage(FrameStage::Motion, seconds);
-    RunDelayed(seconds);
+    RunOnce(delayed_);
     RunStage(FrameStage::Layout, seconds);
     RunStage(FrameStage::End, seconds);
-    RunOnce(endOfFrame_, seconds);
+    RunOnce(endOfFrame_);
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     running_ = false;
 }
@@ -117,31 +120,28 @@ void FrameLoop::RunByItself(double framesPerSecond) {
     timer_.start(static_cast<int>(1000 / framesPerSecond));
 }
 
+/// What is added while a frame runs waits for the next one, or it could keep the frame from ending.
+bool FrameLoop::IsDue(const Call& call) const { return call.firstFrame <= frame_ && call.due <= now_ + Rounding; }
+
 void FrameLoop::RunStage(FrameStage stage, double seconds) {
     Calls& steps = steps_[static_cast<std::size_t>(stage)];
     for (std::size_t i = 0, count = steps.size(); i < count; i++) {
         const std::shared_ptr<Call> step = steps[i];
-        if (!step->IsOver()) Guard("a frame step", [&] { step->run(seconds); });
+        if (!step->IsOver() && IsDue(*step)) Guard("a frame step", [&] { step->run(seconds); });
     }
     std::erase_if(steps, [](const auto& step) { return step->IsOver(); });
 }
 
-/// Runs the calls that stand in the list now; those that they add wait for another frame.
-void FrameLoop::RunOnce(Calls& calls, double seconds) {
-    for (const std::shared_ptr<Call>& call : std::exchange(calls, {})) {
+void FrameLoop::RunOnce(Calls& calls) {
+    const auto waiting = std::ranges::stable_partition(calls, [this](const auto& call) { return !IsDue(*call); });
+    Calls due(waiting.begin(), waiting.end());
+    calls.erase(waiting.begin(), waiting.end());
+    std::ranges::stable_sort(due, {}, &Call::due);
+    for (const std::shared_ptr<Call>& call : due) {
         if (call->IsOver()) continue;
         call->over = true;
-        Guard("a delayed call", [&] { call->run(seconds); });
+        Guard("a delayed call", [&] { call->run(0); });
     }
-}
-
-void FrameLoop::RunDelayed(double seconds) {
-    const auto waiting =
-        std::ranges::stable_partition(delayed_, [this](const auto& call) { return call->due > now_ + Rounding; });
-    Calls due(waiting.begin(), waiting.end());
-    delayed_.erase(waiting.begin(), waiting.end());
-    std::ranges::stable_sort(due, {}, &Call::due);
-    RunOnce(due, seconds);
 }
 
 void FrameLoop::RunPosted() {

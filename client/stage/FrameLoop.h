@@ -94,13 +94,14 @@ private:
     using Call = FrameTask::Call;
     using Calls = std::vector<std::shared_ptr<Call>>;
 
-    static FrameTask Add(Calls& calls, const QObject* owner, Step step, double due = 0);
-    static void RunOnce(Calls& calls, double seconds);
+    FrameTask Add(Calls& calls, const QObject* owner, Step step, double due = 0);
+    bool IsDue(const Call& call) const;
     void RunStage(FrameStage stage, double seconds);
+    void RunOnce(Calls& calls);
     void RunPosted();
-    void RunDelayed(double seconds);
 
     double now_ = 0;
+    std::int64_t frame_ = 0;
     double unfixedSeconds_ = 0;
     bool running_ = false;
     std::array<Calls, static_cast<std::size_t>(FrameStage::End) + 1> steps_;

@@ -1,5 +1,6 @@
 #include "client/stage/Scene.h"
 
+#include "client/foundation/core/Guard.h"
 #include "client/stage/FrameLoop.h"
 #include "client/stage/SignImage.h"
 
@@ -21,7 +22,7 @@ void Fill(QQuickItem* item, QQuickItem* parent) {
 Scene::Scene() {
     engine_.addImportPath(":/");
     engine_.addImageProvider("signs", new SignProvider);
-    window_.setColor("#070b17");
+    window_.setColor(Theme().property("space").value<QColor>());
     for (int i = 0; i <= static_cast<int>(SceneLayer::Notices); i++) {
         auto* layer = new QQuickItem(window_.contentItem());
         Fill(layer, window_.contentItem());
@@ -30,6 +31,13 @@ Scene::Scene() {
 }
 
 Scene::~Scene() { qDeleteAll(layers_); }
+
+QObject& Scene::Theme() {
+    QQmlComponent component(&engine_);
+    component.setData("import QtQml\nimport Ulvar.Stage\nQtObject { property QtObject theme: Theme }", {});
+    const std::unique_ptr<QObject> object(component.create());
+    return *object->property("theme").value<QObject*>();
+}
 
 QQuickItem& Scene::Add(const ScenePart& part) {
     QQmlComponent component(&engine_);
@@ -57,9 +65,12 @@ double SceneLoading::Progress() const {
 void SceneLoading::MakeNext() {
     if (made_.size() == parts_.size()) return;
     FrameLoop::Instance().NextFrame(this, [this] {
-        QQuickItem& item = Scene::Instance().Add(parts_[made_.size()]);
-        item.setVisible(false);
-        made_.emplace_back(&item);
+        made_.emplace_back();
+        // Without a faulty part the rest can still be shown.
+        Guard("loading a scene", [this] {
+            made_.back() = &Scene::Instance().Add(parts_[made_.size() - 1]);
+            made_.back()->setVisible(false);
+        });
         MakeNext();
     });
 }

@@ -32,6 +32,8 @@ public:
 
     QQuickWindow& Window() { return window_; }
     QQmlEngine& Engine() { return engine_; }
+    /// Theme.qml, for those who set its properties `compact` and `motion`.
+    QObject& Theme();
 
     /// The new item belongs to the scene; `deleteLater` takes it away again. Throws when the element is faulty.
     QQuickItem& Add(const ScenePart& part);

@@ -15,23 +15,21 @@ Item {
         height: parent.height
         radius: 0
 
-        Column {
-            anchors.fill: parent
-            anchors.margins: Theme.pad
+        ListView {
+            anchors { fill: parent; margins: Theme.pad; bottomMargin: settings.height + Theme.wide }
+            clip: true
             spacing: Theme.hair
-
-            Repeater {
-                model: PieceList.names
-                ActionButton {
-                    required property string modelData
-                    width: parent.width
-                    text: modelData
-                    kind: modelData === stage.piece ? ActionButton.Choice : ActionButton.Aside
-                    onClicked: stage.piece = modelData
-                }
+            model: PieceList.names
+            delegate: ActionButton {
+                required property string modelData
+                width: ListView.view.width
+                text: modelData
+                kind: modelData === stage.piece ? ActionButton.Choice : ActionButton.Aside
+                onClicked: stage.piece = modelData
             }
         }
         Column {
+            id: settings
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.pad }
             spacing: Theme.hair
 

@@ -1,5 +1,6 @@
 #include "client/foundation/core/Db.h"
 
+#include "client/foundation/core/DeviceClock.h"
 #include "client/foundation/core/ParameterHolder.h"
 #include "rules/model/LogRingBuffer.h"
 
@@ -12,8 +13,6 @@
 namespace ulvar {
 
 namespace {
-
-constexpr std::int64_t TicksAtEpoch = 621'355'968'000'000'000;  // 1970, counted from year 1
 
 /// The lines as they come out of Qt's log, through which ours go too.
 class Recorder {
@@ -44,9 +43,7 @@ private:
     void Record(QtMsgType type, std::string text, std::string trace) {
         if (last_ && last_->Condition == text && last_->Trace == trace) return RecordRepeat();
 
-        const std::int64_t now = QDateTime::currentMSecsSinceEpoch() * (TimeSpan::TicksPerSecond / 1000);
-        last_ = std::make_shared<ConsoleLogEntry>(DateTime{TicksAtEpoch + now, DateTimeKind::Utc}, std::move(text),
-                                                  std::move(trace), KindOf(type));
+        last_ = std::make_shared<ConsoleLogEntry>(DeviceUtcNow(), std::move(text), std::move(trace), KindOf(type));
         times_ = 1;
         entries_.Enqueue(last_);
     }
@@ -89,7 +86,7 @@ void Db::LogError(const Line& text) { qCCritical(Category).noquote() << text; }
 
 void Db::LogException(const Line& text, const std::exception_ptr& exception) noexcept {
     try {
-        LogError(text + "\n" + QString::fromStdString(MessageOf(exception)));
+        LogError(text + "\n" + QString::fromStdString(ErrorText(exception)));
     } catch (...) {
         // A log that fails must not become a second fault.
     }
@@ -97,7 +94,7 @@ void Db::LogException(const Line& text, const std::exception_ptr& exception) noe
 
 std::vector<ConsoleLogEntry> Db::RecentEntries() { return Recorder::Instance().Entries(); }
 
-std::string MessageOf(const std::exception_ptr& exception) {
+std::string ErrorText(const std::exception_ptr& exception) {
     if (!exception) return "Unknown error";
     try {
         std::rethrow_exception(exception);

@@ -1,24 +1,13 @@
 #pragma once
 
 #include "client/foundation/core/ClassName.h"
-#include "rules/model/DateTime.h"
+#include "rules/engine/protocol/ConsoleLogEntry.h"
 
 #include <QString>
 #include <exception>
 #include <vector>
 
 namespace ulvar {
-
-/// One line of the log as a bug report carries it.
-struct ConsoleLogEntry {
-    DateTime Time;
-    std::string Condition;
-    /// Where it was written, if that is known.
-    std::string Trace;
-    /// Log, Warning or Error, and how often it was repeated since.
-    std::string Type;
-    ULVAR_RECORD(ConsoleLogEntry, Time, Condition, Trace, Type)
-};
 
 /// The log of the client. Any thread may write to it. Never log a token, a password or a stored value.
 ///
@@ -62,6 +51,6 @@ std::vector<ConsoleLogEntry> RecentEntries();
 }  // namespace Db
 
 /// What an exception says, after the name of its class.
-std::string MessageOf(const std::exception_ptr& exception);
+std::string ErrorText(const std::exception_ptr& exception);
 
 }  // namespace ulvar

@@ -48,6 +48,10 @@ public:
         return Always(OwnedBy(owner, std::move(callback)));
     }
 
+    /// Does `next` when this has resolved, and ends as that ends. It rejects when this rejects, and when `next` throws,
+    /// which is logged.
+    Promise Then(std::function<Promise()> next) const;
+
 protected:
     enum class Outcome { Pending, Resolved, Rejected };
 
@@ -202,6 +206,30 @@ inline Promise<> When(const std::vector<Promise<>>& promises) {
         });
     }
     return all;
+}
+
+/// Waits until all have ended; rejects when any has rejected.
+inline Promise<> WhenAllEnd(const std::vector<Promise<>>& promises) {
+    Deferred<> end;
+    if (promises.empty()) end.Resolve();
+    const auto left = std::make_shared<std::size_t>(promises.size());
+    const auto rejected = std::make_shared<bool>(false);
+    for (const Promise<>& promise : promises) {
+        promise.Fail([rejected] { *rejected = true; }).Always([=] {
+            if (--*left == 0) *rejected ? end.Reject() : end.Resolve();
+        });
+    }
+    return end;
+}
+
+/// Ends as the first of them ends.
+inline Promise<> WhenFirstEnds(const std::vector<Promise<>>& promises) {
+    Deferred<> end;
+    if (promises.empty()) end.Resolve();
+    for (const Promise<>& promise : promises) {
+        promise.Done([end] { end.Resolve(); }).Fail([end] { end.Reject(); });
+    }
+    return end;
 }
 
 }  // namespace ulvar

@@ -79,7 +79,7 @@ void SpokenLanguage::Change(const QString& name) {
     if (!All().contains(name)) return Db::LogWarning("No texts in " + name);
     name_ = name;
     Loaded().current = ReadLanguage(name);
-    emit changed();
+    Q_EMIT changed();
 }
 
 QString ColorTag(const QColor& color) { return "<font color=\"" + color.name(QColor::HexArgb) + "\">"; }

@@ -37,7 +37,7 @@ public:
 
     Q_INVOKABLE QString translate(const QString& term) const { return Translate(term); }
 
-signals:
+Q_SIGNALS:
     void changed();
 
 private:

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "rules/engine/protocol/ConsoleLogEntry.h"
 #include "rules/engine/protocol/Signal.h"
 
 /// Payloads of the connection itself, of pushed messages and of bug reports.
@@ -58,15 +59,6 @@ struct HelloWorldSignal : HalvexBaseSignal {
 
 struct RequestDiagnosticsNotificationSignal : HalvexBaseSignal {
     ULVAR_DERIVED_RECORD(RequestDiagnosticsNotificationSignal, HalvexBaseSignal)
-};
-
-/// One line of the application's log; one that comes again and again is kept once, with the count behind its Type.
-struct ConsoleLogEntry {
-    DateTime Time;
-    Text Condition;
-    Text Trace;
-    Text Type;
-    ULVAR_RECORD(ConsoleLogEntry, Time, Condition, Trace, Type)
 };
 
 struct ReportBugSignal : HalvexBaseSignal {

@@ -38,7 +38,7 @@ private:
     /// What is joined: the groups, behind the federation of the Rurud where there is one.
     using Terminals = std::uint32_t;
 
-    /// A number for every hex, with room for the neighbours of the board's edge.
+    /// A number for every hex, with room for the neighbours of the board's edge, in whole vector registers.
     struct HexCosts {
         static constexpr std::size_t margin = 18;
         static constexpr std::size_t numHexes = 320;

@@ -73,5 +73,37 @@ TEST(Promise, WhenWaitsForAllAndFailsWithTheFirst) {
     EXPECT_TRUE(failed.IsRejected());
 }
 
+TEST(Promise, OneFollowsTheOther) {
+    const Deferred<> first;
+    const Deferred<> second;
+    const Promise<> both = first.Then([&] { return second; });
+    second.Resolve();
+    EXPECT_FALSE(both.IsFulfilled());
+    first.Resolve();
+    EXPECT_TRUE(both.IsResolved());
+
+    bool ran = false;
+    EXPECT_TRUE(Rejected().Then([&] { return ran = true, Resolved(); }).IsRejected());
+    EXPECT_FALSE(ran);
+    EXPECT_TRUE(Resolved().Then([]() -> Promise<> { throw std::runtime_error("broken"); }).IsRejected());
+}
+
+TEST(Promise, SeveralEndTogetherOrWithTheFirst) {
+    EXPECT_TRUE(WhenAllEnd({}).IsResolved());
+    EXPECT_TRUE(WhenFirstEnds({}).IsResolved());
+
+    const Deferred<> good;
+    const Deferred<> bad;
+    const Promise<> all = WhenAllEnd({good, bad});
+    const Promise<> goods = WhenAllEnd({good, good});
+    const Promise<> first = WhenFirstEnds({good, bad});
+    bad.Reject();
+    EXPECT_TRUE(first.IsRejected());
+    EXPECT_FALSE(all.IsFulfilled());
+    good.Resolve();
+    EXPECT_TRUE(all.IsRejected());
+    EXPECT_TRUE(goods.IsResolved());
+}
+
 }  // namespace
 }  // namespace ulvar

@@ -61,6 +61,20 @@ TEST_F(FrameLoopTest, DelayedCallsRunInTheOrderOfTheirTimes) {
     EXPECT_EQ(ran, "abc");
 }
 
+TEST_F(FrameLoopTest, WhatAFrameAddsWaitsForTheNext) {
+    loop.EveryFrame(FrameStage::Messages, &owner, [this, first = true](double) mutable {
+        if (!std::exchange(first, false)) return;
+        loop.NextFrame(&owner, Note('1'));
+        loop.EveryFrame(FrameStage::Update, &owner, NoteStep('2'));
+        loop.After(0, &owner, Note('3'));
+        loop.EndOfFrame(&owner, Note('e'));
+    });
+    loop.RunFrame();
+    EXPECT_EQ(ran, "e");
+    loop.RunFrame();
+    EXPECT_EQ(ran, "e123");
+}
+
 TEST_F(FrameLoopTest, AnErrorHarmsNoOtherStep) {
     loop.EveryFrame(FrameStage::Update, &owner, [](double) { throw std::runtime_error("broken"); });
     loop.EveryFrame(FrameStage::Update, &owner, NoteStep('u'));

@@ -17,7 +17,7 @@ public:
     }
     int counted = 0;
 
-public slots:
+public Q_SLOTS:
     void countTwice(int by) {
         count(by);
         count(by);

@@ -28,13 +28,28 @@ TEST_F(ScreenTest, EveryQmlFileLoads) {
 }
 
 TEST_F(ScreenTest, EveryPieceOfTheStageCanBeShown) {
-    Show("Ulvar.Pieces", "Stage");
+    QQuickItem& stage = Show("Ulvar.Pieces", "Stage");
     for (const QString& piece : PieceList::Names()) {
         SCOPED_TRACE(piece.toStdString());
-        Click(piece);
+        stage.setProperty("piece", piece);
         loop.RunFor(1);
         SavePicture("stage-" + piece);
     }
+}
+
+TEST_F(ScreenTest, ScenesAreMadeLittleByLittleAndShownAtOnce) {
+    const ScenePart title{SceneLayer::Screens, "Ulvar.Stage", "Label", {{"text", "Ulvar"}}};
+    const ScenePart button{SceneLayer::Dialogs, "Ulvar.Stage", "ActionButton", {{"text", "Play"}}};
+    SceneLoading loading({title, button});
+    loop.RunFrame();
+    EXPECT_EQ(loading.Progress(), 0.5);
+    loop.RunFrame();
+    EXPECT_EQ(loading.Progress(), 1);
+
+    const QImage before = SavePicture("loading");
+    loading.Activate();
+    EXPECT_NE(SavePicture("loaded"), before);
+    EXPECT_TRUE(Find("Ulvar") && Find("Play"));
 }
 
 }  // namespace

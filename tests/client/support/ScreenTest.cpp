@@ -16,6 +16,9 @@ void FailOnWarning(QtMsgType type, const QMessageLogContext& context, const QStr
     g_next(type, context, text);
 }
 
+/// Items get their places when the window is drawn.
+void LayOut() { QCoreApplication::processEvents(); }
+
 QQuickItem* FindBelow(QQuickItem* item, const QString& textOrName) {
     if (!item->isVisible()) return nullptr;
     if (item->objectName() == textOrName || item->property("text") == textOrName) return item;
@@ -54,6 +57,7 @@ QQuickItem& ScreenTest::Show(const QString& module, const QString& element, cons
 }
 
 QQuickItem* ScreenTest::Find(const QString& textOrName) {
+    LayOut();
     QQuickItem* item = FindBelow(scene.Window().contentItem(), textOrName);
     EXPECT_TRUE(item) << "Nothing on the screen is called " << textOrName.toStdString();
     return item;
@@ -73,6 +77,7 @@ void ScreenTest::Press(Qt::Key key) {
 }
 
 QImage ScreenTest::SavePicture(const QString& name) {
+    LayOut();
     const QImage picture = scene.Window().grabWindow();
     QDir().mkpath(ULVAR_PICTURES);
     picture.save(QString(ULVAR_PICTURES "/%1.png").arg(name));

@@ -90,5 +90,22 @@ TEST(PlacementsTest, AreLostWithTheirPlanet) {
     EXPECT_EQ(play.game.DestroyedPlanetLocations.size(), 7);
 }
 
+TEST(PlacementsTest, OfStationsEndWithTheInstitute) {
+    const ActionPtr destruction = Do<DestroyPlanetAction>();
+    SettledGame play(Faction::Vevizo);
+    Player& victim = play.Seat(1);
+    FactionFactory::AddFactionToPlayer(play.game, victim, Faction::Rurud);
+    play.Build(0, 49);
+    play.Build(1, 83, Structure::PlanetaryInstitute);
+    victim.Faction = Faction::Zerid;
+    EXPECT_EQ(play.Complete(destruction, 83), "Losing the planetary institute of Zerid is not implemented");
+    victim.Faction = Faction::Rurud;
+    play.player.Resources[Resource::QIC] = 1;
+    play.Run(destruction);
+    play.Answer(83);
+    EXPECT_EQ(victim.AdditionalActions.size(), 0);
+    EXPECT_NO_THROW(CheckConsistency(play.game));
+}
+
 }  // namespace
 }  // namespace ulvar

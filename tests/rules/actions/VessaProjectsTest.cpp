@@ -1,3 +1,4 @@
+#include "rules/actions/ActionSteps.h"
 #include "rules/engine/Consistency.h"
 #include "tests/support/SettledGame.h"
 
@@ -23,9 +24,12 @@ TEST(VessaProjectsTest, MakeTransdimPlanetsHabitable) {
         EXPECT_EQ(play.Complete(project, 158), "Must be unowned");
         EXPECT_EQ(play.Complete(BuildMine(), 158), "Can't build mine on typeTransdim");
 
-        const ActionPtr conversion = Do<ConvertTransdimAction>().With(&ConvertTransdimAction::Location, 158);
-        play.queue.clear();
-        for (int round = 0; round < 2; ++round) play.Run(conversion);
+        const ActionPtr conversion = Do<ConvertTransdimAction>();
+        for (int round = 0; round < 2; ++round) {
+            play.queue.clear();
+            play.Run(conversion);
+            play.Answer(158);
+        }
         EXPECT_EQ(play.game.Map.Hexes[158].Planet, PlanetType::Vessa);
 
         // Early rules did not count the planet as one of a new kind.
@@ -35,6 +39,18 @@ TEST(VessaProjectsTest, MakeTransdimPlanetsHabitable) {
         EXPECT_EQ(play.Complete(Do<BuildVessaMineAction>(), 158), "gain 1 Vessaformer");
         EXPECT_NO_THROW(CheckConsistency(play.game));
     }
+}
+
+TEST(VessaProjectsTest, BringAdvice) {
+    SettledGame play(Faction::Revorov);
+    play.Build(0, 141);
+    play.game.CurrentRoundIndex = 5;
+    const ActionPtr project = Do<StartVessaProjectAction>().With(&StartVessaProjectAction::RangeBonus, 3);
+    (void)ActionController::ExecuteStartVessaProjectAction(project, play.game, play.player, play.reports);
+    play.player.BasicRange = 3;
+    play.Complete(project, 158);
+    EXPECT_EQ(play.reports.lines,
+              (std::vector<std::string>{"warning VessaProjectLastRound", "warning DontNeedToTakeSpecialAction"}));
 }
 
 TEST(VessaProjectsTest, NeedAVessaformerOnAPlanetOfOnesOwn) {
