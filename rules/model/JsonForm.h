@@ -12,8 +12,8 @@
 #include <memory>
 #include <typeindex>
 
-/// Makes ToJson and FromJson for one type. The compiler works long on this header: only source files include it, those
-/// that end with such a line.
+/// Makes ToJson and FromJson for one type, at the end of a source file. This header takes long to compile, so no other
+/// header includes it.
 #define ULVAR_JSON(...)                                    \
     template std::string ToJson(const __VA_ARGS__&);       \
     template std::string ToJsonPretty(const __VA_ARGS__&); \
