@@ -1,8 +1,7 @@
 #pragma once
 
 #include "ai/Question.h"
-#include "rules/engine/MessageManager.h"
-#include "rules/model/Game.h"
+#include "rules/engine/CallActualAction.h"
 
 namespace ulvar {
 
@@ -15,9 +14,6 @@ public:
     /// Every random number comes from the game's own generator.
     virtual AIActionHolder Decide(Game& game, const Question& question) = 0;
 };
-
-/// Performs a move: makes the one call on the port that brings it to the rules.
-void CallActualAction(const Game& game, const Player& player, const AIActionHolder& move, IUlvarMessageManager& port);
 
 /// Lets the player decide and performs the move. Ending the turn is no choice and needs no player.
 void Answer(Game& game, const Question& question, ComputerPlayer& player, IUlvarMessageManager& port);

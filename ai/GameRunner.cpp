@@ -1,32 +1,9 @@
 #include "ai/GameRunner.h"
 
+#include "rules/engine/AskAgain.h"
 #include "rules/engine/GameLogicController.h"
 
 namespace ulvar {
-namespace {
-
-/// Asks again what a stored game waits for. Decisions that only follow from another one are not returned to.
-void AskAgain(const Game& game, IUlvarMessageManager& port) {
-    const ActionPtr& pending = game.RoundDescription.ActionToComplete;
-    const Guid& player = game.AwaitingInputFromPlayers.at(0);
-    switch (pending->Type) {
-    case ActionType::RotateSector: return port.InteractionRotateSector(player);
-    case ActionType::SelectFaction: return port.InteractionSelectFaction(player);
-    case ActionType::FactionBid: return port.InteractionFactionBid(player, game.FactionsForAuction);
-    case ActionType::PlaceStructureFreely:
-        return port.InteractionPlaceStructureFreely(player, As<PlaceStructureFreelyAction>(pending).StructureType);
-    case ActionType::SelectRoundBooster: return port.InteractionSelectRoundBooster(player);
-    case ActionType::AcceptPower:
-        return port.InteractionAcceptPower(player, As<AcceptPowerAction>(pending).PowerAmount);
-    case ActionType::SelectAction:
-        return port.InteractionSelectAction(player, As<SelectActionAction>(pending).ActionsToSelectFrom);
-    case ActionType::PlayerTurn: return port.InteractionPlayerTurn(player);
-    default: throw RulesError("Can't take up a game at " + NameOf(pending->Type));
-    }
-}
-
-}  // namespace
-
 GameRunner::GameRunner(Game& game, QuestionPort& port, Seats seats)
     : game_(game), port_(port), seats_(std::move(seats)) {
     if (seats_.size() != game_.PlayerGuidsSorted.size())
@@ -41,7 +18,8 @@ void GameRunner::Start() {
 }
 
 void GameRunner::Resume() {
-    if (!game_.MetaGameInfos.GameEnded) AskAgain(game_, port_);
+    if (!game_.MetaGameInfos.GameEnded)
+        GameLogicController::AskAgain(game_, game_.AwaitingInputFromPlayers.at(0), port_);
     TakeNext();
 }
 

@@ -21,8 +21,7 @@ public:
 
     /// Plays a new game up to its first decision.
     void Start();
-    /// Takes up a stored game or a copy where it waits: at a player's turn, a choice of the set-up or another decision
-    /// that can be returned to.
+    /// Takes up a stored game or a copy where it waits.
     void Resume();
 
     /// The decision that is due, null when the game has ended.

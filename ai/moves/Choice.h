@@ -28,8 +28,15 @@ struct Choice {
     }
 };
 
-/// Whose mines, or buildings of any kind, lie on the board besides the player's.
+// What several lists look at
+
+int AmountOf(const ResourceList& price, Resource resource);
+/// Vevizo and Vazerod live on opponents nearby.
+bool SeeksOpponents(const Choice& choice);
+/// The opponents' structures of this type.
 Bitboard OpponentStructures(const Choice& choice, Structure type);
+/// Hexes near an opponent's structures of this type that the player's own don't reach yet.
+Bitboard NewlyNearOpponents(const Choice& choice, Structure theirs, const Bitboard& own);
 
 // The turn
 

@@ -55,11 +55,25 @@ void ListMoves(Game& game, const Question& question, const MoveListing& listing,
     if (moves.empty()) throw RulesError("No legal actions");
 }
 
+int AmountOf(const ResourceList& price, Resource resource) {
+    const auto entry = std::ranges::find(price, resource, &ResourceAndAmount::Resource);
+    return entry == price.end() ? 0 : entry->Amount;
+}
+
+bool SeeksOpponents(const Choice& choice) { return choice.IsFaction({Faction::Vevizo, Faction::Vazerod}); }
+
 Bitboard OpponentStructures(const Choice& choice, Structure type) {
     Bitboard structures;
     for (const auto& [id, player] : choice.game.Players)
         if (id != choice.player.Id) structures |= player.StructureBitboards[type];
     return structures;
+}
+
+Bitboard NewlyNearOpponents(const Choice& choice, Structure theirs, const Bitboard& own) {
+    Bitboard near;
+    for (const auto& [id, player] : choice.game.Players)
+        if (id != choice.player.Id) near |= Bitboard::WithinDistance(player.StructureBitboards[theirs], 2);
+    return near & ~Bitboard::WithinDistance(own, 2);
 }
 
 }  // namespace ulvar

@@ -25,4 +25,4 @@ void AddToEnumsToEnqueuedActions(Game& game, Player& activeplayer, const std::ve
 /// skip a turn while planning. Answers from other machines must not.
 bool HoldsToolChoice(const std::vector<Enumerated>& enumeratedActions);
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

@@ -40,7 +40,6 @@ void Park(Game& game, const ActionPtr& action, ReplyType replyType);
 /// other, and the driver completes it right after the step.
 Next AnswerItself(Game& game, Player& player, bool boolean);
 Next AnswerItself(Game& game, Player& player, int integer);
-Next AnswerItself(Game& game, Player& player, const std::vector<int>& integerList);
 
 // Turns
 ExecuteStep ExecuteOptionalAction, ExecuteContinueAction, ExecuteChangeGamePhaseAction, ExecuteSelectActionAction,
@@ -106,4 +105,4 @@ CompleteStep CompleteAdvanceResearchAction, CompleteUpgradeLowestResearchAction,
     CompleteCoverTechTileAction, CompleteFormFederationAction, CompleteGainFederationTokenAction,
     CompleteRescoreFederationAction;
 
-} // namespace ulvar::ActionController
+}  // namespace ulvar::ActionController

@@ -5,7 +5,8 @@
 namespace ulvar::ActionController {
 
 void CheckInPlay(const Game& game, int location) {
-    if (!game.Map.Hexes[location].InPlay) throw RulesError("Hex " + std::to_string(location) + " is not in play");
+    if (game.Map.InPlayBitboard.bitOff(location))
+        throw RulesError("Hex " + std::to_string(location) + " is not in play");
 }
 
 int ChosenHex(const Game& game) {

@@ -20,9 +20,8 @@ int NextFirstGameMine(const Game& game, const Player& player) {
     if (numPlayers < 2 || numPlayers > 4) throw RulesError("Unsupported number of players");
     const int seat = IndexOf(game.CurrentPlayerOrder, player.Id);
     const InlineList<int, 3>& mines = FirstGameMines[numPlayers - 2][static_cast<std::size_t>(seat)];
-    for (int location : mines)
-        if (player.StructureBitboards[Structure::Mine].bitOff(location)) return location;
-    return mines[mines.size() - 1];
+    const auto isFree = [&](int location) { return player.StructureBitboards[Structure::Mine].bitOff(location); };
+    return *std::find_if(mines.begin(), mines.end() - 1, isFree);
 }
 
 /// Where the institute of the scenario about destroyed planets stands.

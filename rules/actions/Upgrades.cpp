@@ -31,7 +31,7 @@ void CheckUpgrade(const Player& player, const Hex& hex, const Upgrade& upgrade) 
         throw RulesError(std::string(upgrade.NoneLeft));
 }
 
-/// Puts the new building in the old one's place. The neighbours may charge power for it.
+/// Checks the choice and puts the new building in the old one's place.
 void Replace(Game& game, Player& player, int location, const Upgrade& upgrade) {
     Hex& hex = game.Map.Hexes[location];
     CheckUpgrade(player, hex, upgrade);

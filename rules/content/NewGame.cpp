@@ -48,6 +48,9 @@ std::size_t CountColors(const std::vector<Faction>& factions) {
 
 void CheckFactions(const NewGameSettings& settings) {
     const std::size_t seats = settings.SortedPlayerNamePairs.size();
+    if (settings.FactionSelectionMethod < FactionSelectionMethod::PlayerChoice ||
+        settings.FactionSelectionMethod > FactionSelectionMethod::Limited)
+        throw std::invalid_argument("No such way to select factions");
     if (settings.FactionSelectionMethod == FactionSelectionMethod::Assigned) {
         if (!settings.Factions)
             throw RulesError("Faction list missing");
@@ -111,6 +114,14 @@ void AddComponents(Game& game) {
 }
 
 } // namespace
+
+GameSettingsError ValidateGameSettings(const UlvarAdditionalData& settings, bool withComputerPlayers, bool online) {
+    const auto& rules = settings.OptionalRules;
+    const bool auction = rules && rules->at(+OptionalRuleOptions::FactionAuction);
+    const bool impossible = withComputerPlayers && online && auction &&
+                            settings.FactionSelectionMethod == FactionSelectionMethod::Assigned;
+    return impossible ? GameSettingsError::NoAiWithAssignedFactionsAndFactionAuction : GameSettingsError::Valid;
+}
 
 Game CreateNewGame(NewGameSettings settings, Clock utcNow) {
     const bool isScenario = settings.Challenge != ChallengeType::NONE;

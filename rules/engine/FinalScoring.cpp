@@ -162,6 +162,7 @@ int RoundsUntilRoundScoring(const Game& game, SpecificRoundScoring roundScoring)
 }
 
 void Surrender(Game& game, const Guid& surrenderid, IUlvarMessageManager& messageManager) {
+    if (game.MetaGameInfos.GameEnded) return;
     Player& player = game.Players[surrenderid];
     player.IsAI = true;
     player.DroppedOut = true;

@@ -25,7 +25,7 @@ bool ExpectsAnswer(const Game& game, const Guid& playerId, std::string_view entr
 /// The history entry that takes the answer: the last one, or a new one when the last is about something else.
 GameHistoryEntry& EntryForAnswer(Game& game, const Guid& playerId, bool checkPlayer) {
     const ActionPtr& action = game.RoundDescription.ActionToComplete;
-    if (checkPlayer && game.GameHistory.at(game.GameHistory.size() - 1)->ActivePlayer != playerId)
+    if (checkPlayer && !game.GameHistory.empty() && game.GameHistory.back()->ActivePlayer != playerId)
         throw RulesError("Player id doesn't match history");
     const bool sameAction = !game.GameHistory.empty() && game.GameHistory.back()->Action->Type == action->Type;
     if (!sameAction || action->Type == ActionType::FactionBid)

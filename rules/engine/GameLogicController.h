@@ -9,6 +9,9 @@ namespace ulvar::GameLogicController {
 
 /// The version of the rules that new games are played under. Every game that is started carries it.
 constexpr int LogicVersion = 42;
+/// The releases of the platform's library and of these rules, as new games and bug reports name them.
+constexpr std::string_view BaseLibraryVersion = "0.1.202.0";
+constexpr std::string_view GameLibraryVersion = "0.1.790.0";
 
 /// Whether the game plays under this version of the rules or a later one. Unversioned games count as newest.
 bool IsMinimumVersion(const Game& game, int version);
@@ -37,6 +40,9 @@ struct NewGameSettings {
 /// can do without one if it has a seed. Whoever starts the game first gives it NetworkGameInfos with the LogicVersion.
 Game CreateNewGame(NewGameSettings settings, Clock utcNow);
 Game CreateNewGame(const UlvarAdditionalData& additionalData, Clock utcNow);
+/// Why a game cannot be played with its settings.
+ULVAR_ENUM(GameSettingsError, Valid, NoAiWithAssignedFactionsAndFactionAuction)
+GameSettingsError ValidateGameSettings(const UlvarAdditionalData& settings, bool withComputerPlayers, bool online);
 int NumberOfPlayersInChallenge(ChallengeType challengeType);
 
 /// Plays the game from its start to the first decision.

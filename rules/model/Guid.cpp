@@ -20,8 +20,12 @@ int DigitValue(char c) {
 } // namespace
 
 Guid Guid::NewGuid() {
-    std::random_device device;
-    const auto next = [&] { return (std::uint64_t{device()} << 32) | device(); };
+    // The device is slow, and a platform gives each message an id.
+    thread_local std::mt19937_64 next = [] {
+        std::random_device device;
+        std::seed_seq seed{device(), device(), device(), device(), device(), device()};
+        return std::mt19937_64(seed);
+    }();
     Guid id{next(), next()};
     id.high = (id.high & ~std::uint64_t{0xF000}) | 0x4000;                    // version 4: random
     id.low = (id.low & ~(std::uint64_t{3} << 62)) | (std::uint64_t{1} << 63); // the common variant

@@ -1,3 +1,4 @@
+#include "rules/model/Base64.h"
 #include "rules/model/JsonForm.h"
 
 #include <charconv>
@@ -84,6 +85,8 @@ void Write(std::string& out, const DateTime& value) { WriteText(out, value.ToStr
 
 void Write(std::string& out, const TimeSpan& value) { WriteText(out, value.ToString()); }
 
+void Write(std::string& out, const std::vector<std::uint8_t>& value) { WriteText(out, ToBase64(value)); }
+
 void Read(Reader& reader, const Tree& tree, bool& value) {
     if (!tree.is_boolean()) reader.Fail("expected true or false");
     value = tree.get<bool>();
@@ -138,6 +141,12 @@ void Read(Reader& reader, const Tree& tree, DateTime& value) {
 void Read(Reader& reader, const Tree& tree, TimeSpan& value) {
     const auto span = TimeSpan::Parse(TextOf(reader, tree));
     value = span ? *span : (reader.Fail("expected a length of time"), TimeSpan());
+}
+
+void Read(Reader& reader, const Tree& tree, std::vector<std::uint8_t>& value) {
+    auto bytes = FromBase64(TextOf(reader, tree));
+    if (!bytes) reader.Fail("expected bytes as Base64");
+    value = std::move(*bytes);
 }
 
 void Read(Reader& reader, const Tree& tree, Bitboard& value) {

@@ -5,6 +5,7 @@
 #include "rules/model/Guid.h"
 #include "rules/model/Json.h"
 #include "rules/model/Move.h"
+#include "rules/model/TypeNamed.h"
 #include "rules/model/board/Bitboard.h"
 
 #include <nlohmann/json.hpp>
@@ -12,12 +13,20 @@
 #include <memory>
 #include <typeindex>
 
-/// Makes ToJson and FromJson for one type, at the end of a source file. This header takes long to compile, so no other
+namespace ulvar {
+struct Game;
+struct HalvexMessageBase;
+}  // namespace ulvar
+
+/// Makes ToJson and FromJson for the types, at the end of a source file. This header takes long to compile, so no other
 /// header includes it.
-#define ULVAR_JSON(...)                                    \
-    template std::string ToJson(const __VA_ARGS__&);       \
-    template std::string ToJsonPretty(const __VA_ARGS__&); \
-    template __VA_ARGS__ FromJson(std::string_view);
+#define ULVAR_JSON(...) ULVAR_EXPAND(ULVAR_JSON_FIRST(__VA_ARGS__))
+#define ULVAR_JSON_FIRST(Type, ...)                 \
+    template std::string ToJson(const Type&);       \
+    template std::string ToJsonPretty(const Type&); \
+    template Type FromJson(std::string_view);       \
+    __VA_OPT__(ULVAR_JSON_NEXT ULVAR_PARENS(__VA_ARGS__))
+#define ULVAR_JSON_NEXT() ULVAR_JSON_FIRST
 
 namespace ulvar::json {
 
@@ -61,6 +70,9 @@ void Write(std::string& out, const Guid& value);
 void Write(std::string& out, const DateTime& value);
 void Write(std::string& out, const TimeSpan& value);
 void Write(std::string& out, const AIActionHolder& value);
+void Write(std::string& out, const TypeNamed<Game>& value);
+/// Bytes, as Base64.
+void Write(std::string& out, const std::vector<std::uint8_t>& value);
 
 void Read(Reader& reader, const Tree& tree, bool& value);
 void Read(Reader& reader, const Tree& tree, std::int32_t& value);
@@ -74,6 +86,8 @@ void Read(Reader& reader, const Tree& tree, DateTime& value);
 void Read(Reader& reader, const Tree& tree, TimeSpan& value);
 void Read(Reader& reader, const Tree& tree, AIActionHolder& value);
 void Read(Reader& reader, const Tree& tree, Bitboard& value);
+void Read(Reader& reader, const Tree& tree, TypeNamed<Game>& value);
+void Read(Reader& reader, const Tree& tree, std::vector<std::uint8_t>& value);
 
 template <class T>
 void Write(std::string& out, const T& value);
@@ -102,36 +116,52 @@ private:
 
 // Records
 
-template <class T, class Level>
-bool IsNamedAgainBelow(std::string_view name) {
-    if constexpr (std::is_same_v<T, Level>) {
-        return false;
-    } else {
-        bool found = IsNamedAgainBelow<typename T::RecordBase, Level>(name);
-        T::ForEachOwnMember([&](std::string_view own, auto) { found |= own == name; });
-        return found;
-    }
+/// The member of its base records that a record names again, if any. The two share one key, which holds the derived
+/// record's.
+template <class T>
+consteval std::string_view HiddenMember() {
+    std::string_view hidden;
+    if constexpr (!std::is_void_v<typename T::RecordBase>)
+        T::ForEachOwnMember([&](std::string_view own, auto) {
+            ForEachMember<typename T::RecordBase>([&](std::string_view name, auto) {
+                if (name == own) hidden = hidden.empty() ? own : throw "Only one member can be named again";
+            });
+        });
+    return hidden;
 }
 
-/// Visits the members that have a key: a member that hides one of the base record stands in its place.
-template <class T, class Visitor>
-void ForEachKey(Visitor&& visit) {
-    ForEachMember<T>([&]<class Member, class Level>(std::string_view name, Member Level::*member) {
-        if (!IsNamedAgainBelow<T, Level>(name)) visit(name, member);
+template <class T>
+void WriteStoredMembers(std::string& out, const T& record, std::string_view hidden = {}) {
+    if constexpr (!std::is_void_v<typename T::RecordBase>)
+        WriteStoredMembers<typename T::RecordBase>(out, record, hidden.empty() ? HiddenMember<T>() : hidden);
+    T::ForEachOwnMember([&](std::string_view name, auto member) {
+        if (name == hidden) return;
+        WriteName(out, name);
+        Write(out, record.*member);
     });
 }
 
 template <class T>
 void WriteMembers(std::string& out, const T& record) {
-    ForEachKey<T>([&](std::string_view name, auto member) {
-        WriteName(out, name);
-        Write(out, record.*member);
-    });
+    WriteStoredMembers(out, record);
     if constexpr (requires { &T::template ForEachComputedMember<int>; })
         T::ForEachComputedMember([&](std::string_view name, auto member) {
             WriteName(out, name);
             Write(out, (record.*member)());
         });
+}
+
+template <class T>
+void ReadStoredMembers(Reader& reader, MemberFinder& members, T& record, std::string_view hidden = {}) {
+    if constexpr (!std::is_void_v<typename T::RecordBase>)
+        ReadStoredMembers<typename T::RecordBase>(reader, members, record, hidden.empty() ? HiddenMember<T>() : hidden);
+    T::ForEachOwnMember([&](std::string_view name, auto member) {
+        if (name == hidden) return;
+        if (const Tree* value = members.Find(name)) {
+            const Reader::Place place(reader, name);
+            Read(reader, *value, record.*member);
+        }
+    });
 }
 
 template <class T>
@@ -148,21 +178,22 @@ bool HoldsNull(const std::vector<std::shared_ptr<T>>& records) {
 }
 
 template <class T>
+bool HoldsNull(const std::optional<T>& records) {
+    return records && HoldsNull(*records);
+}
+
+template <class T>
 void ReadMembers(Reader& reader, const Tree& tree, T& record) {
     MemberFinder members(ObjectOf(reader, tree));
-    ForEachKey<T>([&](std::string_view name, auto member) {
-        if (const Tree* value = members.Find(name)) {
-            const Reader::Place place(reader, name);
-            Read(reader, *value, record.*member);
-        }
-    });
-    if constexpr (requires { T::OwnType; }) {
-        // Others take the record for what its Type says it is, and run the records that it holds.
+    ReadStoredMembers(reader, members, record);
+    // Others take an action for what its Type says it is, and run the records that it holds.
+    if constexpr (requires { T::OwnType; })
         if (record.Type != T::OwnType) reader.Fail("the type name and the Type contradict each other");
+    if constexpr (
+        requires { T::OwnType; } || requires { T::LacksNoRecord; })
         ForEachMember<T>([&](std::string_view name, auto member) {
             if (HoldsNull(record.*member)) reader.Fail(std::string(name) + " lacks a record");
         });
-    }
 }
 
 // Records whose kind only shows when the game runs
@@ -195,29 +226,29 @@ template <class Root>
 struct Kind {
     std::type_index type;
     std::string typeName;
+    std::shared_ptr<Root> (*make)();
     void (*writeMembers)(std::string& out, const Root& record);
-    std::shared_ptr<Root> (*read)(Reader& reader, const Tree& tree);
+    void (*readMembers)(Reader& reader, const Tree& tree, Root& record);
 };
 
-template <class Root, class T>
-Kind<Root> MakeKind() {
-    return {typeid(T), TypeName<T>(),
-            [](std::string& out, const Root& record) { WriteMembers(out, static_cast<const T&>(record)); },
-            [](Reader& reader, const Tree& tree) -> std::shared_ptr<Root> {
-                const auto record = std::make_shared<T>();
-                ReadMembers(reader, tree, *record);
-                return record;
-            }};
+template <class Root, class... Types>
+std::vector<Kind<Root>> MakeKinds(TypeList<Types...>) {
+    return {{typeid(Types), TypeName<Types>(), []() -> std::shared_ptr<Root> { return std::make_shared<Types>(); },
+             [](std::string& out, const Root& record) { WriteMembers(out, static_cast<const Types&>(record)); },
+             [](Reader& reader, const Tree& tree, Root& record) {
+                 ReadMembers(reader, tree, static_cast<Types&>(record));
+             }}...};
 }
 
 /// The only records that a member of this base type may hold.
 template <class Root>
 const std::vector<Kind<Root>>& KindsOf() {
-    static const auto kinds = []<class... Types>(TypeList<Types...>) {
-        return std::vector<Kind<Root>>{MakeKind<Root, Types>()...};
-    }(decltype(DerivedRecords(static_cast<const Root*>(nullptr)))());
+    static const auto kinds = MakeKinds<Root>(decltype(DerivedRecords(static_cast<const Root*>(nullptr)))());
     return kinds;
 }
+/// The messages are many and have source files of their own.
+template <>
+const std::vector<Kind<HalvexMessageBase>>& KindsOf<HalvexMessageBase>();
 
 template <class Root, class Value>
 const Kind<Root>* FindKind(Value Kind<Root>::*member, const Value& wanted) {
@@ -248,9 +279,32 @@ std::shared_ptr<T> ReadPointer(Reader& reader, const Tree& tree) {
     if (const Tree* given = MemberFinder(ObjectOf(reader, tree)).Find("$type")) Read(reader, *given, typeName);
     const Kind<Root>* kind = FindKind(&Kind<Root>::typeName, typeName);
     if (!kind) reader.Fail("unknown type " + typeName);
-    const std::shared_ptr<T> record = std::dynamic_pointer_cast<T>(kind->read(reader, tree));
+    const std::shared_ptr<T> record = std::dynamic_pointer_cast<T>(kind->make());
     if (!record) reader.Fail("a " + typeName + " has no place here");
+    kind->readMembers(reader, tree, *record);
     return record;
+}
+
+template <class T>
+void WriteTypeNamed(std::string& out, const TypeNamed<T>& record) {
+    if (!record) {
+        out += "null";
+        return;
+    }
+    out += '{';
+    WriteName(out, "$type");
+    Write(out, TypeName<T>());
+    WriteMembers(out, *record);
+    out += '}';
+}
+
+template <class T>
+void ReadTypeNamed(Reader& reader, const Tree& tree, TypeNamed<T>& record) {
+    std::string typeName = TypeName<T>();
+    if (const Tree* given = MemberFinder(ObjectOf(reader, tree)).Find("$type")) Read(reader, *given, typeName);
+    if (typeName != TypeName<T>()) reader.Fail("unknown type " + typeName);
+    record = std::make_shared<T>();
+    ReadMembers(reader, tree, *record);
 }
 
 // Everything else
@@ -269,6 +323,11 @@ template <class T>
 constexpr bool IsPointer = false;
 template <class T>
 constexpr bool IsPointer<std::shared_ptr<T>> = true;
+
+template <class T>
+constexpr bool IsTypeNamed = false;
+template <class T>
+constexpr bool IsTypeNamed<TypeNamed<T>> = true;
 
 template <class T>
 constexpr bool HoldsAnyKind = false;
@@ -301,6 +360,8 @@ template <class T>
 void Write(std::string& out, const T& value) {
     if constexpr (std::is_enum_v<T>) {
         Write(out, static_cast<std::int32_t>(value));
+    } else if constexpr (IsTypeNamed<T>) {
+        WriteTypeNamed(out, value);
     } else if constexpr (IsOptional<T> || IsPointer<T>) {
         if (!value)
             out += "null";
@@ -358,6 +419,8 @@ void Read(Reader& reader, const Tree& tree, T& value) {
         value = static_cast<T>(number);
     } else if (tree.is_null()) {
         if constexpr (IsOptional<T>) value.reset();
+    } else if constexpr (IsTypeNamed<T>) {
+        ReadTypeNamed(reader, tree, value);
     } else if constexpr (IsOptional<T>) {
         Read(reader, tree, value.emplace());
     } else if constexpr (HoldsAnyKind<T>) {

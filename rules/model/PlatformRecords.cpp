@@ -2,6 +2,12 @@
 
 namespace ulvar {
 
+UlvarAdditionalData& OwnSettings(const std::shared_ptr<IAdditionalGameData>& settings) {
+    auto* own = dynamic_cast<UlvarAdditionalData*>(settings.get());
+    if (!own) throw std::bad_cast();
+    return *own;
+}
+
 void MetaGameInfos::CopyFrom(const MetaGameInfos& metaGameInfos) {
     InitialBaseLogicVersion = metaGameInfos.InitialBaseLogicVersion;
     InitialGameLogicVersion = metaGameInfos.InitialGameLogicVersion;

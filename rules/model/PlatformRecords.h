@@ -30,11 +30,15 @@ struct HalvexMessageBase {
                  MessageType, GameId, MessageID)
 };
 
-/// The messages that a recorded game can hold.
-TypeList<> DerivedRecords(const HalvexMessageBase*);
+/// The kinds of message are listed beside their definitions.
+struct ListedElsewhere {};
+ListedElsewhere DerivedRecords(const HalvexMessageBase*);
+
+inline std::string TypeNameOf(const HalvexMessageBase& message) { return message.MessageType.value_or(""); }
 
 /// The messages of one turn, in order. Copies share them.
 struct TurnStep {
+    static constexpr bool LacksNoRecord = true;
     std::vector<std::shared_ptr<HalvexMessageBase>> Actions;
     ULVAR_RECORD(TurnStep, Actions)
 };
@@ -88,6 +92,9 @@ struct UlvarAdditionalData : IAdditionalGameData {
 };
 
 TypeList<EmptyAdditionalGameData, UlvarAdditionalData> DerivedRecords(const IAdditionalGameData*);
+
+/// The settings as this game's own. Throws for missing ones and those of another kind.
+UlvarAdditionalData& OwnSettings(const std::shared_ptr<IAdditionalGameData>& settings);
 
 ULVAR_ENUM(RatingSystem, Glicko)
 
@@ -193,4 +200,4 @@ struct NetworkGameInfos {
                  GameCreatorId, ClientReceivedSignalsDict)
 };
 
-} // namespace ulvar
+}  // namespace ulvar

@@ -136,4 +136,12 @@ Game LoadGame(std::string_view json) {
     return game;
 }
 
+void json::Write(std::string& out, const TypeNamed<Game>& value) { WriteTypeNamed(out, value); }
+
+void json::Read(Reader& reader, const Tree& tree, TypeNamed<Game>& value) {
+    if (tree.is_null()) return;
+    ReadTypeNamed(reader, tree, value);
+    CheckGame(*value);
+}
+
 }  // namespace ulvar

@@ -1,16 +1,25 @@
 #pragma once
 
 #include "rules/actions/ActionRecordList.h"
+#include "rules/engine/protocol/AnswerMessages.h"
 #include "rules/model/Game.h"
 #include "rules/model/HistoryEntries.h"
+#include "rules/model/TypeNamed.h"
+#include "tests/support/NewGames.h"
 
 namespace ulvar {
 
 template <class T>
-using KindsOf = decltype(DerivedRecords(static_cast<const T*>(nullptr)));
+concept HasKinds = requires(const T* record) {
+    DerivedRecords(record);
+};
 template <class T>
-concept HasKinds = requires {
-    typename KindsOf<T>;
+struct KindsOf {
+    using List = decltype(DerivedRecords(static_cast<const T*>(nullptr)));
+};
+template <>
+struct KindsOf<HalvexMessageBase> {
+    using List = AnswerMessages;
 };
 
 /// Gives every member of a record a value of its own, none of them the default. Lists have as many entries as asked
@@ -20,6 +29,7 @@ public:
     explicit Filler(int listSize = 2) : listSize_(listSize) {}
 
     void Fill(bool& value) { value = true; }
+    void Fill(std::uint8_t& value) { value = static_cast<std::uint8_t>(++last_); }
     void Fill(int& value) { value = ++last_; }
     void Fill(std::int64_t& value) { value = ++last_ * 10'000'000'000; }
     void Fill(std::uint64_t& value) { value = ~std::uint64_t{0} - static_cast<std::uint64_t>(++last_); }
@@ -32,6 +42,15 @@ public:
     void Fill(Bitboard& value) { value = Bitboard{++last_ % 300, 305}; }
     void Fill(AIActionHolder& value) {
         value = {MoveKind::RequestCompleteIntegerList, ++last_ / 3.0, {++last_, ++last_}};
+    }
+
+    void Fill(TypeNamed<Game>& value) {
+        value = std::make_shared<Game>(GameLogicController::CreateNewGame(SettingsFor(2), [] { return DateTime(); }));
+    }
+    template <class T>
+    void Fill(TypeNamed<T>& value) {
+        value = std::make_shared<T>();
+        Fill(*value);
     }
 
     template <class T>
@@ -72,7 +91,7 @@ public:
     template <class T>
     void Fill(std::shared_ptr<T>& value) {
         if constexpr (HasKinds<T>) {
-            const auto makers = MakersOf<T>(KindsOf<T>());
+            const auto makers = MakersOf<T>(typename KindsOf<T>::List());
             if (!makers.empty()) value = makers[1 % makers.size()](*this);
         } else {
             value = std::make_shared<T>();
@@ -85,7 +104,7 @@ public:
     void Fill(std::vector<std::shared_ptr<T>>& value) {
         value.clear();
         if (depth_ == 0)
-            for (const auto& make : MakersOf<T>(KindsOf<T>())) value.push_back(make(*this));
+            for (const auto& make : MakersOf<T>(typename KindsOf<T>::List())) value.push_back(make(*this));
         else if (depth_ == 1)
             Fill(value.emplace_back());
     }
@@ -93,10 +112,15 @@ public:
 private:
     template <class T>
     void FillMembers(T& record) {
+        // Some records hold others of their own kind.
+        if (nesting_ == 8) return;
+        ++nesting_;
         ForEachMember<T>([&]<class Member, class Level>(std::string_view name, Member Level::*member) {
             // Types belong to their records. A copy has no UndoPlayer.
-            if (name != "Type" && name != "UndoPlayer") Fill(record.*member);
+            const bool isOwnType = name == "MessageType" || (name == "Type" && requires { T::OwnType; });
+            if (!isOwnType && name != "UndoPlayer") Fill(record.*member);
         });
+        --nesting_;
     }
 
     template <class T, class... Kinds>
@@ -122,6 +146,7 @@ private:
     int last_ = 0;
     /// How many records of changing kinds lie around the one that is being filled.
     int depth_ = 0;
+    int nesting_ = 0;
 };
 
 }  // namespace ulvar

@@ -19,4 +19,10 @@ GameLogicController::NewGameSettings SettingsFor(int seats) {
     return settings;
 }
 
+Game ReadyToStart(const GameLogicController::NewGameSettings& settings) {
+    Game game = GameLogicController::CreateNewGame(settings, [] { return DateTime{1, DateTimeKind::Utc}; });
+    game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
+    return game;
+}
+
 }  // namespace ulvar

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "rules/actions/ActionController.h"
+#include "rules/content/ContentBuilder.h"
 #include "tests/support/BoardGame.h"
 
 #include <gtest/gtest.h>
@@ -117,5 +118,10 @@ struct ResourceGame {
         ActionController::CompleteAction(game, player, reports);
     }
 };
+
+/// A payment without the offer of free exchanges that goes before each.
+inline content::Draft<SpendResourceAction> Pay(ResourceList price) {
+    return content::Spend(std::move(price)).With(&SpendResourceAction::ExchangeOptionsPresented, true);
+}
 
 }  // namespace ulvar

@@ -1,8 +1,10 @@
 #include "tools/playgame/Options.h"
 
 #include "ai/RandomPlayer.h"
+#include "ai/TreeSearchPlayer.h"
 
 #include <charconv>
+#include <chrono>
 #include <functional>
 #include <limits>
 #include <map>
@@ -17,9 +19,12 @@ const char* const PlaygameHelp = R"(Plays whole games between computer players.
   --scenario NAME     one of the scenarios, such as RingWorld
   --first-game        the fixed set-up for a first game
   --rules NAME,...    optional rules: PassingPlayerOrder, DelayPowerAccept, LastPlayerRotatesTiles, FactionAuction
-  --factions METHOD   how factions are chosen: PlayerChoice, Random or Limited
-  --players NAME,...  who plays, for all seats or seat by seat: random
-  --games N           play N games, with the seeds from --seed on, and only count them
+  --factions HOW,...  how factions are chosen: PlayerChoice, Random, Limited or Assigned; then those on offer, such as
+                      Assigned,Zerid,Rurud
+  --players NAME,...  who plays, for all seats or seat by seat: random, easy, medium, hard, cheater
+  --haste N           let players who go by the clock think N times faster
+  --games N           play N games, with the seeds from --seed on, and only tell how they ended
+  --jobs N            play N of them side by side
   --check             check the whole game after every decision
   --stop start|end    stop before the first decision, or play to the end
   --save FILE         write the game at that point
@@ -44,7 +49,7 @@ int ReadNumber(const std::string& option, const std::string& value, int least, i
 template <class E>
 E ReadName(const std::string& option, const std::string& value) {
     const std::optional<E> member = FromName<E>(value);
-    if (!member || NameOf(*member) == "COUNT") Refuse(option, value);
+    if (!member || value == "COUNT" || value == "None") Refuse(option, value);
     return *member;
 }
 
@@ -58,13 +63,21 @@ std::vector<std::string> Split(const std::string& list) {
     return parts;
 }
 
-using MakePlayer = std::function<std::shared_ptr<ComputerPlayer>()>;
-
-const std::map<std::string, MakePlayer>& PlayerKinds() {
-    static const std::map<std::string, MakePlayer> kinds{
-        {"random", [] { return std::make_shared<RandomPlayer>(); }},
+const std::map<std::string, std::optional<DifficultyLevel>>& PlayerKinds() {
+    static const std::map<std::string, std::optional<DifficultyLevel>> kinds{
+        {"random", {}},
+        {"easy", DifficultyLevel::Easy},
+        {"medium", DifficultyLevel::Medium},
+        {"hard", DifficultyLevel::Hard},
+        {"cheater", DifficultyLevel::Cheater},
     };
     return kinds;
+}
+
+StopWatch FastClock(int haste) {
+    return [haste] {
+        return haste * std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+    };
 }
 
 using ReadValue = std::function<void(PlaygameOptions&, const std::string& option, const std::string& value)>;
@@ -77,6 +90,8 @@ const std::map<std::string, ReadValue>& OptionsWithValue() {
          [](auto& options, auto& name, auto& value) { options.Seed = ReadNumber(name, value, 1, anyNumber); }},
         {"--games",
          [](auto& options, auto& name, auto& value) { options.Games = ReadNumber(name, value, 1, anyNumber); }},
+        {"--jobs", [](auto& options, auto& name, auto& value) { options.Jobs = ReadNumber(name, value, 1, 64); }},
+        {"--haste", [](auto& options, auto& name, auto& value) { options.Haste = ReadNumber(name, value, 1, 1000); }},
         {"--scenario",
          [](auto& options, auto& name, auto& value) { options.Scenario = ReadName<ChallengeType>(name, value); }},
         {"--rules",
@@ -86,8 +101,10 @@ const std::map<std::string, ReadValue>& OptionsWithValue() {
          }},
         {"--factions",
          [](auto& options, auto& name, auto& value) {
-             options.FactionSelectionMethod = ReadName<FactionSelectionMethod>(name, value);
-             if (options.FactionSelectionMethod == FactionSelectionMethod::Assigned) Refuse(name, value);
+             const std::vector<std::string> parts = Split(value);
+             options.FactionSelectionMethod = ReadName<FactionSelectionMethod>(name, parts[0]);
+             for (std::size_t i = 1; i < parts.size(); ++i)
+                 options.Factions.push_back(ReadName<Faction>(name, parts[i]));
          }},
         {"--players",
          [](auto& options, auto& name, auto& value) {
@@ -139,11 +156,22 @@ PlaygameOptions ParseOptions(std::span<char* const> arguments) {
     return options;
 }
 
-GameRunner::Seats CreatePlayers(const PlaygameOptions& options) {
+GameRunner::Seats CreatePlayers(const PlaygameOptions& options, Game& game) {
     GameRunner::Seats seats;
-    for (int seat = 0; seat < options.Seats; ++seat)
-        seats.push_back(PlayerKinds().at(options.Players[options.Players.size() == 1 ? 0 : seat])());
+    for (int seat = 0; seat < options.Seats; ++seat) {
+        const auto level = PlayerKinds().at(PlayerOf(options, seat));
+        if (level == DifficultyLevel::Cheater)
+            TreeSearchPlayer::GiveHandicap(game.Players[game.PlayerGuidsSorted.at(static_cast<std::size_t>(seat))]);
+        if (level)
+            seats.push_back(std::make_shared<TreeSearchPlayer>(*level, FastClock(options.Haste)));
+        else
+            seats.push_back(std::make_shared<RandomPlayer>());
+    }
     return seats;
+}
+
+const std::string& PlayerOf(const PlaygameOptions& options, int seat) {
+    return options.Players.at(options.Players.size() == 1 ? 0 : static_cast<std::size_t>(seat));
 }
 
 }  // namespace ulvar

@@ -16,10 +16,16 @@ struct PlaygameOptions {
     ChallengeType Scenario = ChallengeType::NONE;
     std::vector<bool> Rules = std::vector<bool>(+OptionalRuleOptions::COUNT);
     ulvar::FactionSelectionMethod FactionSelectionMethod = FactionSelectionMethod::PlayerChoice;
+    /// Those on offer; empty for all.
+    std::vector<Faction> Factions;
     /// One name for each seat, or one for all.
     std::vector<std::string> Players{"random"};
     /// Many games are played without a word about each.
     std::optional<int> Games;
+    /// So many of them are played side by side.
+    int Jobs = 1;
+    /// How many times faster than usual players think who go by the clock.
+    int Haste = 1;
     /// Check the whole game after every decision.
     bool Check = false;
     bool StopAtStart = false;
@@ -33,6 +39,7 @@ extern const char* const PlaygameHelp;
 PlaygameOptions ParseOptions(std::span<char* const> arguments);
 
 /// The computer players of one game.
-GameRunner::Seats CreatePlayers(const PlaygameOptions& options);
+GameRunner::Seats CreatePlayers(const PlaygameOptions& options, Game& game);
+const std::string& PlayerOf(const PlaygameOptions& options, int seat);
 
 }  // namespace ulvar

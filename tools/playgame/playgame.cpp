@@ -1,12 +1,15 @@
+#include "ai/TreeSearchPlayer.h"
 #include "rules/actions/ActionSteps.h"
 #include "rules/engine/Consistency.h"
 #include "rules/model/StoredGame.h"
 #include "tools/playgame/Narrator.h"
 #include "tools/playgame/Options.h"
 
+#include <atomic>
 #include <chrono>
 #include <fstream>
 #include <iostream>
+#include <thread>
 
 namespace ulvar {
 namespace {
@@ -40,6 +43,7 @@ Game CreateGame(const PlaygameOptions& options, int seed) {
     settings.Challenge = options.Scenario;
     settings.ChallengeStars = options.Scenario == ChallengeType::NONE ? 0 : 1;
     settings.FactionSelectionMethod = options.FactionSelectionMethod;
+    if (!options.Factions.empty()) settings.Factions = options.Factions;
     for (int seat = 0; seat < options.Seats; ++seat) {
         PlayerIdNamePic& person = settings.SortedPlayerNamePairs.emplace_back();
         person.Id = {0, static_cast<std::uint64_t>(seat) + 1};
@@ -80,7 +84,7 @@ void RunStartStep(Game& game, IUlvarMessageManager& port) {
 
 void TellGame(Game& game, const PlaygameOptions& options) {
     Narrator narrator(game, std::cout);
-    GameRunner runner(game, narrator, CreatePlayers(options));
+    GameRunner runner(game, narrator, CreatePlayers(options, game));
     Start(runner, game, options, options.Seed);
     PlayToEnd(runner, [&](const Question& question) {
         narrator.TellDecision(question, runner.NextQuestion());
@@ -100,28 +104,94 @@ void PlayOne(const PlaygameOptions& options) {
     if (options.SaveFile) Save(game, *options.SaveFile);
 }
 
+/// What is left of one game among many.
+struct Outcome {
+    std::vector<int> scores;
+    std::uint64_t finalState = 0;
+    std::string error;
+};
+
+/// The 64-bit FNV-1a hash of a text, continued from an earlier one.
+std::uint64_t Hashed(std::string_view text, std::uint64_t hash = 0xcbf29ce484222325) {
+    for (char c : text) hash = (hash ^ static_cast<unsigned char>(c)) * 0x100000001b3;
+    return hash;
+}
+
+std::string FailedSimulations(const GameRunner::Seats& seats) {
+    for (const auto& player : seats)
+        if (const auto* thinker = dynamic_cast<const TreeSearchPlayer*>(player.get());
+            thinker && thinker->NumFailures() > 0)
+            return std::to_string(thinker->NumFailures()) +
+                   " failed simulations, the last one: " + thinker->LastFailure();
+    return "";
+}
+
+Outcome PlayForOutcome(const PlaygameOptions& options, int seed) {
+    Outcome outcome;
+    try {
+        Game game = CreateGame(options, seed);
+        QuestionPort port(game);
+        const GameRunner::Seats seats = CreatePlayers(options, game);
+        GameRunner runner(game, port, seats);
+        Start(runner, game, options, seed);
+        PlayToEnd(runner, [&](const Question&) {
+            if (options.Check) CheckConsistency(game);
+        });
+        for (const auto& [id, player] : game.Players) outcome.scores.push_back(player.ScoreDetail.TotalScore);
+        outcome.finalState = Hashed(SaveGame(game));
+        outcome.error = FailedSimulations(seats);
+    } catch (const std::exception& error) {
+        outcome.error = error.what();
+    }
+    return outcome;
+}
+
+std::vector<Outcome> PlaySideBySide(const PlaygameOptions& options) {
+    std::vector<Outcome> outcomes(static_cast<std::size_t>(*options.Games));
+    std::atomic<int> next = 0;
+    std::vector<std::jthread> workers;
+    for (int i = 0; i < options.Jobs; ++i)
+        workers.emplace_back([&] {
+            for (int game = next++; game < *options.Games; game = next++)
+                outcomes[static_cast<std::size_t>(game)] = PlayForOutcome(options, options.Seed.value_or(1) + game);
+        });
+    workers.clear();
+    return outcomes;
+}
+
+void TellSeat(const PlaygameOptions& options, const std::vector<Outcome>& outcomes, std::size_t seat) {
+    double wins = 0;
+    double points = 0;
+    int games = 0;
+    for (const Outcome& outcome : outcomes) {
+        if (outcome.scores.empty()) continue;
+        const int best = std::ranges::max(outcome.scores);
+        if (outcome.scores[seat] == best) wins += 1.0 / static_cast<double>(std::ranges::count(outcome.scores, best));
+        points += outcome.scores[seat];
+        ++games;
+    }
+    std::cout << "  seat " << seat + 1 << ", " << PlayerOf(options, static_cast<int>(seat)) << ": " << wins
+              << " wins, mean score " << points / games << "\n";
+}
+
 /// Returns whether all games came to their end.
 bool PlayMany(const PlaygameOptions& options) {
-    const int firstSeed = options.Seed.value_or(1);
     const auto start = std::chrono::steady_clock::now();
-    int errors = 0;
-    for (int seed = firstSeed; seed < firstSeed + *options.Games; ++seed) {
-        try {
-            Game game = CreateGame(options, seed);
-            QuestionPort port(game);
-            GameRunner runner(game, port, CreatePlayers(options));
-            Start(runner, game, options, seed);
-            PlayToEnd(runner, [&](const Question&) {
-                if (options.Check) CheckConsistency(game);
-            });
-        } catch (const std::exception& error) {
-            ++errors;
-            std::cerr << "seed " << seed << ": " << error.what() << "\n";
-        }
-    }
+    const std::vector<Outcome> outcomes = PlaySideBySide(options);
     const std::chrono::duration<double> elapsed = std::chrono::steady_clock::now() - start;
+
+    int errors = 0;
+    std::uint64_t finalStates = Hashed("");
+    for (std::size_t i = 0; i < outcomes.size(); ++i) {
+        finalStates = Hashed(std::to_string(outcomes[i].finalState), finalStates);
+        if (outcomes[i].error.empty()) continue;
+        ++errors;
+        std::cerr << "seed " << options.Seed.value_or(1) + static_cast<int>(i) << ": " << outcomes[i].error << "\n";
+    }
     std::cout << *options.Games << " games, " << errors << " errors, " << *options.Games / elapsed.count()
               << " games per second\n";
+    for (int seat = 0; seat < options.Seats; ++seat) TellSeat(options, outcomes, static_cast<std::size_t>(seat));
+    std::cout << "  final states " << std::hex << finalStates << "\n";
     return errors == 0;
 }
 

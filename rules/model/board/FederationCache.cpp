@@ -1,38 +1,30 @@
 #include "rules/model/board/FederationCache.h"
 
-#include "rules/model/Game.h"
-#include "rules/model/board/Federations.h"
+#include "rules/model/board/FederationTerms.h"
 
 #include <algorithm>
 
 namespace ulvar {
 namespace {
 
-constexpr int NumPowerLevels = 5;
-constexpr std::size_t NumBoardBytes = (NumPowerLevels + 1) * sizeof(Bitboard);
-constexpr std::size_t NumKeyBytes = NumBoardBytes + 2;
+constexpr int numPowerLevels = 5;
+constexpr std::size_t numBoardBytes = (numPowerLevels + 1) * sizeof(Bitboard);
+constexpr std::size_t numKeyBytes = numBoardBytes + 2;
 
 // The seed is fixed so that runs can be repeated. No game's own generator is touched.
-const std::vector<std::uint64_t> Keys = [] {
+const std::vector<std::uint64_t> zobristKeys = [] {
     SubtractiveRandom rand(1);
     return CreateZobristKeys(rand);
 }();
 
-/// What the player can pay in satellites, and for the Rurud how far their one federation has come.
+/// The satellites that the player can add, and for the Rurud how far their one federation has come.
 std::uint64_t BudgetOf(const Game& game, const Player& player, int satOverride) {
-    const auto& held = player.Resources;
-    int available = player.SatelliteResource == Resource::PowerToken
-                        ? held[Resource::Power1] + held[Resource::Power3] + held[Resource::Power2]
-                        : held[Resource::QIC];
-    if (player.BrainstoneLocation >= 0)
-        ++available;
-    int budget = std::min(available, satOverride);
-    if (player.FederationPowerLevel == 6)
-        budget += 100;
+    int budget = std::min(MapController::AffordableSatellites(game, player), satOverride);
+    if (player.FederationPowerLevel == 6) budget += 100;
     if (player.Faction == Faction::Rurud) {
-        const int neededBefore = MapController::RurudFederationPower(player) - 7;
-        const int inside = MapController::TotalPowerLevelInsideFed(game.Map, player);
-        budget += neededBefore / 7 * 200 + 200 + (inside - neededBefore) * 2000 + 2000;
+        const int needed = MapController::RurudFederationPower(player);
+        const int power = MapController::TotalPowerLevelInsideFed(game.Map, player);
+        budget += needed / 7 * 200 + (power - needed + 8) * 2000;
     }
     return static_cast<std::uint64_t>(std::int64_t{budget});
 }
@@ -45,44 +37,39 @@ Bitboard BlockedHexes(const UlvarMap& map, const Player& player, const Bitboard&
     return (Bitboard::WithinOne(player.FederationsBitboard) | neverFree) & ~unfederated;
 }
 
-} // namespace
+}  // namespace
 
 std::uint64_t Random64Bits(SubtractiveRandom& rand) {
     std::array<std::uint8_t, 8> bytes{};
     rand.NextBytes(bytes);
     std::uint64_t number = 0;
-    for (std::size_t i = 0; i < bytes.size(); ++i)
-        number |= std::uint64_t{bytes[i]} << (8 * i);
+    for (std::size_t i = 0; i < bytes.size(); ++i) number |= std::uint64_t{bytes[i]} << (8 * i);
     return number;
 }
 
 std::vector<std::uint64_t> CreateZobristKeys(SubtractiveRandom& rand) {
-    std::vector<std::uint64_t> keys(NumKeyBytes * 256);
-    for (std::uint64_t& key : keys)
-        key = Random64Bits(rand);
+    std::vector<std::uint64_t> keys(numKeyBytes * 256);
+    for (std::uint64_t& key : keys) key = Random64Bits(rand);
     return keys;
 }
 
 std::uint64_t GetLongFederationKey(const Game& game, const Player& player, int satOverride) {
     const Bitboard unfederated = player.StartingPointsBitboard() & ~player.FederationsBitboard;
-    std::array<Bitboard, NumPowerLevels + 1> boards;
+    std::array<Bitboard, numPowerLevels + 1> boards;
     for (int hex : Hexes(unfederated)) {
         const int powerLevel = game.Map.Hexes[hex].PowerLevel;
         // A second mine on a planet without a building of its own has no power level.
-        if (powerLevel > 0)
-            boards.at(static_cast<std::size_t>(powerLevel - 1)).turnOn(hex);
+        if (powerLevel > 0) boards.at(powerLevel - 1).turnOn(hex);
     }
-    boards[NumPowerLevels] = BlockedHexes(game.Map, player, unfederated);
+    boards[numPowerLevels] = BlockedHexes(game.Map, player, unfederated);
 
     std::uint64_t key = 0;
     std::size_t position = 0;
     const auto add = [&](std::uint64_t word, int numBytes) {
-        for (int i = 0; i < numBytes; ++i)
-            key ^= Keys[256 * position++ + (word >> (8 * i) & 0xFF)];
+        for (int i = 0; i < numBytes; ++i) key ^= zobristKeys[256 * position++ + (word >> (8 * i) & 0xFF)];
     };
     for (const Bitboard& board : boards)
-        for (std::uint64_t part : board.parts)
-            add(part, 8);
+        for (std::uint64_t part : board.parts) add(part, 8);
     add(BudgetOf(game, player, satOverride), 2);
     return key;
 }
@@ -92,8 +79,7 @@ Hash::Hash(int sizeInMegabytes)
 
 void Hash::clear_table() {
     std::ranges::fill(lockValues_, 0);
-    for (std::vector<BitboardAndCost>& federations : federations_)
-        federations.clear();
+    for (std::vector<BitboardAndCost>& federations : federations_) federations.clear();
 }
 
 void Hash::record(std::uint64_t key, std::vector<BitboardAndCost> feds) {
@@ -106,8 +92,6 @@ const std::vector<BitboardAndCost>* Hash::retrieve(std::uint64_t key) const {
     return hasEntry(key) ? &federations_[key % size()] : nullptr;
 }
 
-bool Hash::hasEntry(std::uint64_t key) const {
-    return lockValues_[key % size()] == key;
-}
+bool Hash::hasEntry(std::uint64_t key) const { return lockValues_[key % size()] == key; }
 
-} // namespace ulvar
+}  // namespace ulvar

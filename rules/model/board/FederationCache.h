@@ -44,4 +44,4 @@ std::uint64_t GetLongFederationKey(const Game& game, const Player& player, int s
 std::vector<std::uint64_t> CreateZobristKeys(SubtractiveRandom& rand);
 std::uint64_t Random64Bits(SubtractiveRandom& rand);
 
-} // namespace ulvar
+}  // namespace ulvar

@@ -1,12 +1,12 @@
 #include "rules/model/ExactSort.h"
-#include "rules/model/board/Federations.h"
+#include "rules/model/board/FederationTerms.h"
 
 #include <algorithm>
 
 namespace ulvar::MapController {
 namespace {
 
-constexpr std::size_t MaxSuggestions = 3;
+constexpr std::size_t maxSuggestions = 3;
 
 struct Ranked {
     BitboardAndCost federation;
@@ -15,13 +15,10 @@ struct Ranked {
 
 /// Satellites cost, and so do power beyond the need and mines that could still be upgraded.
 double Score(const Game& game, const Player& player, const BitboardAndCost& federation) {
-    if (player.Faction == Faction::Rurud)
-        return -2.0 * federation.cost;
+    if (player.Faction == Faction::Rurud) return -2.0 * federation.cost;
     int power = 0;
-    for (int hex : Hexes(federation.bitboard & player.StartingPointsBitboard())) {
-        const Hex& place = game.Map.Hexes[hex];
-        power += place.SecondaryOwner == player.Id ? 1 : place.PowerLevel;
-    }
+    for (int hex : Hexes(federation.bitboard & player.StartingPointsBitboard()))
+        power += PowerLevelFor(player, game.Map.Hexes[hex]);
     const int mines = Bitboard::bitcount(federation.bitboard & player.StructureBitboards[Structure::Mine] &
                                          ~player.SecondaryMineBitboard);
     const double worthOfMine = game.CurrentRoundIndex < 5 ? 1.2 : 0.2;
@@ -31,8 +28,7 @@ double Score(const Game& game, const Player& player, const BitboardAndCost& fede
 /// The best federations first, those that overlap the very best one further back.
 std::vector<BitboardAndCost> BestFederations(const Game& game, const Player& player,
                                              const std::vector<BitboardAndCost>& federations) {
-    if (federations.empty())
-        return {};
+    if (federations.empty()) return {};
     std::vector<Ranked> ranking;
     for (const BitboardAndCost& federation : federations)
         ranking.push_back({federation, Score(game, player, federation)});
@@ -47,37 +43,26 @@ std::vector<BitboardAndCost> BestFederations(const Game& game, const Player& pla
     ExactSort(ranking, [](const Ranked& a, const Ranked& b) { return b.score <=> a.score; });
 
     std::vector<BitboardAndCost> suggestions;
-    for (std::size_t i = 0; i < std::min(ranking.size(), MaxSuggestions); ++i)
+    for (std::size_t i = 0; i < std::min(ranking.size(), maxSuggestions); ++i)
         suggestions.push_back(ranking[i].federation);
     return suggestions;
 }
 
-/// The most satellites that the player could add now.
-int SatelliteCap(const Game& game, const Player& player) {
-    const auto& held = player.Resources;
-    const int available = player.SatelliteResource == Resource::QIC
-                              ? held[Resource::QIC]
-                              : held[Resource::Power1] + held[Resource::Power2] + held[Resource::Power3];
-    return std::min(player.BrainstoneLocation >= 0 ? available + 1 : available,
-                    MaxSatellites - NumberOfSatellites(game.Map, player, false));
-}
-
-} // namespace
+}  // namespace
 
 std::vector<std::vector<int>> TopThreeFederations(const Game& game, Player& player, const FederationCaches& caches) {
-    const std::uint64_t key = player.IsAI ? 0 : GetLongFederationKey(game, player, SatelliteCap(game, player));
-    if (!player.IsAI && key == player.StoredFederationKey)
-        return player.StoredTop3Federations;
+    const std::uint64_t key =
+        player.IsAI ? 0
+                    : GetLongFederationKey(game, player, MaxSatellites - NumberOfSatellites(game.Map, player, false));
+    if (!player.IsAI && key == player.StoredFederationKey) return player.StoredTop3Federations;
 
     const std::vector<BitboardAndCost>* known = key != 0 ? caches.RealFederationHash.retrieve(key) : nullptr;
     const std::vector<BitboardAndCost> best = BestFederations(
         game, player, known ? *known : GetAllFederations(game, player, {.onlyOnePerGroup = true, .cutEarly = true}));
-    if (best.empty())
-        return {};
+    if (best.empty()) return {};
 
     std::vector<std::vector<int>> suggestions;
-    for (const BitboardAndCost& federation : best)
-        suggestions.push_back(Bitboard::bitlist(federation.bitboard));
+    for (const BitboardAndCost& federation : best) suggestions.push_back(Bitboard::bitlist(federation.bitboard));
     if (!player.IsAI) {
         player.StoredFederationKey = key;
         player.StoredTop3Federations = suggestions;
@@ -95,4 +80,4 @@ std::vector<BitboardAndCost> TopThreeFederationsBitboards(const Game& game, cons
                                               .maxSatelliteOverride = satOverride}));
 }
 
-} // namespace ulvar::MapController
+}  // namespace ulvar::MapController

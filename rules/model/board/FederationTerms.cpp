@@ -4,7 +4,6 @@
 #include "rules/engine/GameLogicController.h"
 
 namespace ulvar::MapController {
-namespace {
 
 int PowerLevelFor(const Player& player, const Hex& hex) {
     // The hex's level is that of the other player's building beside a second mine.
@@ -12,7 +11,10 @@ int PowerLevelFor(const Player& player, const Hex& hex) {
     return isSecondMine ? 1 : hex.PowerLevel;
 }
 
-}  // namespace
+int RurudFederationPower(const Player& player) {
+    const int tokens = static_cast<int>(player.FederationTileIds.size());
+    return (player.ResearchLevels[ResearchArea::Terraforming] == 5 ? tokens - 1 : tokens) * 7 + 7;
+}
 
 FederationTerms NextFederation(const Game& game, const Player& player) {
     const Bitboard neverFree = game.Map.PlanetTypeBitboards[PlanetType::ALL] | ~game.Map.InPlayBitboard;
@@ -23,8 +25,7 @@ FederationTerms NextFederation(const Game& game, const Player& player) {
         terms.unfederated = player.StartingPointsBitboard() & ~player.FederationsBitboard;
         terms.neededPower = RurudFederationPower(player) - power;
         terms.forbidden = neverFree & ~structures;
-        terms.RurudFed = player.FederationsBitboard;
-        terms.existingRurud = power > 0;
+        if (power > 0) terms.RurudFed = player.FederationsBitboard;
         return terms;
     }
     terms.unfederated = structures & ~player.FederationsBitboard;

@@ -12,16 +12,19 @@ struct FederationTerms {
     int neededPower = 0;
     /// Hexes that may not become satellites.
     Bitboard forbidden;
+    /// The federation that the Rurud extend; empty for everybody else.
     Bitboard RurudFed;
-    bool existingRurud = false;
 };
+
+/// What a hex counts for the player's next federation.
+int PowerLevelFor(const Player& player, const Hex& hex);
 
 FederationTerms NextFederation(const Game& game, const Player& player);
 
 /// The groups that the player could join, nearest to the weighted centre first. None when all together lack the power.
 std::vector<PlanetGroup> GroupsToJoin(const Game& game, const Player& player, const FederationTerms& terms);
 
-/// How many satellites the player could pay for.
+/// How many satellites the player could pay for, room for them or not.
 int AffordableSatellites(const Game& game, const Player& player);
 
 }  // namespace ulvar::MapController

@@ -54,24 +54,11 @@ struct FederationSearch {
 
 std::vector<BitboardAndCost> GetAllFederations(const Game& game, const Player& player, const FederationSearch& search);
 
-/// The inputs of the search for the satellites that join one combination of groups.
-struct CombinationSearch {
-    /// Every group outside federations, nearest to the weighted centre first, and those to join, in the same order.
-    std::span<const PlanetGroup> allPlanetGroups;
-    std::span<const PlanetGroup> targetPlanetGroups;
-    /// Hexes that may not become satellites.
-    Bitboard forbidden;
-    bool onlyOne = false;
-    bool dontNeedBest = false;
-    Bitboard RurudFed;
-    bool existingRurud = false;
-    bool findFake = false;
-};
+/// How sure an answer has to be. The quick search now and then misses a federation; an estimate errs on both sides.
+enum class FederationTest { Estimate, Quick, Thorough };
 
-/// The federations that join the target groups. `maxSatellites` is the budget and becomes the cost; `otherNonFed` are
-/// the hexes of the other groups, which a chain may pass at no cost.
-std::vector<Bitboard> ValidFederations(const Game& game, const CombinationSearch& search, int& maxSatellites,
-                                       Bitboard& otherNonFed);
+/// Whether the player could form any federation with so many satellites.
+bool CanFormFederation(const Game& game, const Player& player, int maxSatellites, FederationTest test);
 
 /// Up to three suggestions as lists of hex ids, best first. A person's suggestions are kept in the player record until
 /// the position changes.
@@ -94,4 +81,4 @@ struct LegalFederationInformation {
 
 LegalFederationInformation LegalFederation(const Game& game, const Player& player, std::span<const int> federationList);
 
-} // namespace ulvar::MapController
+}  // namespace ulvar::MapController

@@ -8,8 +8,7 @@ namespace {
 
 int TotalPowerLevel(const UlvarMap& map, const Bitboard& hexes) {
     int total = 0;
-    for (int hex : Hexes(hexes))
-        total += map.Hexes[hex].PowerLevel;
+    for (int hex : Hexes(hexes)) total += map.Hexes[hex].PowerLevel;
     return total;
 }
 
@@ -28,21 +27,19 @@ Bitboard ConnectedHexes(int location, const Bitboard& among) {
     Bitboard connected(location);
     for (int step = 0; step < 18; ++step) {
         const Bitboard grown = connected | (Bitboard::WithinOne(connected) & among);
-        if (grown == connected)
-            break;
+        if (grown == connected) break;
         connected = grown;
     }
     return connected;
 }
 
-} // namespace
+}  // namespace
 
 std::vector<PlanetGroup> ConsolidatePlanetGroups(const UlvarMap&, std::span<const int> locations,
                                                  std::span<const int> powerLevels) {
     std::vector<PlanetGroup> groups;
     groups.reserve(locations.size());
-    for (std::size_t i = 0; i < locations.size(); ++i)
-        groups.emplace_back(std::vector{locations[i]}, powerLevels[i]);
+    for (std::size_t i = 0; i < locations.size(); ++i) groups.emplace_back(std::vector{locations[i]}, powerLevels[i]);
 
     for (std::size_t i = 0; i < groups.size(); ++i) {
         for (std::size_t j = groups.size() - 1; j > i;) {
@@ -110,8 +107,7 @@ std::vector<int> ListOfConnectedPlanetGroups(const UlvarMap&, const Player& play
 }
 
 std::vector<int> ListOfAdjacentSpacesToPlanetGroup(const UlvarMap& map, const Player& player, int location) {
-    if (player.StartingPointsBitboard().bitOff(location))
-        return {};
+    if (player.StartingPointsBitboard().bitOff(location)) return {};
     const Bitboard group = ConnectedHexes(location, player.StartingPointsBitboard());
     return Bitboard::bitlist(group | (Bitboard::WithinOne(group) & ~map.PlanetTypeBitboards[PlanetType::ALL]));
 }
@@ -120,4 +116,4 @@ int QICToReach(const UlvarMap&, const Player& player, int location) {
     return std::max(0, DistanceBetween(location, player.StartingPointsBitboard()) - player.BasicRange + 1) / 2;
 }
 
-} // namespace ulvar::MapController
+}  // namespace ulvar::MapController

@@ -1,4 +1,3 @@
-#include "rules/content/ContentBuilder.h"
 #include "tests/support/ResourceGame.h"
 
 #include <gmock/gmock.h>

@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "rules/content/ContentBuilder.h"
+#include "rules/content/FactionFactory.h"
+#include "tests/support/BoardGame.h"
 #include "tests/support/RunningGame.h"
 
 namespace ulvar {
@@ -23,6 +25,30 @@ TEST(ActionController, FollowUpsComeBeforeTriggersAndTriggersBeforeTheQueue) {
     running.queue.Append(Do<PlayerTurnAction>());
     running.Run(Do<ContinueAction>().Then(Stop(), Do<BurnPowerAction>()));
     EXPECT_EQ(running.Queue(), "BurnPower, Pass, RoundEnd, PlayerTurn");
+}
+
+TEST(ActionController, ALostPlanetCountsAsAMine) {
+    RunningGame running(2);
+    running.player.TriggerActions.Set(ActionType::PlaceLostPlanet, {Do<RoundEndAction>()});
+    running.player.TriggerActions.Set(ActionType::BuildMine, {Do<PassAction>(), Stop()});
+    running.Run(Do<PlaceLostPlanetAction>());
+    running.Answer(-1);
+    EXPECT_EQ(running.Queue(), "Pass, RoundEnd");
+}
+
+TEST(ActionController, VevuvuHoldQICBeforeTheirAcademyIsPaid) {
+    RunningGame running(2);
+    Player& player = running.player;
+    FactionFactory::AddFactionToPlayer(running.game, player, Faction::Vevuvu);
+    running.queue.clear();
+    const int planet = Bitboard::bitscan(running.game.Map.PlanetTypeBitboards[player.HomePlanet]);
+    PlaceStructure(running.game, player, planet, Structure::ResearchLab);
+    player.Resources[Resource::ResearchLabs] = 1;
+    player.Resources[Resource::Ore] = 6;
+    running.Run(player.BuildAcademyAction);
+    running.Answer({planet, 1});
+    EXPECT_EQ(running.Pending(), ActionType::SpendResource);
+    EXPECT_FALSE(player.UnableToGainQIC);
 }
 
 TEST(ActionController, RoundScoringThatChargesPowerComesLast) {

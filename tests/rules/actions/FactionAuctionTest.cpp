@@ -174,6 +174,10 @@ TEST(FactionAuction, AllBidAtOnceOnline) {
     GameLogicController::RequestEndTurn(game, SeatId(1), auction.nobody);
     EXPECT_EQ(auction.Queue(), "ResolveAuction");
     EXPECT_THAT(auction.Seat(1).AuctionBids, ElementsAre(1, 3));
+    GameLogicController::RequestEndTurn(game, SeatId(0), auction.nobody);
+    EXPECT_EQ(auction.Seat(1).HomePlanet, HomePlanetOf(Faction::Zivav));
+    EXPECT_EQ(auction.Pending(), ActionType::PlaceStructureFreely);
+    EXPECT_THAT(game.AwaitingInputFromPlayers, ElementsAre(SeatId(1)));
 }
 
 }  // namespace

@@ -1,4 +1,3 @@
-#include "rules/content/ContentBuilder.h"
 #include "tests/support/ResourceGame.h"
 
 #include <gmock/gmock.h>
@@ -10,12 +9,6 @@ using content::Do;
 using enum Resource;
 using testing::ElementsAre;
 using Lines = std::vector<std::string>;
-
-// Payments here come without the offer of exchanges that goes before each.
-
-content::Draft<SpendResourceAction> Pay(ResourceList price) {
-    return content::Spend(std::move(price)).With(&SpendResourceAction::ExchangeOptionsPresented, true);
-}
 
 ActionPtr MovePower(Resource from, Resource to, int amount) {
     return Do<MovePowerAction>()

@@ -1,7 +1,4 @@
-#include "rules/model/AccountRecords.h"
-#include "rules/model/CompactGame.h"
 #include "rules/model/JsonForm.h"
-#include "rules/model/StoredGameRecords.h"
 #include "tests/support/FilledRecord.h"
 
 #include <gmock/gmock.h>
@@ -110,22 +107,6 @@ TEST(JsonTest, RefusesWhatDoesNotFit) {
     };
     for (const auto& [json, problem] : cases)
         EXPECT_THAT([&] { FromJson<Sample>(json); }, ThrowsMessage<JsonError>(HasSubstr(problem))) << json;
-}
-
-template <class T>
-void ExpectKeepsEveryMember() {
-    T record;
-    Filler().Fill(record);
-    const std::string json = ToJson(record);
-    EXPECT_TRUE(ToJson(FromJson<T>(json)) == json) << T::RecordName;
-}
-
-TEST(JsonTest, KeepsEveryMemberOfEveryKindOfRecord) {
-    ExpectKeepsEveryMember<CompactGame>();
-    ExpectKeepsEveryMember<DummyGame>();
-    ExpectKeepsEveryMember<GameReplayData>();
-    ExpectKeepsEveryMember<CustomGameDescription>();
-    ExpectKeepsEveryMember<RankingInfo>();
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
-#include "rules/model/AccountRecords.h"
+#include "rules/engine/protocol/AccountRecords.h"
 #include "rules/model/HalvexConstants.h"
-#include "rules/model/StoredGameRecords.h"
 #include "rules/model/TurnTimeHelper.h"
 
 #include <gtest/gtest.h>

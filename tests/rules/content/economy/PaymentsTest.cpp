@@ -98,11 +98,6 @@ ActionPtr FindConversion(const Player& player, Enumerated id) {
     throw RulesError("No such conversion: " + NameOf(id));
 }
 
-/// A payment whose exchanges have been offered.
-ActionPtr PaymentOf(const ResourceList& price) {
-    return content::Spend(price).With(&SpendResourceAction::ExchangeOptionsPresented, true);
-}
-
 /// Runs conversions and then the payment as the rules do, and returns what the player holds in the end. Nothing when
 /// they refuse it, however the player uses the brainstone.
 class PaymentRun {
@@ -126,7 +121,7 @@ public:
 private:
     void RunNext() {
         paid_ = conversions_.empty();
-        const ActionPtr next = paid_ ? PaymentOf(price_) : FindConversion(player_, conversions_.front());
+        const ActionPtr next = paid_ ? ActionPtr(Pay(price_)) : FindConversion(player_, conversions_.front());
         if (!paid_) conversions_ = conversions_.subspan(1);
         ActionController::CheckAndExecuteAction(next, game_, player_, questions_);
     }

@@ -1,0 +1,84 @@
+#include "ai/moves/TurnMoves.h"
+#include "rules/content/economy/PreconditionController.h"
+#include "rules/model/board/Federations.h"
+
+namespace ulvar {
+namespace {
+
+bool HoldsApartFromResources(const Choice& choice, const PreconditionBase& precondition) {
+    if (precondition.Type != PreconditionType::HasMinResources)
+        return PreconditionController::EvaluatePrecondition(precondition, choice.game, choice.player, true);
+    const ResourceList& needed = static_cast<const HasMinResourcesPrecondition&>(precondition).ResourcesAndAmounts;
+    return std::ranges::all_of(needed, [&](ResourceAndAmount entry) {
+        const bool isStructure = entry.Resource >= Resource::Mines && entry.Resource <= Resource::Academy2;
+        return !isStructure || choice.player.Resources[entry.Resource] >= entry.Amount;
+    });
+}
+
+bool TokensAreSpare(const Choice& choice) {
+    const Player& player = choice.player;
+    return PlayerController::NumberOfTokens(player, false, true) <= 6 ||
+           (player.SatelliteResource == Resource::PowerToken &&
+            MapController::TotalPowerLevelOutsideFed(choice.game.Map, player) >= player.FederationPowerLevel);
+}
+
+bool ExchangeOkay(const Choice& choice, Enumerated exchange) {
+    const Player& player = choice.player;
+    const int credits = player.Resources[Resource::Credits];
+    const int ore = player.Resources[Resource::Ore];
+    constexpr int maxCredits = Player::ResourceMaximums[Resource::Credits];
+    constexpr int maxOre = Player::ResourceMaximums[Resource::Ore];
+    switch (exchange) {
+    case Enumerated::Exch1q1o: return !player.TakenMainAction;
+    case Enumerated::Exch1k1c: return !player.TakenMainAction && credits <= 5 && ore * 1.5 > credits;
+    case Enumerated::Exch1o1c: return !player.TakenMainAction && credits <= 5 && ore * 1.35 >= credits;
+    case Enumerated::Exch1o1t: return !player.TakenMainAction && TokensAreSpare(choice);
+    case Enumerated::Exch3pw1o: return ore != maxOre;
+    case Enumerated::Exch6pw2o: return ore < maxOre - 1;
+    case Enumerated::Exch1pw1c:
+    case Enumerated::Exch2pw2c:
+        return choice.round >= 1 && credits != maxCredits &&
+               (player.Faction == Faction::RezideRevedu || (credits <= 5 && ore != 0));
+    default: return true;
+    }
+}
+
+}  // namespace
+
+bool CanTake(const Choice& choice, const UlvarActionBase& action) {
+    return PreconditionController::CheckAllPreconditions(action, choice.game, choice.player, true);
+}
+
+bool LacksOnlyResources(const Choice& choice, const PreconditionList& preconditions) {
+    return std::ranges::all_of(preconditions, [&](const PreconditionPtr& precondition) {
+        return HoldsApartFromResources(choice, *precondition);
+    });
+}
+
+void AddBurnPower(Choice& choice) {
+    const Player& player = choice.player;
+    const bool isZivav = player.Faction == Faction::Zivav;
+    if (!(choice.listing.simulationPhase || isZivav) || player.TakenMainAction ||
+        !CanTake(choice, *player.BurnPowerAction))
+        return;
+    const float brainstone = player.BrainstoneLocation == 1 ? choice.worth.Gain(Resource::PowerAmount) * 4 : 0;
+    choice.Add(MoveKind::RequestBurnPower,
+               isZivav ? 2 : static_cast<double>(choice.worth.Cost(Resource::PowerToken)) * 0.9 + brainstone);
+}
+
+void AddExchanges(Choice& choice) {
+    for (const std::shared_ptr<SpendResourceAction>& exchange : choice.player.ExchangeActions) {
+        if (!ExchangeOkay(choice, exchange->EnumeratedId)) continue;
+        const ResourceList& price = exchange->ResourcesAndAmounts;
+        const ResourceList& gain = As<GainResourceAction>(exchange->FollowUpActions.at(0)).ResourcesAndAmounts;
+        const float usualCost = choice.worth.Cost(price);
+        const float value = usualCost - 10 + choice.worth.Gain(gain);
+        if (CanTake(choice, *exchange))
+            choice.Add(MoveKind::RequestExchangeAction, value, {+exchange->EnumeratedId});
+        else if (!choice.listing.simulationPhase && price.at(0).Resource == Resource::PowerAmount)
+            AddWithExchanges(choice, price, exchange->EnumeratedId,
+                             [&](float cost) { return cost - 3 - usualCost + value; });
+    }
+}
+
+}  // namespace ulvar

@@ -1,0 +1,107 @@
+#include "ai/moves/Choice.h"
+#include "rules/model/board/MapController.h"
+
+namespace ulvar {
+namespace {
+
+using MapController::PlanetAndResources;
+
+/// What the value of a mine's site depends on, the same for all sites.
+class MineSites {
+public:
+    explicit MineSites(const Choice& choice) : choice_(choice) {}
+
+    double Value(const PlanetAndResources& site) const {
+        const int hex = site.location;
+        const PlanetType planet = choice_.game.Map.Hexes[hex].Planet;
+        double value = BaseValue(site, planet);
+        if (rangeBooster_ && site.resourcesAndAmounts.size() >= 3) value -= 20;
+        if (Bitboard::hasOverlap(Bitboard::WithinDistance(hex, 1), player_.FederationsBitboard)) value -= 10;
+        if (isLonelyDerarid_ && IsOthersPlanet(hex)) value -= player_.Resources[Resource::Mines] == 7 ? 30 : 8;
+        if (choice_.round <= 1 && AmountOf(site.resourcesAndAmounts, Resource::Ore) >= 4) value -= 20;
+        if (choice_.question.BonusRange > 0 && reach_.bitOn(hex)) value -= 50;
+        value -= 6;
+        const int freeSteps = choice_.question.FreeSteps;
+        if (freeSteps > 0 && MapController::ColorDistance(planet, player_.HomePlanet) < freeSteps) value -= 50;
+        return value + NeighbourhoodValue(hex);
+    }
+
+private:
+    float BaseValue(const PlanetAndResources& site, PlanetType planet) const {
+        if (player_.VessaformerBitboard.bitOn(site.location)) return 5;
+        const bool vessa = planet == PlanetType::Vessa || planet == PlanetType::Transdim;
+        return mineValue_ + static_cast<float>(mineScoring_) + choice_.worth.Cost(site.resourcesAndAmounts) +
+               static_cast<float>(vessa ? vessaScoring_ : 0);
+    }
+
+    bool IsOthersPlanet(int hex) const {
+        const Guid& owner = choice_.game.Map.Hexes[hex].PrimaryOwner;
+        return !owner.IsEmpty() && owner != player_.Id;
+    }
+
+    /// Own federations leave little use for another mine; opponents nearby pay for it.
+    double NeighbourhoodValue(int hex) const {
+        double value = 0;
+        if (player_.Faction != Faction::Rurud) {
+            if (nearFederation_.bitOn(hex)) value -= besideFederation_.bitOn(hex) ? 12 : 3;
+            if (seeksOpponents_) return value + (nearOpponents_.bitOn(hex) ? 20 : 0);
+        }
+        if (!choice_.listing.simulationPhase && nearOpponents_.bitOn(hex)) value += 10;
+        return value;
+    }
+
+    bool HasRangeBoosterLeft() const {
+        constexpr int rangeBooster = +SpecificRoundBooster::Income2Power_TempRange3;
+        const int index = player_.CurrentRoundBoosterIndex;
+        if (choice_.question.BonusRange != 0 || index < 0 ||
+            choice_.game.RoundBoosters.at(static_cast<std::size_t>(index)).Id != rangeBooster)
+            return false;
+        const auto special = std::ranges::find_if(player_.AdditionalActions, [](const ActionPtr& action) {
+            return action->Type == ActionType::SelectAction;
+        });
+        return special != player_.AdditionalActions.end() && !(*special)->Exhausted;
+    }
+
+    bool IsLonelyDerarid() const {
+        return player_.Faction == Faction::Derarid && choice_.round < 5 &&
+               MapController::GetLocationsOfStructuresOfType(choice_.game.Map, player_, Structure::Mine, true).empty();
+    }
+
+    int Scoring(SpecificEndScoring endScoring, int points) const {
+        return choice_.worth.HasEnd(endScoring) ? points : 0;
+    }
+
+    const Choice& choice_;
+    const Player& player_ = choice_.player;
+    bool seeksOpponents_ = SeeksOpponents(choice_);
+    float mineValue_ = choice_.worth.Gain(Resource::Mines);
+    int vessaScoring_ =
+        4 + choice_.worth.TriggerBonus(ActionType::BuildVessaMine) + Scoring(SpecificEndScoring::VessaPlanets, 4);
+    int mineScoring_ = choice_.worth.TriggerBonus(ActionType::BuildMine) + Scoring(SpecificEndScoring::Structures, 2) +
+                       Scoring(SpecificEndScoring::StructuresInFederation, 2);
+    Bitboard besideFederation_ = Bitboard::WithinDistance(player_.FederationsBitboard, 1);
+    Bitboard nearFederation_ = Bitboard::WithinDistance(besideFederation_, 1);
+    Bitboard reach_ = choice_.question.BonusRange >= 1
+                          ? Bitboard::WithinDistance(player_.StartingPointsBitboard(), player_.BasicRange)
+                          : Bitboard();
+    Bitboard nearOpponents_ =
+        !choice_.listing.simulationPhase || seeksOpponents_
+            ? NewlyNearOpponents(choice_, Structure::Mine, player_.StructureBitboards[Structure::ALL])
+            : Bitboard();
+    bool rangeBooster_ = HasRangeBoosterLeft();
+    bool isLonelyDerarid_ = IsLonelyDerarid();
+};
+
+}  // namespace
+
+void ListBuildMineMoves(Choice& choice) {
+    const Player& player = choice.player;
+    const int maxSteps = (player.Resources[Resource::Ore] - 1) / player.TerraformingStepCost;
+    const MineSites sites(choice);
+    for (const PlanetAndResources& site :
+         MapController::GetListOfPotentialMines(choice.game.Map, choice.game, player, maxSteps,
+                                                choice.question.FreeSteps, choice.question.BonusRange, false))
+        choice.AddInteger(site.location, sites.Value(site));
+}
+
+}  // namespace ulvar

@@ -1,0 +1,75 @@
+#include "ai/search/MovePriors.h"
+
+#include "ai/search/MoveClass.h"
+
+namespace ulvar {
+namespace {
+
+/// A line over the rounds.
+struct Trend {
+    double slope = 0;
+    double start = 0;
+};
+
+constexpr int firstTrend = MoveClass::BuildMine;
+constexpr std::array<Trend, 42> trends{{
+    {0.12, -0.57},  // BuildMine
+    {-0.12, 1.26},  // TradingStation
+    {0.34, -2.53},  // ResearchLab
+    {0.22, 0.08},   // PlanetaryInstitute
+    {1.06, -6.41},  // Academy
+    {-0.1, 0.26},   // AdvanceResearch
+    {-0.21, 2.29},  // StartVessaProject
+    {-0.29, 2.15},  // FormFederation
+    {-0.08, 1.52},  // power actions
+    {-0.27, 1.91},  //
+    {-0.28, 2.49},  //
+    {0.04, 0.77},   //
+    {-0.14, 1.86},  //
+    {0.03, -0.57},  //
+    {0, 0.94},      //
+    {0.08, 0.37},   // QIC actions
+    {0.9, -3.66},   //
+    {0.68, -3.63},  //
+    {0.2, 0.06},    // TechPower4
+    {0, 0.09},      // TechQIC5Credits
+    {0, 0},         // TechOre3
+    {0, 0},         // TechKnowledge3
+    {0.02, -0.49},  // BoosterStep
+    {0.31, -1.06},  // BoosterRange
+    {0.22, 0.01},   // PassPoor
+    {0.22, 0.01},   // PassFair
+    {0.22, 0.01},   // PassRich
+    {-0.17, 3.66},  // EndTurn
+    {-0.02, -1.4},  // AcceptPower
+    {0.13, -0.98},  //
+    {0.02, -0.77},  //
+    {0, -0.03},     //
+    {0.41, -2.42},  // RefusePower
+    {0.08, -0.82},  //
+    {0.07, -1.13},  //
+    {0, -0.12},     //
+    {0.04, 1.31},   // ResearchTrack
+    {-0.07, 2.68},  //
+    {0.02, 2.17},   //
+    {0.15, 1.39},   //
+    {-0.31, 2.63},  //
+    {-0.49, 3.51},  //
+}};
+
+using Priors = std::array<std::array<float, 6>, MoveClass::COUNT>;
+
+constexpr Priors priors = [] {
+    Priors values{};
+    for (std::size_t i = 0; i < trends.size(); ++i)
+        for (std::size_t round = 0; round < 6; ++round)
+            values[firstTrend + i][round] =
+                static_cast<float>(trends[i].slope * static_cast<double>(round) + trends[i].start);
+    return values;
+}();
+
+}  // namespace
+
+float PriorOf(int moveClass, std::size_t round) { return priors.at(static_cast<std::size_t>(moveClass)).at(round); }
+
+}  // namespace ulvar

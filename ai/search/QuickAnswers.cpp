@@ -1,0 +1,54 @@
+#include "ai/search/QuickAnswers.h"
+
+#include "rules/content/economy/PlayerController.h"
+
+namespace ulvar {
+namespace {
+
+/// Early on, and while the tokens are there to be charged, power is worth its points.
+bool WantsPower(const Game& game, const Player& player, int amount) {
+    const int round = game.CurrentRoundIndex;
+    const int inBowl1 = player.Resources[Resource::Power1];
+    if (round >= 2 && (round > 4 || inBowl1 > 0)) return false;
+    if (player.Faction == Faction::Zivav && inBowl1 < amount) return false;
+    if (!player.HasPassed) return true;
+    // What the next income would charge anyway is not paid for.
+    return PlayerController::MaxPowerGain(player) - PlayerController::NextRoundPowerAmountIncome(game, player, false) +
+               2 * PlayerController::NextRoundPowerTokenIncome(game, player) >=
+           amount;
+}
+
+/// Charged tokens are turned into resources before they are paid.
+std::vector<int> ExchangesBefore(const Player& player, const ResourceList& price) {
+    std::vector<int> exchanges;
+    if (price.size() != 1 || price[0].Resource != Resource::PowerToken) return exchanges;
+    const auto& held = player.Resources;
+    const bool doubled = player.SpendPowerValue == 2;
+    int tokens = std::min(price[0].Amount - held[Resource::Power1] - held[Resource::Power2], held[Resource::Power3]);
+    if (tokens > 3 && held[Resource::Ore] * 1.49 <= held[Resource::Credits]) {
+        exchanges.push_back(doubled ? +Enumerated::Exch6pw2o : +Enumerated::Exch3pw1o);
+        tokens -= 3;
+    }
+    for (; tokens > 0; --tokens) exchanges.push_back(doubled ? +Enumerated::Exch2pw2c : +Enumerated::Exch1pw1c);
+    return exchanges;
+}
+
+}  // namespace
+
+std::optional<AIActionHolder> AnswerAtOnce(const Game& game, const Question& question) {
+    const AIActionHolder yes{MoveKind::RequestCompleteBoolean, 0, {1}};
+    const Player& player = game.Players[question.PlayerId];
+    switch (question.Kind) {
+    case QuestionKind::AcceptPower:
+        if (WantsPower(game, player, question.Amount)) return yes;
+        return {};
+    case QuestionKind::SpendBrainstone:
+        if (question.Amount >= 3) return yes;
+        return {};
+    case QuestionKind::ExchangeBeforeBuying:
+        return AIActionHolder{MoveKind::RequestCompleteEnumList, 0, ExchangesBefore(player, question.Price)};
+    default: return {};
+    }
+}
+
+}  // namespace ulvar

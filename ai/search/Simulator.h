@@ -1,0 +1,81 @@
+#pragma once
+
+#include "ai/QuestionPort.h"
+#include "ai/moves/Moves.h"
+#include "ai/search/SearchTree.h"
+#include "ai/search/SimulationScores.h"
+
+namespace ulvar {
+
+/// Plays a game to its end again and again, on a copy of its own: first down the tree, where every decision is weighed
+/// and the tree grows by a turn, then quickly, by experience and rules of thumb.
+class Simulator {
+public:
+    /// Forgets everything about the last game. From now on random numbers go on from simulation to simulation; the
+    /// game's own ones are left alone.
+    void MeetGame(const Game& game, int ownSeat);
+
+    /// Turns to a position.
+    /// `chasedSeat` is the seat of the only person, if the searching player is out to beat that person: -1 otherwise.
+    void MeetPosition(const Game& game, int ownSeat, bool isAuction, int chasedSeat);
+
+    /// The moves that answer the question about the position.
+    std::vector<AIActionHolder> ListMoves(const Question& question);
+    void OpenRoot(SearchNode& root, const Question& question, std::vector<AIActionHolder> moves);
+
+    /// Simulates one game from the position on and notes the result in the tree.
+    SeatScores Run(SearchNode& root, const Question& question);
+
+    /// One of so many, each with the same chance.
+    std::size_t Draw(std::size_t count) {
+        return static_cast<std::size_t>(copy_.RandGenerator.Next(static_cast<int>(count)));
+    }
+
+    /// Results count for less from now on.
+    void FadeExperience() { experience_.Fade(); }
+
+private:
+    /// A move that no node stands for.
+    struct LooseMove {
+        int seat;
+        int moveClass;
+        int round;
+    };
+
+    void RefreshCopy();
+    void Answer(const Question& question);
+    void Decide(const Question& question);
+    void MoveInTree(const Question& question, int seat);
+    void MoveFreely(const Question& question, int seat, const std::vector<AIActionHolder>& moves,
+                    const std::vector<int>& classes);
+    std::size_t Pick(int seat, const std::vector<AIActionHolder>& moves, const std::vector<int>& classes);
+    void Perform(const Question& question, const AIActionHolder& move);
+    void OpenNode(const Question& question, int seat);
+    std::vector<int> ClassesOf(const Question& question, const std::vector<AIActionHolder>& moves) const;
+    void NotePosition();
+    SeatScores ScoreEnd() const;
+    void Learn(SearchNode& root, const SeatScores& scores);
+    int SeatOf(const Guid& player) const { return IndexOf(copy_.PlayerGuidsSorted, player); }
+
+    Experience experience_;
+    FederationCaches caches_;
+
+    const Game* original_ = nullptr;
+    bool isAuction_ = false;
+    int chasedSeat_ = -1;
+    int ownSeat_ = -1;
+
+    Game copy_;
+    QuestionPort port_{copy_};
+    SearchNode* node_ = nullptr;
+    bool isInTree_ = true;
+    /// The nodes on the way down, without the root.
+    std::vector<SearchNode*> path_;
+    std::vector<LooseMove> looseMoves_;
+    std::optional<SeatScores> scoresAtLeaf_;
+    int leafRound_ = 5;
+    SeatScores prospects_{};
+    std::vector<AIActionHolder> moves_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "client/foundation/core/Singleton.h"
+#include "client/ports/Command.h"
+
+#include <functional>
+#include <typeindex>
+#include <vector>
+
+namespace ulvar {
+
+/// Answers given before the question. A click on a hex or a research track says more than the rules ask first, so the
+/// screen keeps the rest until they ask:
+///
+///     AutoReplyManager::Instance().Add<InteractionAdvanceResearchCommand>([=](const auto& question) {
+///         MessageManager::Instance().RequestCompleteInteger(question.PlayerId, +track, gameId);
+///     });
+class AutoReplyManager : public Singleton<AutoReplyManager> {
+public:
+    /// Replies to the next question of exactly this type, or to each of them when it is persistent.
+    template <typename Question>
+    void Add(std::function<void(const Question&)> reply, bool persistent = false) {
+        entries_.push_back(
+            {typeid(Question),
+             [reply = std::move(reply)](const ICommand& question) { reply(static_cast<const Question&>(question)); },
+             persistent});
+    }
+
+    /// Gives the replies that wait for this question, in the order in which they came.
+    void Execute(const ICommand& question);
+    bool Contains(const ICommand& question) const;
+
+    /// Forgets replies to questions that never came: at the start of a turn and when a game is put on screen.
+    void DropUnused();
+
+private:
+    struct Entry {
+        std::type_index question;
+        std::function<void(const ICommand&)> reply;
+        bool persistent;
+    };
+    std::vector<Entry> entries_;
+};
+
+}  // namespace ulvar

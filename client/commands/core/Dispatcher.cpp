@@ -1,0 +1,137 @@
+#include "client/commands/core/Dispatcher.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/foundation/core/ParameterHolder.h"
+#include "client/ports/GameScreen.h"
+#include "client/ports/OnlineServices.h"
+
+#include <QScopedValueRollback>
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+constexpr std::array QueueNames{"Display", "Interaction", "Request"};
+constexpr std::array KindNames{"display: ", "interaction: ", "request: "};
+
+/// Everything that a command waits for ends sooner, unless something is wrong.
+constexpr double SlowSeconds = 10;
+
+std::string NameInLog(const ICommand& command) {
+    return ClassName(command) + " for game: " + GameHolder::Instance().CurrentGameGuid().ToString();
+}
+
+/// Only developers read this, so names are put together for them alone.
+void LogForDevelopers(const char* step, const char* kind, const ICommand& command) {
+    if (ParameterHolder::DebugBuild) Db::Log(std::string(step) + kind + NameInLog(command));
+}
+
+}  // namespace
+
+Dispatcher::Dispatcher() {
+    FrameLoop::Instance().EveryFrame(FrameStage::Commands, this, [this](double seconds) {
+        Go();
+        LogWhenSlow(seconds);
+    });
+}
+
+void Dispatcher::TryDisplay(CommandPtr command) { Enqueue(Displays, std::move(command)); }
+void Dispatcher::TryInteraction(CommandPtr command) { Enqueue(Interactions, std::move(command)); }
+void Dispatcher::TryRequest(CommandPtr command) { Enqueue(Requests, std::move(command)); }
+
+void Dispatcher::Enqueue(Queue queue, CommandPtr command) {
+    LogForDevelopers("Enqueing new ", KindNames[queue], *command);
+    queues_[queue].push_back(std::move(command));
+}
+
+bool Dispatcher::AreQueuesEmpty() const {
+    return std::ranges::all_of(queues_, [](const auto& queue) { return queue.empty(); });
+}
+
+void Dispatcher::ClearQueues() {
+    for (auto& queue : queues_) queue.clear();
+}
+
+void Dispatcher::EmptyQueues() {
+    ClearQueues();
+    running_ = false;
+}
+
+void Dispatcher::CancelInteraction() {
+    if (lastQueue_ == Displays) running_ = false;
+    Go();
+}
+
+void Dispatcher::SkipTo(const CommandPtr& request) {
+    if (!Contains(queues_[Requests], request)) return;
+    EmptyQueues();
+    TryRequest(request);
+}
+
+void Dispatcher::KeepDisplays(std::size_t count) {
+    if (count < queues_[Displays].size()) queues_[Displays].resize(count);
+}
+
+/// Starts one command after the other until one takes time. A command that ends inside of this starts none itself, so
+/// that a long chain of them needs no deep stack.
+void Dispatcher::Go() {
+    if (going_) return;
+    const QScopedValueRollback going(going_, true);
+    while (!running_ && !paused_ && NextQueue() != None) Start(NextQueue());
+}
+
+Dispatcher::Queue Dispatcher::NextQueue() const {
+    if (!queues_[Displays].empty()) return Displays;
+    if (!queues_[Interactions].empty()) {
+        return ports::MainGameScreenManager::Instance().Reloading ? None : Interactions;
+    }
+    return queues_[Requests].empty() ? None : Requests;
+}
+
+void Dispatcher::Start(Queue queue) {
+    const CommandPtr command = queues_[queue].front();
+    queues_[queue].pop_front();
+    last_ = command;
+    lastQueue_ = queue;
+    running_ = true;
+    runningSeconds_ = 0;
+    const int run = ++run_;
+    const auto fail = [this, run, queue, command](const std::exception_ptr& exception) {
+        Failed(run, std::string("ExecuteNext") + QueueNames[queue] + ": " + NameInLog(*command), exception);
+    };
+
+    LogForDevelopers("Executing ", KindNames[queue], *command);
+    try {
+        const Promise<> end = command->Execute();
+        // Until it ends somebody has to hold on to the command.
+        end.Done(this, [this, run, command] { Ended(run); }).Fail(this, [fail] { fail(nullptr); });
+    } catch (...) {
+        fail(std::current_exception());
+    }
+}
+
+void Dispatcher::Ended(int run) {
+    if (run != run_) return;
+    running_ = false;
+    Go();
+}
+
+void Dispatcher::Failed(int run, const std::string& what, const std::exception_ptr& exception) {
+    Db::LogException("Error in " + what, exception);
+    Q_EMIT commandFailed();
+    ports::ReportBugManager::Instance()
+        .SendBugSilent(
+            "Something went wrong. Please describe your last turn if possible, otherwise just send this as an empty "
+            "bug "
+            "report. You can restart the app afterwards and rejoin this game normally.")
+        .Always(this, [this, run] { Ended(run); });
+}
+
+void Dispatcher::LogWhenSlow(double seconds) {
+    if (!running_ || runningSeconds_ >= SlowSeconds) return;
+    runningSeconds_ += seconds;
+    if (runningSeconds_ >= SlowSeconds) LogForDevelopers("Still running ", KindNames[lastQueue_], *last_);
+}
+
+}  // namespace ulvar

@@ -1,0 +1,110 @@
+#include "client/commands/core/EngineCommands.h"
+
+#include "ai/QuestionPort.h"
+#include "client/commands/core/AutoReplyManager.h"
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/MessageManager.h"
+#include "client/foundation/core/Texts.h"
+#include "client/ports/ActionPanels.h"
+#include "client/ports/ComputerSeats.h"
+#include "client/ports/GameScreen.h"
+#include "client/ports/InformationPanels.h"
+#include "client/ports/Tutorial.h"
+
+namespace ulvar {
+
+Promise<> InteractionCommand::Execute() {
+    ports::TutorialManager::Instance().OnCommand(*this);
+    // What was shown before may have counted a gain twice.
+    ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
+    return Ask();
+}
+
+Promise<> InteractionCommand::AskPerson(const std::function<void()>& ask, const char* prompt) const {
+    if (!AskElsewhere(prompt) && !IsPlanned()) ask();
+    return Resolved();
+}
+
+Promise<> InteractionCommand::AskForHex(const std::function<void(ports::MapViewController&)>& ask) const {
+    return AskPerson([&] {
+        if (!IsAnsweredInAdvance()) OnBothBoards(ask);
+    });
+}
+
+bool InteractionCommand::AskElsewhere(const char* prompt) const {
+    const GameData& game = GameHolder::Instance().CurrentGame();
+    const bool isLocal = Contains(game.LocalPlayers, PlayerId);
+    ports::AIHolder& computer = ports::AIHolder::Instance();
+
+    if ((game.IsLocal && Contains(game.AiPlayers, PlayerId)) || (isLocal && computer.AlwaysAI())) {
+        ports::PlayerInfoManager::Instance().GetPlayerInfo(PlayerId).SetThinking(true);
+        ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/WaitForAI"), true);
+        QuestionPort question(*game.Data);
+        AskOn(question);
+        computer.Execute(question.TakeQuestion());
+        return true;
+    }
+    if (isLocal) return false;
+    if (prompt) ports::CallToActionManager::Instance().SetCallToAction(Translate(prompt), true);
+    return true;
+}
+
+bool InteractionCommand::IsPlanned() const {
+    return ports::PlanningModeManager::Instance().Executing() && Dispatcher::Instance().NextRequest();
+}
+
+bool InteractionCommand::IsAnsweredInAdvance() const {
+    AutoReplyManager::Instance().Execute(*this);
+    return Dispatcher::Instance().NextRequest() != nullptr;
+}
+
+bool InteractionCommand::IsOthersWhilePlanning() const {
+    const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
+    return planning.Planning() && planning.PlayerId() != PlayerId;
+}
+
+Promise<> InteractionCommand::UnlessMovesArePlanned(std::function<void()> ask) const {
+    Deferred<> asked;
+    ports::PlanningModeManager::Instance().ExecutePlanning().Always([asked, ask = std::move(ask)](bool planned) {
+        try {
+            if (!planned) ask();
+            asked.Resolve();
+        } catch (...) {
+            Db::LogException("After the question for planned moves", std::current_exception());
+            asked.Reject();
+        }
+    });
+    return asked;
+}
+
+void InteractionCommand::OnBothBoards(const std::function<void(ports::MapViewController&)>& ask) {
+    ask(ports::MainGameScreenManager::Instance().Map());
+    ask(ports::HistoryPanelManager::Instance().Map());
+}
+
+void InteractionCommand::SetResetPoint(bool resetSetNext) const {
+    const bool isLocal = Contains(GameHolder::Instance().CurrentGame().LocalPlayers, PlayerId);
+    ports::MainGameScreenManager::Instance().SetResetPoint(isLocal, resetSetNext);
+}
+
+void InteractionCommand::Answer(bool boolean) const {
+    MessageManager::Instance().RequestCompleteBoolean(PlayerId, boolean, MessageManager::Instance().GameId());
+}
+
+void InteractionCommand::Answer(int integer) const {
+    MessageManager::Instance().RequestCompleteInteger(PlayerId, integer, MessageManager::Instance().GameId());
+}
+
+void InteractionCommand::Answer(const std::vector<int>& list) const {
+    MessageManager::Instance().RequestCompleteIntegerList(PlayerId, list, MessageManager::Instance().GameId());
+}
+
+void InteractionCommand::Answer(const std::vector<Enumerated>& choices) const {
+    MessageManager::Instance().RequestCompleteEnumList(PlayerId, choices, MessageManager::Instance().GameId());
+}
+
+void InteractionCommand::EndTurn() const {
+    MessageManager::Instance().RequestEndTurn(PlayerId, MessageManager::Instance().GameId());
+}
+
+}  // namespace ulvar

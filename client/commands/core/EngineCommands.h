@@ -1,0 +1,89 @@
+#pragma once
+
+#include "ai/Question.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/ports/BoardView.h"
+#include "client/ports/Command.h"
+#include "client/ports/EngineOperations.h"
+
+/// What the rules report and ask, as commands: one for each operation of their output port, with the operation's
+/// arguments as members. The port makes them.
+///
+/// A report is shown after the game has changed, perhaps more than once since.
+namespace ulvar {
+
+/// Puts a decision to whoever has to make it. It ends when the question is put; the answer comes as a request.
+class InteractionCommand : public ICommand {
+public:
+    explicit InteractionCommand(const Guid& playerId) : PlayerId(playerId) {}
+
+    Guid PlayerId;
+
+    Promise<> Execute() final;
+    /// Asks the same on another port.
+    virtual void AskOn(IUlvarMessageManager& port) const = 0;
+
+protected:
+    virtual Promise<> Ask() = 0;
+
+    // What most questions are. They end at once.
+
+    /// `ask` puts the question to a person on this device. Others see the prompt while they wait; the computer thinks.
+    Promise<> AskPerson(const std::function<void()>& ask, const char* prompt = "CallToAction/WaitForOpponent") const;
+    /// `ask` lets the person pick a hex on a board, unless the click that led here has named it already.
+    Promise<> AskForHex(const std::function<void(ports::MapViewController&)>& ask) const;
+    /// People on this device have said everything before the rules come to ask.
+    Promise<> AskComputer() const {
+        return AskPerson([] {}, nullptr);
+    }
+
+    // What the others are made of. Each says whether the question is settled with it.
+
+    /// Puts the question to the computer, or shows this prompt while somebody on another device decides. False when a
+    /// person on this device plays the seat.
+    bool AskElsewhere(const char* prompt = "CallToAction/WaitForOpponent") const;
+    /// Whether planned moves are being played and the answer is among them.
+    bool IsPlanned() const;
+    /// Gives the replies that the screen has prepared for this question.
+    bool IsAnsweredInAdvance() const;
+    /// Whether somebody plans moves, and this is the question of another player who only has to let the game go on.
+    bool IsOthersWhilePlanning() const;
+
+    /// Asks whether to play the planned moves now, and does `ask` if not.
+    Promise<> UnlessMovesArePlanned(std::function<void()> ask) const;
+    /// The board on screen, then the one beside the history.
+    static void OnBothBoards(const std::function<void(ports::MapViewController&)>& ask);
+    /// The player can come back to here, if a person on this device plays the seat.
+    void SetResetPoint(bool resetSetNext) const;
+
+    void Answer(bool boolean) const;
+    void Answer(int integer) const;
+    void Answer(const std::vector<int>& list) const;
+    void Answer(const std::vector<Enumerated>& choices) const;
+    void EndTurn() const;
+};
+
+#define DISPLAY(Operation, ...)                                                                                 \
+    struct Operation##Command final : ICommand {                                                                \
+        explicit Operation##Command(OPERATION_PARAMETERS(__VA_ARGS__)) : OPERATION_INITIALIZERS(__VA_ARGS__) {} \
+        OPERATION_MEMBERS(__VA_ARGS__)                                                                          \
+                                                                                                                \
+        Promise<> Execute() override;                                                                           \
+    };
+#define INTERACTION(Operation, Player, ...)                                                      \
+    struct Operation##Command final : InteractionCommand {                                       \
+        explicit Operation##Command(OPERATION_PARAMETERS(Player __VA_OPT__(, ) __VA_ARGS__))     \
+            : InteractionCommand(PlayerId_) __VA_OPT__(, OPERATION_INITIALIZERS(__VA_ARGS__)) {} \
+        __VA_OPT__(OPERATION_MEMBERS(__VA_ARGS__))                                               \
+                                                                                                 \
+        void AskOn(IUlvarMessageManager& port) const override {                                  \
+            port.Operation(OPERATION_VALUES(Player __VA_OPT__(, ) __VA_ARGS__));                 \
+        }                                                                                        \
+                                                                                                 \
+    protected:                                                                                   \
+        Promise<> Ask() override;                                                                \
+    };
+#define REQUEST(...)
+#include "client/ports/EngineOperations.inc"
+
+}  // namespace ulvar

@@ -1,0 +1,50 @@
+#include "client/commands/core/GameHolder.h"
+
+#include "client/ports/GameScreen.h"
+#include "client/ports/PushedMessages.h"
+
+namespace ulvar {
+
+void GameHolder::SetCurrentGameGuid(const Guid& gameId) {
+    if (gameId != current_) ReturnToUndoPoint();
+    current_ = gameId;
+
+    const GameData* game = Find(gameId);
+    ports::LPManager& messages = ports::LPManager::Instance();
+    messages.CurrentGameIsLocal = gameId.IsEmpty() || (game && game->IsLocal);
+    messages.CurrentGameID = gameId;
+}
+
+void GameHolder::ReturnToUndoPoint() {
+    GameData* left = CurrentGameOrNull();
+    const GamePtr undoPoint = ports::MainGameScreenManager::Instance().LastStadium();
+    if (left && left->IsLocal && left->Data && undoPoint && undoPoint->Id == current_) {
+        // The undo point itself has to stay as it is when play goes on.
+        left->Data = CopyToPlayOn(*undoPoint);
+    }
+}
+
+GameData& GameHolder::CurrentGame() {
+    GameData* game = CurrentGameOrNull();
+    if (!game || !game->Data) throw std::runtime_error("No game is on screen");
+    return *game;
+}
+
+GameData* GameHolder::Find(const Guid& gameId) {
+    const auto game = Games.find(gameId);
+    return game == Games.end() ? nullptr : &game->second;
+}
+
+GameData& GameHolder::SetGame(GamePtr game) {
+    GameData& entry = Games[game->Id];
+    entry.Data = std::move(game);
+    return entry;
+}
+
+GamePtr CopyToPlayOn(const Game& game) {
+    const auto copy = std::make_shared<Game>(game, true, false);
+    copy->Copy = false;
+    return copy;
+}
+
+}  // namespace ulvar

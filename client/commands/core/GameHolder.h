@@ -1,0 +1,53 @@
+#pragma once
+
+#include "client/foundation/core/Singleton.h"
+#include "client/ports/Games.h"
+
+#include <map>
+
+namespace ulvar {
+
+/// A game that is open on this device.
+struct GameData {
+    GamePtr Data;
+    /// Played on this device only, without the platform.
+    bool IsLocal = false;
+    /// The seats that people on this device play.
+    std::vector<Guid> LocalPlayers;
+    /// The seats that the computer plays in a local game.
+    std::vector<Guid> AiPlayers;
+};
+
+/// All open games, and which of them is on screen:
+///
+///     GameData& current = GameHolder::Instance().CurrentGame();
+///     if (Contains(current.LocalPlayers, playerId)) ...
+class GameHolder : public Singleton<GameHolder> {
+public:
+    /// Entries stay where they are while others come and go.
+    std::map<Guid, GameData> Games;
+
+    /// Nobody's while no game is on screen.
+    const Guid& CurrentGameGuid() const { return current_; }
+    /// Puts a game on screen, or none. A local game that is left goes back to its undo point.
+    void SetCurrentGameGuid(const Guid& gameId);
+
+    /// The game on screen. Throws when there is none.
+    GameData& CurrentGame();
+    GameData* CurrentGameOrNull() { return Find(current_); }
+    /// An open game, or nothing.
+    GameData* Find(const Guid& gameId);
+
+    /// Opens the game, or puts it in the place of an open one with its id, whose seats stay.
+    GameData& SetGame(GamePtr game);
+
+private:
+    void ReturnToUndoPoint();
+
+    Guid current_;
+};
+
+/// A copy with its history, on which play can go on: an undo point, or what undo returns to.
+GamePtr CopyToPlayOn(const Game& game);
+
+}  // namespace ulvar

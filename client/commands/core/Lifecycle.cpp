@@ -1,0 +1,116 @@
+#include "client/commands/core/Lifecycle.h"
+
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/foundation/core/Texts.h"
+#include "client/ports/ActionPanels.h"
+#include "client/ports/Dialogs.h"
+#include "client/ports/Identity.h"
+#include "client/ports/RunningGames.h"
+#include "client/ports/Tutorial.h"
+
+namespace ulvar {
+
+namespace {
+
+/// Everything that still runs when somebody leaves ends sooner, unless something is wrong.
+constexpr double LongestFarewellSeconds = 5;
+
+ports::GameLifecycle& Commands() { return ports::GameLifecycle::Instance(); }
+Dispatcher& Queues() { return Dispatcher::Instance(); }
+
+/// While moves are planned, their own copy of the game is on screen, which nobody wants to keep.
+void SaveLocalGame() {
+    if (!ports::PlanningModeManager::Instance().Planning()) ports::MainGameScreenManager::Instance().SaveLocalGame();
+}
+
+/// Lets go of what the game on screen waits for, so that the request gets its turn.
+void LeaveBy(const CommandPtr& request) {
+    ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Generic/Loading"));
+    ports::MainGameScreenManager::Instance().SkipAnimations = true;
+    Queues().TryRequest(request);
+
+    ports::ReplayManager::Instance().SetPlaying(false);
+    ports::TutorialManager::Instance().ReleaseBlocks();
+    ports::YesNoActionPanelManager::Instance().Hide();
+    FrameLoop::Instance().After(LongestFarewellSeconds, &Queues(), [request] { Queues().SkipTo(request); });
+}
+
+}  // namespace
+
+void Lifecycle::DisplayStartGame(const ports::GameLifecycle::NewGame& game) {
+    Queues().TryDisplay(Commands().DisplayStartGame(game));
+}
+
+void Lifecycle::DisplayReadyToPlay(const Guid& gameId) { Queues().TryDisplay(Commands().DisplayReadyToPlay(gameId)); }
+
+void Lifecycle::DisplayReloadGame(const GamePtr& game, bool isLocal) {
+    Queues().TryDisplay(Commands().DisplayReloadGame(game, isLocal));
+}
+
+void Lifecycle::DisplayReplayGame(const GameReplayData& data) {
+    Queues().TryDisplay(Commands().DisplayReplayGame(data));
+}
+
+void Lifecycle::InteractionAdvanceReplay() { Queues().TryInteraction(Commands().InteractionAdvanceReplay()); }
+
+void Lifecycle::DisplayEndTurn(const Guid& playerId, bool priority) {
+    const CommandPtr endTurn = Commands().DisplayEndTurn(playerId);
+    priority ? Queues().TryDisplay(endTurn) : Queues().TryInteraction(endTurn);
+}
+
+void Lifecycle::DisplaySurrender(const Guid& surrenderId, const Guid& gameId) {
+    Queues().TryDisplay(Commands().DisplaySurrender(surrenderId, gameId));
+}
+
+void Lifecycle::DisplayEndOfGameRanking(const std::vector<MatchResult>& eloRanks, const Guid& gameId) {
+    Queues().TryDisplay(Commands().DisplayEndOfGameRanking(eloRanks, gameId));
+}
+
+void Lifecycle::UnlockReload(std::function<void()> unlock, DateTime timeLeft) {
+    Queues().TryDisplay(Commands().DisplayUnlockReload(std::move(unlock), timeLeft));
+}
+
+void Lifecycle::RequestSurrenderAction(const Guid& surrenderId, const Guid& gameId) {
+    Queues().TryRequest(Commands().RequestSurrender(surrenderId, gameId));
+}
+
+void Lifecycle::RequestBackToMenu(bool toRunningGames, MenuTab tab) {
+    ports::ReplayManager::Instance().ToggleControls(false);
+    LeaveBy(Commands().RequestBackToMenu(toRunningGames, tab));
+}
+
+void Lifecycle::RequestChangeGame(const Guid& gameId) {
+    SaveLocalGame();
+    LeaveBy(Commands().RequestChangeGame(gameId));
+}
+
+void Lifecycle::CloseGameAndGoToMainMenu() {
+    if (GameHolder::Instance().CurrentGameOrNull()) {
+        return ports::MainGameScreenManager::Instance().EndGame(false, MenuTab::Count);
+    }
+    Queues().EmptyQueues();
+    GameHolder::Instance().SetCurrentGameGuid(Guid::Empty);
+
+    ports::TransitionQueueManager& transitions = ports::TransitionQueueManager::Instance();
+    transitions.Play("ToLoadingScreen").Done(&Queues(), [&transitions] {
+        FrameLoop::Instance().After(0.001, &Queues(), [&transitions] {
+            ports::MenuScreenManager::Instance().PreLoaded();
+            transitions.Play("ExitSideBars").Done(&Queues(), [] {
+                ports::MenuScreenManager::Instance().PlayClicked();
+                ports::MenuScreenManager::Instance().FullyLoaded(true);
+            });
+        });
+    });
+}
+
+void Lifecycle::RestartApp() {
+    SaveLocalGame();
+    ports::OnlinePlayManager::Instance().SetOpenOnlineGames(0);
+    ports::HalvexIdentityManager::Instance().Logout();
+    CloseGameAndGoToMainMenu();
+    ports::MainGameScreenManager::Instance().EndReason = QStringLiteral("error");
+    ports::LoadingBlockerManager::Instance().UnBlockForce();
+}
+
+}  // namespace ulvar

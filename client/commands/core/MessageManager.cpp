@@ -1,0 +1,161 @@
+#include "client/commands/core/MessageManager.h"
+
+#include "client/commands/core/AnswerCommands.h"
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/EngineCommands.h"
+#include "client/ports/GameScreen.h"
+#include "client/ports/PushedMessages.h"
+#include "client/ports/Tutorial.h"
+#include "rules/engine/FinalScoring.h"
+#include "rules/engine/RestorePoint.h"
+#include "rules/engine/protocol/AnswerMessages.h"
+#include "rules/engine/protocol/AnswerSignals.h"
+#include "rules/engine/protocol/GameMessages.h"
+
+namespace ulvar {
+
+Guid MessageManager::GameId() const { return GameHolder::Instance().CurrentGameGuid(); }
+
+// Reports and questions
+
+#define SHOW_LATER(Operation, ...)                                                                                 \
+    void MessageManager::Operation(OPERATION_PARAMETERS(__VA_ARGS__)) {                                            \
+        Dispatcher::Instance().TryDisplay(std::make_shared<Operation##Command>(OPERATION_ARGUMENTS(__VA_ARGS__))); \
+    }
+#define DISPLAY SHOW_LATER
+#define INTERACTION SHOW_LATER
+#define REQUEST(...)
+#include "client/ports/EngineOperations.inc"
+
+bool MessageManager::HasInteractionQueuedForPlayer(const Guid& playerId) const {
+    for (const CommandPtr& command : Dispatcher::Instance().QueuedDisplays()) {
+        const auto* question = dynamic_cast<const InteractionCommand*>(command.get());
+        // Moves can be planned while these two wait.
+        if (question && question->PlayerId == playerId &&
+            typeid(*question) != typeid(InteractionDestroyPlanetCommand) &&
+            typeid(*question) != typeid(InteractionConvertTransdimCommand)) {
+            return true;
+        }
+    }
+    return false;
+}
+
+// Answers given on this device
+
+void MessageManager::Request(const Guid& playerId, AnswerPtr answer) {
+    if (!GameId().IsEmpty() && answer->GameId != GameId()) return;
+    const auto command = std::make_shared<RequestCommand>(playerId, std::move(answer));
+    ports::TutorialManager::Instance().OnCommand(*command);
+    Dispatcher::Instance().TryRequest(command);
+}
+
+void MessageManager::RequestCompleteBoolean(const Guid& playerId, bool boolean, const Guid& gameId) {
+    Request(playerId, std::make_shared<RequestCompleteBooleanSignal>(gameId, boolean));
+}
+
+void MessageManager::RequestCompleteInteger(const Guid& playerId, int integer, const Guid& gameId) {
+    Request(playerId, std::make_shared<RequestCompleteIntegerSignal>(gameId, integer));
+}
+
+void MessageManager::RequestCompleteIntegerList(const Guid& playerId, const std::vector<int>& list,
+                                                const Guid& gameId) {
+    Request(playerId, std::make_shared<RequestCompleteIntegerListSignal>(gameId, list));
+}
+
+void MessageManager::RequestCompleteEnumList(const Guid& playerId, const std::vector<Enumerated>& choices,
+                                             const Guid& gameId) {
+    Request(playerId, std::make_shared<RequestCompleteEnumListSignal>(gameId, choices));
+}
+
+void MessageManager::RequestEndTurn(const Guid& playerId, const Guid&) {
+    const auto command = std::make_shared<RequestEndTurnCommand>(playerId);
+    ports::TutorialManager::Instance().OnCommand(*command);
+    Dispatcher::Instance().TryRequest(command);
+}
+
+// Answers given ahead of the question
+
+void MessageManager::Save(const Guid& playerId, AnswerPtr answer) {
+    Dispatcher::Instance().TryRequest(std::make_shared<RequestSavedCommand>(playerId, std::move(answer)));
+}
+
+void MessageManager::RequestSavedBoolean(const Guid& playerId, bool boolean) {
+    Save(playerId, std::make_shared<RequestSavedBooleanSignal>(GameId(), boolean));
+}
+
+void MessageManager::RequestSavedInteger(const Guid& playerId, int integer) {
+    Save(playerId, std::make_shared<RequestSavedIntegerSignal>(GameId(), integer));
+}
+
+void MessageManager::RequestSavedIntegerList(const Guid& playerId, const std::vector<int>& list) {
+    Save(playerId, std::make_shared<RequestSavedIntegerListSignal>(GameId(), list));
+}
+
+void MessageManager::RequestSavedEnumList(const Guid& playerId, const std::vector<Enumerated>& choices) {
+    Save(playerId, std::make_shared<RequestSavedEnumListSignal>(GameId(), choices));
+}
+
+void MessageManager::RequestProcessNextOfflineAction(const Guid& playerId) {
+    Save(playerId, std::make_shared<RequestProcessNextOfflineActionSignal>(GameId()));
+}
+
+void MessageManager::RequestClearOfflineActions(const Guid& playerId) {
+    Save(playerId, std::make_shared<RequestClearOfflineActionsSignal>(GameId()));
+}
+
+// Answers of other people
+
+MessageManager::MessageManager() {
+    ports::LPManager& messages = ports::LPManager::Instance();
+    messages.AddListener<RequestCompleteEnumListMessage>([this](const auto& message, bool priority) {
+        Hear(message.PlayerId,
+             std::make_shared<RequestCompleteEnumListSignal>(message.GameId, message.EnumeratedActions.value()),
+             priority);
+    });
+    messages.AddListener<RequestCompleteBooleanMessage>([this](const auto& message, bool priority) {
+        Hear(message.PlayerId, std::make_shared<RequestCompleteBooleanSignal>(message.GameId, message.Boolean),
+             priority);
+    });
+    messages.AddListener<RequestCompleteIntegerMessage>([this](const auto& message, bool priority) {
+        Hear(message.PlayerId, std::make_shared<RequestCompleteIntegerSignal>(message.GameId, message.Integer),
+             priority);
+    });
+    messages.AddListener<RequestCompleteIntegerListMessage>([this](const auto& message, bool priority) {
+        Hear(message.PlayerId, std::make_shared<RequestCompleteIntegerListSignal>(message.GameId, message.List.value()),
+             priority);
+    });
+    messages.AddListener<RequestEndTurnMessage>([this](const auto& message, bool priority) {
+        Hear(message.PlayerId, std::make_shared<RequestEndTurnSignal>(message.GameId), priority);
+    });
+    messages.AddListener<NotifyAiTakeOverMessage>(
+        [this](const auto& message, bool) { HearOfTakeOver(message.GameId, message.PlayerId); });
+    messages.AddListener<NotifyEndTurnMessage>(
+        [](const auto&, bool) { ports::GoToNextGameManager::Instance().UpdateData(); });
+}
+
+void MessageManager::Hear(const Guid& playerId, AnswerPtr answer, bool priority) {
+    const GameData* game = GameHolder::Instance().Find(answer->GameId);
+    if (!game) return Db::Log("Message Received for game that does not exist in the gameholder yet.");
+
+    if (answer->GameId == GameId()) {
+        auto command = std::make_shared<DisplayRequestCommand>(playerId, std::move(answer));
+        return priority ? Dispatcher::Instance().TryDisplay(command) : Dispatcher::Instance().TryInteraction(command);
+    }
+    UlvarDummyMessageManager nobody;
+    AnswerOrRestore(*game->Data, [&] { GiveAnswer(*game->Data, playerId, *answer, nobody); });
+    if (!GameId().IsEmpty()) ports::GoToNextGameManager::Instance().UpdateData();
+}
+
+void MessageManager::HearOfTakeOver(const Guid& gameId, const Guid& playerId) {
+    const GameData* entry = GameHolder::Instance().Find(gameId);
+    if (!entry) return Db::Log("Message Received for game that does not exist on client");
+    if (gameId != GameId()) return;
+
+    Game& game = *entry->Data;
+    ports::MainGameScreenManager::Instance().EndReason = QStringLiteral("time_up");
+    GameLogicController::AITakeOver(game, playerId, *this);
+    const bool isOver = game.MetaGameInfos.GameEnded;
+    if (Contains(entry->LocalPlayers, playerId) && !isOver) GameLogicController::EndPhase(game, *this);
+}
+
+}  // namespace ulvar

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "client/foundation/core/Singleton.h"
+#include "client/ports/EngineOperations.h"
+#include "rules/engine/protocol/Signal.h"
+
+namespace ulvar {
+
+/// What a player has answered, as the record that the platform gets of it.
+using AnswerPtr = std::shared_ptr<HalvexBaseSignal>;
+
+/// The rules' port for the game on screen. What they report and ask becomes commands that wait for their turn. Answers
+/// of this device's people and computer players enter here:
+///
+///     MessageManager::Instance().RequestCompleteInteger(playerId, hexId, game.Id);
+///
+/// They reach the game when everything before them has been shown. An answer to another game than the one on screen is
+/// dropped. Answers that other people send over the platform are heard and treated in the same way.
+class MessageManager final : public IUlvarMessageManager, public Singleton<MessageManager> {
+public:
+    MessageManager();
+
+    /// The answers that go to the platform when the player ends the turn.
+    std::vector<AnswerPtr> QueuedServerMessages;
+
+    /// Whether a question for this player waits to be put.
+    bool HasInteractionQueuedForPlayer(const Guid& playerId) const;
+
+    /// The game on screen, nobody's without one.
+    Guid GameId() const override;
+
+#define DECLARE(Operation, ...) void Operation(OPERATION_PARAMETERS(__VA_ARGS__)) override;
+#define DISPLAY DECLARE
+#define INTERACTION DECLARE
+#define REQUEST DECLARE
+#include "client/ports/EngineOperations.inc"
+#undef DECLARE
+
+private:
+    void Request(const Guid& playerId, AnswerPtr answer);
+    void Save(const Guid& playerId, AnswerPtr answer);
+    void Hear(const Guid& playerId, AnswerPtr answer, bool priority);
+    void HearOfTakeOver(const Guid& gameId, const Guid& playerId);
+};
+
+}  // namespace ulvar

@@ -1,0 +1,93 @@
+#include "client/commands/display/Advice.h"
+
+#include "client/commands/core/AutoReplyManager.h"
+#include "client/commands/core/EngineCommands.h"
+#include "client/foundation/core/Preferences.h"
+#include "client/foundation/core/Texts.h"
+#include "client/ports/GameScreen.h"
+#include "client/ports/Identity.h"
+#include "client/ports/InformationPanels.h"
+#include "client/ports/Tutorial.h"
+
+/// Warnings of moves that cost more than they seem to, and help with decisions that come up for the first time. The
+/// game goes on behind the dialog.
+namespace ulvar {
+
+namespace {
+
+using Dialog = ports::DialogPanelManager;
+
+/// Help that was read since the program started.
+EnumArray<InGameHelpType, bool, +InGameHelpType::COUNT> readHelp;
+
+/// Advice is for people on this device who watch the game itself.
+bool TakesAdvice(const Guid& playerId) {
+    return !ports::TutorialManager::Instance().InTutorial() &&
+           Contains(GameHolder::Instance().CurrentGame().LocalPlayers, playerId) &&
+           !ports::HistoryPanelManager::Instance().Shown() && !ports::MainGameScreenManager::Instance().AutoConfirm();
+}
+
+/// Whoever plans moves gets no advice for the others.
+bool IsOthersWhilePlanning(const Guid& playerId) {
+    return ports::PlanningModeManager::Instance().Planning() &&
+           playerId != ports::HalvexIdentityManager::Instance().HalvexId();
+}
+
+bool IsWarningOpen() { return Dialog::Instance().Shown() && Dialog::Instance().Open().Warning; }
+
+/// Some help waits until the player asks for it, and a choice that has been made needs none.
+bool ComesByItself(InGameHelpType type, const Guid& playerId) {
+    if (type == InGameHelpType::AdvanceResearch) {
+        return !AutoReplyManager::Instance().Contains(InteractionAdvanceResearchCommand(playerId));
+    }
+    return type != InGameHelpType::FormFederation && type != InGameHelpType::StartVessaProject;
+}
+
+}  // namespace
+
+Promise<> DisplayWarningCommand::Execute() {
+    if (!TakesAdvice(PlayerId) || IsOthersWhilePlanning(PlayerId)) return Resolved();
+
+    const QString term = "Warnings/" + QString::fromStdString(NameOf(WarningType));
+    const QString question = Translate("Warnings/AreYouSure");
+    QString title = Translate(term + "Title");
+    QString text = Translate(term);
+    if (IsWarningOpen()) {
+        // All warnings of a move share one dialog, and its question comes last.
+        const Dialog::Message& open = Dialog::Instance().Open();
+        title = open.Title + ", " + title;
+        text = QString(open.Text).remove(question) + text;
+    }
+    Dialog::Instance().ShowMessage({.Title = title,
+                                    .Text = text + "\n\n" + question,
+                                    .AllowCancel = true,
+                                    .Cancel = [] { ports::GameTabsManager::Instance().OnUndoClicked(); },
+                                    .DisplayOnly = true,
+                                    .Warning = true});
+    return Resolved();
+}
+
+Promise<> DisplayInGameHelpCommand::Execute() {
+    if (!IsOthersWhilePlanning(PlayerId) && !IsWarningOpen() && ComesByItself(HelpType, PlayerId)) {
+        ShowHelp(PlayerId, HelpType);
+    }
+    return Resolved();
+}
+
+void ShowHelp(const Guid& playerId, InGameHelpType type) {
+    const QString name = QString::fromStdString(NameOf(type));
+    const QString hidden = "HideHelp" + name;
+    if (!TakesAdvice(playerId) || readHelp[type] || Prefs().GetInt(hidden, 0) == 1) return;
+
+    Dialog::Instance().ShowMessage({.Title = Translate("Help/" + name + "Title"),
+                                    .Text = Translate("Help/" + name),
+                                    .Confirm =
+                                        [type, hidden] {
+                                            readHelp[type] = true;
+                                            if (Dialog::Instance().IsToggleOn()) Prefs().SetInt(hidden, 1);
+                                        },
+                                    .ToggleText = Translate("Help/HideHelp"),
+                                    .DisplayOnly = true});
+}
+
+}  // namespace ulvar

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "rules/model/Guid.h"
+#include "rules/model/Vocabulary.h"
+
+namespace ulvar {
+
+/// Explains a kind of action when its button is pressed, until the player has read it.
+void ShowHelp(const Guid& playerId, InGameHelpType type);
+
+}  // namespace ulvar

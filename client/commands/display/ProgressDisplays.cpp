@@ -1,0 +1,43 @@
+#include "client/commands/core/EngineCommands.h"
+#include "client/commands/display/Redraw.h"
+#include "client/ports/Foundation.h"
+#include "client/ports/GameScreen.h"
+
+/// Research, tech tiles, federation tokens, round boosters and used actions.
+namespace ulvar {
+
+using namespace display;
+
+Promise<> DisplayAdvanceResearchCommand::Execute() {
+    Redraw({Strips, SmallResearchView});
+    ports::SoundManager::Instance().Play(QString::fromStdString(NameOf(Area)));
+    ports::ActionIndicatorManager::Instance().LookAhead();
+    return Resolved();
+}
+
+Promise<> DisplayExhaustActionCommand::Execute() {
+    ports::ActionIndicatorManager::Instance().LookAhead();
+    ports::IdleInfoManager::Instance().UpdateView();
+    return Resolved();
+}
+
+Promise<> DisplayGainStandardTechTileCommand::Execute() {
+    return RedrawDuring(StripOf(PlayerId).AnimateGainStandardTechTile(TechID, true), {Strips});
+}
+
+Promise<> DisplayGainAdvancedTechTileCommand::Execute() {
+    return RedrawDuring(StripOf(PlayerId).AnimateGainAdvancedTechTile(TechID, true), {Strips});
+}
+
+Promise<> DisplayGainFederationTokenCommand::Execute() {
+    return RedrawDuring(StripOf(PlayerId).AnimateGainFederationToken(Federation, true), {Strips});
+}
+
+Promise<> DisplayFlipFederationCommand::Execute() { return Redraw({Strips}); }
+
+Promise<> DisplaySelectRoundBoosterCommand::Execute() {
+    return RedrawDuring(StripOf(PlayerId).AnimateSelectRoundbooster(NewIndex, OldIndex, true),
+                        {Strips, RoundBoard, Tabs});
+}
+
+}  // namespace ulvar

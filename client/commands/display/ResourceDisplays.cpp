@@ -1,0 +1,66 @@
+#include "client/commands/core/EngineCommands.h"
+#include "client/commands/display/Redraw.h"
+
+/// What players gain and spend, on their strips.
+namespace ulvar {
+
+using namespace display;
+
+namespace {
+
+using PowerMoves = ports::PlayerInfoController::PowerMoves;
+
+Promise<> MovePower(const Guid& playerId, const PowerMoves& moves) {
+    return RedrawDuring(StripOf(playerId).AnimateResources({}, moves, false, true));
+}
+
+}  // namespace
+
+Promise<> DisplayGainResourceCommand::Execute() {
+    const PowerMoves power{.Bowl1To2 = Bowl1To2,
+                           .Bowl2To3 = Bowl2To3,
+                           .OldBrainstoneLocation = OldBrainstoneLocation,
+                           .NewBrainstoneLocation = NewBrainstoneLocation};
+    return RedrawDuring(StripOf(PlayerId).AnimateResources(Resources, power, true, true));
+}
+
+Promise<> DisplaySpendResourceCommand::Execute() {
+    return RedrawDuring(StripOf(PlayerId).AnimateResources(Resources, {}, false, true));
+}
+
+Promise<> DisplayLosingExcessResourcesCommand::Execute() {
+    ports::PlayerInfoController& strip = StripOf(PlayerId);
+    ports::PlayerInfoManager::Instance().ShowMaxResources();
+    const Promise<> lost = strip.AnimateResources({Resources}, {}, false, true);
+    lost.Always([] { ports::PlayerInfoManager::Instance().HideMaxResources(); });
+    return RedrawDuring(lost);
+}
+
+Promise<> DisplaySpendPowerCommand::Execute() { return MovePower(PlayerId, {.Bowl3To1 = MovedTokens}); }
+
+Promise<> DisplayBurnPowerCommand::Execute() {
+    const Resource burned = ToVessa ? Resource::PowerVessa : Resource::COUNT;
+    return StripOf(PlayerId).AnimateMovePower(Resource::Power2, burned, Amount).Then([this] {
+        return MovePower(PlayerId, {.Bowl2To3 = Amount});
+    });
+}
+
+Promise<> DisplayMovePowerCommand::Execute() {
+    return RedrawDuring(StripOf(PlayerId).AnimateMovePower(FromResource, ToResource, Amount));
+}
+
+Promise<> DisplaySpendBrainstoneCommand::Execute() {
+    return MovePower(PlayerId, {.OldBrainstoneLocation = 2, .NewBrainstoneLocation = 0});
+}
+Promise<> DisplayBurnBrainstoneCommand::Execute() { return MovePower(PlayerId, {.OldBrainstoneLocation = 0}); }
+Promise<> DisplayMoveBrainstoneToVessaCommand::Execute() {
+    return MovePower(PlayerId, {.OldBrainstoneLocation = 0, .NewBrainstoneLocation = -2});
+}
+
+Promise<> DisplaySpendPowerTokensCommand::Execute() { return Redraw({Strips}); }
+Promise<> DisplayPassiveChargeCommand::Execute() { return Redraw({Strips}); }
+Promise<> DisplayZivavVessaPhaseCommand::Execute() { return Redraw({Strips}); }
+Promise<> DisplayPlaceVessaformerInVessaAreaCommand::Execute() { return Redraw({Strips}); }
+Promise<> DisplayReturnVessaformerFromVessaAreaCommand::Execute() { return Redraw({Maps, Strips}); }
+
+}  // namespace ulvar

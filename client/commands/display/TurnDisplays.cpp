@@ -1,0 +1,91 @@
+#include "client/commands/core/EngineCommands.h"
+#include "client/commands/display/GameMusic.h"
+#include "client/commands/display/Redraw.h"
+#include "client/foundation/core/Texts.h"
+#include "client/ports/Foundation.h"
+#include "client/ports/GameScreen.h"
+#include "client/ports/Profiles.h"
+#include "client/ports/Tutorial.h"
+
+/// The course of the game: turns, rounds and its end.
+namespace ulvar {
+
+using namespace display;
+
+Promise<> DisplayStartTutorialCommand::Execute() {
+    return ports::TutorialManager::Instance().StartTutorial(TutorialIndex);
+}
+
+Promise<> DisplayPlayerChoseFactionCommand::Execute() {
+    const GameData& game = GameHolder::Instance().CurrentGame();
+    // In a scenario the faction decides what lies on the board.
+    const bool changesBoard = game.Data->CurrentChallenge != ChallengeType::NONE;
+    if (changesBoard && Contains(game.LocalPlayers, PlayerId)) Maps();
+    Redraw({Strips});
+    ports::SoundManager::Instance().StartPlayingGameMusic();
+    return Resolved();
+}
+
+Promise<> DisplayRoundStartCommand::Execute() {
+    return ports::TutorialManager::Instance().WaitForIncomePhaseBlock().Then([this] {
+        ports::GameTabsManager::Instance().UpdateRound();
+        Redraw({Tabs, RoundBoard, SmallRoundView});
+        return ports::UlvarOverlaysManager::Instance().AnimateNewRound(RoundIndex);
+    });
+}
+
+Promise<> DisplayChangeCurrentPlayerCommand::Execute() {
+    const GameData& game = GameHolder::Instance().CurrentGame();
+    ports::PlayerInfoManager& strips = ports::PlayerInfoManager::Instance();
+    ports::MainGameScreenManager::Instance().SetResetPointNext = true;
+    if (Contains(game.LocalPlayers, NewId)) strips.SetHomePlanet(game.Data->Players[NewId].HomePlanet);
+    strips.UpdatePlayerSeatOrder(NewId);
+    ports::GoToNextGameManager::Instance().UpdateHUD();
+    return Redraw({Tabs});
+}
+
+Promise<> DisplayAITakeoverCommand::Execute() { return Redraw({Strips}); }
+
+namespace {
+
+/// The game stays as it is: there is nothing left to take back.
+void ShowThatGameIsOver() {
+    ports::MainGameScreenManager::Instance().SetResetPoint(false, false);
+    ports::ScoringBoardPanelManager::Instance().SetHighlight(ports::GamePanel::HighlightType::Glow, true);
+    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/GameOver"), false);
+    Redraw({Strips});
+}
+
+}  // namespace
+
+Promise<> DisplayVictoryCommand::Execute() {
+    const GamePtr game = GameHolder::Instance().CurrentGame().Data;
+    ports::ScoringBoardPanelManager& scores = ports::ScoringBoardPanelManager::Instance();
+    scores.SetScoreOrder(ScoreOrder);
+    scores.Show();
+    ShowThatGameIsOver();
+    PlayMusicOf(game->Players[ScoreOrder.at(0)], *game);
+    ports::RewardsManager::Instance().ProcessGame(game, false);
+    return Resolved();
+}
+
+Promise<> DisplayChallengeResultCommand::Execute() {
+    ports::ChallengeCompletePanelManager& result = ports::ChallengeCompletePanelManager::Instance();
+    result.Init(CurrentChallenge, Success);
+    result.Show();
+    ShowThatGameIsOver();
+    return Resolved();
+}
+
+// What these change is to be seen as soon as anything around them is shown.
+
+Promise<> DisplayPlayerTurnEndedCommand::Execute() { return Resolved(); }
+Promise<> DisplayUnableToGainQICCommand::Execute() { return Resolved(); }
+Promise<> DisplayUnableToGainNavigationCommand::Execute() { return Resolved(); }
+Promise<> DisplayNewRangeCommand::Execute() { return Resolved(); }
+Promise<> DisplayNewTerraformingCostCommand::Execute() { return Resolved(); }
+Promise<> DisplayColonizeNewTypeCommand::Execute() { return Resolved(); }
+Promise<> DisplayFactionChoiceForAuctionCommand::Execute() { return Resolved(); }
+Promise<> DisplayFinalAuctionResultsCommand::Execute() { return Resolved(); }
+
+}  // namespace ulvar

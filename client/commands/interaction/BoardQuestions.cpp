@@ -1,0 +1,49 @@
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/EngineCommands.h"
+#include "client/foundation/core/Texts.h"
+#include "client/ports/ActionPanels.h"
+
+/// Decisions that the player makes by picking a hex.
+namespace ulvar {
+
+using Board = ports::MapViewController;
+
+Promise<> InteractionBuildMineCommand::Ask() {
+    return AskForHex([this](Board& board) { board.DoBuildMine(PlayerId, FreeSteps, BonusRange); });
+}
+
+Promise<> InteractionStartVessaProjectCommand::Ask() {
+    return AskForHex([this](Board& board) { board.DoStartVessaProject(PlayerId, BonusRange); });
+}
+
+Promise<> InteractionPlaceSpaceStationCommand::Ask() {
+    return AskForHex([this](Board& board) { board.DoBuildSpaceStation(PlayerId); });
+}
+
+Promise<> InteractionSwapPlanetaryInstituteCommand::Ask() {
+    return AskForHex([this](Board& board) { board.DoSwapPlanetaryInstitute(PlayerId); });
+}
+
+Promise<> InteractionDestroyPlanetCommand::Ask() {
+    return AskForHex([this](Board& board) { board.DoDestroyPlanet(PlayerId); });
+}
+
+Promise<> InteractionConvertTransdimCommand::Ask() {
+    return AskPerson([this] {
+        if (!IsAnsweredInAdvance()) OnBothBoards([this](Board& board) { board.DoConvertTransdim(PlayerId); });
+        ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/FinishVessaProject"), false);
+    });
+}
+
+Promise<> InteractionPlaceLostPlanetCommand::Ask() {
+    return AskPerson([this] { OnBothBoards([this](Board& board) { board.DoPlaceLostPlanet(PlayerId); }); });
+}
+
+Promise<> InteractionDowngradeResearchLabCommand::Ask() {
+    return AskPerson([this] {
+        if (Dispatcher::Instance().NextRequest()) return;
+        OnBothBoards([this](Board& board) { board.DoDowngradeResearchLab(PlayerId); });
+    });
+}
+
+}  // namespace ulvar

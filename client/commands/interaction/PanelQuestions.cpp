@@ -1,0 +1,138 @@
+#include "client/commands/core/EngineCommands.h"
+#include "client/commands/core/MessageManager.h"
+#include "client/foundation/core/Texts.h"
+#include "client/ports/InformationPanels.h"
+#include "client/ports/Tutorial.h"
+
+/// Decisions that the player makes on a panel or in a dialog.
+namespace ulvar {
+
+namespace {
+
+void HideActions() { ports::ActionsListViewManager::Instance().Hide(); }
+
+void AskYesOrNo(const Guid& playerId, const QString& question) {
+    ports::DialogPanelManager::Instance().DoYesOrNo(playerId, Translate("Actions/" + question + "Title"),
+                                                    Translate("Actions/" + question), false);
+}
+
+void Prompt(const char* term) { ports::CallToActionManager::Instance().SetCallToAction(Translate(term), false); }
+
+}  // namespace
+
+// Research, tech tiles and federation tokens
+
+Promise<> InteractionAdvanceResearchCommand::Ask() {
+    return AskPerson([this] {
+        const bool isAnswered = IsAnsweredInAdvance();
+        HideActions();
+        if (isAnswered) return;
+        ports::ResearchBoardPanelManager::Instance().Show();
+        ports::ResearchBoardPanelManager::Instance().DoSelectResearchArea(PlayerId, false);
+    });
+}
+
+Promise<> InteractionUpgradeLowestResearchCommand::Ask() {
+    return AskPerson([this] {
+        ports::ResearchBoardPanelManager::Instance().Show();
+        ports::ResearchBoardPanelManager::Instance().DoSelectResearchArea(PlayerId, true);
+    });
+}
+
+Promise<> InteractionGainTechTileCommand::Ask() {
+    return AskPerson([this] {
+        HideActions();
+        ports::ResearchBoardPanelManager::Instance().Show();
+        ports::ResearchBoardPanelManager::Instance().DoSelectTechTile(PlayerId);
+    });
+}
+
+Promise<> InteractionCoverTechTileCommand::Ask() {
+    return AskPerson([this] {
+        ports::FactionBoardPanelManager::Instance().SetSelectedPlayerId(PlayerId);
+        ports::FactionBoardPanelManager::Instance().DoSelectStandardTechTile(PlayerId);
+    });
+}
+
+Promise<> InteractionRescoreFederationCommand::Ask() {
+    return AskPerson([this] {
+        ports::FactionBoardPanelManager::Instance().SetSelectedPlayerId(PlayerId);
+        ports::FactionBoardPanelManager::Instance().DoSelectFederationToken(PlayerId);
+    });
+}
+
+Promise<> InteractionGainFederationTokenCommand::Ask() {
+    return AskPerson([this] { ports::FederationsPanelManager::Instance().DoSelectFederationToken(PlayerId); });
+}
+
+// Power and the brainstone
+
+Promise<> InteractionAcceptPowerCommand::Ask() {
+    SetResetPoint(false);
+    if (AskElsewhere("CallToAction/OpponentPassivePower")) return Resolved();
+    if (ports::PlanningModeManager::Instance().Planning()) {
+        Answer(!IsOthersWhilePlanning());
+        return Resolved();
+    }
+    if (IsPlanned()) return Resolved();
+
+    HideActions();
+    const int cost = Amount - 1;
+    ports::ChargePowerPanelManager::Instance().DoCharge(cost, Amount);
+    return Resolved();
+}
+
+Promise<> InteractionGainTerranResourcesCommand::Ask() {
+    SetResetPoint(false);
+    return AskPerson(
+        [this] { ports::TerranResourcePanelManager::Instance().DoTerranResourceExchange(PlayerId, PowerAmount); },
+        "CallToAction/OpponentTerranResources");
+}
+
+Promise<> InteractionZivavVessaPhaseCommand::Ask() {
+    SetResetPoint(false);
+    const auto askForNumber = [this] {
+        using Dialog = ports::DialogPanelManager;
+        Prompt("CallToAction/ZivavVessaPhase");
+        const auto answer = [playerId = PlayerId, gameId = MessageManager::Instance().GameId()] {
+            MessageManager::Instance().RequestCompleteInteger(playerId, Dialog::Instance().CounterValue(), gameId);
+        };
+        Dialog::Instance().ShowMessage({.Title = Translate("Actions/ZivavVessaPhaseTitle"),
+                                        .Text = Translate("Actions/ZivavVessaPhase"),
+                                        .Confirm = answer,
+                                        .CounterText = Translate("TechTiles/TechTiles"),
+                                        .CounterMax = MaxAmount});
+    };
+    return AskPerson(askForNumber, "CallToAction/OpponentZivavVessaPhase");
+}
+
+Promise<> InteractionSpendBrainstoneCommand::Ask() {
+    return AskPerson([this] {
+        Prompt("CallToAction/SpendBrainstone");
+        AskYesOrNo(PlayerId, "SpendBrainstone");
+    });
+}
+
+Promise<> InteractionUseBrainstoneAsTokenLostCommand::Ask() {
+    return AskPerson([this] {
+        Prompt("CallToAction/UseBrainstoneAsToken");
+        AskYesOrNo(PlayerId, "UseBrainstoneAsToken");
+    });
+}
+
+Promise<> InteractionOptionalCommand::Ask() {
+    // A step on a research track is the only action that can be declined.
+    return AskPerson([this] { AskYesOrNo(PlayerId, "OptionalAdvanceResearch"); });
+}
+
+Promise<> InteractionExchangeBeforeBuyingCommand::Ask() {
+    const auto answer = [this] { ports::PaymentPanelManager::Instance().DoExchangesBeforeBuying(PlayerId); };
+    if (ports::TutorialManager::Instance().InTutorial()) {
+        // The lessons play the other seats themselves, which pay in the same way.
+        answer();
+        return Resolved();
+    }
+    return AskPerson(answer, nullptr);
+}
+
+}  // namespace ulvar

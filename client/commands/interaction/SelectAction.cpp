@@ -1,0 +1,68 @@
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/EngineCommands.h"
+#include "client/foundation/core/Texts.h"
+#include "client/ports/GameScreen.h"
+#include "client/ports/InformationPanels.h"
+
+#include <algorithm>
+
+/// The rules offer several actions, and the answer is the index of one. It happens in three forms.
+namespace ulvar {
+
+namespace {
+
+bool OffersGain(const ActionList& actions, Resource resource) {
+    return std::ranges::any_of(actions, [resource](const ActionPtr& action) {
+        if (action->Type != ActionType::GainResource) return false;
+        const ResourceList& gains = As<GainResourceAction>(action).ResourcesAndAmounts;
+        return std::ranges::any_of(gains, [resource](const auto& gain) { return gain.Resource == resource; });
+    });
+}
+
+/// New tokens can be charged by power that comes after them.
+bool IsPowerOrder(const ActionList& actions) {
+    return actions.size() >= 2 && OffersGain(actions, Resource::PowerAmount) &&
+           OffersGain(actions, Resource::PowerToken);
+}
+
+/// What a scenario gives for certain planets.
+bool IsBonus(const ActionList& actions) {
+    return actions.size() == 3 && OffersGain(actions, Resource::QIC) && OffersGain(actions, Resource::Credits) &&
+           OffersGain(actions, Resource::Score);
+}
+
+int IndexOfType(const ActionList& actions, ActionType type) {
+    const auto found = std::ranges::find(actions, type, [](const ActionPtr& action) { return action->Type; });
+    return found == actions.end() ? -1 : static_cast<int>(found - actions.begin());
+}
+
+}  // namespace
+
+Promise<> InteractionSelectActionCommand::Ask() {
+    ports::PowerOrderPanelManager& powerOrder = ports::PowerOrderPanelManager::Instance();
+    const ActionList& actions = ActionsToSelectFrom;
+    const bool isOrderOpen = IsPowerOrder(actions) && !Dispatcher::Instance().NextRequest();
+    if (ports::MainGameScreenManager::Instance().SetResetPointNext || (isOrderOpen && !powerOrder.HasReply())) {
+        SetResetPoint(isOrderOpen);
+    }
+
+    const auto ask = [&] {
+        if (IsAnsweredInAdvance()) return;
+        const int mine = IndexOfType(actions, ActionType::BuildMine);
+        const int project = IndexOfType(actions, ActionType::StartVessaProject);
+        if (actions.size() == 2 && mine >= 0 && project >= 0) {
+            const auto& build = As<BuildMineAction>(actions[static_cast<std::size_t>(mine)]);
+            OnBothBoards([&](ports::MapViewController& board) {
+                board.DoBuildMineOrStartVessaProject(PlayerId, build.FreeSteps, build.RangeBonus, mine, project);
+            });
+        } else if (IsPowerOrder(actions)) {
+            powerOrder.DoSelectPowerOrder(PlayerId, actions);
+        } else if (IsBonus(actions)) {
+            ports::BonusResourcePanelManager::Instance().DoSelectBonusResource(
+                PlayerId, actions, Translate("Scenarios/Scenario1BonusDescription"));
+        }
+    };
+    return AskPerson(ask, isOrderOpen ? "CallToAction/OpponentPowerOrder" : "CallToAction/WaitForOpponent");
+}
+
+}  // namespace ulvar

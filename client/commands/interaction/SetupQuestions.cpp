@@ -1,0 +1,116 @@
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/EngineCommands.h"
+#include "client/commands/display/Redraw.h"
+#include "client/ports/GameScreen.h"
+#include "rules/model/board/MapController.h"
+
+#include <algorithm>
+
+/// Decisions that open a game or a round. Whoever has planned them is asked whether to play the plan. While somebody
+/// plans, the other seats answer by themselves with anything that lets the game go on.
+namespace ulvar {
+
+namespace {
+
+const Game& GameOnScreen() { return *GameHolder::Instance().CurrentGame().Data; }
+
+int FirstFreeHomePlanet(const Game& game, const Player& player) {
+    const auto isFree = [&](const Hex& hex) { return hex.Planet == player.HomePlanet && hex.PrimaryOwner.IsEmpty(); };
+    const auto free = std::ranges::find_if(game.Map.Hexes, isFree);
+    if (free == game.Map.Hexes.end()) throw std::runtime_error("No home planet of " + player.Name + " is free");
+    return free->Id;
+}
+
+/// -1 when all are taken.
+int FirstFreeBooster(const Game& game) {
+    const auto isFree = [](const RoundBooster& booster) { return booster.Owner.IsEmpty(); };
+    const auto free = std::ranges::find_if(game.RoundBoosters, isFree);
+    return free == game.RoundBoosters.end() ? -1 : static_cast<int>(free - game.RoundBoosters.begin());
+}
+
+}  // namespace
+
+Promise<> InteractionRotateSectorCommand::Ask() {
+    if (ports::MainGameScreenManager::Instance().SetResetPointNext) SetResetPoint(true);
+    if (AskElsewhere("CallToAction/OpponentSectorRotation")) return Resolved();
+    if (IsOthersWhilePlanning()) {
+        Answer(std::vector{-1, -1});
+        return Resolved();
+    }
+    if (IsPlanned()) return Resolved();
+
+    return UnlessMovesArePlanned([this] {
+        OnBothBoards([this](ports::MapViewController& board) { board.DoRotateSector(PlayerId); });
+        ports::CommitButton& commit = ports::CommitButton::Instance();
+        MapController::ValidSetup(GameOnScreen().Map) ? commit.Activate(PlayerId) : commit.Deactivate();
+    });
+}
+
+Promise<> InteractionSelectFactionCommand::Ask() {
+    display::SmallRoundView();
+    SetResetPoint(true);
+    if (AskElsewhere("CallToAction/OpponentFactionSelection") || IsPlanned()) return Resolved();
+    if (IsOthersWhilePlanning()) {
+        Answer(0);
+        return Resolved();
+    }
+
+    return UnlessMovesArePlanned([this] {
+        ports::ActionsListViewManager::Instance().Hide();
+        ports::FactionSelectorManager::Instance().DoSelectFaction(PlayerId);
+    });
+}
+
+Promise<> InteractionFactionBidCommand::Ask() {
+    // Nobody may take back a bid.
+    ports::MainGameScreenManager::Instance().SetResetPoint(false, false);
+    if (AskElsewhere("CallToAction/OpponentFactionBid")) return Resolved();
+    if (IsOthersWhilePlanning()) {
+        EndTurn();
+        return Resolved();
+    }
+    if (IsPlanned()) return Resolved();
+
+    return UnlessMovesArePlanned([this] {
+        ports::FactionBidPanelManager::Instance().DoFactionBid(PlayerId, FactionsForAuction);
+        display::Strips();
+    });
+}
+
+Promise<> InteractionPlaceStructureFreelyCommand::Ask() {
+    const Game& game = GameOnScreen();
+    if (game.GamePhase == GamePhase::InitialMinePlacementPhase) SetResetPoint(true);
+    if (AskElsewhere("CallToAction/OpponentInitialStructure")) return Resolved();
+    if (IsOthersWhilePlanning()) {
+        Answer(FirstFreeHomePlanet(game, game.Players[PlayerId]));
+        return Resolved();
+    }
+    if (IsPlanned()) return Resolved();
+
+    return UnlessMovesArePlanned([this] {
+        OnBothBoards([this](ports::MapViewController& board) { board.DoSelectStartPlanet(PlayerId); });
+        ports::ActionsListViewManager::Instance().Hide();
+    });
+}
+
+Promise<> InteractionSelectRoundBoosterCommand::Ask() {
+    const Game& game = GameOnScreen();
+    const bool isSetup = game.GamePhase == GamePhase::SelectInitialBoosters;
+    if (isSetup) SetResetPoint(true);
+    if (AskElsewhere(isSetup ? "CallToAction/OpponentInitialRoundBooster" : "CallToAction/WaitForOpponent")) {
+        return Resolved();
+    }
+    if (IsOthersWhilePlanning()) {
+        Answer(FirstFreeBooster(game));
+        return Resolved();
+    }
+    if (IsPlanned()) return Resolved();
+
+    return UnlessMovesArePlanned([this] {
+        if (Dispatcher::Instance().NextRequest()) return;
+        ports::RoundInfoPanelManager::Instance().Show();
+        ports::RoundInfoPanelManager::Instance().DoSelectRoundBooster(PlayerId);
+    });
+}
+
+}  // namespace ulvar

@@ -1,0 +1,82 @@
+#include "client/commands/core/AutoReplyManager.h"
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/EngineCommands.h"
+#include "client/commands/display/GameMusic.h"
+#include "client/foundation/core/Texts.h"
+#include "client/ports/GameScreen.h"
+#include "client/ports/Identity.h"
+#include "client/ports/InformationPanels.h"
+
+/// What a player does in a turn, and its end.
+namespace ulvar {
+
+namespace {
+
+bool IsNewTurn() { return ports::MainGameScreenManager::Instance().SetResetPointNext; }
+
+void AnnounceTurn(const Player& player) {
+    ports::UlvarOverlaysManager& overlays = ports::UlvarOverlaysManager::Instance();
+    const bool isOnline = !GameHolder::Instance().CurrentGame().IsLocal;
+    if (isOnline && player.Id == ports::HalvexIdentityManager::Instance().HalvexId()) {
+        overlays.AnimateYourTurn();
+    } else {
+        overlays.AnimateNewTurn(player);
+    }
+}
+
+bool MayEndTurn(const Guid& playerId) {
+    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    return game.GamePhase == GamePhase::ActionPhase && game.Players[playerId].TakenMainAction;
+}
+
+}  // namespace
+
+Promise<> InteractionPlayerTurnCommand::Ask() {
+    AutoReplyManager::Instance().DropUnused();
+    if (IsNewTurn()) {
+        const Game& game = *GameHolder::Instance().CurrentGame().Data;
+        AnnounceTurn(game.Players[PlayerId]);
+        PlayMusicOf(game.Players[PlayerId], game);
+        SetResetPoint(true);
+    }
+    if (AskElsewhere()) return Resolved();
+    if (IsOthersWhilePlanning()) {
+        Answer(std::vector{MayEndTurn(PlayerId) ? Enumerated::EndTurn : Enumerated::Skip_OnlyForPlanning});
+        return Resolved();
+    }
+    if (IsPlanned()) return Resolved();
+
+    return UnlessMovesArePlanned([this] {
+        ports::GamePanelManager::Instance().DoAnyAction(PlayerId);
+        ports::GamePanelManager::Instance().UpdateView();
+        ports::CommitButton& commit = ports::CommitButton::Instance();
+        MayEndTurn(PlayerId) ? commit.Activate(PlayerId) : commit.Deactivate();
+    });
+}
+
+Promise<> InteractionEndTurnCommand::Ask() {
+    if (IsNewTurn()) {
+        const Game& game = *GameHolder::Instance().CurrentGame().Data;
+        PlayMusicOf(game.Players[PlayerId], game);
+    }
+    if (AskElsewhere()) return Resolved();
+    const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
+    const bool nothingPlannedYet = planning.Planning() && planning.QueuedAnswers.empty();
+    if (IsOthersWhilePlanning() || nothingPlannedYet) {
+        EndTurn();
+        return Resolved();
+    }
+    if (IsPlanned()) return Resolved();
+
+    ports::ActionsListViewManager::Instance().Hide();
+    if (Dispatcher::Instance().NextRequest()) return Resolved();
+    ports::CommitButton::Instance().Activate(PlayerId);
+    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/EndTurn"), false);
+    ports::HistoryPanelManager& history = ports::HistoryPanelManager::Instance();
+    history.ClearActions();
+    history.AddAction(Translate("Actions/Undo"), [] { ports::GameTabsManager::Instance().OnUndoClicked(); });
+    history.AddAction(Translate("Actions/EndTurn"), [] { ports::CommitButton::Instance().OnClick(); });
+    return Resolved();
+}
+
+}  // namespace ulvar

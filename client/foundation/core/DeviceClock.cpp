@@ -1,0 +1,13 @@
+#include "client/foundation/core/DeviceClock.h"
+
+#include <QDateTime>
+
+namespace ulvar {
+
+DateTime DeviceUtcNow() {
+    constexpr std::int64_t TicksAtEpoch = 621'355'968'000'000'000;  // 1970, counted from year 1
+    constexpr std::int64_t TicksPerMillisecond = TimeSpan::TicksPerSecond / 1000;
+    return {TicksAtEpoch + QDateTime::currentMSecsSinceEpoch() * TicksPerMillisecond, DateTimeKind::Utc};
+}
+
+}  // namespace ulvar

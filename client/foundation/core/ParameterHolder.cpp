@@ -1,0 +1,19 @@
+#include "client/foundation/core/ParameterHolder.h"
+
+#include <QFile>
+
+namespace ulvar {
+
+QString ParameterHolder::TrimAIName(const QString& name) {
+    const qsizetype difficulty = name.indexOf('(');
+    return difficulty > 0 ? name.left(difficulty - 1) : name;
+}
+
+QString ParameterHolder::GetStandardAvatarName() { return (Prefix + "_STD").toLower(); }
+
+QString ParameterHolder::BuildTime() {
+    QFile file(":/buildtimestamp");
+    return file.open(QFile::ReadOnly) ? QString::fromUtf8(file.readAll()).trimmed() : QStringLiteral("null");
+}
+
+}  // namespace ulvar

@@ -1,0 +1,235 @@
+#pragma once
+
+#include <QObject>
+#include <QPointer>
+#include <functional>
+#include <memory>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+namespace ulvar {
+
+template <typename T = void>
+class Promise;
+
+/// Something that ends later, well or badly: a command, an animation, a call of the hub. Whoever does the work keeps a
+/// Deferred and settles it once; everybody else holds the Promise and attaches callbacks.
+///
+///     Promise<> Flash::Play() {
+///         Deferred<> played;
+///         FrameLoop::Instance().After(0.5, this, [played] { played.Resolve(); });
+///         return played;
+///     }
+///
+///     flash.Play().Done(this, [this] { AskNextQuestion(); });
+///
+/// Callbacks run on the main thread, inside the call that settles, in the order in which they were attached, and at
+/// once when the promise has already ended that way. What a callback throws reaches the caller of Resolve or Reject.
+/// With an owner, a callback does not run once the owner is gone.
+template <>
+class Promise<void> {
+public:
+    bool IsResolved() const { return state_->outcome == Outcome::Resolved; }
+    bool IsRejected() const { return state_->outcome == Outcome::Rejected; }
+    bool IsFulfilled() const { return state_->outcome != Outcome::Pending; }
+
+    const Promise& Done(std::function<void()> callback) const { return Attach(true, false, std::move(callback)); }
+    const Promise& Fail(std::function<void()> callback) const { return Attach(false, true, std::move(callback)); }
+    const Promise& Always(std::function<void()> callback) const { return Attach(true, true, std::move(callback)); }
+
+    const Promise& Done(const QObject* owner, std::function<void()> callback) const {
+        return Done(OwnedBy(owner, std::move(callback)));
+    }
+    const Promise& Fail(const QObject* owner, std::function<void()> callback) const {
+        return Fail(OwnedBy(owner, std::move(callback)));
+    }
+    const Promise& Always(const QObject* owner, std::function<void()> callback) const {
+        return Always(OwnedBy(owner, std::move(callback)));
+    }
+
+    /// Does `next` when this has resolved, and ends as that ends. It rejects when this rejects, and when `next` throws,
+    /// which is logged.
+    Promise Then(std::function<Promise()> next) const;
+
+protected:
+    enum class Outcome { Pending, Resolved, Rejected };
+
+    struct Callback {
+        bool onResolved;
+        bool onRejected;
+        std::function<void()> run;
+
+        bool Awaits(Outcome outcome) const { return outcome == Outcome::Resolved ? onResolved : onRejected; }
+    };
+
+    struct State {
+        virtual ~State() = default;
+        Outcome outcome = Outcome::Pending;
+        std::vector<Callback> callbacks;
+    };
+
+    explicit Promise(std::shared_ptr<State> state) : state_(std::move(state)) {}
+
+    const Promise& Attach(bool onResolved, bool onRejected, std::function<void()> run) const {
+        Callback callback{onResolved, onRejected, std::move(run)};
+        if (!IsFulfilled()) {
+            state_->callbacks.push_back(std::move(callback));
+        } else if (callback.Awaits(state_->outcome)) {
+            callback.run();
+        }
+        return *this;
+    }
+
+    void Settle(Outcome outcome) const {
+        const std::shared_ptr<State> alive = state_;
+        alive->outcome = outcome;
+        for (const Callback& callback : std::exchange(alive->callbacks, {})) {
+            if (callback.Awaits(outcome)) callback.run();
+        }
+    }
+
+    static std::function<void()> OwnedBy(const QObject* owner, std::function<void()> callback) {
+        return [owner = QPointer(owner), callback = std::move(callback)] {
+            if (owner) callback();
+        };
+    }
+
+    std::shared_ptr<State> state_;
+};
+
+/// A promise whose callbacks may take a value, on either outcome. It passes for a plain Promise<> everywhere.
+template <typename T>
+class Promise : public Promise<void> {
+public:
+    template <typename F>
+    const Promise& Done(F callback) const {
+        return Promise<void>::Done(WithValue(std::move(callback))), *this;
+    }
+    template <typename F>
+    const Promise& Fail(F callback) const {
+        return Promise<void>::Fail(WithValue(std::move(callback))), *this;
+    }
+    template <typename F>
+    const Promise& Always(F callback) const {
+        return Promise<void>::Always(WithValue(std::move(callback))), *this;
+    }
+
+    template <typename F>
+    const Promise& Done(const QObject* owner, F callback) const {
+        return Promise<void>::Done(owner, WithValue(std::move(callback))), *this;
+    }
+    template <typename F>
+    const Promise& Fail(const QObject* owner, F callback) const {
+        return Promise<void>::Fail(owner, WithValue(std::move(callback))), *this;
+    }
+    template <typename F>
+    const Promise& Always(const QObject* owner, F callback) const {
+        return Promise<void>::Always(owner, WithValue(std::move(callback))), *this;
+    }
+
+protected:
+    struct ValueState : State {
+        T value{};
+    };
+
+    explicit Promise(std::shared_ptr<ValueState> state) : Promise<void>(std::move(state)) {}
+
+    ValueState& Stored() const { return static_cast<ValueState&>(*state_); }
+
+    /// The state outlives its callbacks, so they may point at it.
+    template <typename F>
+    std::function<void()> WithValue(F callback) const {
+        if constexpr (std::is_invocable_v<F&, const T&>) {
+            return [state = &Stored(), callback = std::move(callback)]() mutable { callback(state->value); };
+        } else {
+            return callback;
+        }
+    }
+};
+
+/// The end of a promise that settles it. The first outcome stands; later ones change nothing. Copies share one outcome.
+template <typename T = void>
+class Deferred : public Promise<T> {
+public:
+    Deferred() : Promise<T>(std::make_shared<typename Promise<T>::ValueState>()) {}
+
+    const Deferred& Resolve() const { return Settle(Promise<T>::Outcome::Resolved); }
+    const Deferred& Reject() const { return Settle(Promise<T>::Outcome::Rejected); }
+    const Deferred& Resolve(T value) const { return Settle(Promise<T>::Outcome::Resolved, std::move(value)); }
+    const Deferred& Reject(T value) const { return Settle(Promise<T>::Outcome::Rejected, std::move(value)); }
+
+private:
+    const Deferred& Settle(typename Promise<T>::Outcome outcome, T value = {}) const {
+        if (this->IsFulfilled()) return *this;
+        this->Stored().value = std::move(value);
+        Promise<void>::Settle(outcome);
+        return *this;
+    }
+};
+
+template <>
+class Deferred<void> : public Promise<void> {
+public:
+    Deferred() : Promise(std::make_shared<State>()) {}
+
+    const Deferred& Resolve() const { return SettleOnce(Outcome::Resolved); }
+    const Deferred& Reject() const { return SettleOnce(Outcome::Rejected); }
+
+private:
+    const Deferred& SettleOnce(Outcome outcome) const {
+        if (!IsFulfilled()) Settle(outcome);
+        return *this;
+    }
+};
+
+/// Promises that have ended already.
+inline Promise<> Resolved() { return Deferred<>().Resolve(); }
+inline Promise<> Rejected() { return Deferred<>().Reject(); }
+template <typename T>
+Promise<T> Resolved(T value) {
+    return Deferred<T>().Resolve(std::move(value));
+}
+template <typename T>
+Promise<T> Rejected(T value) {
+    return Deferred<T>().Reject(std::move(value));
+}
+
+/// Resolves when all have resolved; rejects as soon as one rejects.
+inline Promise<> When(const std::vector<Promise<>>& promises) {
+    Deferred<> all;
+    if (promises.empty()) all.Resolve();
+    const auto left = std::make_shared<std::size_t>(promises.size());
+    for (const Promise<>& promise : promises) {
+        promise.Fail([all] { all.Reject(); }).Done([all, left] {
+            if (--*left == 0) all.Resolve();
+        });
+    }
+    return all;
+}
+
+/// Waits until all have ended; rejects when any has rejected.
+inline Promise<> WhenAllEnd(const std::vector<Promise<>>& promises) {
+    Deferred<> end;
+    if (promises.empty()) end.Resolve();
+    const auto left = std::make_shared<std::size_t>(promises.size());
+    const auto rejected = std::make_shared<bool>(false);
+    for (const Promise<>& promise : promises) {
+        promise.Fail([rejected] { *rejected = true; }).Always([=] {
+            if (--*left == 0) *rejected ? end.Reject() : end.Resolve();
+        });
+    }
+    return end;
+}
+
+/// Ends as the first of them ends.
+inline Promise<> WhenFirstEnds(const std::vector<Promise<>>& promises) {
+    Deferred<> end;
+    if (promises.empty()) end.Resolve();
+    for (const Promise<>& promise : promises) {
+        promise.Done([end] { end.Resolve(); }).Fail([end] { end.Reject(); });
+    }
+    return end;
+}
+
+}  // namespace ulvar

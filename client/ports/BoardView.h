@@ -1,0 +1,63 @@
+#pragma once
+
+#include "client/foundation/core/Promise.h"
+#include "client/ports/Games.h"
+#include "client/ports/Port.h"
+
+#include <functional>
+
+namespace ulvar::ports {
+
+/// One view of the board. The game screen has two: its own and the smaller one in the history panel.
+class MapViewController {
+public:
+    virtual ~MapViewController() = default;
+
+    virtual void Reset() {}
+    virtual void LinkToModel(const GamePtr& game) {}
+    virtual void UpdateView() {}
+    virtual void ClearActionsAndHighlights() {}
+    virtual void SetOriginalStructures(bool retro) {}
+    virtual void DestroyHiddenObjects() {}
+
+    // Decisions. Each shows the prompt and the hexes that can be chosen and waits for a pick, which answers the pending
+    // decision through the port and clears both views.
+    virtual void DoBuildMine(const Guid& playerId, int freeSteps, int bonusRange) {}
+    /// The hex tells which of the two was meant; its action's index is answered first.
+    virtual void DoBuildMineOrStartVessaProject(const Guid& playerId, int freeSteps, int bonusRange,
+                                                int buildMineActionIndex, int startVessaProjectActionIndex) {}
+    virtual void DoBuildSpaceStation(const Guid& playerId) {}
+    virtual void DoConvertTransdim(const Guid& playerId) {}
+    virtual void DoDestroyPlanet(const Guid& playerId) {}
+    virtual void DoDowngradeResearchLab(const Guid& playerId) {}
+    virtual void DoPlaceLostPlanet(const Guid& playerId) {}
+    virtual void DoRotateSector(const Guid& playerId) {}
+    virtual void DoSelectStartPlanet(const Guid& playerId) {}
+    virtual void DoStartVessaProject(const Guid& playerId, int bonusRange) {}
+    virtual void DoSwapPlanetaryInstitute(const Guid& playerId) {}
+
+    // Animations. They redraw their hex, and end at once when animations are skipped.
+    virtual Promise<> AnimatePlaceStructure(Coordinate location, Structure structure) { return Resolved(); }
+    virtual Promise<> AnimateDowngradeStructure(Coordinate location) { return Resolved(); }
+    virtual Promise<> AnimatePlaceDeraridMine(Coordinate location) { return Resolved(); }
+    virtual Promise<> AnimatePlaceSatellite(Coordinate location, int seat) { return Resolved(); }
+    virtual Promise<> AnimateConvertTransdim(Coordinate location) { return Resolved(); }
+    virtual Promise<> AnimateDestroyPlanet(Coordinate location) { return Resolved(); }
+};
+
+/// The large announcements over the board.
+class UlvarOverlaysManager : public Port<UlvarOverlaysManager> {
+public:
+    /// A negative index stands for the set-up.
+    virtual Promise<> AnimateNewRound(int index) { return Resolved(); }
+    virtual Promise<> AnimateNewTurn(const Player& player) { return Resolved(); }
+    virtual Promise<> AnimateYourTurn() { return Resolved(); }
+    virtual void Reset() {}
+};
+
+class GameCamera : public Port<GameCamera> {
+public:
+    virtual void ResetCamera() {}
+};
+
+}  // namespace ulvar::ports

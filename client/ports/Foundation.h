@@ -1,0 +1,26 @@
+#pragma once
+
+#include "client/ports/Port.h"
+
+#include <QString>
+
+namespace ulvar::ports {
+
+/// All music and sounds, by name. A name that nobody knows is logged and stays silent.
+class SoundManager : public Port<SoundManager> {
+public:
+    virtual void Play(const QString& name) {}
+    /// The track plays now, and `next` when it has ended. The one that played before fades out, or goes on quietly in
+    /// the background.
+    virtual void StartPlayingGameMusic(const QString& name, const QString& next, bool continueInBackground) {}
+    /// What fits the game on screen: the home planet of whoever watches.
+    virtual void StartPlayingGameMusic() {}
+};
+
+/// Which of its two arrangements the client shows: the wide one for desktops, or that for phones and tablets.
+class DesktopViewManager : public Port<DesktopViewManager> {
+public:
+    virtual bool DesktopViewEnabled() const { return true; }
+};
+
+}  // namespace ulvar::ports

@@ -1,0 +1,126 @@
+#pragma once
+
+#include "client/ports/BoardView.h"
+#include "client/ports/Command.h"
+#include "client/ports/MainMenu.h"
+#include "rules/engine/protocol/OnlineGames.h"
+
+namespace ulvar::ports {
+
+/// The screen on which a game is played.
+class MainGameScreenManager : public Port<MainGameScreenManager> {
+public:
+    /// The main board view; the history panel has the other.
+    virtual MapViewController& Map() { return nobodysMap_; }
+    /// Redraws the board, the close-up of a hex and, when it is next shown, the history panel.
+    virtual void UpdateMaps() {}
+
+    /// While set, displays end at once; it is set before a game is left or changed.
+    bool SkipAnimations = false;
+    /// A game is being loaded into the screen: questions and answers wait.
+    bool Reloading = false;
+    bool InTutorial = false;
+    /// Why the player left: "quit", "resign", "time_up", "error" and others.
+    QString EndReason;
+
+    /// Payments, warnings and help are confirmed without asking.
+    virtual bool AutoConfirm() const { return false; }
+
+    /// The undo copy, or nothing.
+    virtual GamePtr LastStadium() const { return nullptr; }
+    virtual void SetResetPoint(bool allowUndo, bool resetSetNext) {}
+    /// The next decision of the new player sets an undo point.
+    bool SetResetPointNext = false;
+
+    virtual Promise<> InitGameScreen(bool reloading, bool tutorial, const Guid& gameId, bool tutorialUndo,
+                                     bool planningMode) {
+        return Resolved();
+    }
+    virtual Promise<> UpdateHUDInfos(const GamePtr& game) { return Resolved(); }
+    /// Asks the pending decision once more.
+    virtual void LoadInteraction(const GamePtr& game) {}
+    virtual void ReloadComplete() {}
+    virtual void ExitMenu() {}
+
+    /// Leaves the game for the menu or for the list of running games.
+    virtual void EndGame(bool toRunning, MenuTab tab) {}
+    /// Writes the undo copy of a local game, unless a tutorial or a reload runs.
+    virtual void SaveLocalGame() {}
+    virtual void SaveGameCopy() {}
+    virtual void SaveJsonOfGame() {}
+    virtual void SurrenderClicked() {}
+
+private:
+    MapViewController nobodysMap_;
+};
+
+/// Shows which action an opponent takes.
+class ActionIndicatorManager : public Port<ActionIndicatorManager> {
+public:
+    virtual void Hide(bool delay) {}
+    /// Looks through the queued displays for the next action of a player who is not local.
+    virtual void LookAhead() {}
+};
+
+/// The button that leads to another game in which the user is awaited.
+class GoToNextGameManager : public Port<GoToNextGameManager> {
+public:
+    virtual void Init() {}
+    /// Asks the platform which game comes next.
+    virtual void UpdateData() {}
+    /// Shows or hides the button by what is known.
+    virtual void UpdateHUD() {}
+};
+
+class IdleInfoManager : public Port<IdleInfoManager> {
+public:
+    virtual void UpdateView() {}
+};
+
+class TopPanelManager : public Port<TopPanelManager> {
+public:
+    virtual void UpdateMessageImage(bool newMessage) {}
+};
+
+/// The commands that start, reload, replay and leave games. The dispatcher queues them.
+class GameLifecycle : public Port<GameLifecycle> {
+public:
+    struct NewGame {
+        bool Local = false;
+        ulvar::GameType GameType{};
+        std::vector<Guid> AiPlayers;
+        std::vector<PlayerIdNamePic> PlayerIdNamePics;
+        std::vector<Guid> LocalPlayers;
+        Guid GameId;
+        int TurnTimeInMinutes = 0;
+        std::shared_ptr<IAdditionalGameData> AdditionalGameData;
+    };
+    virtual CommandPtr DisplayStartGame(const NewGame& game) { return Nothing(); }
+    virtual CommandPtr DisplayReadyToPlay(const Guid& gameId) { return Nothing(); }
+    virtual CommandPtr DisplayReloadGame(const GamePtr& game, bool isLocal) { return Nothing(); }
+    virtual CommandPtr DisplayReplayGame(const GameReplayData& data) { return Nothing(); }
+    virtual CommandPtr InteractionAdvanceReplay() { return Nothing(); }
+    virtual CommandPtr DisplayEndTurn(const Guid& playerId) { return Nothing(); }
+    virtual CommandPtr DisplaySurrender(const Guid& surrenderId, const Guid& gameId) { return Nothing(); }
+    virtual CommandPtr DisplayEndOfGameRanking(const std::vector<MatchResult>& eloRanks, const Guid& gameId) {
+        return Nothing();
+    }
+    virtual CommandPtr DisplaySetDueTime(const Guid& gameId, const Dictionary<Guid, TimeSpan>& quotas,
+                                         const Dictionary<Guid, DateTime>& dueTimes) {
+        return Nothing();
+    }
+    virtual CommandPtr DisplayUnlockReload(std::function<void()> unlock, DateTime timeLeft) { return Nothing(); }
+    virtual CommandPtr RequestBackToMenu(bool toRunning, MenuTab tab) { return Nothing(); }
+    virtual CommandPtr RequestChangeGame(const Guid& gameId) { return Nothing(); }
+    virtual CommandPtr RequestSurrender(const Guid& surrenderId, const Guid& gameId) { return Nothing(); }
+
+protected:
+    static CommandPtr Nothing() {
+        struct Command : ICommand {
+            Promise<> Execute() override { return Resolved(); }
+        };
+        return std::make_shared<Command>();
+    }
+};
+
+}  // namespace ulvar::ports

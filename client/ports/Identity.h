@@ -1,0 +1,35 @@
+#pragma once
+
+#include "client/foundation/core/Promise.h"
+#include "client/ports/Port.h"
+#include "rules/engine/protocol/AccountRecords.h"
+
+#include <QImage>
+#include <QString>
+
+namespace ulvar::ports {
+
+/// The signed-in account.
+class HalvexIdentityManager : public Port<HalvexIdentityManager> {
+public:
+    virtual Guid HalvexId() const { return {}; }
+    virtual QString GamePrefix() const { return QStringLiteral("ulvar"); }
+    virtual void SetGamePrefix(const QString& prefix) {}
+    virtual void Logout() {}
+};
+
+class ProfileRepo : public Port<ProfileRepo> {
+public:
+    virtual Promise<HalvexAccountInfo> Profile(const Guid& id) { return Resolved(HalvexAccountInfo()); }
+};
+
+/// Pictures of people: from memory, built in, from the cache or downloaded.
+class ProfilePicsRepo : public Port<ProfilePicsRepo> {
+public:
+    /// Rejected when the picture cannot be read.
+    virtual Promise<QImage> GetProfilePic(const QString& id) { return Resolved(QImage()); }
+    virtual bool IsTextureLoaded(const QString& name) const { return false; }
+    virtual void UnloadTexture2D(const QString& name) {}
+};
+
+}  // namespace ulvar::ports

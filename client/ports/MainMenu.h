@@ -1,0 +1,89 @@
+#pragma once
+
+#include "client/foundation/core/Promise.h"
+#include "client/ports/Port.h"
+#include "rules/model/Guid.h"
+
+#include <QString>
+
+namespace ulvar {
+
+/// The tabs of the main menu; Count stands for none in particular.
+enum class MenuTab {
+    NewGame1 = 0,
+    NewGame2 = 1,
+    NewGame3 = 2,
+    RunningGames = 3,
+    Tutorial = 4,
+    Options = 5,
+    Credits = 7,
+    Profile = 8,
+    Messages = 9,
+    MoreGames = 10,
+    VorleskMoreGames = 11,
+    Lobbys = 12,
+    Scenarios = 13,
+    Count = 14,
+};
+
+namespace ports {
+
+class MenuScreenManager : public Port<MenuScreenManager> {
+public:
+    /// Whether the main menu is on screen.
+    virtual bool Shown() const { return false; }
+    virtual MenuTab Tab() const { return MenuTab::Count; }
+
+    /// When the menu returns after a game: first this, then FullyLoaded.
+    virtual void PreLoaded() {}
+    virtual void FullyLoaded(bool goToPlay) {}
+    virtual bool IsFullyLoaded() const { return false; }
+
+    virtual void PlayClicked() {}
+    virtual Promise<> RunningClicked(const Guid& focusedGame = {}) { return Resolved(); }
+    virtual bool RunningGamesButtonEnabled() const { return false; }
+    virtual void TutorialClicked() {}
+    virtual void OptionsClicked() {}
+    virtual void CreditsClicked() {}
+    virtual void ProfileClicked() {}
+    virtual void MessagesClicked() {}
+    virtual void MoreGamesClicked() {}
+    /// Rejected when offline or cancelled.
+    virtual Promise<> GoToProfile() { return Resolved(); }
+
+    virtual void UpdateGame(const Guid& gameId) {}
+    virtual void ShowProfileNotification(bool show) {}
+    virtual void ShowMessagesNotification(bool show) {}
+    virtual bool AutoMatchMake() const { return false; }
+    virtual void LaunchMatchmaker(bool autoMatchMake) {}
+    virtual void ShowMobileDebugButton(bool show) {}
+};
+
+class PrivacySignerManager : public Port<PrivacySignerManager> {
+public:
+    /// Asks for consent to the chosen legal texts.
+    virtual void Init(bool showEula, bool showPrivacy, bool showTerms, bool saveInPrefs, bool interactable) {}
+};
+
+class OptionsManager : public Port<OptionsManager> {
+public:
+    /// The length of animations: 1.5, 1, 0.6667, 0.5 or 0.01.
+    virtual double CurrentAnimationSpeedMultiplier() const { return 1; }
+    /// Animations are skipped when their factor is greater than this.
+    virtual double FastTransitionSpeedMultiplier() const { return 3; }
+    /// Hidden panels stay in memory, so that they open faster.
+    virtual bool FastPanelSwitchingMode() const { return true; }
+    virtual bool IsAutoConfirm() const { return false; }
+    virtual void ToggleAutoConfirm(bool on) {}
+    virtual bool IsHD() const { return false; }
+
+    /// -1 goes back to what the user has chosen; 0 to 2 are slow, medium and fast; 3 is for ranked games with short
+    /// turns.
+    virtual void SetSpeed(int speed) {}
+    virtual void ToggleMusic(bool on) {}
+    virtual void ToggleSoundFX(bool on) {}
+    virtual void SendBugReport() {}
+};
+
+}  // namespace ports
+}  // namespace ulvar

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "client/ports/Port.h"
+#include "rules/engine/protocol/LobbyMessages.h"
+
+namespace ulvar::ports {
+
+class LobbysManager : public Port<LobbysManager> {
+public:
+    virtual void LobbyGameSettingsUpdated(const NotifyLobbyGameSettingsUpdatedMessage& message) {}
+    virtual void LobbySlotUpdated(const NotifyLobbySlotUpdatedMessage& message) {}
+    virtual void LobbyInviteUpdated(const NotifyLobbyInviteUpdatedMessage& message) {}
+    virtual void LobbyClosed(const NotifyLobbyClosedMessage& message) {}
+};
+
+class MatchmakingSelectManager : public Port<MatchmakingSelectManager> {
+public:
+    virtual bool Shown() const { return false; }
+};
+
+class NewGameManager : public Port<NewGameManager> {
+public:
+    virtual bool PlayButtonShown() const { return false; }
+    virtual bool PlayButtonEnabled() const { return false; }
+    /// Starts the game that has been put together.
+    virtual void PlayClicked() {}
+};
+
+}  // namespace ulvar::ports

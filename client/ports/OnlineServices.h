@@ -1,0 +1,75 @@
+#pragma once
+
+#include "client/foundation/core/Promise.h"
+#include "client/ports/Port.h"
+#include "rules/engine/protocol/ChatSignals.h"
+#include "rules/engine/protocol/GameSignals.h"
+
+#include <QString>
+
+namespace ulvar::ports {
+
+/// The platform's calls about games. Replies arrive on the main thread. A call that fails is rejected with a reply
+/// whose Error says why, "Timeout" after 60 s without an answer.
+class GameHub : public Port<GameHub> {
+public:
+    virtual Promise<GameCommandReplySignal> RequestEndTurn(const EndTurnSignal& signal) { return Offline(); }
+    /// The running game that waits for the user after this one.
+    virtual Promise<CompactGameReplySignal> GetNextGame(const Guid& currentGame) {
+        return Resolved(CompactGameReplySignal());
+    }
+    virtual Promise<> ArchiveGame(const Guid& gameId) { return Resolved(); }
+    virtual Promise<ChatThreadSignal> RequestChatThreadForGame(const Guid& gameId) {
+        return Resolved(ChatThreadSignal());
+    }
+    virtual Promise<> CustomGameReply(bool accept, const Guid& gameId) { return Resolved(); }
+
+    struct CachedFile {
+        std::string Address;
+        DateTime TimeStamp;
+    };
+    /// The addresses whose files have changed on the server. Rejected when there was no answer.
+    virtual Promise<std::vector<std::string>> GetChangedFiles(const std::vector<CachedFile>& files) {
+        return Resolved(std::vector<std::string>());
+    }
+
+    /// How many online games wait for the user goes to the list of running games.
+    virtual void CheckForOpenGamesWhereItIsMyTurn() {}
+    virtual bool IsOnline() const { return false; }
+
+private:
+    static Promise<GameCommandReplySignal> Offline() {
+        GameCommandReplySignal reply;
+        reply.Error = "Offline";
+        return Rejected(std::move(reply));
+    }
+};
+
+class SocialHub : public Port<SocialHub> {
+public:
+    virtual Promise<> SignPrivacyPolicy(bool acceptEula, bool acceptPrivacyPolicy, bool acceptTermsOfUse) {
+        return Resolved();
+    }
+    virtual Promise<> RemovePersistedNotification(const Guid& messageId, const Guid& userId) { return Resolved(); }
+};
+
+class ReportBugManager : public Port<ReportBugManager> {
+public:
+    /// Lets the menu point at its bug report; nothing is sent. Resolves when everybody has heard of it.
+    virtual Promise<> SendBugSilent(const QString& text) { return Resolved(); }
+    virtual bool Shown() const { return false; }
+};
+
+class DebugViewManager : public Port<DebugViewManager> {
+public:
+    /// The platform knows the signed-in account as an administrator's.
+    virtual bool Developer() const { return false; }
+};
+
+class ContentServer : public Port<ContentServer> {
+public:
+    /// Ends in a slash.
+    virtual QString BaseUrl() const { return {}; }
+};
+
+}  // namespace ulvar::ports

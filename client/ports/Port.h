@@ -1,0 +1,36 @@
+#pragma once
+
+#include <vector>
+
+/// What the rooms of the client ask of each other, one header per neighbour. Every operation does nothing until the
+/// neighbour's own class overrides it, and every promise has ended already; so whoever calls one can be built and
+/// tested while the neighbour is missing. Text that people read is QString, ids and names of the rules are their own.
+///
+///     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/EndTurn"), false);
+///
+///     class CallToActionManager : public Manager, public ports::CallToActionManager {
+///         void SetCallToAction(const QString& text, bool wait) override;  // that is all it takes to be called
+///
+/// A test that watches a neighbour derives a small class in the same way and keeps one on its stack.
+namespace ulvar::ports {
+
+template <typename T>
+class Port {
+public:
+    /// The one in use: the youngest that lives, or one that does nothing.
+    static T& Instance() {
+        if (living_.empty()) static T nobody;
+        return static_cast<T&>(*living_.back());
+    }
+
+protected:
+    Port() { living_.push_back(this); }
+    virtual ~Port() { std::erase(living_, this); }
+    Port(const Port&) = delete;
+    Port& operator=(const Port&) = delete;
+
+private:
+    static inline std::vector<Port*> living_;
+};
+
+}  // namespace ulvar::ports

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "client/ports/Games.h"
+#include "client/ports/Port.h"
+#include "rules/engine/protocol/GameMessages.h"
+#include "rules/engine/protocol/SocialMessages.h"
+
+#include <QString>
+
+namespace ulvar::ports {
+
+class AchievementsManager : public Port<AchievementsManager> {
+public:
+    virtual void UnlockAchievement(const Guid& userId, const std::string& name, bool checkGame) {}
+};
+
+class RewardsManager : public Port<RewardsManager> {
+public:
+    /// Counts a finished local game, once, however often its end is shown; others are counted by the platform.
+    virtual void ProcessGame(const GamePtr& game, bool scenarioSuccess) {}
+};
+
+class ChatThreadsManager : public Port<ChatThreadsManager> {
+public:
+    virtual void NewChatMessageReceived(const NotifyNewChatMessage& message) {}
+    virtual void NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated& message) {}
+};
+
+class ProfileManager : public Port<ProfileManager> {
+public:
+    enum class Tab { None = -1, Profile, Friends, Ranking, Replays };
+    virtual void Init(const HalvexAccountInfo& profile, bool isOwn, bool canAddFriend, bool acceptRejectFriend,
+                      Tab tab) {}
+};
+
+class ProfilePicChooserManager : public Port<ProfilePicChooserManager> {
+public:
+    virtual bool Shown() const { return false; }
+};
+
+class SmallProfileManager : public Port<SmallProfileManager> {
+public:
+    struct Person {
+        bool IsAI = false;
+        bool IsLocal = false;
+        Guid Id;
+        QString Name;
+        std::vector<std::string> AvatarElements;
+        int AvatarRank = 0;
+        QString ProfilePicUrl;
+    };
+    virtual void Init(const Person& person, bool isOwn, bool canAddFriend, bool acceptRejectFriend) {}
+};
+
+}  // namespace ulvar::ports

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "client/ports/Port.h"
+#include "rules/model/PlatformRecords.h"
+
+#include <functional>
+#include <typeindex>
+#include <unordered_map>
+
+namespace ulvar::ports {
+
+/// Brings what the platform pushes, and what a reload or replay feeds again, to those who listen:
+///
+///     LPManager::Instance().AddListener<NotifyEndTurnMessage>(
+///         [this](const NotifyEndTurnMessage& message, bool priority) { ... });
+class LPManager : public Port<LPManager> {
+public:
+    /// `priority` is true for recorded messages: what they cause comes before what is queued already.
+    template <typename Message>
+    void AddListener(std::function<void(const Message& message, bool priority)> listener) {
+        listeners_[typeid(Message)].push_back(
+            [listener = std::move(listener)](const HalvexMessageBase& message, bool priority) {
+                listener(static_cast<const Message&>(message), priority);
+            });
+    }
+    /// Calls the listeners of exactly this kind of message in the order in which they came. An error of one of them
+    /// reaches the caller.
+    void HandleMessage(const HalvexMessageBase& message, bool priority);
+
+    /// Written by the game holder.
+    bool CurrentGameIsLocal = true;
+    Guid CurrentGameID;
+
+private:
+    using Listener = std::function<void(const HalvexMessageBase&, bool)>;
+    std::unordered_map<std::type_index, std::vector<Listener>> listeners_;
+};
+
+}  // namespace ulvar::ports

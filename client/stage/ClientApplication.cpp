@@ -1,0 +1,50 @@
+#include "client/stage/ClientApplication.h"
+
+#include "client/foundation/core/Preferences.h"
+
+#include <QFont>
+#include <QStandardPaths>
+#include <QThread>
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+constexpr double SecondsBetweenSaves = 1;
+
+void SavePreferences() {
+    Prefs().Save();
+    Secrets().Save();
+}
+
+}  // namespace
+
+ClientApplication::ClientApplication(int& argc, char** argv)
+    : qt_(argc, argv), workers_(std::max(2, QThread::idealThreadCount() - 1)) {
+    QGuiApplication::setApplicationName("ulvar");
+    QGuiApplication::setApplicationDisplayName("Ulvar");
+    QGuiApplication::setFont(QFont("Manrope"));
+
+    const QString folder = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
+    Prefs().Open(folder + "/preferences.json");
+    Secrets().Open(folder + "/secrets.json");
+    loop_.EveryFrame(FrameStage::End, nullptr, [since = 0.0](double seconds) mutable {
+        since += seconds;
+        if (since < SecondsBetweenSaves) return;
+        since = 0;
+        SavePreferences();
+    });
+}
+
+ClientApplication::~ClientApplication() { SavePreferences(); }
+
+int ClientApplication::Run() {
+    scene_.Window().setMinimumSize({1024, 768});
+    scene_.Window().resize(1600, 900);
+    scene_.Window().show();
+    loop_.RunByItself(scene_.Window().screen()->refreshRate());
+    return QGuiApplication::exec();
+}
+
+}  // namespace ulvar

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "client/stage/FrameLoop.h"
+#include "client/stage/Scene.h"
+#include "client/stage/Workers.h"
+
+#include <QGuiApplication>
+
+namespace ulvar {
+
+/// What every program of the client needs before its first manager: time, threads, the user's preferences and a window.
+///
+///     int main(int argc, char** argv) {
+///         ClientApplication application(argc, argv);
+///         ... managers and what draws them ...
+///         return application.Run();
+///     }
+class ClientApplication {
+public:
+    ClientApplication(int& argc, char** argv);
+    ~ClientApplication();
+
+    /// Opens the window and stays until it is closed.
+    int Run();
+
+private:
+    QGuiApplication qt_;
+    FrameLoop loop_;
+    Workers workers_;
+    Scene scene_;
+};
+
+}  // namespace ulvar

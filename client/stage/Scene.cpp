@@ -1,0 +1,86 @@
+#include "client/stage/Scene.h"
+
+#include "client/foundation/core/Guard.h"
+#include "client/stage/FrameLoop.h"
+#include "client/stage/SignImage.h"
+
+#include <QQmlComponent>
+
+namespace ulvar {
+
+namespace {
+
+void Fill(QQuickItem* item, QQuickItem* parent) {
+    const auto fit = [=] { item->setSize(parent->size()); };
+    QObject::connect(parent, &QQuickItem::widthChanged, item, fit);
+    QObject::connect(parent, &QQuickItem::heightChanged, item, fit);
+    fit();
+}
+
+}  // namespace
+
+Scene::Scene() {
+    engine_.addImportPath(":/");
+    engine_.addImageProvider("signs", new SignProvider);
+    window_.setColor(Theme().property("space").value<QColor>());
+    for (int i = 0; i <= static_cast<int>(SceneLayer::Notices); i++) {
+        auto* layer = new QQuickItem(window_.contentItem());
+        Fill(layer, window_.contentItem());
+        layers_.push_back(layer);
+    }
+}
+
+Scene::~Scene() { qDeleteAll(layers_); }
+
+QObject& Scene::Theme() {
+    QQmlComponent component(&engine_);
+    component.setData("import QtQml\nimport Ulvar.Stage\nQtObject { property QtObject theme: Theme }", {});
+    const std::unique_ptr<QObject> object(component.create());
+    return *object->property("theme").value<QObject*>();
+}
+
+QQuickItem& Scene::Add(const ScenePart& part) {
+    QQmlComponent component(&engine_);
+    component.setData(QString("import %1\n%2 {}").arg(part.Module, part.Element).toUtf8(),
+                      QUrl("qrc:/" + part.Module + "/" + part.Element));
+    QObject* object = component.createWithInitialProperties(part.Properties);
+    auto* item = qobject_cast<QQuickItem*>(object);
+    if (!item) {
+        delete object;
+        throw std::runtime_error("Cannot show " + part.Element.toStdString() + ": " +
+                                 component.errorString().toStdString());
+    }
+    QQuickItem* layer = layers_.at(static_cast<std::size_t>(part.Layer));
+    item->setParent(layer);
+    item->setParentItem(layer);
+    return *item;
+}
+
+SceneLoading::SceneLoading(std::vector<ScenePart> parts) : parts_(std::move(parts)) { MakeNext(); }
+
+double SceneLoading::Progress() const {
+    return parts_.empty() ? 1 : static_cast<double>(made_.size()) / static_cast<double>(parts_.size());
+}
+
+void SceneLoading::MakeNext() {
+    if (made_.size() == parts_.size()) return;
+    FrameLoop::Instance().NextFrame(this, [this] {
+        made_.emplace_back();
+        // Without a faulty part the rest can still be shown.
+        Guard("loading a scene", [this] {
+            made_.back() = &Scene::Instance().Add(parts_[made_.size() - 1]);
+            made_.back()->setVisible(false);
+        });
+        MakeNext();
+    });
+}
+
+void SceneLoading::Activate() {
+    for (const QPointer<QQuickItem>& item : made_) {
+        if (item) item->setVisible(true);
+    }
+    made_.clear();
+    parts_.clear();
+}
+
+}  // namespace ulvar

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "client/foundation/core/Singleton.h"
+
+#include <QPointer>
+#include <QQmlEngine>
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <QVariantMap>
+#include <vector>
+
+namespace ulvar {
+
+/// What lies over what. Within a layer the later lies above the earlier.
+enum class SceneLayer { Background, Screens, Panels, Dialogs, Blocker, Notices };
+
+/// A QML element that shows something: its module, its name, and values for its properties, at least the required ones.
+struct ScenePart {
+    SceneLayer Layer;
+    QString Module;
+    QString Element;
+    QVariantMap Properties;
+};
+
+/// The window and everything in it. Managers live without it; whoever puts the program together adds what draws them:
+///
+///     scene.Add({SceneLayer::Dialogs, "Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&yesNo)}}});
+class Scene : public Singleton<Scene> {
+public:
+    Scene();
+    ~Scene();
+
+    QQuickWindow& Window() { return window_; }
+    QQmlEngine& Engine() { return engine_; }
+    /// Theme.qml, for those who set its properties `compact` and `motion`.
+    QObject& Theme();
+
+    /// The new item belongs to the scene; `deleteLater` takes it away again. Throws when the element is faulty.
+    QQuickItem& Add(const ScenePart& part);
+
+private:
+    QQmlEngine engine_;
+    QQuickWindow window_;
+    std::vector<QQuickItem*> layers_;
+};
+
+/// Makes many parts, one in each frame, so that a loading screen goes on moving meanwhile. They stay hidden until all
+/// are there and somebody activates them.
+class SceneLoading : public QObject {
+public:
+    explicit SceneLoading(std::vector<ScenePart> parts);
+
+    /// From 0 to 1.
+    double Progress() const;
+    void Activate();
+
+private:
+    void MakeNext();
+
+    std::vector<ScenePart> parts_;
+    std::vector<QPointer<QQuickItem>> made_;
+};
+
+}  // namespace ulvar

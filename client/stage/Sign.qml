@@ -1,0 +1,18 @@
+import QtQuick
+import QtQuick.Window
+
+/// One of the signs in assets/signs: `Sign { name: "mine"; tint: Theme.soft }`.
+Image {
+    required property string name
+    /// Takes the place of white. Leave it out for planets and resources.
+    property var tint
+    property real size: Theme.sign
+    /// The old-style form of a building.
+    property bool flat: false
+
+    width: size
+    height: size
+    sourceSize: Qt.size(size * Screen.devicePixelRatio, size * Screen.devicePixelRatio)
+    fillMode: Image.PreserveAspectFit
+    source: name ? `image://signs/${name}/${tint ?? ""}${flat ? "/flat" : ""}` : ""
+}

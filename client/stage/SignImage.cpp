@@ -1,0 +1,42 @@
+#include "client/stage/SignImage.h"
+
+#include "client/foundation/core/Db.h"
+
+#include <QFile>
+#include <QPainter>
+#include <QRegularExpression>
+#include <QSvgRenderer>
+
+namespace ulvar {
+
+QImage SignImage(const QString& name, QSize size, const QColor& tint, bool withoutFaces) {
+    QFile file(":/signs/" + name + ".svg");
+    if (!file.open(QFile::ReadOnly)) {
+        Db::LogWarning("No sign " + name);
+        return {};
+    }
+    QString svg = QString::fromUtf8(file.readAll());
+    if (tint.isValid()) svg.replace("\"#fff\"", '"' + tint.name() + '"');
+    if (withoutFaces) {
+        static const QRegularExpression face("<[^<>]*fill=\"#000\"[^<>]*/>");
+        svg.remove(face);
+    }
+
+    QSvgRenderer renderer(svg.toUtf8());
+    QImage image(renderer.defaultSize().scaled(size, Qt::KeepAspectRatio), QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    QPainter painter(&image);
+    renderer.render(&painter);
+    return image;
+}
+
+QImage SignProvider::requestImage(const QString& id, QSize* size, const QSize& requestedSize) {
+    const QStringList parts = id.split('/');
+    const QColor tint = parts.size() > 1 ? QColor(parts[1]) : QColor();
+    const QImage image =
+        SignImage(parts[0], requestedSize.isValid() ? requestedSize : QSize(24, 24), tint, parts.size() > 2);
+    *size = image.size();
+    return image;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,10 @@
+pragma Singleton
+import QtQuick
+import Ulvar.Stage
+
+/// The texts for people: `text: Texts.of("Generic/Ok")`. They follow the language.
+QtObject {
+    function of(term: string): string {
+        return SpokenLanguage.name ? SpokenLanguage.translate(term) : "";
+    }
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "rules/engine/protocol/OnlineGames.h"
+#include "rules/model/Game.h"
+
+namespace ulvar {
+
+/// The game that a stored online game describes: created from its set-up, started, and played again by its messages. It
+/// stands where the stored one stood. Throws the error of the first message that fails, with its place in the turn.
+Game RebuildGame(const TurnStepAdditionalDataTuple& stored, Clock utcNow);
+
+}  // namespace ulvar

@@ -1,0 +1,123 @@
+#include "rules/engine/RestorePoint.h"
+
+#include "rules/actions/ActionRecordList.h"
+
+#include <functional>
+#include <unordered_set>
+
+namespace ulvar {
+
+namespace {
+
+// The game's values: everything but what lies behind pointers to action records.
+
+template <class T>
+void Assign(T& to, const T& from);
+void Assign(Dictionary<Guid, Player>& to, const Dictionary<Guid, Player>& from);
+
+template <class T>
+void AssignMembers(T& to, const T& from) {
+    ForEachMember<T>([&](std::string_view, auto member) { Assign(to.*member, from.*member); });
+}
+
+template <class T>
+void Assign(T& to, const T& from) {
+    if constexpr (std::is_copy_assignable_v<T>)
+        to = from;
+    else
+        AssignMembers(to, from);
+}
+
+/// Players stay where they are, because others may hold on to them.
+void Assign(Dictionary<Guid, Player>& to, const Dictionary<Guid, Player>& from) {
+    for (const auto& [id, player] : from) {
+        Player* present = to.Find(id);
+        AssignMembers(present ? *present : to.Set(id, Player()), player);
+    }
+}
+
+void AssignGame(Game& to, const Game& from) {
+    AssignMembers(to, from);
+    to.EnqueuedResourceGains = from.EnqueuedResourceGains;
+    to.EnqueuedResourceSpending = from.EnqueuedResourceSpending;
+}
+
+/// An answer only ever writes into the last entry. The copy keeps the very record that the entry is about.
+void KeepLastEntry(Game& values) {
+    if (values.GameHistory.empty()) return;
+    std::shared_ptr<GameHistoryEntry>& last = values.GameHistory.back();
+    const ActionPtr action = last->Action;
+    last = GameHistoryEntry::CopyHistory(*last);
+    last->Action = action;
+}
+
+// The contents of action records
+
+struct RecordKind {
+    ActionPtr (*keep)(const UlvarActionBase&);
+    void (*putBack)(UlvarActionBase&, const UlvarActionBase&);
+    void (*visitRecords)(UlvarActionBase&, const std::function<void(const ActionPtr&)>&);
+};
+
+template <class T, class Visitor>
+void VisitRecords(T& value, const Visitor& visit) {
+    if constexpr (std::is_convertible_v<T, ActionPtr>)
+        visit(value);
+    else if constexpr (std::is_same_v<T, ActionQueue>)
+        VisitRecords(value.Records(), visit);
+    else if constexpr (Record<T>)
+        ForEachMember<T>([&](std::string_view, auto member) { VisitRecords(value.*member, visit); });
+    else if constexpr (requires { value.first; })
+        VisitRecords(value.second, visit);
+    else if constexpr (std::ranges::range<T>)
+        if constexpr (!std::is_arithmetic_v<std::ranges::range_value_t<T>>)
+            for (auto&& item : value) VisitRecords(item, visit);
+}
+
+template <class... Records>
+constexpr std::array<RecordKind, sizeof...(Records)> KindsOf(TypeList<Records...>) {
+    return {RecordKind{
+        [](const UlvarActionBase& record) -> ActionPtr {
+            return std::make_shared<Records>(static_cast<const Records&>(record));
+        },
+        [](UlvarActionBase& record, const UlvarActionBase& kept) {
+            // What tiles and tracks give is shared with copies on other threads; it never changes, and nobody writes it.
+            ForEachMember<Records>([&](std::string_view, auto member) {
+                auto& to = static_cast<Records&>(record).*member;
+                const auto& from = static_cast<const Records&>(kept).*member;
+                if (!(to == from)) to = from;
+            });
+        },
+        [](UlvarActionBase& record, const std::function<void(const ActionPtr&)>& visit) {
+            VisitRecords(static_cast<Records&>(record), visit);
+        }}...};
+}
+
+const RecordKind& KindOf(const UlvarActionBase& record) {
+    static constexpr auto kinds = KindsOf(ActionRecordList());
+    return kinds.at(static_cast<std::size_t>(+record.Type));
+}
+
+}  // namespace
+
+RestorePoint::RestorePoint(const Game& game) {
+    AssignGame(values_, game);
+    KeepLastEntry(values_);
+
+    std::unordered_set<const UlvarActionBase*> seen;
+    const std::function<void(const ActionPtr&)> keep = [&](const ActionPtr& record) {
+        if (!record || !seen.insert(record.get()).second) return;
+        const RecordKind& kind = KindOf(*record);
+        records_.emplace_back(record, kind.keep(*record));
+        kind.visitRecords(*record, keep);
+    };
+    VisitRecords(values_, keep);
+}
+
+void RestorePoint::Restore(Game& game) const {
+    AssignGame(game, values_);
+    KeepLastEntry(game);
+    for (const auto& [record, kept] : records_) KindOf(*record).putBack(*record, *kept);
+}
+
+}  // namespace ulvar

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "rules/model/board/SatelliteBounds.h"
+
+namespace ulvar::MapController {
+
+/// Guesses from how planet groups lie what a federation of them costs. Computer players that look ahead use it in place
+/// of a search.
+class FederationEstimates {
+public:
+    FederationEstimates(const FederationTerms& terms, std::span<const PlanetGroup> groups);
+
+    /// None when it passes the budget.
+    std::optional<int> Cost(Combination combination, int maxSatellites) const;
+
+private:
+    /// How far hexes reach: by each coordinate, and by the sum of both, the distance of the furthest one from the one
+    /// and the other end of the board.
+    using Reach = std::array<std::uint8_t, 8>;
+    struct Group {
+        int numHexes;
+        Reach reach;
+        /// What the distance from the federation of the Rurud adds.
+        double distanceCost;
+    };
+
+    double CostOfNew(Combination combination) const;
+    double CostOfExtension(Combination combination) const;
+    bool CanTouchAll(Combination combination, int numSatellites) const;
+
+    /// The size of the federation that is extended, 0 for a new one.
+    int numFederationHexes_;
+    std::vector<Group> groups_;
+};
+
+/// A set of the estimated size: the planets and the first free hexes of the board.
+Bitboard EstimatedFederation(const UlvarMap& map, const FederationTerms& terms, const Bitboard& planets, int cost);
+
+}  // namespace ulvar::MapController

@@ -1,0 +1,41 @@
+#include "rules/model/board/FederationEstimates.h"
+#include "rules/model/board/SatelliteSearch.h"
+
+namespace ulvar::MapController {
+namespace {
+
+bool AnyEstimateWithin(const FederationTerms& terms, const std::vector<PlanetGroup>& groups, int maxSatellites) {
+    const FederationEstimates estimates(terms, groups);
+    for (Combination combination = 1; combination < BitOf(groups.size()); ++combination)
+        if (PowerOf(groups, combination) >= terms.neededPower && estimates.Cost(combination, maxSatellites))
+            return true;
+    return false;
+}
+
+}  // namespace
+
+bool CanFormFederation(const Game& game, const Player& player, int maxSatellites, FederationTest test) {
+    const FederationTerms terms = NextFederation(game, player);
+    if (terms.neededPower <= 0) return true;
+    // Most players lack the power most of the time: then there are no groups.
+    const std::vector<PlanetGroup> groups = GroupsToJoin(game, player, terms);
+    if (groups.empty()) return false;
+    if (test == FederationTest::Estimate) return AnyEstimateWithin(terms, groups, maxSatellites);
+
+    SatelliteBounds bounds(terms, groups, maxSatellites);
+    for (Combination combination = 1; combination < BitOf(groups.size());) {
+        if (!bounds.CanJoin(combination, maxSatellites)) {
+            combination = NextWithout(combination);
+            continue;
+        }
+        // A thorough search would find whatever the bounds allow.
+        if (PowerOf(groups, combination) >= terms.neededPower &&
+            (test == FederationTest::Thorough ||
+             SpanningTree({terms, groups, combination, maxSatellites, true}, bounds)))
+            return true;
+        ++combination;
+    }
+    return false;
+}
+
+}  // namespace ulvar::MapController

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "ai/ComputerPlayer.h"
+#include "ai/search/StopRule.h"
+#include "rules/engine/TypeSwitch.h"
+#include "rules/engine/protocol/LobbyRecords.h"
+#include "rules/engine/protocol/OnlineGames.h"
+#include "rules/engine/protocol/Signal.h"
+#include "server/ServerMessageManager.h"
+
+/// Everything that the platform's server asks of this game. Who runs the server decides when and in which order. A
+/// failure can leave a turn half done: the game is then played again from its recorded messages.
+namespace ulvar::BackendGameLogicController {
+
+// New games
+
+Game CreateGame(const CustomGameDescription& description, Clock utcNow);
+/// A game for the players that were brought together, in their order. The settings get its random seed.
+Game CreateRankedGame(const std::vector<MatchMakingQueueRequest>& requests,
+                      const std::shared_ptr<IAdditionalGameData>& settings, Clock utcNow);
+/// Lets the settings describe the game: it can be created again from them, with the same random numbers.
+void FinalizeAdditionalDataForCustomGame(const Game& game, UlvarAdditionalData& settings);
+
+/// A GameSettingsError as a number, 0 for settings that a game can be played with.
+int GetSetupValidationErrorCode(const UlvarAdditionalData& settings);
+bool IsSetupValid(const UlvarAdditionalData& settings);
+/// Whether a lobby's settings are like those looked for, wherever the filter asks for it. Never when one is missing.
+bool CompareAdditionalGameData(const UlvarAdditionalDataFilter* filter, const UlvarAdditionalData* filterData,
+                               const UlvarAdditionalData* lobbyData);
+
+// Lists of games
+
+CompactGame CreateCompactGame(const Game& game);
+CompactGameState CreateCompactGameState(const Game& game);
+
+// Turns
+
+/// Plays a new game up to its first decision.
+void StartGameOnServer(Game& game, ServerMessageManager& port);
+/// Takes the account's answers, one signal at a time: each is applied, then recorded. The game and the port must
+/// outlive the switch.
+TypeSwitch<HalvexBaseSignal> EndTurnTypeSwitchOnServer(Game& game, const Guid& accountId, ServerMessageManager& port);
+/// Ends the player's turn; the port's RequestEndTurn records it.
+void EndTurnOnServer(Game& game, const Guid& playerId, ServerMessageManager& port);
+
+// Computer players
+
+/// The level of the game's computer players: that of the player who is awaited first, 3 when nothing is known.
+int DetermineAiStrength(const Game& game);
+/// The computer seat that has to act next, nobody's id when there is none.
+Guid AwaitedComputer(const Game& game);
+/// How long a computer player of this level thinks about each decision.
+ThinkingBudget BudgetOfLevel(int level);
+/// One computer player for all computer seats.
+std::shared_ptr<ComputerPlayer> CreateServerAI(int level, StopWatch stopWatch);
+/// Decides for the first computer seat that is awaited. A port in computer-player mode goes on until a person is asked,
+/// a computer player's end of turn is recorded, or the game has ended.
+void RunServerAI(Game& game, ServerMessageManager& port, ComputerPlayer& ai);
+
+// Players who leave
+
+/// Gives the seat to the computer as dropped out. The game ends unless two people are left.
+void IAITakeOver(Game& game, const Guid& userId, IUlvarMessageManager& port);
+/// Takes these seats over one by one. Not for those who were computer players from the start: they would be ranked
+/// last.
+void SetCasualAIPlayers(Game& game, const std::vector<Guid>& players, IUlvarMessageManager& port);
+/// In online games the computer plays on for the player.
+void SurrenderExecuteOnServer(Game& game, const Guid& surrenderid, ServerMessageManager& port);
+/// In online games the computer plays on for everybody who is awaited and late.
+void InteractWithGameBecauseOfDueTimeExecuteOnServer(Game& game, ServerMessageManager& port);
+
+}  // namespace ulvar::BackendGameLogicController

@@ -1,0 +1,160 @@
+#include "ai/QuestionPort.h"
+#include "ai/TreeSearchPlayer.h"
+#include "rules/actions/ActionController.h"
+#include "rules/engine/AskAgain.h"
+#include "rules/engine/FinalScoring.h"
+#include "rules/engine/GameLogicController.h"
+#include "rules/engine/protocol/AnswerSignals.h"
+#include "server/BackendGameLogicController.h"
+
+namespace ulvar::BackendGameLogicController {
+
+void StartGameOnServer(Game& game, ServerMessageManager& port) { GameLogicController::StartGame(game, port); }
+
+TypeSwitch<HalvexBaseSignal> EndTurnTypeSwitchOnServer(Game& game, const Guid& accountId, ServerMessageManager& port) {
+    TypeSwitch<HalvexBaseSignal> answers;
+    answers
+        .Case<RequestCompleteEnumListSignal>([&game, accountId, &port](const auto& signal) {
+            const std::vector<Enumerated>& choices = signal.EnumeratedActions.value();
+            if (ActionController::HoldsToolChoice(choices)) throw RulesError("Don't have action defined for this enum");
+            GameLogicController::RequestCompleteEnumList(game, accountId, port, choices);
+            port.RequestCompleteEnumList(accountId, choices, game.Id);
+        })
+        .Case<RequestCompleteBooleanSignal>([&game, accountId, &port](const auto& signal) {
+            GameLogicController::RequestCompleteBoolean(game, accountId, port, signal.Boolean);
+            port.RequestCompleteBoolean(accountId, signal.Boolean, game.Id);
+        })
+        .Case<RequestCompleteIntegerSignal>([&game, accountId, &port](const auto& signal) {
+            GameLogicController::RequestCompleteInteger(game, accountId, port, signal.Integer);
+            port.RequestCompleteInteger(accountId, signal.Integer, game.Id);
+        })
+        .Case<RequestCompleteIntegerListSignal>([&game, accountId, &port](const auto& signal) {
+            GameLogicController::RequestCompleteIntegerList(game, accountId, port, signal.List.value());
+            port.RequestCompleteIntegerList(accountId, signal.List.value(), game.Id);
+        });
+    return answers;
+}
+
+void EndTurnOnServer(Game& game, const Guid& playerId, ServerMessageManager& port) {
+    GameLogicController::RequestEndTurn(game, playerId, port);
+}
+
+int DetermineAiStrength(const Game& game) {
+    constexpr int standard = 3;
+    if (game.AwaitingInputFromPlayers.empty()) return 0;
+    if (!game.NetworkGameInfos || !game.NetworkGameInfos->AiPlayersLevelMap) return standard;
+    const int* level = game.NetworkGameInfos->AiPlayersLevelMap->Find(game.AwaitingInputFromPlayers.front());
+    return level ? *level : standard;
+}
+
+ThinkingBudget BudgetOfLevel(int level) { return {.Seconds = 1 << std::clamp(level, 0, 4)}; }
+
+std::shared_ptr<ComputerPlayer> CreateServerAI(int level, StopWatch stopWatch) {
+    return std::make_shared<TreeSearchPlayer>(BudgetOfLevel(level), std::move(stopWatch));
+}
+
+Guid AwaitedComputer(const Game& game) {
+    // Turns end before others go on.
+    for (const auto* awaited : {&game.AwaitingEndTurnFromPlayers, &game.AwaitingInputFromPlayers})
+        for (const Guid& player : *awaited)
+            if (game.Players[player].IsAI) return player;
+    return Guid::Empty;
+}
+
+namespace {
+
+Question PendingQuestion(Game& game, const Guid& player) {
+    QuestionPort port(game);
+    const ActionPtr& pending = game.RoundDescription.ActionToComplete;
+    if (!pending)
+        port.InteractionPlayerTurn(player);
+    else if (!GameLogicController::AskAgain(game, player, port))
+        throw RulesError("Don't know where to start from: " + NameOf(pending->Type));
+    return port.TakeQuestion();
+}
+
+/// Lets a computer player think with random numbers of its own. The other copies of the game learn its answer only, and
+/// what they draw next has to be the same everywhere.
+class OwnRandomNumbers {
+public:
+    explicit OwnRandomNumbers(Game& game) : game_(game), saved_(game.RandGenerator) {
+        game.RandGenerator = SubtractiveRandom(game.RandomSeed ^ (game.MetaGameInfos.CurrentMessageSequence + 1));
+    }
+    ~OwnRandomNumbers() { game_.RandGenerator = saved_; }
+    OwnRandomNumbers(const OwnRandomNumbers&) = delete;
+    OwnRandomNumbers& operator=(const OwnRandomNumbers&) = delete;
+
+private:
+    Game& game_;
+    SubtractiveRandom saved_;
+};
+
+AIActionHolder Think(Game& game, const Question& question, ComputerPlayer& ai) {
+    const OwnRandomNumbers numbers(game);
+    return ai.Decide(game, question);
+}
+
+}  // namespace
+
+void RunServerAI(Game& game, ServerMessageManager& port, ComputerPlayer& ai) {
+    Guid player = AwaitedComputer(game);
+    if (player.IsEmpty()) throw RulesError("No AI Player found, but RunServerAI called.");
+    do {
+        const Question question = PendingQuestion(game, player);
+        if (question.Kind == QuestionKind::EndTurn) return port.RequestEndTurn(player, game.Id);
+        CallActualAction(game, game.Players[player], Think(game, question, ai), port);
+        player = AwaitedComputer(game);
+    } while (port.ServerAIRunning && !player.IsEmpty() && !game.MetaGameInfos.GameEnded);
+}
+
+namespace {
+
+/// Whether the computer plays on for people who leave a game or are late.
+bool ComputerPlaysOn(const Game& game) {
+    if (game.MetaGameInfos.GameType != GameType::Casual) return game.MetaGameInfos.GameType == GameType::Ranked;
+    switch (OwnSettings(game.NetworkGameInfos.value().AdditionalGameData).CustomGameTimeoutMode) {
+    case CustomGameTimeoutMode::AI: return true;
+    case CustomGameTimeoutMode::Win:
+    case CustomGameTimeoutMode::Skip: throw RulesError("mode not yet planned");
+    }
+    throw std::out_of_range("No such CustomGameTimeoutMode");
+}
+
+void HandSeatOver(Game& game, const Guid& player, ServerMessageManager& port) {
+    port.DisplayAITakeover(player);
+    GameLogicController::AITakeOver(game, player, port);
+}
+
+}  // namespace
+
+void IAITakeOver(Game& game, const Guid& userId, IUlvarMessageManager& port) {
+    if (game.MetaGameInfos.GameEnded) return;
+    Player& player = game.Players[userId];
+    player.IsAI = true;
+    player.DroppedOut = true;
+    player.ImageUrl = "ai_0";
+    player.AvatarElements = {"avatars/ai_0"};
+    player.AvatarRank = 0;
+    const auto people = std::ranges::count_if(game.Players, [](const auto& seat) { return !seat.second.IsAI; });
+    if (people <= 1) GameLogicController::EndPhase(game, port);
+}
+
+void SetCasualAIPlayers(Game& game, const std::vector<Guid>& players, IUlvarMessageManager& port) {
+    for (const Guid& player : players) IAITakeOver(game, player, port);
+}
+
+void SurrenderExecuteOnServer(Game& game, const Guid& surrenderid, ServerMessageManager& port) {
+    if (ComputerPlaysOn(game)) HandSeatOver(game, surrenderid, port);
+}
+
+void InteractWithGameBecauseOfDueTimeExecuteOnServer(Game& game, ServerMessageManager& port) {
+    const DateTime now = game.UtcNow();
+    // A copy: a take-over can change who is awaited.
+    const std::vector<Guid> awaited = game.AwaitingInputFromPlayers;
+    for (const Guid& player : awaited) {
+        const bool isLate = now.Ticks > game.MetaGameInfos.PlayerDueTimes[player].Ticks;
+        if (isLate && !game.Players[player].IsAI && ComputerPlaysOn(game)) HandSeatOver(game, player, port);
+    }
+}
+
+}  // namespace ulvar::BackendGameLogicController

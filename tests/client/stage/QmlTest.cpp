@@ -1,0 +1,56 @@
+#include "client/foundation/core/Manager.h"
+#include "tests/client/support/ScreenTest.h"
+#include "tests/stage/PieceList.h"
+
+#include <QDirIterator>
+#include <QFile>
+#include <QQmlComponent>
+
+namespace ulvar {
+namespace {
+
+/// Files that need a manager are only compiled here; their own tests show them. Singletons come in with their users.
+TEST_F(ScreenTest, EveryQmlFileLoads) {
+    int files = 0;
+    for (QDirIterator entries(":/Ulvar", {"*.qml"}, QDir::Files, QDirIterator::Subdirectories); entries.hasNext();) {
+        const QString path = entries.next();
+        SCOPED_TRACE(path.toStdString());
+        QFile file(path);
+        ASSERT_TRUE(file.open(QFile::ReadOnly));
+        const QByteArray text = file.readAll();
+        if (text.startsWith("pragma Singleton")) continue;
+        QQmlComponent component(&scene.Engine(), QUrl("qrc" + path));
+        EXPECT_TRUE(component.isReady()) << component.errorString().toStdString();
+        if (!text.contains("required property")) delete component.create();
+        files++;
+    }
+    EXPECT_GT(files, 0);
+}
+
+TEST_F(ScreenTest, EveryPieceOfTheStageCanBeShown) {
+    QQuickItem& stage = Show("Ulvar.Pieces", "Stage");
+    for (const QString& piece : PieceList::Names()) {
+        SCOPED_TRACE(piece.toStdString());
+        stage.setProperty("piece", piece);
+        loop.RunFor(1);
+        SavePicture("stage-" + piece);
+    }
+}
+
+TEST_F(ScreenTest, ScenesAreMadeLittleByLittleAndShownAtOnce) {
+    const ScenePart title{SceneLayer::Screens, "Ulvar.Stage", "Label", {{"text", "Ulvar"}}};
+    const ScenePart button{SceneLayer::Dialogs, "Ulvar.Stage", "ActionButton", {{"text", "Play"}}};
+    SceneLoading loading({title, button});
+    loop.RunFrame();
+    EXPECT_EQ(loading.Progress(), 0.5);
+    loop.RunFrame();
+    EXPECT_EQ(loading.Progress(), 1);
+
+    const QImage before = SavePicture("loading");
+    loading.Activate();
+    EXPECT_NE(SavePicture("loaded"), before);
+    EXPECT_TRUE(Find("Ulvar") && Find("Play"));
+}
+
+}  // namespace
+}  // namespace ulvar

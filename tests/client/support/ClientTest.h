@@ -1,0 +1,21 @@
+#pragma once
+
+#include "client/foundation/core/Preferences.h"
+#include "client/stage/FrameLoop.h"
+#include "client/stage/Workers.h"
+
+#include <gtest/gtest.h>
+
+namespace ulvar {
+
+/// A client whose time stands still until the test turns it: `loop.RunFor(0.5)`. Work for other threads is done at
+/// once, so that a test comes out the same every time. Preferences start empty.
+class ClientTest : public testing::Test {
+protected:
+    ~ClientTest() override { Prefs() = {}; }
+
+    FrameLoop loop;
+    Workers workers{0};
+};
+
+}  // namespace ulvar

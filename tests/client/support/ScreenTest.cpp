@@ -1,0 +1,87 @@
+#include "tests/client/support/ScreenTest.h"
+
+#include "client/foundation/core/Db.h"
+
+#include <QDir>
+#include <QTest>
+
+namespace ulvar {
+
+namespace {
+
+QtMessageHandler g_next = nullptr;
+
+void FailOnWarning(QtMsgType type, const QMessageLogContext& context, const QString& text) {
+    if (type != QtDebugMsg && type != QtInfoMsg) ADD_FAILURE() << text.toStdString();
+    g_next(type, context, text);
+}
+
+/// Items get their places when the window is drawn.
+void LayOut() { QCoreApplication::processEvents(); }
+
+QQuickItem* FindBelow(QQuickItem* item, const QString& textOrName) {
+    if (!item->isVisible()) return nullptr;
+    if (item->objectName() == textOrName || item->property("text") == textOrName) return item;
+    for (QQuickItem* child : item->childItems()) {
+        if (QQuickItem* found = FindBelow(child, textOrName)) return found;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+HandTurnedAnimations::HandTurnedAnimations(FrameLoop& loop) : loop_(loop) {
+    install();
+    start();
+    loop.EveryFrame(FrameStage::Motion, this, [this](double) { advanceAnimation(); });
+}
+
+HandTurnedAnimations::~HandTurnedAnimations() {
+    stop();
+    uninstall();
+}
+
+ScreenTest::ScreenTest() {
+    Db::RecentEntries();  // The log's own handler comes first.
+    g_next = qInstallMessageHandler(FailOnWarning);
+    scene.Window().resize(1600, 900);
+    scene.Window().show();
+}
+
+ScreenTest::~ScreenTest() { qInstallMessageHandler(g_next); }
+
+QQuickItem& ScreenTest::Show(const QString& module, const QString& element, const QVariantMap& properties) {
+    QQuickItem& item = scene.Add({SceneLayer::Screens, module, element, properties});
+    loop.RunFrame();
+    return item;
+}
+
+QQuickItem* ScreenTest::Find(const QString& textOrName) {
+    LayOut();
+    QQuickItem* item = FindBelow(scene.Window().contentItem(), textOrName);
+    EXPECT_TRUE(item) << "Nothing on the screen is called " << textOrName.toStdString();
+    return item;
+}
+
+void ScreenTest::Click(const QString& textOrName) {
+    const QQuickItem* item = Find(textOrName);
+    if (!item) return;
+    const QPointF middle = item->mapToScene({item->width() / 2, item->height() / 2});
+    QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, middle.toPoint());
+    loop.RunFrame();
+}
+
+void ScreenTest::Press(Qt::Key key) {
+    QTest::keyClick(&scene.Window(), key);
+    loop.RunFrame();
+}
+
+QImage ScreenTest::SavePicture(const QString& name) {
+    LayOut();
+    const QImage picture = scene.Window().grabWindow();
+    QDir().mkpath(ULVAR_PICTURES);
+    picture.save(QString(ULVAR_PICTURES "/%1.png").arg(name));
+    return picture;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "client/stage/Scene.h"
+#include "tests/client/support/ClientTest.h"
+
+#include <QAnimationDriver>
+#include <QImage>
+
+namespace ulvar {
+
+/// Turns QML's own animations with the loop.
+class HandTurnedAnimations : public QAnimationDriver {
+public:
+    explicit HandTurnedAnimations(FrameLoop& loop);
+    ~HandTurnedAnimations() override;
+    qint64 elapsed() const override { return static_cast<qint64>(loop_.Now() * 1000); }
+
+private:
+    FrameLoop& loop_;
+};
+
+/// A test with a window of 1600 x 900. It shows parts, clicks what people would click, and fails on any warning:
+///
+///     Show("Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&yesNo)}});
+///     Click("Yes");
+///     SavePicture("yes-no");
+class ScreenTest : public ClientTest {
+protected:
+    ScreenTest();
+    ~ScreenTest() override;
+
+    QQuickItem& Show(const QString& module, const QString& element, const QVariantMap& properties = {});
+    /// The visible item with this `text` or `objectName`. The test fails when there is none.
+    QQuickItem* Find(const QString& textOrName);
+    void Click(const QString& textOrName);
+    void Press(Qt::Key key);
+    /// How the window looks now, also as build/pictures/NAME.png: look at it.
+    QImage SavePicture(const QString& name);
+
+    HandTurnedAnimations animations{loop};
+    Scene scene;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,104 @@
+#include "ai/TreeSearchPlayer.h"
+#include "rules/engine/RecordedGame.h"
+#include "rules/engine/protocol/Messages.h"
+#include "tests/support/platform/GameHash.h"
+#include "tests/support/platform/OnlineTable.h"
+
+#include <gtest/gtest.h>
+
+namespace ulvar {
+namespace {
+
+/// The game as its recorded messages tell it, from the beginning.
+class Follower {
+public:
+    explicit Follower(const HostedGame& host) : host_(host), game_(RebuildGame(host.Stored(), PlatformTime)) {}
+
+    const Game& Follow() {
+        const std::vector<std::shared_ptr<HalvexMessageBase>>& messages = host_.Stored().TurnSteps->at(0).Actions;
+        for (; next_ < messages.size(); ++next_) port_.HandleMessage(*messages[next_]);
+        return game_;
+    }
+
+private:
+    const HostedGame& host_;
+    Game game_;
+    ReloadMessageManager port_{game_};
+    std::size_t next_ = 0;
+};
+
+TEST(RecordedGamesTest, ArePlayedAgainToTheSameStateAfterEveryTurn) {
+    for (int seed = 1; seed <= 200; ++seed) {
+        Table table(1, 1 + seed % 3, seed);
+        Follower follower(table.host);
+        do {
+            table.Deliver();
+            ASSERT_EQ(HashOf(follower.Follow()), HashOf(table.host.State())) << "seed " << seed;
+        } while (table.PlayTurn());
+    }
+}
+
+// Only its answers reach the other copies of the game.
+TEST(RecordedGamesTest, HoldNothingOfWhatComputersThink) {
+    const auto thinkBriefly = [](int) -> std::shared_ptr<ComputerPlayer> {
+        return std::make_shared<TreeSearchPlayer>(ThinkingBudget{.Simulations = 4},
+                                                  [time = 0.0]() mutable { return ++time; });
+    };
+    Table table(1, 3, 4, thinkBriefly);
+    Follower follower(table.host);
+    for (int turn = 0; turn < 40; ++turn) {
+        ASSERT_TRUE(table.PlayTurn());
+        table.Deliver();
+        ASSERT_EQ(HashOf(follower.Follow()), HashOf(table.host.State())) << "turn " << turn;
+    }
+}
+
+class OnlineGamesTest : public testing::TestWithParam<bool> {};
+
+TEST_P(OnlineGamesTest, AllCopiesAgreeAfterEveryTurn) {
+    int compared = 0, reloads = 0, turns = 0;
+    for (int seed = 1; seed <= 50; ++seed) {
+        Table table(2, seed % 3, seed);
+        table.faulty = GetParam();
+        Follower follower(table.host);
+        do {
+            ++turns;
+            table.Deliver();
+            const Game& game = table.host.State();
+            const std::uint64_t hash = HashOf(game);
+            ASSERT_EQ(HashOf(follower.Follow()), hash) << "seed " << seed;
+            for (const auto& client : table.clients) {
+                // A copy can lag behind for a while.
+                if (client->Copy().MetaGameInfos.CurrentMessageSequence != game.MetaGameInfos.CurrentMessageSequence)
+                    continue;
+                ++compared;
+                ASSERT_EQ(HashOf(client->Copy()), hash) << "seed " << seed;
+            }
+        } while (table.PlayTurn());
+        for (const auto& client : table.clients) reloads += client->NumReloads();
+    }
+    // Only bids that cross each other on the way make a device load its game again.
+    EXPECT_EQ(reloads > 0, GetParam());
+    EXPECT_GT(compared, turns);
+}
+
+TEST(FinishedGamesTest, AreAnnouncedWithAchievementsOnce) {
+    Platform platform(PlatformTime, PlayAtRandom);
+    const auto announcements = [&](int seed) {
+        HostedGame& host = platform.StartCustomGame(Creator(), RequestFor(2, 0, seed));
+        host.Surrender(host.State().PlayerGuidsSorted[1]);
+        std::map<std::string, int> counts;
+        for (const HostedGame::Push& push : host.TakePushes()) ++counts[*MessageFromJson(push.Message)->MessageType];
+        return std::pair(counts["Halvex.Logic.Base.HalvexMessaging.NotifyEndOfGameRanking"],
+                         counts["Halvex.Logic.Base.HalvexMessaging.NotifyAchievementUnlocked"]);
+    };
+    EXPECT_EQ(announcements(1), std::pair(2, 2));
+    EXPECT_EQ(announcements(2), std::pair(2, 0));
+    EXPECT_EQ(platform.Records().StatisticsOf(Creator().Id).WonFriendlyMatches, 2);
+}
+
+INSTANTIATE_TEST_SUITE_P(Network, OnlineGamesTest, testing::Bool(),
+                         [](const auto& faulty) { return faulty.param ? "Faulty" : "Reliable"; });
+
+}  // namespace
+}  // namespace ulvar

@@ -1,0 +1,58 @@
+#include "tests/support/platform/Platform.h"
+
+#include "rules/model/Json.h"
+
+namespace ulvar {
+namespace {
+
+PlayerIdNamePic SeatOf(const FriendInfo& guest) {
+    return {.Id = guest.IsAI ? Guid::NewGuid() : guest.HalvexAccountID,
+            .Name = guest.DisplayName,
+            .AvatarElements = guest.AvatarElements,
+            .AvatarRank = guest.AvatarRank,
+            .ImageUrl = guest.ProfilePicUrl,
+            .isAI = guest.IsAI};
+}
+
+}  // namespace
+
+HostedGame& Platform::StartCustomGame(const PlayerIdNamePic& creator, const CustomGameDescription& request) {
+    CustomGameDescription description = request;
+    description.GameId = Guid::NewGuid();
+    description.Creator = creator.Id;
+    description.GameType = GameType::Casual;
+    description.AdditionalGameData = std::make_shared<UlvarAdditionalData>(
+        FromJson<UlvarAdditionalData>(request.SerializedAdditionalGameData.value()));
+
+    description.SortedPlayerNamePairs = {creator};
+    Dictionary<Guid, int> computers;
+    for (const FriendInfo& guest : request.Invitees.value()) {
+        const PlayerIdNamePic& seat = description.SortedPlayerNamePairs->emplace_back(SeatOf(guest));
+        if (seat.isAI) computers.Set(seat.Id, guest.AiLevel);
+    }
+    HostedGame& host =
+        Host(BackendGameLogicController::CreateGame(description, utcNow_), description.AdditionalGameData, computers);
+    host.SetReady(creator.Id);
+    return host;
+}
+
+HostedGame& Platform::StartRankedGame(const std::vector<MatchMakingQueueRequest>& requests,
+                                      const std::shared_ptr<IAdditionalGameData>& settings) {
+    return Host(BackendGameLogicController::CreateRankedGame(requests, settings, utcNow_), settings, {});
+}
+
+HostedGame& Platform::Host(Game game, const std::shared_ptr<IAdditionalGameData>& settings,
+                           const Dictionary<Guid, int>& computers) {
+    const Guid id = game.Id;
+    games_[id] = std::make_unique<HostedGame>(std::move(game), settings, computers, makeComputer_, records_);
+    return *games_[id];
+}
+
+std::vector<Guid> Platform::GamesOf(const Guid& account) const {
+    std::vector<Guid> games;
+    for (const auto& [id, game] : games_)
+        if (game->State().Players.Contains(account)) games.push_back(id);
+    return games;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "tests/support/platform/HostedGame.h"
+
+namespace ulvar {
+
+/// The platform of online games without its network: whoever brings it the calls of clients hands on what it pushes,
+/// and lets the computer players play.
+class Platform {
+public:
+    Platform(Clock utcNow, HostedGame::ComputerMaker makeComputer)
+        : utcNow_(utcNow), makeComputer_(std::move(makeComputer)) {}
+
+    /// Starts a custom game. The request holds what a client sends: whom it invites, the turn time and the settings.
+    HostedGame& StartCustomGame(const PlayerIdNamePic& creator, const CustomGameDescription& request);
+    /// Starts a game for the players that matchmaking has brought together.
+    HostedGame& StartRankedGame(const std::vector<MatchMakingQueueRequest>& requests,
+                                const std::shared_ptr<IAdditionalGameData>& settings);
+
+    /// Throws for a game that is not here.
+    HostedGame& Find(const Guid& gameId) { return *games_.at(gameId); }
+    std::vector<Guid> GamesOf(const Guid& account) const;
+
+    PlayerRecords& Records() { return records_; }
+
+private:
+    HostedGame& Host(Game game, const std::shared_ptr<IAdditionalGameData>& settings,
+                     const Dictionary<Guid, int>& computers);
+
+    Clock utcNow_;
+    HostedGame::ComputerMaker makeComputer_;
+    PlayerRecords records_;
+    std::map<Guid, std::unique_ptr<HostedGame>> games_;
+};
+
+}  // namespace ulvar
