@@ -1,6 +1,7 @@
 #include "client/foundation/input/ControllerSelectable.h"
 
 #include "client/foundation/input/FocusManager.h"
+#include "client/foundation/input/InputTypeHelper.h"
 
 #include <algorithm>
 
@@ -43,7 +44,12 @@ void ControllerSelectable::revokeAllFocus() {
 }
 
 void ControllerSelectable::moveFocus(QQuickItem* to) {
-    if (auto* focus = FocusManager::InstanceOrNull()) focus->MoveFocus(item_, to, Priority);
+    const auto* inputType = InputTypeHelper::InstanceOrNull();
+    if (inputType && !inputType->IsPointerActive()) {
+        FocusManager::Instance().MoveFocus(item_, to, Priority);
+    } else if (to) {
+        to->forceActiveFocus();
+    }
 }
 
 QQuickItem* ControllerSelectable::Find(double angle) const {

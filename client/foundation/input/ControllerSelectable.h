@@ -51,6 +51,7 @@ public:
     Q_INVOKABLE void revokeFocus();
     /// Also whatever lies in the item, at any priority.
     Q_INVOKABLE void revokeAllFocus();
+    /// Hands on what it has: the controller's focus or the keyboard's.
     Q_INVOKABLE void moveFocus(QQuickItem* to);
 
     /// Who comes next in this direction. Whoever is hidden or switched off is passed over.

@@ -34,12 +34,13 @@ FocusManager::FocusManager() {
     FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double seconds) { Update(seconds); });
     // Before the click that may have brought the mouse back: that one chooses anew.
     connect(&inputType, &InputTypeHelper::pointerActiveChanged, this, [&] {
-        lastSelected_ = nullptr;
         if (inputType.IsPointerActive()) ClearSelection();
     });
     if (!Scene::InstanceOrNull()) return;
     window_ = &Scene::Instance().Window();
+    window_->installEventFilter(this);
     window_->contentItem()->installEventFilter(this);
+    connect(window_, &QQuickWindow::activeFocusItemChanged, this, [this] { Guard("focus", [this] { ShowFocus(); }); });
 }
 
 void FocusManager::RequestFocus(QQuickItem* item, int priority) {
@@ -103,10 +104,15 @@ void FocusManager::FollowRequests() {
     Revoke([](const FocusRequest&) { return false; });
     if (focusRequests_.empty()) return ClearSelection();
     QQuickItem* wanted = focusRequests_.back().Item;
-    if (!wanted->hasActiveFocus()) wanted->forceActiveFocus(Qt::TabFocusReason);
+    if (!wanted->hasActiveFocus()) wanted->forceActiveFocus();
+}
 
-    QQuickItem* selected = GetCurrentSelected();
-    if (std::exchange(lastSelected_, selected) != selected) scroller_.ScrollTo(*selected);
+/// Those who use no pointer see where they are, however they came there.
+void FocusManager::ShowFocus() {
+    QQuickItem* selected = window_->activeFocusItem();
+    if (!selected || (!usesKeys_ && InputTypeHelper::Instance().IsPointerActive())) return;
+    if (selected->property("focusReason").isValid()) selected->setProperty("focusReason", Qt::TabFocusReason);
+    scroller_.ScrollTo(*selected);
 }
 
 /// The keyboard stays in the dialog that is open.
@@ -166,12 +172,16 @@ void FocusManager::Send(QKeyEvent&& press) {
     QCoreApplication::sendEvent(window_, &release);
 }
 
-/// A key arrives here when neither the chosen item nor anything around it has a use for it.
-bool FocusManager::eventFilter(QObject*, QEvent* event) {
-    bool isUsed = false;
-    if (event->type() == QEvent::KeyPress) {
-        Guard("a key", [&] { isUsed = Use(static_cast<const QKeyEvent&>(*event)); });
+bool FocusManager::eventFilter(QObject* object, QEvent* event) {
+    const bool isKey = event->type() == QEvent::KeyPress;
+    if (object == window_) {
+        if (isKey || event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin)
+            usesKeys_ = isKey;
+        return false;
     }
+    // A key arrives at the root when neither the chosen item nor anything around it has a use for it.
+    bool isUsed = false;
+    if (isKey) Guard("a key", [&] { isUsed = Use(static_cast<const QKeyEvent&>(*event)); });
     return isUsed;
 }
 
@@ -199,15 +209,10 @@ bool FocusManager::Use(const QKeyEvent& press) {
     }
 }
 
-bool FocusManager::Move(const ControllerSelectable& from, QPointF direction) {
+bool FocusManager::Move(ControllerSelectable& from, QPointF direction) {
     QQuickItem* to = from.GetSelectable(AngularRange::AngleOf(direction));
     if (!to) return false;
-    if (!InputTypeHelper::Instance().IsPointerActive()) {
-        MoveFocus(from.Item(), to, from.Priority);
-    } else {
-        to->forceActiveFocus(Qt::TabFocusReason);
-        scroller_.ScrollTo(*to);
-    }
+    from.moveFocus(to);
     return true;
 }
 

@@ -50,19 +50,20 @@ private:
     void Update(double seconds);
     void FollowRequests();
     void ClearSelection();
+    void ShowFocus();
     void ReadPad(double seconds);
     bool IsNextPush(QPointF stick);
 
     /// As if it came from the keyboard.
     void Send(QKeyEvent&& press);
-    bool eventFilter(QObject* root, QEvent* event) override;
+    bool eventFilter(QObject* object, QEvent* event) override;
     bool Use(const QKeyEvent& press);
-    bool Move(const ControllerSelectable& from, QPointF direction);
+    bool Move(ControllerSelectable& from, QPointF direction);
 
     /// The last one has the focus.
     std::vector<FocusRequest> focusRequests_;
     QPointer<QQuickWindow> window_;
-    QPointer<QQuickItem> lastSelected_;
+    bool usesKeys_ = false;
     Scroller scroller_;
 
     /// What the stick has done last.

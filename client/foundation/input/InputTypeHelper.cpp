@@ -26,15 +26,9 @@ InputTypeHelper::InputTypeHelper() {
 
     window_ = &Scene::Instance().Window();
     window_->installEventFilter(this);
-    cover_ = new QQuickItem(window_->contentItem());
-    cover_->setAcceptHoverEvents(true);
-    cover_->setVisible(false);
 }
 
-InputTypeHelper::~InputTypeHelper() {
-    SetPointerActive(true);
-    delete cover_;
-}
+InputTypeHelper::~InputTypeHelper() { SetPointerActive(true); }
 
 bool InputTypeHelper::Controller() { return InstanceOrNull() && Instance().controllerEnabled_; }
 
@@ -86,10 +80,12 @@ bool InputTypeHelper::eventFilter(QObject*, QEvent* event) {
 
 void InputTypeHelper::SetPointerActive(bool active) {
     if (std::exchange(pointerActive_, active) == active) return;
-    active ? QGuiApplication::restoreOverrideCursor() : QGuiApplication::setOverrideCursor(Qt::BlankCursor);
-    if (cover_) {
-        cover_->setSize(window_->size());
-        cover_->setVisible(!active);
+    if (active) {
+        QGuiApplication::restoreOverrideCursor();
+    } else {
+        QGuiApplication::setOverrideCursor(Qt::BlankCursor);
+        QEvent leave(QEvent::Leave);
+        if (window_) QCoreApplication::sendEvent(window_, &leave);
     }
     Q_EMIT pointerActiveChanged();
 }

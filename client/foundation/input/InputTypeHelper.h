@@ -6,7 +6,6 @@
 
 #include <QtQml/qqmlregistration.h>
 #include <QPointer>
-#include <QQuickItem>
 #include <QQuickWindow>
 
 namespace ulvar {
@@ -61,8 +60,6 @@ private:
     std::shared_ptr<Joystick> joystick_;
 
     QPointer<QQuickWindow> window_;
-    /// Lies over everything while people steer.
-    QPointer<QQuickItem> cover_;
 };
 
 /// Makes it known to QML. A screen that is shown by itself, as in a test, gets one that stays with the mouse.

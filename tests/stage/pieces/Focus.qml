@@ -5,40 +5,36 @@ import Ulvar.Foundation
 /// Arrow keys and a controller's stick lead from one to the next; A, space bar and Enter choose.
 Item {
     id: piece
+    property string chosen
 
     Row {
         padding: Theme.wide
         spacing: Theme.wide * 2
 
-        // Neighbours in a column; the view follows.
+        // Leads up and down by itself.
         ListView {
             id: list
             width: 240
             height: 8 * (Theme.touch + Theme.hair)
             clip: true
             spacing: Theme.hair
-            cacheBuffer: 2000
             model: 24
             delegate: ActionButton {
                 required property int index
                 width: list.width
                 text: "Game " + (index + 1)
-                onClicked: chosen.text = text
-                ControllerSelectable.up: list.itemAtIndex(index - 1)
-                ControllerSelectable.right: ring.first
-                Component.onCompleted: {
-                    if (index > 0)
-                        list.itemAtIndex(index - 1).ControllerSelectable.down = this;
-                    else
-                        ControllerSelectable.requestFocus();
+                onClicked: {
+                    list.currentIndex = index;
+                    piece.chosen = text;
                 }
             }
+            ControllerSelectable.right: middle
+            Component.onCompleted: ControllerSelectable.requestFocus()
         }
 
         // Neighbours all around.
         Item {
             id: ring
-            readonly property Item first: middle
             width: 320
             height: width
 
@@ -46,8 +42,7 @@ Item {
                 id: middle
                 anchors.centerIn: parent
                 sign: "planetary-institute"
-                ControllerSelectable.left: list.itemAtIndex(0)
-                onClicked: chosen.text = "Middle"
+                onClicked: piece.chosen = "Middle"
             }
             Repeater {
                 id: around
@@ -59,14 +54,14 @@ Item {
                     x: (ring.width - width) / 2 + 110 * Math.sin(angle)
                     y: (ring.height - height) / 2 - 110 * Math.cos(angle)
                     sign: modelData
-                    onClicked: chosen.text = modelData
+                    onClicked: piece.chosen = modelData
                 }
             }
             Component.onCompleted: {
                 const items = [0, 1, 2, 3, 4, 5].map(i => around.itemAt(i));
                 middle.ControllerSelectable.setRing(items);
                 for (let i = 0; i < 6; i++) {
-                    const near = Array(6).fill(null);
+                    const near = Array(6).fill(i > 3 ? list : input);
                     near[(i + 2) % 6] = items[(i + 1) % 6];
                     near[(i + 3) % 6] = middle;
                     near[(i + 4) % 6] = items[(i + 5) % 6];
@@ -78,15 +73,40 @@ Item {
         Column {
             spacing: Theme.room
 
-            Label {
-                id: chosen
-                text: "Nothing chosen yet"
+            // Submit and cancel lead out of it.
+            Rectangle {
+                width: 240
+                height: Theme.touch
+                radius: Theme.corner
+                color: Theme.ink
+                border { width: input.activeFocus ? 2 : 1; color: input.activeFocus ? Theme.text : Theme.edge }
+
+                TextInput {
+                    id: input
+                    anchors { fill: parent; margins: Theme.pad }
+                    verticalAlignment: TextInput.AlignVCenter
+                    color: Theme.text
+                    font { family: Theme.family; pixelSize: Theme.label; weight: Font.Medium }
+                    text: "Good game"
+                    ControllerSelectable.left: middle
+                    ControllerSelectable.onSubmitted: ControllerSelectable.moveFocus(list)
+                    ControllerSelectable.onCancelled: ControllerSelectable.moveFocus(list)
+                }
             }
-            Row {
-                spacing: Theme.gap
-                ControllerHint { button: "A" }
-                ControllerHint { button: "LB" }
-                ControllerHint { button: "RT" }
+            Label { text: piece.chosen || "Nothing chosen yet" }
+            Repeater {
+                model: [["A", "Choose"], ["B", "Back"], ["LB", "People"], ["RT", "Play"]]
+                Row {
+                    required property var modelData
+                    spacing: Theme.gap
+                    ControllerHint { button: modelData[0] }
+                    Label {
+                        visible: !InputTypeHelper.pointerActive
+                        text: modelData[1]
+                        color: Theme.soft
+                        font.pixelSize: Theme.label
+                    }
+                }
             }
         }
     }
