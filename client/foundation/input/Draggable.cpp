@@ -48,6 +48,9 @@ Draggable::Draggable(QQuickItem* parent) : QQuickItem(parent), carried_(new Carr
     setFiltersChildMouseEvents(true);
 }
 
+/// Wherever it is now.
+Draggable::~Draggable() { delete carried_; }
+
 QQmlListProperty<QObject> Draggable::Content() { return carried_->property("data").value<QQmlListProperty<QObject>>(); }
 
 void Draggable::geometryChange(const QRectF& now, const QRectF& before) {
@@ -61,7 +64,8 @@ Draggable::Direction Draggable::ToDirection(QPointF way) {
     return way.y() > 0 ? Down : Up;
 }
 
-/// Sees each movement before a scroll view around does: that one gets what isn't meant for us.
+/// Sees each movement before a scroll view around does, and keeps that from what is meant for us. It never says that it
+/// has taken an event: then Qt would hand the finger to the empty place that stays behind.
 bool Draggable::childMouseEventFilter(QQuickItem* child, QEvent* event) {
     if (event->type() == QEvent::MouseButtonPress) {
         pressed_ = static_cast<QMouseEvent*>(event)->scenePosition();
@@ -80,7 +84,7 @@ bool Draggable::childMouseEventFilter(QQuickItem* child, QEvent* event) {
     child->setKeepMouseGrab(true);
     carried_->setKeepMouseGrab(true);
     carried_->grabMouse();
-    return true;
+    return false;
 }
 
 bool Draggable::BeginDrag(QPointF pressed, QPointF pointer) {

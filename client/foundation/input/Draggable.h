@@ -32,6 +32,7 @@ public:
     Q_FLAG(Directions)
 
     explicit Draggable(QQuickItem* parent = nullptr);
+    ~Draggable() override;
 
     Directions TriggerDirections() const { return triggerDirections_; }
     void SetTriggerDirections(Directions directions) {

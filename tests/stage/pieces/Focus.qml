@@ -89,8 +89,35 @@ Item {
                     font { family: Theme.family; pixelSize: Theme.label; weight: Font.Medium }
                     text: "Good game"
                     ControllerSelectable.left: middle
+                    ControllerSelectable.down: story
                     ControllerSelectable.onSubmitted: ControllerSelectable.moveFocus(list)
                     ControllerSelectable.onCancelled: ControllerSelectable.moveFocus(list)
+                }
+            }
+            // The stick scrolls it.
+            Panel {
+                width: 320
+                height: 160
+                border { width: story.activeFocus ? 2 : 1; color: story.activeFocus ? Theme.text : Theme.line }
+
+                Flickable {
+                    id: story
+                    objectName: "story"
+                    anchors { fill: parent; margins: Theme.pad }
+                    clip: true
+                    contentHeight: text.height
+                    ControllerSelectable.scrollSpeed: 600
+                    ControllerSelectable.left: middle
+                    ControllerSelectable.up: input
+
+                    Label {
+                        id: text
+                        width: parent.width
+                        wrapMode: Text.Wrap
+                        color: Theme.soft
+                        font.pixelSize: Theme.label
+                        text: "Every round begins with income. Then you take turns until all have passed. ".repeat(12)
+                    }
                 }
             }
             Label { text: piece.chosen || "Nothing chosen yet" }
@@ -101,6 +128,7 @@ Item {
                     spacing: Theme.gap
                     ControllerHint { button: modelData[0] }
                     Label {
+                        anchors.verticalCenter: parent.verticalCenter
                         visible: !InputTypeHelper.pointerActive
                         text: modelData[1]
                         color: Theme.soft

@@ -78,9 +78,12 @@ TEST_F(FocusTest, ThePointerAndTheStickTakeTurns) {
 
 TEST_F(FocusTest, TheHighestPriorityAndThenWhatIsInFrontHasTheFocus) {
     Steer();
+    focus.LogFocus = ParameterHolder::DebugBuild = true;
     focus.RequestFocus(&dialog);
     focus.RequestFocus(&below);
     focus.RequestFocus(&below);
+    EXPECT_EQ(Db::RecentEntries().back().Condition, "focus: b, d");
+    focus.LogFocus = ParameterHolder::DebugBuild = false;
     EXPECT_EQ(Focus(), "d");
     focus.RequestFocus(&below, 2);
     focus.RequestFocus(&yes, 1);

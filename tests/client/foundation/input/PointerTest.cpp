@@ -97,6 +97,33 @@ TEST_F(PointerTest, APlayerIsDraggedToASeat) {
     EXPECT_EQ(MiddleOf("Juno"), home);
 }
 
+TEST_F(PointerTest, AFingerDragsAndScrollsToo) {
+    Show("Ulvar.Pieces", "DragAndDrop");
+    const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
+    const auto drag = [&](QPoint from, QPoint to) {
+        QTest::touchEvent(&scene.Window(), screen.get()).press(0, from);
+        for (int i = 1; i <= 4; i++) {
+            QTest::touchEvent(&scene.Window(), screen.get()).move(0, from + i * (to - from) / 4);
+            loop.RunFrame();
+        }
+    };
+    const auto release = [&](QPoint point) {
+        QTest::touchEvent(&scene.Window(), screen.get()).release(0, point);
+        loop.RunFor(1);
+    };
+    const QPoint seat = MiddleOf("seat1");
+    drag(MiddleOf("Lark"), seat);
+    EXPECT_EQ(MiddleOf("Lark").x(), seat.x());
+    EXPECT_LT(MiddleOf("Lark").y(), seat.y() - 5);
+    release(seat);
+    EXPECT_EQ(Find("seat1")->property("player"), "Lark");
+
+    const QPoint home = MiddleOf("Pip");
+    drag(home, home - QPoint(0, 100));
+    release(home - QPoint(0, 100));
+    EXPECT_LT(MiddleOf("Pip").y(), home.y() - 40);
+}
+
 TEST_F(PointerTest, AListScrollsWhenItsRowsAreDraggedAlongIt) {
     Show("Ulvar.Pieces", "DragAndDrop");
     const QPoint home = MiddleOf("Pip");
@@ -112,6 +139,8 @@ TEST_F(PointerTest, WidgetsFollowThePointer) {
     QQuickItem& piece = Show("Ulvar.Pieces", "PointerWidgets");
     piece.setSize(scene.Window().size());
     const QPoint more = MiddleOf("more");
+    Move(more);
+    EXPECT_TRUE(Find("more")->property("hovered").toBool());
     QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, more);
     QTest::mouseClick(&scene.Window(), Qt::RightButton, {}, more);
     QTest::mousePress(&scene.Window(), Qt::LeftButton, {}, more);

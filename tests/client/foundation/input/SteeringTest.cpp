@@ -42,6 +42,18 @@ TEST_F(SteeringTest, AControllerChoosesButtonsAndScrolls) {
     EXPECT_TRUE(Find("trading-station"));
 }
 
+TEST_F(SteeringTest, TheStickScrollsWhatHasTheFocus) {
+    QQuickItem* story = Find("story");
+    focus.RequestFocus(story, 1);
+    inputType.Pad().Stick = {0, -1};
+    loop.RunFor(0.2);
+    SavePicture("steering-story");
+    EXPECT_NEAR(story->property("contentY").toDouble(), 120, 20);
+    inputType.Pad().Stick = {0, 1};
+    loop.RunFor(1);
+    EXPECT_EQ(story->property("contentY").toDouble(), 0);
+}
+
 TEST_F(SteeringTest, TheKeyboardGoesTheSameWays) {
     Find("Game 1")->forceActiveFocus();
     for (const Qt::Key key : {Qt::Key_Down, Qt::Key_Down, Qt::Key_Up, Qt::Key_Return}) Press(key);
