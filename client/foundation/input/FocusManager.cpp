@@ -13,9 +13,6 @@ namespace ulvar {
 
 namespace {
 
-/// How far the stick is pushed to the side that counts.
-double Length(QPointF stick) { return std::max(std::abs(stick.x()), std::abs(stick.y())); }
-
 Qt::Key ArrowKey(QPointF direction) {
     if (std::abs(direction.x()) > std::abs(direction.y())) return direction.x() > 0 ? Qt::Key_Right : Qt::Key_Left;
     return direction.y() > 0 ? Qt::Key_Up : Qt::Key_Down;
@@ -139,25 +136,25 @@ void FocusManager::ReadPad(double seconds) {
         if (pad.WentDown(Gamepad::Button::X)) Q_EMIT selectable->xPressed();
         if (pad.WentDown(Gamepad::Button::Y)) Q_EMIT selectable->yPressed();
     }
-    if (IsNextPush(pad.Stick)) Send(StickPush(pad.Stick));
+    if (IsNextPush(pad)) Send(StickPush(pad.Stick));
     if (pad.WentDown(Gamepad::Button::A)) Send({QEvent::KeyPress, Qt::Key_Space, {}});
     if (pad.WentDown(Gamepad::Button::B)) Send({QEvent::KeyPress, Qt::Key_Escape, {}});
 }
 
 /// A push counts once, and over and over when it is held.
-bool FocusManager::IsNextPush(QPointF stick) {
+bool FocusManager::IsNextPush(const Gamepad& pad) {
     constexpr double Push = 0.5;
     constexpr double SecondsBeforeRepeat = 0.5;
     constexpr double SecondsBetweenRepeats = 0.1;
-    if (Length(stick) < Push) {
+    if (pad.StickLength() < Push) {
         pushes_ = 0;
         return false;
     }
     const double now = FrameLoop::Instance().Now();
-    const bool isHeld = pushes_ > 0 && QPointF::dotProduct(stick, push_) > 0;
+    const bool isHeld = pushes_ > 0 && QPointF::dotProduct(pad.Stick, push_) > 0;
     if (isHeld && now - pushedAt_ < (pushes_ == 1 ? SecondsBeforeRepeat : SecondsBetweenRepeats)) return false;
     pushes_ = isHeld ? pushes_ + 1 : 1;
-    push_ = stick;
+    push_ = pad.Stick;
     pushedAt_ = now;
     return true;
 }

@@ -12,6 +12,8 @@ class QKeyEvent;
 
 namespace ulvar {
 
+class Gamepad;
+
 /// Leads the focus for those who steer with a controller or the keyboard.
 ///
 /// Screens and dialogs request focus for the item where people begin, and revoke it when they close; in QML this is
@@ -52,7 +54,7 @@ private:
     void ClearSelection();
     void ShowFocus();
     void ReadPad(double seconds);
-    bool IsNextPush(QPointF stick);
+    bool IsNextPush(const Gamepad& pad);
 
     /// As if it came from the keyboard.
     void Send(QKeyEvent&& press);

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <QPointF>
+#include <algorithm>
 #include <bitset>
+#include <cmath>
 
 namespace ulvar {
 
@@ -16,6 +18,8 @@ public:
 
     /// Right and up are positive. It stays until it is let go, and the directional pad counts as well.
     QPointF Stick;
+    /// How far, from 0 to 1.
+    double StickLength() const { return std::max(std::abs(Stick.x()), std::abs(Stick.y())); }
 
     void Press(Button button) { pressed_.set(static_cast<std::size_t>(button)); }
     bool WentDown(Button button) const { return pressed_.test(static_cast<std::size_t>(button)); }

@@ -8,13 +8,12 @@
 
 #include <QGuiApplication>
 #include <QMouseEvent>
-#include <cmath>
 
 namespace ulvar {
 
 namespace {
 
-constexpr double StickRestsBelow = 0.2;
+constexpr double StickRests = 0.2;
 constexpr double SecondsBetweenLooks = 2;
 
 }  // namespace
@@ -58,8 +57,8 @@ void InputTypeHelper::ReadJoystick() {
 
 void InputTypeHelper::Update() {
     ReadJoystick();
-    const bool isSteering = std::max(std::abs(pad_.Stick.x()), std::abs(pad_.Stick.y())) > StickRestsBelow;
-    if (!std::exchange(pointerUsed_, false) && isSteering) SetPointerActive(false);
+    const bool isPointing = std::exchange(pointerUsed_, false);
+    if (!isPointing && pad_.StickLength() > StickRests) SetPointerActive(false);
 }
 
 void InputTypeHelper::ForceEnablePointer() {

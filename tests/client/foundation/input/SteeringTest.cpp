@@ -103,5 +103,21 @@ TEST_F(SteeringTest, ADialogTakesTheControllerAndGivesItBack) {
     EXPECT_EQ(FocusedText(), "Game 1");
 }
 
+TEST_F(SteeringTest, AFoldedDialogKeepsTheController) {
+    YesNoActionPanelManager dialog;
+    Show("Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&dialog)}});
+    dialog.ask("Play the planned moves now?", true);
+    Push({1, 0});
+    Push({0, 1});
+    PressA();
+    Push({-1, 0});
+    SavePicture("steering-folded");
+    EXPECT_EQ(FocusedText(), "Yes");
+    PressA();
+    loop.RunFor(0.3);
+    EXPECT_FALSE(dialog.Active());
+    EXPECT_EQ(FocusedText(), "Game 1");
+}
+
 }  // namespace
 }  // namespace ulvar
