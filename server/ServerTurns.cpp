@@ -65,11 +65,11 @@ namespace {
 
 Question PendingQuestion(Game& game, const Guid& player) {
     QuestionPort port(game);
-    const ActionPtr& pending = game.RoundDescription.ActionToComplete;
-    if (!pending)
+    if (!GameLogicController::AskAgain(game, player, port)) {
+        const ActionPtr& pending = game.RoundDescription.ActionToComplete;
+        if (pending) throw RulesError("Don't know where to start from: " + NameOf(pending->Type));
         port.InteractionPlayerTurn(player);
-    else if (!GameLogicController::AskAgain(game, player, port))
-        throw RulesError("Don't know where to start from: " + NameOf(pending->Type));
+    }
     return port.TakeQuestion();
 }
 

@@ -70,12 +70,15 @@ void AddExchanges(Choice& choice) {
     for (const std::shared_ptr<SpendResourceAction>& exchange : choice.player.ExchangeActions) {
         if (!ExchangeOkay(choice, exchange->EnumeratedId)) continue;
         const ResourceList& price = exchange->ResourcesAndAmounts;
+        const bool canTake = CanTake(choice, *exchange);
+        const bool canPrepare = !choice.listing.simulationPhase && price.at(0).Resource == Resource::PowerAmount;
+        if (!canTake && !canPrepare) continue;
         const ResourceList& gain = As<GainResourceAction>(exchange->FollowUpActions.at(0)).ResourcesAndAmounts;
         const float usualCost = choice.worth.Cost(price);
         const float value = usualCost - 10 + choice.worth.Gain(gain);
-        if (CanTake(choice, *exchange))
+        if (canTake)
             choice.Add(MoveKind::RequestExchangeAction, value, {+exchange->EnumeratedId});
-        else if (!choice.listing.simulationPhase && price.at(0).Resource == Resource::PowerAmount)
+        else
             AddWithExchanges(choice, price, exchange->EnumeratedId,
                              [&](float cost) { return cost - 3 - usualCost + value; });
     }

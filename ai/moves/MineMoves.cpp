@@ -97,11 +97,14 @@ private:
 void ListBuildMineMoves(Choice& choice) {
     const Player& player = choice.player;
     const int maxSteps = (player.Resources[Resource::Ore] - 1) / player.TerraformingStepCost;
+    const std::vector<PlanetAndResources> places = MapController::GetListOfPotentialMines(
+        choice.game.Map, choice.game, player, maxSteps, choice.question.FreeSteps, choice.question.BonusRange, false);
+    if (choice.listing.withoutValues) {
+        for (const PlanetAndResources& place : places) choice.AddInteger(place.location, 0);
+        return;
+    }
     const MineSites sites(choice);
-    for (const PlanetAndResources& site :
-         MapController::GetListOfPotentialMines(choice.game.Map, choice.game, player, maxSteps,
-                                                choice.question.FreeSteps, choice.question.BonusRange, false))
-        choice.AddInteger(site.location, sites.Value(site));
+    for (const PlanetAndResources& place : places) choice.AddInteger(place.location, sites.Value(place));
 }
 
 }  // namespace ulvar

@@ -14,6 +14,8 @@ struct MoveListing {
     float fatherValue = 0;
     /// It has burnt power in this turn, so it shouldn't pass.
     bool hasBurntPower = false;
+    /// One of the moves will be drawn, so their values may be anything.
+    bool withoutValues = false;
     /// Look for the Rurud's cheapest federations only.
     bool variant = false;
 };

@@ -1,33 +1,37 @@
 #include "ai/moves/TurnMoves.h"
 #include "rules/content/economy/PreconditionController.h"
-#include "rules/model/board/MapController.h"
+#include "rules/model/board/Federations.h"
 
 namespace ulvar {
 namespace {
 
 // Buildings
 
-float MineSiteValue(const Choice& choice, const MapController::PlanetAndResources& site) {
-    if (choice.player.VessaformerBitboard.bitOn(site.location)) return 5;
+/// What the best of the planets is worth that cost the same.
+float BestSiteValue(const Choice& choice, const MapController::PricedSites& sites) {
+    constexpr float valueOfProject = 5;
     const Valuation& worth = choice.worth;
-    const bool isVessa = choice.game.Map.PlanetTypeBitboards[PlanetType::Vessa].bitOn(site.location);
+    const Bitboard vessa = choice.game.Map.PlanetTypeBitboards[PlanetType::Vessa];
+    const Bitboard planets = sites.hexes & ~choice.player.VessaformerBitboard;
+    if (!planets.isNotEmpty()) return valueOfProject;
     const int scoring = (worth.HasEnd(SpecificEndScoring::StructuresInFederation) ? 2 : 0) +
                         (worth.HasEnd(SpecificEndScoring::Structures) ? 2 : 0);
-    const int vessa = isVessa ? worth.TriggerBonus(ActionType::BuildVessaMine) +
-                                    (worth.HasEnd(SpecificEndScoring::VessaPlanets) ? 4 : 0)
-                              : 0;
-    return static_cast<float>(scoring) + worth.Gain(Resource::Mines) + worth.Cost(site.resourcesAndAmounts) +
-           static_cast<float>(vessa);
+    const int vessaScoring =
+        Bitboard::hasOverlap(planets, vessa)
+            ? worth.TriggerBonus(ActionType::BuildVessaMine) + (worth.HasEnd(SpecificEndScoring::VessaPlanets) ? 4 : 0)
+            : 0;
+    const float best = static_cast<float>(scoring) + worth.Gain(Resource::Mines) + worth.Cost(sites.price) +
+                       static_cast<float>(vessaScoring);
+    return planets == sites.hexes ? best : std::max(best, valueOfProject);
 }
 
 void AddBuildMine(Choice& choice) {
     double best = 5;
-    if (choice.listing.simulationPhase) {
+    if (choice.listing.simulationPhase && !choice.listing.withoutValues) {
         best = -99;
         const int maxSteps = (choice.player.Resources[Resource::Ore] - 1) / choice.player.TerraformingStepCost;
-        for (const auto& site :
-             MapController::GetListOfPotentialMines(choice.game.Map, choice.game, choice.player, maxSteps, 0, 0, false))
-            best = std::max(best, static_cast<double>(MineSiteValue(choice, site)));
+        for (const auto& sites : MapController::GetPotentialMinesByPrice(choice.game, choice.player, maxSteps, 0, 0))
+            best = std::max(best, static_cast<double>(BestSiteValue(choice, sites)));
         best -= 6;
     }
     choice.Add(MoveKind::RequestBuildMine, best + choice.worth.TriggerBonus(ActionType::BuildMine));
@@ -137,6 +141,7 @@ bool CanFormFederation(const Choice& choice, int maxSatellites) {
 }
 
 void AddFormFederation(Choice& choice) {
+    if (!MapController::HasPowerForFederation(choice.game, choice.player)) return;
     const int roundsUntilScoring = choice.worth.RoundsUntil(SpecificRoundScoring::Federation5);
     const double value = roundsUntilScoring == 0 ? 16 : roundsUntilScoring > 0 ? 8 : 11;
     const int maxSatellites = GetSatelliteOverride(choice);

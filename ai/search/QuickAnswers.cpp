@@ -36,15 +36,13 @@ std::vector<int> ExchangesBefore(const Player& player, const ResourceList& price
 }  // namespace
 
 std::optional<AIActionHolder> AnswerAtOnce(const Game& game, const Question& question) {
-    const AIActionHolder yes{MoveKind::RequestCompleteBoolean, 0, {1}};
+    const auto yesIf = [](bool agrees) {
+        return agrees ? std::optional(AIActionHolder{MoveKind::RequestCompleteBoolean, 0, {1}}) : std::nullopt;
+    };
     const Player& player = game.Players[question.PlayerId];
     switch (question.Kind) {
-    case QuestionKind::AcceptPower:
-        if (WantsPower(game, player, question.Amount)) return yes;
-        return {};
-    case QuestionKind::SpendBrainstone:
-        if (question.Amount >= 3) return yes;
-        return {};
+    case QuestionKind::AcceptPower: return yesIf(WantsPower(game, player, question.Amount));
+    case QuestionKind::SpendBrainstone: return yesIf(question.Amount >= 3);
     case QuestionKind::ExchangeBeforeBuying:
         return AIActionHolder{MoveKind::RequestCompleteEnumList, 0, ExchangesBefore(player, question.Price)};
     default: return {};

@@ -79,15 +79,15 @@ std::vector<AIActionHolder> Simulator::ListMoves(const Question& question) {
     return moves;
 }
 
-std::vector<int> Simulator::ClassesOf(const Question& question, const std::vector<AIActionHolder>& moves) const {
-    std::vector<int> classes;
-    classes.reserve(moves.size());
+void Simulator::ClassifyMoves(const Question& question, const std::vector<AIActionHolder>& moves,
+                              std::vector<int>& classes) const {
+    classes.clear();
     for (const AIActionHolder& move : moves) classes.push_back(MoveClass::Of(copy_, question, move));
-    return classes;
 }
 
 void Simulator::OpenRoot(SearchNode& root, const Question& question, std::vector<AIActionHolder> moves) {
-    std::vector<int> classes = ClassesOf(question, moves);
+    std::vector<int> classes;
+    ClassifyMoves(question, moves, classes);
     root.Open(SeatOf(question.PlayerId), std::move(moves), std::move(classes));
 }
 
@@ -122,16 +122,16 @@ void Simulator::Answer(const Question& question) {
 void Simulator::Decide(const Question& question) {
     const int seat = SeatOf(question.PlayerId);
     if (isInTree_) return MoveInTree(question, seat);
-    if (!looseMoves_.empty()) {
-        ulvar::ListMoves(copy_, question, {.simulationPhase = true}, caches_, moves_);
-        return MoveFreely(question, seat, moves_, ClassesOf(question, moves_));
-    }
+    if (!looseMoves_.empty()) return MoveFreely(question, seat);
     // The first decision after a new node was added belongs to that node.
     OpenNode(question, seat);
     const bool goesOn = question.Kind != QuestionKind::RotateSector && seat == node_->Father()->Seat();
     if (goesOn) return MoveInTree(question, seat);
     NotePosition();
-    if (!scoresAtLeaf_) MoveFreely(question, seat, node_->Moves(), node_->Classes());
+    if (scoresAtLeaf_) return;
+    const std::size_t move =
+        IsWildGuess() ? Draw(node_->Moves().size()) : MostPromising(seat, node_->Moves(), node_->Classes());
+    Make(question, seat, node_->Moves()[move], node_->Classes()[move]);
 }
 
 void Simulator::OpenNode(const Question& question, int seat) {
@@ -139,7 +139,8 @@ void Simulator::OpenNode(const Question& question, int seat) {
     const MoveListing listing{.fatherValue = static_cast<float>(node_->MoveToHere().Value),
                               .hasBurntPower = HasBurntPower(*node_)};
     ulvar::ListMoves(copy_, question, listing, caches_, moves);
-    std::vector<int> classes = ClassesOf(question, moves);
+    std::vector<int> classes;
+    ClassifyMoves(question, moves, classes);
     if (IsSecondHalf(question.Kind))
         node_->OpenAsSecondHalf(seat, std::move(moves), std::move(classes));
     else
@@ -166,10 +167,13 @@ void Simulator::NotePosition() {
     for (auto value = prospects_.begin(); const auto& [id, player] : copy_.Players) *value++ = Prospects(copy_, player);
 }
 
-std::size_t Simulator::Pick(int seat, const std::vector<AIActionHolder>& moves, const std::vector<int>& classes) {
+bool Simulator::IsWildGuess() {
     constexpr double shareOfGoodMoves = 0.7;
-    if (copy_.RandGenerator.NextDouble() >= shareOfGoodMoves)
-        return Draw(moves.size());
+    return copy_.RandGenerator.NextDouble() >= shareOfGoodMoves;
+}
+
+std::size_t Simulator::MostPromising(int seat, const std::vector<AIActionHolder>& moves,
+                                     const std::vector<int>& classes) const {
     double best = -9999;
     std::size_t chosen = 0;
     for (std::size_t i = 0; i < moves.size(); ++i) {
@@ -181,11 +185,20 @@ std::size_t Simulator::Pick(int seat, const std::vector<AIActionHolder>& moves, 
     return chosen;
 }
 
-void Simulator::MoveFreely(const Question& question, int seat, const std::vector<AIActionHolder>& moves,
-                           const std::vector<int>& classes) {
-    const std::size_t chosen = Pick(seat, moves, classes);
-    const AIActionHolder& move = moves[chosen];
-    looseMoves_.push_back({seat, classes[chosen], copy_.CurrentRoundIndex});
+void Simulator::MoveFreely(const Question& question, int seat) {
+    const bool isWildGuess = IsWildGuess();
+    ulvar::ListMoves(copy_, question, {.simulationPhase = true, .withoutValues = isWildGuess}, caches_, moves_);
+    if (isWildGuess) {
+        const AIActionHolder& move = moves_[Draw(moves_.size())];
+        return Make(question, seat, move, MoveClass::Of(copy_, question, move));
+    }
+    ClassifyMoves(question, moves_, classes_);
+    const std::size_t move = MostPromising(seat, moves_, classes_);
+    Make(question, seat, moves_[move], classes_[move]);
+}
+
+void Simulator::Make(const Question& question, int seat, const AIActionHolder& move, int moveClass) {
+    looseMoves_.push_back({seat, moveClass, copy_.CurrentRoundIndex});
     Player& player = copy_.Players[question.PlayerId];
     if (move.ActionIdentifier == MoveKind::RequestPass) AdvanceIncome(copy_, player);
     if (question.Kind == QuestionKind::FormFederation) RefundChargedTokens(copy_, player, move.Arguments);

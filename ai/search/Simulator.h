@@ -31,6 +31,7 @@ public:
         return static_cast<std::size_t>(copy_.RandGenerator.Next(static_cast<int>(count)));
     }
 
+    const Experience& Learnt() const { return experience_; }
     /// Results count for less from now on.
     void FadeExperience() { experience_.Fade(); }
 
@@ -46,12 +47,16 @@ private:
     void Answer(const Question& question);
     void Decide(const Question& question);
     void MoveInTree(const Question& question, int seat);
-    void MoveFreely(const Question& question, int seat, const std::vector<AIActionHolder>& moves,
-                    const std::vector<int>& classes);
-    std::size_t Pick(int seat, const std::vector<AIActionHolder>& moves, const std::vector<int>& classes);
+    /// A move beyond the tree: often the most promising one, now and then any.
+    void MoveFreely(const Question& question, int seat);
+    bool IsWildGuess();
+    std::size_t MostPromising(int seat, const std::vector<AIActionHolder>& moves,
+                              const std::vector<int>& classes) const;
+    void Make(const Question& question, int seat, const AIActionHolder& move, int moveClass);
     void Perform(const Question& question, const AIActionHolder& move);
     void OpenNode(const Question& question, int seat);
-    std::vector<int> ClassesOf(const Question& question, const std::vector<AIActionHolder>& moves) const;
+    void ClassifyMoves(const Question& question, const std::vector<AIActionHolder>& moves,
+                       std::vector<int>& classes) const;
     void NotePosition();
     SeatScores ScoreEnd() const;
     void Learn(SearchNode& root, const SeatScores& scores);
@@ -76,6 +81,7 @@ private:
     int leafRound_ = 5;
     SeatScores prospects_{};
     std::vector<AIActionHolder> moves_;
+    std::vector<int> classes_;
 };
 
 }  // namespace ulvar

@@ -180,6 +180,7 @@ private:
     }
 
     void ShowGains() {
+        if (game_.Copy && !messageManager_.WantsReports()) return;
         const ResourceList shown = EntriesToShow(game_, game_.EnqueuedResourceGains, std::move(gains_));
         if (shown.empty()) return;
         messageManager_.DisplayGainResource(player_.Id, shown, movedFromBowl_[0], movedFromBowl_[1],

@@ -18,8 +18,8 @@ struct Game;
 struct HalvexMessageBase;
 }  // namespace ulvar
 
-/// Makes ToJson and FromJson for the types. The compiler works long on this header: only source files include it, those
-/// that end with such a line.
+/// Makes ToJson and FromJson for the types, at the end of a source file. This header takes long to compile, so no other
+/// header includes it.
 #define ULVAR_JSON(...) ULVAR_EXPAND(ULVAR_JSON_FIRST(__VA_ARGS__))
 #define ULVAR_JSON_FIRST(Type, ...)                 \
     template std::string ToJson(const Type&);       \

@@ -66,18 +66,30 @@ Promise<> RequestSavedCommand::BringIn(GameData&) {
 
 namespace {
 
+/// After this time people may leave instead of waiting for the platform.
+constexpr double PatienceSeconds = 4;
+
 bool IsOnScreen(const Guid& gameId) { return GameHolder::Instance().CurrentGameGuid() == gameId; }
+
+/// Covers the game until the platform has answered, so that nobody plays on or takes moves back meanwhile.
+template <typename Reply>
+Promise<Reply> WaitFor(const Promise<Reply>& reply, const QString& text, const Guid& gameId) {
+    if (reply.IsFulfilled()) return reply;
+    ports::LoadingBlockerManager::Instance().ShowBlock(
+        text, Translate("Generic/ToMenu"), [] { Lifecycle::RequestBackToMenu(false); }, PatienceSeconds);
+    return reply.Always([gameId] {
+        if (IsOnScreen(gameId)) ports::LoadingBlockerManager::Instance().HideBlock();
+    });
+}
 
 void AskToSendAgain(const Guid& playerId, const Guid& gameId);
 
 /// The platform may have got the turn although its reply was lost. Then the game has moved on there.
 void SendAgain(const Guid& playerId, const Guid& gameId) {
     const GamePtr here = GameHolder::Instance().CurrentGame().Data;
-    ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Generic/Loading"));
-    ports::GameByTurnstepDownloader::Instance()
-        .GetGame(gameId)
-        .Always([] { ports::LoadingBlockerManager::Instance().HideBlock(); })
+    WaitFor(ports::GameByTurnstepDownloader::Instance().GetGame(gameId), Translate("Generic/Loading"), gameId)
         .Done([=](const GamePtr& there) {
+            if (!IsOnScreen(gameId)) return;
             if (there->MetaGameInfos.CurrentMessageSequence != here->MetaGameInfos.CurrentMessageSequence) {
                 return Lifecycle::DisplayReloadGame(there, false);
             }
@@ -92,7 +104,7 @@ void AskToSendAgain(const Guid& playerId, const Guid& gameId) {
     ports::YesNoActionPanelManager::Instance().Show(Translate("Specific/TurnNotSent")).Always([=](bool again) {
         if (!IsOnScreen(gameId)) return;
         if (again) return SendAgain(playerId, gameId);
-        ports::MainGameScreenManager::Instance().LoadInteraction(GameHolder::Instance().CurrentGame().Data);
+        MessageManager::Instance().AskAgain();
     });
 }
 
@@ -111,10 +123,7 @@ Promise<> SendTurn(const Guid& playerId, const Guid& gameId) {
         sent.Reject();
         AskToSendAgain(playerId, gameId);
     };
-    ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Generic/SendingTurn"));
-    ports::GameHub::Instance()
-        .RequestEndTurn(turn)
-        .Always([] { ports::LoadingBlockerManager::Instance().HideBlock(); })
+    WaitFor(ports::GameHub::Instance().RequestEndTurn(turn), Translate("Generic/SendingTurn"), gameId)
         .Done([=](const GameCommandReplySignal& reply) {
             if (!reply.Error.value_or("").empty()) return lost(reply);
             if (const GameData* game = GameHolder::Instance().Find(gameId)) {
@@ -151,7 +160,7 @@ Promise<> DisplayRequestCommand::Execute() {
     } catch (...) {
         Dispatcher::Instance().KeepDisplays(displays);
         std::erase(port.QueuedServerMessages, Given);
-        ports::MainGameScreenManager::Instance().LoadInteraction(game);
+        port.AskAgain();
         throw;
     }
     return Resolved();

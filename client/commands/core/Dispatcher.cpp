@@ -15,6 +15,10 @@ namespace {
 constexpr std::array QueueNames{"Display", "Interaction", "Request"};
 constexpr std::array KindNames{"display: ", "interaction: ", "request: "};
 
+constexpr auto BugReport =
+    "Something went wrong. Please describe your last turn if possible, otherwise just send this as an empty bug "
+    "report. You can restart the app afterwards and rejoin this game normally.";
+
 /// Everything that a command waits for ends sooner, unless something is wrong.
 constexpr double SlowSeconds = 10;
 
@@ -78,7 +82,11 @@ void Dispatcher::KeepDisplays(std::size_t count) {
 void Dispatcher::Go() {
     if (going_) return;
     const QScopedValueRollback going(going_, true);
-    while (!running_ && !paused_ && NextQueue() != None) Start(NextQueue());
+    while (!running_ && !paused_) {
+        const Queue next = NextQueue();
+        if (next == None) return;
+        Start(next);
+    }
 }
 
 Dispatcher::Queue Dispatcher::NextQueue() const {
@@ -120,12 +128,7 @@ void Dispatcher::Ended(int run) {
 void Dispatcher::Failed(int run, const std::string& what, const std::exception_ptr& exception) {
     Db::LogException("Error in " + what, exception);
     Q_EMIT commandFailed();
-    ports::ReportBugManager::Instance()
-        .SendBugSilent(
-            "Something went wrong. Please describe your last turn if possible, otherwise just send this as an empty "
-            "bug "
-            "report. You can restart the app afterwards and rejoin this game normally.")
-        .Always(this, [this, run] { Ended(run); });
+    ports::ReportBugManager::Instance().SendBugSilent(BugReport).Always(this, [this, run] { Ended(run); });
 }
 
 void Dispatcher::LogWhenSlow(double seconds) {

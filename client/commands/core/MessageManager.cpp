@@ -27,6 +27,15 @@ Guid MessageManager::GameId() const { return GameHolder::Instance().CurrentGameG
 #define REQUEST(...)
 #include "client/ports/EngineOperations.inc"
 
+void MessageManager::AskAgain() {
+    if (asking_.IsWaiting()) return;
+    // Not at once: somebody who always gives the same wrong answer would stop the client.
+    asking_ = FrameLoop::Instance().NextFrame(&Dispatcher::Instance(), [] {
+        const GameData* game = GameHolder::Instance().CurrentGameOrNull();
+        if (game) ports::MainGameScreenManager::Instance().LoadInteraction(game->Data);
+    });
+}
+
 bool MessageManager::HasInteractionQueuedForPlayer(const Guid& playerId) const {
     for (const CommandPtr& command : Dispatcher::Instance().QueuedDisplays()) {
         const auto* question = dynamic_cast<const InteractionCommand*>(command.get());

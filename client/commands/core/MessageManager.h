@@ -2,6 +2,7 @@
 
 #include "client/foundation/core/Singleton.h"
 #include "client/ports/EngineOperations.h"
+#include "client/stage/FrameLoop.h"
 #include "rules/engine/protocol/Signal.h"
 
 namespace ulvar {
@@ -23,6 +24,8 @@ public:
     /// The answers that go to the platform when the player ends the turn.
     std::vector<AnswerPtr> QueuedServerMessages;
 
+    /// Puts the question that the game waits for once more, after an answer that didn't count.
+    void AskAgain();
     /// Whether a question for this player waits to be put.
     bool HasInteractionQueuedForPlayer(const Guid& playerId) const;
 
@@ -41,6 +44,8 @@ private:
     void Save(const Guid& playerId, AnswerPtr answer);
     void Hear(const Guid& playerId, AnswerPtr answer, bool priority);
     void HearOfTakeOver(const Guid& gameId, const Guid& playerId);
+
+    FrameTask asking_;
 };
 
 }  // namespace ulvar

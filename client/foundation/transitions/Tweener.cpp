@@ -27,14 +27,14 @@ Tweener::~Tweener() {
 }
 
 Promise<> Tweener::StartTransition(const QString& name, WhenCutOff whenCutOff) {
-    const Layout* layout = Find(name);
-    if (!layout) return Rejected();
+    if (!Find(name)) return Rejected();
     if (name == current_ || (name.contains("Exit") && !IsActive())) return Resolved();
 
     const FrameLoop::Action tellWhoWaited = CutOff();
     Begin(name);
     whenCutOff_ = whenCutOff;
     const Deferred<> arrived = arrived_ = Deferred<>();
+    const Layout* layout = Find(name);
     tween_ = Tween(
         layout->Seconds / ports::TransitionQueueManager::Instance().Speed, layout->Curve, this,
         [this](double way) { Move(way); },
@@ -49,7 +49,7 @@ Promise<> Tweener::StartTransition(const QString& name, WhenCutOff whenCutOff) {
 
 void Tweener::GoToTransition(const QString& name) {
     if (!Find(name)) return;
-    if (name == current_) return tween_.LeapToEnd();
+    if (name == current_ && tween_.IsRunning()) return tween_.LeapToEnd();
     const FrameLoop::Action tellWhoWaited = CutOff();
     Begin(name);
     Arrive();
@@ -89,7 +89,11 @@ bool Tweener::IsActive() const {
 }
 
 void Tweener::UpdateActivity() {
-    for (Tweener* tweener : g_living) Q_EMIT tweener->changed();
+    // Panels that wake up may bring tweeners of their own.
+    const std::vector<QPointer<Tweener>> living(g_living.begin(), g_living.end());
+    for (const QPointer<Tweener>& tweener : living) {
+        if (tweener) Q_EMIT tweener->changed();
+    }
 }
 
 double Tweener::Share(const QString& name) const {

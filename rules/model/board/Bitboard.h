@@ -215,8 +215,10 @@ inline constexpr Bitboard Bitboard::NOT_LEFT = ~LEFT_SIDE;
 inline constexpr Bitboard Bitboard::NOT_RIGHT = ~RIGHT_SIDE;
 
 constexpr Bitboard Bitboard::WithinOne(const Bitboard& b) {
-    return ShiftNorth(b) | ShiftNorthEast(b) | ShiftSouthEast(b) | ShiftSouth(b) | ShiftSouthWest(b) |
-           ShiftNorthWest(b);
+    // The six shifts, put together so that the most steps are shared.
+    const Bitboard up = b << 1;
+    const Bitboard down = b >> 1;
+    return ((up | (b & NOT_LEFT)) << 17) | ((down | (b & NOT_RIGHT)) >> 17) | (up & NOT_LEFT) | (down & NOT_RIGHT);
 }
 
 inline Bitboard Bitboard::WithinDistance(int hex, int distance) {

@@ -22,12 +22,6 @@ private:
     Bitboard covered_;
 };
 
-/// Hexes that cost the same.
-struct PricedSites {
-    Bitboard hexes;
-    ResourceList price;
-};
-
 ResourceList WithQIC(ResourceList price, int amount) {
     if (amount > 0) price.push_back({Resource::QIC, amount});
     return price;
@@ -116,6 +110,11 @@ std::vector<PlanetAndResources> GetListOfPotentialMines(const UlvarMap& map, con
                                                         int maxPurchaseSteps, int freeSteps, int bonusRange,
                                                         bool includeUnaffordable) {
     return ListSites(MineSearch{map, game, player, maxPurchaseSteps, freeSteps, bonusRange, includeUnaffordable}.Run());
+}
+
+std::vector<PricedSites> GetPotentialMinesByPrice(const Game& game, const Player& player, int maxPurchaseSteps,
+                                                  int freeSteps, int bonusRange) {
+    return MineSearch{game.Map, game, player, maxPurchaseSteps, freeSteps, bonusRange, false}.Run();
 }
 
 std::vector<int> GetListOfPotentialMinesWithConversions(const UlvarMap& map, const Game& game, const Player& player,

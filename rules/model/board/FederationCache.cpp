@@ -17,6 +17,13 @@ const std::vector<std::uint64_t> zobristKeys = [] {
     return CreateZobristKeys(rand);
 }();
 
+/// Most bytes of a position are zero. This holds the numbers of all of them, and others take their place.
+const std::uint64_t keyOfNothing = [] {
+    std::uint64_t key = 0;
+    for (std::size_t position = 0; position < numKeyBytes; ++position) key ^= zobristKeys[256 * position];
+    return key;
+}();
+
 /// The satellites that the player can add, and for the Rurud how far their one federation has come.
 std::uint64_t BudgetOf(const Game& game, const Player& player, int satOverride) {
     int budget = std::min(MapController::AffordableSatellites(game, player), satOverride);
@@ -63,14 +70,20 @@ std::uint64_t GetLongFederationKey(const Game& game, const Player& player, int s
     }
     boards[numPowerLevels] = BlockedHexes(game.Map, player, unfederated);
 
-    std::uint64_t key = 0;
+    std::uint64_t key = keyOfNothing;
     std::size_t position = 0;
-    const auto add = [&](std::uint64_t word, int numBytes) {
-        for (int i = 0; i < numBytes; ++i) key ^= zobristKeys[256 * position++ + (word >> (8 * i) & 0xFF)];
+    const auto add = [&](std::uint64_t word) {
+        while (word != 0) {
+            const int shift = std::countr_zero(word) / 8 * 8;
+            const std::uint64_t* keys = &zobristKeys[256 * (position + static_cast<std::size_t>(shift / 8))];
+            key ^= keys[0] ^ keys[word >> shift & 0xFF];
+            word &= ~(std::uint64_t{0xFF} << shift);
+        }
+        position += 8;
     };
     for (const Bitboard& board : boards)
-        for (std::uint64_t part : board.parts) add(part, 8);
-    add(BudgetOf(game, player, satOverride), 2);
+        for (std::uint64_t part : board.parts) add(part);
+    add(BudgetOf(game, player, satOverride) & 0xFFFF);
     return key;
 }
 

@@ -25,7 +25,7 @@ void Extend(std::array<std::uint8_t, 8>& reach, const std::array<std::uint8_t, 8
 FederationEstimates::FederationEstimates(const FederationTerms& terms, std::span<const PlanetGroup> groups)
     : numFederationHexes_(Bitboard::bitcount(terms.RurudFed)) {
     for (const PlanetGroup& planets : groups) {
-        Group group{static_cast<int>(planets.Members.size()), {}, 0};
+        Group group{static_cast<int>(planets.Members.size()), planets.PowerLevel, {}, 0};
         for (int hex : planets.Members) {
             const auto [x, y] = GetCoordinate(hex);
             Extend(group.reach, {static_cast<std::uint8_t>(x), static_cast<std::uint8_t>(maxX - x),
@@ -38,6 +38,37 @@ FederationEstimates::FederationEstimates(const FederationTerms& terms, std::span
                 std::pow(std::max(2, DistanceBetween(planets.Bitboard, terms.RurudFed)) - 1.608, 0.929);
         groups_.push_back(group);
     }
+    rests_.resize(groups_.size() + 1);
+    for (std::size_t i = groups_.size(); i-- > 0;)
+        rests_[i] = {rests_[i + 1].numHexes + groups_[i].numHexes, rests_[i + 1].power + groups_[i].power};
+}
+
+bool FederationEstimates::AnyWithin(int neededPower, int maxSatellites) const {
+    if (maxSatellites < 0) return false;
+    if (numFederationHexes_ == 0) return AnyGrownWithin({}, 0, neededPower, maxSatellites);
+    for (Combination combination = 1; combination < BitOf(groups_.size()); ++combination) {
+        int power = 0;
+        ForEachGroup(combination, [&](std::size_t i) { power += groups_[i].power; });
+        if (power >= neededPower && Cost(combination, maxSatellites)) return true;
+    }
+    return false;
+}
+
+bool FederationEstimates::AnyGrownWithin(const Growing& from, std::size_t next, int neededPower,
+                                         int maxSatellites) const {
+    // Further groups lower the cost by no more than what their hexes take off it.
+    constexpr double roundingErrors = 1e-6;
+    for (std::size_t i = next; i < groups_.size(); ++i) {
+        if (from.power + rests_[i].power < neededPower) return false;
+        Growing grown{from.combination | BitOf(i), from.numHexes + groups_[i].numHexes, from.power + groups_[i].power,
+                      from.reach};
+        Extend(grown.reach, groups_[i].reach);
+        if (CostOfNew(grown.numHexes + rests_[i + 1].numHexes, grown.reach) - roundingErrors >= maxSatellites + 1)
+            continue;
+        if (grown.power >= neededPower && Cost(grown.combination, maxSatellites)) return true;
+        if (AnyGrownWithin(grown, i + 1, neededPower, maxSatellites)) return true;
+    }
+    return false;
 }
 
 std::optional<int> FederationEstimates::Cost(Combination combination, int maxSatellites) const {
@@ -54,6 +85,10 @@ double FederationEstimates::CostOfNew(Combination combination) const {
         numHexes += groups_[i].numHexes;
         Extend(reach, groups_[i].reach);
     });
+    return CostOfNew(numHexes, reach);
+}
+
+double FederationEstimates::CostOfNew(int numHexes, const Reach& reach) {
     const int spanX = reach[0] + reach[1] - maxX;
     const int spanY = reach[2] + reach[3] - maxY;
     const int spanSum = reach[4] + reach[5] - maxX - maxY;
@@ -77,7 +112,7 @@ double FederationEstimates::CostOfExtension(Combination combination) const {
 bool FederationEstimates::CanTouchAll(Combination combination, int numSatellites) const {
     const int numGroups = std::popcount(combination) + (numFederationHexes_ > 0 ? 1 : 0);
     if (numGroups <= 1 + 3 * numSatellites) return true;
-    std::vector<int> sizes;
+    InlineList<int, 33> sizes;
     ForEachGroup(combination, [&](std::size_t i) { sizes.push_back(groups_[i].numHexes); });
     if (numFederationHexes_ > 0) sizes.push_back(numFederationHexes_);
     std::ranges::sort(sizes, std::greater());

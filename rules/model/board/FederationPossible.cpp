@@ -2,17 +2,11 @@
 #include "rules/model/board/SatelliteSearch.h"
 
 namespace ulvar::MapController {
-namespace {
 
-bool AnyEstimateWithin(const FederationTerms& terms, const std::vector<PlanetGroup>& groups, int maxSatellites) {
-    const FederationEstimates estimates(terms, groups);
-    for (Combination combination = 1; combination < BitOf(groups.size()); ++combination)
-        if (PowerOf(groups, combination) >= terms.neededPower && estimates.Cost(combination, maxSatellites))
-            return true;
-    return false;
+bool HasPowerForFederation(const Game& game, const Player& player) {
+    const FederationTerms terms = NextFederation(game, player);
+    return PowerOutsideFederations(game, player, terms) >= terms.neededPower;
 }
-
-}  // namespace
 
 bool CanFormFederation(const Game& game, const Player& player, int maxSatellites, FederationTest test) {
     const FederationTerms terms = NextFederation(game, player);
@@ -20,7 +14,8 @@ bool CanFormFederation(const Game& game, const Player& player, int maxSatellites
     // Most players lack the power most of the time: then there are no groups.
     const std::vector<PlanetGroup> groups = GroupsToJoin(game, player, terms);
     if (groups.empty()) return false;
-    if (test == FederationTest::Estimate) return AnyEstimateWithin(terms, groups, maxSatellites);
+    if (test == FederationTest::Estimate)
+        return FederationEstimates(terms, groups).AnyWithin(terms.neededPower, maxSatellites);
 
     SatelliteBounds bounds(terms, groups, maxSatellites);
     for (Combination combination = 1; combination < BitOf(groups.size());) {

@@ -34,9 +34,14 @@ FederationTerms NextFederation(const Game& game, const Player& player) {
     return terms;
 }
 
-std::vector<PlanetGroup> GroupsToJoin(const Game& game, const Player& player, const FederationTerms& terms) {
+int PowerOutsideFederations(const Game& game, const Player& player, const FederationTerms& terms) {
     int total = 0;
     for (int hex : Hexes(terms.unfederated)) total += PowerLevelFor(player, game.Map.Hexes[hex]);
+    return total;
+}
+
+std::vector<PlanetGroup> GroupsToJoin(const Game& game, const Player& player, const FederationTerms& terms) {
+    const int total = PowerOutsideFederations(game, player, terms);
     if (total < terms.neededPower) return {};
 
     const std::vector<int> hexes = Bitboard::bitlist(terms.unfederated);

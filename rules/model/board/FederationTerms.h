@@ -21,6 +21,8 @@ int PowerLevelFor(const Player& player, const Hex& hex);
 
 FederationTerms NextFederation(const Game& game, const Player& player);
 
+int PowerOutsideFederations(const Game& game, const Player& player, const FederationTerms& terms);
+
 /// The groups that the player could join, nearest to the weighted centre first. None when all together lack the power.
 std::vector<PlanetGroup> GroupsToJoin(const Game& game, const Player& player, const FederationTerms& terms);
 

@@ -54,6 +54,10 @@ struct FederationSearch {
 
 std::vector<BitboardAndCost> GetAllFederations(const Game& game, const Player& player, const FederationSearch& search);
 
+/// Whether the player's buildings outside federations have the power for another one. Mostly they don't, and then
+/// nothing else needs to be looked at.
+bool HasPowerForFederation(const Game& game, const Player& player);
+
 /// How sure an answer has to be. The quick search now and then misses a federation; an estimate errs on both sides.
 enum class FederationTest { Estimate, Quick, Thorough };
 

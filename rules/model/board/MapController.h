@@ -98,6 +98,15 @@ struct PlanetAndResources {
 std::vector<PlanetAndResources> GetListOfPotentialMines(const UlvarMap& map, const Game& game, const Player& player,
                                                         int maxPurchaseSteps, int freeSteps, int bonusRange,
                                                         bool includeUnaffordable);
+/// Hexes that cost the same.
+struct PricedSites {
+    Bitboard hexes;
+    ResourceList price;
+};
+
+/// The same hexes in the same order, put together where they have the same price. A price can occur twice.
+std::vector<PricedSites> GetPotentialMinesByPrice(const Game& game, const Player& player, int maxPurchaseSteps,
+                                                  int freeSteps, int bonusRange);
 /// The hexes of those that the player can pay for, free conversions included.
 std::vector<int> GetListOfPotentialMinesWithConversions(const UlvarMap& map, const Game& game, const Player& player,
                                                         int freeSteps, int bonusRange);
@@ -108,4 +117,4 @@ std::vector<PlanetAndResources> GetListOfPotentialTradingStations(const Game& ga
 /// Brings a hex's power level up to date after something was built or removed there.
 void UpdatePowerLevel(Game& game, int location);
 
-} // namespace ulvar::MapController
+}  // namespace ulvar::MapController

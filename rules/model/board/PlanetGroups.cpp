@@ -12,9 +12,7 @@ int TotalPowerLevel(const UlvarMap& map, const Bitboard& hexes) {
     return total;
 }
 
-bool Touch(const PlanetGroup& a, const PlanetGroup& b) {
-    return Bitboard::hasOverlap(a.Bitboard | Bitboard::WithinOne(a.Bitboard), b.Bitboard);
-}
+Bitboard WithNeighbours(const PlanetGroup& group) { return group.Bitboard | Bitboard::WithinOne(group.Bitboard); }
 
 void Absorb(PlanetGroup& group, const PlanetGroup& other) {
     group.Members.insert(group.Members.end(), other.Members.begin(), other.Members.end());
@@ -42,12 +40,14 @@ std::vector<PlanetGroup> ConsolidatePlanetGroups(const UlvarMap&, std::span<cons
     for (std::size_t i = 0; i < locations.size(); ++i) groups.emplace_back(std::vector{locations[i]}, powerLevels[i]);
 
     for (std::size_t i = 0; i < groups.size(); ++i) {
+        Bitboard touched = WithNeighbours(groups[i]);
         for (std::size_t j = groups.size() - 1; j > i;) {
-            if (!Touch(groups[i], groups[j])) {
+            if (!Bitboard::hasOverlap(touched, groups[j].Bitboard)) {
                 --j;
                 continue;
             }
             Absorb(groups[i], groups[j]);
+            touched = WithNeighbours(groups[i]);
             groups.erase(groups.begin() + static_cast<std::ptrdiff_t>(j));
             j = groups.size() - 1;
         }

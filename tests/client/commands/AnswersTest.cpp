@@ -99,6 +99,8 @@ protected:
 
 TEST_F(AnswersTest, ATurnLeavesAsOneSignalAndEndsWithTheReply) {
     Game& game = Open(false);
+    EndTurn();
+    EXPECT_TRUE(hub.turns.empty()) << "the turn isn't over yet";
     PlayTurn();
     EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);
 
@@ -118,7 +120,6 @@ TEST_F(AnswersTest, ATurnLeavesAsOneSignalAndEndsWithTheReply) {
     EXPECT_EQ(game.CurrentPlayer, opponent);
     EXPECT_EQ(game.Players[opponent].ResearchLevels[ResearchArea::Economy], 1);
     EXPECT_EQ(game.MetaGameInfos.CurrentMessageSequence, 7);
-    EXPECT_EQ(screen.timesAsked, 0);
 }
 
 TEST_F(AnswersTest, ATurnThatThePlatformDoesNotTakeIsNotLost) {
@@ -133,6 +134,7 @@ TEST_F(AnswersTest, ATurnThatThePlatformDoesNotTakeIsNotLost) {
     EXPECT_EQ(SaveGame(game), before);
     ASSERT_EQ(dialog.questions.size(), 1u);
     dialog.questions[0].Resolve(false);
+    loop.RunFrame();
     EXPECT_EQ(screen.timesAsked, 1);
 
     EndTurn();
@@ -162,7 +164,9 @@ TEST_F(AnswersTest, ARefusedAnswerChangesNothingAndTheQuestionIsAskedAgain) {
     port.RequestCompleteBoolean(me, true, game.Id);
     loop.RunFrame();
     EXPECT_EQ(SaveGame(game), before);
-    EXPECT_EQ(screen.timesAsked, 3);
+    EXPECT_TRUE(dispatcher.AreQueuesEmpty());
+    loop.RunFrame();
+    EXPECT_EQ(screen.timesAsked, 1);
     EXPECT_EQ(port.QueuedServerMessages.size(), 2u);
 
     port.RequestCompleteInteger(me, +ResearchArea::Economy, game.Id);

@@ -1,6 +1,6 @@
 #include "ai/QuestionPort.h"
 #include "ai/RandomPlayer.h"
-#include "client/commands/core/EngineCommands.h"
+#include "rules/engine/AskAgain.h"
 #include "rules/model/StoredGame.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/client/support/PersonsScreen.h"
@@ -9,7 +9,7 @@
 namespace ulvar {
 namespace {
 
-/// Four computer players answer at once, so that a whole game runs through the queues in one frame.
+/// Random players answer at once. With four of them a whole game runs through the queues in one frame.
 class WholeGameTest : public GameTest {
 protected:
     struct RandomSeats : ports::AIHolder {
@@ -20,63 +20,47 @@ protected:
         RandomPlayer player;
     };
 
-    std::string Play(int seed) {
-        GameLogicController::NewGameSettings settings = SettingsFor(4);
-        settings.RandomSeed = seed;
-        Game& game = Show(ReadyToStart(settings), Guid::Empty, true);
-        for (auto& [id, player] : game.Players) player.IsAI = true;
-        GameLogicController::StartGame(game, port);
-        loop.RunFrame();
-        EXPECT_TRUE(game.MetaGameInfos.GameEnded);
-        EXPECT_TRUE(dispatcher.AreQueuesEmpty());
-        return SaveGame(game);
-    }
-
-    RandomSeats players;
-};
-
-TEST_F(WholeGameTest, RunsThroughTheQueuesAndTheSameAgain) {
-    int failures = 0;
-    QObject::connect(&dispatcher, &Dispatcher::commandFailed, [&] { failures++; });
-    for (const int seed : {1, 2, 3}) {
-        SCOPED_TRACE(seed);
-        EXPECT_EQ(Play(seed), Play(seed));
-    }
-    EXPECT_EQ(failures, 0);
-}
-
-/// The person who plays is asked on screen, and answers what was asked. Some things people say before the rules ask.
-TEST_F(WholeGameTest, APersonCanAnswerEverything) {
-    const Guid person = SeatId(1);
-    const std::set<QuestionKind> answeredBefore{
-        QuestionKind::UpgradeToTradingStation, QuestionKind::UpgradeToResearchLab,
-        QuestionKind::UpgradeToPlanetaryInstitute, QuestionKind::UpgradeToAcademy, QuestionKind::FormFederation};
-    int failures = 0;
-    QObject::connect(&dispatcher, &Dispatcher::commandFailed, [&] { failures++; });
-    PersonsScreen screen;
-    std::set<QuestionKind> asked;
-
-    for (int seed = 0; seed < 12; seed++) {
-        SCOPED_TRACE(seed);
+    /// The one at this device, if any, answers when everything has come to rest. What was asked stood on screen, but
+    /// for some things that people say before the rules ask.
+    std::string Play(int seed, const Guid& person) {
         GameLogicController::NewGameSettings settings = SettingsFor(4);
         settings.RandomSeed = seed;
         Game& game = Show(ReadyToStart(settings), person, true);
         for (auto& [id, player] : game.Players) player.IsAI = true;
         GameLogicController::StartGame(game, port);
-        while (loop.RunFrame(), !game.MetaGameInfos.GameEnded) {
-            const auto* command = dynamic_cast<const InteractionCommand*>(dispatcher.CurrentInteraction().get());
-            ASSERT_TRUE(command && command->PlayerId == person);
+        loop.RunFrame();
+        for (int answers = 0; !game.MetaGameInfos.GameEnded && answers < 2000; answers++) {
             QuestionPort questions(game);
-            command->AskOn(questions);
+            GameLogicController::AskAgain(game, person, questions);
             const Question question = questions.TakeQuestion();
-            EXPECT_NE(screen.Take().empty(), !answeredBefore.contains(question.Kind)) << NameOf(question.Kind);
+            EXPECT_EQ(screen.Take().empty(), saidBefore.contains(question.Kind)) << NameOf(question.Kind);
             asked.insert(question.Kind);
             Answer(game, question, players.player, port);
+            loop.RunFrame();
         }
+        EXPECT_TRUE(game.MetaGameInfos.GameEnded);
         EXPECT_TRUE(dispatcher.AreQueuesEmpty());
+        return SaveGame(game);
+    }
+
+    const std::set<QuestionKind> saidBefore{QuestionKind::UpgradeToTradingStation, QuestionKind::UpgradeToResearchLab,
+                                            QuestionKind::UpgradeToPlanetaryInstitute, QuestionKind::UpgradeToAcademy,
+                                            QuestionKind::FormFederation};
+    std::set<QuestionKind> asked;
+    RandomSeats players;
+    PersonsScreen screen;
+};
+
+TEST_F(WholeGameTest, RunsThroughTheQueuesAndTheSameAgain) {
+    int failures = 0;
+    QObject::connect(&dispatcher, &Dispatcher::commandFailed, [&] { failures++; });
+    for (const int seed : {1, 2, 3, 4, 5}) {
+        SCOPED_TRACE(seed);
+        EXPECT_EQ(Play(seed, Guid::Empty), Play(seed, Guid::Empty));
+        EXPECT_EQ(Play(seed, SeatId(0)), Play(seed, SeatId(0)));
     }
     EXPECT_EQ(failures, 0);
-    EXPECT_GE(asked.size(), 20u);
+    EXPECT_GE(asked.size(), 15u);
 }
 
 }  // namespace

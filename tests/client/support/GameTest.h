@@ -27,6 +27,7 @@ protected:
         GameData& entry = games.SetGame(std::make_shared<Game>(std::move(game)));
         entry.IsLocal = isLocal;
         entry.LocalPlayers = {person};
+        entry.AiPlayers.clear();
         for (const Guid& seat : entry.Data->PlayerGuidsSorted)
             if (isLocal && seat != person) entry.AiPlayers.push_back(seat);
         games.SetCurrentGameGuid(entry.Data->Id);
