@@ -267,13 +267,12 @@ void MainGameScreenManager::EndGame(bool toRunning, MenuTab tab) {
     undoAllowed_ = false;
     Q_EMIT changed();
 
+    // What was planned on a copy of the game is nothing to keep.
     ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    if (planning.Planning()) planning.StopPlanning();
+    planning.Planning() ? planning.StopPlanning() : SaveLocalGame();
     ports::OptionsManager::Instance().SetSpeed(-1);
     ports::DialogPanelManager::Instance().Cancel();
     ports::TutorialManager::Instance().Reset();
-
-    SaveLocalGame();
     ports::YesNoActionPanelManager::Instance().Hide();
     Play("ToLoadingScreen").Always(this, [=, this] { NextFrame().Done([=, this] { CloseGame(toRunning, tab); }); });
 }

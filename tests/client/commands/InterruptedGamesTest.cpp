@@ -29,12 +29,16 @@ protected:
         RandomPlayer player;
         int decisions = 0;
     };
+    static Promise<> SomeFrames() {
+        Deferred<> over;
+        FrameLoop::Instance().After(0.03, nullptr, [over] { over.Resolve(); });
+        return over;
+    }
+    struct Board : ports::MapViewController {
+        Promise<> AnimatePlaceStructure(Coordinate, Structure) override { return SomeFrames(); }
+    };
     struct ScreenChanges : ports::TransitionQueueManager {
-        Promise<> Play(const QString&) override {
-            Deferred<> played;
-            FrameLoop::Instance().After(0.03, nullptr, [played] { played.Resolve(); });
-            return played;
-        }
+        Promise<> Play(const QString&) override { return SomeFrames(); }
     };
     struct Menu : ports::MenuScreenManager {
         void FullyLoaded(bool) override { isOpen = true; }
@@ -142,7 +146,7 @@ protected:
     }
 
     const Guid person = SeatId(1);
-    ports::MapViewController board;
+    Board board;
     MainGameScreenManager screen{board};
     ComputerSeats computer{[](const Player&, const StopWatch&) { return std::make_shared<Opponent>(); }};
     ScreenChanges changes;

@@ -1,7 +1,12 @@
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/screen/GoToNextGameManager.h"
 #include "client/commands/screen/InGameMenuManager.h"
-
 #include "client/ports/Foundation.h"
+#include "client/ports/Identity.h"
+#include "client/ports/OnlineServices.h"
+#include "client/ports/RunningGames.h"
 #include "tests/client/support/ScreenTest.h"
+#include "tests/support/NewGames.h"
 
 namespace ulvar {
 namespace {
@@ -43,6 +48,35 @@ TEST_F(ScreenTest, TheMenuOverAGame) {
 
     for (const char* button : {"Running games", "Give up", "close"}) Click(button);
     EXPECT_EQ(game.clicked, "leave surrender close ");
+}
+
+TEST_F(ScreenTest, TheButtonToTheNextGame) {
+    struct Hub : ports::GameHub {
+        bool IsOnline() const override { return true; }
+        Promise<CompactGameReplySignal> GetNextGame(const Guid&) override {
+            CompactGame next;
+            next.Id = {2, 2};
+            return Resolved(CompactGameReplySignal(next));
+        }
+    } hub;
+    struct Downloads : ports::GameByTurnstepDownloader {
+        Promise<GamePtr> GetGame(const Guid& id) override {
+            const auto game = std::make_shared<Game>(ReadyToStart(SettingsFor(4)));
+            game->Players[SeatId(0)].Faction = Faction::Dizav;
+            return Resolved(game);
+        }
+    } downloads;
+    struct Account : ports::HalvexIdentityManager {
+        Guid HalvexId() const override { return SeatId(0); }
+    } account;
+    GameHolder games;
+    games.SetCurrentGameGuid({1, 1});
+    GoToNextGameManager next;
+    Show("Ulvar.Commands", "NextGameButton", {{"manager", QVariant::fromValue(&next)}, {"x", 1200}, {"y", 100}});
+    next.UpdateData();
+    loop.RunFor(0.5);
+    SavePicture("next-game");
+    EXPECT_TRUE(Find("Player 2, Player 3, Player 4"));
 }
 
 }  // namespace
