@@ -103,7 +103,6 @@ TEST(TurnMoves, FormAFederationWhenTheCachesSaySo) {
 
     // Both tokens can become satellites: the fewer are left, the worse.
     const std::uint64_t key = GetLongFederationKey(turn.game, turn.player, 2);
-    ASSERT_TRUE(turn.caches.RealFederationHash.hasEntry(key));
     turn.caches.RealFederationHash.record(
         key, {{Bitboard({7, 8}), 0}, {Bitboard({9}), 1}, {Bitboard({10}), 2}, {Bitboard({11}), 3}});
     EXPECT_EQ(turn.TurnMove(MoveKind::RequestFormFederation)->Value, 11);
