@@ -62,9 +62,9 @@ TEST_F(ComputerSeatsTest, WhatIsThoughtInVainIsDropped) {
     Game& game = Open();
     Ask();
     computer.InitAIs();
+    EXPECT_ANY_THROW(watch()) << "the player must not think on";
     loop.RunFrame();
     EXPECT_FALSE(game.Players[SeatId(0)].HasPassed);
-    EXPECT_ANY_THROW(watch()) << "the player must not think on";
 
     // A question that is put twice gets one answer.
     Ask();
