@@ -5,6 +5,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/foundation/core/Texts.h"
 #include "client/ports/ActionPanels.h"
+#include "client/ports/ComputerSeats.h"
 #include "client/ports/Dialogs.h"
 #include "client/ports/InformationPanels.h"
 #include "client/ports/OnlineServices.h"
@@ -160,6 +161,7 @@ Promise<> DisplayRequestCommand::Execute() {
     } catch (...) {
         Dispatcher::Instance().KeepDisplays(displays);
         std::erase(port.QueuedServerMessages, Given);
+        ports::AIHolder::Instance().AnswerRefused(PlayerId);
         port.AskAgain();
         throw;
     }
