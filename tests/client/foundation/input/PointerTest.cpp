@@ -97,6 +97,14 @@ TEST_F(PointerTest, APlayerIsDraggedToASeat) {
     EXPECT_EQ(MiddleOf("Juno"), home);
 }
 
+TEST_F(PointerTest, WhatIsDraggedMayVanish) {
+    const QQuickItem* piece = &Show("Ulvar.Pieces", "DragAndDrop");
+    Drag(MiddleOf("Lark"), MiddleOf("seat1"));
+    delete piece;
+    Release({800, 100});
+    SavePicture("vanished");
+}
+
 TEST_F(PointerTest, AFingerDragsAndScrollsToo) {
     Show("Ulvar.Pieces", "DragAndDrop");
     const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
