@@ -1,6 +1,7 @@
 #include "client/commands/display/GameMusic.h"
 
-#include "client/ports/Foundation.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/foundation/media/Speakers.h"
 #include "client/ports/Identity.h"
 
 namespace ulvar {
@@ -18,7 +19,24 @@ const Player& Watching(const Game& game) {
     return own ? *own : game.Players[game.PlayerGuidsSorted.at(0)];
 }
 
+const QString Space = QStringLiteral("Space");
+
 }  // namespace
+
+SoundManager::SoundManager() : BaseSoundManager(std::make_shared<Speakers>(), AllSounds()) {}
+
+void SoundManager::StartPlayingGameMusic() {
+    GameHolder* games = GameHolder::InstanceOrNull();
+    const GameData* game = games ? games->CurrentGameOrNull() : nullptr;
+    if (!game) return;
+    StartPlayingGameMusic(TrackOf(Watching(*game->Data).HomePlanet), {}, false);
+    Play(Space);
+}
+
+void SoundManager::StopPlayingGameMusic() {
+    BaseSoundManager::StopPlayingGameMusic();
+    Stop(Space);
+}
 
 void PlayMusicOf(const Player& player, const Game& game) {
     ports::SoundManager::Instance().StartPlayingGameMusic(TrackOf(player.Faction), TrackOf(Watching(game).HomePlanet),

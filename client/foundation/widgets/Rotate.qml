@@ -5,8 +5,10 @@ import Ulvar.Stage
 RotationAnimation {
     /// Below 0 to the left.
     property real rotationsPerSecond: 1
+    /// Rests where the user saves power.
+    property bool hdOnly: false
 
-    running: Theme.motion > 0
+    running: Theme.motion > 0 && (Theme.hd || !hdOnly)
     loops: Animation.Infinite
     from: 0
     to: rotationsPerSecond < 0 ? -360 : 360

@@ -11,10 +11,10 @@ Item {
     property real scrollSpeed: 60
     property real scrollBreak: 3
 
-    readonly property bool scrolling: label.implicitWidth > width && visible && Theme.motion > 0
-    readonly property real round: label.implicitWidth + Theme.wide
+    readonly property bool scrolling: natural.width > width && visible && Theme.motion > 0
+    readonly property real round: natural.width + Theme.wide
 
-    implicitWidth: label.implicitWidth
+    implicitWidth: natural.width
     implicitHeight: label.implicitHeight
     clip: scrolling
 
@@ -24,9 +24,16 @@ Item {
         if (scrolling)
             run.start();
     }
-    onTextChanged: restart()
-    onRoundChanged: restart()
-    onScrollingChanged: restart()
+    onTextChanged: Qt.callLater(restart)
+    onScrollingChanged: Qt.callLater(restart)
+    Component.onCompleted: Qt.callLater(restart)
+
+    // An elided label doesn't say how long it would be.
+    TextMetrics {
+        id: natural
+        font: label.font
+        text: label.text
+    }
 
     Row {
         id: line
@@ -35,7 +42,7 @@ Item {
 
         Label {
             id: label
-            width: root.scrolling ? implicitWidth : root.width
+            width: root.scrolling ? natural.width : root.width
             height: parent.height
             elide: root.scrolling ? Text.ElideNone : Text.ElideRight
         }

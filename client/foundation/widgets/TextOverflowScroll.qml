@@ -17,13 +17,13 @@ Item {
     property real resetSpeed: 5
 
     readonly property bool vertical: wrapMode !== Text.NoWrap
-    readonly property real overflow: Math.max(0, vertical ? label.height - height : label.implicitWidth - width)
+    readonly property real overflow: Math.max(0, vertical ? label.height - height : natural.width - width)
     readonly property bool scrolling: overflow > 0 && visible && Theme.motion > 0
     // People read a line in the time that its length takes, whichever way the text moves.
     readonly property real unitsPerSecond: font.pixelSize * (vertical ? 10 * font.pixelSize / width : 1)
     property real offset: 0
 
-    implicitWidth: label.implicitWidth
+    implicitWidth: natural.width
     implicitHeight: label.implicitHeight
     clip: overflow > 0
 
@@ -33,15 +33,23 @@ Item {
         if (scrolling)
             scroll.start();
     }
-    onTextChanged: restart()
-    onOverflowChanged: restart()
-    onScrollingChanged: restart()
+    onTextChanged: Qt.callLater(restart)
+    onOverflowChanged: Qt.callLater(restart)
+    onScrollingChanged: Qt.callLater(restart)
+    Component.onCompleted: Qt.callLater(restart)
+
+    // An elided label doesn't say how long it would be.
+    TextMetrics {
+        id: natural
+        font: label.font
+        text: label.text
+    }
 
     Label {
         id: label
         x: root.vertical ? 0 : -root.offset
         y: root.vertical ? (root.overflow > 0 ? -root.offset : (root.height - height) / 2) : 0
-        width: root.vertical || root.overflow === 0 || !Theme.motion ? root.width : implicitWidth
+        width: root.width + (root.vertical || !root.scrolling ? 0 : root.overflow)
         height: root.vertical ? implicitHeight : root.height
         elide: root.scrolling || root.vertical ? Text.ElideNone : Text.ElideRight
     }

@@ -23,7 +23,7 @@ T.Switch {
         implicitHeight: 28
         radius: height / 2
         color: toggle.checked ? Theme.text : "transparent"
-        border { width: 2; color: toggle.checked ? Theme.text : toggle.hovered ? Theme.soft : Theme.faint }
+        border { width: toggle.checked ? 0 : 2; color: toggle.hovered ? Theme.soft : Theme.faint }
 
         Rectangle {
             readonly property real margin: (parent.height - height) / 2

@@ -1,0 +1,86 @@
+#pragma once
+
+#include "client/foundation/core/Manager.h"
+#include "client/foundation/media/SoundOutput.h"
+#include "client/foundation/transitions/Tween.h"
+#include "client/ports/Foundation.h"
+
+#include <memory>
+
+namespace ulvar {
+
+/// Plays all music and sounds, as far as the user has switched them on. Outside games the theme is heard; during a game
+/// one track follows the other.
+class BaseSoundManager : public Manager, public ports::SoundManager {
+    Q_OBJECT
+    Q_PROPERTY(bool music READ PlayMusic NOTIFY switched)
+    Q_PROPERTY(bool effects READ PlaySoundFX NOTIFY switched)
+
+public:
+    BaseSoundManager(std::shared_ptr<SoundOutput> output, std::vector<Sound> sounds);
+
+    void Play(const QString& name) override;
+    void PlayIfDone(const QString& name) override;
+    void Stop(const QString& name) override;
+    void StopAllSounds() override;
+
+    /// Music that is switched on again goes on with the track that is wanted then.
+    bool PlayMusic() const override;
+    void TogglePlayMusic(bool on) override;
+    bool PlaySoundFX() const override;
+    void TogglePlaySoundFX(bool on) override;
+
+    void StartPlayingGameMusic(const QString& name, const QString& next, bool continueInBackground) override;
+    /// One of the tracks that fit any game: Game0, Game1 and so on.
+    void StartPlayingGameMusic() override;
+    void StopPlayingGameMusic() override;
+    void ToggleCreditsSound(bool on) override;
+
+    Q_INVOKABLE void play(const QString& name) { Play(name); }
+    Q_INVOKABLE void playTrack(const QString& name) { StartPlayingGameMusic(name, {}, false); }
+    Q_INVOKABLE void switchMusic(bool on) { TogglePlayMusic(on); }
+    Q_INVOKABLE void switchEffects(bool on) { TogglePlaySoundFX(on); }
+
+Q_SIGNALS:
+    void switched();
+
+private:
+    struct Source {
+        Sound sound;
+        double volume;
+        /// It should be heard, though perhaps music is switched off.
+        bool wanted = false;
+        bool playing = false;
+        bool paused = false;
+        double secondsLeft = 0;
+        Tween fade;
+    };
+
+    Source* Find(const QString& name);
+    Source* FindOrWarn(const QString& name);
+    bool IsPlaying(const QString& name);
+
+    void Start(Source& source);
+    void StopAtOnce(Source& source);
+    void SetVolume(Source& source, double volume);
+    void Fade(Source& source, double volume, FrameLoop::Action end = {});
+    void SetPaused(bool paused);
+
+    void Advance(double seconds);
+    void KeepMusicPlaying();
+    void PlayNextTrack();
+    int GameTracks();
+
+    std::shared_ptr<SoundOutput> output_;
+    std::vector<Source> sources_;
+    /// The user looks at another program.
+    bool paused_ = false;
+
+    bool playingGameMusic_ = false;
+    QString currentTrack_;
+    QString nextTrack_;
+    /// Plays on quietly, and returns after the current one.
+    QString backgroundTrack_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,68 @@
+#include "client/foundation/media/Mixer.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace ulvar {
+
+void Mixer::Start(const Sound& sound, double volume) {
+    const auto loudness = static_cast<float>(volume);
+    Voice voice{sound.Name, SoundFile(sound.Path), loudness, loudness, sound.Loops};
+    const std::lock_guard lock(mutex_);
+    End(sound.Name);
+    voices_.push_back(std::move(voice));
+}
+
+void Mixer::Stop(const QString& name) {
+    const std::lock_guard lock(mutex_);
+    End(name);
+}
+
+void Mixer::End(const QString& name) {
+    for (Voice& voice : voices_) {
+        if (voice.name != name) continue;
+        voice.nextVolume = 0;
+        voice.ends = true;
+    }
+}
+
+void Mixer::SetVolume(const QString& name, double volume) {
+    const std::lock_guard lock(mutex_);
+    for (Voice& voice : voices_) {
+        if (voice.name == name && !voice.ends) voice.nextVolume = static_cast<float>(volume);
+    }
+}
+
+void Mixer::SetPaused(bool paused) {
+    const std::lock_guard lock(mutex_);
+    for (Voice& voice : voices_) voice.paused = paused;
+}
+
+void Mixer::Read(std::span<float> samples) {
+    std::ranges::fill(samples, 0.0f);
+    const std::lock_guard lock(mutex_);
+    for (Voice& voice : voices_) {
+        if (!voice.paused) Add(voice, samples);
+    }
+    std::erase_if(voices_, [](const Voice& voice) { return voice.ends && !voice.paused; });
+    for (float& sample : samples) sample = std::clamp(sample, -1.0f, 1.0f);
+}
+
+void Mixer::Add(Voice& voice, std::span<float> samples) {
+    block_.resize(samples.size());
+    std::size_t read = voice.file.Read(block_);
+    while (voice.loops && read < block_.size()) {
+        voice.file.Rewind();
+        const std::size_t more = voice.file.Read(std::span(block_).subspan(read));
+        if (more == 0) break;
+        read += more;
+    }
+    for (std::size_t i = 0; i < read; i++) {
+        const float way = static_cast<float>(i) / static_cast<float>(samples.size());
+        samples[i] += block_[i] * std::lerp(voice.volume, voice.nextVolume, way);
+    }
+    voice.volume = voice.nextVolume;
+    if (read < block_.size()) voice.ends = true;
+}
+
+}  // namespace ulvar

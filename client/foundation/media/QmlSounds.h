@@ -1,0 +1,20 @@
+#pragma once
+
+#include "client/foundation/core/Manager.h"
+#include "client/ports/Foundation.h"
+
+#include <QtQml/qqmlregistration.h>
+
+namespace ulvar {
+
+/// Sounds for QML: Sounds.play("Click").
+class QmlSounds : public Manager {
+    Q_OBJECT
+    QML_NAMED_ELEMENT(Sounds)
+    QML_SINGLETON
+
+public:
+    Q_INVOKABLE void play(const QString& name) { ports::SoundManager::Instance().Play(name); }
+};
+
+}  // namespace ulvar

@@ -1,0 +1,47 @@
+#include "client/foundation/media/Speakers.h"
+
+#include <cubeb/cubeb.h>
+
+namespace ulvar {
+
+namespace {
+
+/// A tenth of a second: nobody hears the delay, and a busy machine keeps up.
+constexpr unsigned BufferedFrames = SoundFile::FramesPerSecond / 10;
+
+long Fill(cubeb_stream*, void* mixer, const void*, void* samples, long frames) {
+    const auto count = static_cast<std::size_t>(frames) * SoundFile::Channels;
+    static_cast<Mixer*>(mixer)->Read({static_cast<float*>(samples), count});
+    return frames;
+}
+
+void Ignore(cubeb_stream*, void*, cubeb_state) {}
+
+}  // namespace
+
+void Speakers::Start(const Sound& sound, double volume) {
+    if (!std::exchange(opened_, true)) Open();
+    // Nobody would read the sounds, and they would pile up.
+    if (stream_) mixer_.Start(sound, volume);
+}
+
+void Speakers::Open() {
+    cubeb* device = nullptr;
+    if (cubeb_init(&device, "Ulvar", nullptr) != CUBEB_OK) return;
+    device_ = {device, cubeb_destroy};
+
+    cubeb_stream_params form{.format = CUBEB_SAMPLE_FLOAT32NE,
+                             .rate = SoundFile::FramesPerSecond,
+                             .channels = SoundFile::Channels,
+                             .layout = CUBEB_LAYOUT_STEREO,
+                             .prefs = CUBEB_STREAM_PREF_NONE};
+    cubeb_stream* stream = nullptr;
+    if (cubeb_stream_init(device, &stream, "Ulvar", nullptr, nullptr, nullptr, &form, BufferedFrames, Fill, Ignore,
+                          &mixer_) != CUBEB_OK) {
+        return;
+    }
+    stream_ = {stream, cubeb_stream_destroy};
+    cubeb_stream_start(stream);
+}
+
+}  // namespace ulvar

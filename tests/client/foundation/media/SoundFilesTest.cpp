@@ -1,0 +1,72 @@
+#include "client/foundation/media/Mixer.h"
+#include "rules/model/Vocabulary.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <set>
+
+namespace ulvar {
+namespace {
+
+constexpr std::size_t Second = SoundFile::FramesPerSecond * SoundFile::Channels;
+
+float Loudest(Mixer& mixer, double seconds) {
+    float loudest = 0;
+    std::vector<float> samples(Second / 20);
+    for (double heard = 0; heard < seconds; heard += 0.05) {
+        mixer.Read(samples);
+        for (const float sample : samples) loudest = std::max(loudest, std::abs(sample));
+    }
+    return loudest;
+}
+
+TEST(SoundFiles, EverySoundThatTheClientNamesIsThereAndQuiet) {
+    std::set<QString> missing{"Theme", "ThemeAlt", "Credits", "Space",     "Click",      "Error",     "Message",
+                              "Build", "Upgrade",  "Destroy", "Downgrade", "SmallPanel", "Vessaform", "LargePanel"};
+    for (int i = 0; i < +ResearchArea::COUNT; i++) missing.insert(NameOf(static_cast<ResearchArea>(i)).data());
+    for (int i = 0; i < +Faction::COUNT; i++) {
+        missing.insert(NameOf(static_cast<Faction>(i)).data());
+        missing.insert(NameOf(HomePlanetOf(static_cast<Faction>(i))).data());
+    }
+    for (const Sound& sound : AllSounds()) {
+        SCOPED_TRACE(sound.Name.toStdString());
+        missing.erase(sound.Name);
+        Mixer mixer;
+        mixer.Start(sound, sound.Volume);
+        const float loudest = Loudest(mixer, sound.Seconds + 0.1);
+        EXPECT_GT(loudest, 0.05);
+        EXPECT_LT(loudest, 0.5);
+        EXPECT_EQ(Loudest(mixer, 5) > 0, sound.Loops);
+    }
+    for (const QString& name : missing) ADD_FAILURE() << name.toStdString();
+}
+
+TEST(SoundFiles, TheMixerFollowsItsOrders) {
+    const std::vector<Sound> all = AllSounds();
+    const Sound& theme = *std::ranges::find(all, "Theme", &Sound::Name);
+    Mixer mixer;
+    mixer.Start(theme, 1);
+    const float loud = Loudest(mixer, 2);
+
+    mixer.SetPaused(true);
+    EXPECT_EQ(Loudest(mixer, 1), 0);
+    mixer.SetPaused(false);
+    EXPECT_GT(Loudest(mixer, 1), 0);
+
+    mixer.Start(theme, 0.5);
+    Loudest(mixer, 0.05);
+    EXPECT_NEAR(Loudest(mixer, 1.95), loud / 2, loud / 50) << "it begins anew, once";
+    mixer.SetVolume("Theme", 0);
+    Loudest(mixer, 0.05);
+    EXPECT_EQ(Loudest(mixer, 1), 0);
+
+    mixer.SetVolume("Theme", 1);
+    Loudest(mixer, 0.5);
+    mixer.Stop("Theme");
+    Loudest(mixer, 0.05);
+    EXPECT_EQ(Loudest(mixer, 1), 0);
+}
+
+}  // namespace
+}  // namespace ulvar
