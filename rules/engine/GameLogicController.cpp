@@ -10,8 +10,10 @@ namespace {
 /// False when the game is over; an answer that nobody waits for is an error.
 bool ExpectsAnswer(const Game& game, const Guid& playerId, std::string_view entryPoint) {
     if (game.GamePhase == GamePhase::EndPhase) return false;
-    if (!Contains(game.AwaitingInputFromPlayers, playerId))
-        throw RulesError("Not expecting input from " + playerId.ToString());
+    // Before the turn is confirmed its last decision still stands as pending, but it must not be taken twice.
+    const bool isAwaited =
+        Contains(game.AwaitingInputFromPlayers, playerId) && !Contains(game.AwaitingEndTurnFromPlayers, playerId);
+    if (!isAwaited) throw RulesError("Not expecting input from " + playerId.ToString());
     if (!game.RoundDescription.ActionToComplete) throw RulesError(std::string(entryPoint) + ": No action to complete");
     return true;
 }
