@@ -23,6 +23,7 @@ public:
                 listener(static_cast<const Message&>(message), priority);
             });
     }
+    /// Live messages come in their stage of the frame, before anything else in it moves.
     /// Calls the listeners of exactly this kind of message in the order in which they came. An error of one of them
     /// reaches the caller.
     void HandleMessage(const HalvexMessageBase& message, bool priority);
