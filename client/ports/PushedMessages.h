@@ -23,9 +23,8 @@ public:
                 listener(static_cast<const Message&>(message), priority);
             });
     }
-    /// Live messages come in their stage of the frame, before anything else in it moves.
     /// Calls the listeners of exactly this kind of message in the order in which they came. An error of one of them
-    /// reaches the caller.
+    /// reaches the caller. Live messages are handled in their own stage of the frame, before anything moves.
     void HandleMessage(const HalvexMessageBase& message, bool priority);
 
     /// Written by the game holder.

@@ -1,4 +1,5 @@
-#include "client/commands/display/GameMusic.h"
+#include "client/commands/GameServices.h"
+#include "rules/engine/protocol/GameMessages.h"
 #include "tests/client/support/Ear.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/support/FirstTurn.h"
@@ -36,6 +37,19 @@ TEST_F(GameTest, TheHomePlanetsMusicIsHeardAgainAndAgain) {
     sounds.StopPlayingGameMusic();
     loop.RunFor(1);
     EXPECT_EQ(ear->Hear(), "Theme");
+}
+
+TEST_F(ClientTest, TheServicesFindEachOther) {
+    GameServices services;
+    FirstTurn start({Faction::Revorov, Faction::Zivav});
+    start.game.Id = {1, 1};
+    const GamePtr game = services.Games.SetGame(std::make_shared<Game>(std::move(start.game))).Data;
+    game->AwaitingEndTurnFromPlayers = {SeatId(0)};
+
+    NotifyEndTurnMessage endTurn(SeatId(0));
+    endTurn.GameId = game->Id;
+    services.Messages.HandleMessage(endTurn, false);
+    EXPECT_TRUE(game->AwaitingEndTurnFromPlayers.empty());
 }
 
 }  // namespace
