@@ -68,7 +68,7 @@ T.Button {
         color: button.fill
         border.width: button.visualFocus ? 2
                       : button.enabled && (button.kind === ActionButton.Commit || button.kind === ActionButton.Aside) ? 0
-                      : !button.enabled && button.kind === ActionButton.Aside ? 0 : 1
+                      : !button.enabled && button.kind === ActionButton.Aside ? 0 : Theme.thin
         border.color: button.visualFocus ? Theme.text
                       : !button.enabled ? Theme.line
                       : button.kind === ActionButton.Final ? Theme.cannot : Theme.edge

@@ -41,7 +41,7 @@ ClientApplication::~ClientApplication() { SavePreferences(); }
 
 int ClientApplication::Run() {
     scene_.Window().setMinimumSize({1024, 768});
-    scene_.Window().resize(1600, 900);
+    scene_.Window().resize(QSize(1600, 900).boundedTo(scene_.Window().screen()->availableSize()));
     scene_.Window().show();
     loop_.RunByItself(scene_.Window().screen()->refreshRate());
     return QGuiApplication::exec();

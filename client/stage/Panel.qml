@@ -4,6 +4,6 @@ import QtQuick
 Rectangle {
     color: Theme.panel
     border.color: Theme.line
-    border.width: 1
+    border.width: Theme.thin
     radius: Theme.cornerLarge
 }

@@ -5,6 +5,7 @@
 #include "client/stage/SignImage.h"
 
 #include <QQmlComponent>
+#include <algorithm>
 
 namespace ulvar {
 
@@ -28,6 +29,10 @@ Scene::Scene() {
         Fill(layer, window_.contentItem());
         layers_.push_back(layer);
     }
+    // The window gives the root its own size whenever it changes.
+    window_.contentItem()->setTransformOrigin(QQuickItem::TopLeft);
+    QObject::connect(window_.contentItem(), &QQuickItem::widthChanged, &window_, [this] { Fit(); });
+    QObject::connect(window_.contentItem(), &QQuickItem::heightChanged, &window_, [this] { Fit(); });
 }
 
 Scene::~Scene() { qDeleteAll(layers_); }
@@ -37,6 +42,22 @@ QObject& Scene::Theme() {
     component.setData("import QtQml\nimport Ulvar.Stage\nQtObject { property QtObject theme: Theme }", {});
     const std::unique_ptr<QObject> object(component.create());
     return *object->property("theme").value<QObject*>();
+}
+
+void Scene::SetReferenceResolution(QSizeF size) {
+    referenceResolution_ = size;
+    Fit();
+}
+
+void Scene::Fit() {
+    if (window_.size().isEmpty()) return;
+    const QSizeF window = window_.size();
+    const double zoom = referenceResolution_.isEmpty() ? 1
+                                                       : std::min(window.width() / referenceResolution_.width(),
+                                                                  window.height() / referenceResolution_.height());
+    window_.contentItem()->setScale(zoom);
+    window_.contentItem()->setSize(window / zoom);
+    Theme().setProperty("zoom", zoom);
 }
 
 QQuickItem& Scene::Add(const ScenePart& part) {

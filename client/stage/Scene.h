@@ -35,13 +35,22 @@ public:
     /// Theme.qml, for those who set its properties `compact` and `motion`.
     QObject& Theme();
 
+    /// Screens always have at least this much room. A window of another size shows everything larger or smaller, and
+    /// what its shape leaves over is theirs too. Without it one unit is one pixel.
+    void SetReferenceResolution(QSizeF size);
+    /// The room that screens have now.
+    QSizeF Canvas() const { return window_.contentItem()->size(); }
+
     /// The new item belongs to the scene; `deleteLater` takes it away again, and so does the end of a manager among its
     /// properties. Throws when the element is faulty.
     QQuickItem& Add(const ScenePart& part);
 
 private:
+    void Fit();
+
     QQmlEngine engine_;
     QQuickWindow window_;
+    QSizeF referenceResolution_;
     std::vector<QQuickItem*> layers_;
 };
 

@@ -9,10 +9,12 @@ Image {
     property real size: Theme.sign
     /// The old-style form of a building.
     property bool flat: false
+    // It is drawn anew only now and then while somebody pulls at the window.
+    readonly property real pixels: size * Screen.devicePixelRatio * Math.ceil(4 * Theme.zoom) / 4
 
     width: size
     height: size
-    sourceSize: Qt.size(size * Screen.devicePixelRatio, size * Screen.devicePixelRatio)
+    sourceSize: Qt.size(pixels, pixels)
     fillMode: Image.PreserveAspectFit
     source: name ? `image://signs/${name}/${tint ?? ""}${flat ? "/flat" : ""}` : ""
 }

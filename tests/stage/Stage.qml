@@ -1,5 +1,6 @@
 import QtQuick
 import Ulvar.Stage
+import Ulvar.Foundation
 import Ulvar.Pieces
 
 /// The pieces by name on the left, the chosen one beside them.
@@ -8,6 +9,8 @@ Item {
     property string piece: PieceList.names[0]
 
     anchors.fill: parent
+
+    DesktopViewManager { id: desktopView }
 
     Panel {
         id: list
@@ -33,15 +36,17 @@ Item {
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.pad }
             spacing: Theme.hair
 
-            ActionButton {
+            Toggle {
                 width: parent.width
-                text: Theme.compact ? "Small screen" : "Desktop"
-                onClicked: Theme.compact = !Theme.compact
+                text: "Desktop"
+                checked: desktopView.desktopViewEnabled
+                onClicked: desktopView.toggleClicked(checked)
             }
-            ActionButton {
+            Toggle {
                 width: parent.width
-                text: Theme.motion ? "Motion on" : "Motion off"
-                onClicked: Theme.motion = Theme.motion ? 0 : 1
+                text: "Motion"
+                checked: Theme.motion > 0
+                onClicked: Theme.motion = checked ? 1 : 0
             }
         }
     }

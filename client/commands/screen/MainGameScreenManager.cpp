@@ -103,7 +103,8 @@ void OpenChat(const GameData& game) {
 
 Promise<> MainGameScreenManager::InitGameScreen(bool tutorial, bool planningMode) {
     const GameData& game = GameHolder::Instance().CurrentGame();
-    SkipAnimations = false;
+    // Somebody may be on the way out again already.
+    if (!Dispatcher::Instance().NextRequest()) SkipAnimations = false;
     InTutorial = tutorial;
     undoAllowed_ = false;
     AutoReplyManager::Instance().DropUnused();
@@ -182,7 +183,8 @@ void MainGameScreenManager::SetResetPoint(bool allowUndo, bool resetSetNext) {
 }
 
 void MainGameScreenManager::OnUndoClicked() {
-    if (!CanUndo() || Dispatcher::Instance().IsRequestRunning()) return;
+    const bool isLeaving = SkipAnimations;
+    if (!CanUndo() || isLeaving || Dispatcher::Instance().IsRequestRunning()) return;
     Click();
     ToGameView();
     Dispatcher::Instance().EmptyQueues();
@@ -259,15 +261,18 @@ void MainGameScreenManager::Leave(bool toRunning) {
 }
 
 void MainGameScreenManager::EndGame(bool toRunning, MenuTab tab) {
+    // On the way out nothing more happens in the game.
+    Dispatcher::Instance().SetMessagePlaybackPause(true);
+    ports::AIHolder::Instance().InitAIs();
     undoAllowed_ = false;
     Q_EMIT changed();
+
+    // What was planned on a copy of the game is nothing to keep.
     ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    if (planning.Planning()) planning.StopPlanning();
+    planning.Planning() ? planning.StopPlanning() : SaveLocalGame();
     ports::OptionsManager::Instance().SetSpeed(-1);
     ports::DialogPanelManager::Instance().Cancel();
     ports::TutorialManager::Instance().Reset();
-
-    SaveLocalGame();
     ports::YesNoActionPanelManager::Instance().Hide();
     Play("ToLoadingScreen").Always(this, [=, this] { NextFrame().Done([=, this] { CloseGame(toRunning, tab); }); });
 }
@@ -277,7 +282,7 @@ void MainGameScreenManager::CloseGame(bool toRunning, MenuTab tab) {
     ports::SoundManager::Instance().StopPlayingGameMusic();
     GameHolder::Instance().SetCurrentGameGuid(Guid::Empty);
     Dispatcher::Instance().EmptyQueues();
-    ports::AIHolder::Instance().InitAIs();
+    Dispatcher::Instance().SetMessagePlaybackPause(false);
     Q_EMIT changed();
 
     ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();

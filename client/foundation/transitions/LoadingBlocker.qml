@@ -8,10 +8,9 @@ Modal {
 
     anchors.fill: parent
     open: manager.tweener.shown
+    KeyNavigation.tab: button
 
     Tweened {
-        focus: true
-        KeyNavigation.tab: button
         tweener: root.manager.tweener
         PanelLayout { name: "Enter"; seconds: Theme.quick / 1000 }
         PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; opacity: 0 }
@@ -57,6 +56,7 @@ Modal {
                             visible: root.manager.buttonVisible
                             text: root.manager.button
                             KeyNavigation.tab: button
+                            onVisibleChanged: if (visible) ControllerSelectable.requestFocus()
                             onClicked: root.manager.buttonClicked()
                         }
                     }

@@ -1,5 +1,6 @@
 import QtQuick
 import Ulvar.Stage
+import Ulvar.Foundation
 
 Rectangle {
     /// From 0 to 1.
@@ -7,6 +8,7 @@ Rectangle {
 
     anchors.fill: parent
     color: Theme.space
+    Component.onCompleted: ControllerSelectable.requestFocus()
 
     Column {
         anchors.centerIn: parent

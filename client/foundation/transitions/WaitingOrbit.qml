@@ -1,5 +1,6 @@
 import QtQuick
 import Ulvar.Stage
+import Ulvar.Foundation
 
 /// Two planets on their way around: something takes its time.
 Item {
@@ -14,13 +15,7 @@ Item {
     }
     Item {
         anchors.fill: parent
-        RotationAnimation on rotation {
-            from: 0
-            to: 360
-            duration: 4 * Theme.pulse
-            loops: Animation.Infinite
-            running: Theme.motion > 0
-        }
+        Rotate on rotation { rotationsPerSecond: 0.25 }
         Sign {
             name: "planet-terra"
             size: Theme.signTiny

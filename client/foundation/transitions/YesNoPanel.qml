@@ -5,10 +5,13 @@ import Ulvar.Foundation
 Modal {
     id: root
     required property YesNoActionPanelManager manager
-    readonly property bool folded: manager.tweener.current === "Hide"
 
     anchors.fill: parent
-    open: manager.tweener.shown && !folded
+    open: manager.tweener.shown
+    folded: manager.tweener.current === "Hide"
+    KeyNavigation.tab: no
+    ControllerSelectable.left: no
+    ControllerSelectable.right: yes
 
     Tweened {
         tweener: root.manager.tweener
@@ -21,8 +24,6 @@ Modal {
         }
     }
     Tweened {
-        focus: true
-        KeyNavigation.tab: no
         tweener: root.manager.tweener
         PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
         PanelLayout { name: "Exit"; seconds: Theme.normal / 1000; easing: Theme.easeOut; y: Theme.wide; opacity: 0 }
@@ -40,20 +41,28 @@ Modal {
             folded: root.folded
             corner: [
                 ActionButton {
+                    id: foldedNo
                     visible: root.folded && root.manager.noVisible
                     text: Texts.of("Actions/No")
+                    ControllerSelectable.right: foldedYes
                     onClicked: root.manager.answer(false)
                 },
                 ActionButton {
+                    id: foldedYes
                     visible: root.folded && root.manager.yesVisible
                     text: Texts.of("Actions/Yes")
+                    ControllerSelectable.left: foldedNo
+                    ControllerSelectable.right: fold
                     onClicked: root.manager.answer(true)
                 },
                 ActionButton {
+                    id: fold
                     objectName: "fold"
                     visible: root.manager.canFold
                     sign: root.folded ? "up" : "down"
                     kind: ActionButton.Aside
+                    ControllerSelectable.left: foldedYes
+                    ControllerSelectable.down: no
                     onClicked: root.manager.toggleVisibility()
                 }
             ]
@@ -63,6 +72,8 @@ Modal {
                 visible: root.manager.noVisible
                 text: Texts.of("Actions/No")
                 KeyNavigation.tab: yes
+                ControllerSelectable.up: fold
+                ControllerSelectable.right: yes
                 onClicked: root.manager.answer(false)
             }
             ActionButton {
@@ -71,6 +82,8 @@ Modal {
                 text: Texts.of("Actions/Yes")
                 kind: ActionButton.Commit
                 KeyNavigation.tab: no
+                ControllerSelectable.up: fold
+                ControllerSelectable.left: no
                 onClicked: root.manager.answer(true)
             }
         }

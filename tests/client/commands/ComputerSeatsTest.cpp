@@ -105,5 +105,20 @@ TEST_F(ComputerSeatsTest, AreAsStrongAsTheirNames) {
     EXPECT_EQ(hard.AdditionalIncomeActions.size(), incomes[1]);
 }
 
+TEST_F(ComputerSeatsTest, PlayTheSameGameAgain) {
+    ComputerSeats byName;
+    const auto play = [&] {
+        Game& game = Show(ReadyToStart(SettingsFor(4)), Guid::Empty, true);
+        for (auto& [id, player] : game.Players) player.IsAI = true;
+        byName.InitAIs();
+        GameLogicController::StartGame(game, port);
+        while (!game.MetaGameInfos.GameEnded) loop.RunFrame();
+        loop.RunFrame();
+        EXPECT_TRUE(dispatcher.AreQueuesEmpty());
+        return SaveGame(game);
+    };
+    EXPECT_EQ(play(), play());
+}
+
 }  // namespace
 }  // namespace ulvar

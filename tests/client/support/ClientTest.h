@@ -12,10 +12,11 @@ namespace ulvar {
 /// once, so that a test comes out the same every time. Preferences start empty.
 class ClientTest : public testing::Test {
 protected:
+    explicit ClientTest(int threads = 0) : workers(threads) {}
     ~ClientTest() override { Prefs() = {}; }
 
     FrameLoop loop;
-    Workers workers{0};
+    Workers workers;
 };
 
 }  // namespace ulvar

@@ -13,6 +13,8 @@ namespace ulvar {
 /// A client without screens on which games can be played.
 class GameTest : public ClientTest {
 protected:
+    using ClientTest::ClientTest;
+
     /// Plays the seats of this device too. The questions wait until the test answers them.
     struct Seats : ports::AIHolder {
         bool AlwaysAI() const override { return true; }

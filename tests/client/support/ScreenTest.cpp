@@ -16,9 +16,6 @@ void FailOnWarning(QtMsgType type, const QMessageLogContext& context, const QStr
     g_next(type, context, text);
 }
 
-/// Items get their places when the window is drawn.
-void LayOut() { QCoreApplication::processEvents(); }
-
 QQuickItem* FindBelow(QQuickItem* item, const QString& textOrName) {
     if (!item->isVisible()) return nullptr;
     if (item->objectName() == textOrName || item->property("text") == textOrName) return item;
@@ -56,8 +53,13 @@ QQuickItem& ScreenTest::Show(const QString& module, const QString& element, cons
     return item;
 }
 
+QImage ScreenTest::Draw() {
+    QCoreApplication::processEvents();
+    return scene.Window().grabWindow();
+}
+
 QQuickItem* ScreenTest::Find(const QString& textOrName) {
-    LayOut();
+    Draw();
     QQuickItem* item = FindBelow(scene.Window().contentItem(), textOrName);
     EXPECT_TRUE(item) << "Nothing on the screen is called " << textOrName.toStdString();
     return item;
@@ -77,8 +79,7 @@ void ScreenTest::Press(Qt::Key key) {
 }
 
 QImage ScreenTest::SavePicture(const QString& name) {
-    LayOut();
-    const QImage picture = scene.Window().grabWindow();
+    const QImage picture = Draw();
     QDir().mkpath(ULVAR_PICTURES);
     picture.save(QString(ULVAR_PICTURES "/%1.png").arg(name));
     return picture;

@@ -39,6 +39,10 @@ protected:
 
     HandTurnedAnimations animations{loop};
     Scene scene;
+
+private:
+    /// Items get their places when the window is drawn.
+    QImage Draw();
 };
 
 }  // namespace ulvar

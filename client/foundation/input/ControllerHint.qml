@@ -1,0 +1,24 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// The controller's button that does something. Only those who steer with one see it.
+Rectangle {
+    /// "A", "B", "X", "Y", "LB", "RB", "LT" or "RT".
+    required property string button
+    readonly property var switchNames: ({ A: "B", B: "A", LB: "L", RB: "R", LT: "ZL", RT: "ZR" })
+
+    visible: !InputTypeHelper.pointerActive
+    implicitWidth: Math.max(height, name.implicitWidth + 2 * Theme.gap)
+    implicitHeight: Theme.signLarge
+    radius: button.length === 1 ? height / 2 : Theme.corner
+    color: Theme.ink
+    border.color: Theme.edgeStrong
+
+    Label {
+        id: name
+        anchors.centerIn: parent
+        text: InputTypeHelper.controllerType === InputTypeHelper.Switch && parent.switchNames[parent.button] || parent.button
+        font { pixelSize: Theme.caption; weight: Font.Bold }
+    }
+}

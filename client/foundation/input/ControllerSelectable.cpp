@@ -1,0 +1,137 @@
+#include "client/foundation/input/ControllerSelectable.h"
+
+#include "client/foundation/input/FocusManager.h"
+#include "client/foundation/input/InputTypeHelper.h"
+
+#include <algorithm>
+
+namespace ulvar {
+
+using namespace AngularRanges;
+
+namespace {
+
+ControllerSelectable* Of(const QQuickItem* item) {
+    return item->findChild<ControllerSelectable*>({}, Qt::FindDirectChildrenOnly);
+}
+
+}  // namespace
+
+ControllerSelectable::ControllerSelectable(QQuickItem* item) : Manager(item), item_(item) {}
+
+ControllerSelectable* ControllerSelectable::qmlAttachedProperties(QObject* object) {
+    auto* item = qobject_cast<QQuickItem*>(object);
+    return item ? new ControllerSelectable(item) : nullptr;
+}
+
+ControllerSelectable* ControllerSelectable::Around(QQuickItem* item) {
+    for (; item; item = item->parentItem()) {
+        if (auto* selectable = Of(item)) return selectable;
+    }
+    return nullptr;
+}
+
+void ControllerSelectable::requestFocus() {
+    if (auto* focus = FocusManager::InstanceOrNull()) focus->RequestFocus(item_, Priority);
+}
+
+void ControllerSelectable::revokeFocus() {
+    if (auto* focus = FocusManager::InstanceOrNull()) focus->RevokeFocus(item_, Priority);
+}
+
+void ControllerSelectable::revokeAllFocus() {
+    if (auto* focus = FocusManager::InstanceOrNull()) focus->RevokeAllFocus(item_);
+}
+
+void ControllerSelectable::moveFocus(QQuickItem* to) {
+    const auto* inputType = InputTypeHelper::InstanceOrNull();
+    if (inputType && !inputType->IsPointerActive()) {
+        FocusManager::Instance().MoveFocus(item_, to, Priority);
+    } else if (to) {
+        to->forceActiveFocus();
+    }
+}
+
+QQuickItem* ControllerSelectable::Find(double angle) const {
+    const auto leadsThere = [=](const Selection& selection) {
+        return selection.Target &&
+               std::ranges::any_of(selection.Ranges, [=](const AngularRange& range) { return range.Contains(angle); });
+    };
+    const auto found = std::ranges::find_if(selections_, leadsThere);
+    return found == selections_.end() ? nullptr : found->Target.get();
+}
+
+QQuickItem* ControllerSelectable::GetSelectable(double angle) const {
+    std::vector<const QQuickItem*> passed{item_};
+    QQuickItem* next = Find(angle);
+    while (next && !(next->isVisible() && next->isEnabled())) {
+        if (std::ranges::count(passed, next)) return nullptr;
+        passed.push_back(next);
+        const ControllerSelectable* selectable = Of(next);
+        next = selectable ? selectable->Find(angle) : nullptr;
+    }
+    return next;
+}
+
+void ControllerSelectable::AddNavigation(const Neighbours& neighbours) {
+    const auto add = [this](QQuickItem* target, const AngularRange& range) {
+        if (target) selections_.push_back({target, {range}});
+    };
+    add(neighbours.Up, Top90);
+    add(neighbours.Down, Bottom90);
+    add(neighbours.Left, Left90);
+    add(neighbours.Right, Right90);
+    Q_EMIT changed();
+}
+
+void ControllerSelectable::SetNavigation(const Neighbours& neighbours) {
+    selections_.clear();
+    AddNavigation(neighbours);
+}
+
+void ControllerSelectable::ReplaceNavigation(const Neighbours& neighbours) {
+    RemoveNavigation(neighbours.Up, neighbours.Down, neighbours.Left, neighbours.Right);
+    AddNavigation(neighbours);
+}
+
+void ControllerSelectable::RemoveNavigation(bool up, bool down, bool left, bool right) {
+    std::erase_if(selections_, [=](const Selection& selection) {
+        if (selection.Ranges.size() != 1) return false;
+        const AngularRange& range = selection.Ranges.front();
+        return (up && Top90.Contains(range)) || (down && Bottom90.Contains(range)) ||
+               (left && Left90.Contains(range)) || (right && Right90.Contains(range));
+    });
+    Q_EMIT changed();
+}
+
+void ControllerSelectable::setRing(const QVariantList& neighbours, double offset) {
+    selections_.clear();
+    const double width = 360.0 / static_cast<double>(neighbours.size());
+    for (int i = 0; i < neighbours.size(); i++) {
+        auto* target = neighbours[i].value<QQuickItem*>();
+        if (target) selections_.push_back({target, {{offset + (i - 0.5) * width, offset + (i + 0.5) * width}}});
+    }
+    Q_EMIT changed();
+}
+
+void ControllerSelectable::SetUp(QQuickItem* up) {
+    RemoveNavigation(true, false, false, false);
+    AddNavigation({.Up = up});
+}
+
+void ControllerSelectable::SetDown(QQuickItem* down) {
+    RemoveNavigation(false, true, false, false);
+    AddNavigation({.Down = down});
+}
+
+void ControllerSelectable::SetLeft(QQuickItem* left) {
+    RemoveNavigation(false, false, true, false);
+    AddNavigation({.Left = left});
+}
+
+void ControllerSelectable::SetRight(QQuickItem* right) {
+    RemoveNavigation(false, false, false, true);
+    AddNavigation({.Right = right});
+}
+
+}  // namespace ulvar

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "client/foundation/core/Manager.h"
+#include "client/stage/FrameLoop.h"
+
+#include <QtQml/qqmlregistration.h>
+
+namespace ulvar {
+
+/// Tells the two actions of a `DualButton` apart: the second comes with the other mouse button, and over and over while
+/// the first is held.
+class DualPress : public Manager {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(bool byDelay MEMBER ByDelay NOTIFY changed)
+    Q_PROPERTY(double delay MEMBER Delay NOTIFY changed)
+    Q_PROPERTY(double repeatDelay MEMBER RepeatDelay NOTIFY changed)
+
+public:
+    bool ByDelay = true;
+    /// In seconds.
+    double Delay = 0.75;
+    double RepeatDelay = 0.5;
+
+    Q_INVOKABLE void press();
+    /// `alternative`: it was the other mouse button.
+    Q_INVOKABLE void release(bool alternative);
+    /// The pointer has come or gone. While it is elsewhere nothing happens; a new delay begins when it comes back.
+    Q_INVOKABLE void setOver(bool over);
+    Q_INVOKABLE void cancel();
+
+Q_SIGNALS:
+    void changed();
+    void clicked();
+    void alternativeClicked();
+
+private:
+    void WaitFor(double due);
+
+    bool isDown_ = false;
+    bool isOver_ = false;
+    /// The second action has happened, so that letting go does nothing.
+    bool isAlternative_ = false;
+    FrameTask held_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,216 @@
+#include "client/foundation/input/FocusManager.h"
+
+#include "client/foundation/core/Guard.h"
+#include "client/foundation/input/InputTypeHelper.h"
+#include "client/stage/FrameLoop.h"
+#include "client/stage/ItemOrder.h"
+#include "client/stage/Scene.h"
+
+#include <QKeyEvent>
+#include <cmath>
+
+namespace ulvar {
+
+namespace {
+
+Qt::Key ArrowKey(QPointF direction) {
+    if (std::abs(direction.x()) > std::abs(direction.y())) return direction.x() > 0 ? Qt::Key_Right : Qt::Key_Left;
+    return direction.y() > 0 ? Qt::Key_Up : Qt::Key_Down;
+}
+
+/// An arrow key that knows better.
+struct StickPush : QKeyEvent {
+    explicit StickPush(QPointF direction) : QKeyEvent(KeyPress, ArrowKey(direction), {}), Direction(direction) {}
+    QPointF Direction;
+};
+
+}  // namespace
+
+FocusManager::FocusManager() {
+    const InputTypeHelper& inputType = InputTypeHelper::Instance();
+    FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double seconds) { Update(seconds); });
+    // Before the click that may have brought the mouse back: that one chooses anew.
+    connect(&inputType, &InputTypeHelper::pointerActiveChanged, this, [&] {
+        if (inputType.IsPointerActive()) ClearSelection();
+    });
+    if (!Scene::InstanceOrNull()) return;
+    window_ = &Scene::Instance().Window();
+    window_->installEventFilter(this);
+    window_->contentItem()->installEventFilter(this);
+    connect(window_, &QQuickWindow::activeFocusItemChanged, this, [this] { Guard("focus", [this] { ShowFocus(); }); });
+}
+
+void FocusManager::RequestFocus(QQuickItem* item, int priority) {
+    if (!item) return;
+    Revoke([](const FocusRequest&) { return false; });
+    auto place = focusRequests_.end();
+    for (; place != focusRequests_.begin(); --place) {
+        const FocusRequest& below = *(place - 1);
+        if (below.Priority < priority) break;
+        if (below.Priority > priority) continue;
+        if (below.Item == item) return;
+        if (IsInFrontOf(item, below.Item)) break;
+    }
+    focusRequests_.insert(place, {item, priority});
+    LogRequests();
+}
+
+void FocusManager::RevokeFocus(const QQuickItem* item, int priority) {
+    if (!item) return;
+    Revoke([=](const FocusRequest& request) { return request.Item == item && request.Priority == priority; });
+    LogRequests();
+}
+
+void FocusManager::RevokeAllFocus(const QQuickItem* item) {
+    if (!item) return;
+    Revoke([=](const FocusRequest& request) { return request.Item == item || item->isAncestorOf(request.Item); });
+    LogRequests();
+}
+
+void FocusManager::RevokeAllFocusSelf(const QQuickItem* item) {
+    if (!item) return;
+    Revoke([=](const FocusRequest& request) { return request.Item == item; });
+    LogRequests();
+}
+
+void FocusManager::MoveFocus(const QQuickItem* from, QQuickItem* to, int priority) {
+    if (!from || !to) return;
+    RevokeFocus(from, priority);
+    RequestFocus(to, priority);
+}
+
+/// Requests of items that are gone go with them.
+void FocusManager::Revoke(const std::function<bool(const FocusRequest&)>& isMeant) {
+    std::erase_if(focusRequests_, [&](const FocusRequest& request) { return !request.Item || isMeant(request); });
+}
+
+void FocusManager::LogRequests() const {
+    if (!LogFocus) return;
+    QStringList names;
+    for (const FocusRequest& request : focusRequests_) names.push_back(request.Item->objectName());
+    Db::Log("focus: " + names.join(", "));
+}
+
+void FocusManager::Update(double seconds) {
+    if (InputTypeHelper::Instance().IsPointerActive()) return;
+    FollowRequests();
+    ReadPad(seconds);
+}
+
+void FocusManager::FollowRequests() {
+    Revoke([](const FocusRequest&) { return false; });
+    if (focusRequests_.empty()) return ClearSelection();
+    QQuickItem* wanted = focusRequests_.back().Item;
+    if (!wanted->hasActiveFocus()) wanted->forceActiveFocus();
+}
+
+/// Those who use no pointer see where they are, however they came there.
+void FocusManager::ShowFocus() {
+    QQuickItem* selected = window_->activeFocusItem();
+    if (!selected || (!usesKeys_ && InputTypeHelper::Instance().IsPointerActive())) return;
+    if (selected->property("focusReason").isValid()) selected->setProperty("focusReason", Qt::TabFocusReason);
+    scroller_.ScrollTo(*selected);
+}
+
+/// The keyboard stays in the dialog that is open.
+void FocusManager::ClearSelection() {
+    QQuickItem* selected = window_ ? window_->activeFocusItem() : nullptr;
+    if (selected && !selected->isFocusScope()) selected->setFocus(false);
+}
+
+QQuickItem* FocusManager::GetCurrentSelected() const {
+    // An item that is switched off keeps its place, so that people can go on from there.
+    if (!InputTypeHelper::Instance().IsPointerActive() && !focusRequests_.empty()) {
+        QQuickItem* wanted = focusRequests_.back().Item;
+        if (wanted && !wanted->hasActiveFocus()) return wanted;
+    }
+    QQuickItem* selected = window_ ? window_->activeFocusItem() : nullptr;
+    return selected && selected->parentItem() ? selected : nullptr;
+}
+
+void FocusManager::ReadPad(double seconds) {
+    const Gamepad& pad = InputTypeHelper::Instance().Pad();
+    QQuickItem* selected = GetCurrentSelected();
+    if (auto* selectable = ControllerSelectable::Around(selected)) {
+        if (selectable->Item() == selected) scroller_.Push(*selected, selectable->ScrollSpeed * seconds * pad.Stick);
+        if (pad.WentDown(Gamepad::Button::X)) Q_EMIT selectable->xPressed();
+        if (pad.WentDown(Gamepad::Button::Y)) Q_EMIT selectable->yPressed();
+    }
+    if (IsNextPush(pad)) Send(StickPush(pad.Stick));
+    if (pad.WentDown(Gamepad::Button::A)) Send({QEvent::KeyPress, Qt::Key_Space, {}});
+    if (pad.WentDown(Gamepad::Button::B)) Send({QEvent::KeyPress, Qt::Key_Escape, {}});
+}
+
+/// A push counts once, and over and over when it is held.
+bool FocusManager::IsNextPush(const Gamepad& pad) {
+    constexpr double Push = 0.5;
+    constexpr double SecondsBeforeRepeat = 0.5;
+    constexpr double SecondsBetweenRepeats = 0.1;
+    if (pad.StickLength() < Push) {
+        pushes_ = 0;
+        return false;
+    }
+    const double now = FrameLoop::Instance().Now();
+    const bool isHeld = pushes_ > 0 && QPointF::dotProduct(pad.Stick, push_) > 0;
+    if (isHeld && now - pushedAt_ < (pushes_ == 1 ? SecondsBeforeRepeat : SecondsBetweenRepeats)) return false;
+    pushes_ = isHeld ? pushes_ + 1 : 1;
+    push_ = pad.Stick;
+    pushedAt_ = now;
+    return true;
+}
+
+void FocusManager::Send(QKeyEvent&& press) {
+    if (!window_) {
+        Use(press);
+        return;
+    }
+    QCoreApplication::sendEvent(window_, &press);
+    QKeyEvent release(QEvent::KeyRelease, press.key(), {});
+    QCoreApplication::sendEvent(window_, &release);
+}
+
+bool FocusManager::eventFilter(QObject* object, QEvent* event) {
+    const bool isKey = event->type() == QEvent::KeyPress;
+    if (object == window_) {
+        if (isKey || event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin)
+            usesKeys_ = isKey;
+        return false;
+    }
+    // A key arrives at the root when neither the chosen item nor anything around it has a use for it.
+    bool isUsed = false;
+    if (isKey) Guard("a key", [&] { isUsed = Use(static_cast<const QKeyEvent&>(*event)); });
+    return isUsed;
+}
+
+bool FocusManager::Use(const QKeyEvent& press) {
+    auto* selectable = ControllerSelectable::Around(GetCurrentSelected());
+    if (const auto* push = dynamic_cast<const StickPush*>(&press))
+        return selectable && Move(*selectable, push->Direction);
+    switch (press.key()) {
+    case Qt::Key_Up: return selectable && Move(*selectable, {0, 1});
+    case Qt::Key_Down: return selectable && Move(*selectable, {0, -1});
+    case Qt::Key_Left: return selectable && Move(*selectable, {-1, 0});
+    case Qt::Key_Right: return selectable && Move(*selectable, {1, 0});
+    case Qt::Key_Return:
+    case Qt::Key_Enter:
+        // Buttons know only the space bar.
+        if (!press.isAutoRepeat()) Send({QEvent::KeyPress, Qt::Key_Space, {}});
+        return true;
+    case Qt::Key_Space:
+        if (selectable) Q_EMIT selectable->submitted();
+        return selectable;
+    case Qt::Key_Escape:
+        if (selectable) Q_EMIT selectable->cancelled();
+        return selectable;
+    default: return false;
+    }
+}
+
+bool FocusManager::Move(ControllerSelectable& from, QPointF direction) {
+    QQuickItem* to = from.GetSelectable(AngularRange::AngleOf(direction));
+    if (!to) return false;
+    from.moveFocus(to);
+    return true;
+}
+
+}  // namespace ulvar

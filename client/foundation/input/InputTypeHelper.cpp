@@ -1,0 +1,97 @@
+#include "client/foundation/input/InputTypeHelper.h"
+
+#include "client/foundation/core/Guard.h"
+#include "client/foundation/input/Joystick.h"
+#include "client/stage/FrameLoop.h"
+#include "client/stage/Scene.h"
+#include "client/stage/Workers.h"
+
+#include <QGuiApplication>
+#include <QMouseEvent>
+
+namespace ulvar {
+
+namespace {
+
+constexpr double StickRests = 0.2;
+constexpr double SecondsBetweenLooks = 2;
+
+}  // namespace
+
+InputTypeHelper::InputTypeHelper() {
+    FrameLoop::Instance().EveryFrame(FrameStage::Early, this, [this](double) { Update(); });
+    FrameLoop::Instance().EveryFrame(FrameStage::End, this, [this](double) { pad_.EndFrame(); });
+    if (!Scene::InstanceOrNull()) return;
+
+    window_ = &Scene::Instance().Window();
+    window_->installEventFilter(this);
+}
+
+InputTypeHelper::~InputTypeHelper() { SetPointerActive(true); }
+
+bool InputTypeHelper::Controller() { return InstanceOrNull() && Instance().controllerEnabled_; }
+
+void InputTypeHelper::EnableControllerInput() {
+    if (std::exchange(controllerEnabled_, true)) return;
+    LookForJoystick();
+}
+
+void InputTypeHelper::LookForJoystick() {
+    const auto take = [this](const std::shared_ptr<Joystick>& found) {
+        joystick_ = found;
+        if (!found) FrameLoop::Instance().After(SecondsBetweenLooks, this, [this] { LookForJoystick(); });
+    };
+    Workers::Instance().Run(
+        this, [](std::stop_token) { return Joystick::Find(); }, take);
+}
+
+void InputTypeHelper::ReadJoystick() {
+    if (!joystick_) return;
+    const bool isThere = joystick_->Read(pad_);
+    // What people do in another window is none of our business.
+    if (!isThere || (window_ && !window_->isActive())) pad_ = {};
+    if (isThere) return;
+    joystick_.reset();
+    LookForJoystick();
+}
+
+void InputTypeHelper::Update() {
+    ReadJoystick();
+    const bool isPointing = std::exchange(pointerUsed_, false);
+    if (!isPointing && pad_.StickLength() > StickRests) SetPointerActive(false);
+}
+
+void InputTypeHelper::ForceEnablePointer() {
+    pointerUsed_ = true;
+    SetPointerActive(true);
+}
+
+/// The switch comes before the click, so that none is lost.
+bool InputTypeHelper::eventFilter(QObject*, QEvent* event) {
+    const bool isPress = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin;
+    if (isPress || event->type() == QEvent::MouseMove) {
+        const QPointF position = static_cast<QPointerEvent*>(event)->point(0).position();
+        const bool hasMoved = std::exchange(pointer_, position) != position;
+        if (isPress || hasMoved) Guard("a change to the mouse", [this] { ForceEnablePointer(); });
+    }
+    return false;
+}
+
+void InputTypeHelper::SetPointerActive(bool active) {
+    if (std::exchange(pointerActive_, active) == active) return;
+    if (active) {
+        QGuiApplication::restoreOverrideCursor();
+    } else {
+        QGuiApplication::setOverrideCursor(Qt::BlankCursor);
+        QEvent leave(QEvent::Leave);
+        if (window_) QCoreApplication::sendEvent(window_, &leave);
+    }
+    Q_EMIT pointerActiveChanged();
+}
+
+InputTypeHelper* QmlInputTypeHelper::create(QQmlEngine* engine, QJSEngine*) {
+    if (!InputTypeHelper::InstanceOrNull()) (new InputTypeHelper)->setParent(engine);
+    return InputTypeHelper::InstanceOrNull();
+}
+
+}  // namespace ulvar

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "client/foundation/core/Manager.h"
+#include "client/foundation/core/Singleton.h"
+#include "client/foundation/input/Gamepad.h"
+
+#include <QtQml/qqmlregistration.h>
+#include <QPointer>
+#include <QQuickWindow>
+
+namespace ulvar {
+
+class Joystick;
+
+/// Knows whether people point, by mouse or finger, or steer with a game controller, and switches the screen between the
+/// two: while they steer there is no mouse cursor, and nothing looks touched by it. QML asks the one in use:
+///
+///     Row { visible: !InputTypeHelper.pointerActive; ... }  // only for those who steer
+class InputTypeHelper : public Manager, public Singleton<InputTypeHelper> {
+    Q_OBJECT
+    Q_PROPERTY(bool pointerActive READ IsPointerActive NOTIFY pointerActiveChanged)
+    Q_PROPERTY(ControllerType controllerType MEMBER controllerType_ NOTIFY controllerTypeChanged)
+
+public:
+    /// Whose buttons the hints show.
+    enum ControllerType { Xbox, Switch };
+    Q_ENUM(ControllerType)
+
+    /// Made after the scene, if there is one.
+    InputTypeHelper();
+    ~InputTypeHelper() override;
+
+    /// Whether game controllers are used at all. They are off at first.
+    static bool Controller();
+    void EnableControllerInput();
+    Gamepad& Pad() { return pad_; }
+
+    bool IsPointerActive() const { return pointerActive_; }
+    /// As if people had touched the mouse.
+    void ForceEnablePointer();
+
+Q_SIGNALS:
+    void pointerActiveChanged();
+    void controllerTypeChanged();
+
+private:
+    bool eventFilter(QObject* window, QEvent* event) override;
+    void LookForJoystick();
+    void ReadJoystick();
+    void Update();
+    void SetPointerActive(bool active);
+
+    bool pointerActive_ = true;
+    bool pointerUsed_ = false;
+    QPointF pointer_;
+    ControllerType controllerType_ = Xbox;
+
+    bool controllerEnabled_ = false;
+    Gamepad pad_;
+    std::shared_ptr<Joystick> joystick_;
+
+    QPointer<QQuickWindow> window_;
+};
+
+/// Makes it known to QML. A screen that is shown by itself, as in a test, gets one that stays with the mouse.
+struct QmlInputTypeHelper {
+    Q_GADGET
+    QML_FOREIGN(ulvar::InputTypeHelper)
+    QML_NAMED_ELEMENT(InputTypeHelper)
+    QML_SINGLETON
+
+public:
+    static InputTypeHelper* create(QQmlEngine* engine, QJSEngine*);
+};
+
+}  // namespace ulvar

@@ -1,0 +1,54 @@
+#include "client/foundation/input/Scroller.h"
+
+#include "client/foundation/core/ParameterHolder.h"
+
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+double Read(const QQuickItem& view, const char* property) { return view.property(property).toDouble(); }
+
+QQuickItem* ViewAround(QQuickItem* item) {
+    while (item && !item->inherits("QQuickFlickable")) item = item->parentItem();
+    return item;
+}
+
+QPointF Position(const QQuickItem& view) { return {Read(view, "contentX"), Read(view, "contentY")}; }
+
+/// What lies past the ends stays out.
+QPointF Allowed(const QQuickItem& view, QPointF position) {
+    const QPointF first(Read(view, "originX"), Read(view, "originY"));
+    const QPointF last =
+        first + QPointF(Read(view, "contentWidth"), Read(view, "contentHeight")) - QPointF(view.width(), view.height());
+    return {std::max(first.x(), std::min(last.x(), position.x())),
+            std::max(first.y(), std::min(last.y(), position.y()))};
+}
+
+void SetPosition(QQuickItem& view, QPointF position) {
+    view.setProperty("contentX", position.x());
+    view.setProperty("contentY", position.y());
+}
+
+}  // namespace
+
+void Scroller::ScrollTo(QQuickItem& item) {
+    QQuickItem* view = ViewAround(item.parentItem());
+    if (!view) return;
+    const QPointF fromMiddle = item.mapToItem(view, item.boundingRect().center()) - view->boundingRect().center();
+    const QPointF start = Position(*view);
+    const QPointF way = Allowed(*view, start + fromMiddle) - start;
+    moving_.Stop();
+    moving_ = Tween(ParameterHolder::GUIMovementDuration / 2, QEasingCurve::InOutQuad, view,
+                    [=](double passed) { SetPosition(*view, start + passed * way); });
+}
+
+void Scroller::Push(QQuickItem& item, QPointF distance) {
+    QQuickItem* view = ViewAround(&item);
+    if (!view || distance.isNull()) return;
+    moving_.Stop();
+    SetPosition(*view, Allowed(*view, Position(*view) + QPointF(distance.x(), -distance.y())));
+}
+
+}  // namespace ulvar

@@ -1,0 +1,68 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// A counter between its minus and its plus, with the sign of what it counts: `CounterBox { counter: steps; sign: "ore" }`.
+Row {
+    id: box
+    required property Counter counter
+    property string sign
+    /// The number can be typed as well.
+    property bool editable: false
+
+    spacing: Theme.hair
+
+    ActionButton {
+        objectName: "minus"
+        sign: "minus"
+        autoRepeat: true
+        enabled: box.enabled && box.counter.value > box.counter.minValue
+        onClicked: box.counter.minus()
+    }
+    Item {
+        width: Math.max(68, content.width + 2 * Theme.gap)
+        height: parent.height
+
+        Row {
+            id: content
+            anchors.centerIn: parent
+            spacing: Theme.hair
+
+            Sign {
+                anchors.verticalCenter: parent.verticalCenter
+                visible: name
+                name: box.sign
+            }
+            TextInput {
+                id: number
+                anchors.verticalCenter: parent.verticalCenter
+                width: Math.max(implicitWidth, zeros.width)
+                enabled: box.editable
+                selectByMouse: true
+                text: box.counter.value
+                inputMethodHints: Qt.ImhFormattedNumbersOnly
+                color: box.enabled ? Theme.text : Theme.faint
+                selectionColor: Theme.edge
+                font { family: Theme.family; pixelSize: 18; weight: Font.Bold }
+                onEditingFinished: {
+                    box.counter.setText(text);
+                    text = Qt.binding(() => box.counter.value);
+                }
+
+                // So that a 1 doesn't move what stands beside it.
+                TextMetrics {
+                    id: zeros
+                    font: number.font
+                    text: "0".repeat(number.text.length)
+                }
+            }
+        }
+    }
+    ActionButton {
+        objectName: "plus"
+        sign: "plus"
+        autoRepeat: true
+        enabled: box.enabled && box.counter.value < box.counter.maxValue
+        onClicked: box.counter.plus()
+    }
+}

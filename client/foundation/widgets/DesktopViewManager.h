@@ -1,0 +1,46 @@
+#pragma once
+
+#include "client/foundation/transitions/Tweener.h"
+#include "client/ports/Foundation.h"
+
+#include <QSizeF>
+#include <optional>
+
+namespace ulvar {
+
+/// Switches all screens between their two arrangements: the wide one for desktops, and that for phones and tablets with
+/// its larger type and targets. QML tells them apart by `Theme.compact`.
+///
+/// A change shows in the next frame, and the user's choice is remembered.
+class DesktopViewManager : public Manager, public ports::DesktopViewManager {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(bool desktopViewEnabled READ DesktopViewEnabled NOTIFY stateChanged)
+    Q_PROPERTY(bool canToggle READ OnDesktop CONSTANT)
+
+public:
+    DesktopViewManager();
+
+    bool DesktopViewEnabled() const override { return desktopViewEnabled_; }
+    void ToggleDesktopView(bool enabled) { desktopViewEnabled_ = enabled; }
+    /// What the options offer where `canToggle` is set.
+    Q_INVOKABLE void toggleClicked(bool enabled);
+
+    /// From now on the panel lies in its layout "Desktop" or "Mobile".
+    Q_INVOKABLE void add(ulvar::Tweener* panel);
+
+Q_SIGNALS:
+    /// The screens have been arranged anew, also because the window has another size.
+    void stateChanged(bool desktopViewEnabled);
+
+private:
+    static bool OnDesktop();
+    void UpdateView();
+
+    bool desktopViewEnabled_;
+    std::optional<bool> shown_;
+    QSizeF canvas_;
+    std::vector<QPointer<Tweener>> panels_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,75 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+
+/// One of many, chosen from a list that opens below:
+///
+///     Dropdown { model: ["Easy", "Medium"]; onActivated: index => ... }
+///     Dropdown { model: [{ text: "Derarid", sign: "planet-terra" }, { text: "Rurud", sign: "planet-oxide" }] }
+T.ComboBox {
+    id: dropdown
+    /// The choice can't be used.
+    property bool wrong: false
+
+    function signOf(entry: var): string {
+        return entry?.sign ?? "";
+    }
+
+    implicitWidth: 200
+    implicitHeight: Theme.touch
+    textRole: typeof model?.[0] === "object" ? "text" : ""
+    hoverEnabled: true
+    opacity: enabled ? 1 : 0.45
+
+    contentItem: DropdownEntry {
+        text: dropdown.displayText
+        sign: dropdown.signOf(dropdown.model?.[dropdown.currentIndex])
+        mark: dropdown.wrong ? "warning" : dropdown.popup.visible ? "up" : "down"
+        markColor: dropdown.wrong ? Theme.cannot : Theme.soft
+    }
+    background: Rectangle {
+        radius: Theme.corner
+        color: dropdown.popup.visible || dropdown.hovered ? Theme.hover : Theme.raised
+        border {
+            width: dropdown.popup.visible || dropdown.visualFocus ? 2 : Theme.thin
+            color: dropdown.popup.visible || dropdown.visualFocus ? Theme.text
+                   : dropdown.wrong ? Theme.cannot : Theme.edge
+        }
+    }
+    delegate: T.ItemDelegate {
+        id: entry
+        required property var modelData
+        required property int index
+
+        width: ListView.view.width
+        implicitHeight: Theme.touch
+        highlighted: dropdown.highlightedIndex === index
+        contentItem: DropdownEntry {
+            text: entry.modelData.text ?? entry.modelData
+            sign: dropdown.signOf(entry.modelData)
+            mark: dropdown.currentIndex === entry.index ? "check" : ""
+        }
+        background: Rectangle {
+            radius: Theme.hair
+            color: entry.highlighted ? Theme.hover : Theme.raised
+        }
+    }
+    popup: T.Popup {
+        y: dropdown.height + Theme.hair + 2
+        width: dropdown.width
+        height: Math.min(contentItem.implicitHeight + 2 * padding, 8 * Theme.touch)
+        padding: Theme.hair
+
+        contentItem: ListView {
+            clip: true
+            implicitHeight: contentHeight
+            model: dropdown.delegateModel
+            currentIndex: dropdown.highlightedIndex
+        }
+        background: Rectangle {
+            radius: Theme.corner
+            color: Theme.raised
+            border { width: Theme.thin; color: Theme.soft }
+        }
+    }
+}

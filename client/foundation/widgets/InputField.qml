@@ -1,0 +1,40 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+
+/// A line that people type.
+T.TextField {
+    id: field
+    /// What it says can't be used.
+    property bool wrong: false
+
+    implicitWidth: 200
+    implicitHeight: Theme.touch + Theme.hair
+    leftPadding: Theme.pad
+    rightPadding: Theme.pad
+    verticalAlignment: TextInput.AlignVCenter
+    selectByMouse: true
+    color: Theme.text
+    placeholderTextColor: Theme.faint
+    selectionColor: Theme.edge
+    selectedTextColor: Theme.text
+    font { family: Theme.family; pixelSize: Theme.label; weight: Font.Medium }
+    opacity: enabled ? 1 : 0.45
+
+    Label {
+        anchors { fill: parent; leftMargin: field.leftPadding; rightMargin: field.rightPadding }
+        visible: !field.text && !field.preeditText
+        text: field.placeholderText
+        color: field.placeholderTextColor
+        font: field.font
+        elide: Text.ElideRight
+    }
+    background: Rectangle {
+        radius: Theme.corner
+        color: Theme.ink
+        border {
+            width: field.activeFocus ? 2 : Theme.thin
+            color: field.wrong ? Theme.cannot : field.activeFocus ? Theme.text : Theme.edge
+        }
+    }
+}

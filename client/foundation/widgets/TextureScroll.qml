@@ -1,0 +1,35 @@
+import QtQuick
+import Ulvar.Stage
+
+/// A picture that repeats itself and slides along without end, for decoration.
+Item {
+    id: root
+    property alias source: picture.source
+    /// Lengths of the picture in each period, to the right and down.
+    property point direction: Qt.point(0, 1)
+    /// In seconds.
+    property real duration: 1
+    property bool running: true
+
+    property real way: 0
+    clip: true
+
+    Image {
+        id: picture
+        readonly property size tile: Qt.size(implicitWidth, implicitHeight)
+        x: tile.width * (root.way * root.direction.x % 1 - 1)
+        y: tile.height * (root.way * root.direction.y % 1 - 1)
+        width: root.width + 2 * tile.width
+        height: root.height + 2 * tile.height
+        fillMode: Image.Tile
+        horizontalAlignment: Image.AlignLeft
+        verticalAlignment: Image.AlignTop
+    }
+    NumberAnimation on way {
+        running: root.running && Theme.motion > 0
+        from: 0
+        to: 1
+        duration: 1000 * root.duration
+        loops: Animation.Infinite
+    }
+}

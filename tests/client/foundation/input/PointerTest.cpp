@@ -1,0 +1,177 @@
+#include "client/foundation/input/Draggable.h"
+#include "client/foundation/input/DualPress.h"
+#include "tests/client/support/ScreenTest.h"
+
+#include <QSignalSpy>
+#include <QTest>
+
+namespace ulvar {
+namespace {
+
+TEST(Draggable, KnowsWhereAMovementGoes) {
+    for (const auto& [way, direction] : {std::pair(QPointF(0, 0), Draggable::None),
+                                         {QPointF(2, 2), Draggable::Down},
+                                         {QPointF(-3, -3), Draggable::Up},
+                                         {QPointF(3, 2), Draggable::Right},
+                                         {QPointF(-3, 2), Draggable::Left}}) {
+        EXPECT_EQ(Draggable::ToDirection(way), direction) << way.x() << " " << way.y();
+    }
+}
+
+class DualPressTest : public ClientTest {
+protected:
+    DualPressTest() { press.setOver(true); }
+
+    DualPress press;
+    QSignalSpy clicks{&press, &DualPress::clicked};
+    QSignalSpy alternatives{&press, &DualPress::alternativeClicked};
+};
+
+TEST_F(DualPressTest, HoldingItRepeatsTheSecondAction) {
+    press.press();
+    loop.RunFor(1.8);
+    press.release(false);
+    loop.RunFor(1);
+    EXPECT_EQ(alternatives.count(), 3);
+    EXPECT_EQ(clicks.count(), 0);
+}
+
+TEST_F(DualPressTest, ShortClicksAreToldApart) {
+    press.press();
+    loop.RunFor(0.7);
+    press.release(false);
+    EXPECT_EQ(clicks.count(), 1);
+    press.press();
+    press.release(true);
+    EXPECT_EQ(alternatives.count(), 1);
+    press.press();
+    press.setOver(false);
+    press.release(false);
+    EXPECT_EQ(clicks.count(), 1);
+}
+
+TEST_F(DualPressTest, LeavingItStartsTheDelayAnew) {
+    press.press();
+    loop.RunFor(0.7);
+    press.setOver(false);
+    loop.RunFor(2);
+    press.setOver(true);
+    loop.RunFor(0.7);
+    EXPECT_EQ(alternatives.count(), 0);
+    loop.RunFor(0.1);
+    EXPECT_EQ(alternatives.count(), 1);
+}
+
+class PointerTest : public ScreenTest {
+protected:
+    QPoint MiddleOf(const QString& name) {
+        const QQuickItem* item = Find(name);
+        return item->mapToScene(item->boundingRect().center()).toPoint();
+    }
+    void Move(QPoint point) {
+        QTest::mouseMove(&scene.Window(), point);
+        loop.RunFrame();
+    }
+    void Drag(QPoint from, QPoint to) {
+        QTest::mousePress(&scene.Window(), Qt::LeftButton, {}, from);
+        for (int i = 1; i <= 4; i++) Move(from + i * (to - from) / 4);
+    }
+    void Release(QPoint point) {
+        QTest::mouseRelease(&scene.Window(), Qt::LeftButton, {}, point);
+        loop.RunFor(1);
+    }
+};
+
+TEST_F(PointerTest, APlayerIsDraggedToASeat) {
+    Show("Ulvar.Pieces", "DragAndDrop");
+    Drag(MiddleOf("Lark"), MiddleOf("seat1"));
+    SavePicture("dragging");
+    EXPECT_EQ(MiddleOf("Lark"), MiddleOf("seat1"));
+    Release(MiddleOf("seat1"));
+    SavePicture("dropped");
+    EXPECT_EQ(Find("seat1")->property("player"), "Lark");
+
+    const QPoint home = MiddleOf("Juno");
+    Drag(home, {1500, 800});
+    Release({1500, 800});
+    EXPECT_EQ(MiddleOf("Juno"), home);
+}
+
+TEST_F(PointerTest, WhatIsDraggedMayVanish) {
+    const QQuickItem* piece = &Show("Ulvar.Pieces", "DragAndDrop");
+    Drag(MiddleOf("Lark"), MiddleOf("seat1"));
+    delete piece;
+    Release({800, 100});
+    SavePicture("vanished");
+}
+
+TEST_F(PointerTest, AFingerDragsAndScrollsToo) {
+    Show("Ulvar.Pieces", "DragAndDrop");
+    const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
+    const auto drag = [&](QPoint from, QPoint to) {
+        QTest::touchEvent(&scene.Window(), screen.get()).press(0, from);
+        for (int i = 1; i <= 4; i++) {
+            QTest::touchEvent(&scene.Window(), screen.get()).move(0, from + i * (to - from) / 4);
+            loop.RunFrame();
+        }
+    };
+    const auto release = [&](QPoint point) {
+        QTest::touchEvent(&scene.Window(), screen.get()).release(0, point);
+        loop.RunFor(1);
+    };
+    const QPoint seat = MiddleOf("seat1");
+    drag(MiddleOf("Lark"), seat);
+    EXPECT_EQ(MiddleOf("Lark").x(), seat.x());
+    EXPECT_LT(MiddleOf("Lark").y(), seat.y() - 5);
+    release(seat);
+    EXPECT_EQ(Find("seat1")->property("player"), "Lark");
+
+    const QPoint home = MiddleOf("Pip");
+    drag(home, home - QPoint(0, 100));
+    release(home - QPoint(0, 100));
+    EXPECT_LT(MiddleOf("Pip").y(), home.y() - 40);
+}
+
+TEST_F(PointerTest, AListScrollsWhenItsRowsAreDraggedAlongIt) {
+    Show("Ulvar.Pieces", "DragAndDrop");
+    const QPoint home = MiddleOf("Pip");
+    for (const int distance : {60, 120}) {
+        Drag(MiddleOf("Pip"), MiddleOf("Pip") - QPoint(0, distance));
+        Release(MiddleOf("Pip"));
+    }
+    EXPECT_LT(MiddleOf("Pip").y(), home.y() - 100);
+    EXPECT_EQ(MiddleOf("Pip").x(), home.x());
+}
+
+TEST_F(PointerTest, WidgetsFollowThePointer) {
+    QQuickItem& piece = Show("Ulvar.Pieces", "PointerWidgets");
+    piece.setSize(scene.Window().size());
+    const QPoint more = MiddleOf("more");
+    Move(more);
+    EXPECT_TRUE(Find("more")->property("hovered").toBool());
+    QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, more);
+    QTest::mouseClick(&scene.Window(), Qt::RightButton, {}, more);
+    QTest::mousePress(&scene.Window(), Qt::LeftButton, {}, more);
+    loop.RunFor(1.3);
+    SavePicture("pointer-widgets");
+    QTest::mouseRelease(&scene.Window(), Qt::LeftButton, {}, more);
+    EXPECT_EQ(piece.property("bid").toInt(), 16);
+    Press(Qt::Key_Space);
+    EXPECT_EQ(piece.property("bid").toInt(), 17);
+
+    const QQuickItem* card = Find("Look closer")->parentItem();
+    Move(MiddleOf("Look closer"));
+    EXPECT_DOUBLE_EQ(card->scale(), 1.05);
+    Move({0, 0});
+    EXPECT_DOUBLE_EQ(card->scale(), 1);
+
+    const QPoint corner = Find("mine")->mapToScene({4, 4}).toPoint();
+    QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, corner);
+    EXPECT_NE(piece.property("hits"), "Hit");
+    QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, MiddleOf("mine"));
+    EXPECT_EQ(piece.property("hits"), "Hit");
+    EXPECT_EQ(piece.property("presses").toInt(), 4);
+}
+
+}  // namespace
+}  // namespace ulvar

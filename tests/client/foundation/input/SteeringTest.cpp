@@ -1,0 +1,123 @@
+#include "client/foundation/input/FocusManager.h"
+#include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/transitions/YesNoActionPanelManager.h"
+#include "tests/client/support/ScreenTest.h"
+
+#include <QTest>
+
+namespace ulvar {
+namespace {
+
+/// The piece "Focus" of the stage, with keyboard, controller and mouse.
+class SteeringTest : public ScreenTest {
+protected:
+    void Push(QPointF direction) {
+        inputType.Pad().Stick = direction;
+        loop.RunFrame();
+        inputType.Pad().Stick = {};
+        loop.RunFor(0.5);
+    }
+    void PressA() {
+        inputType.Pad().Press(Gamepad::Button::A);
+        loop.RunFrame();
+    }
+    QString FocusedText() { return focus.GetCurrentSelected()->property("text").toString(); }
+
+    InputTypeHelper inputType;
+    FocusManager focus;
+    QQuickItem& piece = Show("Ulvar.Pieces", "Focus");
+};
+
+TEST_F(SteeringTest, AControllerChoosesButtonsAndScrolls) {
+    Push({0, 0.3});
+    SavePicture("steering");
+    EXPECT_EQ(FocusedText(), "Game 1");
+    for (int i = 0; i < 14; i++) Push({0, -1});
+    PressA();
+    SavePicture("steering-scrolled");
+    EXPECT_TRUE(Find("Game 15")->hasActiveFocus());
+    Push({1, 0});
+    Push({1, 0.5});
+    PressA();
+    EXPECT_TRUE(Find("trading-station"));
+}
+
+TEST_F(SteeringTest, TheStickScrollsWhatHasTheFocus) {
+    QQuickItem* story = Find("story");
+    focus.RequestFocus(story, 1);
+    inputType.Pad().Stick = {0, -1};
+    loop.RunFor(0.2);
+    SavePicture("steering-story");
+    EXPECT_NEAR(story->property("contentY").toDouble(), 120, 20);
+    inputType.Pad().Stick = {0, 1};
+    loop.RunFor(1);
+    EXPECT_EQ(story->property("contentY").toDouble(), 0);
+}
+
+TEST_F(SteeringTest, TheKeyboardGoesTheSameWays) {
+    Find("Game 1")->forceActiveFocus();
+    for (const Qt::Key key : {Qt::Key_Down, Qt::Key_Down, Qt::Key_Up, Qt::Key_Return}) Press(key);
+    EXPECT_TRUE(inputType.IsPointerActive());
+    EXPECT_EQ(piece.property("chosen"), "Game 2");
+    SavePicture("steering-keyboard");
+    for (const Qt::Key key : {Qt::Key_Right, Qt::Key_Up, Qt::Key_Right, Qt::Key_Right}) Press(key);
+    EXPECT_EQ(FocusedText(), "Good game");
+    Press(Qt::Key_Return);
+    EXPECT_EQ(FocusedText(), "Game 2");
+}
+
+TEST_F(SteeringTest, AClickTakesOverAndIsNotLost) {
+    QQuickItem* row = Find("Game 4");
+    const QPoint middle = row->mapToScene(row->boundingRect().center()).toPoint();
+    QTest::mouseMove(&scene.Window(), middle);
+    loop.RunFrame();
+    EXPECT_TRUE(row->property("hovered").toBool());
+    Push({0, 0.3});
+    SavePicture("steering-without-mouse");
+    EXPECT_FALSE(row->property("hovered").toBool());
+    EXPECT_EQ(QGuiApplication::overrideCursor()->shape(), Qt::BlankCursor);
+
+    QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, middle);
+    EXPECT_TRUE(inputType.IsPointerActive());
+    EXPECT_FALSE(QGuiApplication::overrideCursor());
+    EXPECT_EQ(piece.property("chosen"), "Game 4");
+    EXPECT_TRUE(row->hasActiveFocus());
+    EXPECT_FALSE(row->property("visualFocus").toBool());
+}
+
+TEST_F(SteeringTest, ADialogTakesTheControllerAndGivesItBack) {
+    YesNoActionPanelManager dialog;
+    Show("Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&dialog)}});
+    Push({0, 0.3});
+    const Promise<bool> answer = dialog.Show("Surrender?");
+    loop.RunFor(0.3);
+    PressA();
+    Push({0, -1});
+    EXPECT_TRUE(dialog.Active());
+    Push({1, 0});
+    SavePicture("steering-dialog");
+    PressA();
+    loop.RunFor(0.3);
+    EXPECT_TRUE(answer.IsResolved());
+    answer.Done([](bool yes) { EXPECT_TRUE(yes); });
+    EXPECT_EQ(FocusedText(), "Game 1");
+}
+
+TEST_F(SteeringTest, AFoldedDialogKeepsTheController) {
+    YesNoActionPanelManager dialog;
+    Show("Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&dialog)}});
+    dialog.ask("Play the planned moves now?", true);
+    Push({1, 0});
+    Push({0, 1});
+    PressA();
+    Push({-1, 0});
+    SavePicture("steering-folded");
+    EXPECT_EQ(FocusedText(), "Yes");
+    PressA();
+    loop.RunFor(0.3);
+    EXPECT_FALSE(dialog.Active());
+    EXPECT_EQ(FocusedText(), "Game 1");
+}
+
+}  // namespace
+}  // namespace ulvar

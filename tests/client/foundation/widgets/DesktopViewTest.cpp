@@ -1,0 +1,73 @@
+#include "client/foundation/widgets/DesktopViewManager.h"
+#include "tests/client/support/ScreenTest.h"
+
+#include <QSignalSpy>
+
+namespace ulvar {
+namespace {
+
+struct ClickSounds : ports::SoundManager {
+    void Play(const QString& name) override { played << name; }
+    QStringList played;
+};
+
+TEST_F(ScreenTest, TheChosenArrangementIsKeptAfterARestart) {
+    ClickSounds sounds;
+    Tweener panel({"Desktop", "Mobile"});
+    {
+        DesktopViewManager desktopView;
+        desktopView.add(&panel);
+        const QSignalSpy changes(&desktopView, &DesktopViewManager::stateChanged);
+        loop.RunFrame();
+        EXPECT_TRUE(desktopView.DesktopViewEnabled());
+        EXPECT_EQ(panel.Current(), "Desktop");
+
+        desktopView.toggleClicked(false);
+        EXPECT_EQ(sounds.played, QStringList{"Click"});
+        EXPECT_EQ(panel.Current(), "Desktop");
+        loop.RunFor(0.5);
+        EXPECT_EQ(panel.Current(), "Mobile");
+        EXPECT_TRUE(scene.Theme().property("compact").toBool());
+        EXPECT_EQ(changes.count(), 2);
+    }
+    const DesktopViewManager afterRestart;
+    EXPECT_FALSE(afterRestart.DesktopViewEnabled());
+}
+
+/// Whatever can be read lies in the window, whole.
+void ExpectTextsInWindow(const QQuickItem& item, const QRectF& window) {
+    if (!item.isVisible()) return;
+    if (item.inherits("QQuickText") && !item.property("text").toString().isEmpty()) {
+        const std::string text = item.property("text").toString().toStdString();
+        EXPECT_TRUE(window.contains(item.mapRectToScene(item.boundingRect()))) << text;
+        EXPECT_FALSE(item.property("truncated").toBool()) << text;
+    }
+    for (const QQuickItem* child : item.childItems()) ExpectTextsInWindow(*child, window);
+}
+
+TEST_F(ScreenTest, NoWindowCutsAnythingOff) {
+    QQuickItem& outline = Show("Ulvar.Pieces", "Arrangement");
+    outline.setSize(scene.Canvas());
+    DesktopViewManager desktopView;
+    const QSignalSpy arranged(&desktopView, &DesktopViewManager::stateChanged);
+    for (const bool desktop : {true, false}) {
+        for (const QSize size : {QSize(1920, 1080), QSize(1024, 768), QSize(2560, 1080)}) {
+            SCOPED_TRACE(testing::Message() << size.width() << (desktop ? " desktop" : " mobile"));
+            desktopView.ToggleDesktopView(desktop);
+            scene.Window().resize(size);
+            QCoreApplication::processEvents();
+            const auto before = arranged.count();
+            loop.RunFrame();
+            EXPECT_EQ(arranged.count(), before + 1);
+            const QSizeF least = desktop ? QSizeF(1920, 1080) : QSizeF(1280, 720);
+            EXPECT_EQ(scene.Canvas().expandedTo(least), scene.Canvas());
+
+            outline.setSize(scene.Canvas());
+            SavePicture(QString("arrangement-%1-%2").arg(desktop ? "desktop" : "mobile").arg(size.width()));
+            ExpectTextsInWindow(outline, QRectF({0, 0}, size));
+        }
+    }
+}
+
+}  // namespace
+}  // namespace ulvar

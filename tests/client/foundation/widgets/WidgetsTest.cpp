@@ -1,0 +1,134 @@
+#include "client/foundation/widgets/Counter.h"
+#include "client/foundation/widgets/Pulse.h"
+#include "tests/client/support/ScreenTest.h"
+
+#include <QQmlComponent>
+#include <QTest>
+#include <map>
+
+namespace ulvar {
+namespace {
+
+TEST_F(ClientTest, PulsesOfOnePeriodAreInStep) {
+    using namespace EasingHelper;
+    Pulse early;
+    early.SetRunning(true);
+    EXPECT_NEAR(Sin(2, 0.5), 0.5, 1e-9);
+    loop.RunFor(0.5);
+    Pulse late;
+    EXPECT_EQ(late.Value(), 1);
+    late.SetRunning(true);
+    EXPECT_EQ(late.Value(), early.Value());
+    EXPECT_NEAR(Lin(2, 0.5), 0.625, 1e-9);
+    EXPECT_NEAR(Sin(2, 0.5, loop.Now()), 0.5, 1e-9);
+    loop.RunFor(0.5);
+    EXPECT_NEAR(Sin(2, 0.5), 1, 1e-9);
+    for (const double steady : {Sin(0, 0.5), Lin(0, 0.5), Sin(2, 0), Lin(2, 0)}) EXPECT_EQ(steady, 1);
+}
+
+class WidgetsTest : public ScreenTest {
+protected:
+    QQuickItem& ShowWidget(const QString& element, const QVariantMap& properties = {}) {
+        return Show("Ulvar.Foundation", element, properties);
+    }
+    double After(double seconds, const QQuickItem& item, const char* property) {
+        // First what QML has put off, then the animations that it has started.
+        QCoreApplication::processEvents();
+        QCoreApplication::processEvents();
+        loop.RunFor(seconds);
+        return item.property(property).toDouble();
+    }
+};
+
+TEST_F(WidgetsTest, ElementsStandInRows) {
+    Show("Ulvar.Pieces", "Rows");
+    std::map<double, int> rows;
+    for (const QQuickItem* element : Find("rows")->childItems()) {
+        if (element->width() > 0) rows[element->y()]++;
+    }
+    std::vector<int> lengths;
+    for (const auto& [y, length] : rows) lengths.push_back(length);
+    EXPECT_EQ(lengths, (std::vector{2, 2, 1}));
+}
+
+TEST_F(WidgetsTest, ALabelThatDoesntFitScrollsToItsEndAndBack) {
+    // Pauses take real time while nothing moves on the screen.
+    ShowWidget("WaitingOrbit");
+    QQuickItem& label = ShowWidget("TextOverflowScroll", {{"text", "Zivav of the outer worlds"}, {"width", 100}});
+    const double overflow = label.property("overflow").toDouble();
+    const double secondsToEnd = overflow / label.property("font").value<QFont>().pixelSize();
+    EXPECT_GT(overflow, 0);
+    EXPECT_EQ(After(1.9, label, "offset"), 0);
+    EXPECT_NEAR(After(0.1 + secondsToEnd / 2, label, "offset"), overflow / 2, 1);
+    EXPECT_NEAR(After(secondsToEnd / 2 + 1.9, label, "offset"), overflow, 1);
+    EXPECT_NEAR(After(0.2 + secondsToEnd / 5, label, "offset"), 0, 1);
+
+    After(3, label, "offset");
+    label.setProperty("text", "Zivav");
+    EXPECT_EQ(After(3, label, "offset"), 0);
+}
+
+TEST_F(WidgetsTest, CreditsScrollUntilPeopleTakeOver) {
+    QQuickItem& credits =
+        ShowWidget("AutoScroll", {{"width", 200}, {"height", 100}, {"contentHeight", 500}, {"cycleTime", 10}});
+    for (const double secondsBeforeTurningTheWheel : {30, 5}) {
+        QMetaObject::invokeMethod(&credits, "startScrolling");
+        const double reached = After(secondsBeforeTurningTheWheel, credits, "contentY");
+        EXPECT_NEAR(reached, std::min(400.0, 20 * secondsBeforeTurningTheWheel), 1);
+    }
+    QTest::mousePress(&scene.Window(), Qt::LeftButton, {}, {50, 80});
+    for (const int y : {60, 40, 20}) QTest::mouseMove(&scene.Window(), {50, y});
+    QTest::mouseRelease(&scene.Window(), Qt::LeftButton, {}, {50, 20});
+    After(3, credits, "contentY");
+    const double left = credits.property("contentY").toDouble();
+    EXPECT_EQ(After(3, credits, "contentY"), left);
+}
+
+TEST_F(WidgetsTest, AThemeColourIsMadeToFit) {
+    constexpr int Override = 0;
+    constexpr int Keep = 2;
+    QQmlComponent component(&scene.Engine());
+    component.setData(R"(
+        import Ulvar.Foundation
+        UIColorPicker {
+            type: UIColorPicker.Panel
+            colorHolder: UIColorHolder { panel: "#80ff0000" }
+            baseColor: "#40204060"
+        })",
+                      {});
+    const std::unique_ptr<QObject> picker(component.createWithInitialProperties({{"hueOffset", 180}}));
+    const auto color = [&] { return picker->property("color").value<QColor>().name(QColor::HexArgb); };
+    EXPECT_EQ(color(), "#4000ffff");
+    picker->setProperty("colorMode", Keep);
+    EXPECT_EQ(color(), "#40204060");
+    picker->setProperty("alphaMode", Override);
+    EXPECT_EQ(color(), "#ff204060");
+}
+
+TEST_F(WidgetsTest, AChoiceIsMadeInASmallerWindowAndByKeyboard) {
+    QQuickItem& dropdown = ShowWidget("Dropdown", {{"model", QStringList{"Easy", "Medium", "Hard"}}});
+    scene.SetReferenceResolution({3200, 1800});
+    Click("Easy");
+    After(1, dropdown, "currentIndex");
+    Click("Hard");
+    EXPECT_EQ(dropdown.property("currentIndex"), 2);
+    for (const Qt::Key key : {Qt::Key_Space, Qt::Key_Up, Qt::Key_Return}) Press(key);
+    EXPECT_EQ(dropdown.property("displayText"), "Medium");
+}
+
+TEST_F(WidgetsTest, ACounterIsClickedAndTyped) {
+    Counter counter;
+    counter.MaxValue = 5;
+    ShowWidget("CounterBox", {{"counter", QVariant::fromValue(&counter)}, {"editable", true}});
+    Click("minus");
+    for (int i = 0; i < 3; i++) Click("plus");
+    EXPECT_EQ(counter.Value(), 3);
+    Click("3");
+    for (const Qt::Key key : {Qt::Key_End, Qt::Key_7, Qt::Key_Return}) Press(key);
+    EXPECT_EQ(counter.Value(), 5);
+    counter.SetValue(4);
+    EXPECT_TRUE(Find("4"));
+}
+
+}  // namespace
+}  // namespace ulvar

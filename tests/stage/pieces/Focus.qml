@@ -1,0 +1,141 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// Arrow keys and a controller's stick lead from one to the next; A, space bar and Enter choose.
+Item {
+    id: piece
+    property string chosen
+
+    Row {
+        padding: Theme.wide
+        spacing: Theme.wide * 2
+
+        // Leads up and down by itself.
+        ListView {
+            id: list
+            width: 240
+            height: 8 * (Theme.touch + Theme.hair)
+            clip: true
+            spacing: Theme.hair
+            model: 24
+            delegate: ActionButton {
+                required property int index
+                width: list.width
+                text: "Game " + (index + 1)
+                onClicked: {
+                    list.currentIndex = index;
+                    piece.chosen = text;
+                }
+            }
+            ControllerSelectable.right: middle
+            Component.onCompleted: ControllerSelectable.requestFocus()
+        }
+
+        // Neighbours all around.
+        Item {
+            id: ring
+            width: 320
+            height: width
+
+            ActionButton {
+                id: middle
+                anchors.centerIn: parent
+                sign: "planetary-institute"
+                onClicked: piece.chosen = "Middle"
+            }
+            Repeater {
+                id: around
+                model: ["mine", "trading-station", "research-lab", "academy", "satellite", "space-station"]
+                ActionButton {
+                    required property int index
+                    required property string modelData
+                    readonly property real angle: index * Math.PI / 3
+                    x: (ring.width - width) / 2 + 110 * Math.sin(angle)
+                    y: (ring.height - height) / 2 - 110 * Math.cos(angle)
+                    sign: modelData
+                    onClicked: piece.chosen = modelData
+                }
+            }
+            Component.onCompleted: {
+                const items = [0, 1, 2, 3, 4, 5].map(i => around.itemAt(i));
+                middle.ControllerSelectable.setRing(items);
+                for (let i = 0; i < 6; i++) {
+                    const near = Array(6).fill(i > 3 ? list : input);
+                    near[(i + 2) % 6] = items[(i + 1) % 6];
+                    near[(i + 3) % 6] = middle;
+                    near[(i + 4) % 6] = items[(i + 5) % 6];
+                    items[i].ControllerSelectable.setRing(near);
+                }
+            }
+        }
+
+        Column {
+            spacing: Theme.room
+
+            // Submit and cancel lead out of it.
+            Rectangle {
+                width: 240
+                height: Theme.touch
+                radius: Theme.corner
+                color: Theme.ink
+                border { width: input.activeFocus ? 2 : 1; color: input.activeFocus ? Theme.text : Theme.edge }
+
+                TextInput {
+                    id: input
+                    anchors { fill: parent; margins: Theme.pad }
+                    verticalAlignment: TextInput.AlignVCenter
+                    color: Theme.text
+                    font { family: Theme.family; pixelSize: Theme.label; weight: Font.Medium }
+                    text: "Good game"
+                    ControllerSelectable.left: middle
+                    ControllerSelectable.down: story
+                    ControllerSelectable.onSubmitted: ControllerSelectable.moveFocus(list)
+                    ControllerSelectable.onCancelled: ControllerSelectable.moveFocus(list)
+                }
+            }
+            // The stick scrolls it.
+            Panel {
+                width: 320
+                height: 160
+                border { width: story.activeFocus ? 2 : 1; color: story.activeFocus ? Theme.text : Theme.line }
+
+                Flickable {
+                    id: story
+                    objectName: "story"
+                    anchors { fill: parent; margins: Theme.pad }
+                    clip: true
+                    contentHeight: text.height
+                    ControllerSelectable.scrollSpeed: 600
+                    ControllerSelectable.left: middle
+                    ControllerSelectable.up: input
+
+                    Label {
+                        id: text
+                        width: parent.width
+                        wrapMode: Text.Wrap
+                        color: Theme.soft
+                        font.pixelSize: Theme.label
+                        text: "Every round begins with income. Then you take turns until all have passed. ".repeat(12)
+                    }
+                }
+            }
+            Label { text: piece.chosen || "Nothing chosen yet" }
+            Repeater {
+                model: [["A", "Choose"], ["B", "Back"], ["LB", "People"], ["RT", "Play"]]
+                Row {
+                    required property var modelData
+                    spacing: Theme.gap
+                    ControllerHint { button: modelData[0] }
+                    Label {
+                        anchors.verticalCenter: parent.verticalCenter
+                        visible: !InputTypeHelper.pointerActive
+                        text: modelData[1]
+                        color: Theme.soft
+                        font.pixelSize: Theme.label
+                    }
+                }
+            }
+        }
+    }
+}
