@@ -30,6 +30,7 @@ public:
     virtual Promise<QImage> GetProfilePic(const QString& id) { return Resolved(QImage()); }
     virtual bool IsTextureLoaded(const QString& name) const { return false; }
     virtual void UnloadTexture2D(const QString& name) {}
+    virtual void UnloadTexture2D(const QImage& picture) {}
 };
 
 }  // namespace ulvar::ports

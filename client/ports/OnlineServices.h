@@ -4,6 +4,7 @@
 #include "client/ports/Port.h"
 #include "rules/engine/protocol/ChatSignals.h"
 #include "rules/engine/protocol/GameSignals.h"
+#include "rules/engine/protocol/GeneralSignals.h"
 
 #include <QString>
 
@@ -24,12 +25,8 @@ public:
     }
     virtual Promise<> CustomGameReply(bool accept, const Guid& gameId) { return Resolved(); }
 
-    struct CachedFile {
-        std::string Address;
-        DateTime TimeStamp;
-    };
-    /// The addresses whose files have changed on the server. Rejected when there was no answer.
-    virtual Promise<std::vector<std::string>> GetChangedFiles(const std::vector<CachedFile>& files) {
+    /// Of the files with these addresses, those that have changed on the server. Rejected when there was no answer.
+    virtual Promise<std::vector<std::string>> GetChangedFiles(const std::vector<FileAndTime>& files) {
         return Resolved(std::vector<std::string>());
     }
 

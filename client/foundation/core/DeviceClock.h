@@ -7,4 +7,7 @@ namespace ulvar {
 /// The calendar of the device. Everything but the log asks FrameLoop::UtcNow, which a test can turn.
 DateTime DeviceUtcNow();
 
+/// As a device counts, from 1970.
+DateTime UtcTimeOf(std::int64_t millisecondsSinceEpoch);
+
 }  // namespace ulvar

@@ -8,7 +8,7 @@ namespace ulvar {
 
 ULVAR_JSON(EmptySignal, BoolSignal, IntegerSignal, StringSignal, DoubleStringSignal, GuidSignal, GuidBoolSignal,
            GuidIntegerSignal, GuidStringSignal, IsSuccessSignal, ListSignal<std::string>, ListSignal<FileAndTime>,
-           ListSignal<Guid>, ListSignal<GameEtagPointer>)
+           std::vector<FileAndTime>, ListSignal<Guid>, ListSignal<GameEtagPointer>)
 
 ULVAR_JSON(AccountInfoSignal, AvailableProfilePicsSignal, SetProfileNameAndImageSignal, SetDisplayNameAnswerSignal,
            SignPrivacyPolicySignal, MergeInfosSignal, GuidAndPrefixSignal, FriendInfoSignal, FriendInfosSignal,

@@ -102,6 +102,7 @@ TEST(TurnMoves, FormAFederationWhenTheCachesSaySo) {
     EXPECT_FALSE(turn.TurnMove(MoveKind::RequestFormFederation));
 
     // Both tokens can become satellites: the fewer are left, the worse.
+    const int neededPower = std::exchange(turn.player.FederationPowerLevel, 1);
     const std::uint64_t key = GetLongFederationKey(turn.game, turn.player, 2);
     turn.caches.RealFederationHash.record(
         key, {{Bitboard({7, 8}), 0}, {Bitboard({9}), 1}, {Bitboard({10}), 2}, {Bitboard({11}), 3}});
@@ -117,6 +118,7 @@ TEST(TurnMoves, FormAFederationWhenTheCachesSaySo) {
     EXPECT_NEAR(moves[2].Value, before - 2 * tokenCost - 0.7f * 16, 1e-5);
 
     // An empty list means that a short search found nothing, so a full one follows.
+    turn.player.FederationPowerLevel = neededPower;
     turn.caches.RealFederationHash.record(key, {});
     EXPECT_THAT([&] { turn.Moves(QuestionKind::FormFederation); },
                 testing::ThrowsMessage<RulesError>("No legal actions Revorov"));

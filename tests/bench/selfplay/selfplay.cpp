@@ -1,8 +1,9 @@
 // Works out what computer players know about factions and kinds of moves, by letting them play each other.
 //
-//     ulvar_selfplay SEATS GAMES JOBS
+//     ulvar_selfplay SEATS SECONDS JOBS
 //
-// prints a column of the table in ai/search/FactionAdjustments.cpp, and rows for ai/search/MovePriors.cpp.
+// plays for so long and prints a column of the table in ai/search/FactionAdjustments.cpp, and rows for
+// ai/search/MovePriors.cpp.
 
 #include "ai/GameRunner.h"
 #include "ai/TreeSearchPlayer.h"
@@ -10,6 +11,7 @@
 #include "tests/support/NewGames.h"
 
 #include <atomic>
+#include <chrono>
 #include <cmath>
 #include <iostream>
 #include <mutex>
@@ -164,19 +166,19 @@ void PrintTrend(int moveClass, const std::array<CautiousMean, numRounds>& rounds
 int main(int argc, char** argv) {
     using namespace ulvar;
     if (argc != 4) {
-        std::cerr << "ulvar_selfplay SEATS GAMES JOBS\n";
+        std::cerr << "ulvar_selfplay SEATS SECONDS JOBS\n";
         return 2;
     }
     const int seats = std::stoi(argv[1]);
-    const int games = std::stoi(argv[2]);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(std::stoi(argv[2]));
     Findings findings;
     std::mutex mutex;
     std::atomic<int> next = 0;
     std::vector<std::jthread> workers;
     for (int i = 0; i < std::stoi(argv[3]); ++i)
         workers.emplace_back([&] {
-            for (int game = next++; game < games; game = next++) {
-                const Findings found = PlayAndLearn(seats, 10'000 + game);
+            while (std::chrono::steady_clock::now() < end) {
+                const Findings found = PlayAndLearn(seats, 10'000 + next++);
                 const std::lock_guard lock(mutex);
                 findings.Add(found);
             }
