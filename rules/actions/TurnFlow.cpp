@@ -153,7 +153,7 @@ Next ExecutePassAction(const ActionPtr& action, Game& game, Player& activeplayer
     activeplayer.HasPassed = true;
     activeplayer.TakenMainAction = true;
     game.PassedPlayerOrder.push_back(activeplayer.Id);
-    if (game.CurrentRoundIndex <= 4)
+    if (game.CurrentRoundIndex < Game::LastRound)
         game.RoundDescription.EnqueuedActions.Append(std::make_shared<SelectRoundBoosterAction>());
     return Next::After(action, activeplayer);
 }
