@@ -16,6 +16,8 @@ public:
     virtual void InitAIs() {}
     /// Lets the seat's computer player think, and gives its answer through the port of the game on screen.
     virtual void Execute(const Question& question) {}
+    /// The rules have refused what this player, or anybody else, has answered. The question comes again.
+    virtual void AnswerRefused(const Guid& playerId) {}
 };
 
 }  // namespace ulvar::ports

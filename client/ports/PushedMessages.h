@@ -24,7 +24,7 @@ public:
             });
     }
     /// Calls the listeners of exactly this kind of message in the order in which they came. An error of one of them
-    /// reaches the caller.
+    /// reaches the caller. Live messages are handled in their own stage of the frame, before anything moves.
     void HandleMessage(const HalvexMessageBase& message, bool priority);
 
     /// Written by the game holder.

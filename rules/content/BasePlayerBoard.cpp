@@ -49,7 +49,7 @@ void CreateIncomes(Player& player) {
     player.Academy2WhenBuiltAction = AddSpecialAction(Gain({{QIC, 1}}).OncePerRound().From(Source::Academy));
 }
 
-} // namespace
+}  // namespace
 
 Player CreatePlayer(const std::string& playerName, const Guid& playerID) {
     Player player;
@@ -136,4 +136,4 @@ void CreateUpgradeActions(Player& player) {
             .Then(Spend(player.AcademyCost), GainTechTile());
 }
 
-} // namespace ulvar::PlayerController
+}  // namespace ulvar::PlayerController

@@ -14,12 +14,11 @@ using enum Enumerated;
 Draft<SpendResourceAction> BoardAction(Enumerated id, ResourceAndAmount price,
                                        const PreconditionList& conditions = {}) {
     Draft<SpendResourceAction> action = Spend({price}).ChosenAs(id).OncePerRound();
-    for (const PreconditionPtr& condition : conditions)
-        action.If(condition);
+    for (const PreconditionPtr& condition : conditions) action.If(condition);
     return action.If(Has({price}));
 }
 
-} // namespace
+}  // namespace
 
 std::vector<std::shared_ptr<SpendResourceAction>> CreateAllPowerActions(ChallengeType challenge) {
     std::vector<std::shared_ptr<SpendResourceAction>> actions = {
@@ -77,4 +76,4 @@ std::vector<std::shared_ptr<SpendResourceAction>> CreateQICActions(ChallengeType
     return actions;
 }
 
-} // namespace ulvar::GameComponentController
+}  // namespace ulvar::GameComponentController

@@ -161,8 +161,7 @@ template <std::size_t N>
 std::array<std::shared_ptr<GainResourceAction>, N> IncomeByBuildings(Resource resource, const int (&amounts)[N]) {
     std::array<std::shared_ptr<GainResourceAction>, N> incomes;
     for (std::size_t count = 0; count < N; ++count)
-        if (amounts[count] != 0)
-            incomes[count] = Gain({{resource, amounts[count]}});
+        if (amounts[count] != 0) incomes[count] = Gain({{resource, amounts[count]}});
     return incomes;
 }
 
@@ -209,4 +208,4 @@ inline Draft<SelectActionAction> BuildMineOrStartVessaProject(BuildingBonus bonu
                        .If(CanStartVessaProject(bonus))});
 }
 
-} // namespace ulvar::content
+}  // namespace ulvar::content

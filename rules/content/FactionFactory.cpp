@@ -191,7 +191,7 @@ void CreateVevizo(Game& game, Player& player) {
                                      .Then(Do<CreateVevizoExchangeAction>()));
 }
 
-} // namespace
+}  // namespace
 
 void AddFactionToPlayer(Game& game, Player& player, Faction factionType) {
     player.Faction = factionType;
@@ -225,4 +225,4 @@ void AddCreditExchangesToPlanetaryInstitute(Player& player) {
             player, AddExchange(Exchange(id, {{Credits, price}}, {{gain, 1}}).From(Source::PlanetaryInstitute)));
 }
 
-} // namespace ulvar::FactionFactory
+}  // namespace ulvar::FactionFactory

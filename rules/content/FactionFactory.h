@@ -10,4 +10,4 @@ void AddFactionToPlayer(Game& game, Player& player, Faction factionType);
 /// Lets the player's institute bring the free exchanges of credits that RezideRevedu have.
 void AddCreditExchangesToPlanetaryInstitute(Player& player);
 
-} // namespace ulvar::FactionFactory
+}  // namespace ulvar::FactionFactory

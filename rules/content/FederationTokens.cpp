@@ -29,4 +29,4 @@ std::vector<std::shared_ptr<Federation>> CreateAllFederations() {
     return tokens;
 }
 
-} // namespace ulvar::GameComponentController
+}  // namespace ulvar::GameComponentController

@@ -7,4 +7,4 @@ void ShuffleList(std::vector<int>& numbers, SubtractiveRandom& rand) {
         std::swap(numbers[static_cast<std::size_t>(rand.Next(static_cast<int>(numbers.size())))], number);
 }
 
-} // namespace ulvar::GameComponentController
+}  // namespace ulvar::GameComponentController

@@ -21,4 +21,4 @@ std::vector<std::shared_ptr<SpendResourceAction>> CreateQICActions(ChallengeType
 /// Shuffles in place: for every position one draw over the whole list, and an exchange.
 void ShuffleList(std::vector<int>& numbers, SubtractiveRandom& rand);
 
-} // namespace ulvar::GameComponentController
+}  // namespace ulvar::GameComponentController

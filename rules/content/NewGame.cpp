@@ -2,6 +2,7 @@
 #include "rules/content/Scenarios.h"
 #include "rules/content/economy/PlayerController.h"
 #include "rules/engine/GameLogicController.h"
+#include "rules/engine/protocol/OnlineGames.h"
 #include "rules/model/board/MapController.h"
 
 #include <set>
@@ -164,6 +165,20 @@ Game CreateNewGame(NewGameSettings settings, Clock utcNow) {
     game.Map = MapController::CreateMap(game, settings.NumSectors,
                                         isScenario ? PresetOf(settings.Challenge).SpecificSectors : std::nullopt);
     return game;
+}
+
+int UsualNumberOfSectors(int numPlayers) { return numPlayers == 4 ? 10 : numPlayers + 5; }
+
+Game CreateNewChallenge(ChallengeType challengeType, int challengeStars, const CustomGameDescription& gameDescription,
+                        Clock utcNow) {
+    NewGameSettings settings;
+    settings.GameId = gameDescription.GameId;
+    settings.TurnTimeInMinutes = gameDescription.TurnTimeInMinutes;
+    settings.SortedPlayerNamePairs = gameDescription.SortedPlayerNamePairs.value();
+    settings.NumSectors = UsualNumberOfSectors(static_cast<int>(settings.SortedPlayerNamePairs.size()));
+    settings.Challenge = challengeType;
+    settings.ChallengeStars = challengeStars;
+    return CreateNewGame(std::move(settings), utcNow);
 }
 
 Game CreateNewGame(const UlvarAdditionalData& additionalData, Clock utcNow) {

@@ -31,7 +31,7 @@ Draft<RemoveIncomeAction> FinalPayment(Source track, ResourceList payment) {
     return EndIncome(track).Then(Gain(std::move(payment)).From(track));
 }
 
-} // namespace
+}  // namespace
 
 std::vector<ActionList> CreateAllResearchActions() {
     // Levels 0 to 5 of each track. Nobody advances to level 0.
@@ -75,4 +75,4 @@ std::vector<ActionList> CreateAllResearchActions() {
     return {terraforming, navigation, intelligence, vessaProject, economy, science};
 }
 
-} // namespace ulvar::GameComponentController
+}  // namespace ulvar::GameComponentController

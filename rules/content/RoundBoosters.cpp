@@ -17,12 +17,11 @@ struct BoosterContent {
 
 RoundBooster MakeBooster(const BoosterContent& booster) {
     for (const ActionPtr& action : {booster.specialAction, booster.whenPassed})
-        if (action)
-            action->Source = Source::RoundBooster;
+        if (action) action->Source = Source::RoundBooster;
     return {+booster.id, Gain(booster.income).From(Source::RoundBooster), booster.specialAction, booster.whenPassed};
 }
 
-} // namespace
+}  // namespace
 
 std::vector<RoundBooster> CreateAllRoundBoosters() {
     using enum SpecificRoundBooster;
@@ -61,9 +60,8 @@ std::vector<RoundBooster> CreateAllRoundBoosters() {
     };
 
     std::vector<RoundBooster> boosters;
-    for (const BoosterContent& booster : contents)
-        boosters.push_back(MakeBooster(booster));
+    for (const BoosterContent& booster : contents) boosters.push_back(MakeBooster(booster));
     return boosters;
 }
 
-} // namespace ulvar::GameComponentController
+}  // namespace ulvar::GameComponentController

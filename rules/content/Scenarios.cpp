@@ -8,8 +8,7 @@ namespace {
 
 constexpr std::array<bool, 13> Locations(std::initializer_list<std::size_t> inPlay) {
     std::array<bool, 13> flags{};
-    for (const std::size_t location : inPlay)
-        flags[location] = true;
+    for (const std::size_t location : inPlay) flags[location] = true;
     return flags;
 }
 
@@ -33,20 +32,18 @@ constexpr ScenarioPreset Presets[] = {
     {WaterWorld, 37007513, {Derarid, Zivav, Rurud, Vazerod}, Locations({0, 1, 2, 3})},
 };
 
-} // namespace
+}  // namespace
 
 const ScenarioPreset& PresetOf(ChallengeType challenge) {
     for (const ScenarioPreset& preset : Presets)
-        if (preset.Challenge == challenge)
-            return preset;
+        if (preset.Challenge == challenge) return preset;
     throw RulesError("Unknown challenge");
 }
 
 int GameLogicController::NumberOfPlayersInChallenge(ChallengeType challengeType) {
     // Seats are known for it, though no game can be created.
-    if (challengeType == TestNewComponents)
-        return 4;
+    if (challengeType == TestNewComponents) return 4;
     return static_cast<int>(PresetOf(challengeType).Factions.size());
 }
 
-} // namespace ulvar
+}  // namespace ulvar

@@ -18,4 +18,4 @@ struct ScenarioPreset {
 /// Throws for a free game and for scenarios that cannot be played.
 const ScenarioPreset& PresetOf(ChallengeType challenge);
 
-} // namespace ulvar
+}  // namespace ulvar

@@ -48,4 +48,4 @@ std::vector<std::shared_ptr<EndScoring>> CreateAllEndScorings() {
     return scorings;
 }
 
-} // namespace ulvar::GameComponentController
+}  // namespace ulvar::GameComponentController

@@ -18,8 +18,7 @@ struct TileContent {
 void MarkOrigin(const ActionPtr& action, Source source, int tileId) {
     action->Source = source;
     action->FromTechTileId = tileId;
-    if (action->Type == ActionType::AddTrigger)
-        MarkOrigin(As<AddTriggerAction>(action).ActionToAdd, source, tileId);
+    if (action->Type == ActionType::AddTrigger) MarkOrigin(As<AddTriggerAction>(action).ActionToAdd, source, tileId);
     if (action->Type == ActionType::AddSpecialAction)
         MarkOrigin(As<AddSpecialActionAction>(action).ActionToAdd, source, tileId);
 }
@@ -39,7 +38,7 @@ Draft<ChangeInstituteAcademyPowerLevelAction> InstituteAndAcademiesCount(int pow
                                                              powerLevel);
 }
 
-} // namespace
+}  // namespace
 
 std::vector<std::shared_ptr<TechTile>> CreateAllStandardTechTiles() {
     using enum SpecificStandardTechTile;
@@ -107,4 +106,4 @@ std::vector<std::shared_ptr<TechTile>> CreateAllAdvancedTechTiles() {
         });
 }
 
-} // namespace ulvar::GameComponentController
+}  // namespace ulvar::GameComponentController

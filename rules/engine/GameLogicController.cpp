@@ -9,12 +9,12 @@ namespace {
 
 /// False when the game is over; an answer that nobody waits for is an error.
 bool ExpectsAnswer(const Game& game, const Guid& playerId, std::string_view entryPoint) {
-    if (game.GamePhase == GamePhase::EndPhase)
-        return false;
-    if (!Contains(game.AwaitingInputFromPlayers, playerId))
-        throw RulesError("Not expecting input from " + playerId.ToString());
-    if (!game.RoundDescription.ActionToComplete)
-        throw RulesError(std::string(entryPoint) + ": No action to complete");
+    if (game.GamePhase == GamePhase::EndPhase) return false;
+    // Before the turn is confirmed its last decision still stands as pending, but it must not be taken twice.
+    const bool isAwaited =
+        Contains(game.AwaitingInputFromPlayers, playerId) && !Contains(game.AwaitingEndTurnFromPlayers, playerId);
+    if (!isAwaited) throw RulesError("Not expecting input from " + playerId.ToString());
+    if (!game.RoundDescription.ActionToComplete) throw RulesError(std::string(entryPoint) + ": No action to complete");
     return true;
 }
 
@@ -33,54 +33,41 @@ GameHistoryEntry& EntryForAnswer(Game& game, const Guid& playerId, bool checkPla
     return *game.GameHistory.back();
 }
 
-} // namespace
+}  // namespace
 
 bool IsMinimumVersion(const Game& game, int version) {
     return !game.NetworkGameInfos || game.NetworkGameInfos->Version == 0 || game.NetworkGameInfos->Version >= version;
 }
 
-int VersionOrOldest(const Game& game) {
-    return game.NetworkGameInfos ? game.NetworkGameInfos->Version : 0;
-}
+int VersionOrOldest(const Game& game) { return game.NetworkGameInfos ? game.NetworkGameInfos->Version : 0; }
 
-bool IsSimultaneousAuction(const Game& game) {
-    return game.MetaGameInfos.GameType != GameType::Local;
-}
+bool IsSimultaneousAuction(const Game& game) { return game.MetaGameInfos.GameType != GameType::Local; }
 
 void StartGame(Game& game, IUlvarMessageManager& messageManager) {
-    for (const Guid& playerId : game.PlayerGuidsSorted)
-        TurnTimeHelper::SetPlayerTimeQuota(game, playerId);
+    for (const Guid& playerId : game.PlayerGuidsSorted) TurnTimeHelper::SetPlayerTimeQuota(game, playerId);
     ActionController::CheckAndExecuteAction(std::make_shared<StartGameAction>(), game,
                                             game.Players[game.PlayerGuidsSorted.at(0)], messageManager);
 }
 
 bool AcceptBoolean(Game& game, const Guid& playerId, bool boolean) {
-    if (!ExpectsAnswer(game, playerId, "RequestCompleteBoolean"))
-        return false;
-    if (game.RoundDescription.ReplyType != ReplyType::Bool)
-        RefuseReplyType(game, "Boolean");
+    if (!ExpectsAnswer(game, playerId, "RequestCompleteBoolean")) return false;
+    if (game.RoundDescription.ReplyType != ReplyType::Bool) RefuseReplyType(game, "Boolean");
     game.RoundDescription.BooleanReply = boolean;
-    if (!game.Copy)
-        EntryForAnswer(game, playerId, true).ProcessBoolean(game, boolean);
+    if (!game.Copy) EntryForAnswer(game, playerId, true).ProcessBoolean(game, boolean);
     return true;
 }
 
 bool AcceptInteger(Game& game, const Guid& playerId, int integer) {
-    if (!ExpectsAnswer(game, playerId, "RequestCompleteInteger"))
-        return false;
-    if (game.RoundDescription.ReplyType != ReplyType::Integer)
-        RefuseReplyType(game, "Integer");
+    if (!ExpectsAnswer(game, playerId, "RequestCompleteInteger")) return false;
+    if (game.RoundDescription.ReplyType != ReplyType::Integer) RefuseReplyType(game, "Integer");
     game.RoundDescription.IntegerReply = integer;
-    if (!game.Copy)
-        EntryForAnswer(game, playerId, true).ProcessInteger(game, integer);
+    if (!game.Copy) EntryForAnswer(game, playerId, true).ProcessInteger(game, integer);
     return true;
 }
 
 bool AcceptIntegerList(Game& game, const Guid& playerId, const std::vector<int>& integerList) {
-    if (!ExpectsAnswer(game, playerId, "RequestCompleteIntegerList"))
-        return false;
-    if (game.RoundDescription.ReplyType != ReplyType::IntegerList)
-        RefuseReplyType(game, "IntegerList");
+    if (!ExpectsAnswer(game, playerId, "RequestCompleteIntegerList")) return false;
+    if (game.RoundDescription.ReplyType != ReplyType::IntegerList) RefuseReplyType(game, "IntegerList");
     game.RoundDescription.IntegerListReply = integerList;
 
     const bool nothingToGain = game.RoundDescription.ActionToComplete->Type == ActionType::GainTerranResources &&
@@ -108,11 +95,9 @@ void RequestCompleteIntegerList(Game& game, const Guid& playerId, IUlvarMessageM
 
 void RequestCompleteEnumList(Game& game, const Guid& playerId, IUlvarMessageManager& messageManager,
                              const std::vector<Enumerated>& enumeratedActions) {
-    if (!ExpectsAnswer(game, playerId, "RequestCompleteActionList"))
-        return;
+    if (!ExpectsAnswer(game, playerId, "RequestCompleteActionList")) return;
     const ReplyType expected = game.RoundDescription.ReplyType;
-    if (expected != ReplyType::ActionList && expected != ReplyType::EnumList)
-        RefuseReplyType(game, "EnumList");
+    if (expected != ReplyType::ActionList && expected != ReplyType::EnumList) RefuseReplyType(game, "EnumList");
     game.RoundDescription.EnumListReply = enumeratedActions;
     ActionController::CompleteAction(game, game.Players[playerId], messageManager);
 }
@@ -123,4 +108,4 @@ void RequestEndTurn(Game& game, const Guid& playerId, IUlvarMessageManager& mess
     ActionController::CompleteEndTurnAction(game, game.Players[playerId], messageManager);
 }
 
-} // namespace ulvar::GameLogicController
+}  // namespace ulvar::GameLogicController

@@ -3,6 +3,10 @@
 #include "rules/engine/MessageManager.h"
 #include "rules/model/Game.h"
 
+namespace ulvar {
+struct CustomGameDescription;
+}
+
 /// The facade through which every caller drives a game: create it, start it, bring in the players' answers. Each call
 /// runs the whole reaction of the rules before it returns. Refusals are thrown with their fixed texts.
 namespace ulvar::GameLogicController {
@@ -44,6 +48,11 @@ Game CreateNewGame(const UlvarAdditionalData& additionalData, Clock utcNow);
 ULVAR_ENUM(GameSettingsError, Valid, NoAiWithAssignedFactionsAndFactionAuction)
 GameSettingsError ValidateGameSettings(const UlvarAdditionalData& settings, bool withComputerPlayers, bool online);
 int NumberOfPlayersInChallenge(ChallengeType challengeType);
+/// A local game of a scenario, with the seats of the description.
+Game CreateNewChallenge(ChallengeType challengeType, int challengeStars, const CustomGameDescription& gameDescription,
+                        Clock utcNow);
+/// How many sectors the board has when this many players play, unless they want a larger one.
+int UsualNumberOfSectors(int numPlayers);
 
 /// Plays the game from its start to the first decision.
 void StartGame(Game& game, IUlvarMessageManager& messageManager);

@@ -100,7 +100,8 @@ TEST(RefusedTurnsTest, LeaveNothingBehind) {
         return std::make_shared<RequestCompleteEnumListSignal>(Guid::Empty, std::vector{choice});
     };
     refuse(account, choose(Enumerated::MaxResources), "Don't have action defined for this enum");
-    refuse(account, std::make_shared<RequestCompleteIntegerSignal>(Guid::Empty, 1), "Not expecting Integer reply");
+    // The turn is over by then, and there is no second one.
+    refuse(account, choose(Enumerated::Pass), "Not expecting input");
     refuse(account, std::make_shared<RequestEndTurnSignal>(),
            "TypeSwitch doesn't know how to handle type Halvex.Logic.Ulvar.Messages.Signals.RequestEndTurnSignal");
     refuse(Guid::NewGuid(), choose(Enumerated::EndTurn), "This account does not play here");

@@ -9,7 +9,7 @@ GameLogicController::NewGameSettings SettingsFor(int seats) {
     settings.GameId = {1, 0};
     settings.TurnTimeInMinutes = 30;
     settings.OptionalRules = std::vector<bool>(5);
-    settings.NumSectors = seats == 4 ? 10 : seats + 5;
+    settings.NumSectors = GameLogicController::UsualNumberOfSectors(seats);
     settings.RandomSeed = 12345;
     for (int seat = 0; seat < seats; ++seat) {
         PlayerIdNamePic& person = settings.SortedPlayerNamePairs.emplace_back();

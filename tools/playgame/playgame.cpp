@@ -24,7 +24,7 @@ DateTime FixedClock() {
 }
 
 int NumberOfSectors(const PlaygameOptions& options) {
-    const int usual = options.Seats == 2 ? 7 : options.Seats == 3 ? 8 : 10;
+    const int usual = GameLogicController::UsualNumberOfSectors(options.Seats);
     const int sectors = options.Sectors.value_or(usual);
     const bool hasChoice = options.Seats == 3 && options.Scenario == ChallengeType::NONE;
     if (sectors != usual && !(hasChoice && sectors > 8))

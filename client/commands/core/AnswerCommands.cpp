@@ -1,11 +1,9 @@
 #include "client/commands/core/AnswerCommands.h"
 
 #include "client/commands/core/Dispatcher.h"
-#include "client/commands/core/GameHolder.h"
-#include "client/commands/core/Lifecycle.h"
-#include "client/foundation/core/Texts.h"
+#include "client/commands/core/WaitForPlatform.h"
 #include "client/ports/ActionPanels.h"
-#include "client/ports/Dialogs.h"
+#include "client/ports/ComputerSeats.h"
 #include "client/ports/InformationPanels.h"
 #include "client/ports/OnlineServices.h"
 #include "client/ports/RunningGames.h"
@@ -66,28 +64,14 @@ Promise<> RequestSavedCommand::BringIn(GameData&) {
 
 namespace {
 
-/// After this time people may leave instead of waiting for the platform.
-constexpr double PatienceSeconds = 4;
-
 bool IsOnScreen(const Guid& gameId) { return GameHolder::Instance().CurrentGameGuid() == gameId; }
-
-/// Covers the game until the platform has answered, so that nobody plays on or takes moves back meanwhile.
-template <typename Reply>
-Promise<Reply> WaitFor(const Promise<Reply>& reply, const QString& text, const Guid& gameId) {
-    if (reply.IsFulfilled()) return reply;
-    ports::LoadingBlockerManager::Instance().ShowBlock(
-        text, Translate("Generic/ToMenu"), [] { Lifecycle::RequestBackToMenu(false); }, PatienceSeconds);
-    return reply.Always([gameId] {
-        if (IsOnScreen(gameId)) ports::LoadingBlockerManager::Instance().HideBlock();
-    });
-}
 
 void AskToSendAgain(const Guid& playerId, const Guid& gameId);
 
 /// The platform may have got the turn although its reply was lost. Then the game has moved on there.
 void SendAgain(const Guid& playerId, const Guid& gameId) {
     const GamePtr here = GameHolder::Instance().CurrentGame().Data;
-    WaitFor(ports::GameByTurnstepDownloader::Instance().GetGame(gameId), Translate("Generic/Loading"), gameId)
+    WaitForPlatform(ports::GameByTurnstepDownloader::Instance().GetGame(gameId), Translate("Generic/Loading"), gameId)
         .Done([=](const GamePtr& there) {
             if (!IsOnScreen(gameId)) return;
             if (there->MetaGameInfos.CurrentMessageSequence != here->MetaGameInfos.CurrentMessageSequence) {
@@ -123,7 +107,7 @@ Promise<> SendTurn(const Guid& playerId, const Guid& gameId) {
         sent.Reject();
         AskToSendAgain(playerId, gameId);
     };
-    WaitFor(ports::GameHub::Instance().RequestEndTurn(turn), Translate("Generic/SendingTurn"), gameId)
+    WaitForPlatform(ports::GameHub::Instance().RequestEndTurn(turn), Translate("Generic/SendingTurn"), gameId)
         .Done([=](const GameCommandReplySignal& reply) {
             if (!reply.Error.value_or("").empty()) return lost(reply);
             if (const GameData* game = GameHolder::Instance().Find(gameId)) {
@@ -160,6 +144,7 @@ Promise<> DisplayRequestCommand::Execute() {
     } catch (...) {
         Dispatcher::Instance().KeepDisplays(displays);
         std::erase(port.QueuedServerMessages, Given);
+        ports::AIHolder::Instance().AnswerRefused(PlayerId);
         port.AskAgain();
         throw;
     }

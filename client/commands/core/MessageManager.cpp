@@ -3,6 +3,7 @@
 #include "client/commands/core/AnswerCommands.h"
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/EngineCommands.h"
+#include "client/commands/push/PushedNews.h"
 #include "client/ports/GameScreen.h"
 #include "client/ports/PushedMessages.h"
 #include "client/ports/Tutorial.h"
@@ -115,6 +116,7 @@ void MessageManager::RequestClearOfflineActions(const Guid& playerId) {
 // Answers of other people
 
 MessageManager::MessageManager() {
+    PushedNews::Listen();
     ports::LPManager& messages = ports::LPManager::Instance();
     messages.AddListener<RequestCompleteEnumListMessage>([this](const auto& message, bool priority) {
         Hear(message.PlayerId,

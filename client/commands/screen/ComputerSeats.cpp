@@ -49,7 +49,7 @@ void AnswerAtRandom(Game& game, const Question& question) {
 struct ComputerSeats::Opponent {
     std::shared_ptr<ComputerPlayer> Player;
     /// Of the present thought. Only the worker looks at it.
-    std::stop_token Stop;
+    std::shared_ptr<std::stop_token> Stop = std::make_shared<std::stop_token>();
 
     std::stop_source Thought{std::nostopstate};
     bool IsThinking = false;
@@ -78,8 +78,8 @@ std::shared_ptr<ComputerSeats::Opponent> ComputerSeats::OpponentOn(const Player&
     // When the question is put again, the answer to the first is of no use.
     if (opponent) opponent->Thought.request_stop();
     opponent = std::make_shared<Opponent>();
-    opponent->Player = opponents_(seat, [opponent = opponent.get()] {
-        if (opponent->Stop.stop_requested()) throw NobodyWaits();
+    opponent->Player = opponents_(seat, [stop = opponent->Stop] {
+        if (stop->stop_requested()) throw NobodyWaits();
         return SecondsThatPass();
     });
     return opponent;
@@ -90,12 +90,13 @@ void ComputerSeats::Execute(const Question& question) {
     if (question.Kind == QuestionKind::EndTurn) {
         return MessageManager::Instance().RequestEndTurn(question.PlayerId, game->Id);
     }
+    if (std::exchange(refused_, {}) == question.PlayerId) return AnswerAtRandom(*game, question);
 
     const std::shared_ptr<Opponent> opponent = OpponentOn(game->Players[question.PlayerId]);
     const auto position = std::make_shared<Game>(*game, false, false);
 
     const auto think = [opponent, position, asked = CopyForWorker(question)](const std::stop_token& stop) {
-        opponent->Stop = stop;
+        *opponent->Stop = stop;
         return opponent->Player->Decide(*position, asked);
     };
     const auto answer = [=](const AIActionHolder& move) {

@@ -11,8 +11,8 @@
 namespace ulvar {
 
 /// Plays the computer's seats in the game on screen. Each has a player of its own, who thinks on a worker about a copy
-/// of the game. The answer comes back to the main thread and goes the way of everybody's answers. One who fails to find
-/// a move makes a random one.
+/// of the game. The answer comes back to the main thread and goes the way of everybody's answers. One who finds
+/// no move, or a wrong one, makes any move.
 class ComputerSeats : public QObject, public ports::AIHolder {
 public:
     /// Finds a player for a seat. The player has no other clock than the one handed over, which ends its thinking
@@ -27,6 +27,7 @@ public:
     void SetAlwaysAI(bool always) override { always_ = always; }
     void InitAIs() override;
     void Execute(const Question& question) override;
+    void AnswerRefused(const Guid& playerId) override { refused_ = playerId; }
 
 private:
     struct Opponent;
@@ -36,6 +37,8 @@ private:
     Opponents opponents_;
     std::map<Guid, std::shared_ptr<Opponent>> seated_;
     bool always_ = false;
+    /// Whose last answer was wrong. Thinking once more would lead to the same.
+    Guid refused_;
 };
 
 }  // namespace ulvar

@@ -17,6 +17,8 @@ Modal {
 
     anchors.fill: parent
     open: manager.tweener.shown
+    KeyNavigation.tab: closeButton
+    ControllerSelectable.down: closeButton
 
     Tweened {
         tweener: root.manager.tweener
@@ -26,7 +28,6 @@ Modal {
         Veil { anchors.fill: parent }
     }
     Tweened {
-        focus: true
         tweener: root.manager.tweener
         PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
         PanelLayout { name: "Exit"; seconds: Theme.normal / 1000; easing: Theme.easeOut; y: Theme.wide; opacity: 0 }
@@ -52,21 +53,23 @@ Modal {
                         font { pixelSize: Theme.title; weight: Font.DemiBold }
                     }
                     ActionButton {
+                        id: closeButton
                         objectName: "close"
                         anchors { right: parent.right; rightMargin: -Theme.gap }
                         sign: "close"
                         kind: ActionButton.Aside
-                        focus: true
                         onClicked: root.manager.close()
                     }
                 }
                 ActionButton {
+                    id: runningGames
                     width: parent.width
                     text: Texts.of("InGameMenu/RunningGames")
                     sign: "running"
                     onClicked: root.manager.leave()
                 }
                 ActionButton {
+                    id: rankedGame
                     width: parent.width
                     text: Texts.of("InGameMenu/RankedGame")
                     sign: "trophy"
@@ -76,38 +79,45 @@ Modal {
                     width: parent.width
 
                     Setting {
+                        id: music
                         text: Texts.of("InGameMenu/Music")
                         on: root.manager.music
                         onToggled: root.manager.switchMusic(!on)
                     }
                     Setting {
+                        id: sounds
                         text: Texts.of("InGameMenu/Sounds")
                         on: root.manager.sounds
                         onToggled: root.manager.switchSounds(!on)
                     }
                     Setting {
+                        id: autoConfirm
                         text: Texts.of("InGameMenu/AutoConfirm")
                         on: root.manager.autoConfirm
                         onToggled: root.manager.switchAutoConfirm(!on)
                     }
                     Setting {
+                        id: tiltedBoard
                         text: Texts.of("InGameMenu/TiltedBoard")
                         on: root.manager.tiltedBoard
                         onToggled: root.manager.tiltBoard(!on)
                     }
                     Setting {
+                        id: retroLook
                         text: Texts.of("InGameMenu/RetroLook")
                         on: root.manager.retroLook
                         onToggled: root.manager.switchRetroLook(!on)
                     }
                 }
                 ActionButton {
+                    id: reportBug
                     width: parent.width
                     text: Texts.of("InGameMenu/ReportBug")
                     sign: "messages"
                     onClicked: root.manager.reportBug()
                 }
                 ActionButton {
+                    id: surrender
                     width: parent.width
                     text: Texts.of("InGameMenu/Surrender")
                     sign: "warning"
@@ -116,5 +126,17 @@ Modal {
                 }
             }
         }
+    }
+
+    // One column, from its end back to its start.
+    Component.onCompleted: {
+        const stops = [closeButton, runningGames, rankedGame, music, sounds, autoConfirm, tiltedBoard, retroLook,
+                       reportBug, surrender];
+        stops.forEach((stop, index) => {
+            const next = stops[(index + 1) % stops.length];
+            stop.KeyNavigation.tab = next;
+            stop.ControllerSelectable.down = next;
+            next.ControllerSelectable.up = stop;
+        });
     }
 }

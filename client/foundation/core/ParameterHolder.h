@@ -12,6 +12,8 @@ inline std::atomic<bool> DebugBuild = false;
 /// Some entries of the menu go through the parental gate, while it is closed.
 inline bool UseParentalLock = false;
 inline bool ParentalLockOn = false;
+/// The edition that people play with an account of the publisher.
+inline bool IsVorlesk = false;
 
 /// Seconds that a panel takes to move; fades take half of it.
 constexpr double GUIMovementDuration = 0.4;

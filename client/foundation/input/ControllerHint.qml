@@ -13,7 +13,7 @@ Rectangle {
     implicitHeight: Theme.signLarge
     radius: button.length === 1 ? height / 2 : Theme.corner
     color: Theme.ink
-    border.color: Theme.edgeStrong
+    border { width: Theme.thin; color: Theme.edgeStrong }
 
     Label {
         id: name

@@ -49,4 +49,4 @@ std::vector<PaymentAndConversions> AlternativePayments(const Player& player, con
 std::vector<PaymentAndConversions> CalculateAlternativePayments(const Player& player, const ResourceList& price);
 std::vector<PaymentAndConversions> ConsolidatePowerSpending(const std::vector<PaymentAndConversions>& payments);
 
-} // namespace ulvar::PlayerController
+}  // namespace ulvar::PlayerController

@@ -31,4 +31,4 @@ bool EvaluateCanStartSpecificVessaProjectPrecondition(const CanStartSpecificVess
 bool EvaluateCanFormFederationPrecondition(const CanFormFederationPrecondition& precondition, const Game& game,
                                            const Player& activePlayer);
 
-} // namespace ulvar::PreconditionController
+}  // namespace ulvar::PreconditionController

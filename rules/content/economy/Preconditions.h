@@ -144,6 +144,14 @@ struct HasPlanetOfTypePrecondition : PreconditionOf<PreconditionType::HasPlanetO
     ULVAR_DERIVED_RECORD(HasPlanetOfTypePrecondition, PreconditionBase, PlanetType)
 };
 
-TypeList<LogicalAndPrecondition, LogicalOrPrecondition, HasMinResourcesPrecondition, HasMaxResourcesPrecondition, CanPlaceSpecificMinePrecondition, CanPlaceAnyMinePrecondition, CanUpgradeSpecificBuildingPrecondition, HasOpponentWithinRangeOfSpecificPlanetPrecondition, HasOpponentWithinRangeOfUpgradableMinePrecondition, HasUpgradableMinePrecondition, CanStartVessaProjectPrecondition, CanStartSpecificVessaProjectPrecondition, HasTechTileToCoverPrecondition, CanAdvanceInSpecificResearchPrecondition, CanFormFederationPrecondition, HasGreenFederationPrecondition, HasAnyFederationPrecondition, AnyFederationTokensLeftPrecondition, CanGainTechTilePrecondition, CanAdvanceAnyResearchPrecondition, CanDestroyPlanetPrecondition, HasPlanetOfTypePrecondition> DerivedRecords(const PreconditionBase*);
+TypeList<LogicalAndPrecondition, LogicalOrPrecondition, HasMinResourcesPrecondition, HasMaxResourcesPrecondition,
+         CanPlaceSpecificMinePrecondition, CanPlaceAnyMinePrecondition, CanUpgradeSpecificBuildingPrecondition,
+         HasOpponentWithinRangeOfSpecificPlanetPrecondition, HasOpponentWithinRangeOfUpgradableMinePrecondition,
+         HasUpgradableMinePrecondition, CanStartVessaProjectPrecondition, CanStartSpecificVessaProjectPrecondition,
+         HasTechTileToCoverPrecondition, CanAdvanceInSpecificResearchPrecondition, CanFormFederationPrecondition,
+         HasGreenFederationPrecondition, HasAnyFederationPrecondition, AnyFederationTokensLeftPrecondition,
+         CanGainTechTilePrecondition, CanAdvanceAnyResearchPrecondition, CanDestroyPlanetPrecondition,
+         HasPlanetOfTypePrecondition>
+DerivedRecords(const PreconditionBase*);
 
-} // namespace ulvar
+}  // namespace ulvar

@@ -2,6 +2,8 @@
 
 #include "ai/RandomPlayer.h"
 #include "client/ports/ActionPanels.h"
+#include "client/ports/GameScreen.h"
+#include "rules/engine/AskAgain.h"
 #include "rules/model/StoredGame.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/support/FirstTurn.h"
@@ -21,6 +23,7 @@ protected:
         AIActionHolder Decide(Game& game, const Question& question) override {
             test.thinkers.insert(this);
             test.thought(game);
+            if (test.isWrong) return {MoveKind::RequestCompleteInteger, 0, {-7}};
             if (question.Kind == QuestionKind::PlayerTurn) return {MoveKind::RequestPass};
             return RandomPlayer().Decide(game, question);
         }
@@ -35,6 +38,7 @@ protected:
     void Ask(QuestionKind kind = QuestionKind::PlayerTurn) { computer.Execute({.Kind = kind, .PlayerId = SeatId(0)}); }
 
     std::function<void(Game& copy)> thought = [](Game&) {};
+    bool isWrong = false;
     std::set<const ComputerPlayer*> thinkers;
     ComputerSeats computer{[this](const Player&, StopWatch stopWatch) {
         watch = std::move(stopWatch);
@@ -62,9 +66,9 @@ TEST_F(ComputerSeatsTest, WhatIsThoughtInVainIsDropped) {
     Game& game = Open();
     Ask();
     computer.InitAIs();
+    EXPECT_ANY_THROW(watch()) << "the player must not think on";
     loop.RunFrame();
     EXPECT_FALSE(game.Players[SeatId(0)].HasPassed);
-    EXPECT_ANY_THROW(watch()) << "the player must not think on";
 
     // A question that is put twice gets one answer.
     Ask();
@@ -90,6 +94,19 @@ TEST_F(ComputerSeatsTest, WhoFindsNoMoveMakesAnyMove) {
     Ask(QuestionKind::FormFederation);
     loop.RunFrame();
     EXPECT_FALSE(dialog.text.isEmpty()) << "nobody waits for ever without a word";
+}
+
+TEST_F(ComputerSeatsTest, WhoMakesAWrongMoveMakesAnother) {
+    struct Screen : ports::MainGameScreenManager {
+        void LoadInteraction(const GamePtr& game) override {
+            GameLogicController::AskAgain(*game, game->AwaitingInputFromPlayers.at(0), MessageManager::Instance());
+        }
+    } screen;
+    Game& game = Open();
+    isWrong = true;
+    Ask();
+    loop.RunFor(10);
+    EXPECT_TRUE(game.MetaGameInfos.GameEnded);
 }
 
 TEST_F(ComputerSeatsTest, AreAsStrongAsTheirNames) {

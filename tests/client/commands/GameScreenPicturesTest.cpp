@@ -46,7 +46,8 @@ TEST_F(ScreenTest, TheMenuOverAGame) {
     loop.RunFor(0.5);
     EXPECT_TRUE(music->property("checked").toBool());
 
-    for (const char* button : {"Running games", "Give up", "close"}) Click(button);
+    for (const char* button : {"Running games", "Give up"}) Click(button);
+    for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Space}) Press(key);
     EXPECT_EQ(game.clicked, "leave surrender close ");
 }
 

@@ -76,6 +76,8 @@ TEST(TurnFlow, ATurnEndsAfterItsMainAction) {
     EXPECT_THAT([&] { running.Answer({Enumerated::EndTurn}); },
                 ThrowsMessage<RulesError>("Can't end your turn without taking your main action"));
     running.Answer({Enumerated::Skip_OnlyForPlanning, Enumerated::EndTurn});
+    EXPECT_THAT([&] { running.Answer({Enumerated::Skip_OnlyForPlanning}); },
+                ThrowsMessage<RulesError>("Not expecting input from 00000000-0000-0000-0000-000000000001"));
     EXPECT_THAT([&] { ActionController::CompleteEndTurnAction(running.game, running.Seat(1), running.nobody); },
                 ThrowsMessage<RulesError>("Not awaiting endturn from 00000000-0000-0000-0000-000000000002"));
     running.EndTurn();

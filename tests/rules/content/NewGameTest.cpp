@@ -2,6 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "rules/engine/protocol/OnlineGames.h"
+#include "rules/model/Json.h"
+
 namespace ulvar {
 namespace {
 
@@ -54,6 +57,7 @@ TEST(NewGame, ScenariosBringTheirOwnSettings) {
         SCOPED_TRACE(NameOf(challenge));
         NewGameSettings settings = SettingsFor(NumberOfPlayersInChallenge(challenge));
         settings.Challenge = challenge;
+        settings.ChallengeStars = 2;
         settings.OptionalRules = {true};
         const Game game = CreateNewGame(settings, nullptr);
 
@@ -64,6 +68,12 @@ TEST(NewGame, ScenariosBringTheirOwnSettings) {
         const bool moreTokens = challenge == ChallengeType::TheHitchhikersGuideToTerraforming;
         EXPECT_EQ(game.FederationTilesLeft.size(), moreTokens ? 8u : 6u);
         EXPECT_EQ(game.PowerActionUsedLog.size(), game.PowerActions.size());
+
+        CustomGameDescription description;
+        description.GameId = settings.GameId;
+        description.TurnTimeInMinutes = settings.TurnTimeInMinutes;
+        description.SortedPlayerNamePairs = settings.SortedPlayerNamePairs;
+        EXPECT_EQ(ToJson(CreateNewChallenge(challenge, 2, description, nullptr)), ToJson(game));
     }
 }
 

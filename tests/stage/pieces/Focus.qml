@@ -74,31 +74,21 @@ Item {
             spacing: Theme.room
 
             // Submit and cancel lead out of it.
-            Rectangle {
+            InputField {
+                id: input
                 width: 240
-                height: Theme.touch
-                radius: Theme.corner
-                color: Theme.ink
-                border { width: input.activeFocus ? 2 : 1; color: input.activeFocus ? Theme.text : Theme.edge }
-
-                TextInput {
-                    id: input
-                    anchors { fill: parent; margins: Theme.pad }
-                    verticalAlignment: TextInput.AlignVCenter
-                    color: Theme.text
-                    font { family: Theme.family; pixelSize: Theme.label; weight: Font.Medium }
-                    text: "Good game"
-                    ControllerSelectable.left: middle
-                    ControllerSelectable.down: story
-                    ControllerSelectable.onSubmitted: ControllerSelectable.moveFocus(list)
-                    ControllerSelectable.onCancelled: ControllerSelectable.moveFocus(list)
-                }
+                text: "Good game"
+                ControllerSelectable.left: middle
+                ControllerSelectable.down: story
+                ControllerSelectable.onSubmitted: ControllerSelectable.moveFocus(list)
+                ControllerSelectable.onCancelled: ControllerSelectable.moveFocus(list)
             }
+
             // The stick scrolls it.
             Panel {
                 width: 320
                 height: 160
-                border { width: story.activeFocus ? 2 : 1; color: story.activeFocus ? Theme.text : Theme.line }
+                border { width: story.activeFocus ? 2 : Theme.thin; color: story.activeFocus ? Theme.text : Theme.line }
 
                 Flickable {
                     id: story

@@ -1,5 +1,6 @@
 #include "tests/support/platform/CustomGames.h"
 
+#include "rules/engine/GameLogicController.h"
 #include "rules/model/Json.h"
 
 namespace ulvar {
@@ -21,7 +22,7 @@ CustomGameDescription RequestFor(int people, int computers, int seed) {
     const int seats = people + computers;
     UlvarAdditionalData settings;
     settings.RandomSeed = seed;
-    settings.NumSectors = seats == 4 ? 10 : seats + 5;
+    settings.NumSectors = GameLogicController::UsualNumberOfSectors(seats);
     const bool auction = seed % 4 == 0;
     settings.OptionalRules = {false, seed % 2 == 0, seed % 3 == 0, seed % 5 == 0, auction};
     settings.FactionSelectionMethod =

@@ -83,6 +83,7 @@ protected:
 };
 
 TEST_F(PointerTest, APlayerIsDraggedToASeat) {
+    scene.SetReferenceResolution({1920, 1080});
     Show("Ulvar.Pieces", "DragAndDrop");
     Drag(MiddleOf("Lark"), MiddleOf("seat1"));
     SavePicture("dragging");

@@ -54,6 +54,19 @@ TEST_F(SteeringTest, TheStickScrollsWhatHasTheFocus) {
     EXPECT_EQ(story->property("contentY").toDouble(), 0);
 }
 
+TEST_F(SteeringTest, ADropdownOpensAtItsChoice) {
+    QQuickItem& box =
+        Show("Ulvar.Foundation", "Dropdown", {{"model", QStringList{"Easy", "Medium", "Hard", "Cheater"}}});
+    box.setProperty("currentIndex", 2);
+    focus.RequestFocus(&box);
+    Push({0, 0.3});
+    PressA();
+    EXPECT_EQ(box.property("highlightedIndex").toInt(), 2);
+    Push({0, -1});
+    PressA();
+    EXPECT_EQ(box.property("currentIndex").toInt(), 3);
+}
+
 TEST_F(SteeringTest, TheKeyboardGoesTheSameWays) {
     Find("Game 1")->forceActiveFocus();
     for (const Qt::Key key : {Qt::Key_Down, Qt::Key_Down, Qt::Key_Up, Qt::Key_Return}) Press(key);

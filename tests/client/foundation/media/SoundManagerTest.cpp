@@ -1,8 +1,10 @@
 #include "client/foundation/media/BaseSoundManager.h"
 #include "tests/client/support/ClientTest.h"
 #include "tests/client/support/Ear.h"
+#include "tests/client/support/ScreenTest.h"
 
 #include <QGuiApplication>
+#include <QQmlComponent>
 
 namespace ulvar {
 namespace {
@@ -147,6 +149,26 @@ TEST_F(SoundManagerTest, HoldsOnWhileTheUserLooksElsewhere) {
     loop.RunFor(2);
     EXPECT_EQ(ear->starts, 3);
     EXPECT_EQ(Heard(), "B");
+}
+
+class ClickSoundTest : public ScreenTest {};
+
+TEST_F(ClickSoundTest, LetsTheButtonAroundItBeHeard) {
+    struct Sounds : ports::SoundManager {
+        void Play(const QString& name) override { played += name; }
+        QStringList played;
+    } sounds;
+    QQmlComponent component(&scene.Engine());
+    component.setData(R"(
+        import Ulvar.Stage
+        import Ulvar.Foundation
+        ActionButton { text: "Build"; ClickSound { sound: "SmallPanel" } ClickSound {} })",
+                      {});
+    const std::unique_ptr<QObject> button(component.create());
+    qobject_cast<QQuickItem*>(button.get())->setParentItem(scene.Window().contentItem());
+    Click("Build");
+    sounds.played.sort();
+    EXPECT_EQ(sounds.played.join(' '), "Click SmallPanel");
 }
 
 }  // namespace

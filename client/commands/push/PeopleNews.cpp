@@ -1,0 +1,159 @@
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/Lifecycle.h"
+#include "client/commands/push/PushedNews.h"
+#include "client/foundation/core/Texts.h"
+#include "client/ports/ActionPanels.h"
+#include "client/ports/Dialogs.h"
+#include "client/ports/Foundation.h"
+#include "client/ports/Identity.h"
+#include "client/ports/NewGames.h"
+#include "client/ports/OnlineServices.h"
+#include "client/ports/Profiles.h"
+#include "client/ports/PushedMessages.h"
+#include "client/ports/RunningGames.h"
+
+/// Invitations, friends, chats and lobbies.
+namespace ulvar {
+
+using namespace PushedNews;
+
+namespace {
+
+ports::MenuScreenManager& Menu() { return ports::MenuScreenManager::Instance(); }
+QString ToText(const Text& text) { return QString::fromStdString(text.value_or("")); }
+bool IsOwn(const Guid& account) { return account == ports::HalvexIdentityManager::Instance().HalvexId(); }
+bool IsGameOnScreen() { return !GameHolder::Instance().CurrentGameGuid().IsEmpty(); }
+
+void Notify(const QString& text, std::function<void()> onClick) {
+    ports::NotificationsManager::Instance().NewNotification(text, std::move(onClick));
+}
+
+// Invitations
+
+void Accept(const NotifyCustomTwoPlayerGameCreated& invitation) {
+    if (IsGameOnScreen()) return;
+    ports::GameHub::Instance().CustomGameReply(true, invitation.GameId).Done(&Dispatcher::Instance(), [invitation] {
+        ports::SocialHub::Instance().RemovePersistedNotification(invitation.MessageID, invitation.CreatorID);
+        Menu().RunningClicked(invitation.GameId);
+    });
+}
+
+void HearOfInvitation(const NotifyCustomTwoPlayerGameCreated& message) {
+    if (!IsOfThisGame(message)) return;
+    if (!IsOwn(message.CreatorID)) {
+        Menu().ShowMessagesNotification(true);
+        ports::ChatThreadsManager::Instance().NewCustomTwoPlayerGameCreated(message);
+        ports::TopPanelManager::Instance().UpdateMessageImage(true);
+        Notify(Translate("Notifications/NotificationGameInvite").arg(ToText(message.CreatorName)),
+               [message] { Accept(message); });
+        const bool isListOpen = !Menu().RunningGamesButtonEnabled();
+        if (isListOpen) Menu().RunningClicked(message.GameId);
+    }
+    RefreshRunningGames(message);
+}
+
+void HearOfReply(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
+    ports::GameHub::Instance().CheckForOpenGamesWhereItIsMyTurn();
+    if (!message.Answer && IsOnScreen(message)) {
+        ShowMessage(Translate("Notifications/NotificationOtherCanceled"), [gameId = message.GameId] {
+            Lifecycle::CloseGameAndGoToMainMenu();
+            ports::OnlinePlayManager::Instance().RemoveGame(gameId);
+            RefreshNextGame();
+        });
+    }
+    if (IsOfThisGame(message)) RefreshRunningGames(message);
+}
+
+// Friends
+
+void OpenProfile(const Guid& account, bool canAnswerRequest) {
+    Menu().GoToProfile().Done(&Dispatcher::Instance(), [=] {
+        ports::ProfileRepo::Instance().Profile(account).Done(
+            &Dispatcher::Instance(), [=](const HalvexAccountInfo& profile) {
+                ports::ProfileManager::Instance().Init(profile, IsOwn(profile.HalvexId), false, canAnswerRequest,
+                                                       ports::ProfileManager::Tab::None);
+            });
+    });
+}
+
+void OpenProfileOverGame(const FriendInfo& person) {
+    ports::TransitionQueueManager::Instance().Play("EnterSmallProfile").Done(&Dispatcher::Instance(), [person] {
+        ports::SmallProfileManager::Instance().Init(
+            {.Id = person.HalvexAccountID,
+             .Name = ToText(person.DisplayName),
+             .AvatarElements = person.AvatarElements.value_or(std::vector<std::string>()),
+             .AvatarRank = person.AvatarRank,
+             .ProfilePicUrl = ToText(person.ProfilePicUrl)},
+            false, false, true);
+    });
+}
+
+void HearOfFriendRequest(const NotifyFriendRequest& message) {
+    const FriendInfo& person = message.FriendInfo.value();
+    Menu().ShowProfileNotification(true);
+    ports::TopPanelManager::Instance().UpdateMessageImage(true);
+    Notify(Translate("Notifications/NotificationNewFriend").arg(ToText(person.DisplayName)),
+           [person] { IsGameOnScreen() ? OpenProfileOverGame(person) : OpenProfile(person.HalvexAccountID, true); });
+}
+
+void HearOfFriendsAnswer(const NotifyFriendRequestAnswer& message) {
+    const FriendInfo& person = message.FriendInfo.value();
+    const QString verdict = Translate(person.AcceptedOther ? "Notifications/accepted" : "Notifications/rejected");
+    Notify(Translate("Notifications/NotificationFriendReply").arg(ToText(person.DisplayName), verdict),
+           [account = person.HalvexAccountID] {
+               if (!IsGameOnScreen()) OpenProfile(account, false);
+           });
+}
+
+// Chats
+
+void AddToGameChat(const Game& game, const ChatThreadMessage& line) {
+    const Player* sender = game.Players.Find(line.Sender);
+    if (!sender) return;
+    std::vector<Guid> seats = game.PlayerGuidsSorted;
+    if (seats.empty()) {
+        for (const auto& [id, player] : game.Players) seats.push_back(id);
+    }
+    ports::GameChatManager::Instance().AddChat(ToText(line.Message), IndexOf(seats, sender->Id),
+                                               QString::fromStdString(sender->Name), true, line.TimeUTC);
+}
+
+void HearOfChat(const NotifyNewChatMessage& message) {
+    const ChatThreadMessage& line = message.Msg.value();
+    Menu().ShowMessagesNotification(true);
+    if (IsOwn(line.Sender)) return;
+
+    ports::SoundManager::Instance().Play("Message");
+    if (message.TargetType == ChatTargetType::Player && message.GameId.IsEmpty()) {
+        ports::TopPanelManager::Instance().UpdateMessageImage(true);
+        ports::ChatThreadsManager::Instance().NewChatMessageReceived(message);
+        Db::Log("New Chat Message from " + line.Sender.ToString());
+    } else if (message.TargetType == ChatTargetType::Game && IsGameOnScreen() && IsOnScreen(message)) {
+        AddToGameChat(*GameHolder::Instance().CurrentGame().Data, line);
+    }
+}
+
+}  // namespace
+
+void PushedNews::ListenToPeople() {
+    ports::LPManager& messages = ports::LPManager::Instance();
+    messages.AddListener<NotifyCustomTwoPlayerGameCreated>(
+        [](const auto& message, bool) { HearOfInvitation(message); });
+    messages.AddListener<NotifyCustomTwoplayerGameAnswerStremMessage>(
+        [](const auto& message, bool) { HearOfReply(message); });
+    messages.AddListener<NotifyFriendRequest>([](const auto& message, bool) { HearOfFriendRequest(message); });
+    messages.AddListener<NotifyFriendRequestAnswer>([](const auto& message, bool) { HearOfFriendsAnswer(message); });
+    messages.AddListener<NotifyNewChatMessage>([](const auto& message, bool) { HearOfChat(message); });
+
+    const auto lobbies = []() -> ports::LobbysManager& { return ports::LobbysManager::Instance(); };
+    messages.AddListener<NotifyLobbyGameSettingsUpdatedMessage>(
+        [=](const auto& message, bool) { lobbies().LobbyGameSettingsUpdated(message); });
+    messages.AddListener<NotifyLobbySlotUpdatedMessage>(
+        [=](const auto& message, bool) { lobbies().LobbySlotUpdated(message); });
+    messages.AddListener<NotifyLobbyInviteUpdatedMessage>(
+        [=](const auto& message, bool) { lobbies().LobbyInviteUpdated(message); });
+    messages.AddListener<NotifyLobbyClosedMessage>([=](const auto& message, bool) { lobbies().LobbyClosed(message); });
+}
+
+}  // namespace ulvar

@@ -1,0 +1,46 @@
+#include "client/commands/push/PushedNews.h"
+
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/foundation/core/Texts.h"
+#include "client/ports/Dialogs.h"
+#include "client/ports/GameScreen.h"
+#include "client/ports/Identity.h"
+#include "client/ports/OnlineServices.h"
+
+namespace ulvar {
+
+void PushedNews::Listen() {
+    ListenToGames();
+    ListenToPeople();
+    ListenToService();
+}
+
+bool PushedNews::IsOnScreen(const HalvexMessageBase& message) {
+    return message.GameId == GameHolder::Instance().CurrentGameGuid();
+}
+
+bool PushedNews::IsOfThisGame(const HalvexMessageBase& message) {
+    return message.GamePrefix == ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
+}
+
+void PushedNews::LogUnknownGame() { Db::Log("Message Received for game that does not exist in the gameholder yet."); }
+
+void PushedNews::RefreshRunningGames(const HalvexMessageBase& message) {
+    ports::MenuScreenManager::Instance().UpdateGame(message.GameId);
+    ports::GameHub::Instance().CheckForOpenGamesWhereItIsMyTurn();
+}
+
+void PushedNews::RefreshNextGame() {
+    const auto refresh = [] {
+        if (GameHolder::Instance().CurrentGameOrNull()) ports::GoToNextGameManager::Instance().UpdateData();
+    };
+    refresh();
+    FrameLoop::Instance().After(1, &Dispatcher::Instance(), refresh);
+}
+
+void PushedNews::ShowMessage(const QString& text, std::function<void()> afterwards, bool force) {
+    ports::LoadingBlockerManager::Instance().ShowBlock(text, Translate("Generic/Ok"), std::move(afterwards), 0, force);
+}
+
+}  // namespace ulvar

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "rules/model/PlatformRecords.h"
+
+#include <QString>
+#include <functional>
+
+/// What the platform tells beside the answers of other players. Nothing of it is remembered: whatever comes later looks
+/// at the games as they are then.
+namespace ulvar::PushedNews {
+
+/// From now on the client follows the news, before all who start to listen later.
+void Listen();
+
+// Each group of messages by itself
+void ListenToGames();
+void ListenToPeople();
+void ListenToService();
+
+// What several of them do
+
+bool IsOnScreen(const HalvexMessageBase& message);
+/// Whether it speaks of this game, and not of another one on the platform.
+bool IsOfThisGame(const HalvexMessageBase& message);
+void LogUnknownGame();
+void RefreshRunningGames(const HalvexMessageBase& message);
+/// Now, and once more when the platform has counted anew.
+void RefreshNextGame();
+/// The screen is covered until the user has read the text, which is shown without mark-up.
+void ShowMessage(const QString& text, std::function<void()> afterwards = {}, bool force = false);
+
+}  // namespace ulvar::PushedNews

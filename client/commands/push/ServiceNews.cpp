@@ -1,0 +1,66 @@
+#include "client/commands/core/Lifecycle.h"
+#include "client/commands/push/PushedNews.h"
+#include "client/foundation/core/Db.h"
+#include "client/foundation/core/ParameterHolder.h"
+#include "client/foundation/core/Preferences.h"
+#include "client/foundation/core/Texts.h"
+#include "client/ports/Foundation.h"
+#include "client/ports/Identity.h"
+#include "client/ports/OnlineServices.h"
+#include "client/ports/Profiles.h"
+#include "client/ports/PushedMessages.h"
+#include "rules/engine/protocol/ServiceMessages.h"
+
+/// The account, its limits, and failures of the platform.
+namespace ulvar {
+
+using namespace PushedNews;
+
+namespace {
+
+void HearOfMissingConsent(const NotifyNotSignedPrivacyAgreement& message) {
+    if (Prefs().GetInt("PrivacySigned", 0) == 1) {
+        ports::SocialHub::Instance().SignPrivacyPolicy(false, true, false);
+    } else if (ParameterHolder::IsVorlesk || message.MissingPrivacy) {
+        ports::PrivacySignerManager::Instance().Init(ParameterHolder::IsVorlesk && message.MissingEula,
+                                                     message.MissingPrivacy, false, false, true);
+    }
+}
+
+QString Describe(const NotifyLimitReachedMessage& message) {
+    const QString allowed = "You can only have " + QString::number(message.Limit);
+    switch (message.ErrorCode) {
+    case LimitCodes::Friends: return allowed + " Friends.";
+    case LimitCodes::Games: return allowed + " open Games.";
+    }
+    return "Unknown limit reached.";
+}
+
+void HearOfFailure(const NotifyServerException& message) {
+    const QString text = QString::fromStdString(message.ErrorMessage.value_or(""));
+    Db::LogError("Halvex Exception:" + text);
+    ports::SoundManager::Instance().Play("Error");
+    if (ports::LPManager::Instance().CurrentGameIsLocal) return;
+
+    const bool startsGame = ports::MenuScreenManager::Instance().AutoMatchMake();
+    ShowMessage(startsGame ? text : Translate("Menu/GameError"), Lifecycle::RestartApp, !startsGame);
+}
+
+void HearOfAchievement(const NotifyAchievementUnlocked& message) {
+    const QString game = QString::fromStdString(message.GameUniqueIdentifier.value_or(""));
+    if (game != ports::HalvexIdentityManager::Instance().GamePrefix()) return;
+    ports::AchievementsManager::Instance().UnlockAchievement(message.UserId, message.AchievementType.value(), false);
+}
+
+}  // namespace
+
+void PushedNews::ListenToService() {
+    ports::LPManager& messages = ports::LPManager::Instance();
+    messages.AddListener<NotifyNotSignedPrivacyAgreement>(
+        [](const auto& message, bool) { HearOfMissingConsent(message); });
+    messages.AddListener<NotifyLimitReachedMessage>([](const auto& message, bool) { ShowMessage(Describe(message)); });
+    messages.AddListener<NotifyServerException>([](const auto& message, bool) { HearOfFailure(message); });
+    messages.AddListener<NotifyAchievementUnlocked>([](const auto& message, bool) { HearOfAchievement(message); });
+}
+
+}  // namespace ulvar

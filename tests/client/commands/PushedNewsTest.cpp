@@ -1,0 +1,292 @@
+#include "client/foundation/core/ParameterHolder.h"
+#include "client/ports/ActionPanels.h"
+#include "client/ports/Dialogs.h"
+#include "client/ports/Foundation.h"
+#include "client/ports/GameScreen.h"
+#include "client/ports/Identity.h"
+#include "client/ports/OnlineServices.h"
+#include "client/ports/Profiles.h"
+#include "client/ports/RunningGames.h"
+#include "rules/engine/protocol/ServiceMessages.h"
+#include "tests/client/support/GameTest.h"
+#include "tests/support/FirstTurn.h"
+#include "tests/support/NewGames.h"
+
+#include <sstream>
+
+namespace ulvar {
+namespace {
+
+std::string g_log;
+
+template <typename... Words>
+void Note(const Words&... words) {
+    std::ostringstream line;
+    ((line << words << ' '), ...);
+    g_log += line.str();
+}
+
+/// Two online games are open, and the first is on screen. Everybody whom the news reach notes it.
+class PushedNewsTest : public GameTest {
+protected:
+    struct Account : ports::HalvexIdentityManager {
+        Guid HalvexId() const override { return SeatId(0); }
+    } account;
+    struct Hub : ports::GameHub {
+        void CheckForOpenGamesWhereItIsMyTurn() override { Note("count"); }
+        Promise<> CustomGameReply(bool, const Guid&) override { return Note("accept"), Resolved(); }
+    } hub;
+    struct Social : ports::SocialHub {
+        Promise<> SignPrivacyPolicy(bool eula, bool privacy, bool terms) override {
+            return Note("sign", eula, privacy, terms), Resolved();
+        }
+        Promise<> RemovePersistedNotification(const Guid&, const Guid&) override { return Note("forget"), Resolved(); }
+    } social;
+    struct Menu : ports::MenuScreenManager {
+        void UpdateGame(const Guid&) override { Note("list"); }
+        void ShowProfileNotification(bool) override { Note("profile-badge"); }
+        void ShowMessagesNotification(bool) override { Note("badge"); }
+        Promise<> RunningClicked(const Guid&) override { return Note("running"), Resolved(); }
+        bool RunningGamesButtonEnabled() const override { return true; }
+        Promise<> GoToProfile() override { return Note("profile"), Resolved(); }
+        bool AutoMatchMake() const override { return autoMatchMake; }
+        bool autoMatchMake = false;
+    } menu;
+    struct Consent : ports::PrivacySignerManager {
+        void Init(bool eula, bool privacy, bool, bool, bool) override { Note("consent", eula, privacy); }
+    } consent;
+    struct Toasts : ports::NotificationsManager {
+        void NewNotification(const QString& text, std::function<void()> onClick) override {
+            Note('"' + text.toStdString() + '"');
+            click = std::move(onClick);
+        }
+        std::function<void()> click;
+    } toasts;
+    struct Blocker : ports::LoadingBlockerManager {
+        void ShowBlock(const QString& text, const QString&, std::function<void()> action, double, bool force, double,
+                       bool) override {
+            Note(force ? "block!" : "block", '"' + text.toStdString() + '"');
+            click = std::move(action);
+        }
+        std::function<void()> click;
+    } blocker;
+    struct Sounds : ports::SoundManager {
+        void Play(const QString& name) override { Note("sound", name.toStdString()); }
+    } sounds;
+    struct NextGame : ports::GoToNextGameManager {
+        void UpdateData() override { Note("next"); }
+    } nextGame;
+    struct Chat : ports::GameChatManager {
+        void AddChat(const QString& content, int seat, const QString&, bool, DateTime) override {
+            Note("chat", seat, content.toStdString());
+        }
+    } chat;
+    struct Threads : ports::ChatThreadsManager {
+        void NewChatMessageReceived(const NotifyNewChatMessage&) override { Note("thread"); }
+        void NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated&) override { Note("thread"); }
+    } threads;
+    struct Profile : ports::ProfileManager {
+        void Init(const HalvexAccountInfo&, bool, bool, bool canAnswer, Tab) override { Note("person", canAnswer); }
+    } profile;
+    struct SmallProfile : ports::SmallProfileManager {
+        void Init(const Person& person, bool, bool, bool) override { Note("small", person.Name.toStdString()); }
+    } smallProfile;
+    struct Achievements : ports::AchievementsManager {
+        void UnlockAchievement(const Guid&, const std::string& name, bool) override { Note("unlock", name); }
+    } achievements;
+    struct Screen : ports::MainGameScreenManager {
+        void EndGame(bool, MenuTab) override { Note("leave"); }
+    } screen;
+    struct Commands : ports::GameLifecycle {
+        CommandPtr Noted(const char* what) {
+            struct Command : ICommand {
+                Promise<> Execute() override { return Note(name), Resolved(); }
+                const char* name;
+            };
+            const auto command = std::make_shared<Command>();
+            command->name = what;
+            return command;
+        }
+        CommandPtr DisplayEndTurn(const Guid&) override { return Noted("end-turn"); }
+        CommandPtr DisplayReloadGame(const GamePtr&, bool) override { return Noted("reload"); }
+        CommandPtr DisplayEndOfGameRanking(const std::vector<MatchResult>&, const Guid&) override {
+            return Noted("ranking");
+        }
+        CommandPtr DisplaySetDueTime(const Guid&, const Dictionary<Guid, TimeSpan>&,
+                                     const Dictionary<Guid, DateTime>&) override {
+            return Noted("due-times");
+        }
+    } commands;
+    struct Downloads : ports::GameByTurnstepDownloader {
+        Promise<GamePtr> GetGame(const Guid&) override { return Resolved(std::make_shared<Game>()); }
+    } downloads;
+
+    void SetUp() override {
+        for (const Guid& id : {other, shown}) {
+            FirstTurn start({Faction::Revorov, Faction::Zivav});
+            start.game.Id = id;
+            Show(std::move(start.game), SeatId(0), false);
+        }
+        g_log.clear();
+    }
+
+    /// What comes of a message about a game, in the same frame.
+    template <typename Message>
+    std::string Hear(Message message, const Guid& gameId = {}, bool priority = false) {
+        message.GameId = gameId;
+        message.GamePrefix = "ulvar";
+        messages.HandleMessage(message, priority);
+        return TakeLog();
+    }
+    std::string TakeLog() { return std::exchange(g_log, {}); }
+    std::string LogAfter(double seconds) {
+        loop.RunFor(seconds);
+        return TakeLog();
+    }
+
+    const Guid shown{1, 1};
+    const Guid other{1, 2};
+    const Guid unknown{1, 3};
+};
+
+TEST_F(PushedNewsTest, TurnsEndOnScreenOrInTheBackground) {
+    const NotifyEndTurnMessage endTurn(SeatId(1));
+    EXPECT_EQ(Hear(endTurn, unknown), "next ");
+    EXPECT_EQ(Hear(endTurn, shown), "next ");
+    EXPECT_TRUE(dispatcher.QueuedDisplays().empty());
+    EXPECT_EQ(Hear(endTurn, shown, true), "next ");
+    EXPECT_EQ(dispatcher.QueuedDisplays().size(), 1u);
+    EXPECT_EQ(LogAfter(0.1), "end-turn end-turn ");
+
+    Game& game = *games.Find(other)->Data;
+    game.AwaitingEndTurnFromPlayers = {SeatId(0)};
+    EXPECT_EQ(Hear(NotifyEndTurnMessage(SeatId(0)), other), "next next ");
+    EXPECT_TRUE(game.AwaitingEndTurnFromPlayers.empty());
+    EXPECT_EQ(LogAfter(1.1), "next ");
+
+    NotifyGameTurnTimeInfo times;
+    times.Quotas.emplace();
+    times.PlayerDueTimes.emplace();
+    EXPECT_EQ(Hear(times, unknown), "");
+    Hear(times, other);
+    EXPECT_EQ(LogAfter(0.1), "due-times ");
+}
+
+TEST_F(PushedNewsTest, GamesThatEndByTimeAreLoadedAsThePlatformKnowsThem) {
+    const NotifyEndGameBecauseOfTimeOutStreamMessage timeOut;
+    EXPECT_EQ(Hear(timeOut, unknown), "list count ");
+    EXPECT_EQ(Hear(timeOut, other), "\"You have lost a game because your time was up.\" list list count ");
+    EXPECT_EQ(Hear(timeOut, shown, true), "list count ");
+    EXPECT_EQ(LogAfter(1), "") << "it is being loaded already";
+
+    Hear(timeOut, shown);
+    EXPECT_EQ(LogAfter(0.1), "block \"The game has ended because a player's time was up.\" ");
+    blocker.click();
+    EXPECT_EQ(LogAfter(0.1), "reload ");
+}
+
+TEST_F(PushedNewsTest, ARatingIsShownWhereTheUserIsThen) {
+    NotifyEndOfGameRanking rating;
+    rating.EloRanks.emplace();
+    Hear(rating, shown);
+    EXPECT_EQ(LogAfter(1.9), "");
+    EXPECT_EQ(LogAfter(0.2), "ranking ");
+    Hear(rating, shown);
+    games.SetCurrentGameGuid({});
+    EXPECT_EQ(LogAfter(2.1), "\"A game has ended and changed your rating.\" count ");
+}
+
+TEST_F(PushedNewsTest, InvitationsLeadToGames) {
+    NotifyCustomTwoPlayerGameCreated invitation;
+    invitation.CreatorID = SeatId(0);
+    EXPECT_EQ(Hear(invitation, unknown), "list count ") << "one's own";
+    invitation.CreatorID = SeatId(1);
+    invitation.CreatorName = "<b>Mira</b> %1";
+    EXPECT_EQ(Hear(invitation, unknown), "badge thread \"<b>Mira</b> %1 invites you to a game.\" list count ");
+    toasts.click();
+    EXPECT_EQ(TakeLog(), "") << "not during a game";
+    games.SetCurrentGameGuid({});
+    toasts.click();
+    EXPECT_EQ(TakeLog(), "accept forget running ");
+
+    games.SetCurrentGameGuid(shown);
+    NotifyCustomTwoplayerGameAnswerStremMessage answer;
+    EXPECT_EQ(Hear(answer, other), "count list count ");
+    EXPECT_EQ(Hear(answer, shown), "count block \"Your invitation was declined.\" list count ");
+    blocker.click();
+    EXPECT_EQ(TakeLog(), "leave next ");
+}
+
+TEST_F(PushedNewsTest, FriendsAreAClickAway) {
+    NotifyFriendRequest request;
+    request.FriendInfo.emplace().DisplayName = "Mira";
+    EXPECT_EQ(Hear(request), "profile-badge \"Mira wants to be your friend.\" ");
+    toasts.click();
+    EXPECT_EQ(TakeLog(), "small Mira ");
+
+    NotifyFriendRequestAnswer answer;
+    answer.FriendInfo.emplace().DisplayName = "Mira";
+    answer.FriendInfo->AcceptedOther = true;
+    EXPECT_EQ(Hear(answer), "\"Mira has accepted your friend request.\" ");
+    toasts.click();
+    EXPECT_EQ(TakeLog(), "");
+    games.SetCurrentGameGuid({});
+    toasts.click();
+    EXPECT_EQ(TakeLog(), "profile person 0 ");
+    Hear(request);
+    toasts.click();
+    EXPECT_EQ(TakeLog(), "profile person 1 ");
+}
+
+TEST_F(PushedNewsTest, ChatLinesGoWhereTheyBelong) {
+    NotifyNewChatMessage line;
+    line.Msg.emplace().Message = "Hello";
+    const auto from = [&](const Guid& sender, ChatTargetType target) {
+        line.Msg->Sender = sender;
+        line.TargetType = target;
+        return line;
+    };
+    EXPECT_EQ(Hear(from(SeatId(0), ChatTargetType::Game), shown), "badge ");
+    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Player)), "badge sound Message thread ");
+    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), other), "badge sound Message ");
+    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), shown), "badge sound Message chat 1 Hello ");
+    games.CurrentGame().Data->PlayerGuidsSorted.clear();
+    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), shown), "badge sound Message chat 1 Hello ");
+    EXPECT_EQ(Hear(from(SeatId(5), ChatTargetType::Game), shown), "badge sound Message ") << "nobody who plays";
+}
+
+TEST_F(PushedNewsTest, ThePlatformSpeaksOfItself) {
+    NotifyLimitReachedMessage limit;
+    limit.ErrorCode = LimitCodes::Games;
+    limit.Limit = 20;
+    EXPECT_EQ(Hear(limit), "block \"You can only have 20 open Games.\" ");
+    limit.ErrorCode = static_cast<LimitCodes>(7);
+    EXPECT_EQ(Hear(limit), "block \"Unknown limit reached.\" ");
+
+    NotifyServerException failure;
+    failure.ErrorMessage = "<img src=x>";
+    EXPECT_EQ(Hear(failure), "sound Error block! \"Something went wrong. Start again?\" ");
+    menu.autoMatchMake = true;
+    EXPECT_EQ(Hear(failure), "sound Error block \"<img src=x>\" ");
+    blocker.click();
+    EXPECT_EQ(TakeLog(), "leave ");
+    messages.CurrentGameIsLocal = true;
+    EXPECT_EQ(Hear(failure), "sound Error ");
+
+    NotifyNotSignedPrivacyAgreement missing;
+    EXPECT_EQ(Hear(missing), "");
+    missing.MissingPrivacy = missing.MissingEula = true;
+    EXPECT_EQ(Hear(missing), "consent 0 1 ");
+    Prefs().SetInt("PrivacySigned", 1);
+    EXPECT_EQ(Hear(missing), "sign 0 1 0 ");
+
+    NotifyAchievementUnlocked achievement;
+    achievement.AchievementType = "FirstMine";
+    achievement.GameUniqueIdentifier = "another";
+    EXPECT_EQ(Hear(achievement), "");
+    achievement.GameUniqueIdentifier = "ulvar";
+    EXPECT_EQ(Hear(achievement), "unlock FirstMine ");
+}
+
+}  // namespace
+}  // namespace ulvar
