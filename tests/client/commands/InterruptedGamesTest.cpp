@@ -11,6 +11,7 @@
 #include "tests/support/NewGames.h"
 
 #include <random>
+#include <thread>
 
 namespace ulvar {
 namespace {
@@ -118,6 +119,7 @@ protected:
         for (int frame = 0;; ++frame) {
             ASSERT_LT(frame, 1'000'000) << "the game stands still";
             loop.RunFrame();
+            std::this_thread::sleep_for(timeToThink);
             if (std::exchange(menu.isOpen, false)) {
                 timesLeft++;
                 ulvar::Lifecycle::DisplayReloadGame(games.Games.at(settings.GameId).Data, true);
@@ -146,6 +148,8 @@ protected:
     }
 
     const Guid person = SeatId(1);
+    /// In every frame. Without it, whoever interrupts all the time would never get an answer from another thread.
+    std::chrono::microseconds timeToThink{0};
     Board board;
     MainGameScreenManager screen{board};
     ComputerSeats computer{[](const Player&, const StopWatch&) { return std::make_shared<Opponent>(); }};
@@ -165,7 +169,7 @@ TEST_F(InterruptedGamesTest, ComeToTheirEndAllTheSame) {
 /// The computers think in threads of their own, and some answers come too late.
 class ThreadedGamesTest : public InterruptedGamesTest {
 protected:
-    ThreadedGamesTest() : InterruptedGamesTest(2) {}
+    ThreadedGamesTest() : InterruptedGamesTest(2) { timeToThink = std::chrono::microseconds(50); }
 };
 
 TEST_F(ThreadedGamesTest, TakeNoLateAnswers) { PlayGames(10); }
