@@ -116,7 +116,6 @@ public:
     virtual CommandPtr DisplayReloadGame(const GamePtr& game, bool isLocal) { return Nothing(); }
     virtual CommandPtr DisplayReplayGame(const GameReplayData& data) { return Nothing(); }
     virtual CommandPtr InteractionAdvanceReplay() { return Nothing(); }
-    virtual CommandPtr DisplayEndTurn(const Guid& playerId) { return Nothing(); }
     virtual CommandPtr DisplaySurrender(const Guid& surrenderId, const Guid& gameId) { return Nothing(); }
     virtual CommandPtr DisplayEndOfGameRanking(const std::vector<MatchResult>& eloRanks, const Guid& gameId) {
         return Nothing();

@@ -35,11 +35,11 @@ void BringIntoGame(const Guid& playerId, AnswerPtr answer, Promise<> sent = Reso
 
 }  // namespace
 
-PlayersRequest::PlayersRequest(const Guid& playerId) : PlayerId(playerId) {
+PlayersCommand::PlayersCommand(const Guid& playerId) : PlayerId(playerId) {
     if (const GameData* game = GameHolder::Instance().CurrentGameOrNull()) givenIn_ = game->Data;
 }
 
-Promise<> PlayersRequest::Execute() {
+Promise<> PlayersCommand::Execute() {
     GameData& game = GameHolder::Instance().CurrentGame();
     return game.Data == givenIn_ ? BringIn(game) : Resolved();
 }
@@ -60,62 +60,91 @@ Promise<> RequestSavedCommand::BringIn(GameData&) {
     return Resolved();
 }
 
-// The end of a turn
+// The end of a turn. While it is on its way to the platform, and while the person decides what becomes of one that
+// didn't arrive, nothing else happens in the game.
 
 namespace {
 
 bool IsOnScreen(const Guid& gameId) { return GameHolder::Instance().CurrentGameGuid() == gameId; }
 
-void AskToSendAgain(const Guid& playerId, const Guid& gameId);
+void Send(const EndTurnSignal& turn, const Deferred<>& sent);
 
-/// The platform may have got the turn although its reply was lost. Then the game has moved on there.
-void SendAgain(const Guid& playerId, const Guid& gameId) {
-    const GamePtr here = GameHolder::Instance().CurrentGame().Data;
-    WaitForPlatform(ports::GameByTurnstepDownloader::Instance().GetGame(gameId), Translate("Generic/Loading"), gameId)
-        .Done([=](const GamePtr& there) {
-            if (!IsOnScreen(gameId)) return;
-            if (there->MetaGameInfos.CurrentMessageSequence != here->MetaGameInfos.CurrentMessageSequence) {
-                return Lifecycle::DisplayReloadGame(there, false);
-            }
-            GameHolder::Instance().SetGame(here);
-            MessageManager::Instance().RequestEndTurn(playerId, gameId);
-        })
-        .Fail([=] { AskToSendAgain(playerId, gameId); });
+/// The turn goes on. Its answers wait for its next end.
+void TakeBack(const EndTurnSignal& turn, const Deferred<>& sent) {
+    if (IsOnScreen(turn.GameId)) {
+        std::vector<AnswerPtr>& queued = MessageManager::Instance().QueuedServerMessages;
+        queued.insert(queued.begin(), turn.Signals->begin(), turn.Signals->end());
+        MessageManager::Instance().AskAgain();
+    }
+    sent.Reject();
 }
 
-void AskToSendAgain(const Guid& playerId, const Guid& gameId) {
-    if (!IsOnScreen(gameId)) return;
-    ports::YesNoActionPanelManager::Instance().Show(Translate("Specific/TurnNotSent")).Always([=](bool again) {
-        if (!IsOnScreen(gameId)) return;
-        if (again) return SendAgain(playerId, gameId);
-        MessageManager::Instance().AskAgain();
+void AskAboutTurn(const char* question, const EndTurnSignal& turn, const Deferred<>& sent,
+                  const std::function<void()>& onYes) {
+    if (!IsOnScreen(turn.GameId)) return TakeBack(turn, sent);
+    ports::YesNoActionPanelManager::Instance().Show(Translate(question)).Always([=](bool yes) {
+        yes&& IsOnScreen(turn.GameId) ? onYes() : TakeBack(turn, sent);
     });
 }
 
-/// Sends the answers of the turn. They come back when the platform doesn't take them.
-Promise<> SendTurn(const Guid& playerId, const Guid& gameId) {
+/// The platform may have got the turn although its reply was lost. Then the game has moved on there.
+void SendAgain(const EndTurnSignal& turn, const Deferred<>& sent) {
+    const GamePtr here = GameHolder::Instance().CurrentGame().Data;
+    WaitForPlatform(ports::GameByTurnstepDownloader::Instance().GetGame(turn.GameId), Translate("Generic/Loading"),
+                    turn.GameId)
+        .Done([=](const GamePtr& there) {
+            if (!IsOnScreen(turn.GameId)) return void(sent.Reject());
+            if (there->MetaGameInfos.CurrentMessageSequence == here->MetaGameInfos.CurrentMessageSequence) {
+                GameHolder::Instance().SetGame(here);
+                return Send(turn, sent);
+            }
+            Lifecycle::DisplayReloadGame(there, false);
+            sent.Reject();
+        })
+        .Fail([=] { AskAboutTurn("Specific/TurnNotSent", turn, sent, [=] { SendAgain(turn, sent); }); });
+}
+
+/// When others were faster on the platform, their moves are missing here.
+void NoteNumber(const EndTurnSignal& turn, int lastMessage) {
+    const GameData* game = GameHolder::Instance().Find(turn.GameId);
+    if (!game) return;
+    int& current = game->Data->MetaGameInfos.CurrentMessageSequence;
+    const int withThisTurn = current + static_cast<int>(turn.Signals->size()) + 1;
+    if (lastMessage > withThisTurn && IsOnScreen(turn.GameId)) MessageManager::Instance().LoadAnew();
+    current = std::max(current, lastMessage);
+}
+
+void Send(const EndTurnSignal& turn, const Deferred<>& sent) {
+    const auto log = [](const GameCommandReplySignal& reply) {
+        Db::LogWarning("The platform has not taken the turn: " + reply.Error.value_or(""));
+    };
+    WaitForPlatform(ports::GameHub::Instance().RequestEndTurn(turn), Translate("Generic/SendingTurn"), turn.GameId)
+        .Done([=](const GameCommandReplySignal& reply) {
+            if (reply.Error.value_or("").empty()) {
+                NoteNumber(turn, reply.CurrentMessageSequence);
+                sent.Resolve();
+                return;
+            }
+            log(reply);
+            AskAboutTurn("Specific/TurnRefused", turn, sent, [=] {
+                MessageManager::Instance().LoadAnew();
+                sent.Reject();
+            });
+        })
+        .Fail([=](const GameCommandReplySignal& reply) {
+            log(reply);
+            AskAboutTurn("Specific/TurnNotSent", turn, sent, [=] { SendAgain(turn, sent); });
+        });
+}
+
+/// Sends all answers of the turn.
+Promise<> SendTurn(const Guid& gameId) {
     std::vector<AnswerPtr>& queued = MessageManager::Instance().QueuedServerMessages;
     std::erase_if(queued, [&](const AnswerPtr& answer) { return answer->GameId != gameId; });
     EndTurnSignal turn(std::exchange(queued, {}));
     turn.GameId = gameId;
-
     Deferred<> sent;
-    const auto lost = [=, answers = *turn.Signals](const GameCommandReplySignal& reply) {
-        Db::LogWarning("The platform has not taken the turn: " + reply.Error.value_or(""));
-        std::vector<AnswerPtr>& later = MessageManager::Instance().QueuedServerMessages;
-        later.insert(later.begin(), answers.begin(), answers.end());
-        sent.Reject();
-        AskToSendAgain(playerId, gameId);
-    };
-    WaitForPlatform(ports::GameHub::Instance().RequestEndTurn(turn), Translate("Generic/SendingTurn"), gameId)
-        .Done([=](const GameCommandReplySignal& reply) {
-            if (!reply.Error.value_or("").empty()) return lost(reply);
-            if (const GameData* game = GameHolder::Instance().Find(gameId)) {
-                game->Data->MetaGameInfos.CurrentMessageSequence = reply.CurrentMessageSequence;
-            }
-            sent.Resolve();
-        })
-        .Fail(lost);
+    Send(turn, sent);
     return sent;
 }
 
@@ -126,7 +155,7 @@ Promise<> RequestEndTurnCommand::BringIn(GameData& game) {
     const Guid gameId = game.Data->Id;
     // A turn that isn't over here must not be over on the platform.
     const bool isSent = !game.IsLocal && Contains(game.Data->AwaitingEndTurnFromPlayers, PlayerId);
-    const Promise<> sent = isSent ? SendTurn(PlayerId, gameId) : Resolved();
+    const Promise<> sent = isSent ? SendTurn(gameId) : Resolved();
     // It has its place before whatever the others do next, which may arrive sooner than the reply.
     BringIntoGame(PlayerId, std::make_shared<RequestEndTurnSignal>(gameId), sent);
     return sent;
@@ -134,18 +163,18 @@ Promise<> RequestEndTurnCommand::BringIn(GameData& game) {
 
 // Into the game
 
-Promise<> DisplayRequestCommand::Execute() {
+Promise<> DisplayRequestCommand::BringIn(GameData& game) {
     if (Sent.IsRejected()) return Resolved();
-    const GamePtr game = GameHolder::Instance().CurrentGame().Data;
+    const GamePtr played = game.Data;
     MessageManager& port = MessageManager::Instance();
     const std::size_t displays = Dispatcher::Instance().QueuedDisplays().size();
     try {
-        AnswerOrRestore(*game, [&] { GiveAnswer(*game, PlayerId, *Given, port); });
+        AnswerOrRestore(*played, [&] { GiveAnswer(*played, PlayerId, *Given, port); });
     } catch (...) {
         Dispatcher::Instance().KeepDisplays(displays);
         std::erase(port.QueuedServerMessages, Given);
         ports::AIHolder::Instance().AnswerRefused(PlayerId);
-        port.AskAgain();
+        IsNews ? port.LoadAnew() : port.AskAgain();
         throw;
     }
     return Resolved();

@@ -8,10 +8,10 @@
 /// noted for the platform, and then brought into the game. The answer's own type says what was asked for.
 namespace ulvar {
 
-/// What a player gives in the game on screen. It is dropped when that was loaded anew or set back before its turn came.
-class PlayersRequest : public ICommand {
+/// What a player does in the game on screen. It is dropped when that was loaded anew or set back before its turn came.
+class PlayersCommand : public ICommand {
 public:
-    explicit PlayersRequest(const Guid& playerId);
+    explicit PlayersCommand(const Guid& playerId);
 
     Guid PlayerId;
 
@@ -25,8 +25,8 @@ private:
 };
 
 /// An answer to the question that the player was asked.
-struct RequestCommand final : PlayersRequest {
-    RequestCommand(const Guid& playerId, AnswerPtr answer) : PlayersRequest(playerId), Given(std::move(answer)) {}
+struct RequestCommand final : PlayersCommand {
+    RequestCommand(const Guid& playerId, AnswerPtr answer) : PlayersCommand(playerId), Given(std::move(answer)) {}
 
     AnswerPtr Given;
 
@@ -35,8 +35,8 @@ protected:
 };
 
 /// An answer that the player gives ahead of the question, or what becomes of those.
-struct RequestSavedCommand final : PlayersRequest {
-    RequestSavedCommand(const Guid& playerId, AnswerPtr answer) : PlayersRequest(playerId), Given(std::move(answer)) {}
+struct RequestSavedCommand final : PlayersCommand {
+    RequestSavedCommand(const Guid& playerId, AnswerPtr answer) : PlayersCommand(playerId), Given(std::move(answer)) {}
 
     AnswerPtr Given;
 
@@ -46,8 +46,8 @@ protected:
 
 /// The player ends the turn. In an online game the turn's answers are sent now. If the platform doesn't get them, they
 /// stay, the turn goes on, and the person is asked.
-struct RequestEndTurnCommand final : PlayersRequest {
-    using PlayersRequest::PlayersRequest;
+struct RequestEndTurnCommand final : PlayersCommand {
+    using PlayersCommand::PlayersCommand;
 
 protected:
     Promise<> BringIn(GameData& game) override;
@@ -55,16 +55,18 @@ protected:
 
 /// Brings an answer into the game on screen, from this device or from the platform. When the rules refuse it, the game
 /// stays as it was and asks again.
-struct DisplayRequestCommand final : ICommand {
+struct DisplayRequestCommand final : PlayersCommand {
     DisplayRequestCommand(const Guid& playerId, AnswerPtr answer, Promise<> sent = Resolved())
-        : PlayerId(playerId), Given(std::move(answer)), Sent(std::move(sent)) {}
+        : PlayersCommand(playerId), Given(std::move(answer)), Sent(std::move(sent)) {}
 
-    Guid PlayerId;
     AnswerPtr Given;
     /// Without it on the platform, the answer doesn't count here either.
     Promise<> Sent;
+    /// It has just happened on the platform. If the rules refuse it here, the game has to be loaded anew.
+    bool IsNews = false;
 
-    Promise<> Execute() override;
+protected:
+    Promise<> BringIn(GameData& game) override;
 };
 
 /// Lets the rules take an answer. A game that is over stays as it is.

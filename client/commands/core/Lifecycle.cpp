@@ -54,11 +54,6 @@ void Lifecycle::DisplayReplayGame(const GameReplayData& data) {
 
 void Lifecycle::InteractionAdvanceReplay() { Queues().TryInteraction(Commands().InteractionAdvanceReplay()); }
 
-void Lifecycle::DisplayEndTurn(const Guid& playerId, bool priority) {
-    const CommandPtr endTurn = Commands().DisplayEndTurn(playerId);
-    priority ? Queues().TryDisplay(endTurn) : Queues().TryInteraction(endTurn);
-}
-
 void Lifecycle::DisplaySurrender(const Guid& surrenderId, const Guid& gameId) {
     Queues().TryDisplay(Commands().DisplaySurrender(surrenderId, gameId));
 }

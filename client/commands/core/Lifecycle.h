@@ -12,8 +12,6 @@ void DisplayReloadGame(const GamePtr& game, bool isLocal);
 void DisplayReplayGame(const GameReplayData& data);
 /// Plays the next step of a replay.
 void InteractionAdvanceReplay();
-/// With `priority` it comes before the answers that wait.
-void DisplayEndTurn(const Guid& playerId, bool priority);
 void DisplaySurrender(const Guid& surrenderId, const Guid& gameId);
 void DisplayEndOfGameRanking(const std::vector<MatchResult>& eloRanks, const Guid& gameId);
 /// Lets the game go on after a reload, once the time has come.

@@ -3,9 +3,11 @@
 #include "client/commands/core/AnswerCommands.h"
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/EngineCommands.h"
+#include "client/commands/core/WaitForPlatform.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/ports/GameScreen.h"
 #include "client/ports/PushedMessages.h"
+#include "client/ports/RunningGames.h"
 #include "client/ports/Tutorial.h"
 #include "rules/engine/FinalScoring.h"
 #include "rules/engine/RestorePoint.h"
@@ -35,6 +37,19 @@ void MessageManager::AskAgain() {
         const GameData* game = GameHolder::Instance().CurrentGameOrNull();
         if (game) ports::MainGameScreenManager::Instance().LoadInteraction(game->Data);
     });
+}
+
+void MessageManager::LoadAnew() {
+    if (std::exchange(isLoading_, true)) return;
+    const Guid gameId = GameId();
+    WaitForPlatform(ports::GameByTurnstepDownloader::Instance().GetGame(gameId), Translate("Generic/Loading"), gameId)
+        .Always([this] { isLoading_ = false; })
+        .Done([this, gameId](const GamePtr& game) {
+            if (gameId == GameId()) Lifecycle::DisplayReloadGame(game, false);
+        })
+        .Fail([this, gameId] {
+            if (gameId == GameId()) Lifecycle::RequestBackToMenu(true);
+        });
 }
 
 bool MessageManager::HasInteractionQueuedForPlayer(const Guid& playerId) const {
@@ -140,8 +155,10 @@ MessageManager::MessageManager() {
     });
     messages.AddListener<NotifyAiTakeOverMessage>(
         [this](const auto& message, bool) { HearOfTakeOver(message.GameId, message.PlayerId); });
-    messages.AddListener<NotifyEndTurnMessage>(
-        [](const auto&, bool) { ports::GoToNextGameManager::Instance().UpdateData(); });
+    messages.AddListener<NotifyEndTurnMessage>([this](const auto& message, bool priority) {
+        Hear(message.PlayerId, std::make_shared<RequestEndTurnSignal>(message.GameId), priority);
+        PushedNews::RefreshNextGame();
+    });
 }
 
 void MessageManager::Hear(const Guid& playerId, AnswerPtr answer, bool priority) {
@@ -149,7 +166,8 @@ void MessageManager::Hear(const Guid& playerId, AnswerPtr answer, bool priority)
     if (!game) return Db::Log("Message Received for game that does not exist in the gameholder yet.");
 
     if (answer->GameId == GameId()) {
-        auto command = std::make_shared<DisplayRequestCommand>(playerId, std::move(answer));
+        const auto command = std::make_shared<DisplayRequestCommand>(playerId, std::move(answer));
+        command->IsNews = !priority && !game->IsLocal;
         return priority ? Dispatcher::Instance().TryDisplay(command) : Dispatcher::Instance().TryInteraction(command);
     }
     UlvarDummyMessageManager nobody;

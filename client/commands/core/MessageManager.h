@@ -26,6 +26,8 @@ public:
 
     /// Puts the question that the game waits for once more, after an answer that didn't count.
     void AskAgain();
+    /// Takes the online game on screen from the platform once more, because it has gone another way here.
+    void LoadAnew();
     /// Whether a question for this player waits to be put.
     bool HasInteractionQueuedForPlayer(const Guid& playerId) const;
 
@@ -46,6 +48,7 @@ private:
     void HearOfTakeOver(const Guid& gameId, const Guid& playerId);
 
     FrameTask asking_;
+    bool isLoading_ = false;
 };
 
 }  // namespace ulvar

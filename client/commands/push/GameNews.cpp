@@ -1,18 +1,15 @@
-#include "client/commands/core/AnswerCommands.h"
 #include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
-#include "client/commands/core/WaitForPlatform.h"
+#include "client/commands/core/MessageManager.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/foundation/core/Texts.h"
 #include "client/ports/Dialogs.h"
 #include "client/ports/OnlineServices.h"
 #include "client/ports/PushedMessages.h"
-#include "client/ports/RunningGames.h"
-#include "rules/engine/RestorePoint.h"
-#include "rules/engine/protocol/AnswerSignals.h"
 #include "rules/engine/protocol/GameMessages.h"
 
-/// Turns, times and the end of games.
+/// The times and the end of games.
 namespace ulvar {
 
 using namespace PushedNews;
@@ -24,17 +21,6 @@ constexpr double SecondsBeforeRating = 2;
 
 void Notify(const char* term) { ports::NotificationsManager::Instance().NewNotification(Translate(term)); }
 
-void HearOfEndTurn(const NotifyEndTurnMessage& message, bool priority) {
-    const GameData* game = GameHolder::Instance().Find(message.GameId);
-    if (!game) return LogUnknownGame();
-    if (IsOnScreen(message)) return Lifecycle::DisplayEndTurn(message.PlayerId, priority);
-
-    UlvarDummyMessageManager nobody;
-    AnswerOrRestore(*game->Data,
-                    [&] { GiveAnswer(*game->Data, message.PlayerId, RequestEndTurnSignal(message.GameId), nobody); });
-    RefreshNextGame();
-}
-
 void HearOfDueTimes(const NotifyGameTurnTimeInfo& message) {
     if (!GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
     Dispatcher::Instance().TryInteraction(ports::GameLifecycle::Instance().DisplaySetDueTime(
@@ -42,17 +28,6 @@ void HearOfDueTimes(const NotifyGameTurnTimeInfo& message) {
 }
 
 // Games that end because a player let the time run out
-
-/// The platform knows how the game stands. The client cannot tell, since no player has ended it.
-void LoadEndedGame(const Guid& gameId) {
-    WaitForPlatform(ports::GameByTurnstepDownloader::Instance().GetGame(gameId), Translate("Generic/Loading"), gameId)
-        .Done([gameId](const GamePtr& game) {
-            if (gameId == GameHolder::Instance().CurrentGameGuid()) Lifecycle::DisplayReloadGame(game, false);
-        })
-        .Fail([gameId] {
-            if (gameId == GameHolder::Instance().CurrentGameGuid()) Lifecycle::RequestBackToMenu(true);
-        });
-}
 
 /// Comes after everything that was played before.
 struct DisplayTimeOutCommand : ICommand {
@@ -63,7 +38,8 @@ struct DisplayTimeOutCommand : ICommand {
     Promise<> Execute() override {
         if (GameId != GameHolder::Instance().CurrentGameGuid()) return Resolved();
         ports::MainGameScreenManager::Instance().EndReason = QStringLiteral("time_up");
-        ShowMessage(Translate("Notifications/TimeUp"), [gameId = GameId] { LoadEndedGame(gameId); });
+        // No player has ended it, so only the platform knows how it stands.
+        ShowMessage(Translate("Notifications/TimeUp"), [] { MessageManager::Instance().LoadAnew(); });
         return Resolved();
     }
 };
@@ -94,7 +70,6 @@ void HearOfRating(const NotifyEndOfGameRanking& message) {
 
 void PushedNews::ListenToGames() {
     ports::LPManager& messages = ports::LPManager::Instance();
-    messages.AddListener<NotifyEndTurnMessage>(HearOfEndTurn);
     messages.AddListener<NotifyGameTurnTimeInfo>([](const auto& message, bool) { HearOfDueTimes(message); });
     messages.AddListener<NotifyEndGameBecauseOfTimeOutStreamMessage>(HearOfTimeOut);
     messages.AddListener<NotifyEndOfGameRanking>([](const auto& message, bool) { HearOfRating(message); });

@@ -138,6 +138,9 @@ Promise<> MainGameScreenManager::UpdateHUDInfos(const GamePtr& game) {
 }
 
 void MainGameScreenManager::LoadInteraction(const GamePtr& game) {
+    const bool wasLeft = game->Id != GameHolder::Instance().CurrentGameGuid();
+    if (wasLeft) return;
+
     // In an auction all can be awaited at once, some for their bids and some for the end of their turn.
     std::vector<Guid> awaited = game->AwaitingEndTurnFromPlayers;
     for (const Guid& player : game->AwaitingInputFromPlayers) {

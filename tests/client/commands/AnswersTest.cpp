@@ -130,10 +130,10 @@ TEST_F(AnswersTest, ATurnThatThePlatformDoesNotTakeIsNotLost) {
 
     EndTurn();
     hub.Reply("Not your turn", 7);
-    EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);
     EXPECT_EQ(SaveGame(game), before);
     ASSERT_EQ(dialog.questions.size(), 1u);
     dialog.questions[0].Resolve(false);
+    EXPECT_EQ(KindsOf(port.QueuedServerMessages), turn);
     loop.RunFrame();
     EXPECT_EQ(screen.timesAsked, 1);
 

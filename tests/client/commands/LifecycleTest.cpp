@@ -71,12 +71,5 @@ TEST_F(LifecycleTest, AGameIsSavedBeforeAnotherOneComesUnlessItIsAPlan) {
     EXPECT_NE(dispatcher.NextRequest(), nullptr);
 }
 
-TEST_F(LifecycleTest, AnEndOfTurnComesFirstOnlyWhenItIsFedAgain) {
-    Lifecycle::DisplayEndTurn(SeatId(0), false);
-    EXPECT_TRUE(dispatcher.QueuedDisplays().empty());
-    Lifecycle::DisplayEndTurn(SeatId(0), true);
-    EXPECT_EQ(dispatcher.QueuedDisplays().size(), 1u);
-}
-
 }  // namespace
 }  // namespace ulvar

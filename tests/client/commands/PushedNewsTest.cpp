@@ -107,7 +107,6 @@ protected:
             command->name = what;
             return command;
         }
-        CommandPtr DisplayEndTurn(const Guid&) override { return Noted("end-turn"); }
         CommandPtr DisplayReloadGame(const GamePtr&, bool) override { return Noted("reload"); }
         CommandPtr DisplayEndOfGameRanking(const std::vector<MatchResult>&, const Guid&) override {
             return Noted("ranking");
@@ -150,13 +149,19 @@ protected:
 };
 
 TEST_F(PushedNewsTest, TurnsEndOnScreenOrInTheBackground) {
-    const NotifyEndTurnMessage endTurn(SeatId(1));
+    const NotifyEndTurnMessage endTurn(SeatId(0));
     EXPECT_EQ(Hear(endTurn, unknown), "next ");
-    EXPECT_EQ(Hear(endTurn, shown), "next ");
-    EXPECT_TRUE(dispatcher.QueuedDisplays().empty());
     EXPECT_EQ(Hear(endTurn, shown, true), "next ");
-    EXPECT_EQ(dispatcher.QueuedDisplays().size(), 1u);
-    EXPECT_EQ(LogAfter(0.1), "end-turn end-turn ");
+    EXPECT_EQ(dispatcher.QueuedDisplays().size(), 1u) << "a message that is fed again comes first";
+    dispatcher.ClearQueues();
+
+    Game& onScreen = *games.Find(shown)->Data;
+    onScreen.AwaitingInputFromPlayers.clear();
+    onScreen.AwaitingEndTurnFromPlayers = {SeatId(0)};
+    Hear(endTurn, shown);
+    EXPECT_TRUE(dispatcher.QueuedDisplays().empty());
+    LogAfter(2);
+    EXPECT_TRUE(onScreen.AwaitingEndTurnFromPlayers.empty());
 
     Game& game = *games.Find(other)->Data;
     game.AwaitingEndTurnFromPlayers = {SeatId(0)};

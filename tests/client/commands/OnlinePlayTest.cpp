@@ -1,0 +1,191 @@
+#include "ai/QuestionPort.h"
+#include "ai/RandomPlayer.h"
+#include "client/commands/core/Lifecycle.h"
+#include "client/commands/screen/MainGameScreenManager.h"
+#include "client/ports/Dialogs.h"
+#include "client/ports/OnlineServices.h"
+#include "client/ports/RunningGames.h"
+#include "rules/engine/AskAgain.h"
+#include "rules/engine/CallActualAction.h"
+#include "rules/engine/GameLogicController.h"
+#include "rules/engine/RecordedGame.h"
+#include "rules/engine/protocol/Messages.h"
+#include "tests/client/support/GameTest.h"
+#include "tests/support/platform/OnlineTable.h"
+
+#include <QLoggingCategory>
+
+namespace ulvar {
+namespace {
+
+/// A person plays online against another one and the computer, and takes moves back. Calls of the platform fail, or
+/// only their replies get lost.
+class OnlinePlayTest : public GameTest {
+protected:
+    // Each of the many failures is logged.
+    OnlinePlayTest() { QLoggingCategory::setFilterRules(QStringLiteral("ulvar.*=false")); }
+    ~OnlinePlayTest() override { QLoggingCategory::setFilterRules({}); }
+
+    struct Connection : ports::GameHub, ports::GameByTurnstepDownloader {
+        explicit Connection(OnlinePlayTest& owner) : test(owner) {}
+
+        Promise<GameCommandReplySignal> RequestEndTurn(const EndTurnSignal& signal) override {
+            Deferred<GameCommandReplySignal> reply;
+            FrameLoop::Instance().After(0.05, nullptr, [=, this] { Take(signal, reply); });
+            return reply;
+        }
+        void Take(const EndTurnSignal& turn, const Deferred<GameCommandReplySignal>& reply) {
+            const int fate = test.luck.Next(10);
+            GameCommandReplySignal signal;
+            signal.Error = "Timeout";
+            if (fate == 0) return void(reply.Reject(signal));
+            try {
+                signal.CurrentMessageSequence = test.Host().EndTurn(test.me, *turn.Signals);
+                signal.Error.reset();
+            } catch (const std::exception& error) {
+                signal.Error = error.what();
+            }
+            fate == 1 ? reply.Reject(signal) : reply.Resolve(signal);
+        }
+        Promise<GamePtr> GetGame(const Guid&) override {
+            Deferred<GamePtr> loaded;
+            downloads++;
+            FrameLoop::Instance().After(0.05, nullptr, [=, this] {
+                downloads--;
+                loaded.Resolve(test.games.SetGame(test.Download()).Data);
+            });
+            return loaded;
+        }
+        int downloads = 0;
+        OnlinePlayTest& test;
+    };
+    struct Dialog : ports::YesNoActionPanelManager {
+        Promise<bool> Show(const QString&) override { return Resolved(yes = !yes); }
+        bool yes = false;
+    };
+    struct Lifecycle : ports::GameLifecycle {
+        struct Command : ICommand {
+            explicit Command(std::function<Promise<>()> work) : run(std::move(work)) {}
+            Promise<> Execute() override { return run(); }
+            std::function<Promise<>()> run;
+        };
+        explicit Lifecycle(OnlinePlayTest& owner) : test(owner) {}
+        CommandPtr DisplayReloadGame(const GamePtr& game, bool) override {
+            return std::make_shared<Command>([=, this] { return test.timesReloaded++, test.PutOnScreen(game); });
+        }
+        OnlinePlayTest& test;
+    };
+
+    HostedGame& Host() { return table->host; }
+    GamePtr Download() { return std::make_shared<Game>(RebuildGame(Host().Stored(), PlatformTime)); }
+
+    Promise<> PutOnScreen(const GamePtr& game) {
+        port.QueuedServerMessages.clear();
+        games.SetGame(game).LocalPlayers = {me};
+        games.SetCurrentGameGuid(game->Id);
+        return screen.InitGameScreen(false, false).Done([=, this] { screen.LoadInteraction(game); });
+    }
+
+    /// Takes what the platform pushes, each message once and in order.
+    void Receive() {
+        for (const HostedGame::Push& push : Host().TakePushes()) {
+            if (push.Receiver != me) {
+                table->ClientOf(push.Receiver).Receive(push.Message);
+                continue;
+            }
+            const auto message = MessageFromJson(push.Message);
+            if (message->GameMessageNumber) {
+                int& current = games.CurrentGame().Data->MetaGameInfos.CurrentMessageSequence;
+                if (*message->GameMessageNumber != current + 1) {
+                    if (*message->GameMessageNumber > current) Host().RequestGameMessages(me, current + 1);
+                    continue;
+                }
+                current++;
+            }
+            messages.HandleMessage(*message, false);
+        }
+    }
+
+    /// Nothing moves, and nothing covers the game.
+    bool IsAtRest() const {
+        return dispatcher.AreQueuesEmpty() && !dispatcher.IsRequestRunning() && connection.downloads == 0;
+    }
+
+    /// What people see. The notes that the rules make for themselves can differ.
+    static bool IsSame(const Game& here, const Game& there) {
+        return here.Map == there.Map && here.AwaitingInputFromPlayers == there.AwaitingInputFromPlayers &&
+               std::ranges::all_of(here.Players, [&](const auto& entry) {
+                   const Player& other = there.Players[entry.first];
+                   return entry.second.Resources == other.Resources && entry.second.ScoreDetail == other.ScoreDetail;
+               });
+    }
+
+    void AnswerIfAwaited() {
+        Game& game = *games.CurrentGame().Data;
+        if (Contains(game.AwaitingEndTurnFromPlayers, me)) return port.RequestEndTurn(me, game.Id);
+        if (!Contains(game.AwaitingInputFromPlayers, me)) return;
+        QuestionPort questions(game);
+        GameLogicController::AskAgain(game, me, questions);
+        Game thoughts(game, false, false);
+        thoughts.Players[me].IsAI = true;
+        thoughts.RandGenerator = SubtractiveRandom(luck.Next(1000));
+        CallActualAction(game, game.Players[me], RandomPlayer().Decide(thoughts, questions.TakeQuestion()), port);
+    }
+
+    void Play(int seed) {
+        table = std::make_unique<Table>(2, seed % 3, seed);
+        me = Creator().Id;
+        luck = SubtractiveRandom(seed);
+        PutOnScreen(Download());
+        for (int frame = 0; !games.CurrentGame().Data->MetaGameInfos.GameEnded; ++frame) {
+            ASSERT_LT(frame, 20'000) << "the game stands still";
+            loop.RunFrame();
+            if (luck.Next(4) == 0) Receive();
+            const Game& here = *games.CurrentGame().Data;
+            const Game& there = Host().State();
+            const bool isUpToDate =
+                here.MetaGameInfos.CurrentMessageSequence == there.MetaGameInfos.CurrentMessageSequence;
+            if (!IsAtRest()) continue;
+            if (isUpToDate && port.QueuedServerMessages.empty()) {
+                ASSERT_TRUE(IsSame(here, there)) << "frame " << frame;
+                timesCompared++;
+            }
+            if (luck.Next(3) == 0) {
+                if (Host().PlayComputerTurn()) continue;
+                for (const auto& client : table->clients)
+                    if (client->Account() != me && client->IsAwaited()) client->PlayTurn();
+            }
+            if (luck.Next(40) == 0) {
+                timesUndone += screen.CanUndo();
+                screen.OnUndoClicked();
+            } else {
+                AnswerIfAwaited();
+            }
+        }
+    }
+
+    std::unique_ptr<Table> table;
+    Guid me;
+    SubtractiveRandom luck{1};
+    ports::MapViewController board;
+    MainGameScreenManager screen{board};
+    Connection connection{*this};
+    Dialog dialog;
+    Lifecycle lifecycle{*this};
+    int timesCompared = 0;
+    int timesReloaded = 0;
+    int timesUndone = 0;
+};
+
+TEST_F(OnlinePlayTest, StaysTheSameGameHereAndThere) {
+    for (int seed = 1; seed <= 30; ++seed) {
+        SCOPED_TRACE(seed);
+        ASSERT_NO_FATAL_FAILURE(Play(seed));
+    }
+    EXPECT_GT(timesCompared, 1000);
+    EXPECT_GT(timesReloaded, 30);
+    EXPECT_GT(timesUndone, 30);
+}
+
+}  // namespace
+}  // namespace ulvar
