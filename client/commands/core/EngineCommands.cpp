@@ -31,20 +31,23 @@ Promise<> InteractionCommand::AskForHex(const std::function<void(ports::MapViewC
     });
 }
 
-bool InteractionCommand::AskElsewhere(const char* prompt) const {
+bool InteractionCommand::AskComputerPlayer() const {
     const GameData& game = GameHolder::Instance().CurrentGame();
-    const bool isLocal = Contains(game.LocalPlayers, PlayerId);
     ports::AIHolder& computer = ports::AIHolder::Instance();
+    const bool isComputers = game.IsLocal && Contains(game.AiPlayers, PlayerId);
+    if (!isComputers && !(computer.AlwaysAI() && Contains(game.LocalPlayers, PlayerId))) return false;
 
-    if ((game.IsLocal && Contains(game.AiPlayers, PlayerId)) || (isLocal && computer.AlwaysAI())) {
-        ports::PlayerInfoManager::Instance().GetPlayerInfo(PlayerId).SetThinking(true);
-        ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/WaitForAI"), true);
-        QuestionPort question(*game.Data);
-        AskOn(question);
-        computer.Execute(question.TakeQuestion());
-        return true;
-    }
-    if (isLocal) return false;
+    ports::PlayerInfoManager::Instance().GetPlayerInfo(PlayerId).SetThinking(true);
+    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/WaitForAI"), true);
+    QuestionPort question(*game.Data);
+    AskOn(question);
+    computer.Execute(question.TakeQuestion());
+    return true;
+}
+
+bool InteractionCommand::AskElsewhere(const char* prompt) const {
+    if (AskComputerPlayer()) return true;
+    if (Contains(GameHolder::Instance().CurrentGame().LocalPlayers, PlayerId)) return false;
     if (prompt) ports::CallToActionManager::Instance().SetCallToAction(Translate(prompt), true);
     return true;
 }

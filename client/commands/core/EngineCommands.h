@@ -39,6 +39,8 @@ protected:
 
     // What the others are made of. Each says whether the question is settled with it.
 
+    /// Puts the question to the computer if it plays the seat.
+    bool AskComputerPlayer() const;
     /// Puts the question to the computer, or shows this prompt while somebody on another device decides. False when a
     /// person on this device plays the seat.
     bool AskElsewhere(const char* prompt = "CallToAction/WaitForOpponent") const;

@@ -129,7 +129,7 @@ Promise<> InteractionExchangeBeforeBuyingCommand::Ask() {
     const auto answer = [this] { ports::PaymentPanelManager::Instance().DoExchangesBeforeBuying(PlayerId); };
     if (ports::TutorialManager::Instance().InTutorial()) {
         // The lessons play the other seats themselves, which pay in the same way.
-        answer();
+        if (!AskComputerPlayer()) answer();
         return Resolved();
     }
     return AskPerson(answer, nullptr);

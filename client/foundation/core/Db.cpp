@@ -18,7 +18,8 @@ namespace {
 class Recorder {
 public:
     static Recorder& Instance() {
-        static Recorder recorder;
+        // Qt still writes lines when the program ends and everything else is gone.
+        static Recorder& recorder = *new Recorder;
         return recorder;
     }
 

@@ -43,6 +43,10 @@ template <typename Caller>
 void LogError(const Line& text, const Caller* caller) {
     LogError(From(caller, text));
 }
+template <typename Caller>
+void LogException(const Line& text, const std::exception_ptr& exception, const Caller* caller) {
+    LogException(From(caller, text), exception);
+}
 
 /// The last 250 lines of the main thread, Qt's own among them, oldest first. They are kept from the first call of
 /// anything in here.

@@ -28,19 +28,40 @@ QString ToRoman(int number) {
 
 namespace {
 
-/// The digest's bytes, the first three groups of a GUID in reverse.
-Guid HashGuid(const QByteArray& text) {
-    const QByteArray digest = QCryptographicHash::hash(text, QCryptographicHash::Md5);
-    constexpr int Order[] = {3, 2, 1, 0, 5, 4, 7, 6, 8, 9, 10, 11, 12, 13, 14, 15};
+/// Where the bytes of a GUID's text stand in its short forms: its first three groups are reversed.
+constexpr int ByteOrder[] = {3, 2, 1, 0, 5, 4, 7, 6, 8, 9, 10, 11, 12, 13, 14, 15};
+
+Guid GuidOf(const QByteArray& bytes) {
     Guid guid;
     for (int i = 0; i < 16; i++) {
         std::uint64_t& half = i < 8 ? guid.high : guid.low;
-        half = half << 8 | static_cast<std::uint8_t>(digest[Order[i]]);
+        half = half << 8 | static_cast<std::uint8_t>(bytes[ByteOrder[i]]);
     }
     return guid;
 }
 
+Guid HashGuid(const QByteArray& text) { return GuidOf(QCryptographicHash::hash(text, QCryptographicHash::Md5)); }
+
+constexpr auto ShortForm = QByteArray::Base64UrlEncoding | QByteArray::OmitTrailingEquals;
+
 }  // namespace
+
+QString ToShortText(const Guid& id) {
+    if (id.IsEmpty()) return QStringLiteral("_");
+    QByteArray bytes(16, '\0');
+    for (int i = 0; i < 16; i++) {
+        bytes[ByteOrder[i]] = static_cast<char>((i < 8 ? id.high : id.low) >> (56 - i % 8 * 8));
+    }
+    return QString::fromLatin1(bytes.toBase64(ShortForm));
+}
+
+Guid FromShortText(const QString& text) {
+    if (text == "_") return Guid::Empty;
+    const auto bytes =
+        QByteArray::fromBase64Encoding(text.toLatin1(), ShortForm | QByteArray::AbortOnBase64DecodingErrors);
+    if (!bytes || (*bytes).size() != 16) throw std::invalid_argument("No identity: " + text.toStdString());
+    return GuidOf(*bytes);
+}
 
 const std::array<Guid, 6>& AIGuids() {
     static const std::array<Guid, 6> guids{HashGuid("AI0"), HashGuid("AI1"), HashGuid("AI2"),

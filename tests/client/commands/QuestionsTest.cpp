@@ -285,6 +285,9 @@ TEST_F(QuestionsTest, TheTutorialPaysForItsOwnSeat) {
     EXPECT_EQ(prompt.shown, "");
     tutorial.isOn = true;
     EXPECT_EQ(Put(InteractionExchangeBeforeBuyingCommand(opponent, {})), "Exchanges");
+    computer.playsAll = true;
+    EXPECT_EQ(Put(InteractionExchangeBeforeBuyingCommand(me, {})), "");
+    EXPECT_EQ(computer.asked.size(), 1u);
 }
 
 }  // namespace

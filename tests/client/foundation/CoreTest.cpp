@@ -47,6 +47,8 @@ TEST(Log, NamesTheCallerAndTheException) {
 
     Db::LogException("While testing", std::make_exception_ptr(std::out_of_range("too far")));
     EXPECT_EQ(Db::RecentEntries().back().Condition, "While testing\nstd::out_of_range: too far");
+    Db::LogException("While testing", nullptr, &caller);
+    EXPECT_THAT(Db::RecentEntries().back().Condition, EndsWith("Caller: While testing\nUnknown error"));
     Db::LogException("Without one", nullptr);
 }
 
@@ -127,6 +129,14 @@ TEST(Numbers, HaveTheirFixedForms) {
     EXPECT_EQ(FlooredModulo(-0.5, 4.0), 3.5);
     // The MD5 digest of "AI0" is 3334d9f78d7bb782...
     EXPECT_EQ(AIGuids()[0].ToString(), "f7d93433-7b8d-82b7-e02e-264591649dac");
+}
+
+TEST(Numbers, IdentitiesHaveAShortForm) {
+    const Guid id = Guid::Parse("00112233-4455-6677-8899-aabbccddeeff").value();
+    EXPECT_EQ(ToShortText(id), "MyIRAFVEd2aImaq7zN3u_w");
+    EXPECT_EQ(FromShortText(ToShortText(id)), id);
+    EXPECT_EQ(FromShortText(ToShortText(Guid::Empty)), Guid::Empty);
+    for (const char* text : {"", "MyIR", "MyIRAFVEd2aImaq7zN3u!w"}) EXPECT_THROW(FromShortText(text), std::exception);
 }
 
 TEST(Colors, ChangeInParts) {
