@@ -2,84 +2,61 @@
 
 #include <QPainter>
 #include <QQuickWindow>
-#include <QSGRenderNode>
+#include <QSGImageNode>
 #include <cmath>
 
 namespace ulvar {
 
 namespace {
 
-class Drawing : public QSGRenderNode {
-public:
-    explicit Drawing(QQuickWindow& window) : window_(window) {}
+/// How many pixels a unit takes.
+double ScaleOf(const QQuickItem& item) {
+    return item.mapRectToScene({0, 0, 1, 1}).width() * item.window()->effectiveDevicePixelRatio();
+}
 
-    QRectF Area;
-    double Radius = 0;
-    QColor Fill;
-    QPen Line = Qt::NoPen;
-
-    QRectF rect() const override { return Area; }
-    RenderingFlags flags() const override { return BoundedRectRendering; }
-
-    void render(const RenderState* state) override {
-        auto& painter = *static_cast<QPainter*>(
-            window_.rendererInterface()->getResource(&window_, QSGRendererInterface::PainterResource));
-        if (IsClipped()) painter.setClipRegion(*state->clipRegion(), Qt::ReplaceClip);
-        painter.setOpacity(inheritedOpacity());
-        painter.setRenderHint(QPainter::Antialiasing);
-        painter.setBrush(Fill);
-
-        const QTransform transform = matrix()->toTransform();
-        const bool isUpright = transform.type() <= QTransform::TxScale;
-        const double scale = isUpright ? std::abs(transform.m11()) : 1;
-        painter.setTransform(isUpright ? QTransform() : transform);
-        QRectF area = isUpright ? WholePixels(transform.mapRect(Area)) : Area;
-        QPen line = Line;
-        if (line.style() != Qt::NoPen) {
-            line.setWidthF(isUpright ? std::max(1.0, std::round(scale * line.widthF())) : line.widthF());
-            const double half = line.widthF() / 2;
-            area.adjust(half, half, -half, -half);
-        }
-        painter.setPen(line);
-        const double radius = std::min({scale * Radius, area.width() / 2, area.height() / 2});
-        painter.drawRoundedRect(area, radius, radius);
-    }
-
-private:
-    /// An empty region may also mean that everything is seen.
-    bool IsClipped() const {
-        const QSGNode* node = parent();
-        while (node && node->type() != ClipNodeType) node = node->parent();
-        return node;
-    }
-
-    static QRectF WholePixels(const QRectF& area) {
-        const auto round = [](QPointF point) { return QPointF(std::round(point.x()), std::round(point.y())); };
-        return {round(area.topLeft()), round(area.bottomRight())};
-    }
-
-    QQuickWindow& window_;
-};
+QImage Drawn(QSize size, const QColor& fill, double radius, const QColor& line, double lineWidth) {
+    QImage image(size, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    QPainter painter(&image);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setPen(lineWidth > 0 ? QPen(line, lineWidth) : QPen(Qt::NoPen));
+    painter.setBrush(fill);
+    const double half = lineWidth / 2;
+    const QRectF middleOfLine = QRectF(image.rect()).adjusted(half, half, -half, -half);
+    painter.drawRoundedRect(middleOfLine, radius - half, radius - half);
+    return image;
+}
 
 }  // namespace
 
+void SmoothRectangle::itemChange(ItemChange change, const ItemChangeData& data) {
+    QQuickRectangle::itemChange(change, data);
+    if (change != ItemSceneChange || !data.window) return;
+    connect(data.window->contentItem(), &QQuickItem::scaleChanged, this, &QQuickItem::update);
+}
+
 QSGNode* SmoothRectangle::updatePaintNode(QSGNode* node, UpdatePaintNodeData* data) {
-    auto* drawing = dynamic_cast<Drawing*>(node);
+    auto* picture = dynamic_cast<QSGImageNode*>(node);
+    const double scale = ScaleOf(*this);
+    const QSize pixels = (size() * scale).toSize();
     const bool hasCard = window()->rendererInterface()->graphicsApi() != QSGRendererInterface::Software;
-    if (hasCard || !gradient().isUndefined()) {
-        delete drawing;
-        return QQuickRectangle::updatePaintNode(drawing ? nullptr : node, data);
+    if (hasCard || radius() <= 0 || !gradient().isUndefined() || pixels.isEmpty()) {
+        delete picture;
+        return QQuickRectangle::updatePaintNode(picture ? nullptr : node, data);
     }
-    if (!drawing) {
+    if (!picture) {
         delete node;
-        drawing = new Drawing(*window());
+        picture = window()->createImageNode();
+        picture->setOwnsTexture(true);
     }
-    drawing->Area = boundingRect();
-    drawing->Radius = radius();
-    drawing->Fill = color();
-    drawing->Line = border()->isValid() ? QPen(border()->color(), border()->width()) : QPen(Qt::NoPen);
-    drawing->markDirty(QSGNode::DirtyMaterial | QSGNode::DirtyGeometry);
-    return drawing;
+    const double lineWidth = border()->isValid() ? std::max(1.0, std::round(scale * border()->width())) : 0;
+    const double largestRadius = std::min(pixels.width(), pixels.height()) / 2.0;
+    const QImage image =
+        Drawn(pixels, color(), std::min(scale * radius(), largestRadius), border()->color(), lineWidth);
+    picture->setTexture(window()->createTextureFromImage(image));
+    // Each of its pixels is one of the window's.
+    picture->setRect({{0, 0}, QSizeF(pixels) / scale});
+    return picture;
 }
 
 }  // namespace ulvar

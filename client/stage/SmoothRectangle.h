@@ -11,6 +11,7 @@ class SmoothRectangle : public QQuickRectangle {
     QML_NAMED_ELEMENT(Rectangle)
 
 protected:
+    void itemChange(ItemChange change, const ItemChangeData& data) override;
     QSGNode* updatePaintNode(QSGNode* node, UpdatePaintNodeData* data) override;
 };
 

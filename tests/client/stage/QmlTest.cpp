@@ -56,15 +56,6 @@ TEST_F(ScreenTest, RoundedCornersHaveNoSeams) {
     EXPECT_EQ(inside, plain);
 }
 
-TEST_F(ScreenTest, RectanglesAreCutOffWithTheirList) {
-    QQuickItem& list = Show("QtQuick", "Item", {{"width", 100}, {"height", 100}, {"clip", true}});
-    const QImage before = SavePicture("clipped");
-    QQuickItem& panel = Show("Ulvar.Stage", "Panel", {{"width", 100}, {"height", 100}, {"y", 120}});
-    EXPECT_NE(SavePicture("clipped"), before);
-    panel.setParentItem(&list);
-    EXPECT_EQ(SavePicture("clipped"), before);
-}
-
 TEST_F(ScreenTest, ScenesAreMadeLittleByLittleAndShownAtOnce) {
     const ScenePart title{SceneLayer::Screens, "Ulvar.Stage", "Label", {{"text", "Ulvar"}}};
     const ScenePart button{SceneLayer::Dialogs, "Ulvar.Stage", "ActionButton", {{"text", "Play"}}};

@@ -9,7 +9,7 @@ Page {
 
     Section {
         title: "A list"
-        note: "Arrow keys and a controller's stick lead from one to the next; A, the space bar and Enter choose."
+        note: "Click one, or come with Tab. From there arrow keys lead on, and so does a controller's stick; Enter, the space bar and A choose."
 
         ListView {
             id: list

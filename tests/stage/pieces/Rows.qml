@@ -13,7 +13,7 @@ Page {
             from: 100
             to: 600
             value: 300
-            width: 600
+            width: parent.width
         }
         Panel {
             width: room.value

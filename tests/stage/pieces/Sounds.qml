@@ -24,7 +24,7 @@ Page {
         title: "Sounds"
 
         Toggle {
-            width: parent.width
+            width: 240
             text: "Play them"
             checked: piece.sounds?.effects ?? true
             onClicked: piece.speakers().switchEffects(checked)
@@ -42,7 +42,7 @@ Page {
         title: "Music"
 
         Toggle {
-            width: parent.width
+            width: 240
             text: "Play it"
             checked: piece.sounds?.music ?? true
             onClicked: piece.speakers().switchMusic(checked)
