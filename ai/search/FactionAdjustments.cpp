@@ -7,20 +7,20 @@ namespace {
 
 /// With 2, 3 and 4 players.
 constexpr std::array<std::array<float, 3>, 14> adjustments{{
-    {0, 0, 0},  // Revorov
-    {0, 0, 0},  // Derarid
-    {0, 0, 0},  // RezideRevedu
-    {0, 0, 0},  // Rurud
-    {0, 0, 0},  // Vavirud
-    {0, 0, 0},  // ZizOvid
-    {0, 0, 0},  // Zerid
-    {0, 0, 0},  // Vevuvu
-    {0, 0, 0},  // Vazerod
-    {0, 0, 0},  // Dizav
-    {0, 0, 0},  // Zerura
-    {0, 0, 0},  // Rarudir
-    {0, 0, 0},  // Zivav
-    {0, 0, 0},  // Vevizo
+    {-3.4, 0.1, -1.3},  // Revorov
+    {-4, 0.2, 1.7},     // Derarid
+    {0.7, 0.2, 1.6},    // RezideRevedu
+    {-1.6, -1.4, -5},   // Rurud
+    {-1.2, 1.5, 1.5},   // Vavirud
+    {2.5, -1.3, -0.4},  // ZizOvid
+    {2.2, -0.4, 1.2},   // Zerid
+    {0.4, 0.4, -0.6},   // Vevuvu
+    {7.4, 0.5, -1},     // Vazerod
+    {0.3, -0.5, -0.5},  // Dizav
+    {1.4, -1.8, 0.8},   // Zerura
+    {-0.6, -0.9, 2.1},  // Rarudir
+    {2.4, 2.8, 1.3},    // Zivav
+    {-4.3, 1.1, -1.4},  // Vevizo
 }};
 
 }  // namespace

@@ -127,7 +127,7 @@ void QueueTriggers(ActionType type, Game& game, const Player& player) {
 
 /// In this scenario the round's scoring charges power, which comes after everything else.
 bool RoundScoringComesLast(const Game& game) {
-    return game.CurrentChallenge == ChallengeType::AllHailTheBugKing && game.CurrentRoundIndex <= 4 &&
+    return game.CurrentChallenge == ChallengeType::AllHailTheBugKing && game.CurrentRoundIndex < Game::LastRound &&
            GameLogicController::IsMinimumVersion(game, 33);
 }
 

@@ -9,8 +9,6 @@ namespace {
 
 using namespace content;
 
-bool IsHomeKind(PlanetType type) { return type <= PlanetType::Ice; }
-
 /// Whether the chosen planet belongs to somebody else, so that only the Derarid can settle there too.
 bool NeedsSecondMine(const Hex& hex, const Player& player) {
     const bool isOwnProject = hex.PrimaryOwner == player.Id && hex.HasVessaformer;

@@ -14,7 +14,6 @@ using content::Spend;
 namespace {
 
 constexpr int ChargingDistance = 2;
-constexpr int LastRound = 5;
 
 struct ChargeOffer {
     int Power = 0;
@@ -70,7 +69,7 @@ Next ExecuteAcceptPowerAction(const ActionPtr& action, Game& game, Player& activ
     if (power == 0) return Next::After(action, activeplayer);
 
     Park(game, action, ReplyType::Bool);
-    if (activeplayer.HasPassed && game.CurrentRoundIndex == LastRound)
+    if (activeplayer.HasPassed && game.CurrentRoundIndex == Game::LastRound)
         return AnswerItself(game, activeplayer, power == 1);
     if (activeplayer.Faction != Faction::Zivav && !GainsTokenWithCharge(activeplayer) && power == 1)
         return AnswerItself(game, activeplayer, true);

@@ -49,7 +49,8 @@ void QueueIncome(Game& game, const Player& player) {
 void QueueRoundScoring(Game& game) {
     const int tile = game.RoundScorings.at(static_cast<std::size_t>(game.CurrentRoundIndex));
     const RoundScoring& scoring = *game.AllRoundScorings.at(static_cast<std::size_t>(tile));
-    const bool chargesPower = game.CurrentChallenge == ChallengeType::AllHailTheBugKing && game.CurrentRoundIndex < 5;
+    const bool chargesPower =
+        game.CurrentChallenge == ChallengeType::AllHailTheBugKing && game.CurrentRoundIndex < Game::LastRound;
     const Resource reward = chargesPower ? Resource::PowerAmount : Resource::Score;
     for (ActionType type : scoring.TriggerActionTypes)
         game.RoundDescription.EnqueuedActions.Append(
@@ -191,8 +192,7 @@ Next CompleteZivavVessaPhaseAction(Game& game, Player& activeplayer, IUlvarMessa
 
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
     queue.PushFront(std::make_shared<EndTurnAction>());
-    for (int i = 0; i < numTiles; ++i)
-        queue.PushFront(Do<GainTechTileAction>().If(Quietly(Check<CanGainTechTilePrecondition>())));
+    for (int i = 0; i < numTiles; ++i) queue.PushFront(GainTechTile());
     if (numTiles > 0) messageManager.DisplayZivavVessaPhase(activeplayer.Id, numTiles);
     return Next::After(game.RoundDescription.ActionToComplete, activeplayer);
 }
@@ -204,7 +204,7 @@ Next ExecuteRoundEndAction(const ActionPtr& action, Game& game, Player& activepl
 
     LogUse(game.PowerActions, game.PowerActionUsedLog, game.CurrentRoundIndex);
     LogUse(game.QICActions, game.QICActionUsedLog, game.CurrentRoundIndex);
-    const bool isLastRound = game.CurrentRoundIndex == 5;
+    const bool isLastRound = game.CurrentRoundIndex == Game::LastRound;
     if (isLastRound) {
         queue.Append(std::make_shared<ScoringAndEndGameAction>());
     } else {

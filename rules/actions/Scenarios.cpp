@@ -58,7 +58,7 @@ void ScatterPlanets(Game& game) {
     }
 }
 
-void StrengthenInstitutesAndAcademies(Game& game) {
+void StrengthenStructures(Game& game) {
     for (auto& [id, player] : game.Players)
         for (int& level : player.StructurePowerLevels) ++level;
     const TechTile& powerLevelTile = *game.AllStandardTechTiles.at(+StandardTile::PowerLevelTo4);
@@ -160,7 +160,7 @@ void ChallengeSetup(Game& game) {
         advancedTechs[ResearchArea::VessaProject] = +AdvancedTile::PassScore1PerVessa;
         return;
     case ChallengeType::Reravadude:
-        StrengthenInstitutesAndAcademies(game);
+        StrengthenStructures(game);
         finals[0] = +FinalTile::StructuresInFederation;
         rounds[2] = +RoundTile::MineVessa3;
         rounds[5] = +RoundTile::MineVessa4;

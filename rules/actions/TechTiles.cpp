@@ -13,8 +13,6 @@ using namespace content;
 /// The rows in which the tiles lie, as answers count them.
 enum Row { FreeTiles = 0, TrackTiles = 1, AdvancedTiles = 2 };
 
-constexpr int LastRound = 5;
-
 const TechTile& StandardTile(const Game& game, int id) {
     return *game.AllStandardTechTiles.at(static_cast<std::size_t>(id));
 }
@@ -65,7 +63,7 @@ void TakeAdvancedTile(Game& game, Player& player, ResearchArea track, IUlvarMess
 bool HasNothingMoreToGive(const Game& game, const TechTile& tile) {
     switch (tile.ActionWhenTaken->Type) {
     case ActionType::GainResource: return true;
-    case ActionType::AddIncome: return game.CurrentRoundIndex == LastRound;
+    case ActionType::AddIncome: return game.CurrentRoundIndex == Game::LastRound;
     case ActionType::GainResourcePerPlanetType: return GameLogicController::VersionOrOldest(game) >= 12;
     default: return false;
     }

@@ -147,14 +147,13 @@ Next ExecuteChangeGamePhaseAction(const ActionPtr& action, Game& game, Player& a
 Next ExecutePassAction(const ActionPtr& action, Game& game, Player& activeplayer,
                        IUlvarMessageManager& messageManager) {
     if (activeplayer.HasPassed) throw RulesError("Player already passed");
-    if (activeplayer.TakenMainAction) throw RulesError("Player has already taken main action");
     // Before passing takes the main action, which special actions need.
     if (!activeplayer.IsAI && messageManager.WantsReports() && HasUnusedSpecialAction(game, activeplayer))
         messageManager.DisplayWarning(activeplayer.Id, WarningType::ShouldUseSpecialAction);
     activeplayer.HasPassed = true;
     activeplayer.TakenMainAction = true;
     game.PassedPlayerOrder.push_back(activeplayer.Id);
-    if (game.CurrentRoundIndex <= 4)
+    if (game.CurrentRoundIndex < Game::LastRound)
         game.RoundDescription.EnqueuedActions.Append(std::make_shared<SelectRoundBoosterAction>());
     return Next::After(action, activeplayer);
 }

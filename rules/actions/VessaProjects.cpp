@@ -8,8 +8,6 @@ namespace {
 
 using namespace content;
 
-constexpr int LastRound = 5;
-
 void CheckSite(const Hex& hex) {
     if (hex.Planet != PlanetType::Transdim) throw RulesError("Must be a transdim planet");
     if (!hex.PrimaryOwner.IsEmpty()) throw RulesError("Must be unowned");
@@ -20,7 +18,7 @@ void CheckSite(const Hex& hex) {
 
 Next ExecuteStartVessaProjectAction(const ActionPtr& action, Game& game, Player& activeplayer,
                                     IUlvarMessageManager& messageManager) {
-    if (!activeplayer.IsAI && game.CurrentRoundIndex == LastRound)
+    if (!activeplayer.IsAI && game.CurrentRoundIndex == Game::LastRound)
         messageManager.DisplayWarning(activeplayer.Id, WarningType::VessaProjectLastRound);
     Park(game, action, ReplyType::Integer);
     messageManager.DisplayInGameHelp(activeplayer.Id, InGameHelpType::StartVessaProject);

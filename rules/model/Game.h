@@ -35,6 +35,7 @@ struct Game {
     std::vector<Guid> CurrentPlayerOrder;
     /// In the order of passing.
     std::vector<Guid> PassedPlayerOrder;
+    static constexpr int LastRound = 5;
     /// 0 to 5; -1 before the first round.
     int CurrentRoundIndex = 0;
     EnumArray<ResearchArea, int, 6> StandardTechsOnResearchAreas;

@@ -123,6 +123,28 @@ struct MatchResult {
                  RankingPoints, RankingPointsOld, RankName, RankNameOld)
 };
 
+/// An account's statistics in any game; each game adds its own in a derived record.
+struct IGameStatistics {
+    int PlayedMatches = 0;
+    int WonMatches = 0;
+    int LostMatches = 0;
+    int PlayedFriendlyMatches = 0;
+    int WonFriendlyMatches = 0;
+    int LostFriendlyMatches = 0;
+    int HighestELOScore = 0;
+    int CurrentELOScore = 0;
+
+    virtual ~IGameStatistics() = default;
+    bool operator==(const IGameStatistics&) const = default;
+    ULVAR_RECORD(IGameStatistics, PlayedMatches, WonMatches, LostMatches, PlayedFriendlyMatches, WonFriendlyMatches,
+                 LostFriendlyMatches, HighestELOScore, CurrentELOScore)
+};
+
+/// Those of the platform's other games.
+struct DummyStatistics : IGameStatistics {
+    ULVAR_DERIVED_RECORD(DummyStatistics, IGameStatistics)
+};
+
 /// Versions, dates, time budgets and outcome of a game.
 struct MetaGameInfos {
     Text InitialBaseLogicVersion;

@@ -3,6 +3,7 @@
 #include "rules/actions/ActionRecords.h"
 #include "rules/model/Collections.h"
 #include "rules/model/Move.h"
+#include "rules/model/PlatformRecords.h"
 #include "rules/model/board/Bitboard.h"
 
 namespace ulvar {
@@ -33,22 +34,15 @@ struct UlvarScoreDetail {
 };
 
 /// The match statistics of the account behind a seat.
-struct Statistics {
-    int PlayedMatches = 0;
-    int WonMatches = 0;
-    int LostMatches = 0;
-    int PlayedFriendlyMatches = 0;
-    int WonFriendlyMatches = 0;
-    int LostFriendlyMatches = 0;
-    int HighestELOScore = 0;
-    int CurrentELOScore = 0;
+struct Statistics : IGameStatistics {
     EnumArray<Faction, int, 14> WonAsFaction;
 
     static Statistics Combine(const Statistics& first, const Statistics& second);
     bool operator==(const Statistics&) const = default;
-    ULVAR_RECORD(Statistics, PlayedMatches, WonMatches, LostMatches, PlayedFriendlyMatches, WonFriendlyMatches,
-                 LostFriendlyMatches, HighestELOScore, CurrentELOScore, WonAsFaction)
+    ULVAR_DERIVED_RECORD(Statistics, IGameStatistics, WonAsFaction)
 };
+
+TypeList<Statistics, DummyStatistics> DerivedRecords(const IGameStatistics*);
 
 /// Everything that the rules know about one seat of a game.
 struct Player {

@@ -129,6 +129,11 @@ constexpr Resource CounterOf(Structure structure) {
     return static_cast<Resource>(+structure + +Resource::Mines);
 }
 
+/// Whether factions come from such planets. All others can only be settled by special means.
+constexpr bool IsHomeKind(PlanetType type) {
+    return type <= PlanetType::Ice;
+}
+
 constexpr PlanetType HomePlanetOf(Faction faction) {
     return static_cast<PlanetType>(+faction / 2);
 }

@@ -16,8 +16,6 @@ using GameLogicController::VersionOrOldest;
 /// One QIC buys two hexes of range.
 constexpr int RangePerQIC = 2;
 
-bool IsHomeKind(PlanetType type) { return type <= PlanetType::Ice; }
-
 int OreIn(const ResourceList& price) {
     const auto ore = std::ranges::find(price, Ore, &ResourceAndAmount::Resource);
     return ore == price.end() ? 0 : ore->Amount;
@@ -77,7 +75,8 @@ public:
             if (qic > 0) area = Bitboard::WithinDistance(area, RangePerQIC) & ~area;
             const Bitboard free = area & map_.UnoccupiedPlanetBitboard;
             if (FitsHomeKind(free, qic)) return true;
-            if (freeSteps_ == 0 && (FitsVessaPlanet(free, qic, maxQIC) || FitsSecondMine(area))) return true;
+            if (freeSteps_ > 0) continue;
+            if (FitsVessaPlanet(free, qic, maxQIC) || Bitboard::hasOverlap(area, secondMineSites_)) return true;
         }
         return freeSteps_ == 0 && HasFinishedVessaProject();
     }
@@ -111,14 +110,6 @@ private:
                CanPay(mineOre_ + extraOre, qic + extraQIC);
     }
 
-    /// The Derarid also settle on planets that others occupy.
-    bool FitsSecondMine(const Bitboard& area) const {
-        if (player_.Faction != Faction::Derarid) return false;
-        Bitboard excluded = map_.UnoccupiedPlanetBitboard | player_.StructureBitboards[Structure::ALL];
-        for (const auto& [id, anyone] : game_.Players) excluded |= anyone.VessaformerBitboard;
-        return Bitboard::hasOverlap(area, map_.PlanetTypeBitboards[PlanetType::ALL] & ~excluded);
-    }
-
     bool HasFinishedVessaProject() const {
         return Bitboard::hasOverlap(player_.VessaformerBitboard, map_.PlanetTypeBitboards[PlanetType::Vessa]);
     }
@@ -129,6 +120,7 @@ private:
     int freeSteps_;
     bool forbidExchanges_;
     int range_;
+    Bitboard secondMineSites_ = MapController::GetSecondMineSites(game_, player_);
     int mineOre_ = OreIn(player_.MineCost);
     /// The mine's price with the ore and QIC of the planet under test.
     InlineList<ResourceAndAmount, 8> price_;

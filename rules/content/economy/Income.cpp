@@ -4,8 +4,6 @@ namespace ulvar::PlayerController {
 
 namespace {
 
-constexpr int LastRound = 5;
-
 /// Visits every entry of the incomes that the player would get now. A round booster pays only after the player has
 /// passed: until then it will be exchanged for another one.
 template <class Visit>
@@ -34,7 +32,7 @@ int AmountOf(const ResourceList& list, Resource resource) {
 
 int NextRoundIncome(const Game& game, const Player& player, Resource resource) {
     int amount = 0;
-    if (game.CurrentRoundIndex != LastRound)
+    if (game.CurrentRoundIndex != Game::LastRound)
         ForEachIncome(player, [&](const ResourceAndAmount& gain) {
             if (gain.Resource == resource) amount += gain.Amount;
         });
@@ -46,7 +44,7 @@ int NextRoundIncome(const Game& game, const Player& player, Resource resource) {
 EnumArray<Resource, int, +Resource::COUNT> NextRoundNonPowerIncome(const Game& game, const Player& player,
                                                                    bool evenIfLastRound) {
     EnumArray<Resource, int, +Resource::COUNT> income;
-    if (game.CurrentRoundIndex != LastRound || evenIfLastRound)
+    if (game.CurrentRoundIndex != Game::LastRound || evenIfLastRound)
         ForEachIncome(player, [&](const ResourceAndAmount& gain) {
             if (gain.Resource < Resource::COUNT) income[gain.Resource] += gain.Amount;
         });
@@ -55,7 +53,7 @@ EnumArray<Resource, int, +Resource::COUNT> NextRoundNonPowerIncome(const Game& g
 
 int NextRoundPowerAmountIncome(const Game& game, const Player& player, bool includeSpecialAction) {
     int power = NextRoundIncome(game, player, Resource::PowerAmount);
-    if (game.CurrentRoundIndex == LastRound || !includeSpecialAction) return power;
+    if (game.CurrentRoundIndex == Game::LastRound || !includeSpecialAction) return power;
     for (const ActionPtr& action : player.AdditionalActions)
         if (action->Type == ActionType::GainResource && !action->Exhausted)
             power += AmountOf(As<GainResourceAction>(action).ResourcesAndAmounts, Resource::PowerAmount);

@@ -144,20 +144,6 @@ struct LocalAiStatistics {
     ULVAR_RECORD(LocalAiStatistics, AiLevel, AiCount, Scenario, Games, Won, Highscore)
 };
 
-/// The counters of an account's statistics in any game.
-struct DummyStatistics {
-    int PlayedMatches = 0;
-    int WonMatches = 0;
-    int LostMatches = 0;
-    int PlayedFriendlyMatches = 0;
-    int WonFriendlyMatches = 0;
-    int LostFriendlyMatches = 0;
-    int HighestELOScore = 0;
-    int CurrentELOScore = 0;
-    ULVAR_RECORD(DummyStatistics, PlayedMatches, WonMatches, LostMatches, PlayedFriendlyMatches, WonFriendlyMatches,
-                 LostFriendlyMatches, HighestELOScore, CurrentELOScore)
-};
-
 struct TwoPlayerGameParameters {
     Text Name1;
     Text Name2;

@@ -3,7 +3,6 @@
 #include "rules/engine/protocol/AccountRecords.h"
 #include "rules/engine/protocol/Signal.h"
 #include "rules/model/Player.h"
-#include "rules/model/TypeNamed.h"
 
 /// Payloads of calls about accounts, friends and statistics.
 namespace ulvar {
@@ -108,7 +107,7 @@ struct StatisticsSignal : HalvexBaseSignal {
 };
 
 struct StatisticsReplySignal : HalvexBaseSignal {
-    TypeNamed<Statistics> GameStatistics;
+    std::shared_ptr<IGameStatistics> GameStatistics;
     std::optional<std::vector<std::string>> AllAchievements;
     std::optional<std::vector<std::string>> UnlockedAchievements;
     ULVAR_DERIVED_RECORD(StatisticsReplySignal, HalvexBaseSignal, GameStatistics, AllAchievements, UnlockedAchievements)

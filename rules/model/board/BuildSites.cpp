@@ -55,13 +55,15 @@ struct MineSearch {
         std::vector<PricedSites> sites;
         if (player.HomePlanet == PlanetType::None) return sites;
         const int maxQIC = AffordableQIC(player, 10, includeUnaffordable);
+        const Bitboard secondMineSites = GetSecondMineSites(game, player);
         Rings rings(player, bonusRange);
         for (int qic = 0; qic <= maxQIC && rings.Current().isNotEmpty(); ++qic, rings.Next()) {
             const Bitboard free = rings.Current() & map.UnoccupiedPlanetBitboard;
             if (free.isNotEmpty()) AddHomeKinds(sites, free, qic);
             if (freeSteps > 0) continue;  // Free steps only go to planets that need some.
             AddVessaPlanets(sites, free & map.PlanetTypeBitboards[PlanetType::Vessa], qic, maxQIC);
-            if (player.Faction == Faction::Derarid) AddSecondMines(sites, rings.Current(), qic);
+            if (const Bitboard others = rings.Current() & secondMineSites; others.isNotEmpty())
+                Add(sites, others, WithQIC(player.MineCost, qic));
         }
         if (freeSteps == 0) Add(sites, player.VessaformerBitboard & map.PlanetTypeBitboards[PlanetType::Vessa], {});
         return sites;
@@ -95,13 +97,6 @@ private:
         }
         Add(sites, planets, std::move(price));
     }
-
-    /// The Derarid also settle on planets that others occupy.
-    void AddSecondMines(std::vector<PricedSites>& sites, const Bitboard& ring, int qic) const {
-        Bitboard excluded = map.UnoccupiedPlanetBitboard | player.StructureBitboards[Structure::ALL];
-        for (const auto& [id, anyone] : game.Players) excluded |= anyone.VessaformerBitboard;
-        Add(sites, ring & map.PlanetTypeBitboards[PlanetType::ALL] & ~excluded, WithQIC(player.MineCost, qic));
-    }
 };
 
 }  // namespace
@@ -110,6 +105,13 @@ std::vector<PlanetAndResources> GetListOfPotentialMines(const UlvarMap& map, con
                                                         int maxPurchaseSteps, int freeSteps, int bonusRange,
                                                         bool includeUnaffordable) {
     return ListSites(MineSearch{map, game, player, maxPurchaseSteps, freeSteps, bonusRange, includeUnaffordable}.Run());
+}
+
+Bitboard GetSecondMineSites(const Game& game, const Player& player) {
+    if (player.Faction != Faction::Derarid) return {};
+    Bitboard excluded = game.Map.UnoccupiedPlanetBitboard | player.StructureBitboards[Structure::ALL];
+    for (const auto& [id, anyone] : game.Players) excluded |= anyone.VessaformerBitboard;
+    return game.Map.PlanetTypeBitboards[PlanetType::ALL] & ~excluded;
 }
 
 std::vector<PricedSites> GetPotentialMinesByPrice(const Game& game, const Player& player, int maxPurchaseSteps,

@@ -21,7 +21,7 @@ double Score(const Game& game, const Player& player, const BitboardAndCost& fede
         power += PowerLevelFor(player, game.Map.Hexes[hex]);
     const int mines = Bitboard::bitcount(federation.bitboard & player.StructureBitboards[Structure::Mine] &
                                          ~player.SecondaryMineBitboard);
-    const double worthOfMine = game.CurrentRoundIndex < 5 ? 1.2 : 0.2;
+    const double worthOfMine = game.CurrentRoundIndex < Game::LastRound ? 1.2 : 0.2;
     return (-federation.cost + power * -1.3) - worthOfMine * mines;
 }
 

@@ -98,6 +98,8 @@ struct PlanetAndResources {
 std::vector<PlanetAndResources> GetListOfPotentialMines(const UlvarMap& map, const Game& game, const Player& player,
                                                         int maxPurchaseSteps, int freeSteps, int bonusRange,
                                                         bool includeUnaffordable);
+/// The planets of others where the Derarid can settle too; none for everybody else. Range and price aside.
+Bitboard GetSecondMineSites(const Game& game, const Player& player);
 /// Hexes that cost the same.
 struct PricedSites {
     Bitboard hexes;

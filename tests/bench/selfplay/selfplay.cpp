@@ -2,7 +2,7 @@
 //
 //     ulvar_selfplay SEATS SECONDS JOBS
 //
-// plays for so long and prints a column of the table in ai/search/FactionAdjustments.cpp, and rows for
+// plays for so long and prints a column of the table in ai/search/FactionAdjustments.cpp and, for two seats, rows for
 // ai/search/MovePriors.cpp.
 
 #include "ai/GameRunner.h"
@@ -123,7 +123,8 @@ Findings PlayAndLearn(int seats, int seed) {
         const Question& question = *runner.NextQuestion();
         if (!forecast && game.GamePhase > GamePhase::SelectFactionPhase)
             forecast = Study(game, question, simulationsForForecast, true).averages;
-        if (IsWorthStudying(question.Kind, random)) CompareMoves(game, question, findings);
+        // Games of two are quick, and moves are much the same in all games.
+        if (seats == 2 && IsWorthStudying(question.Kind, random)) CompareMoves(game, question, findings);
     }
     const SeatScores scores = RelativeScores(game);
     for (std::size_t seat = 0; const auto& [id, player] : game.Players) {
@@ -134,7 +135,7 @@ Findings PlayAndLearn(int seats, int seed) {
 }
 
 void PrintFactions(const Findings& findings) {
-    constexpr double doubt = 20;
+    constexpr double doubt = 30;
     for (std::size_t i = 0; i < findings.factions.size(); ++i)
         std::cout << std::round(10 * findings.factions[i].Value(doubt)) / 10 << "  // "
                   << NameOf(static_cast<Faction>(i)) << ", " << findings.factions[i].weight << " games\n";

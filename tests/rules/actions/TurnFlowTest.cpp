@@ -75,10 +75,7 @@ TEST(TurnFlow, ATurnEndsAfterItsMainAction) {
     running.Run(Do<PlayerTurnAction>());
     EXPECT_THAT([&] { running.Answer({Enumerated::EndTurn}); },
                 ThrowsMessage<RulesError>("Can't end your turn without taking your main action"));
-    running.Answer({Enumerated::Skip_OnlyForPlanning});
-    EXPECT_THAT([&] { running.Answer({Enumerated::Pass}); },
-                ThrowsMessage<RulesError>("Player has already taken main action"));
-    running.Answer({Enumerated::EndTurn});
+    running.Answer({Enumerated::Skip_OnlyForPlanning, Enumerated::EndTurn});
     EXPECT_THAT([&] { running.Answer({Enumerated::Skip_OnlyForPlanning}); },
                 ThrowsMessage<RulesError>("Not expecting input from 00000000-0000-0000-0000-000000000001"));
     EXPECT_THAT([&] { ActionController::CompleteEndTurnAction(running.game, running.Seat(1), running.nobody); },

@@ -60,6 +60,13 @@ TEST(SignalsTest, OfAnEndedTurnHoldAnswersOnly) {
         EXPECT_THROW(FromJson<EndTurnSignal>(R"({"Signals":[)" + refused + "]}"), JsonError) << refused;
 }
 
+// A profile also shows how its account does in the platform's other games.
+TEST(SignalsTest, HoldStatisticsOfAnyGame) {
+    const auto received = FromJson<StatisticsReplySignal>(
+        R"({"GameStatistics":{"$type":"Halvex.Logic.Ulvar.Model.DummyStatistics, Halvex.Logic.Ulvar","WonMatches":3}})");
+    EXPECT_EQ(received.GameStatistics->WonMatches, 3);
+}
+
 TEST(SignalsTest, RefuseGamesThatCannotBePlayed) {
     EXPECT_THAT([] { FromJson<GameReplySignal>(R"({"Game":{}})"); },
                 ThrowsMessage<JsonError>(HasSubstr("cannot be played")));
