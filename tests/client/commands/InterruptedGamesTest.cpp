@@ -11,6 +11,7 @@
 #include "tests/support/NewGames.h"
 
 #include <random>
+#include <thread>
 
 namespace ulvar {
 namespace {
@@ -118,6 +119,8 @@ protected:
         for (int frame = 0;; ++frame) {
             ASSERT_LT(frame, 1'000'000) << "the game stands still";
             loop.RunFrame();
+            // Frames without a pause would keep other threads from handing over their answers.
+            std::this_thread::yield();
             if (std::exchange(menu.isOpen, false)) {
                 timesLeft++;
                 ulvar::Lifecycle::DisplayReloadGame(games.Games.at(settings.GameId).Data, true);
