@@ -20,6 +20,10 @@ Game CreateRankedGame(const std::vector<MatchMakingQueueRequest>& requests,
                       const std::shared_ptr<IAdditionalGameData>& settings, Clock utcNow);
 /// Lets the settings describe the game: it can be created again from them, with the same random numbers.
 void FinalizeAdditionalDataForCustomGame(const Game& game, UlvarAdditionalData& settings);
+/// A fresh game with the set-up of a stored one, to play its recorded turns into.
+Game CreateNewGameForReloadByTurnSteps(const Game& storedGame, Clock utcNow);
+/// The choices that shaped a game, without what belongs to that game alone, such as its players and times.
+UlvarAdditionalData GetAdditionalGameData(const Game& game);
 
 /// A GameSettingsError as a number, 0 for settings that a game can be played with.
 int GetSetupValidationErrorCode(const UlvarAdditionalData& settings);
@@ -27,6 +31,11 @@ bool IsSetupValid(const UlvarAdditionalData& settings);
 /// Whether a lobby's settings are like those looked for, wherever the filter asks for it. Never when one is missing.
 bool CompareAdditionalGameData(const UlvarAdditionalDataFilter* filter, const UlvarAdditionalData* filterData,
                                const UlvarAdditionalData* lobbyData);
+
+// Accounts
+
+/// For an account that has not played this game yet.
+std::shared_ptr<IGameStatistics> CreateEmptyStatistics();
 
 // Lists of games
 

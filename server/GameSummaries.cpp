@@ -14,6 +14,8 @@ PlayerIdNamePic SeatOf(const Player& player) {
 
 }  // namespace
 
+std::shared_ptr<IGameStatistics> CreateEmptyStatistics() { return std::make_shared<Statistics>(); }
+
 CompactGameState CreateCompactGameState(const Game& game) {
     CompactGameState state;
     state.HexesInPlay = game.Map.HexesInPlay;

@@ -57,6 +57,19 @@ void FinalizeAdditionalDataForCustomGame(const Game& game, UlvarAdditionalData& 
     settings.RandomSeed = game.RandomSeed;
 }
 
+Game CreateNewGameForReloadByTurnSteps(const Game& storedGame, Clock utcNow) {
+    UlvarAdditionalData settings = OwnSettings(storedGame.NetworkGameInfos.value().AdditionalGameData);
+    settings.GameType = storedGame.MetaGameInfos.GameType;
+    settings.GameId = storedGame.Id;
+    return GameLogicController::CreateNewGame(settings, utcNow);
+}
+
+UlvarAdditionalData GetAdditionalGameData(const Game& game) {
+    UlvarAdditionalData choices = OwnSettings(game.NetworkGameInfos.value().AdditionalGameData);
+    static_cast<IAdditionalGameData&>(choices) = {};
+    return choices;
+}
+
 int GetSetupValidationErrorCode(const UlvarAdditionalData& settings) {
     return +GameLogicController::ValidateGameSettings(settings, true, true);
 }

@@ -6,6 +6,14 @@
 #include "rules/engine/protocol/GameMessages.h"
 
 namespace ulvar {
+namespace {
+
+/// Some of the platform's games are recorded with a step for each turn. This one has a single step.
+bool HasStepForEachTurn(std::string_view gamePrefix) {
+    return gamePrefix == "zon" || gamePrefix == "wiq" || gamePrefix == "muj";
+}
+
+}  // namespace
 
 ServerMessageManager::ServerMessageManager(std::string gamePrefix, Game& game, std::vector<Guid> receivers)
     : ReceiverIds(std::move(receivers)), GamePrefix(std::move(gamePrefix)), game_(game) {}
@@ -18,7 +26,7 @@ void ServerMessageManager::InitializeNewAiMode(std::string prefix, const Guid& t
     TransactionId = transactionId;
 }
 
-void ServerMessageManager::ProcessReceivers(const Message& message) {
+void ServerMessageManager::ProcessReceivers(const Message& message, bool endsTurn) {
     message->GamePrefix = GamePrefix;
     message->Time = game_.UtcNow();
     message->ByServerAi = ServerAIRunning;
@@ -27,6 +35,7 @@ void ServerMessageManager::ProcessReceivers(const Message& message) {
 
     std::vector<TurnStep>& steps = game_.TurnSteps.value();
     steps.at(steps.size() - 1).Actions.push_back(message);
+    if (endsTurn && HasStepForEachTurn(GamePrefix)) steps.emplace_back();
     std::size_t count = 0;
     for (const TurnStep& step : steps) count += step.Actions.size();
     message->GameMessageNumber = static_cast<int>(count);
@@ -79,7 +88,7 @@ void ServerMessageManager::RequestCompleteEnumList(const Guid& playerId,
 }
 
 void ServerMessageManager::RequestEndTurn(const Guid& playerId, const Guid&) {
-    ProcessReceivers(std::make_shared<NotifyEndTurnMessage>(playerId));
+    ProcessReceivers(std::make_shared<NotifyEndTurnMessage>(playerId), true);
 }
 
 void ServerMessageManager::RequestSavedBoolean(const Guid& playerId, bool boolean) {

@@ -31,7 +31,7 @@ public:
     void InitializeNewAiMode(std::string prefix, const Guid& transactionId, std::vector<Guid> receivers);
 
     /// Records a message under the game's next number and files it for the receivers.
-    void ProcessReceivers(const Message& message);
+    void ProcessReceivers(const Message& message, bool endsTurn = false);
     void ProcessAIActions(const std::vector<Message>& actions);
     /// Files a message for one account, recorded or not. It gets a new MessageID, because receivers drop those they
     /// know.

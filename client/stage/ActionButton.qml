@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Templates as T
+import Ulvar.Stage
 
 /// A button with a word, a sign or both: `ActionButton { text: Texts.of("Actions/Confirm"); kind: ActionButton.Commit }`.
 T.Button {
@@ -16,7 +17,10 @@ T.Button {
     }
     property int kind: ActionButton.Choice
     property string sign
+    /// Of several, it is the one that is open or chosen.
+    property bool current: false
 
+    readonly property bool framed: visualFocus || current
     readonly property color ink: !enabled ? Theme.faint
                                  : kind === ActionButton.Commit ? Theme.ink
                                  : kind === ActionButton.Final ? Theme.cannot : Theme.text
@@ -27,7 +31,7 @@ T.Button {
             return down ? Theme.canPressed : hovered ? Theme.canHover : Theme.can;
         if (kind === ActionButton.Aside)
             return down ? Theme.hover : hovered ? Theme.raised : "transparent";
-        return down ? Theme.panel : hovered ? Theme.hover : Theme.raised;
+        return down ? Theme.panel : hovered || current ? Theme.hover : Theme.raised;
     }
 
     implicitWidth: Math.max(Theme.touch, implicitContentWidth + leftPadding + rightPadding)
@@ -66,10 +70,10 @@ T.Button {
     background: Rectangle {
         radius: Theme.corner
         color: button.fill
-        border.width: button.visualFocus ? 2
+        border.width: button.framed ? 2
                       : button.enabled && (button.kind === ActionButton.Commit || button.kind === ActionButton.Aside) ? 0
                       : !button.enabled && button.kind === ActionButton.Aside ? 0 : Theme.thin
-        border.color: button.visualFocus ? Theme.text
+        border.color: button.framed ? Theme.text
                       : !button.enabled ? Theme.line
                       : button.kind === ActionButton.Final ? Theme.cannot : Theme.edge
     }

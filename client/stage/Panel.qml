@@ -1,4 +1,5 @@
 import QtQuick
+import Ulvar.Stage
 
 /// The plate on which things stand.
 Rectangle {

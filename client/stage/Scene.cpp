@@ -29,10 +29,12 @@ Scene::Scene() {
         Fill(layer, window_.contentItem());
         layers_.push_back(layer);
     }
-    // The window gives the root its own size whenever it changes.
+    // The window gives the root its own size whenever it changes, and sometimes that is the size which the root has.
     window_.contentItem()->setTransformOrigin(QQuickItem::TopLeft);
     QObject::connect(window_.contentItem(), &QQuickItem::widthChanged, &window_, [this] { Fit(); });
     QObject::connect(window_.contentItem(), &QQuickItem::heightChanged, &window_, [this] { Fit(); });
+    QObject::connect(&window_, &QWindow::widthChanged, &window_, [this] { Fit(); });
+    QObject::connect(&window_, &QWindow::heightChanged, &window_, [this] { Fit(); });
 }
 
 Scene::~Scene() { qDeleteAll(layers_); }

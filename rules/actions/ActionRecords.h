@@ -444,4 +444,4 @@ struct DestroyPlanetAction : ActionOf<ActionType::DestroyPlanet> {
     ULVAR_DERIVED_RECORD(DestroyPlanetAction, UlvarActionBase)
 };
 
-} // namespace ulvar
+}  // namespace ulvar

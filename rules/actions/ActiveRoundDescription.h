@@ -60,12 +60,11 @@ struct ActiveRoundDescription {
 
     void Clear(bool clearEnqueuedActions = true) {
         ActionToComplete = nullptr;
-        if (clearEnqueuedActions)
-            EnqueuedActions.clear();
+        if (clearEnqueuedActions) EnqueuedActions.clear();
     }
 
     ULVAR_RECORD(ActiveRoundDescription, ActionToComplete, EnqueuedActions, ReplyType, BooleanReply, IntegerListReply,
                  IntegerReply, ActionListReply, EnumListReply)
 };
 
-} // namespace ulvar
+}  // namespace ulvar

@@ -23,7 +23,7 @@ OptionalRules ReadOptionalRules(const std::vector<bool>& given) {
 
 void ApplyScenario(NewGameSettings& settings) {
     const ScenarioPreset& preset = PresetOf(settings.Challenge);
-    settings.OptionalRules = {false, true, false, false, false}; // PassingPlayerOrder
+    settings.OptionalRules = {false, true, false, false, false};  // PassingPlayerOrder
     settings.Factions.emplace(preset.Factions.begin(), preset.Factions.end());
     settings.RandomSeed = preset.RandomSeed;
     settings.FactionSelectionMethod = FactionSelectionMethod::Assigned;
@@ -35,15 +35,13 @@ void ApplyFirstGame(NewGameSettings& settings, OptionalRules& rules) {
     rules[OptionalRuleOptions::LastPlayerRotatesTiles] = false;
     rules[OptionalRuleOptions::FactionAuction] = false;
     // With three seats one of the fixed first mines needs a planet that only the full board has.
-    if (settings.SortedPlayerNamePairs.size() == 3)
-        settings.NumSectors = 10;
+    if (settings.SortedPlayerNamePairs.size() == 3) settings.NumSectors = 10;
 }
 
 /// The two factions of a home planet share its colour, and only one of them can play.
 std::size_t CountColors(const std::vector<Faction>& factions) {
     std::set<PlanetType> colors;
-    for (const Faction faction : factions)
-        colors.insert(HomePlanetOf(faction));
+    for (const Faction faction : factions) colors.insert(HomePlanetOf(faction));
     return colors.size();
 }
 
@@ -53,12 +51,9 @@ void CheckFactions(const NewGameSettings& settings) {
         settings.FactionSelectionMethod > FactionSelectionMethod::Limited)
         throw std::invalid_argument("No such way to select factions");
     if (settings.FactionSelectionMethod == FactionSelectionMethod::Assigned) {
-        if (!settings.Factions)
-            throw RulesError("Faction list missing");
-        if (settings.Factions->size() != seats)
-            throw RulesError("Wrong size faction list");
-        if (CountColors(*settings.Factions) != seats)
-            throw RulesError("Factions have same color");
+        if (!settings.Factions) throw RulesError("Faction list missing");
+        if (settings.Factions->size() != seats) throw RulesError("Wrong size faction list");
+        if (CountColors(*settings.Factions) != seats) throw RulesError("Factions have same color");
     }
     if (settings.FactionSelectionMethod == FactionSelectionMethod::Limited && settings.Factions &&
         CountColors(*settings.Factions) < seats)
@@ -67,8 +62,7 @@ void CheckFactions(const NewGameSettings& settings) {
 
 std::vector<Faction> AllFactions() {
     std::vector<Faction> factions;
-    for (int faction = 0; faction < +Faction::COUNT; ++faction)
-        factions.push_back(static_cast<Faction>(faction));
+    for (int faction = 0; faction < +Faction::COUNT; ++faction) factions.push_back(static_cast<Faction>(faction));
     return factions;
 }
 
@@ -90,8 +84,7 @@ void AddSeat(Game& game, const PlayerIdNamePic& seat) {
     game.PlayerGuidsSorted.push_back(seat.Id);
     game.StoredOfflineActions->Set(seat.Id, {});
     game.MetaGameInfos.PlayerDueTimes.Set(seat.Id, game.MetaGameInfos.GameStartDate + game.MetaGameInfos.TimeForTurn);
-    for (Game::RankingsOfArea& rankings : game.ResearchRankings)
-        rankings[0].push_back(seat.Id);
+    for (Game::RankingsOfArea& rankings : game.ResearchRankings) rankings[0].push_back(seat.Id);
 }
 
 void AddComponents(Game& game) {
@@ -114,29 +107,26 @@ void AddComponents(Game& game) {
                                                        : +SpecificFederation::STANDARD_COUNT);
 }
 
-} // namespace
+}  // namespace
 
 GameSettingsError ValidateGameSettings(const UlvarAdditionalData& settings, bool withComputerPlayers, bool online) {
     const auto& rules = settings.OptionalRules;
     const bool auction = rules && rules->at(+OptionalRuleOptions::FactionAuction);
-    const bool impossible = withComputerPlayers && online && auction &&
-                            settings.FactionSelectionMethod == FactionSelectionMethod::Assigned;
+    const bool impossible =
+        withComputerPlayers && online && auction && settings.FactionSelectionMethod == FactionSelectionMethod::Assigned;
     return impossible ? GameSettingsError::NoAiWithAssignedFactionsAndFactionAuction : GameSettingsError::Valid;
 }
 
 Game CreateNewGame(NewGameSettings settings, Clock utcNow) {
     const bool isScenario = settings.Challenge != ChallengeType::NONE;
-    if (isScenario)
-        ApplyScenario(settings);
+    if (isScenario) ApplyScenario(settings);
     OptionalRules rules = ReadOptionalRules(settings.OptionalRules);
-    if (rules[OptionalRuleOptions::FirstGameSetup])
-        ApplyFirstGame(settings, rules);
+    if (rules[OptionalRuleOptions::FirstGameSetup]) ApplyFirstGame(settings, rules);
     CheckFactions(settings);
 
     const DateTime now = utcNow ? utcNow() : DateTime{};
     if (settings.RandomSeed < 1) {
-        if (!utcNow)
-            throw std::invalid_argument("A game without a clock needs a seed");
+        if (!utcNow) throw std::invalid_argument("A game without a clock needs a seed");
         settings.RandomSeed = SeedFromClock(now);
     }
 
@@ -159,8 +149,7 @@ Game CreateNewGame(NewGameSettings settings, Clock utcNow) {
     game.FactionSelectionMethod = settings.FactionSelectionMethod;
     game.AvailableFactions = settings.Factions ? std::move(*settings.Factions) : AllFactions();
 
-    for (const PlayerIdNamePic& seat : settings.SortedPlayerNamePairs)
-        AddSeat(game, seat);
+    for (const PlayerIdNamePic& seat : settings.SortedPlayerNamePairs) AddSeat(game, seat);
     AddComponents(game);
     game.Map = MapController::CreateMap(game, settings.NumSectors,
                                         isScenario ? PresetOf(settings.Challenge).SpecificSectors : std::nullopt);
@@ -199,4 +188,4 @@ Game CreateNewGame(const UlvarAdditionalData& additionalData, Clock utcNow) {
         utcNow);
 }
 
-} // namespace ulvar::GameLogicController
+}  // namespace ulvar::GameLogicController

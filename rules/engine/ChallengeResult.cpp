@@ -8,8 +8,7 @@ namespace {
 
 bool MetPropertyTax(const Game& game, const Player& player, int stars) {
     constexpr std::array incomeByStars{16, 20, 21, 25};
-    if (stars < 1 || stars > 4)
-        throw RulesError("The method or operation is not implemented.");
+    if (stars < 1 || stars > 4) throw RulesError("The method or operation is not implemented.");
     return PlayerController::NextRoundNonPowerIncome(game, player, true)[Resource::Credits] >= incomeByStars[stars - 1];
 }
 
@@ -66,16 +65,14 @@ bool MetAim(const Game& game, const Player& player) {
     }
 }
 
-} // namespace
+}  // namespace
 
 bool PassedChallenge(const Game& game) {
-    if (game.CurrentChallenge == ChallengeType::NONE)
-        return false;
+    if (game.CurrentChallenge == ChallengeType::NONE) return false;
     const Player& player = game.Players[game.PlayerGuidsSorted.at(0)];
     for (const auto& [id, other] : game.Players)
-        if (other.ScoreDetail.TotalScore > player.ScoreDetail.TotalScore)
-            return false;
+        if (other.ScoreDetail.TotalScore > player.ScoreDetail.TotalScore) return false;
     return MetAim(game, player);
 }
 
-} // namespace ulvar::GameLogicController
+}  // namespace ulvar::GameLogicController

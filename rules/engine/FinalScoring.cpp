@@ -62,7 +62,7 @@ void RewardPositions(Game& game, int bonusIndex, const std::vector<Standing<int>
     }
 }
 
-} // namespace
+}  // namespace
 
 void EndPhase(Game& game, IUlvarMessageManager& messageManager) {
     game.GamePhase = GamePhase::EndPhase;
@@ -78,15 +78,13 @@ void EndPhase(Game& game, IUlvarMessageManager& messageManager) {
     SortHighestFirst(standings);
 
     Player& winner = game.Players[standings.at(0).id];
-    if (winner.Faction != Faction::None && !hasEndedBefore)
-        ++winner.Stats.WonAsFaction[winner.Faction];
+    if (winner.Faction != Faction::None && !hasEndedBefore) ++winner.Stats.WonAsFaction[winner.Faction];
 
     if (game.CurrentChallenge != ChallengeType::NONE) {
         messageManager.DisplayChallengeResult(game.CurrentChallenge, PassedChallenge(game));
     } else {
         std::vector<Guid> scoreorder;
-        for (const auto& standing : standings)
-            scoreorder.push_back(standing.id);
+        for (const auto& standing : standings) scoreorder.push_back(standing.id);
         messageManager.DisplayVictory(scoreorder);
     }
 
@@ -100,16 +98,14 @@ Dictionary<Guid, int> CalculateEloPosition(const std::vector<std::pair<Guid, dou
     Dictionary<Guid, int> ranks;
     int rank = 0;
     for (std::size_t i = 0; i < lowestFirst.size(); ++i) {
-        if (i > 0 && lowestFirst[i].second > lowestFirst[i - 1].second)
-            ++rank;
+        if (i > 0 && lowestFirst[i].second > lowestFirst[i - 1].second) ++rank;
         ranks.Set(lowestFirst[i].first, rank);
     }
     return ranks;
 }
 
 void CalculateEndBonuses(Game& game, int bonusIndex) {
-    for (auto& position : game.FinalBonusRankings.at(bonusIndex))
-        position.clear();
+    for (auto& position : game.FinalBonusRankings.at(bonusIndex)) position.clear();
 
     const auto scoring = static_cast<SpecificEndScoring>(game.EndScorings.at(bonusIndex));
     std::vector<Standing<int>> standings;
@@ -117,11 +113,9 @@ void CalculateEndBonuses(Game& game, int bonusIndex) {
         RefreshEndScoringValues(game, player, bonusIndex);
         player.ScoreDetail.EndBonusScores.at(bonusIndex) = 0;
         const int count = player.currentEndScoringValues.at(bonusIndex);
-        if (count != 0 || scoring == SpecificEndScoring::LeastResearch)
-            standings.push_back({id, count});
+        if (count != 0 || scoring == SpecificEndScoring::LeastResearch) standings.push_back({id, count});
     }
-    if (game.Players.size() == 2)
-        standings.push_back({Guid::Empty, game.AllEndScorings.at(+scoring)->NeutralAmount});
+    if (game.Players.size() == 2) standings.push_back({Guid::Empty, game.AllEndScorings.at(+scoring)->NeutralAmount});
 
     SortHighestFirst(standings);
     RewardPositions(game, bonusIndex, standings);
@@ -135,8 +129,7 @@ void RefreshEndScoringValues(const Game& game, Player& player, int bonusIndex) {
 void CalculateResearchBonuses(Game& game) {
     for (auto& [id, player] : game.Players) {
         player.ScoreDetail.ResearchScore = 0;
-        for (const int level : player.ResearchLevels)
-            player.ScoreDetail.ResearchScore += std::max(0, 4 * level - 8);
+        for (const int level : player.ResearchLevels) player.ScoreDetail.ResearchScore += std::max(0, 4 * level - 8);
     }
 }
 
@@ -156,8 +149,7 @@ bool HasEndGameScoring(const Game& game, SpecificEndScoring endScoring) {
 
 int RoundsUntilRoundScoring(const Game& game, SpecificRoundScoring roundScoring) {
     for (int round = game.CurrentRoundIndex; round < 6; ++round)
-        if (game.RoundScorings.at(round) == +roundScoring)
-            return round - game.CurrentRoundIndex;
+        if (game.RoundScorings.at(round) == +roundScoring) return round - game.CurrentRoundIndex;
     return -1;
 }
 
@@ -176,8 +168,7 @@ void Surrender(Game& game, const Guid& surrenderid, IUlvarMessageManager& messag
 }
 
 void AITakeOver(Game& game, const Guid& userId, IUlvarMessageManager& messageManager) {
-    if (game.MetaGameInfos.GameEnded)
-        return;
+    if (game.MetaGameInfos.GameEnded) return;
     Player& player = game.Players[userId];
     player.IsAI = true;
     player.DroppedOut = true;
@@ -187,8 +178,7 @@ void AITakeOver(Game& game, const Guid& userId, IUlvarMessageManager& messageMan
 
     const auto people =
         std::count_if(game.Players.begin(), game.Players.end(), [](const auto& entry) { return !entry.second.IsAI; });
-    if (people < 2 || game.MetaGameInfos.GameType == GameType::Local)
-        EndPhase(game, messageManager);
+    if (people < 2 || game.MetaGameInfos.GameType == GameType::Local) EndPhase(game, messageManager);
 }
 
-} // namespace ulvar::GameLogicController
+}  // namespace ulvar::GameLogicController

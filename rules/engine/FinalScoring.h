@@ -28,4 +28,4 @@ void Surrender(Game& game, const Guid& surrenderid, IUlvarMessageManager& messag
 /// The platform hands a seat to the computer. Without two people left the game ends.
 void AITakeOver(Game& game, const Guid& userId, IUlvarMessageManager& messageManager);
 
-} // namespace ulvar::GameLogicController
+}  // namespace ulvar::GameLogicController

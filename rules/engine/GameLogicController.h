@@ -80,4 +80,4 @@ void EndPhase(Game& game, IUlvarMessageManager& messageManager);
 /// Ranks the players for one of the two final scoring tiles and notes their points for it.
 void CalculateEndBonuses(Game& game, int bonusIndex);
 
-} // namespace ulvar::GameLogicController
+}  // namespace ulvar::GameLogicController

@@ -149,4 +149,4 @@ public:
     bool WantsReports() const override { return false; }
 };
 
-} // namespace ulvar
+}  // namespace ulvar

@@ -76,21 +76,21 @@ void VisitRecords(T& value, const Visitor& visit) {
 
 template <class... Records>
 constexpr std::array<RecordKind, sizeof...(Records)> KindsOf(TypeList<Records...>) {
-    return {RecordKind{
-        [](const UlvarActionBase& record) -> ActionPtr {
-            return std::make_shared<Records>(static_cast<const Records&>(record));
-        },
-        [](UlvarActionBase& record, const UlvarActionBase& kept) {
-            // What tiles and tracks give is shared with copies on other threads; it never changes, and nobody writes it.
-            ForEachMember<Records>([&](std::string_view, auto member) {
-                auto& to = static_cast<Records&>(record).*member;
-                const auto& from = static_cast<const Records&>(kept).*member;
-                if (!(to == from)) to = from;
-            });
-        },
-        [](UlvarActionBase& record, const std::function<void(const ActionPtr&)>& visit) {
-            VisitRecords(static_cast<Records&>(record), visit);
-        }}...};
+    return {RecordKind{[](const UlvarActionBase& record) -> ActionPtr {
+                           return std::make_shared<Records>(static_cast<const Records&>(record));
+                       },
+                       [](UlvarActionBase& record, const UlvarActionBase& kept) {
+                           // What tiles and tracks give is shared with copies on other threads; it never changes, and
+                           // nobody writes it.
+                           ForEachMember<Records>([&](std::string_view, auto member) {
+                               auto& to = static_cast<Records&>(record).*member;
+                               const auto& from = static_cast<const Records&>(kept).*member;
+                               if (!(to == from)) to = from;
+                           });
+                       },
+                       [](UlvarActionBase& record, const std::function<void(const ActionPtr&)>& visit) {
+                           VisitRecords(static_cast<Records&>(record), visit);
+                       }}...};
 }
 
 const RecordKind& KindOf(const UlvarActionBase& record) {

@@ -17,8 +17,8 @@ private:
     std::vector<std::pair<ActionPtr, ActionPtr>> records_;
 };
 
-/// Brings in an answer from this device. When the rules refuse it, the game stands exactly as before, so the question can
-/// be asked again, and the error goes on to the caller.
+/// Brings in an answer from this device. When the rules refuse it, the game stands exactly as before, so the question
+/// can be asked again, and the error goes on to the caller.
 template <class Answer>
 void AnswerOrRestore(Game& game, Answer&& answer) {
     const RestorePoint before(game);

@@ -34,13 +34,11 @@ public:
 
     constexpr InlineList() = default;
     constexpr InlineList(std::initializer_list<T> items) {
-        for (const T& item : items)
-            push_back(item);
+        for (const T& item : items) push_back(item);
     }
 
     constexpr void push_back(const T& item) {
-        if (size_ == N)
-            throw std::length_error("List is full");
+        if (size_ == N) throw std::length_error("List is full");
         items_[size_++] = item;
     }
     constexpr void Remove(const T& item) {
@@ -80,24 +78,21 @@ public:
 
     Value* Find(const Key& key) {
         for (Entry& entry : entries_)
-            if (entry.first == key)
-                return &entry.second;
+            if (entry.first == key) return &entry.second;
         return nullptr;
     }
     const Value* Find(const Key& key) const { return const_cast<Dictionary*>(this)->Find(key); }
     bool Contains(const Key& key) const { return Find(key) != nullptr; }
 
     Value& operator[](const Key& key) {
-        if (Value* value = Find(key))
-            return *value;
+        if (Value* value = Find(key)) return *value;
         throw std::out_of_range("The given key was not present in the dictionary.");
     }
     const Value& operator[](const Key& key) const { return const_cast<Dictionary&>(*this)[key]; }
 
     /// Adds the entry at the end, or replaces the value of the one that is there.
     Value& Set(const Key& key, Value value) {
-        if (Value* present = Find(key))
-            return *present = std::move(value);
+        if (Value* present = Find(key)) return *present = std::move(value);
         return entries_.emplace_back(key, std::move(value)).second;
     }
     bool Remove(const Key& key) {
@@ -131,4 +126,4 @@ int IndexOf(const List& list, const T& item) {
     return found == std::end(list) ? -1 : static_cast<int>(found - std::begin(list));
 }
 
-} // namespace ulvar
+}  // namespace ulvar

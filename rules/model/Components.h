@@ -48,4 +48,4 @@ struct EndScoring {
     ULVAR_RECORD(EndScoring, Id, NeutralAmount)
 };
 
-} // namespace ulvar
+}  // namespace ulvar

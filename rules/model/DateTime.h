@@ -42,4 +42,4 @@ struct DateTime {
 /// Tells the current universal time. Whoever runs a game hands one in; the rules have no clock of their own.
 using Clock = DateTime (*)();
 
-} // namespace ulvar
+}  // namespace ulvar

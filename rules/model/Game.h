@@ -116,4 +116,4 @@ struct Game {
                  RandGenerator, Copy, StoredOfflineActions)
 };
 
-} // namespace ulvar
+}  // namespace ulvar

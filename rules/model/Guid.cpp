@@ -12,12 +12,11 @@ constexpr bool HyphenAt(std::size_t position) {
 }
 
 int DigitValue(char c) {
-    if (c >= 'A' && c <= 'F')
-        c = static_cast<char>(c - 'A' + 'a');
+    if (c >= 'A' && c <= 'F') c = static_cast<char>(c - 'A' + 'a');
     return static_cast<int>(Digits.find(c));
 }
 
-} // namespace
+}  // namespace
 
 Guid Guid::NewGuid() {
     // The device is slow, and a platform gives each message an id.
@@ -27,25 +26,22 @@ Guid Guid::NewGuid() {
         return std::mt19937_64(seed);
     }();
     Guid id{next(), next()};
-    id.high = (id.high & ~std::uint64_t{0xF000}) | 0x4000;                    // version 4: random
-    id.low = (id.low & ~(std::uint64_t{3} << 62)) | (std::uint64_t{1} << 63); // the common variant
+    id.high = (id.high & ~std::uint64_t{0xF000}) | 0x4000;                     // version 4: random
+    id.low = (id.low & ~(std::uint64_t{3} << 62)) | (std::uint64_t{1} << 63);  // the common variant
     return id;
 }
 
 std::optional<Guid> Guid::Parse(std::string_view text) {
-    if (text.size() != 36)
-        return std::nullopt;
+    if (text.size() != 36) return std::nullopt;
     Guid id;
     int places = 0;
     for (std::size_t i = 0; i < text.size(); ++i) {
         if (HyphenAt(i)) {
-            if (text[i] != '-')
-                return std::nullopt;
+            if (text[i] != '-') return std::nullopt;
             continue;
         }
         const int digit = DigitValue(text[i]);
-        if (digit < 0)
-            return std::nullopt;
+        if (digit < 0) return std::nullopt;
         std::uint64_t& half = places++ < 16 ? id.high : id.low;
         half = (half << 4) | static_cast<std::uint64_t>(digit);
     }
@@ -56,12 +52,11 @@ std::string Guid::ToString() const {
     std::string text(36, '-');
     int places = 0;
     for (std::size_t i = 0; i < text.size(); ++i) {
-        if (HyphenAt(i))
-            continue;
+        if (HyphenAt(i)) continue;
         const std::uint64_t half = places < 16 ? high : low;
         text[i] = Digits[(half >> (60 - 4 * (places++ % 16))) & 15];
     }
     return text;
 }
 
-} // namespace ulvar
+}  // namespace ulvar

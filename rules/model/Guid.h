@@ -29,7 +29,7 @@ struct Guid {
 
 inline constexpr Guid Guid::Empty{};
 
-} // namespace ulvar
+}  // namespace ulvar
 
 template <>
 struct std::hash<ulvar::Guid> {

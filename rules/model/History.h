@@ -42,4 +42,4 @@ protected:
     virtual void InterpretIntegerList(const Game&, const std::vector<int>&) {}
 };
 
-} // namespace ulvar
+}  // namespace ulvar

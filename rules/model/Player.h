@@ -191,4 +191,4 @@ struct Player {
                  currentEndScoringValues, StoredFederationKey, StoredTop3Federations, factionAuctionEvaluation)
 };
 
-} // namespace ulvar
+}  // namespace ulvar

@@ -16,10 +16,9 @@ EnumNames ParseEnumMembers(std::string_view members) {
             const std::string_view number = entry.substr(entry.find_first_not_of(' ', equals + 1));
             std::from_chars(number.data(), number.data() + number.size(), next);
         }
-        if (!name.empty())
-            names.emplace_back(name, next++);
+        if (!name.empty()) names.emplace_back(name, next++);
     }
     return names;
 }
 
-} // namespace ulvar
+}  // namespace ulvar

@@ -18,20 +18,20 @@
 ///         int Amount = 0;
 ///         ULVAR_DERIVED_RECORD(MovePowerAction, UlvarActionBase, FromArea, Amount)
 ///     };
-#define ULVAR_RECORD(Self, ...)                                                                                        \
-    using RecordBase = void;                                                                                           \
+#define ULVAR_RECORD(Self, ...) \
+    using RecordBase = void;    \
     ULVAR_RECORD_MEMBERS(Self, __VA_ARGS__)
 
-#define ULVAR_DERIVED_RECORD(Self, Base, ...)                                                                          \
-    using RecordBase = Base;                                                                                           \
+#define ULVAR_DERIVED_RECORD(Self, Base, ...) \
+    using RecordBase = Base;                  \
     ULVAR_RECORD_MEMBERS(Self, __VA_ARGS__)
 
-#define ULVAR_RECORD_MEMBERS(Self, ...)                                                                                \
-    using RecordType = Self;                                                                                           \
-    static constexpr std::string_view RecordName = #Self;                                                              \
-    template <class Visitor>                                                                                           \
-    static constexpr void ForEachOwnMember([[maybe_unused]] Visitor&& visit) {                                         \
-        __VA_OPT__(ULVAR_EXPAND(ULVAR_VISIT_FIRST(Self, __VA_ARGS__)))                                                 \
+#define ULVAR_RECORD_MEMBERS(Self, ...)                                        \
+    using RecordType = Self;                                                   \
+    static constexpr std::string_view RecordName = #Self;                      \
+    template <class Visitor>                                                   \
+    static constexpr void ForEachOwnMember([[maybe_unused]] Visitor&& visit) { \
+        __VA_OPT__(ULVAR_EXPAND(ULVAR_VISIT_FIRST(Self, __VA_ARGS__)))         \
     }
 
 #define ULVAR_PARENS ()
@@ -39,17 +39,15 @@
 #define ULVAR_EXPAND3(...) ULVAR_EXPAND2(ULVAR_EXPAND2(ULVAR_EXPAND2(ULVAR_EXPAND2(__VA_ARGS__))))
 #define ULVAR_EXPAND2(...) ULVAR_EXPAND1(ULVAR_EXPAND1(ULVAR_EXPAND1(ULVAR_EXPAND1(__VA_ARGS__))))
 #define ULVAR_EXPAND1(...) __VA_ARGS__
-#define ULVAR_VISIT_FIRST(Self, Member, ...)                                                                           \
-    visit(#Member, &Self::Member);                                                                                     \
+#define ULVAR_VISIT_FIRST(Self, Member, ...) \
+    visit(#Member, &Self::Member);           \
     __VA_OPT__(ULVAR_VISIT_NEXT ULVAR_PARENS(Self, __VA_ARGS__))
 #define ULVAR_VISIT_NEXT() ULVAR_VISIT_FIRST
 
 /// An enumeration whose members are known by name. Values count from 0 unless given as decimal numbers.
-#define ULVAR_ENUM(Name, ...)                                                                                          \
-    enum class Name : std::int32_t { __VA_ARGS__ };                                                                    \
-    constexpr std::string_view EnumMemberList(Name) {                                                                  \
-        return #__VA_ARGS__;                                                                                           \
-    }
+#define ULVAR_ENUM(Name, ...)                       \
+    enum class Name : std::int32_t { __VA_ARGS__ }; \
+    constexpr std::string_view EnumMemberList(Name) { return #__VA_ARGS__; }
 
 namespace ulvar {
 
@@ -66,8 +64,7 @@ concept NamedEnum = std::is_enum_v<E> && requires(E e) {
 /// Visits the record's members, those of its base records first: visit("Name", &Record::Name).
 template <Record T, class Visitor>
 constexpr void ForEachMember(Visitor&& visit) {
-    if constexpr (!std::is_void_v<typename T::RecordBase>)
-        ForEachMember<typename T::RecordBase>(visit);
+    if constexpr (!std::is_void_v<typename T::RecordBase>) ForEachMember<typename T::RecordBase>(visit);
     T::ForEachOwnMember(visit);
 }
 
@@ -94,16 +91,14 @@ const EnumNames& NamesOf() {
 template <NamedEnum E>
 std::string NameOf(E e) {
     for (const auto& [name, value] : NamesOf<E>())
-        if (value == +e)
-            return std::string(name);
+        if (value == +e) return std::string(name);
     return std::to_string(+e);
 }
 
 template <NamedEnum E>
 std::optional<E> FromName(std::string_view wanted) {
     for (const auto& [name, value] : NamesOf<E>())
-        if (name == wanted)
-            return static_cast<E>(value);
+        if (name == wanted) return static_cast<E>(value);
     return std::nullopt;
 }
 
@@ -112,4 +107,4 @@ struct RulesError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-} // namespace ulvar
+}  // namespace ulvar

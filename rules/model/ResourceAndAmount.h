@@ -16,4 +16,4 @@ struct ResourceAndAmount {
 /// A price, a gain or an income, read in list order.
 using ResourceList = std::vector<ResourceAndAmount>;
 
-} // namespace ulvar
+}  // namespace ulvar

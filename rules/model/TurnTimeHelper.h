@@ -11,4 +11,4 @@ void SetPlayerTimeQuota(Game& game, const Guid& activePlayer);
 /// When a player's turn begins: the budget gives the due time.
 void SetPlayerDueTime(Game& game, const Guid& player);
 
-} // namespace ulvar::TurnTimeHelper
+}  // namespace ulvar::TurnTimeHelper

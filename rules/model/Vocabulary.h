@@ -125,17 +125,11 @@ ULVAR_ENUM(RankedGameTimeMode, Linear, ChessClock)
 ULVAR_ENUM(CustomGameTimeoutMode, Win, AI, Skip)
 
 /// The entry of Player::Resources that counts a player's buildings of one kind; Academy means the first academy.
-constexpr Resource CounterOf(Structure structure) {
-    return static_cast<Resource>(+structure + +Resource::Mines);
-}
+constexpr Resource CounterOf(Structure structure) { return static_cast<Resource>(+structure + +Resource::Mines); }
 
 /// Whether factions come from such planets. All others can only be settled by special means.
-constexpr bool IsHomeKind(PlanetType type) {
-    return type <= PlanetType::Ice;
-}
+constexpr bool IsHomeKind(PlanetType type) { return type <= PlanetType::Ice; }
 
-constexpr PlanetType HomePlanetOf(Faction faction) {
-    return static_cast<PlanetType>(+faction / 2);
-}
+constexpr PlanetType HomePlanetOf(Faction faction) { return static_cast<PlanetType>(+faction / 2); }
 
-} // namespace ulvar
+}  // namespace ulvar

@@ -49,6 +49,18 @@ TEST(ServerMessageManagerTest, NumbersAndSharesWhatItRecords) {
     EXPECT_NE(recorded[1]->MessageID, id);
 }
 
+TEST(ServerMessageManagerTest, OpensAStepForEachTurnOfSomeGames) {
+    for (const auto& [prefix, steps] : {std::pair("ulvar", 1u), {"zon", 2u}, {"wiq", 2u}, {"muj", 2u}, {"WIQ", 1u}}) {
+        OnlineGame online(2);
+        online.port.GamePrefix = prefix;
+        online.port.RequestCompleteInteger(online.player.Id, 5, {});
+        online.port.RequestEndTurn(online.player.Id, {});
+        EXPECT_EQ(online.game.TurnSteps->size(), steps) << prefix;
+        online.port.RequestCompleteInteger(SeatId(1), 5, {});
+        EXPECT_EQ(online.game.TurnSteps->back().Actions.back()->GameMessageNumber, 3) << prefix;
+    }
+}
+
 TEST(ServerPlayersTest, ComputersAreAsStrongAsWhoeverIsAwaitedFirst) {
     OnlineGame online(2);
     EXPECT_EQ(DetermineAiStrength(online.game), 3);
@@ -152,6 +164,20 @@ TEST(ServerSettingsTest, RankedGamesCanBeCreatedAgainFromTheirSettings) {
     HostedGame& hosted = platform.StartRankedGame(requests, settings);
     EXPECT_GT(settings->RandomSeed, 0);
     EXPECT_EQ(HashOf(RebuildGame(hosted.Stored(), PlatformTime)), HashOf(hosted.State()));
+
+    const Game fresh = CreateNewGameForReloadByTurnSteps(hosted.State(), PlatformTime);
+    EXPECT_EQ(fresh.Id, hosted.State().Id);
+    EXPECT_EQ(fresh.MetaGameInfos.GameType, GameType::Ranked);
+    EXPECT_EQ(fresh.RandomSeed, settings->RandomSeed);
+    EXPECT_EQ(fresh.PlayerGuidsSorted, hosted.State().PlayerGuidsSorted);
+    EXPECT_TRUE(fresh.AwaitingInputFromPlayers.empty());
+
+    const UlvarAdditionalData choices = GetAdditionalGameData(hosted.State());
+    EXPECT_EQ(choices.RandomSeed, settings->RandomSeed);
+    EXPECT_EQ(choices.NumSectors, 7);
+    EXPECT_TRUE(choices.GameId.IsEmpty());
+    EXPECT_FALSE(choices.SortedPlayerNamePairs);
+
     requests.pop_back();
     EXPECT_THAT([&] { platform.StartRankedGame(requests, settings); },
                 ThrowsMessage<RulesError>("you need at least 2 players for YOT"));

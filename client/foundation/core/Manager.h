@@ -13,8 +13,8 @@ namespace ulvar {
 ///     public:
 ///         Q_INVOKABLE void confirm();
 ///
-/// What reads a property is not guarded and must not throw: it asks `InstanceOrNull`, not `Instance`. Managers belong to
-/// C++; QML never deletes one.
+/// What reads a property is not guarded and must not throw: it asks `InstanceOrNull`, not `Instance`. Managers belong
+/// to C++; QML never deletes one.
 class Manager : public QObject {
 public:
     explicit Manager(QObject* parent = nullptr);

@@ -1,5 +1,6 @@
 #include "client/foundation/core/ParameterHolder.h"
 
+#include <QDate>
 #include <QFile>
 
 namespace ulvar {
@@ -15,5 +16,7 @@ QString ParameterHolder::BuildTime() {
     QFile file(":/buildtimestamp");
     return file.open(QFile::ReadOnly) ? QString::fromUtf8(file.readAll()).trimmed() : QStringLiteral("null");
 }
+
+QString ParameterHolder::BuildDay() { return QDate::fromString(BuildTime(), Qt::ISODate).toString("dd.MM.yyyy"); }
 
 }  // namespace ulvar

@@ -29,5 +29,7 @@ QString TrimAIName(const QString& name);
 QString GetStandardAvatarName();
 /// The day of the build, as 2024-12-31.
 QString BuildTime();
+/// The same for people: 31.12.2024.
+QString BuildDay();
 
 }  // namespace ulvar::ParameterHolder

@@ -24,7 +24,7 @@ void TransitionQueueManager::Play(const Request& request) {
 }
 
 void TransitionQueueManager::PlayGroups(const std::vector<Group>& groups, std::size_t index, const Request& request) {
-    if (index == groups.size()) return DonePlaying(request);
+    if (index >= groups.size()) return DonePlaying(request);
     std::vector<Promise<>> moves;
     for (const Member& member : groups[index]) {
         if (member.Panel) moves.push_back(member.Panel->StartTransition(member.Layout));

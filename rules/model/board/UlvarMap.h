@@ -90,4 +90,4 @@ struct BitboardAndCost {
     bool operator==(const BitboardAndCost&) const = default;
 };
 
-} // namespace ulvar
+}  // namespace ulvar

@@ -10,6 +10,7 @@
 
 #include <QDir>
 #include <QFile>
+#include <QRegularExpression>
 #include <QTemporaryDir>
 
 namespace ulvar {
@@ -115,7 +116,7 @@ TEST(ParameterHolder, KnowsNamesAndTheBuild) {
     EXPECT_EQ(ParameterHolder::TrimAIName("Pip (Easy)"), "Pip");
     EXPECT_EQ(ParameterHolder::TrimAIName("Anna"), "Anna");
     EXPECT_EQ(ParameterHolder::GetStandardAvatarName(), "ulvar_std");
-    EXPECT_EQ(ParameterHolder::BuildTime().size(), 10);
+    EXPECT_TRUE(QRegularExpression(R"(^\d\d\.\d\d\.20\d\d$)").match(ParameterHolder::BuildDay()).hasMatch());
 }
 
 TEST(Numbers, HaveTheirFixedForms) {

@@ -37,6 +37,25 @@ TEST_F(ScreenTest, EveryPieceOfTheStageCanBeShown) {
     }
 }
 
+TEST_F(ScreenTest, TheSceneFillsAWindowOfAnySize) {
+    scene.SetReferenceResolution({1920, 1080});
+    for (const QSize size : {QSize(1600, 900), QSize(1920, 1080), QSize(1024, 768), QSize(2560, 1080)}) {
+        scene.Window().resize(size);
+        QCoreApplication::processEvents();
+        EXPECT_EQ(scene.Window().contentItem()->mapRectToScene({{}, scene.Canvas()}).size().toSize(), size);
+    }
+}
+
+TEST_F(ScreenTest, RoundedCornersHaveNoSeams) {
+    scene.SetReferenceResolution({1920, 1080});
+    const QQuickItem& panel = Show("Ulvar.Stage", "Panel", {{"x", 16}, {"y", 16}, {"width", 316}, {"height", 168}});
+    const QRect area = panel.mapRectToScene(panel.boundingRect()).toRect();
+    const QImage inside = SavePicture("panel").copy(area.marginsRemoved({5, 5, 5, 5}));
+    QImage plain = inside;
+    plain.fill(inside.pixelColor(inside.rect().center()));
+    EXPECT_EQ(inside, plain);
+}
+
 TEST_F(ScreenTest, ScenesAreMadeLittleByLittleAndShownAtOnce) {
     const ScenePart title{SceneLayer::Screens, "Ulvar.Stage", "Label", {{"text", "Ulvar"}}};
     const ScenePart button{SceneLayer::Dialogs, "Ulvar.Stage", "ActionButton", {{"text", "Play"}}};

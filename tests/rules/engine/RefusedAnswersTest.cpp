@@ -73,7 +73,8 @@ void AnswerNonsense(Game& game, std::mt19937& random) {
     case ReplyType::Integer: return RequestCompleteInteger(game, player, nobody, upTo(310) - 2);
     case ReplyType::IntegerList: return RequestCompleteIntegerList(game, player, nobody, numbers);
     case ReplyType::Bool: return RequestCompleteBoolean(game, player, nobody, upTo(1) == 1);
-    default: return RequestCompleteEnumList(game, player, nobody, {static_cast<Enumerated>(upTo(57)), Enumerated::Pass});
+    default:
+        return RequestCompleteEnumList(game, player, nobody, {static_cast<Enumerated>(upTo(57)), Enumerated::Pass});
     }
 }
 

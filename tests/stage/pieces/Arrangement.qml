@@ -57,6 +57,12 @@ Item {
                 anchors.fill: parent
                 radius: Theme.cornerLarge
                 color: Theme.floor
+
+                Label {
+                    anchors.centerIn: parent
+                    text: "Keeps its shape"
+                    color: Theme.faint
+                }
             }
         }
     }

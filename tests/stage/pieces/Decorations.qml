@@ -1,34 +1,67 @@
 import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
+import Ulvar.Pieces
 
-Row {
-    padding: Theme.wide
-    spacing: Theme.wide
+Page {
+    Section {
+        title: "Decorations"
+        note: "They rest while motion is switched off."
+        wide: true
 
-    Rectangle {
-        width: 96
-        height: 96
-        radius: width / 2
-        color: "transparent"
-        border { width: 3; color: Theme.can }
-        opacity: asked.value
+        Sample {
+            caption: "breathes: the game waits for it"
+            width: 240
+            Rectangle {
+                width: 160
+                height: width
+                radius: width / 2
+                color: "transparent"
+                border { width: 3; color: Theme.can }
+                opacity: asked.value
 
-        Pulse {
-            id: asked
-            running: Theme.motion > 0
+                Pulse {
+                    id: asked
+                    running: Theme.motion > 0
+                }
+            }
+        }
+        Sample {
+            caption: "turns"
+            width: 240
+            Sign {
+                name: "planet-volcanic"
+                size: 160
+                Rotate on rotation { rotationsPerSecond: 0.1 }
+            }
+        }
+        Sample {
+            caption: "turns unless decoration is off"
+            width: 240
+            Sign {
+                name: "planet-transdim"
+                size: 160
+                Rotate on rotation { rotationsPerSecond: -0.1; hdOnly: true }
+            }
+        }
+        Sample {
+            caption: "blinks"
+            width: 240
+            HALController { size: 160 }
+        }
+        Sample {
+            caption: "goes on and on"
+            width: 240
+            WaitingOrbit {}
+        }
+        Sample {
+            caption: "slides along"
+            TextureScroll {
+                width: 480
+                height: 160
+                source: `image://signs/star/${Theme.line}`
+                direction: Qt.point(1, 0)
+            }
         }
     }
-    Sign {
-        name: "planet-volcanic"
-        size: 96
-        Rotate on rotation { rotationsPerSecond: 0.1 }
-    }
-    TextureScroll {
-        width: 240
-        height: 96
-        source: `image://signs/star/${Theme.line}`
-        direction: Qt.point(1, 0)
-    }
-    HALController { size: 96 }
 }

@@ -1,16 +1,16 @@
 import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
+import Ulvar.Pieces
 
-/// Players go to seats by drag and drop. Up and down scrolls their list.
-Item {
+Page {
     id: piece
 
     readonly property var players: ["Juno", "Lark", "Orrin", "Pip", "Tamsin", "Bram", "Isolde", "Quill", "Wren", "Faye"]
 
-    Row {
-        padding: Theme.wide
-        spacing: Theme.wide * 2
+    Section {
+        title: "Players"
+        note: "Drag one to a seat. Up and down scrolls the list."
 
         ListView {
             width: 240
@@ -39,6 +39,9 @@ Item {
             }
             Component.onCompleted: piece.players.forEach(name => pool.append({ name: name }))
         }
+    }
+    Section {
+        title: "Seats"
 
         Repeater {
             model: 3

@@ -1,17 +1,16 @@
 import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
+import Ulvar.Pieces
 
-/// Arrow keys and a controller's stick lead from one to the next; A, space bar and Enter choose.
-Item {
+Page {
     id: piece
     property string chosen
 
-    Row {
-        padding: Theme.wide
-        spacing: Theme.wide * 2
+    Section {
+        title: "A list"
+        note: "Click one, or come with Tab. From there arrow keys lead on, and so does a controller's stick; Enter, the space bar and A choose."
 
-        // Leads up and down by itself.
         ListView {
             id: list
             width: 240
@@ -31,8 +30,10 @@ Item {
             ControllerSelectable.right: middle
             Component.onCompleted: ControllerSelectable.requestFocus()
         }
+    }
+    Section {
+        title: "Neighbours all around"
 
-        // Neighbours all around.
         Item {
             id: ring
             width: 320
@@ -69,11 +70,14 @@ Item {
                 }
             }
         }
+    }
+    Section {
+        title: "Text"
+        note: "Enter and Escape lead out of the field. The stick scrolls the story."
 
         Column {
             spacing: Theme.room
 
-            // Submit and cancel lead out of it.
             InputField {
                 id: input
                 width: 240
@@ -83,8 +87,6 @@ Item {
                 ControllerSelectable.onSubmitted: ControllerSelectable.moveFocus(list)
                 ControllerSelectable.onCancelled: ControllerSelectable.moveFocus(list)
             }
-
-            // The stick scrolls it.
             Panel {
                 width: 320
                 height: 160

@@ -1,9 +1,11 @@
 import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
+import Ulvar.Pieces
 
 Item {
     id: piece
+    anchors.fill: parent
 
     MenuPanelManager { id: menu }
     Tweener { id: sideBar }
@@ -19,10 +21,11 @@ Item {
             PanelLayout { name: "Exit"; seconds: Theme.slow / 1000; x: piece.width }
 
             Panel {
-                anchors { fill: parent; margins: 120 }
+                anchors { fill: parent; margins: Theme.wide; topMargin: 180; rightMargin: panel.index === 1 ? 80 : 220 }
                 Label {
                     anchors.centerIn: parent
                     text: panel.modelData
+                    font { pixelSize: Theme.display; weight: Font.Light }
                 }
             }
             Component.onCompleted: menu.add(tweener, index === 1)
@@ -30,23 +33,37 @@ Item {
     }
     Tweened {
         tweener: sideBar
-        PanelLayout { name: "EnterOut"; seconds: Theme.slow / 1000; x: piece.width - 100; width: 200 }
-        PanelLayout { name: "EnterHalf"; seconds: Theme.slow / 1000; x: piece.width - 50; width: 200 }
+        PanelLayout { name: "EnterOut"; seconds: Theme.slow / 1000; x: piece.width - 200; width: 200 }
+        PanelLayout { name: "EnterHalf"; seconds: Theme.slow / 1000; x: piece.width - 60; width: 200 }
         PanelLayout { name: "Exit"; x: piece.width; width: 200 }
 
-        Panel { anchors.fill: parent }
+        Panel {
+            anchors { fill: parent; topMargin: 180; bottomMargin: Theme.wide }
+            color: Theme.raised
+            Label {
+                x: Theme.pad
+                y: Theme.pad
+                text: "Side bar"
+                color: Theme.soft
+                font.pixelSize: Theme.label
+            }
+        }
     }
-    Row {
-        padding: Theme.wide
-        spacing: Theme.gap
+    Page {
+        interactive: false
+        Section {
+            title: "One panel at a time"
+            note: "Click several in a row: each waits for its turn. The profile is wider, and the side bar makes room."
+            wide: true
 
-        Repeater {
-            model: panels.model
-            ActionButton {
-                required property string modelData
-                required property int index
-                text: modelData
-                onClicked: menu.show(panels.itemAt(index).tweener)
+            Repeater {
+                model: panels.model
+                ActionButton {
+                    required property string modelData
+                    required property int index
+                    text: modelData
+                    onClicked: menu.show(panels.itemAt(index).tweener)
+                }
             }
         }
     }

@@ -1,6 +1,7 @@
 import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
+import Ulvar.Pieces
 
 Item {
     id: piece
@@ -8,13 +9,13 @@ Item {
     property string hits: "Press the mine"
     property int presses
 
-    Column {
-        padding: Theme.wide
-        spacing: Theme.wide
+    anchors.fill: parent
 
-        // One more by a click, five more by the right button or by holding it.
-        Row {
-            spacing: Theme.room
+    Page {
+        Section {
+            title: "Two actions"
+            note: "A click adds one. The right button adds five, and so does holding, over and over."
+
             DualButton {
                 objectName: "more"
                 sign: "plus"
@@ -26,27 +27,28 @@ Item {
                 sign: "plus"
             }
             Label {
-                anchors.verticalCenter: parent.verticalCenter
+                height: Theme.touch
                 text: piece.bid
                 font { pixelSize: Theme.title; weight: Font.Bold }
             }
         }
+        Section {
+            title: "Grows under the mouse"
 
-        // Grows under the mouse.
-        Panel {
-            width: 200
-            height: 96
-            color: Theme.raised
-            ScaleOnMouseOver {}
-            Label {
-                anchors.centerIn: parent
-                text: "Look closer"
+            Panel {
+                width: 200
+                height: 96
+                color: Theme.raised
+                ScaleOnMouseOver {}
+                Label {
+                    anchors.centerIn: parent
+                    text: "Look closer"
+                }
             }
         }
+        Section {
+            title: "Only what is drawn can be hit"
 
-        // Only what is drawn can be hit.
-        Row {
-            spacing: Theme.room
             Sign {
                 name: "mine"
                 size: 128
@@ -58,13 +60,17 @@ Item {
                 }
             }
             Label {
-                anchors.verticalCenter: parent.verticalCenter
+                height: 128
                 text: piece.hits
             }
         }
-        Label {
-            text: `${piece.presses} presses on this side`
-            color: Theme.soft
+        Section {
+            title: "An overlay that lets presses through"
+
+            Label {
+                text: `${piece.presses} presses on this side`
+                color: Theme.soft
+            }
         }
     }
     ClickthroughOverlay {

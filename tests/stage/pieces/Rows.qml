@@ -1,35 +1,43 @@
 import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
+import Ulvar.Pieces
 
-/// As many beside each other as there is room for.
-Column {
-    padding: Theme.wide
-    spacing: Theme.wide
+Page {
+    Section {
+        title: "As many beside each other as there is room for"
+        wide: true
 
-    ValueSlider {
-        id: room
-        from: 100
-        to: 600
-        value: 300
-        width: 600
-    }
-    Panel {
-        width: room.value
-        height: rows.height
-
-        Flow {
-            id: rows
-            objectName: "rows"
+        ValueSlider {
+            id: room
+            from: 100
+            to: 600
+            value: 300
             width: parent.width
-            spacing: 10
+        }
+        Panel {
+            width: room.value
+            height: rows.height
 
-            Repeater {
-                model: 5
-                Panel {
-                    width: 100
-                    height: 60
-                    color: Theme.raised
+            Flow {
+                id: rows
+                objectName: "rows"
+                width: parent.width
+                spacing: 10
+
+                Repeater {
+                    model: 5
+                    Panel {
+                        required property int index
+                        width: 100
+                        height: 60
+                        color: Theme.raised
+
+                        Label {
+                            anchors.centerIn: parent
+                            text: parent.index + 1
+                        }
+                    }
                 }
             }
         }

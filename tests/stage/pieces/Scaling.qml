@@ -1,29 +1,36 @@
 import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
+import Ulvar.Pieces
 
-/// The same dialog at its own size, at given sizes, and as large as there is room.
-Item {
+Page {
+    id: piece
+
     component Dialog: MessageBox {
         text: "Pass for this round?\nAfter passing you wait for the next round."
         ActionButton { text: "Pass"; kind: ActionButton.Commit }
     }
 
-    Row {
-        id: sizes
-        padding: Theme.wide
-        spacing: Theme.wide
+    Section {
+        title: "One dialog in several sizes"
+        wide: true
 
-        Dialog {}
-        ScaleToSize { size: 240; Dialog {} }
-        ScaleToSize { mode: ScaleToSize.Height; size: 60; Dialog {} }
+        Sample { caption: "its own size"; Dialog {} }
+        Sample { caption: "240 wide"; ScaleToSize { size: 240; Dialog {} } }
+        Sample { caption: "60 high"; ScaleToSize { mode: ScaleToSize.Height; size: 60; Dialog {} } }
     }
-    Item {
-        anchors { fill: parent; topMargin: sizes.height }
+    Section {
+        title: "As large as there is room"
+        wide: true
 
-        FixedSizeScaler {
-            referenceResolution: Qt.size(500, 300)
-            Dialog { anchors.centerIn: parent }
+        Panel {
+            width: parent.width
+            height: Math.max(200, piece.height - 400)
+
+            FixedSizeScaler {
+                referenceResolution: Qt.size(500, 240)
+                Dialog { anchors.centerIn: parent }
+            }
         }
     }
 }

@@ -1,74 +1,69 @@
 import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
+import Ulvar.Pieces
 
-Row {
-    padding: Theme.wide
-    spacing: Theme.wide
-
-    Column {
+Page {
+    component Place: Panel {
+        default property alias content: inside.data
         width: 240
-        spacing: Theme.room
+        height: Theme.touch
 
-        InputField {
-            id: name
-            width: parent.width
-            text: "A name that is longer than its place"
+        Item {
+            id: inside
+            anchors { fill: parent; margins: Theme.gap }
         }
-        Repeater {
-            model: [overflowing, running]
-            Panel {
-                required property Component modelData
-                width: parent.width
-                height: Theme.touch
-                Loader {
-                    anchors { fill: parent; margins: Theme.gap }
-                    sourceComponent: modelData
+    }
+
+    Section {
+        title: "Text that doesn't fit"
+        note: "Type a shorter or a longer name."
+
+        Sample { caption: "the name"; InputField { id: name; width: 240; text: "A name that is longer than its place" } }
+        Sample {
+            caption: "to its end and back"
+            Place { TextOverflowScroll { anchors.fill: parent; text: name.text } }
+        }
+        Sample {
+            caption: "round and round"
+            Place { ScrollText { anchors.fill: parent; text: name.text } }
+        }
+        Sample {
+            caption: "several lines"
+            Place {
+                height: 100
+                TextOverflowScroll { anchors.fill: parent; wrapMode: Text.Wrap; text: name.text + ". " + credits.lines }
+            }
+        }
+    }
+    Section {
+        title: "Credits"
+        note: "They scroll until somebody takes over."
+
+        Panel {
+            width: 360
+            height: 320
+
+            AutoScroll {
+                id: credits
+                readonly property string lines: "Rules\nBoard\nComputer players\nSigns\nSounds\nTranslations\nTests\nThanks to everyone who has played along the way"
+                anchors { fill: parent; margins: Theme.room }
+                contentHeight: text.height
+                cycleTime: 5
+
+                Label {
+                    id: text
+                    width: parent.width
+                    lineHeight: 2
+                    wrapMode: Text.Wrap
+                    text: credits.lines
                 }
             }
         }
-        Panel {
-            width: parent.width
-            height: 100
-            TextOverflowScroll {
-                anchors { fill: parent; margins: Theme.gap }
-                wrapMode: Text.Wrap
-                text: name.text + ". " + credits.lines
-            }
+        ActionButton {
+            text: "From the top"
+            onClicked: credits.startScrolling()
         }
-    }
-    Panel {
-        width: 320
-        height: 240
-
-        AutoScroll {
-            id: credits
-            readonly property string lines: "Rules\nBoard\nComputer players\nSigns\nSounds\nTranslations\nTests\nThanks to everyone who has played along the way"
-            anchors { fill: parent; margins: Theme.room }
-            contentHeight: text.height
-            cycleTime: 5
-
-            Label {
-                id: text
-                width: parent.width
-                lineHeight: 2
-                wrapMode: Text.Wrap
-                text: credits.lines
-            }
-        }
-    }
-    ActionButton {
-        text: "Scroll the credits"
-        onClicked: credits.startScrolling()
-    }
-
-    Component {
-        id: overflowing
-        TextOverflowScroll { text: name.text }
-    }
-    Component {
-        id: running
-        ScrollText { text: name.text }
     }
     Component.onCompleted: credits.startScrolling()
 }

@@ -1,11 +1,12 @@
 import QtQuick
 import Ulvar.Stage
+import Ulvar.Foundation
 import Ulvar.Commands
 import Ulvar.Pieces
 
-/// Silent until something is clicked.
-Item {
+Page {
     id: piece
+    /// Silent until something is clicked.
     property SoundManager sounds: null
 
     function speakers(): SoundManager {
@@ -18,48 +19,40 @@ Item {
         id: manager
         SoundManager {}
     }
-    Column {
-        anchors { fill: parent; margins: Theme.wide }
-        spacing: Theme.wide
 
-        Row {
-            spacing: Theme.gap
+    Section {
+        title: "Sounds"
 
+        Toggle {
+            width: 240
+            text: "Play them"
+            checked: piece.sounds?.effects ?? true
+            onClicked: piece.speakers().switchEffects(checked)
+        }
+        Repeater {
+            model: SoundList.effects
             ActionButton {
-                text: !piece.sounds || piece.sounds.music ? "Music on" : "Music off"
-                onClicked: piece.speakers().switchMusic(!piece.sounds.music)
-            }
-            ActionButton {
-                text: !piece.sounds || piece.sounds.effects ? "Sounds on" : "Sounds off"
-                onClicked: piece.speakers().switchEffects(!piece.sounds.effects)
+                required property string modelData
+                text: modelData
+                onClicked: piece.speakers().play(modelData)
             }
         }
-        Flow {
-            width: parent.width
-            spacing: Theme.gap
+    }
+    Section {
+        title: "Music"
 
-            Repeater {
-                model: SoundList.effects
-                ActionButton {
-                    required property string modelData
-                    text: modelData
-                    kind: ActionButton.Aside
-                    onClicked: piece.speakers().play(modelData)
-                }
-            }
+        Toggle {
+            width: 240
+            text: "Play it"
+            checked: piece.sounds?.music ?? true
+            onClicked: piece.speakers().switchMusic(checked)
         }
-        Flow {
-            width: parent.width
-            spacing: Theme.gap
-
-            Repeater {
-                model: SoundList.music
-                ActionButton {
-                    required property string modelData
-                    text: modelData
-                    kind: ActionButton.Choice
-                    onClicked: piece.speakers().playTrack(modelData)
-                }
+        Repeater {
+            model: SoundList.music
+            ActionButton {
+                required property string modelData
+                text: modelData
+                onClicked: piece.speakers().playTrack(modelData)
             }
         }
     }

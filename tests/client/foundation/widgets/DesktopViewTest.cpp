@@ -1,4 +1,5 @@
 #include "client/foundation/widgets/DesktopViewManager.h"
+#include "client/foundation/widgets/QualityManager.h"
 #include "tests/client/support/ScreenTest.h"
 
 #include <QSignalSpy>
@@ -32,6 +33,16 @@ TEST_F(ScreenTest, TheChosenArrangementIsKeptAfterARestart) {
     }
     const DesktopViewManager afterRestart;
     EXPECT_FALSE(afterRestart.DesktopViewEnabled());
+}
+
+TEST_F(ScreenTest, TheChosenQualityIsKeptAfterARestart) {
+    const auto isHigh = [&] { return scene.Theme().property("hd").toBool(); };
+    EXPECT_TRUE(QualityManager().QualitySetting());
+    QualityManager().SetQualitySetting(false);
+    EXPECT_FALSE(isHigh());
+    scene.Theme().setProperty("hd", true);
+    const QualityManager afterRestart;
+    EXPECT_FALSE(isHigh());
 }
 
 /// Whatever can be read lies in the window, whole.

@@ -1,0 +1,28 @@
+#include "client/foundation/widgets/QualityManager.h"
+
+#include "client/foundation/core/Preferences.h"
+#include "client/stage/Scene.h"
+
+namespace ulvar {
+
+namespace {
+
+constexpr auto Preference = "HDAnimations";
+
+void Show(bool high) {
+    if (Scene* scene = Scene::InstanceOrNull()) scene->Theme().setProperty("hd", high);
+}
+
+}  // namespace
+
+QualityManager::QualityManager() { Show(QualitySetting()); }
+
+bool QualityManager::QualitySetting() const { return Prefs().GetInt(Preference, 1) == 1; }
+
+void QualityManager::SetQualitySetting(bool high) {
+    Prefs().SetInt(Preference, high);
+    Show(high);
+    Q_EMIT changed();
+}
+
+}  // namespace ulvar

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "client/foundation/core/Manager.h"
+#include "client/foundation/core/Singleton.h"
+
+#include <QtQml/qqmlregistration.h>
+
+namespace ulvar {
+
+/// Whether decorations are shown that cost power: the user's choice, which is remembered. QML tells by `Theme.hd`.
+class QualityManager : public Manager, public Singleton<QualityManager> {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(bool qualitySetting READ QualitySetting WRITE SetQualitySetting NOTIFY changed)
+
+public:
+    QualityManager();
+
+    bool QualitySetting() const;
+    void SetQualitySetting(bool high);
+
+Q_SIGNALS:
+    void changed();
+};
+
+}  // namespace ulvar
