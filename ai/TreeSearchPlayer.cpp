@@ -127,8 +127,9 @@ ThinkingBudget TreeSearchPlayer::BudgetFor(const Game& game, const Question& que
 
 /// The tree of the last search goes on only where the game went on as expected.
 void TreeSearchPlayer::PrepareTree(const Question& question, int seat) {
-    std::vector<AIActionHolder> moves = simulator_.ListMoves(question);
-    if (tree_ && tree_->Seat() == seat && HasMoves(*tree_, moves)) return;
+    const bool goesOn = tree_ && tree_->Seat() == seat;
+    std::vector<AIActionHolder> moves = simulator_.ListMoves(question, goesOn && tree_->HasBurntPower());
+    if (goesOn && HasMoves(*tree_, moves)) return;
     tree_ = std::make_unique<SearchNode>();
     simulator_.OpenRoot(*tree_, question, std::move(moves));
 }

@@ -12,6 +12,12 @@ float Curiosity(const Game& game, bool atRoot) {
 
 }  // namespace
 
+SearchNode::SearchNode(SearchNode* father, std::size_t moveInFather) : father_(father), moveInFather_(moveInFather) {
+    if (!father) return;
+    const MoveKind move = MoveToHere().ActionIdentifier;
+    hasBurntPower_ = move == MoveKind::RequestBurnPower || (father->hasBurntPower_ && move != MoveKind::RequestEndTurn);
+}
+
 void SearchNode::Centre() {
     if (moves_.empty()) return;
     float sum = 0;

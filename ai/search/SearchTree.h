@@ -10,14 +10,15 @@ namespace ulvar {
 /// tried stand first: the i-th son is where the i-th move leads.
 class SearchNode {
 public:
-    explicit SearchNode(SearchNode* father = nullptr, std::size_t moveInFather = 0)
-        : father_(father), moveInFather_(moveInFather) {}
+    explicit SearchNode(SearchNode* father = nullptr, std::size_t moveInFather = 0);
 
     bool IsRoot() const { return father_ == nullptr; }
     SearchNode* Father() const { return father_; }
     /// The move that led here. Its value can still change while the search goes on.
     const AIActionHolder& MoveToHere() const { return father_->moves_[moveInFather_]; }
     int ClassOfMoveToHere() const { return father_->classes_[moveInFather_]; }
+    /// Whether a token was burnt on the way here in the same turn. A root that was taken out of a tree still knows.
+    bool HasBurntPower() const { return hasBurntPower_; }
 
     /// Who decides here; -1 until the moves are known.
     int Seat() const { return seat_; }
@@ -50,6 +51,7 @@ private:
 
     SearchNode* father_;
     std::size_t moveInFather_;
+    bool hasBurntPower_ = false;
     int seat_ = -1;
     int visits_ = 0;
     float average_ = 0;

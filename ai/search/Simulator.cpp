@@ -23,15 +23,6 @@ bool IsSecondHalf(QuestionKind kind) {
     return Contains(secondHalves, kind);
 }
 
-/// Whether the way to this node leads past a burnt token in the same turn.
-bool HasBurntPower(const SearchNode& node) {
-    for (const SearchNode* at = &node; !at->IsRoot(); at = at->Father()) {
-        if (at->MoveToHere().ActionIdentifier == MoveKind::RequestBurnPower) return true;
-        if (at->MoveToHere().ActionIdentifier == MoveKind::RequestEndTurn) return false;
-    }
-    return false;
-}
-
 AIActionHolder NoBids(const Game& game) {
     return {MoveKind::RequestCompleteIntegerList, 0, std::vector<int>(game.PlayerGuidsSorted.size())};
 }
@@ -72,10 +63,10 @@ void Simulator::RefreshCopy() {
     port_.Serve(copy_);
 }
 
-std::vector<AIActionHolder> Simulator::ListMoves(const Question& question) {
+std::vector<AIActionHolder> Simulator::ListMoves(const Question& question, bool hasBurntPower) {
     if (question.Kind == QuestionKind::FactionBid) return {NoBids(copy_)};
     std::vector<AIActionHolder> moves;
-    ulvar::ListMoves(copy_, question, {}, caches_, moves);
+    ulvar::ListMoves(copy_, question, {.hasBurntPower = hasBurntPower}, caches_, moves);
     return moves;
 }
 
@@ -137,7 +128,7 @@ void Simulator::Decide(const Question& question) {
 void Simulator::OpenNode(const Question& question, int seat) {
     std::vector<AIActionHolder> moves;
     const MoveListing listing{.fatherValue = static_cast<float>(node_->MoveToHere().Value),
-                              .hasBurntPower = HasBurntPower(*node_)};
+                              .hasBurntPower = node_->HasBurntPower()};
     ulvar::ListMoves(copy_, question, listing, caches_, moves);
     std::vector<int> classes;
     ClassifyMoves(question, moves, classes);

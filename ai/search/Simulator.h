@@ -20,7 +20,7 @@ public:
     void MeetPosition(const Game& game, int ownSeat, bool isAuction, int chasedSeat);
 
     /// The moves that answer the question about the position.
-    std::vector<AIActionHolder> ListMoves(const Question& question);
+    std::vector<AIActionHolder> ListMoves(const Question& question, bool hasBurntPower = false);
     void OpenRoot(SearchNode& root, const Question& question, std::vector<AIActionHolder> moves);
 
     /// Simulates one game from the position on and notes the result in the tree.

@@ -96,6 +96,22 @@ TEST(SearchNode, TriesPromisingMovesFirstAndTellsItsFather) {
     EXPECT_EQ(root.Sons().size(), 2u);
 }
 
+TEST(SearchNode, RemembersBurntPowerAsRootUntilTheTurnEnds) {
+    FirstTurn turn({Faction::Zivav, Faction::Zerid});
+    const Experience experience;
+    SearchNode root;
+    root.Open(0, {{MoveKind::RequestBurnPower}}, {MoveClass::BurnPower});
+    root.Descend(turn.game, experience);
+    const std::unique_ptr<SearchNode> burnt = root.TakeSon(0);
+    EXPECT_TRUE(burnt->HasBurntPower());
+
+    burnt->Open(0, {{MoveKind::RequestExchangeAction, 1}, {MoveKind::RequestEndTurn}}, {1, 2});
+    EXPECT_TRUE(burnt->Descend(turn.game, experience).HasBurntPower());
+    burnt->AddResult(0);
+    burnt->Sons()[0]->AddResult(-100);
+    EXPECT_FALSE(burnt->Descend(turn.game, experience).HasBurntPower());
+}
+
 TEST(StopRule, EndsWhenNobodyCanCatchUpOrTimeIsUp) {
     FirstTurn turn({Faction::Revorov, Faction::Zerid});
     double now = 0;
