@@ -158,8 +158,6 @@ void AddFormFederation(Choice& choice) {
         (choice.listing.simulationPhase ? fake : real).record(key, {});
 }
 
-// Power and QIC actions
-
 // Special actions, and the end of the round
 
 Enumerated ChoiceOfSpecialAction(const UlvarActionBase& action) {
