@@ -8,8 +8,6 @@
 namespace ulvar {
 namespace {
 
-constexpr int lastRound = 5;
-
 /// Whether the question only asks for the second half of a main action, such as the place of a building.
 bool IsSecondHalf(QuestionKind kind) {
     constexpr std::array secondHalves{QuestionKind::BuildMine,
@@ -86,7 +84,7 @@ SeatScores Simulator::Run(SearchNode& root, const Question& question) {
     RefreshCopy();
     node_ = &root;
     isInTree_ = true;
-    leafRound_ = lastRound;
+    leafRound_ = Game::LastRound;
     scoresAtLeaf_.reset();
     path_.clear();
     looseMoves_.clear();
@@ -154,7 +152,7 @@ void Simulator::NotePosition() {
         return;
     }
     leafRound_ = copy_.CurrentRoundIndex;
-    if (leafRound_ == lastRound) return;
+    if (leafRound_ == Game::LastRound) return;
     for (auto value = prospects_.begin(); const auto& [id, player] : copy_.Players) *value++ = Prospects(copy_, player);
 }
 
@@ -215,7 +213,7 @@ SeatScores Simulator::ScoreEnd() const {
         AdjustForFactions(copy_, scores);
         return scores;
     }
-    const float roundsLeft = static_cast<float>(lastRound - leafRound_);
+    const float roundsLeft = static_cast<float>(Game::LastRound - leafRound_);
     const float mean =
         std::accumulate(prospects_.begin(), prospects_.begin() + numSeats, 0.0f) / static_cast<float>(numSeats);
     for (std::size_t seat = 0; seat < numSeats; ++seat)

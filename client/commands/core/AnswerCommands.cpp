@@ -83,7 +83,8 @@ void AskAboutTurn(const char* question, const EndTurnSignal& turn, const Deferre
                   const std::function<void()>& onYes) {
     if (!IsOnScreen(turn.GameId)) return TakeBack(turn, sent);
     ports::YesNoActionPanelManager::Instance().Show(Translate(question)).Always([=](bool yes) {
-        yes&& IsOnScreen(turn.GameId) ? onYes() : TakeBack(turn, sent);
+        if (!yes || !IsOnScreen(turn.GameId)) return TakeBack(turn, sent);
+        onYes();
     });
 }
 

@@ -9,6 +9,7 @@
 #include "client/ports/PushedMessages.h"
 #include "client/ports/RunningGames.h"
 #include "client/ports/Tutorial.h"
+#include "rules/actions/ActionController.h"
 #include "rules/engine/FinalScoring.h"
 #include "rules/engine/RestorePoint.h"
 #include "rules/engine/protocol/AnswerMessages.h"
@@ -134,9 +135,9 @@ MessageManager::MessageManager() {
     PushedNews::Listen();
     ports::LPManager& messages = ports::LPManager::Instance();
     messages.AddListener<RequestCompleteEnumListMessage>([this](const auto& message, bool priority) {
-        Hear(message.PlayerId,
-             std::make_shared<RequestCompleteEnumListSignal>(message.GameId, message.EnumeratedActions.value()),
-             priority);
+        const std::vector<Enumerated>& choices = message.EnumeratedActions.value();
+        if (ActionController::HoldsToolChoice(choices)) throw RulesError("Don't have action defined for this enum");
+        Hear(message.PlayerId, std::make_shared<RequestCompleteEnumListSignal>(message.GameId, choices), priority);
     });
     messages.AddListener<RequestCompleteBooleanMessage>([this](const auto& message, bool priority) {
         Hear(message.PlayerId, std::make_shared<RequestCompleteBooleanSignal>(message.GameId, message.Boolean),

@@ -67,6 +67,8 @@ void ComputerSeats::InitAIs() {
     if (!game || !game->IsLocal) return;
     for (const Guid& id : game->AiPlayers) {
         Player& seat = game->Data->Players[id];
+        // The rules count on the plain ways in which computers pay.
+        seat.IsAI = true;
         if (LevelOf(seat) == DifficultyLevel::Cheater) TreeSearchPlayer::GiveHandicap(seat);
     }
 }

@@ -210,6 +210,9 @@ TEST_F(AnswersTest, EachAnswerFindsItsGame) {
     EXPECT_EQ(nextGame.updates, 1);
     EXPECT_TRUE(dispatcher.AreQueuesEmpty());
     Push(move, {9, 9});
+    const RequestCompleteEnumListMessage cheat(me, {Enumerated::MaxResources});
+    EXPECT_THROW(Push(cheat, other.Id), RulesError);
+    EXPECT_THROW(Push(cheat, game.Id), RulesError);
 
     Push(move, game.Id);
     EXPECT_TRUE(dispatcher.QueuedDisplays().empty());

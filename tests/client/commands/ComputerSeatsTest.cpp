@@ -126,7 +126,6 @@ TEST_F(ComputerSeatsTest, PlayTheSameGameAgain) {
     ComputerSeats byName;
     const auto play = [&] {
         Game& game = Show(ReadyToStart(SettingsFor(4)), Guid::Empty, true);
-        for (auto& [id, player] : game.Players) player.IsAI = true;
         byName.InitAIs();
         GameLogicController::StartGame(game, port);
         while (!game.MetaGameInfos.GameEnded) loop.RunFrame();
