@@ -1,8 +1,8 @@
 #include "ai/PositionEvaluation.h"
 
 #include "ai/Valuation.h"
-#include "rules/content/economy/PlayerController.h"
-#include "rules/model/board/MapController.h"
+#include "rules/board/MapController.h"
+#include "rules/economy/PlayerController.h"
 
 #include <cmath>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/actions/ActionRecords.h"
+#include "rules/model/ActionRecords.h"
 
 namespace ulvar {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ai/Question.h"
-#include "rules/engine/MessageManager.h"
+#include "rules/actions/IUlvarMessageManager.h"
 
 namespace ulvar {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ai/ComputerPlayer.h"
-#include "rules/model/board/FederationCache.h"
+#include "rules/board/FederationCache.h"
 
 namespace ulvar {
 

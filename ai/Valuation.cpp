@@ -1,6 +1,6 @@
 #include "ai/Valuation.h"
 
-#include "rules/engine/FinalScoring.h"
+#include "rules/engine/GameLogicController.h"
 
 #include <cmath>
 

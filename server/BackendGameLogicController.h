@@ -3,9 +3,9 @@
 #include "ai/ComputerPlayer.h"
 #include "ai/search/StopRule.h"
 #include "rules/engine/TypeSwitch.h"
-#include "rules/engine/protocol/LobbyRecords.h"
-#include "rules/engine/protocol/OnlineGames.h"
-#include "rules/engine/protocol/Signal.h"
+#include "rules/protocol/LobbyRecords.h"
+#include "rules/protocol/OnlineGames.h"
+#include "rules/protocol/Signal.h"
 #include "server/ServerMessageManager.h"
 
 /// Everything that the platform's server asks of this game. Who runs the server decides when and in which order. A

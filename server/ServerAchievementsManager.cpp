@@ -1,6 +1,6 @@
 #include "server/ServerAchievementsManager.h"
 
-#include "rules/engine/protocol/ServiceMessages.h"
+#include "rules/protocol/ServiceMessages.h"
 
 namespace ulvar {
 

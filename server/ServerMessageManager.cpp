@@ -2,8 +2,8 @@
 
 #include "rules/engine/GameLogicController.h"
 #include "rules/engine/OfflineActions.h"
-#include "rules/engine/protocol/AnswerMessages.h"
-#include "rules/engine/protocol/GameMessages.h"
+#include "rules/protocol/AnswerMessages.h"
+#include "rules/protocol/GameMessages.h"
 
 namespace ulvar {
 namespace {

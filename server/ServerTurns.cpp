@@ -1,10 +1,10 @@
 #include "ai/QuestionPort.h"
 #include "ai/TreeSearchPlayer.h"
 #include "rules/actions/ActionController.h"
+#include "rules/actions/LeavingGame.h"
 #include "rules/engine/AskAgain.h"
-#include "rules/engine/FinalScoring.h"
 #include "rules/engine/GameLogicController.h"
-#include "rules/engine/protocol/AnswerSignals.h"
+#include "rules/protocol/AnswerSignals.h"
 #include "server/BackendGameLogicController.h"
 
 namespace ulvar::BackendGameLogicController {

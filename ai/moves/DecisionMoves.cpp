@@ -1,7 +1,7 @@
 #include "ai/moves/Choice.h"
-#include "rules/content/economy/PreconditionController.h"
+#include "rules/actions/PreconditionController.h"
+#include "rules/board/MapController.h"
 #include "rules/engine/GameLogicController.h"
-#include "rules/model/board/MapController.h"
 
 namespace ulvar {
 namespace {

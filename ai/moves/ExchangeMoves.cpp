@@ -1,6 +1,6 @@
 #include "ai/moves/TurnMoves.h"
-#include "rules/content/economy/PreconditionController.h"
-#include "rules/model/board/Federations.h"
+#include "rules/actions/PreconditionController.h"
+#include "rules/board/Federations.h"
 
 namespace ulvar {
 namespace {

@@ -1,5 +1,5 @@
 #include "ai/moves/Choice.h"
-#include "rules/model/board/Federations.h"
+#include "rules/board/Federations.h"
 
 namespace ulvar {
 namespace {

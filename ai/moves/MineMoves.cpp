@@ -1,5 +1,5 @@
 #include "ai/moves/Choice.h"
-#include "rules/model/board/MapController.h"
+#include "rules/board/MapController.h"
 
 namespace ulvar {
 namespace {

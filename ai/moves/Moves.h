@@ -1,8 +1,8 @@
 #pragma once
 
 #include "ai/Question.h"
+#include "rules/board/FederationCache.h"
 #include "rules/model/Game.h"
-#include "rules/model/board/FederationCache.h"
 
 namespace ulvar {
 

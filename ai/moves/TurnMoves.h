@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ai/moves/Choice.h"
-#include "rules/content/economy/PlayerController.h"
+#include "rules/economy/PlayerController.h"
 
 /// The parts of the list of a turn's moves.
 namespace ulvar {

@@ -1,6 +1,6 @@
 #include "ai/search/QuickAnswers.h"
 
-#include "rules/content/economy/PlayerController.h"
+#include "rules/economy/PlayerController.h"
 
 namespace ulvar {
 namespace {

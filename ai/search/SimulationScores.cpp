@@ -2,9 +2,9 @@
 
 #include "ai/Valuation.h"
 #include "ai/search/FactionAdjustments.h"
-#include "rules/content/economy/PlayerController.h"
-#include "rules/engine/FinalScoring.h"
-#include "rules/model/board/MapController.h"
+#include "rules/board/MapController.h"
+#include "rules/economy/PlayerController.h"
+#include "rules/engine/GameLogicController.h"
 
 #include <cmath>
 #include <numeric>

@@ -5,8 +5,8 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/display/GameMusic.h"
-#include "client/commands/screen/ComputerSeats.h"
 #include "client/foundation/media/CloudAssetRepository.h"
+#include "client/game/screen/ComputerSeats.h"
 #include "client/ports/PushedMessages.h"
 
 namespace ulvar {

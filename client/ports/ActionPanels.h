@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/ports/BoardView.h"
-#include "rules/engine/protocol/Signal.h"
+#include "rules/protocol/Signal.h"
 
 #include <QImage>
 #include <QString>

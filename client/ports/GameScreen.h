@@ -3,7 +3,7 @@
 #include "client/ports/BoardView.h"
 #include "client/ports/Command.h"
 #include "client/ports/MainMenu.h"
-#include "rules/engine/protocol/OnlineGames.h"
+#include "rules/protocol/OnlineGames.h"
 
 namespace ulvar::ports {
 

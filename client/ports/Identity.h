@@ -1,8 +1,8 @@
 #pragma once
 
-#include "client/foundation/core/Promise.h"
+#include "client/core/Promise.h"
 #include "client/ports/Port.h"
-#include "rules/engine/protocol/AccountRecords.h"
+#include "rules/protocol/AccountRecords.h"
 
 #include <QImage>
 #include <QString>

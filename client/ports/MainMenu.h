@@ -1,8 +1,8 @@
 #pragma once
 
-#include "client/foundation/core/Promise.h"
+#include "client/core/Promise.h"
 #include "client/ports/Port.h"
-#include "rules/model/Guid.h"
+#include "rules/base/Guid.h"
 
 #include <QString>
 

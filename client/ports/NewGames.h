@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/ports/Port.h"
-#include "rules/engine/protocol/LobbyMessages.h"
+#include "rules/protocol/LobbyMessages.h"
 
 namespace ulvar::ports {
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "client/foundation/core/Promise.h"
+#include "client/core/Promise.h"
 #include "client/ports/Port.h"
-#include "rules/engine/protocol/ChatSignals.h"
-#include "rules/engine/protocol/GameSignals.h"
-#include "rules/engine/protocol/GeneralSignals.h"
+#include "rules/protocol/ChatSignals.h"
+#include "rules/protocol/GameSignals.h"
+#include "rules/protocol/GeneralSignals.h"
 
 #include <QString>
 

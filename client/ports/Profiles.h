@@ -2,8 +2,8 @@
 
 #include "client/ports/Games.h"
 #include "client/ports/Port.h"
-#include "rules/engine/protocol/GameMessages.h"
-#include "rules/engine/protocol/SocialMessages.h"
+#include "rules/protocol/GameMessages.h"
+#include "rules/protocol/SocialMessages.h"
 
 #include <QString>
 

@@ -1,6 +1,6 @@
 #include "client/ports/PushedMessages.h"
 
-#include "client/foundation/core/Db.h"
+#include "client/core/Db.h"
 
 namespace ulvar::ports {
 

@@ -1,6 +1,6 @@
 #include "client/stage/ClientApplication.h"
 
-#include "client/foundation/core/Preferences.h"
+#include "client/core/Preferences.h"
 
 #include <QFont>
 #include <QStandardPaths>

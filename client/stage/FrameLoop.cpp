@@ -1,7 +1,7 @@
 #include "client/stage/FrameLoop.h"
 
-#include "client/foundation/core/DeviceClock.h"
-#include "client/foundation/core/Guard.h"
+#include "client/core/DeviceClock.h"
+#include "client/core/Guard.h"
 
 #include <QCoreApplication>
 #include <QEvent>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "client/foundation/core/Singleton.h"
-#include "rules/model/DateTime.h"
+#include "client/core/Singleton.h"
+#include "rules/base/DateTime.h"
 
 #include <QElapsedTimer>
 #include <QPointer>

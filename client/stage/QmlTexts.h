@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/foundation/core/Texts.h"
+#include "client/core/Texts.h"
 
 #include <QtQml/qqmlregistration.h>
 #include <QQmlEngine>

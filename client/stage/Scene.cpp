@@ -1,6 +1,6 @@
 #include "client/stage/Scene.h"
 
-#include "client/foundation/core/Guard.h"
+#include "client/core/Guard.h"
 #include "client/stage/FrameLoop.h"
 #include "client/stage/SignImage.h"
 

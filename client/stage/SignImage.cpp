@@ -1,6 +1,6 @@
 #include "client/stage/SignImage.h"
 
-#include "client/foundation/core/Db.h"
+#include "client/core/Db.h"
 
 #include <QFile>
 #include <QPainter>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/foundation/core/Singleton.h"
+#include "client/core/Singleton.h"
 #include "client/stage/FrameLoop.h"
 
 #include <QThreadPool>

@@ -1,7 +1,7 @@
 #include "rules/actions/ActionSteps.h"
+#include "rules/board/MapController.h"
 #include "rules/content/ContentBuilder.h"
-#include "rules/engine/GameLogicController.h"
-#include "rules/model/board/MapController.h"
+#include "rules/model/RulesVersion.h"
 
 /// What tiles, tracks, boosters and factions change about a player for good, or until they are given back.
 namespace ulvar::ActionController {

@@ -1,8 +1,8 @@
 #include "rules/actions/ActionController.h"
 
+#include "rules/actions/PreconditionController.h"
 #include "rules/actions/StepTable.h"
-#include "rules/content/economy/PreconditionController.h"
-#include "rules/engine/GameLogicController.h"
+#include "rules/model/RulesVersion.h"
 
 namespace ulvar::ActionController {
 namespace {

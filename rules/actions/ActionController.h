@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/engine/MessageManager.h"
+#include "rules/actions/IUlvarMessageManager.h"
 #include "rules/model/Game.h"
 
 /// Runs a game by its queue of action records: a loop that ends when a decision waits for a player, when the queue is

@@ -1,6 +1,6 @@
 #include "rules/actions/ActionSteps.h"
 
-#include "rules/engine/GameLogicController.h"
+#include "rules/actions/AcceptAnswer.h"
 
 namespace ulvar::ActionController {
 

@@ -1,6 +1,6 @@
 #include "rules/actions/BoardSteps.h"
 
-#include "rules/model/board/MapController.h"
+#include "rules/board/MapController.h"
 
 namespace ulvar::ActionController {
 
@@ -22,6 +22,19 @@ void QueueRangePrice(Game& game, const Player& player, int location) {
     const int distance = MapController::DistanceBetween(location, player.StartingPointsBitboard());
     if (const int qic = QICForRange(player, distance, 0); qic > 0)
         game.RoundDescription.EnqueuedActions.PushFront(content::Spend({{Resource::QIC, qic}}));
+}
+
+void CheckForAdjacentFederations(UlvarMap& map, Player& player, int location, IUlvarMessageManager& messageManager) {
+    const Bitboard neighbours = Bitboard::WithinDistance(location, 1);
+    if (player.FederationsBitboard.bitOn(location) || !Bitboard::hasOverlap(neighbours, player.FederationsBitboard))
+        return;
+
+    player.FederationsBitboard.turnOn(location);
+    map.Hexes[location].InFederations.push_back(player.Id);
+    messageManager.DisplayFederationExpansion(player.Id, MapController::GetCoordinate(location));
+
+    for (int neighbour : Hexes(neighbours & player.StartingPointsBitboard() & ~player.FederationsBitboard))
+        CheckForAdjacentFederations(map, player, neighbour, messageManager);
 }
 
 }  // namespace ulvar::ActionController

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "rules/actions/IUlvarMessageManager.h"
 #include "rules/content/ContentBuilder.h"
 #include "rules/model/Game.h"
 
@@ -10,6 +11,9 @@ namespace ulvar::ActionController {
 void CheckInPlay(const Game& game, int location);
 /// The hex that the player has named.
 int ChosenHex(const Game& game);
+
+/// Joins a new building, and what is chained to it, to a federation that it touches.
+void CheckForAdjacentFederations(UlvarMap& map, Player& player, int location, IUlvarMessageManager& messageManager);
 
 /// The QIC that a hex costs which lies outside the player's range: one for every two steps.
 int QICForRange(const Player& player, int distance, int rangeBonus);

@@ -1,7 +1,7 @@
 #include "rules/actions/ActionSteps.h"
+#include "rules/board/Federations.h"
+#include "rules/board/MapController.h"
 #include "rules/content/ContentBuilder.h"
-#include "rules/model/board/Federations.h"
-#include "rules/model/board/MapController.h"
 
 /// Gains of so much per thing that a player has on the board.
 namespace ulvar::ActionController {

@@ -1,7 +1,7 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/actions/FlowActions.h"
-#include "rules/engine/GameLogicController.h"
 #include "rules/model/HistoryEntries.h"
+#include "rules/model/RulesVersion.h"
 #include "rules/model/TurnTimeHelper.h"
 
 namespace ulvar::ActionController {

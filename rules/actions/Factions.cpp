@@ -1,7 +1,7 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/content/FactionFactory.h"
-#include "rules/content/economy/PlayerController.h"
-#include "rules/engine/GameLogicController.h"
+#include "rules/economy/PlayerController.h"
+#include "rules/model/RulesVersion.h"
 
 namespace ulvar::ActionController {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/engine/MessageManager.h"
+#include "rules/actions/IUlvarMessageManager.h"
 #include "rules/model/Game.h"
 
 namespace ulvar::ActionController {

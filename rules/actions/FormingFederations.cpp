@@ -1,8 +1,8 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/actions/BoardSteps.h"
-#include "rules/content/economy/PreconditionController.h"
-#include "rules/engine/GameLogicController.h"
-#include "rules/model/board/MapController.h"
+#include "rules/actions/PreconditionController.h"
+#include "rules/board/MapController.h"
+#include "rules/model/RulesVersion.h"
 
 /// Joining planets into a federation. Whoever offers the choice has made sure that it is legal.
 namespace ulvar::ActionController {

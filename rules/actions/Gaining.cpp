@@ -2,8 +2,8 @@
 #include "rules/actions/ExchangeReports.h"
 #include "rules/actions/PowerTokens.h"
 #include "rules/content/ContentBuilder.h"
-#include "rules/content/economy/PlayerController.h"
-#include "rules/engine/GameLogicController.h"
+#include "rules/economy/PlayerController.h"
+#include "rules/model/RulesVersion.h"
 
 namespace ulvar::ActionController {
 

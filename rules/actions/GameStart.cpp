@@ -1,9 +1,9 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/actions/FlowActions.h"
 #include "rules/actions/Scenarios.h"
+#include "rules/board/MapController.h"
 #include "rules/content/GameComponentController.h"
-#include "rules/engine/GameLogicController.h"
-#include "rules/model/board/MapController.h"
+#include "rules/model/RulesVersion.h"
 
 namespace ulvar::ActionController {
 namespace {

@@ -1,7 +1,7 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/actions/BoardSteps.h"
-#include "rules/engine/GameLogicController.h"
-#include "rules/model/board/Federations.h"
+#include "rules/board/Federations.h"
+#include "rules/model/RulesVersion.h"
 
 /// Building mines. The mine stands before its price is paid; the payments wait in the queue.
 namespace ulvar::ActionController {
@@ -72,7 +72,7 @@ void PlaceMine(Game& game, Player& player, int location, IUlvarMessageManager& m
     hex.Structure = Structure::Mine;
     MapController::UpdatePowerLevel(game, location);
     messageManager.DisplayBuildMine(player.Id, MapController::GetCoordinate(location));
-    MapController::CheckForAdjacentFederations(game.Map, player, location, messageManager);
+    CheckForAdjacentFederations(game.Map, player, location, messageManager);
 }
 
 /// Spice is found on every desert planet in this scenario.
@@ -170,7 +170,7 @@ Next CompleteBuildSecondaryMineAction(Game& game, Player& activeplayer, IUlvarMe
     hex.SecondaryOwner = activeplayer.Id;
     MapController::UpdatePowerLevel(game, location);
     messageManager.DisplayBuildSecondaryMine(activeplayer.Id, MapController::GetCoordinate(location));
-    MapController::CheckForAdjacentFederations(game.Map, activeplayer, location, messageManager);
+    CheckForAdjacentFederations(game.Map, activeplayer, location, messageManager);
     return Next::After(game.RoundDescription.ActionToComplete, activeplayer);
 }
 

@@ -1,8 +1,8 @@
 #include "rules/actions/ActionSteps.h"
+#include "rules/board/MapController.h"
 #include "rules/content/ContentBuilder.h"
-#include "rules/content/economy/PlayerController.h"
-#include "rules/engine/GameLogicController.h"
-#include "rules/model/board/MapController.h"
+#include "rules/economy/PlayerController.h"
+#include "rules/model/RulesVersion.h"
 
 /// Whoever has a building near a new one may charge power, and pays one point less than the power charged.
 namespace ulvar::ActionController {

@@ -1,6 +1,6 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/actions/BoardSteps.h"
-#include "rules/model/board/Federations.h"
+#include "rules/board/Federations.h"
 
 /// Structures that come onto the board without being built: the first ones of a game, the lost planet, space stations.
 namespace ulvar::ActionController {
@@ -93,7 +93,7 @@ Next CompletePlaceLostPlanetAction(Game& game, Player& activeplayer, IUlvarMessa
 
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
     queue.PushFront(Do<ColonizeNewTypeAction>().With(&ColonizeNewTypeAction::PlanetType, PlanetType::Lost));
-    MapController::CheckForAdjacentFederations(game.Map, activeplayer, location, messageManager);
+    CheckForAdjacentFederations(game.Map, activeplayer, location, messageManager);
     queue.PushFront(OfferPowerAround(location));
     return Next::After(action, activeplayer);
 }
@@ -119,7 +119,7 @@ Next CompletePlaceSpaceStationAction(Game& game, Player& activeplayer, IUlvarMes
     activeplayer.SpaceStationBitboard.turnOn(location);
     MapController::UpdatePowerLevel(game, location);
     messageManager.DisplayPlaceSpaceStation(activeplayer.Id, MapController::GetCoordinate(location));
-    MapController::CheckForAdjacentFederations(game.Map, activeplayer, location, messageManager);
+    CheckForAdjacentFederations(game.Map, activeplayer, location, messageManager);
     return Next::After(action, activeplayer);
 }
 

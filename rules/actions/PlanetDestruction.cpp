@@ -1,6 +1,6 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/actions/BoardSteps.h"
-#include "rules/model/board/MapController.h"
+#include "rules/board/MapController.h"
 
 /// The destruction of a planet with all that stands on it, a special action of one scenario.
 namespace ulvar::ActionController {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/engine/MessageManager.h"
+#include "rules/actions/IUlvarMessageManager.h"
 #include "rules/model/Game.h"
 
 /// Power tokens that are paid: from bowl 3 back to bowl 1, or out of the bowls altogether. The brainstone is a token

@@ -1,6 +1,6 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/actions/FlowActions.h"
-#include "rules/engine/GameLogicController.h"
+#include "rules/model/RulesVersion.h"
 
 namespace ulvar::ActionController {
 namespace {

@@ -1,6 +1,6 @@
 #include "rules/actions/Scenarios.h"
 
-#include "rules/model/board/MapController.h"
+#include "rules/board/MapController.h"
 
 #include <iterator>
 

@@ -1,6 +1,6 @@
 #include "rules/actions/StepTable.h"
 
-#include "rules/engine/GameLogicController.h"
+#include "rules/actions/FinalScoring.h"
 
 namespace ulvar::ActionController {
 namespace {

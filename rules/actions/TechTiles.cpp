@@ -1,8 +1,8 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/actions/FederationTokens.h"
+#include "rules/actions/PreconditionController.h"
 #include "rules/content/ContentBuilder.h"
-#include "rules/content/economy/PreconditionController.h"
-#include "rules/engine/GameLogicController.h"
+#include "rules/model/RulesVersion.h"
 
 /// Taking tech tiles, and covering standard tiles with advanced ones.
 namespace ulvar::ActionController {
@@ -13,9 +13,7 @@ using namespace content;
 /// The rows in which the tiles lie, as answers count them.
 enum Row { FreeTiles = 0, TrackTiles = 1, AdvancedTiles = 2 };
 
-const TechTile& StandardTile(const Game& game, int id) {
-    return *game.AllStandardTechTiles.at(static_cast<std::size_t>(id));
-}
+const TechTile& TileOf(const Game& game, int id) { return *game.AllStandardTechTiles.at(static_cast<std::size_t>(id)); }
 
 /// The standard tile below a track lets the player advance there, any other tile on any track.
 void QueueFreeAdvance(Game& game, const Player& player, std::optional<ResearchArea> onlyTrack) {
@@ -38,7 +36,7 @@ void TakeStandardTile(Game& game, Player& player, int id, std::optional<Research
     player.StandardTechTileCovered.push_back(false);
     messageManager.DisplayGainStandardTechTile(player.Id, static_cast<SpecificStandardTechTile>(id));
     QueueFreeAdvance(game, player, track);
-    game.RoundDescription.EnqueuedActions.PushFront(StandardTile(game, id).ActionWhenTaken);
+    game.RoundDescription.EnqueuedActions.PushFront(TileOf(game, id).ActionWhenTaken);
 }
 
 void TakeAdvancedTile(Game& game, Player& player, ResearchArea track, IUlvarMessageManager& messageManager) {
@@ -75,8 +73,7 @@ std::vector<int> TilesToCover(const Game& game, const Player& player) {
     std::vector<int> tiles;
     for (int i = 0; i < static_cast<int>(player.StandardTechTileIds.size()); ++i) {
         if (!coveredOnesToo && player.StandardTechTileCovered[i]) continue;
-        if (!coveredOnesToo && HasNothingMoreToGive(game, StandardTile(game, player.StandardTechTileIds[i])))
-            return {i};
+        if (!coveredOnesToo && HasNothingMoreToGive(game, TileOf(game, player.StandardTechTileIds[i]))) return {i};
         tiles.push_back(i);
     }
     return tiles;
@@ -136,7 +133,7 @@ Next ExecuteCoverTechTileAction(const ActionPtr& action, Game& game, Player& act
 
 Next CompleteCoverTechTileAction(Game& game, Player& activeplayer, IUlvarMessageManager&) {
     const auto index = static_cast<std::size_t>(game.RoundDescription.IntegerReply);
-    const TechTile& tile = StandardTile(game, activeplayer.StandardTechTileIds.at(index));
+    const TechTile& tile = TileOf(game, activeplayer.StandardTechTileIds.at(index));
     if (activeplayer.StandardTechTileCovered[index]) throw RulesError("Tech tile already covered");
     activeplayer.StandardTechTileCovered[index] = true;
     if (ActionPtr end = EndOfEffect(tile)) game.RoundDescription.EnqueuedActions.PushFront(std::move(end));

@@ -1,7 +1,7 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/actions/FlowActions.h"
-#include "rules/content/economy/PreconditionController.h"
-#include "rules/engine/GameLogicController.h"
+#include "rules/actions/PreconditionController.h"
+#include "rules/model/RulesVersion.h"
 #include "rules/model/TurnTimeHelper.h"
 
 namespace ulvar::ActionController {

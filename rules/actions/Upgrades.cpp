@@ -1,7 +1,7 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/actions/BoardSteps.h"
-#include "rules/engine/GameLogicController.h"
-#include "rules/model/board/MapController.h"
+#include "rules/board/MapController.h"
+#include "rules/model/RulesVersion.h"
 
 /// Buildings that turn into others. Their prices, and the tech tiles that come with them, follow from the player's own
 /// upgrade actions; only the price of a trading station depends on the place.

@@ -1,6 +1,6 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/actions/BoardSteps.h"
-#include "rules/model/board/MapController.h"
+#include "rules/board/MapController.h"
 
 /// Vessa projects: a Vessaformer makes a transdim planet habitable by the next round.
 namespace ulvar::ActionController {

@@ -1,5 +1,5 @@
 #include "rules/content/ContentBuilder.h"
-#include "rules/content/economy/PlayerController.h"
+#include "rules/economy/PlayerController.h"
 
 namespace ulvar::PlayerController {
 

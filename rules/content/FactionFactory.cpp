@@ -1,7 +1,7 @@
 #include "rules/content/FactionFactory.h"
 
 #include "rules/content/ContentBuilder.h"
-#include "rules/content/economy/PlayerController.h"
+#include "rules/economy/PlayerController.h"
 
 /// A faction is what it changes on the base player board.
 namespace ulvar::FactionFactory {

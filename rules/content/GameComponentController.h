@@ -1,7 +1,7 @@
 #pragma once
 
+#include "rules/base/SubtractiveRandom.h"
 #include "rules/model/Components.h"
-#include "rules/model/SubtractiveRandom.h"
 
 /// What every new game is made of.
 namespace ulvar::GameComponentController {

@@ -1,9 +1,10 @@
+#include "rules/content/NewGame.h"
+
+#include "rules/board/MapController.h"
 #include "rules/content/GameComponentController.h"
 #include "rules/content/Scenarios.h"
-#include "rules/content/economy/PlayerController.h"
-#include "rules/engine/GameLogicController.h"
-#include "rules/engine/protocol/OnlineGames.h"
-#include "rules/model/board/MapController.h"
+#include "rules/economy/PlayerController.h"
+#include "rules/protocol/OnlineGames.h"
 
 #include <set>
 

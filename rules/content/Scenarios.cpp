@@ -1,6 +1,6 @@
 #include "rules/content/Scenarios.h"
 
-#include "rules/engine/GameLogicController.h"
+#include "rules/content/NewGame.h"
 
 namespace ulvar {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/model/Collections.h"
+#include "rules/base/Collections.h"
 #include "rules/model/Vocabulary.h"
 
 namespace ulvar {

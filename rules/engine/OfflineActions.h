@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/engine/MessageManager.h"
+#include "rules/actions/IUlvarMessageManager.h"
 #include "rules/model/Game.h"
 
 /// Answers that a player gives before the question. The game keeps them until the player's turn comes; whether they fit

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "rules/engine/protocol/OnlineGames.h"
 #include "rules/model/Game.h"
+#include "rules/protocol/OnlineGames.h"
 
 namespace ulvar {
 

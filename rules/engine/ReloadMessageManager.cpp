@@ -1,9 +1,10 @@
 #include "rules/engine/ReloadMessageManager.h"
 
-#include "rules/engine/FinalScoring.h"
+#include "rules/actions/LeavingGame.h"
+#include "rules/engine/GameLogicController.h"
 #include "rules/engine/OfflineActions.h"
-#include "rules/engine/protocol/AnswerMessages.h"
-#include "rules/engine/protocol/GameMessages.h"
+#include "rules/protocol/AnswerMessages.h"
+#include "rules/protocol/GameMessages.h"
 
 namespace ulvar {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/engine/MessageManager.h"
+#include "rules/actions/IUlvarMessageManager.h"
 #include "rules/engine/TypeSwitch.h"
 #include "rules/model/Game.h"
 

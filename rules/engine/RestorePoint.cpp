@@ -1,6 +1,6 @@
 #include "rules/engine/RestorePoint.h"
 
-#include "rules/actions/ActionRecordList.h"
+#include "rules/model/ActionRecordList.h"
 
 #include <functional>
 #include <unordered_set>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/model/Record.h"
+#include "rules/base/Record.h"
 
 #include <functional>
 #include <typeinfo>

@@ -1,6 +1,6 @@
 #include "rules/model/Game.h"
 
-#include "rules/actions/Refresh.h"
+#include "rules/model/Refresh.h"
 
 namespace ulvar {
 

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "rules/actions/ActiveRoundDescription.h"
+#include "rules/base/SubtractiveRandom.h"
+#include "rules/model/ActiveRoundDescription.h"
 #include "rules/model/Components.h"
 #include "rules/model/History.h"
 #include "rules/model/PlatformRecords.h"
 #include "rules/model/Player.h"
-#include "rules/model/SubtractiveRandom.h"
-#include "rules/model/board/UlvarMap.h"
+#include "rules/model/UlvarMap.h"
 
 namespace ulvar {
 

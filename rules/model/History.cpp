@@ -1,7 +1,6 @@
 #include "rules/model/HistoryEntries.h"
 
 #include "rules/model/Game.h"
-#include "rules/model/board/MapController.h"
 
 namespace ulvar {
 

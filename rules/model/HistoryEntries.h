@@ -1,7 +1,7 @@
 #pragma once
 
 #include "rules/model/History.h"
-#include "rules/model/board/UlvarMap.h"
+#include "rules/model/UlvarMap.h"
 
 /// What the answer to each kind of decision meant, for the history views.
 namespace ulvar {

@@ -1,4 +1,4 @@
-#include "rules/model/Base64.h"
+#include "rules/base/Base64.h"
 #include "rules/model/JsonForm.h"
 
 #include <charconv>

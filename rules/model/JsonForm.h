@@ -1,12 +1,12 @@
 #pragma once
 
-#include "rules/model/Collections.h"
-#include "rules/model/DateTime.h"
-#include "rules/model/Guid.h"
+#include "rules/base/Collections.h"
+#include "rules/base/DateTime.h"
+#include "rules/base/Guid.h"
+#include "rules/base/TypeNamed.h"
+#include "rules/model/Bitboard.h"
 #include "rules/model/Json.h"
 #include "rules/model/Move.h"
-#include "rules/model/TypeNamed.h"
-#include "rules/model/board/Bitboard.h"
 
 #include <nlohmann/json.hpp>
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "rules/model/Collections.h"
-#include "rules/model/DateTime.h"
-#include "rules/model/Guid.h"
+#include "rules/base/Collections.h"
+#include "rules/base/DateTime.h"
+#include "rules/base/Guid.h"
 #include "rules/model/Vocabulary.h"
 
 #include <memory>

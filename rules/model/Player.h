@@ -1,10 +1,10 @@
 #pragma once
 
-#include "rules/actions/ActionRecords.h"
-#include "rules/model/Collections.h"
+#include "rules/base/Collections.h"
+#include "rules/model/ActionRecords.h"
+#include "rules/model/Bitboard.h"
 #include "rules/model/Move.h"
 #include "rules/model/PlatformRecords.h"
-#include "rules/model/board/Bitboard.h"
 
 namespace ulvar {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/model/Record.h"
+#include "rules/base/Record.h"
 
 /// The words of the game. Names and values are those of stored games and messages, and several rules calculate with
 /// the values, so a member keeps both for good.

@@ -5,7 +5,7 @@
 #include "ai/GameRunner.h"
 #include "rules/content/ContentBuilder.h"
 #include "rules/engine/Consistency.h"
-#include "rules/model/StoredGame.h"
+#include "rules/protocol/StoredGame.h"
 #include "tests/support/FirstTurn.h"
 #include "tests/support/NewGames.h"
 

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "ai/PositionEvaluation.h"
-#include "rules/model/board/MapController.h"
+#include "rules/board/MapController.h"
 #include "tests/support/FirstTurn.h"
 
 namespace ulvar {

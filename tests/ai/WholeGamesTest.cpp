@@ -3,7 +3,7 @@
 #include "ai/GameRunner.h"
 #include "ai/RandomPlayer.h"
 #include "rules/engine/Consistency.h"
-#include "rules/model/StoredGame.h"
+#include "rules/protocol/StoredGame.h"
 #include "tests/support/NewGames.h"
 
 namespace ulvar {

@@ -1,5 +1,5 @@
-#include "rules/content/economy/PreconditionController.h"
-#include "rules/model/board/Federations.h"
+#include "rules/actions/PreconditionController.h"
+#include "rules/board/Federations.h"
 #include "tests/support/FederationPositions.h"
 
 #include <benchmark/benchmark.h>

@@ -1,4 +1,5 @@
-#include "rules/engine/FinalScoring.h"
+#include "rules/actions/LeavingGame.h"
+#include "rules/engine/GameLogicController.h"
 #include "rules/engine/RecordedGame.h"
 #include "tests/support/platform/AnswerCollector.h"
 #include "tests/support/platform/GameHash.h"

@@ -1,6 +1,6 @@
 #include "ai/TreeSearchPlayer.h"
 #include "rules/engine/RecordedGame.h"
-#include "rules/engine/protocol/Messages.h"
+#include "rules/protocol/Messages.h"
 #include "tests/support/platform/GameHash.h"
 #include "tests/support/platform/OnlineTable.h"
 

@@ -1,6 +1,6 @@
 #include "tests/support/BoardGame.h"
 
-#include "rules/model/board/MapController.h"
+#include "rules/board/MapController.h"
 
 namespace ulvar {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "rules/content/FactionFactory.h"
-#include "rules/content/economy/PlayerController.h"
+#include "rules/economy/PlayerController.h"
 #include "tests/support/ResourceGame.h"
 
 namespace ulvar {

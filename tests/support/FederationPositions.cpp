@@ -1,6 +1,7 @@
 #include "tests/support/FederationPositions.h"
 
-#include "rules/model/board/Federations.h"
+#include "rules/actions/BoardSteps.h"
+#include "rules/board/Federations.h"
 
 namespace ulvar {
 namespace {
@@ -43,7 +44,7 @@ void Build(Game& game, Player& player, bool dense, SubtractiveRandom& random) {
         if (player.Faction == Faction::Derarid && random.Next(4) == 0) game.Map.Hexes[site].SecondaryOwner = player.Id;
     }
     UlvarDummyMessageManager nobody;
-    MapController::CheckForAdjacentFederations(game.Map, player, site, nobody);
+    ActionController::CheckForAdjacentFederations(game.Map, player, site, nobody);
 }
 
 int CountUnfederated(const Player& player) {

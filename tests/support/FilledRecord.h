@@ -1,10 +1,10 @@
 #pragma once
 
-#include "rules/actions/ActionRecordList.h"
-#include "rules/engine/protocol/AnswerMessages.h"
+#include "rules/base/TypeNamed.h"
+#include "rules/model/ActionRecordList.h"
 #include "rules/model/Game.h"
 #include "rules/model/HistoryEntries.h"
-#include "rules/model/TypeNamed.h"
+#include "rules/protocol/AnswerMessages.h"
 #include "tests/support/NewGames.h"
 
 namespace ulvar {

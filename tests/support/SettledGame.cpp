@@ -2,7 +2,7 @@
 
 #include "rules/actions/StepTable.h"
 #include "rules/content/FactionFactory.h"
-#include "rules/model/StoredGame.h"
+#include "rules/protocol/StoredGame.h"
 #include "tests/support/BoardGame.h"
 
 namespace ulvar {

@@ -1,7 +1,7 @@
 #include "tools/playgame/Narrator.h"
 
-#include "rules/content/economy/PlayerController.h"
-#include "rules/model/board/MapController.h"
+#include "rules/board/MapController.h"
+#include "rules/economy/PlayerController.h"
 
 #include <iomanip>
 

@@ -1,7 +1,7 @@
 #include "ai/TreeSearchPlayer.h"
 #include "rules/actions/ActionSteps.h"
 #include "rules/engine/Consistency.h"
-#include "rules/model/StoredGame.h"
+#include "rules/protocol/StoredGame.h"
 #include "tools/playgame/Narrator.h"
 #include "tools/playgame/Options.h"
 

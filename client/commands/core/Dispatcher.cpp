@@ -1,7 +1,7 @@
 #include "client/commands/core/Dispatcher.h"
 
 #include "client/commands/core/GameHolder.h"
-#include "client/foundation/core/ParameterHolder.h"
+#include "client/core/ParameterHolder.h"
 #include "client/ports/GameScreen.h"
 #include "client/ports/OnlineServices.h"
 

@@ -4,7 +4,7 @@
 #include "client/commands/core/AutoReplyManager.h"
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/MessageManager.h"
-#include "client/foundation/core/Texts.h"
+#include "client/core/Texts.h"
 #include "client/ports/ActionPanels.h"
 #include "client/ports/ComputerSeats.h"
 #include "client/ports/GameScreen.h"

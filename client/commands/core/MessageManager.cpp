@@ -10,11 +10,12 @@
 #include "client/ports/RunningGames.h"
 #include "client/ports/Tutorial.h"
 #include "rules/actions/ActionController.h"
-#include "rules/engine/FinalScoring.h"
+#include "rules/actions/LeavingGame.h"
+#include "rules/engine/GameLogicController.h"
 #include "rules/engine/RestorePoint.h"
-#include "rules/engine/protocol/AnswerMessages.h"
-#include "rules/engine/protocol/AnswerSignals.h"
-#include "rules/engine/protocol/GameMessages.h"
+#include "rules/protocol/AnswerMessages.h"
+#include "rules/protocol/AnswerSignals.h"
+#include "rules/protocol/GameMessages.h"
 
 namespace ulvar {
 

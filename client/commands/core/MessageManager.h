@@ -1,9 +1,9 @@
 #pragma once
 
-#include "client/foundation/core/Singleton.h"
+#include "client/core/Singleton.h"
 #include "client/ports/EngineOperations.h"
 #include "client/stage/FrameLoop.h"
-#include "rules/engine/protocol/Signal.h"
+#include "rules/protocol/Signal.h"
 
 namespace ulvar {
 

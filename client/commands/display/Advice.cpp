@@ -2,8 +2,8 @@
 
 #include "client/commands/core/AutoReplyManager.h"
 #include "client/commands/core/EngineCommands.h"
-#include "client/foundation/core/Preferences.h"
-#include "client/foundation/core/Texts.h"
+#include "client/core/Preferences.h"
+#include "client/core/Texts.h"
 #include "client/ports/GameScreen.h"
 #include "client/ports/Identity.h"
 #include "client/ports/InformationPanels.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/model/Guid.h"
+#include "rules/base/Guid.h"
 #include "rules/model/Vocabulary.h"
 
 namespace ulvar {

@@ -5,7 +5,7 @@
 #include "client/ports/InformationPanels.h"
 #include "client/ports/Tutorial.h"
 #include "client/stage/FrameLoop.h"
-#include "rules/model/board/MapController.h"
+#include "rules/board/MapController.h"
 
 /// What is built, moved and destroyed on the board.
 namespace ulvar {

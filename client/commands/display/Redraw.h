@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/foundation/core/Promise.h"
+#include "client/core/Promise.h"
 #include "client/ports/InformationPanels.h"
 
 #include <initializer_list>

@@ -1,7 +1,7 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/display/GameMusic.h"
 #include "client/commands/display/Redraw.h"
-#include "client/foundation/core/Texts.h"
+#include "client/core/Texts.h"
 #include "client/ports/Foundation.h"
 #include "client/ports/GameScreen.h"
 #include "client/ports/Profiles.h"

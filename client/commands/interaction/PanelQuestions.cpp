@@ -1,6 +1,6 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/core/MessageManager.h"
-#include "client/foundation/core/Texts.h"
+#include "client/core/Texts.h"
 #include "client/ports/InformationPanels.h"
 #include "client/ports/Tutorial.h"
 

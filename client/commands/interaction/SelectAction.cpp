@@ -1,6 +1,6 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/EngineCommands.h"
-#include "client/foundation/core/Texts.h"
+#include "client/core/Texts.h"
 #include "client/ports/GameScreen.h"
 #include "client/ports/InformationPanels.h"
 

@@ -2,7 +2,7 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/display/Redraw.h"
 #include "client/ports/GameScreen.h"
-#include "rules/model/board/MapController.h"
+#include "rules/board/MapController.h"
 
 #include <algorithm>
 

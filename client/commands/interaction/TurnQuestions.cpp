@@ -2,7 +2,7 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/display/GameMusic.h"
-#include "client/foundation/core/Texts.h"
+#include "client/core/Texts.h"
 #include "client/ports/GameScreen.h"
 #include "client/ports/Identity.h"
 #include "client/ports/InformationPanels.h"

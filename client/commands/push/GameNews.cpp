@@ -3,11 +3,11 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/push/PushedNews.h"
-#include "client/foundation/core/Texts.h"
+#include "client/core/Texts.h"
 #include "client/ports/Dialogs.h"
 #include "client/ports/OnlineServices.h"
 #include "client/ports/PushedMessages.h"
-#include "rules/engine/protocol/GameMessages.h"
+#include "rules/protocol/GameMessages.h"
 
 /// The times and the end of games.
 namespace ulvar {

@@ -2,7 +2,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/push/PushedNews.h"
-#include "client/foundation/core/Texts.h"
+#include "client/core/Texts.h"
 #include "client/ports/ActionPanels.h"
 #include "client/ports/Dialogs.h"
 #include "client/ports/Foundation.h"

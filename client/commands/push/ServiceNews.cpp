@@ -1,15 +1,15 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/push/PushedNews.h"
-#include "client/foundation/core/Db.h"
-#include "client/foundation/core/ParameterHolder.h"
-#include "client/foundation/core/Preferences.h"
-#include "client/foundation/core/Texts.h"
+#include "client/core/Db.h"
+#include "client/core/ParameterHolder.h"
+#include "client/core/Preferences.h"
+#include "client/core/Texts.h"
 #include "client/ports/Foundation.h"
 #include "client/ports/Identity.h"
 #include "client/ports/OnlineServices.h"
 #include "client/ports/Profiles.h"
 #include "client/ports/PushedMessages.h"
-#include "rules/engine/protocol/ServiceMessages.h"
+#include "rules/protocol/ServiceMessages.h"
 
 /// The account, its limits, and failures of the platform.
 namespace ulvar {

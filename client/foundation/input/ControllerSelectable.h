@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/foundation/core/Manager.h"
+#include "client/core/Manager.h"
 #include "client/foundation/input/AngularRange.h"
 
 #include <QtQml/qqmlregistration.h>

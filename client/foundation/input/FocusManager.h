@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/foundation/core/Singleton.h"
+#include "client/core/Singleton.h"
 #include "client/foundation/input/ControllerSelectable.h"
 #include "client/foundation/input/Scroller.h"
 

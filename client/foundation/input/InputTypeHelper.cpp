@@ -1,6 +1,6 @@
 #include "client/foundation/input/InputTypeHelper.h"
 
-#include "client/foundation/core/Guard.h"
+#include "client/core/Guard.h"
 #include "client/foundation/input/Joystick.h"
 #include "client/stage/FrameLoop.h"
 #include "client/stage/Scene.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "client/foundation/core/Manager.h"
-#include "client/foundation/core/Singleton.h"
+#include "client/core/Manager.h"
+#include "client/core/Singleton.h"
 #include "client/foundation/input/Gamepad.h"
 
 #include <QtQml/qqmlregistration.h>

@@ -1,6 +1,6 @@
 #include "client/foundation/input/Scroller.h"
 
-#include "client/foundation/core/ParameterHolder.h"
+#include "client/core/ParameterHolder.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/foundation/core/Manager.h"
+#include "client/core/Manager.h"
 
 #include <QtQml/qqmlregistration.h>
 #include <QImage>

@@ -1,7 +1,7 @@
 #include "client/foundation/media/BaseSoundManager.h"
 
-#include "client/foundation/core/Guard.h"
-#include "client/foundation/core/Preferences.h"
+#include "client/core/Guard.h"
+#include "client/core/Preferences.h"
 
 #include <QGuiApplication>
 #include <QRandomGenerator>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/foundation/core/Manager.h"
+#include "client/core/Manager.h"
 #include "client/foundation/media/SoundOutput.h"
 #include "client/foundation/transitions/Tween.h"
 #include "client/ports/Foundation.h"

@@ -1,7 +1,7 @@
 #include "client/foundation/media/CloudAssetRepository.h"
 
-#include "client/foundation/core/DeviceClock.h"
-#include "client/foundation/core/Guard.h"
+#include "client/core/DeviceClock.h"
+#include "client/core/Guard.h"
 #include "client/ports/Identity.h"
 #include "client/ports/OnlineServices.h"
 #include "client/stage/Workers.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "client/foundation/core/Promise.h"
-#include "client/foundation/core/Singleton.h"
+#include "client/core/Promise.h"
+#include "client/core/Singleton.h"
 
 #include <QImage>
 #include <QNetworkAccessManager>

@@ -1,6 +1,6 @@
 #include "client/foundation/media/CloudImage.h"
 
-#include "client/foundation/core/Guard.h"
+#include "client/core/Guard.h"
 #include "client/foundation/media/CloudAssetRepository.h"
 
 #include <QPainter>

@@ -1,6 +1,6 @@
 #include "client/foundation/transitions/MenuPanelManager.h"
 
-#include "client/foundation/core/Guard.h"
+#include "client/core/Guard.h"
 #include "client/ports/Dialogs.h"
 
 namespace ulvar {

@@ -1,7 +1,7 @@
 #include "client/foundation/transitions/TransitionQueueManager.h"
 
-#include "client/foundation/core/Db.h"
-#include "client/foundation/core/Guard.h"
+#include "client/core/Db.h"
+#include "client/core/Guard.h"
 
 namespace ulvar {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "client/foundation/core/Manager.h"
-#include "client/foundation/core/Promise.h"
+#include "client/core/Manager.h"
+#include "client/core/Promise.h"
 #include "client/foundation/transitions/Tween.h"
 
 #include <QtQml/qqmlregistration.h>

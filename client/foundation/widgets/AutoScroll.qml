@@ -1,4 +1,5 @@
 import QtQuick
+import Ulvar.Foundation
 
 /// A view that scrolls by itself, for credits and licences, until people take over.
 ///

@@ -1,13 +1,13 @@
 #include "client/foundation/widgets/DesktopViewManager.h"
 
-#include "client/foundation/core/Preferences.h"
+#include "client/core/Preferences.h"
 #include "client/stage/Scene.h"
 
 namespace ulvar {
 
 namespace {
 
-constexpr auto Preference = "DesktopViewEnabled";
+constexpr auto ViewPreference = "DesktopViewEnabled";
 
 /// The room for which the screens of each arrangement are made.
 constexpr QSizeF DesktopResolution(1920, 1080);
@@ -17,7 +17,7 @@ QString LayoutName(bool desktopView) { return desktopView ? "Desktop" : "Mobile"
 
 }  // namespace
 
-DesktopViewManager::DesktopViewManager() : desktopViewEnabled_(Prefs().GetInt(Preference, OnDesktop()) == 1) {
+DesktopViewManager::DesktopViewManager() : desktopViewEnabled_(Prefs().GetInt(ViewPreference, OnDesktop()) == 1) {
     FrameLoop::Instance().EveryFrame(FrameStage::Early, this, [this](double) { UpdateView(); });
 }
 
@@ -43,7 +43,7 @@ void DesktopViewManager::UpdateView() {
     Scene* scene = Scene::InstanceOrNull();
     if (shown_ == desktopViewEnabled_ && (!scene || scene->Canvas() == canvas_)) return;
     shown_ = desktopViewEnabled_;
-    Prefs().SetInt(Preference, desktopViewEnabled_);
+    Prefs().SetInt(ViewPreference, desktopViewEnabled_);
     if (scene) {
         scene->Theme().setProperty("compact", !desktopViewEnabled_);
         scene->SetReferenceResolution(desktopViewEnabled_ ? DesktopResolution : MobileResolution);

@@ -1,5 +1,6 @@
 import QtQuick
 import Ulvar.Stage
+import Ulvar.Foundation
 
 /// A line of a drop-down: a sign, a word, and a mark at the end.
 Item {

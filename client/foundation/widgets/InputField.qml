@@ -1,6 +1,7 @@
 import QtQuick
 import QtQuick.Templates as T
 import Ulvar.Stage
+import Ulvar.Foundation
 
 /// A line that people type.
 T.TextField {

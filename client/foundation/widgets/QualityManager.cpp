@@ -1,13 +1,13 @@
 #include "client/foundation/widgets/QualityManager.h"
 
-#include "client/foundation/core/Preferences.h"
+#include "client/core/Preferences.h"
 #include "client/stage/Scene.h"
 
 namespace ulvar {
 
 namespace {
 
-constexpr auto Preference = "HDAnimations";
+constexpr auto QualityPreference = "HDAnimations";
 
 void Show(bool high) {
     if (Scene* scene = Scene::InstanceOrNull()) scene->Theme().setProperty("hd", high);
@@ -17,10 +17,10 @@ void Show(bool high) {
 
 QualityManager::QualityManager() { Show(QualitySetting()); }
 
-bool QualityManager::QualitySetting() const { return Prefs().GetInt(Preference, 1) == 1; }
+bool QualityManager::QualitySetting() const { return Prefs().GetInt(QualityPreference, 1) == 1; }
 
 void QualityManager::SetQualitySetting(bool high) {
-    Prefs().SetInt(Preference, high);
+    Prefs().SetInt(QualityPreference, high);
     Show(high);
     Q_EMIT changed();
 }

@@ -1,6 +1,7 @@
 import QtQuick
 import QtQuick.Templates as T
 import Ulvar.Stage
+import Ulvar.Foundation
 
 /// One of several in the same parent, of which one is on.
 T.RadioButton {

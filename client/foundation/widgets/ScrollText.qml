@@ -1,5 +1,6 @@
 import QtQuick
 import Ulvar.Stage
+import Ulvar.Foundation
 
 /// A line that runs round and round when it is too long, with a pause before each round.
 Item {

@@ -1,5 +1,6 @@
 import QtQuick
 import Ulvar.Stage
+import Ulvar.Foundation
 
 /// A label that scrolls when its text doesn't fit: it waits, goes to the end, waits, and glides back. One that wraps
 /// its lines scrolls up and down.

@@ -1,6 +1,7 @@
 import QtQuick
 import QtQuick.Templates as T
 import Ulvar.Stage
+import Ulvar.Foundation
 
 /// On or off. Its text, if it has one, stands at the other end: `Toggle { text: Texts.of("Options/Music"); width: 240 }`.
 T.Switch {

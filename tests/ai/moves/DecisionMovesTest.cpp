@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "rules/model/board/MapController.h"
+#include "rules/board/MapController.h"
 #include "tests/support/FirstTurn.h"
 
 namespace ulvar {

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "rules/model/board/Federations.h"
+#include "rules/board/Federations.h"
 #include "tests/support/FirstTurn.h"
 
 namespace ulvar {

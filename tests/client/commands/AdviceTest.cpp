@@ -1,7 +1,7 @@
 #include "client/commands/display/Advice.h"
 
 #include "client/commands/core/EngineCommands.h"
-#include "client/foundation/core/Texts.h"
+#include "client/core/Texts.h"
 #include "client/ports/GameScreen.h"
 #include "client/ports/Identity.h"
 #include "client/ports/InformationPanels.h"

@@ -1,10 +1,10 @@
-#include "client/commands/screen/ComputerSeats.h"
+#include "client/game/screen/ComputerSeats.h"
 
 #include "ai/RandomPlayer.h"
 #include "client/ports/ActionPanels.h"
 #include "client/ports/GameScreen.h"
 #include "rules/engine/AskAgain.h"
-#include "rules/model/StoredGame.h"
+#include "rules/protocol/StoredGame.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/support/FirstTurn.h"
 #include "tests/support/NewGames.h"

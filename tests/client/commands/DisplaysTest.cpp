@@ -4,7 +4,7 @@
 #include "client/ports/InformationPanels.h"
 #include "client/ports/Profiles.h"
 #include "client/ports/Tutorial.h"
-#include "rules/model/board/MapController.h"
+#include "rules/board/MapController.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/support/FirstTurn.h"
 #include "tests/support/NewGames.h"

@@ -1,5 +1,5 @@
 #include "client/commands/GameServices.h"
-#include "rules/engine/protocol/GameMessages.h"
+#include "rules/protocol/GameMessages.h"
 #include "tests/client/support/Ear.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/support/FirstTurn.h"

@@ -1,7 +1,7 @@
 #include "ai/QuestionPort.h"
 #include "ai/RandomPlayer.h"
 #include "client/commands/core/Lifecycle.h"
-#include "client/commands/screen/MainGameScreenManager.h"
+#include "client/game/screen/MainGameScreenManager.h"
 #include "client/ports/Dialogs.h"
 #include "client/ports/OnlineServices.h"
 #include "client/ports/RunningGames.h"
@@ -9,7 +9,7 @@
 #include "rules/engine/CallActualAction.h"
 #include "rules/engine/GameLogicController.h"
 #include "rules/engine/RecordedGame.h"
-#include "rules/engine/protocol/Messages.h"
+#include "rules/protocol/Messages.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/support/platform/OnlineTable.h"
 

@@ -1,7 +1,7 @@
 #include "ai/QuestionPort.h"
 #include "ai/RandomPlayer.h"
 #include "rules/engine/AskAgain.h"
-#include "rules/model/StoredGame.h"
+#include "rules/protocol/StoredGame.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/client/support/PersonsScreen.h"
 #include "tests/support/NewGames.h"

@@ -1,6 +1,6 @@
-#include "client/foundation/core/Manager.h"
+#include "client/core/Manager.h"
 #include "tests/client/support/ScreenTest.h"
-#include "tests/stage/PieceList.h"
+#include "tests/gallery/PieceList.h"
 
 #include <QDirIterator>
 #include <QFile>
@@ -27,13 +27,13 @@ TEST_F(ScreenTest, EveryQmlFileLoads) {
     EXPECT_GT(files, 0);
 }
 
-TEST_F(ScreenTest, EveryPieceOfTheStageCanBeShown) {
-    QQuickItem& stage = Show("Ulvar.Pieces", "Stage");
+TEST_F(ScreenTest, EveryPieceOfTheGalleryCanBeShown) {
+    QQuickItem& gallery = Show("Ulvar.Pieces", "Gallery");
     for (const QString& piece : PieceList::Names()) {
         SCOPED_TRACE(piece.toStdString());
-        stage.setProperty("piece", piece);
+        gallery.setProperty("piece", piece);
         loop.RunFor(1);
-        SavePicture("stage-" + piece);
+        SavePicture("gallery-" + piece);
     }
 }
 
@@ -48,7 +48,8 @@ TEST_F(ScreenTest, TheSceneFillsAWindowOfAnySize) {
 
 TEST_F(ScreenTest, RoundedCornersHaveNoSeams) {
     scene.SetReferenceResolution({1920, 1080});
-    const QQuickItem& panel = Show("Ulvar.Stage", "Panel", {{"x", 16}, {"y", 16}, {"width", 316}, {"height", 168}});
+    const QQuickItem& panel =
+        Show("Ulvar.Foundation", "Panel", {{"x", 16}, {"y", 16}, {"width", 316}, {"height", 168}});
     const QRect area = panel.mapRectToScene(panel.boundingRect()).toRect();
     const QImage inside = SavePicture("panel").copy(area.marginsRemoved({5, 5, 5, 5}));
     QImage plain = inside;
@@ -57,8 +58,8 @@ TEST_F(ScreenTest, RoundedCornersHaveNoSeams) {
 }
 
 TEST_F(ScreenTest, ScenesAreMadeLittleByLittleAndShownAtOnce) {
-    const ScenePart title{SceneLayer::Screens, "Ulvar.Stage", "Label", {{"text", "Ulvar"}}};
-    const ScenePart button{SceneLayer::Dialogs, "Ulvar.Stage", "ActionButton", {{"text", "Play"}}};
+    const ScenePart title{SceneLayer::Screens, "Ulvar.Foundation", "Label", {{"text", "Ulvar"}}};
+    const ScenePart button{SceneLayer::Dialogs, "Ulvar.Foundation", "ActionButton", {{"text", "Play"}}};
     SceneLoading loading({title, button});
     loop.RunFrame();
     EXPECT_EQ(loading.Progress(), 0.5);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/foundation/core/Preferences.h"
+#include "client/core/Preferences.h"
 #include "client/stage/FrameLoop.h"
 #include "client/stage/Workers.h"
 

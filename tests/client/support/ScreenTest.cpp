@@ -1,6 +1,6 @@
 #include "tests/client/support/ScreenTest.h"
 
-#include "client/foundation/core/Db.h"
+#include "client/core/Db.h"
 
 #include <QDir>
 #include <QTest>

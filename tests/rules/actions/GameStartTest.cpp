@@ -4,7 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "rules/actions/ActionSteps.h"
-#include "rules/model/board/MapController.h"
+#include "rules/board/MapController.h"
 #include "tests/support/RunningGame.h"
 
 namespace ulvar {

@@ -1,7 +1,7 @@
 #include "rules/actions/ActionSteps.h"
+#include "rules/board/MapController.h"
 #include "rules/content/FactionFactory.h"
 #include "rules/engine/Consistency.h"
-#include "rules/model/board/MapController.h"
 #include "tests/support/SettledGame.h"
 
 #include <gmock/gmock.h>

@@ -1,5 +1,5 @@
 #include "rules/content/FactionFactory.h"
-#include "rules/content/economy/PlayerController.h"
+#include "rules/economy/PlayerController.h"
 
 #include <gtest/gtest.h>
 

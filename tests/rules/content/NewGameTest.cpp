@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "rules/engine/protocol/OnlineGames.h"
 #include "rules/model/Json.h"
+#include "rules/protocol/OnlineGames.h"
 
 namespace ulvar {
 namespace {

@@ -1,7 +1,7 @@
 #include "rules/engine/OfflineActions.h"
 
 #include "rules/engine/ReloadMessageManager.h"
-#include "rules/engine/protocol/AnswerMessages.h"
+#include "rules/protocol/AnswerMessages.h"
 #include "tests/support/RunningGame.h"
 
 #include <gmock/gmock.h>

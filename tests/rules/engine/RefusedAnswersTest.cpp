@@ -3,7 +3,7 @@
 #include "ai/GameRunner.h"
 #include "ai/RandomPlayer.h"
 #include "rules/engine/RestorePoint.h"
-#include "rules/model/StoredGame.h"
+#include "rules/protocol/StoredGame.h"
 #include "tests/support/FirstTurn.h"
 #include "tests/support/NewGames.h"
 

@@ -4,7 +4,7 @@
 #include <numeric>
 #include <vector>
 
-#include "rules/model/ExactSort.h"
+#include "rules/base/ExactSort.h"
 
 namespace ulvar {
 namespace {

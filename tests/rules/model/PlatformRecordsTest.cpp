@@ -1,6 +1,6 @@
-#include "rules/engine/protocol/AccountRecords.h"
-#include "rules/model/HalvexConstants.h"
+#include "rules/base/HalvexConstants.h"
 #include "rules/model/TurnTimeHelper.h"
+#include "rules/protocol/AccountRecords.h"
 
 #include <gtest/gtest.h>
 

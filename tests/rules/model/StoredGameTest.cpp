@@ -1,7 +1,7 @@
 #include "ai/GameRunner.h"
 #include "ai/RandomPlayer.h"
 #include "rules/model/Json.h"
-#include "rules/model/StoredGame.h"
+#include "rules/protocol/StoredGame.h"
 #include "tests/support/FilledRecord.h"
 #include "tests/support/NewGames.h"
 

@@ -10,8 +10,8 @@
 #include <string>
 #include <vector>
 
-#include "rules/model/ShuffleExtension.h"
-#include "rules/model/SubtractiveRandom.h"
+#include "rules/base/ShuffleExtension.h"
+#include "rules/base/SubtractiveRandom.h"
 
 namespace ulvar {
 namespace {

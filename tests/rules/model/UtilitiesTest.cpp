@@ -1,6 +1,6 @@
-#include "rules/model/LogRingBuffer.h"
-#include "rules/model/MarkovNameGenerator.h"
-#include "rules/model/Result.h"
+#include "rules/base/LogRingBuffer.h"
+#include "rules/base/MarkovNameGenerator.h"
+#include "rules/base/Result.h"
 #include "rules/model/SocialHelpers.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "rules/engine/CallActualAction.h"
-#include "rules/engine/protocol/AnswerSignals.h"
+#include "rules/protocol/AnswerSignals.h"
 
 namespace ulvar {
 

@@ -1,6 +1,6 @@
 #include "tests/support/platform/GameHash.h"
 
-#include "rules/actions/ActionRecordList.h"
+#include "rules/model/ActionRecordList.h"
 #include "rules/model/HistoryEntries.h"
 
 #include <bit>

@@ -3,8 +3,8 @@
 #include "rules/engine/GameLogicController.h"
 #include "rules/engine/OfflineActions.h"
 #include "rules/engine/RecordedGame.h"
-#include "rules/engine/protocol/GameMessages.h"
-#include "rules/engine/protocol/Messages.h"
+#include "rules/protocol/GameMessages.h"
+#include "rules/protocol/Messages.h"
 #include "tests/support/platform/AnswerCollector.h"
 
 namespace ulvar {

@@ -4,7 +4,7 @@
 #include "ai/RandomPlayer.h"
 #include "rules/engine/AskAgain.h"
 #include "rules/engine/RecordedGame.h"
-#include "rules/engine/protocol/Messages.h"
+#include "rules/protocol/Messages.h"
 #include "tests/support/platform/AnswerCollector.h"
 
 namespace ulvar {

@@ -1,4 +1,4 @@
-#include "client/foundation/core/ParameterHolder.h"
+#include "client/core/ParameterHolder.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "tests/client/support/ClientTest.h"

@@ -1,6 +1,6 @@
+#include "client/foundation/dialogs/YesNoActionPanelManager.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
-#include "client/foundation/transitions/YesNoActionPanelManager.h"
 #include "tests/client/support/ScreenTest.h"
 
 #include <QTest>
@@ -8,7 +8,7 @@
 namespace ulvar {
 namespace {
 
-/// The piece "Focus" of the stage, with keyboard, controller and mouse.
+/// The piece "Focus" of the gallery, with keyboard, controller and mouse.
 class SteeringTest : public ScreenTest {
 protected:
     void Push(QPointF direction) {

@@ -1,7 +1,7 @@
+#include "client/foundation/dialogs/LoadingBlockerManager.h"
+#include "client/foundation/dialogs/NotificationsManager.h"
+#include "client/foundation/dialogs/YesNoActionPanelManager.h"
 #include "client/foundation/transitions/LoadScene.h"
-#include "client/foundation/transitions/LoadingBlockerManager.h"
-#include "client/foundation/transitions/NotificationsManager.h"
-#include "client/foundation/transitions/YesNoActionPanelManager.h"
 #include "tests/client/support/ScreenTest.h"
 
 #include <QSignalSpy>
@@ -17,7 +17,7 @@ protected:
         return Show("Ulvar.Foundation", element, {{"manager", QVariant::fromValue(&manager)}});
     }
 
-    QQuickItem& below = Show("Ulvar.Stage", "ActionButton", {{"text", "Below"}});
+    QQuickItem& below = Show("Ulvar.Foundation", "ActionButton", {{"text", "Below"}});
     QSignalSpy clicksBelow{&below, SIGNAL(clicked())};
 };
 
@@ -98,7 +98,7 @@ TEST_F(DialogScreensTest, APanelFollowsTheSizeOfTheWindow) {
 }
 
 TEST_F(DialogScreensTest, ASceneTakesThePlaceOfItsLoadingScreen) {
-    const ScenePart title{SceneLayer::Screens, "Ulvar.Stage", "Label", {{"text", "Title"}}};
+    const ScenePart title{SceneLayer::Screens, "Ulvar.Foundation", "Label", {{"text", "Title"}}};
     const Promise<> loaded = LoadScene({title, title});
     loop.RunFrame();
     EXPECT_TRUE(Find("50%"));

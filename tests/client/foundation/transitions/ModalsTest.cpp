@@ -1,5 +1,5 @@
-#include "client/foundation/transitions/LoadingBlockerManager.h"
-#include "client/foundation/transitions/YesNoActionPanelManager.h"
+#include "client/foundation/dialogs/LoadingBlockerManager.h"
+#include "client/foundation/dialogs/YesNoActionPanelManager.h"
 #include "tests/client/support/ClientTest.h"
 
 namespace ulvar {

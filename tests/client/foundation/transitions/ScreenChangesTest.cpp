@@ -1,5 +1,5 @@
+#include "client/foundation/dialogs/NotificationsManager.h"
 #include "client/foundation/transitions/MenuPanelManager.h"
-#include "client/foundation/transitions/NotificationsManager.h"
 #include "client/foundation/transitions/TransitionQueueManager.h"
 #include "tests/client/support/ClientTest.h"
 

@@ -1,0 +1,109 @@
+#include "client/core/Db.h"
+
+#include "client/core/DeviceClock.h"
+#include "client/core/ParameterHolder.h"
+#include "rules/base/LogRingBuffer.h"
+
+#include <QCoreApplication>
+#include <QDateTime>
+#include <QLocale>
+#include <QLoggingCategory>
+#include <QThread>
+
+namespace ulvar {
+
+namespace {
+
+/// The lines as they come out of Qt's log, through which ours go too.
+class Recorder {
+public:
+    static Recorder& Instance() {
+        // Qt still writes lines when the program ends and everything else is gone.
+        static Recorder& recorder = *new Recorder;
+        return recorder;
+    }
+
+    std::vector<ConsoleLogEntry> Entries() const {
+        std::vector<ConsoleLogEntry> entries;
+        for (const auto& entry : entries_.ToList()) entries.push_back(*entry);
+        return entries;
+    }
+
+private:
+    Recorder() { next_ = qInstallMessageHandler(Take); }
+
+    static void Take(QtMsgType type, const QMessageLogContext& context, const QString& text) {
+        const QCoreApplication* application = QCoreApplication::instance();
+        if (!application || application->thread() == QThread::currentThread()) {
+            const std::string trace = context.file ? context.file + (":" + std::to_string(context.line)) : "";
+            Instance().Record(type, text.toStdString(), trace);
+        }
+        next_(type, context, text);
+    }
+
+    void Record(QtMsgType type, std::string text, std::string trace) {
+        if (last_ && last_->Condition == text && last_->Trace == trace) return RecordRepeat();
+
+        last_ = std::make_shared<ConsoleLogEntry>(DeviceUtcNow(), std::move(text), std::move(trace), KindOf(type));
+        times_ = 1;
+        entries_.Enqueue(last_);
+    }
+
+    void RecordRepeat() {
+        if (times_ > 1) last_->Type.resize(last_->Type.rfind(Repeated()));
+        times_++;
+        const QString now = QLocale().toString(QDateTime::currentDateTime(), QLocale::ShortFormat);
+        last_->Type += Repeated() + " until " + now.toStdString() + ")";
+    }
+
+    std::string Repeated() const { return " (repeated " + std::to_string(times_) + " times"; }
+
+    static std::string KindOf(QtMsgType type) {
+        if (type == QtCriticalMsg || type == QtFatalMsg) return "Error";
+        return type == QtWarningMsg ? "Warning" : "Log";
+    }
+
+    static inline QtMessageHandler next_ = nullptr;
+    LogRingBuffer<std::shared_ptr<ConsoleLogEntry>> entries_{250};
+    std::shared_ptr<ConsoleLogEntry> last_;
+    int times_ = 0;
+};
+
+const QLoggingCategory& Category() {
+    static const QLoggingCategory category("ulvar");
+    Recorder::Instance();
+    return category;
+}
+
+}  // namespace
+
+void Db::Log(const Line& text) {
+    if (ParameterHolder::DebugBuild) qCInfo(Category).noquote() << text;
+}
+
+void Db::LogWarning(const Line& text) { qCWarning(Category).noquote() << text; }
+
+void Db::LogError(const Line& text) { qCCritical(Category).noquote() << text; }
+
+void Db::LogException(const Line& text, const std::exception_ptr& exception) noexcept {
+    try {
+        LogError(text + "\n" + QString::fromStdString(ErrorText(exception)));
+    } catch (...) {
+        // A log that fails must not become a second fault.
+    }
+}
+
+std::vector<ConsoleLogEntry> Db::RecentEntries() { return Recorder::Instance().Entries(); }
+
+std::string ErrorText(const std::exception_ptr& exception) {
+    if (!exception) return "Unknown error";
+    try {
+        std::rethrow_exception(exception);
+    } catch (const std::exception& error) {
+        return ClassName(error) + ": " + error.what();
+    } catch (...) {
+        return "Unknown error";
+    }
+}
+
+}  // namespace ulvar

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "rules/base/Guid.h"
+
+#include <QString>
+#include <array>
+
+namespace ulvar {
+
+/// The remainder that has the sign of the divisor: -1 of 4 is 3.
+int FlooredModulo(int dividend, int divisor);
+double FlooredModulo(double dividend, double divisor);
+
+/// Nothing for 0; throws outside 0 to 3999.
+QString ToRoman(int number);
+
+/// An identity in 22 characters that fit into names and addresses, "_" for nobody's.
+QString ToShortText(const Guid& id);
+/// Throws for a text that is none of those.
+Guid FromShortText(const QString& text);
+
+/// The identities of computer players on the platform, by level.
+const std::array<Guid, 6>& AIGuids();
+
+}  // namespace ulvar

@@ -1,0 +1,86 @@
+#include "client/core/Preferences.h"
+
+#include "client/core/Db.h"
+
+#include <QDir>
+#include <QFile>
+#include <QFileInfo>
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QSaveFile>
+
+namespace ulvar {
+
+PreferenceStore& Prefs() {
+    static PreferenceStore store;
+    return store;
+}
+
+PreferenceStore& Secrets() {
+    static PreferenceStore store;
+    return store;
+}
+
+int PreferenceStore::GetInt(const QString& key, int defaultValue) const {
+    bool isNumber = false;
+    const int value = values_.value(key).toInt(&isNumber);
+    return isNumber ? value : defaultValue;
+}
+
+double PreferenceStore::GetFloat(const QString& key, double defaultValue) const {
+    bool isNumber = false;
+    const double value = values_.value(key).toDouble(&isNumber);
+    return isNumber ? value : defaultValue;
+}
+
+QString PreferenceStore::GetString(const QString& key, const QString& defaultValue) const {
+    return values_.value(key, defaultValue).toString();
+}
+
+void PreferenceStore::Set(const QString& key, const QVariant& value) {
+    if (values_.value(key) == value) return;
+    values_[key] = value;
+    changed_ = true;
+}
+
+void PreferenceStore::DeleteKey(const QString& key) {
+    if (values_.remove(key) > 0) changed_ = true;
+}
+
+void PreferenceStore::Open(const QString& path) {
+    path_ = path;
+    values_.clear();
+    changed_ = false;
+
+    QFile file(path);
+    if (!file.exists()) return;
+    QJsonParseError error{.error = QJsonParseError::NoError};
+    const bool readable = file.open(QFile::ReadOnly);
+    const QJsonDocument document = QJsonDocument::fromJson(file.readAll(), &error);
+    file.close();
+    if (readable && error.error == QJsonParseError::NoError && document.isObject()) {
+        values_ = document.object().toVariantMap();
+        return;
+    }
+
+    int number = 1;
+    const auto aside = [&] { return path + ".unreadable" + QString::number(number); };
+    while (QFile::exists(aside())) number++;
+    Db::LogError("Cannot read " + path + "; it is kept as " + aside());
+    file.rename(aside());
+}
+
+bool PreferenceStore::Save() {
+    if (!changed_ || path_.isEmpty()) return true;
+
+    QDir().mkpath(QFileInfo(path_).path());
+    QSaveFile file(path_);
+    const QByteArray text = QJsonDocument(QJsonObject::fromVariantMap(values_)).toJson();
+    const bool saved = file.open(QFile::WriteOnly) && file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) &&
+                       file.write(text) == text.size() && file.commit();
+    if (!saved) Db::LogError("Cannot write " + path_ + ": " + file.errorString());
+    changed_ = !saved;
+    return saved;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,87 @@
+#include "client/core/Texts.h"
+
+#include "client/core/Db.h"
+#include "client/core/ParameterHolder.h"
+
+#include <QDir>
+#include <QFile>
+#include <QHash>
+
+namespace ulvar {
+
+namespace {
+
+const QString Folder = QStringLiteral(":/texts");
+const QString English = QStringLiteral("English");
+
+using Table = QHash<QString, QString>;
+
+QString Filled(QString text) {
+    return text.replace("\\n", "\n")
+        .replace("{build_version}", QStringLiteral(ULVAR_VERSION))
+        .replace("{build_time}", ParameterHolder::BuildDay());
+}
+
+void ReadCategory(const QString& category, const QString& lines, Table& table) {
+    for (const QString& line : lines.split('\n', Qt::SkipEmptyParts)) {
+        const qsizetype equals = line.indexOf(" = ");
+        if (line.startsWith('#') || equals < 0) continue;
+        table[category + '/' + line.left(equals).trimmed()] = Filled(line.mid(equals + 3).trimmed());
+    }
+}
+
+Table ReadLanguage(const QString& language) {
+    Table table;
+    for (const QFileInfo& file : QDir(Folder + '/' + language).entryInfoList({"*.txt"})) {
+        QFile lines(file.filePath());
+        if (lines.open(QFile::ReadOnly)) {
+            ReadCategory(file.completeBaseName(), QString::fromUtf8(lines.readAll()), table);
+        }
+    }
+    return table;
+}
+
+struct Tables {
+    Table english = ReadLanguage(English);
+    Table current = english;
+};
+
+Tables& Loaded() {
+    static Tables tables;
+    return tables;
+}
+
+}  // namespace
+
+QString Translate(const QString& term) {
+    const Tables& tables = Loaded();
+    if (const auto text = tables.current.find(term); text != tables.current.end()) return *text;
+    if (const auto text = tables.english.find(term); text != tables.english.end()) return *text;
+    Db::LogWarning("No text for " + term);
+    return {};
+}
+
+bool HasText(const QString& term) { return Loaded().current.contains(term) || Loaded().english.contains(term); }
+
+SpokenLanguage& SpokenLanguage::Instance() {
+    static SpokenLanguage language;
+    return language;
+}
+
+QStringList SpokenLanguage::All() {
+    QStringList languages = QDir(Folder).entryList(QDir::Dirs);
+    languages.removeAll(English);
+    languages.prepend(English);
+    return languages;
+}
+
+void SpokenLanguage::Change(const QString& name) {
+    if (!All().contains(name)) return Db::LogWarning("No texts in " + name);
+    name_ = name;
+    Loaded().current = ReadLanguage(name);
+    Q_EMIT changed();
+}
+
+QString ColorTag(const QColor& color) { return "<font color=\"" + color.name(QColor::HexArgb) + "\">"; }
+
+}  // namespace ulvar

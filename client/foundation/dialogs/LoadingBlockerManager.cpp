@@ -1,0 +1,81 @@
+#include "client/foundation/dialogs/LoadingBlockerManager.h"
+
+#include "client/core/Db.h"
+
+#include <execinfo.h>
+#include <QDebug>
+
+namespace ulvar {
+
+namespace {
+
+/// Tells where a blocker that never goes away came from. Without exported names, addr2line knows the places.
+void LogCaller() {
+    std::array<void*, 16> frames;
+    const int count = backtrace(frames.data(), frames.size());
+    const std::unique_ptr<char*, decltype(&std::free)> places(backtrace_symbols(frames.data(), count), &std::free);
+    QStringList stack;
+    for (int i = 1; i < count && places; i++) stack += QString(places.get()[i]).section('/', -1).section(' ', 0, 0);
+    qInfo().noquote() << "Loading Blocker called from:" << stack.join(' ');
+}
+
+}  // namespace
+
+void LoadingBlockerManager::ShowBlock(const QString& text) {
+    LogCaller();
+    ForgetDelays();
+    buttonVisible_ = false;
+    waiting_ = true;
+    Open(text, 0, false);
+}
+
+void LoadingBlockerManager::ShowBlock(const QString& text, const QString& button, std::function<void()> action,
+                                      double buttonDelay, bool force, double panelDelay, bool large) {
+    LogCaller();
+    if (forced_) {
+        return Db::LogError("Cannot show LoadingBlock, because " + text_ + " is set to forceStayOnTop");
+    }
+    ForgetDelays();
+    forced_ = force;
+    button_ = button;
+    action_ = std::move(action);
+    ShowAfter(buttonDelay, buttonVisible_);
+    waiting_ = !buttonVisible_;
+    Open(text, panelDelay, large);
+}
+
+void LoadingBlockerManager::Open(const QString& text, double panelDelay, bool large) {
+    text_ = text;
+    ShowAfter(panelDelay, boxVisible_);
+    boxTweener_.GoToTransition(large ? "Large" : "Small");
+    tweener_.Enter();
+    Q_EMIT changed();
+}
+
+void LoadingBlockerManager::ShowAfter(double seconds, bool& visible) {
+    visible = seconds <= 0;
+    if (visible) return;
+    delays_.push_back(FrameLoop::Instance().After(seconds, this, [this, &visible] {
+        visible = true;
+        Q_EMIT changed();
+    }));
+}
+
+void LoadingBlockerManager::ForgetDelays() {
+    for (FrameTask& delay : delays_) delay.Cancel();
+    delays_.clear();
+}
+
+void LoadingBlockerManager::HideBlock() {
+    ForgetDelays();
+    forced_ = false;
+    tweener_.Exit();
+}
+
+void LoadingBlockerManager::buttonClicked() {
+    if (!buttonVisible_ || tweener_.Current() == "Exit") return;
+    HideBlock();
+    if (const auto action = action_) action();
+}
+
+}  // namespace ulvar

@@ -1,0 +1,51 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// A box that says something, the first of several lines as its title, with buttons below.
+Panel {
+    id: box
+    property string text
+    /// Only the head is shown.
+    property bool folded: false
+    default property alias buttons: buttonRow.data
+    property alias corner: cornerRow.data
+    readonly property int titleEnd: text.indexOf("\n")
+
+    implicitWidth: 420
+    implicitHeight: content.y + content.implicitHeight + Theme.wide
+    border.color: Theme.soft
+
+    Column {
+        id: content
+        anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.wide; topMargin: Theme.wide - Theme.hair }
+        spacing: Theme.pad
+
+        Label {
+            width: parent.width - (cornerRow.width ? cornerRow.width + Theme.gap : 0)
+            wrapMode: Text.Wrap
+            font { pixelSize: Theme.title; weight: Font.DemiBold }
+            text: box.titleEnd < 0 ? box.text : box.text.slice(0, box.titleEnd)
+        }
+        Label {
+            width: parent.width
+            visible: text && !box.folded
+            wrapMode: Text.Wrap
+            color: Theme.soft
+            font.pixelSize: Theme.label
+            text: box.titleEnd < 0 ? "" : box.text.slice(box.titleEnd + 1)
+        }
+        Row {
+            id: buttonRow
+            anchors.right: parent.right
+            topPadding: Theme.room
+            visible: !box.folded
+            spacing: Theme.pad
+        }
+    }
+    Row {
+        id: cornerRow
+        anchors { right: parent.right; top: parent.top; margins: Theme.pad }
+        spacing: Theme.gap
+    }
+}

@@ -1,0 +1,33 @@
+#include "client/foundation/dialogs/NotificationsManager.h"
+
+namespace ulvar {
+
+void NotificationsManager::NewNotification(const QString& text, std::function<void()> onClick) {
+    waiting_.push_back({text, std::move(onClick)});
+    ShowNext();
+}
+
+void NotificationsManager::ShowNext() {
+    if (busy_ || waiting_.empty()) return;
+    busy_ = true;
+    message_ = std::move(waiting_.front());
+    waiting_.pop_front();
+    Q_EMIT changed();
+    // A click ends the entry early, but not the time until the next message.
+    tweener_.Enter().Always(this, [this] {
+        FrameLoop::Instance().After(StaySeconds, this, [this] {
+            tweener_.Exit().Always(this, [this] {
+                busy_ = false;
+                ShowNext();
+            });
+        });
+    });
+}
+
+void NotificationsManager::clicked() {
+    if (tweener_.Current() == "Exit") return;
+    tweener_.Exit();
+    if (const auto action = message_.OnClick) action();
+}
+
+}  // namespace ulvar

@@ -1,0 +1,65 @@
+#include "client/foundation/dialogs/YesNoActionPanelManager.h"
+
+#include "client/core/Db.h"
+
+namespace ulvar {
+
+Promise<bool> YesNoActionPanelManager::Ask(const QString& text, bool exclusively) {
+    const Deferred<bool> awaited;
+    Question question;
+    question.Text = text;
+    question.Yes = [awaited] { awaited.Resolve(true); };
+    question.No = [awaited] { awaited.Resolve(false); };
+    question.Exclusive = exclusively;
+    Open(question, awaited);
+    return awaited;
+}
+
+void YesNoActionPanelManager::Open(const Question& question, const Deferred<bool>& awaited) {
+    if (question_.Exclusive) {
+        Db::Log("Use of YesNoPanel, but panel taken exclusively with this content: " + Text() +
+                "\n Not shown content: " + question.Text);
+        awaited.Resolve(false);
+        return;
+    }
+    const Deferred<bool> replaced = std::exchange(awaited_, awaited);
+    const bool answer = std::exchange(answer_, false);
+    question_ = question;
+    active_ = true;
+    tweener_.Enter();
+    Q_EMIT changed();
+    replaced.Resolve(answer);
+}
+
+void YesNoActionPanelManager::ask(const QString& text, bool canFold) {
+    Question question;
+    question.Text = text;
+    question.CanFold = canFold;
+    Init(question);
+}
+
+void YesNoActionPanelManager::answer(bool yes) {
+    if (IsLeaving()) return;
+    question_.Exclusive = false;
+    answer_ = yes ? !question_.DisableYes : question_.DisableNo;
+    tweener_.Exit().Done(this, [this] {
+        active_ = false;
+        if (const auto action = answer_ ? question_.Yes : question_.No) action();
+    });
+}
+
+void YesNoActionPanelManager::Hide() {
+    question_.Exclusive = false;
+    active_ = false;
+    if (IsLeaving()) return;
+    tweener_.Exit();
+    awaited_.Resolve(false);
+}
+
+void YesNoActionPanelManager::toggleVisibility() {
+    if (!question_.CanFold || IsLeaving()) return;
+    question_.Exclusive = false;
+    tweener_.StartTransition(tweener_.Current() == "Hide" ? "Enter" : "Hide");
+}
+
+}  // namespace ulvar

@@ -1,0 +1,81 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// A button with a word, a sign or both: `ActionButton { text: Texts.of("Actions/Confirm"); kind: ActionButton.Commit }`.
+T.Button {
+    id: button
+
+    enum Kind {
+        Choice,
+        /// The one filled button of a screen.
+        Commit,
+        /// For what lies beside the way, such as undo.
+        Aside,
+        /// Cannot be taken back.
+        Final
+    }
+    property int kind: ActionButton.Choice
+    property string sign
+    /// Of several, it is the one that is open or chosen.
+    property bool current: false
+
+    readonly property bool framed: visualFocus || current
+    readonly property color ink: !enabled ? Theme.faint
+                                 : kind === ActionButton.Commit ? Theme.ink
+                                 : kind === ActionButton.Final ? Theme.cannot : Theme.text
+    readonly property color fill: {
+        if (!enabled)
+            return kind === ActionButton.Commit ? Theme.raised : "transparent";
+        if (kind === ActionButton.Commit)
+            return down ? Theme.canPressed : hovered ? Theme.canHover : Theme.can;
+        if (kind === ActionButton.Aside)
+            return down ? Theme.hover : hovered ? Theme.raised : "transparent";
+        return down ? Theme.panel : hovered || current ? Theme.hover : Theme.raised;
+    }
+
+    implicitWidth: Math.max(Theme.touch, implicitContentWidth + leftPadding + rightPadding)
+    implicitHeight: Theme.touch
+    leftPadding: text ? Theme.room : 0
+    rightPadding: leftPadding
+    focusPolicy: Qt.StrongFocus
+    hoverEnabled: true
+
+    contentItem: Item {
+        implicitWidth: row.implicitWidth
+
+        Row {
+            id: row
+            anchors.centerIn: parent
+            spacing: Theme.gap
+
+            Sign {
+                anchors.verticalCenter: parent.verticalCenter
+                visible: name
+                name: button.sign
+                tint: button.ink
+                size: button.text ? Theme.signSmall : Theme.sign
+                opacity: button.enabled ? 1 : 0.6
+            }
+            Label {
+                anchors.verticalCenter: parent.verticalCenter
+                visible: text
+                text: button.text
+                color: button.ink
+                font.pixelSize: Theme.label
+                font.weight: Font.DemiBold
+            }
+        }
+    }
+    background: Rectangle {
+        radius: Theme.corner
+        color: button.fill
+        border.width: button.framed ? 2
+                      : button.enabled && (button.kind === ActionButton.Commit || button.kind === ActionButton.Aside) ? 0
+                      : !button.enabled && button.kind === ActionButton.Aside ? 0 : Theme.thin
+        border.color: button.framed ? Theme.text
+                      : !button.enabled ? Theme.line
+                      : button.kind === ActionButton.Final ? Theme.cannot : Theme.edge
+    }
+}

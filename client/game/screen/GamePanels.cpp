@@ -1,0 +1,71 @@
+#include "client/game/screen/GamePanels.h"
+
+#include "client/ports/GameScreen.h"
+#include "client/ports/InformationPanels.h"
+
+namespace ulvar {
+
+namespace {
+
+template <typename... Panels>
+void HideAll() {
+    (Panels::Instance().Hide(), ...);
+}
+
+template <typename... Panels>
+void UpdateAll() {
+    (Panels::Instance().UpdateView(), ...);
+}
+
+ports::HistoryPanelManager& History() { return ports::HistoryPanelManager::Instance(); }
+ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
+
+}  // namespace
+
+void GamePanels::Reset() {
+    ports::PlayerInfoManager::Instance().Reset();
+    ports::GamePanelManager::Instance().HideAll();
+    ports::GamePanelManager::Instance().ResetAll();
+    ports::GamePanelManager::Instance().UpdateTabs();
+    ports::GoToNextGameManager::Instance().Init();
+
+    ports::UlvarOverlaysManager::Instance().Reset();
+    ports::GameCamera::Instance().ResetCamera();
+    HideAll<ports::FactionSelectorManager, ports::RoundInfoPanelManager, ports::ChargePowerPanelManager,
+            ports::ResearchBoardPanelManager, ports::ActionsDropdownViewManager, ports::ActionsListViewManager,
+            ports::HistoryPanelManager>();
+    ports::SidePanelsManager::Instance().UpdateView();
+    ports::ActionIndicatorManager::Instance().Hide(false);
+    ports::CommitButton::Instance().Deactivate();
+    Board().Reset();
+    History().Map().Reset();
+}
+
+void GamePanels::LinkToGame(const GamePtr& game) {
+    Board().LinkToModel(game);
+    Board().ClearActionsAndHighlights();
+    ports::ResearchInfoManager::Instance().LinkToModel(game);
+    ports::RoundInfoManager::Instance().LinkToModel(game);
+    ports::RoundInfoPanelManager::Instance().LinkToGame(game);
+    ports::PlayerInfoManager::Instance().LinkToGame(game);
+    History().LinkToGame(game);
+    History().Map().ClearActionsAndHighlights();
+    History().PopulateConsole();
+    ports::GameTabsManager::Instance().UpdateRound();
+    ports::FederationsPanelManager::Instance().LinkToGame(game);
+}
+
+void GamePanels::SetRetroLook(bool retro) {
+    for (ports::MapViewController* map : {&Board(), &ports::FederationsPanelManager::Instance().FederationsMap(),
+                                          &History().Map(), &History().FederationsMap()}) {
+        map->SetOriginalStructures(retro);
+    }
+    ports::ActionsListViewManager::Instance().SetRetroLook(retro);
+    ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
+    UpdateAll<ports::RoundInfoManager, ports::RoundInfoPanelManager, ports::ResearchBoardPanelManager,
+              ports::FederationsPanelManager, ports::PQSActionsPanelManager, ports::ExchangePanelManager,
+              ports::FactionBoardPanelManager, ports::FactionSelectorManager>();
+    History().SetDirty();
+}
+
+}  // namespace ulvar

@@ -1,0 +1,129 @@
+#include "client/game/screen/GoToNextGameManager.h"
+
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/Lifecycle.h"
+#include "client/ports/Identity.h"
+#include "client/ports/OnlineServices.h"
+#include "client/ports/RunningGames.h"
+#include "client/ports/Tutorial.h"
+#include "client/stage/SignImage.h"
+
+#include <QStringList>
+
+namespace ulvar {
+
+namespace {
+
+constexpr double SecondsBetweenQuestions = 3;
+
+bool IsAnotherGameOnScreen(const Guid& gameId) {
+    const Guid& current = GameHolder::Instance().CurrentGameGuid();
+    return !current.IsEmpty() && current != gameId;
+}
+
+Promise<> Pause(double seconds, const QObject* owner) {
+    Deferred<> over;
+    FrameLoop::Instance().After(seconds, owner, [over] { over.Resolve(); });
+    return over;
+}
+
+}  // namespace
+
+void GoToNextGameManager::Init() {
+    isOffered_ = false;
+    tweener_.GoToTransition("Exit");
+}
+
+void GoToNextGameManager::UpdateData() {
+    if (GameHolder::Instance().CurrentGameGuid().IsEmpty()) return;
+    if (!ports::GameHub::Instance().IsOnline()) return Offer(nullptr);
+    if (isAsking_) {
+        asksAgain_ = true;
+        return;
+    }
+    isAsking_ = true;
+    WhenAllEnd({Ask(), Pause(SecondsBetweenQuestions, this)}).Always(this, [this] {
+        isAsking_ = false;
+        if (std::exchange(asksAgain_, false)) UpdateData();
+    });
+}
+
+Promise<> GoToNextGameManager::Ask() {
+    Deferred<> answered;
+    ports::GameHub::Instance()
+        .GetNextGame(GameHolder::Instance().CurrentGameGuid())
+        .Always(this, [this, answered](const CompactGameReplySignal& reply) {
+            if (!reply.CompactGame) {
+                Offer(nullptr);
+                answered.Resolve();
+            } else {
+                Download(*reply.CompactGame).Always([answered] { answered.Resolve(); });
+            }
+        });
+    return answered;
+}
+
+Promise<> GoToNextGameManager::Download(const CompactGame& summary) {
+    if (!IsAnotherGameOnScreen(summary.Id)) return Resolved();
+    const GameData* held = GameHolder::Instance().Find(summary.Id);
+    if (held && next_ == summary.Id && state_ == summary.ETag) {
+        Offer(held->Data);
+        return Resolved();
+    }
+    return ports::GameByTurnstepDownloader::Instance()
+        .GetGame(summary.Id)
+        .Always(this, [this, id = summary.Id, state = summary.ETag](const GamePtr& game) {
+            if (!IsAnotherGameOnScreen(id)) return;
+            state_ = state;
+            Offer(game);
+        });
+}
+
+void GoToNextGameManager::Offer(const GamePtr& game) {
+    isOffered_ = game != nullptr;
+    if (game) {
+        const Guid& account = ports::HalvexIdentityManager::Instance().HalvexId();
+        const Player* own = game->Players.Find(account);
+        const bool hasFaction = own && own->Faction != Faction::None;
+        sign_ = hasFaction ? "faction-" + SignNamedAfter(NameOf(own->Faction)) : QStringLiteral("guest");
+
+        QStringList names;
+        for (const auto& [id, player] : game->Players) {
+            if (id != account) names.append(QString::fromStdString(player.Name));
+        }
+        opponents_ = names.join(", ");
+        next_ = game->Id;
+        Q_EMIT changed();
+    }
+    UpdateHUD();
+}
+
+void GoToNextGameManager::UpdateHUD() {
+    if (GameHolder::Instance().CurrentGameGuid().IsEmpty()) return;
+    isOffered_ && !ports::TutorialManager::Instance().InTutorial() ? tweener_.Enter() : tweener_.Exit();
+}
+
+namespace {
+
+/// Until the screen changes, everybody counts on the game that is on it. So an ended one is closed right before.
+struct CloseGame : ICommand {
+    Promise<> Execute() override {
+        GameHolder::Instance().Games.erase(GameHolder::Instance().CurrentGameGuid());
+        return Resolved();
+    }
+};
+
+}  // namespace
+
+void GoToNextGameManager::click() {
+    if (!Shown()) return;
+    const Game& current = *GameHolder::Instance().CurrentGame().Data;
+    if (current.MetaGameInfos.GameEnded) {
+        ports::GameHub::Instance().ArchiveGame(current.Id);
+        Dispatcher::Instance().TryRequest(std::make_shared<CloseGame>());
+    }
+    Lifecycle::RequestChangeGame(next_);
+}
+
+}  // namespace ulvar

@@ -1,0 +1,142 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Game
+
+Modal {
+    id: root
+    required property InGameMenuManager manager
+
+    component Setting: Toggle {
+        required property bool on
+        width: parent.width
+        checked: on
+        // A click takes the place of what it was bound to.
+        onToggled: checked = Qt.binding(() => on)
+    }
+
+    anchors.fill: parent
+    open: manager.tweener.shown
+    KeyNavigation.tab: closeButton
+    ControllerSelectable.down: closeButton
+
+    Tweened {
+        tweener: root.manager.tweener
+        PanelLayout { name: "Enter"; seconds: Theme.normal / 1000 }
+        PanelLayout { name: "Exit"; seconds: Theme.normal / 1000; opacity: 0 }
+
+        Veil { anchors.fill: parent }
+    }
+    Tweened {
+        tweener: root.manager.tweener
+        PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
+        PanelLayout { name: "Exit"; seconds: Theme.normal / 1000; easing: Theme.easeOut; y: Theme.wide; opacity: 0 }
+
+        Panel {
+            anchors.centerIn: parent
+            width: 320
+            height: content.height + 2 * Theme.wide
+            border.color: Theme.soft
+
+            Column {
+                id: content
+                anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.wide }
+                spacing: Theme.pad
+
+                Item {
+                    width: parent.width
+                    height: Theme.touch
+
+                    Label {
+                        anchors.verticalCenter: parent.verticalCenter
+                        text: Texts.of("InGameMenu/Title")
+                        font { pixelSize: Theme.title; weight: Font.DemiBold }
+                    }
+                    ActionButton {
+                        id: closeButton
+                        objectName: "close"
+                        anchors { right: parent.right; rightMargin: -Theme.gap }
+                        sign: "close"
+                        kind: ActionButton.Aside
+                        onClicked: root.manager.close()
+                    }
+                }
+                ActionButton {
+                    id: runningGames
+                    width: parent.width
+                    text: Texts.of("InGameMenu/RunningGames")
+                    sign: "running"
+                    onClicked: root.manager.leave()
+                }
+                ActionButton {
+                    id: rankedGame
+                    width: parent.width
+                    text: Texts.of("InGameMenu/RankedGame")
+                    sign: "trophy"
+                    onClicked: root.manager.playRanked()
+                }
+                Column {
+                    width: parent.width
+
+                    Setting {
+                        id: music
+                        text: Texts.of("InGameMenu/Music")
+                        on: root.manager.music
+                        onToggled: root.manager.switchMusic(!on)
+                    }
+                    Setting {
+                        id: sounds
+                        text: Texts.of("InGameMenu/Sounds")
+                        on: root.manager.sounds
+                        onToggled: root.manager.switchSounds(!on)
+                    }
+                    Setting {
+                        id: autoConfirm
+                        text: Texts.of("InGameMenu/AutoConfirm")
+                        on: root.manager.autoConfirm
+                        onToggled: root.manager.switchAutoConfirm(!on)
+                    }
+                    Setting {
+                        id: tiltedBoard
+                        text: Texts.of("InGameMenu/TiltedBoard")
+                        on: root.manager.tiltedBoard
+                        onToggled: root.manager.tiltBoard(!on)
+                    }
+                    Setting {
+                        id: retroLook
+                        text: Texts.of("InGameMenu/RetroLook")
+                        on: root.manager.retroLook
+                        onToggled: root.manager.switchRetroLook(!on)
+                    }
+                }
+                ActionButton {
+                    id: reportBug
+                    width: parent.width
+                    text: Texts.of("InGameMenu/ReportBug")
+                    sign: "messages"
+                    onClicked: root.manager.reportBug()
+                }
+                ActionButton {
+                    id: surrender
+                    width: parent.width
+                    text: Texts.of("InGameMenu/Surrender")
+                    sign: "warning"
+                    kind: ActionButton.Final
+                    onClicked: root.manager.surrender()
+                }
+            }
+        }
+    }
+
+    // One column, from its end back to its start.
+    Component.onCompleted: {
+        const stops = [closeButton, runningGames, rankedGame, music, sounds, autoConfirm, tiltedBoard, retroLook,
+                       reportBug, surrender];
+        stops.forEach((stop, index) => {
+            const next = stops[(index + 1) % stops.length];
+            stop.KeyNavigation.tab = next;
+            stop.ControllerSelectable.down = next;
+            next.ControllerSelectable.up = stop;
+        });
+    }
+}

@@ -1,0 +1,52 @@
+#include "client/game/screen/InGameMenuManager.h"
+
+#include "client/core/Preferences.h"
+#include "client/ports/Foundation.h"
+
+namespace ulvar {
+
+namespace {
+
+ports::OptionsManager& Options() { return ports::OptionsManager::Instance(); }
+
+}  // namespace
+
+void InGameMenuManager::Show() {
+    Q_EMIT changed();
+    tweener_.Enter();
+}
+
+bool InGameMenuManager::Music() const { return ports::SoundManager::Instance().PlayMusic(); }
+bool InGameMenuManager::Sounds() const { return ports::SoundManager::Instance().PlaySoundFX(); }
+bool InGameMenuManager::AutoConfirm() const { return Options().IsAutoConfirm(); }
+bool InGameMenuManager::TiltedBoard() const { return Prefs().GetInt("3DMap", 0) == 1; }
+
+void InGameMenuManager::switchMusic(bool on) {
+    Options().ToggleMusic(on);
+    Q_EMIT changed();
+}
+
+void InGameMenuManager::switchSounds(bool on) {
+    Options().ToggleSoundFX(on);
+    Q_EMIT changed();
+}
+
+void InGameMenuManager::switchAutoConfirm(bool on) {
+    Options().ToggleAutoConfirm(on);
+    Q_EMIT changed();
+}
+
+void InGameMenuManager::tiltBoard(bool on) {
+    screen_.Map().Set3D(on);
+    Q_EMIT changed();
+}
+
+void InGameMenuManager::switchRetroLook(bool on) {
+    screen_.SetRetroLook(on);
+    Q_EMIT changed();
+}
+
+void InGameMenuManager::playRanked() { ports::MenuScreenManager::Instance().LaunchMatchmaker(false); }
+void InGameMenuManager::reportBug() { Options().SendBugReport(); }
+
+}  // namespace ulvar

@@ -1,0 +1,304 @@
+#include "client/game/screen/MainGameScreenManager.h"
+
+#include "client/commands/core/AutoReplyManager.h"
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/Lifecycle.h"
+#include "client/commands/core/MessageManager.h"
+#include "client/core/Preferences.h"
+#include "client/game/screen/GamePanels.h"
+#include "client/ports/ComputerSeats.h"
+#include "client/ports/Dialogs.h"
+#include "client/ports/Foundation.h"
+#include "client/ports/Identity.h"
+#include "client/ports/InformationPanels.h"
+#include "client/ports/OnlineServices.h"
+#include "client/ports/Tutorial.h"
+#include "rules/engine/AskAgain.h"
+#include "rules/engine/GameLogicController.h"
+
+namespace ulvar {
+
+namespace {
+
+const GameData* CurrentGameOrNull() {
+    GameHolder* games = GameHolder::InstanceOrNull();
+    return games ? games->CurrentGameOrNull() : nullptr;
+}
+
+Promise<> Play(const char* transition) {
+    return ports::TransitionQueueManager::Instance().Play(QString::fromLatin1(transition));
+}
+
+void Click() { ports::SoundManager::Instance().Play(QStringLiteral("Click")); }
+
+}  // namespace
+
+Promise<> MainGameScreenManager::NextFrame() {
+    Deferred<> begun;
+    FrameLoop::Instance().NextFrame(this, [begun] { begun.Resolve(); });
+    return begun;
+}
+
+bool MainGameScreenManager::AutoConfirm() const {
+    return ports::OptionsManager::Instance().IsAutoConfirm() && !ports::TutorialManager::Instance().InTutorial();
+}
+
+bool MainGameScreenManager::CanChat() const {
+    const GameData* game = CurrentGameOrNull();
+    return game && !game->IsLocal;
+}
+
+bool MainGameScreenManager::IsScenario() const {
+    const GameData* game = CurrentGameOrNull();
+    return game && game->Data->CurrentChallenge != ChallengeType::NONE;
+}
+
+// A game comes
+
+namespace {
+
+void SetPlanningMode(bool on) {
+    ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
+    planning.AllowPlanning(false);
+    planning.SetPlanning(on);
+    planning.SetExecuting(false);
+    planning.QueuedAnswers.clear();
+    if (!on) planning.Exit();
+}
+
+/// Players with little time for a turn don't want to wait for animations.
+void SetSpeedFor(const Game& game) {
+    const MetaGameInfos& infos = game.MetaGameInfos;
+    const bool isFast = infos.GameType == GameType::Ranked && infos.TimeForTurn < TimeSpan::FromMinutes(60);
+    ports::OptionsManager::Instance().SetSpeed(isFast ? 3 : -1);
+}
+
+void AddToChat(const GamePtr& game, const ChatThread& thread) {
+    for (const ChatThreadMessage& message : thread.ChatMessages) {
+        const Player* sender = game->Players.Find(message.Sender);
+        if (!sender) continue;
+        ports::GameChatManager::Instance().AddChat(QString::fromStdString(message.Message.value_or("")),
+                                                   IndexOf(game->PlayerGuidsSorted, sender->Id),
+                                                   QString::fromStdString(sender->Name), false, message.TimeUTC);
+    }
+}
+
+void OpenChat(const GameData& game) {
+    ports::GameChatManager& chat = ports::GameChatManager::Instance();
+    const Guid gameId = game.Data->Id;
+    if (!game.LocalPlayers.empty()) {
+        const Player& own = game.Data->Players[game.LocalPlayers.front()];
+        chat.Setup(QString::fromStdString(own.Name), gameId, IndexOf(game.Data->PlayerGuidsSorted, own.Id), true,
+                   own.Id);
+    }
+    chat.Clear();
+    ports::GameHub::Instance().RequestChatThreadForGame(gameId).Done([gameId](const ChatThreadSignal& reply) {
+        const GameData* current = CurrentGameOrNull();
+        if (current && current->Data->Id == gameId && reply.ChatThread) AddToChat(current->Data, *reply.ChatThread);
+    });
+}
+
+}  // namespace
+
+Promise<> MainGameScreenManager::InitGameScreen(bool tutorial, bool planningMode) {
+    const GameData& game = GameHolder::Instance().CurrentGame();
+    // Somebody may be on the way out again already.
+    if (!Dispatcher::Instance().NextRequest()) SkipAnimations = false;
+    InTutorial = tutorial;
+    undoAllowed_ = false;
+    AutoReplyManager::Instance().DropUnused();
+    ports::AIHolder::Instance().InitAIs();
+    SetPlanningMode(planningMode);
+    SetSpeedFor(*game.Data);
+
+    menu_.Panel()->GoToTransition("Exit");
+    ports::GameChatManager::Instance().SetShown(false);
+    GamePanels::Reset();
+    GamePanels::LinkToGame(game.Data);
+    if (!game.IsLocal) OpenChat(game);
+    UpdateHUDInfos(game.Data);
+
+    const Guid& account = ports::HalvexIdentityManager::Instance().HalvexId();
+    if (Contains(game.LocalPlayers, account)) ports::PlayerInfoManager::Instance().UpdatePlayerSeatOrder(account);
+    ports::MenuScreenManager::Instance().ShowMobileDebugButton(true);
+    map_.Set3D(menu_.TiltedBoard());
+    SetRetroLook(Prefs().GetInt("RetroLook", 0) == 1);
+    Q_EMIT changed();
+    return NextFrame();
+}
+
+Promise<> MainGameScreenManager::UpdateHUDInfos(const GamePtr& game) {
+    ports::GoToNextGameManager::Instance().UpdateData();
+    if (!game) return Resolved();
+    UpdateMaps();
+    ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
+    ports::GoToNextGameManager::Instance().UpdateHUD();
+    return NextFrame();
+}
+
+void MainGameScreenManager::LoadInteraction(const GamePtr& game) {
+    const bool wasLeft = game->Id != GameHolder::Instance().CurrentGameGuid();
+    if (wasLeft) return;
+
+    // In an auction all can be awaited at once, some for their bids and some for the end of their turn.
+    std::vector<Guid> awaited = game->AwaitingEndTurnFromPlayers;
+    for (const Guid& player : game->AwaitingInputFromPlayers) {
+        if (!Contains(awaited, player)) awaited.push_back(player);
+    }
+    if (game->MetaGameInfos.GameEnded || awaited.empty()) {
+        DisplayEndGame();
+        return ExitMenu();
+    }
+    if (!game->RoundDescription.ActionToComplete && game->AwaitingEndTurnFromPlayers.empty()) return;
+
+    MessageManager& port = MessageManager::Instance();
+    port.DisplayChangeCurrentPlayer(awaited.front());
+    for (const Guid& player : awaited) GameLogicController::AskAgain(*game, player, port);
+}
+
+void MainGameScreenManager::ReloadComplete() { ports::PlanningModeManager::Instance().UpdatePlanningButton(); }
+
+void MainGameScreenManager::UpdateMaps() {
+    ports::HistoryPanelManager::Instance().SetDirty();
+    if (redraw_.IsWaiting()) return;
+    redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] {
+        map_.UpdateView();
+        ports::PlanetDetailPanelManager::Instance().UpdateView();
+    });
+}
+
+void MainGameScreenManager::SetRetroLook(bool retro) {
+    if (retro == std::exchange(retroLook_, retro)) return;
+    GamePanels::SetRetroLook(retro);
+    Prefs().SetInt("RetroLook", retro);
+}
+
+// Moves are taken back
+
+void MainGameScreenManager::SetResetPoint(bool allowUndo, bool resetSetNext) {
+    ports::ActionIndicatorManager::Instance().Hide(true);
+    undoPoint_.Set();
+    undoAllowed_ = allowUndo;
+    if (resetSetNext) SetResetPointNext = false;
+    ports::PowerOrderPanelManager::Instance().ClearCommittedEntries();
+    Q_EMIT changed();
+}
+
+void MainGameScreenManager::OnUndoClicked() {
+    const bool isLeaving = SkipAnimations;
+    if (!CanUndo() || isLeaving || Dispatcher::Instance().IsRequestRunning()) return;
+    Click();
+    ToGameView();
+    Dispatcher::Instance().EmptyQueues();
+    ports::AIHolder::Instance().InitAIs();
+
+    struct Undo : ICommand {
+        explicit Undo(MainGameScreenManager& owner) : screen(owner) {}
+        Promise<> Execute() override { return screen.ReturnToUndoPoint(); }
+        MainGameScreenManager& screen;
+    };
+    Dispatcher::Instance().TryDisplay(std::make_shared<Undo>(*this));
+}
+
+Promise<> MainGameScreenManager::ReturnToUndoPoint() {
+    return Play("ToLoadingScreen").Then([this] { return NextFrame(); }).Then([this] {
+        // It may have been left meanwhile.
+        if (!undoPoint_.IsInReach()) return Resolved();
+        const bool isHistoryOpen = ports::HistoryPanelManager::Instance().Shown();
+        undoPoint_.Return();
+        const Promise<> ready = InitGameScreen(InTutorial, ports::PlanningModeManager::Instance().Planning());
+        if (isHistoryOpen) ports::HistoryPanelManager::Instance().Show();
+        LoadInteraction(GameHolder::Instance().CurrentGame().Data);
+        return ready.Then([] { return Play("PlayStart"); });
+    });
+}
+
+// Menu and chat
+
+void MainGameScreenManager::ToGameView() {
+    ExitMenu();
+    ports::GameChatManager::Instance().SetShown(false);
+}
+
+void MainGameScreenManager::ToMenuView() {
+    Click();
+    if (menu_.Shown()) return ExitMenu();
+    ports::GameChatManager::Instance().SetShown(false);
+    menu_.Show();
+}
+
+void MainGameScreenManager::ToggleChatView() {
+    if (InTutorial) return;
+    Click();
+    if (!CanChat()) return;
+    ports::GameChatManager& chat = ports::GameChatManager::Instance();
+    const bool opens = !chat.Shown();
+    if (opens) {
+        ExitMenu();
+        chat.HideAnims();
+    }
+    chat.SetShown(opens);
+}
+
+// The game ends, or somebody leaves
+
+void MainGameScreenManager::DisplayEndGame() {
+    GameLogicController::EndPhase(*GameHolder::Instance().CurrentGame().Data, MessageManager::Instance());
+}
+
+void MainGameScreenManager::UpdateRanking(const std::vector<MatchResult>& eloRanks) {
+    Game& game = *GameHolder::Instance().CurrentGame().Data;
+    if (!game.NetworkGameInfos) game.NetworkGameInfos.emplace();
+    game.NetworkGameInfos->EloMatchResults = eloRanks;
+}
+
+void MainGameScreenManager::Leave(bool toRunning) {
+    if (EndReason.isEmpty()) EndReason = QStringLiteral("quit");
+    ExitMenu();
+    Click();
+    Lifecycle::RequestBackToMenu(toRunning);
+    const GameData* game = CurrentGameOrNull();
+    const bool isReplay = game && game->Data->MetaGameInfos.GameType == GameType::Replay;
+    if (isReplay && Dispatcher::Instance().CurrentInteraction()) Dispatcher::Instance().CancelInteraction();
+}
+
+void MainGameScreenManager::EndGame(bool toRunning, MenuTab tab) {
+    // On the way out nothing more happens in the game.
+    Dispatcher::Instance().SetMessagePlaybackPause(true);
+    ports::AIHolder::Instance().InitAIs();
+    undoAllowed_ = false;
+    Q_EMIT changed();
+
+    // What was planned on a copy of the game is nothing to keep.
+    ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
+    planning.Planning() ? planning.StopPlanning() : SaveLocalGame();
+    ports::OptionsManager::Instance().SetSpeed(-1);
+    ports::DialogPanelManager::Instance().Cancel();
+    ports::TutorialManager::Instance().Reset();
+    ports::YesNoActionPanelManager::Instance().Hide();
+    Play("ToLoadingScreen").Always(this, [=, this] { NextFrame().Done([=, this] { CloseGame(toRunning, tab); }); });
+}
+
+void MainGameScreenManager::CloseGame(bool toRunning, MenuTab tab) {
+    ports::SoundManager::Instance().StopAllSounds();
+    ports::SoundManager::Instance().StopPlayingGameMusic();
+    GameHolder::Instance().SetCurrentGameGuid(Guid::Empty);
+    Dispatcher::Instance().EmptyQueues();
+    Dispatcher::Instance().SetMessagePlaybackPause(false);
+    Q_EMIT changed();
+
+    ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
+    menu.PreLoaded();
+    Play("ExitSideBars").Always([=, &menu] {
+        const bool toNewGame = tab == MenuTab::Count && !toRunning;
+        menu.FullyLoaded(toNewGame);
+        if (tab != MenuTab::Count) {
+            menu.GoToTab(tab);
+        } else if (toRunning) {
+            menu.RunningClicked();
+        }
+    });
+}
+
+}  // namespace ulvar

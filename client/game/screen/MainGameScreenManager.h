@@ -1,0 +1,81 @@
+#pragma once
+
+#include "client/game/screen/InGameMenuManager.h"
+#include "client/game/screen/UndoPoint.h"
+#include "client/stage/FrameLoop.h"
+
+namespace ulvar {
+
+/// The screen on which games are played. It puts the current game on all boards and panels, asks its pending decision,
+/// takes moves back, and leaves. What the boards and panels show is their own business.
+class MainGameScreenManager : public Manager, public ports::MainGameScreenManager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Made by whoever puts the program together")
+    Q_PROPERTY(ulvar::InGameMenuManager* menu READ Menu CONSTANT)
+    Q_PROPERTY(bool canUndo READ CanUndo NOTIFY changed)
+    Q_PROPERTY(bool canChat READ CanChat NOTIFY changed)
+    Q_PROPERTY(bool isScenario READ IsScenario NOTIFY changed)
+
+public:
+    explicit MainGameScreenManager(ports::MapViewController& map) : map_(map) {}
+
+    ports::MapViewController& Map() override { return map_; }
+    InGameMenuManager* Menu() { return &menu_; }
+    bool AutoConfirm() const override;
+    bool CanChat() const;
+    /// In place of the chat there is a description.
+    bool IsScenario() const;
+
+    // A game comes
+    Promise<> InitGameScreen(bool tutorial, bool planningMode) override;
+    Promise<> UpdateHUDInfos(const GamePtr& game) override;
+    void LoadInteraction(const GamePtr& game) override;
+    void ReloadComplete() override;
+
+    /// Any number of calls in a frame make one redraw at its end.
+    void UpdateMaps() override;
+    bool RetroLook() const override { return retroLook_; }
+    void SetRetroLook(bool retro) override;
+
+    // Moves are taken back
+    void SetResetPoint(bool allowUndo, bool resetSetNext) override;
+    GamePtr LastStadium() const override { return undoPoint_.Copy(); }
+    bool CanUndo() const override { return undoAllowed_ && undoPoint_.IsInReach(); }
+    void OnUndoClicked() override;
+
+    // Menu and chat: one of them is open at most
+    void ToGameView() override;
+    void ToMenuView() override;
+    void ToggleChatView() override;
+    void ExitMenu() override { menu_.Hide(); }
+
+    // The game ends, or somebody leaves
+    void DisplayEndGame() override;
+    void UpdateRanking(const std::vector<MatchResult>& eloRanks) override;
+    void ToMainMenuClicked() override { Leave(false); }
+    void ToRunningGamesClicked() override { Leave(true); }
+    void EndGame(bool toRunning, MenuTab tab) override;
+
+    Q_INVOKABLE void undo() { OnUndoClicked(); }
+    Q_INVOKABLE void toggleMenu() { ToMenuView(); }
+    Q_INVOKABLE void toggleChat() { ToggleChatView(); }
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    Promise<> ReturnToUndoPoint();
+    void Leave(bool toRunning);
+    void CloseGame(bool toRunning, MenuTab tab);
+    Promise<> NextFrame();
+
+    ports::MapViewController& map_;
+    InGameMenuManager menu_{*this};
+    UndoPoint undoPoint_;
+    bool undoAllowed_ = false;
+    bool retroLook_ = false;
+    FrameTask redraw_;
+};
+
+}  // namespace ulvar

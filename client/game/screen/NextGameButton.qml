@@ -1,0 +1,62 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Game
+
+/// Slides in from the right when there is a next game.
+Item {
+    id: root
+    required property GoToNextGameManager manager
+
+    implicitWidth: button.implicitWidth
+    implicitHeight: button.implicitHeight
+
+    Tweened {
+        tweener: root.manager.tweener
+        PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
+        PanelLayout { name: "Exit"; seconds: Theme.normal / 1000; easing: Theme.easeOut; x: root.width; opacity: 0 }
+
+        ActionButton {
+            id: button
+            objectName: "nextGame"
+            anchors.fill: parent
+            leftPadding: Theme.pad
+            implicitWidth: 260
+            implicitHeight: Theme.touch + Theme.room
+            onClicked: root.manager.click()
+
+            contentItem: Row {
+                spacing: Theme.pad
+
+                Sign {
+                    id: faction
+                    anchors.verticalCenter: parent.verticalCenter
+                    name: root.manager.sign
+                    size: Theme.signHero
+                }
+                Column {
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: parent.width - faction.width - arrow.width - 2 * parent.spacing
+
+                    Label {
+                        text: Texts.of("InGameMenu/NextGame")
+                        color: Theme.soft
+                        font.pixelSize: Theme.caption
+                    }
+                    Label {
+                        width: parent.width
+                        text: root.manager.opponents
+                        elide: Text.ElideRight
+                        font { pixelSize: Theme.label; weight: Font.DemiBold }
+                    }
+                }
+                Sign {
+                    id: arrow
+                    anchors.verticalCenter: parent.verticalCenter
+                    name: "right"
+                    size: Theme.signSmall
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,29 @@
+#include "client/game/screen/UndoPoint.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/MessageManager.h"
+
+namespace ulvar {
+
+void UndoPoint::Set() {
+    const GamePtr& game = GameHolder::Instance().CurrentGame().Data;
+    copy_ = CopyToPlayOn(*game);
+    takenFrom_ = game;
+    answersBefore_ = MessageManager::Instance().QueuedServerMessages.size();
+}
+
+bool UndoPoint::IsInReach() const {
+    const GameHolder* games = GameHolder::InstanceOrNull();
+    const GamePtr game = takenFrom_.lock();
+    if (!games || !game || games->CurrentGameGuid() != game->Id) return false;
+    return game == GameHolder::Instance().CurrentGame().Data &&
+           game->MetaGameInfos.CurrentMessageSequence == copy_->MetaGameInfos.CurrentMessageSequence;
+}
+
+void UndoPoint::Return() {
+    std::vector<AnswerPtr>& answers = MessageManager::Instance().QueuedServerMessages;
+    if (answers.size() > answersBefore_) answers.resize(answersBefore_);
+    takenFrom_ = GameHolder::Instance().SetGame(CopyToPlayOn(*copy_)).Data;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,227 @@
+#include "rules/actions/PreconditionController.h"
+#include "rules/board/MapController.h"
+#include "rules/economy/Holdings.h"
+#include "rules/economy/PlayerController.h"
+#include "rules/model/RulesVersion.h"
+
+#include <algorithm>
+
+namespace ulvar::PreconditionController {
+
+namespace {
+
+using enum Resource;
+using GameLogicController::VersionOrOldest;
+
+/// One QIC buys two hexes of range.
+constexpr int RangePerQIC = 2;
+
+int OreIn(const ResourceList& price) {
+    const auto ore = std::ranges::find(price, Ore, &ResourceAndAmount::Resource);
+    return ore == price.end() ? 0 : ore->Amount;
+}
+
+/// The QIC that a person's faction can make of Vessaformers.
+int QICFromVessaformers(const Player& player) {
+    return player.Faction == Faction::ZizOvid ? player.Resources[Vessaformer] : 0;
+}
+
+/// The QIC that a person's institute can make of credits, besides what the mine takes.
+int QICFromCredits(const Player& player) {
+    if (player.Faction != Faction::RezideRevedu || player.Resources[PlanetaryInstitute] == 0) return 0;
+    const int forTheMine = player.Resources[Ore] < 1 ? 5 : 2;
+    return std::max(0, player.Resources[Credits] - forTheMine) / 4;
+}
+
+int QICForSpecificMine(const Game& game, const Player& player) {
+    const int held = player.Resources[QIC];
+    if (player.IsAI || VersionOrOldest(game) <= 19) return held;
+    return held + QICFromVessaformers(player) + QICFromCredits(player);
+}
+
+int QICForAnyMine(const Game& game, const Player& player) {
+    int qic = player.Resources[QIC];
+    if (player.IsAI) return qic;
+    qic += PlayerController::MaxPowerSpend(player, true, 0) / 4;
+    if (VersionOrOldest(game) > 15) qic += QICFromVessaformers(player);
+    if (VersionOrOldest(game) > 19) qic += QICFromCredits(player);
+    return qic;
+}
+
+bool CanTerraform(const Player& player, PlanetType planet, int freeSteps) {
+    const int ore = player.Resources[Ore] - OreIn(player.MineCost);
+    const int paidSteps = player.TerraformingStepCost == 0 ? 0 : ore / player.TerraformingStepCost;
+    return freeSteps + paidSteps >= MapController::ColorDistance(player.HomePlanet, planet);
+}
+
+/// The search for a place for a mine, QIC by QIC: each one brings further planets into reach.
+class MinePlaceSearch {
+public:
+    MinePlaceSearch(const CanPlaceAnyMinePrecondition& precondition, const Game& game, const Player& player)
+        : game_(game),
+          map_(game.Map),
+          player_(player),
+          freeSteps_(precondition.FreeSteps),
+          forbidExchanges_(precondition.ForbidExchanges),
+          range_(player.BasicRange + precondition.RangeBonus) {
+        for (const ResourceAndAmount& cost : player.MineCost) price_.push_back(cost);
+        price_.push_back({QIC, 0});
+    }
+
+    bool Run() {
+        const int maxQIC = QICForAnyMine(game_, player_);
+        Bitboard area = Bitboard::WithinDistance(player_.StartingPointsBitboard(), range_);
+        for (int qic = 0; qic <= maxQIC; ++qic) {
+            if (qic > 0) area = Bitboard::WithinDistance(area, RangePerQIC) & ~area;
+            const Bitboard free = area & map_.UnoccupiedPlanetBitboard;
+            if (FitsHomeKind(free, qic)) return true;
+            if (freeSteps_ > 0) continue;
+            if (FitsVessaPlanet(free, qic, maxQIC) || Bitboard::hasOverlap(area, secondMineSites_)) return true;
+        }
+        return freeSteps_ == 0 && HasFinishedVessaProject();
+    }
+
+private:
+    bool CanPay(int ore, int qic) {
+        for (ResourceAndAmount& cost : price_)
+            if (cost.Resource == Ore) {
+                cost.Amount = ore;
+                break;
+            }
+        price_[price_.size() - 1].Amount = qic;
+        return HasResources(player_, price_, forbidExchanges_);
+    }
+
+    bool FitsHomeKind(const Bitboard& free, int qic) {
+        for (int type = +PlanetType::Terra; type <= +PlanetType::Ice; ++type) {
+            // Free steps only go to planets that need some.
+            if (freeSteps_ > 0 && type == +player_.HomePlanet) continue;
+            if (!Bitboard::hasOverlap(free, map_.PlanetTypeBitboards[type])) continue;
+            const int steps = MapController::ColorDistance(player_.HomePlanet, static_cast<PlanetType>(type));
+            if (CanPay(mineOre_ + std::max(0, steps - freeSteps_) * player_.TerraformingStepCost, qic)) return true;
+        }
+        return false;
+    }
+
+    bool FitsVessaPlanet(const Bitboard& free, int qic, int maxQIC) {
+        const int extraQIC = player_.VessaPlanetResource == QIC ? 1 : 0;
+        const int extraOre = player_.VessaPlanetResource == Ore ? 1 : 0;
+        return qic + extraQIC <= maxQIC && Bitboard::hasOverlap(free, map_.PlanetTypeBitboards[PlanetType::Vessa]) &&
+               CanPay(mineOre_ + extraOre, qic + extraQIC);
+    }
+
+    bool HasFinishedVessaProject() const {
+        return Bitboard::hasOverlap(player_.VessaformerBitboard, map_.PlanetTypeBitboards[PlanetType::Vessa]);
+    }
+
+    const Game& game_;
+    const UlvarMap& map_;
+    const Player& player_;
+    int freeSteps_;
+    bool forbidExchanges_;
+    int range_;
+    Bitboard secondMineSites_ = MapController::GetSecondMineSites(game_, player_);
+    int mineOre_ = OreIn(player_.MineCost);
+    /// The mine's price with the ore and QIC of the planet under test.
+    InlineList<ResourceAndAmount, 8> price_;
+};
+
+bool IsFinishedVessaProject(const Hex& hex, const Player& player) {
+    return hex.PrimaryOwner == player.Id && hex.HasVessaformer && hex.Planet == PlanetType::Vessa;
+}
+
+bool CanUpgradeMine(const Game& game, const Player& player, int location) {
+    if (game.Map.Hexes[location].Planet == PlanetType::Lost || player.Resources[TradingStations] == 4) return false;
+    return HasResources(player, player.StandardTradingStationCost) ||
+           (MapController::HasOpponentWithinDistance(game, player, location, 2) &&
+            HasResources(player, player.DiscountedTradingStationCost));
+}
+
+/// Whether the player can replace a building of this kind by the institute or by an academy, whichever it leads to.
+bool CanUpgradeToInstituteOrAcademy(const Player& player, Structure from) {
+    if (player.PlanetaryInstituteUpgradesFrom == from)
+        return player.Resources[PlanetaryInstitute] == 0 && HasResources(player, player.PlanetaryInstituteCost);
+    return (player.Resources[Academy1] == 0 || player.Resources[Academy2] == 0) &&
+           HasResources(player, player.AcademyCost);
+}
+
+}  // namespace
+
+bool EvaluateCanPlaceSpecificMinePrecondition(const CanPlaceSpecificMinePrecondition& precondition, const Game& game,
+                                              const Player& activePlayer) {
+    if (!HasResources(activePlayer, activePlayer.MineCost)) return false;
+    const Hex& hex = game.Map.Hexes[precondition.Location];
+    const int freeSteps = precondition.FreeSteps;
+    int qic = QICForSpecificMine(game, activePlayer);
+    if (hex.PrimaryOwner.IsEmpty()) {
+        if (IsHomeKind(hex.Planet)) {
+            if (hex.Planet == activePlayer.HomePlanet && freeSteps > 0) return false;
+            if (!CanTerraform(activePlayer, hex.Planet, freeSteps)) return false;
+        } else if (hex.Planet == PlanetType::Vessa && freeSteps == 0) {
+            if (activePlayer.VessaPlanetResource == QIC) --qic;
+        } else {
+            return false;
+        }
+    } else {
+        if (freeSteps > 0) return false;
+        if (IsFinishedVessaProject(hex, activePlayer)) return true;
+        if (activePlayer.Faction != Faction::Derarid || hex.PrimaryOwner == activePlayer.Id ||
+            !hex.SecondaryOwner.IsEmpty())
+            return false;
+    }
+    const int distance = MapController::DistanceBetween(precondition.Location, activePlayer.StartingPointsBitboard());
+    return distance - activePlayer.BasicRange - precondition.RangeBonus <= RangePerQIC * qic;
+}
+
+bool EvaluateCanPlaceAnyMinePrecondition(const CanPlaceAnyMinePrecondition& precondition, const Game& game,
+                                         const Player& activePlayer) {
+    return HasResources(activePlayer, activePlayer.MineCost, precondition.ForbidExchanges) &&
+           MinePlaceSearch(precondition, game, activePlayer).Run();
+}
+
+bool EvaluateCanUpgradeSpecificBuildingPrecondition(const CanUpgradeSpecificBuildingPrecondition& precondition,
+                                                    const Game& game, const Player& activePlayer) {
+    const Hex& hex = game.Map.Hexes[precondition.Location];
+    if (hex.PrimaryOwner != activePlayer.Id) return false;
+    switch (hex.Structure) {
+    case Structure::Mine: return CanUpgradeMine(game, activePlayer, precondition.Location);
+    case Structure::TradingStation:
+        return HasResources(activePlayer, activePlayer.ResearchLabCost) &&
+               (activePlayer.Resources[ResearchLabs] < 3 ||
+                CanUpgradeToInstituteOrAcademy(activePlayer, Structure::TradingStation));
+    case Structure::ResearchLab: return CanUpgradeToInstituteOrAcademy(activePlayer, Structure::ResearchLab);
+    default: return false;
+    }
+}
+
+bool EvaluateCanStartVessaProjectPrecondition(const CanStartVessaProjectPrecondition& precondition, const Game& game,
+                                              const Player& activePlayer) {
+    if (activePlayer.Resources[Vessaformer] <= 0) return false;
+    const Bitboard free = game.Map.PlanetTypeBitboards[PlanetType::Transdim] & game.Map.UnoccupiedPlanetBitboard;
+    if (!free.isNotEmpty()) return false;
+    const int tokens = activePlayer.StartVessaProjectAction->Cost;
+    const int range = activePlayer.BasicRange + precondition.RangeBonus;
+    const Bitboard start = activePlayer.StartingPointsBitboard();
+    if (VersionOrOldest(game) > 10) {
+        const int missingRange = std::max(0, MapController::DistanceBetween(start, free) - range);
+        const std::array<ResourceAndAmount, 2> price{{{PowerToken, tokens}, {QIC, (missingRange + 1) / RangePerQIC}}};
+        return HasResources(activePlayer, price, precondition.ForbidExchanges);
+    }
+    const std::array<ResourceAndAmount, 1> price{{{PowerToken, tokens}}};
+    return HasResources(activePlayer, price, precondition.ForbidExchanges) &&
+           Bitboard::hasOverlap(free,
+                                Bitboard::WithinDistance(start, range + RangePerQIC * activePlayer.Resources[QIC]));
+}
+
+bool EvaluateCanStartSpecificVessaProjectPrecondition(const CanStartSpecificVessaProjectPrecondition& precondition,
+                                                      const Game& game, const Player& activePlayer) {
+    const Hex& hex = game.Map.Hexes[precondition.Location];
+    if (activePlayer.Resources[Vessaformer] <= 0 || hex.Planet != PlanetType::Transdim || !hex.PrimaryOwner.IsEmpty())
+        return false;
+    const std::array<ResourceAndAmount, 1> price{{{PowerToken, activePlayer.StartVessaProjectAction->Cost}}};
+    const int range = activePlayer.BasicRange + precondition.RangeBonus + RangePerQIC * activePlayer.Resources[QIC];
+    return HasResources(activePlayer, price) &&
+           Bitboard::WithinDistance(activePlayer.StartingPointsBitboard(), range).bitOn(precondition.Location);
+}
+
+}  // namespace ulvar::PreconditionController

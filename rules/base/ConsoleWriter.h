@@ -1,0 +1,17 @@
+#pragma once
+
+#include "rules/base/Record.h"
+
+namespace ulvar {
+
+ULVAR_ENUM(ConsoleColor, Black, DarkBlue, DarkGreen, DarkCyan, DarkRed, DarkMagenta, DarkYellow, Gray, DarkGray, Blue,
+           Green, Cyan, Red, Magenta, Yellow, White)
+
+/// Coloured output for developers. The colours stay set.
+namespace ConsoleWriter {
+
+void Write(std::string_view text, ConsoleColor backgroundColor, ConsoleColor foregroundColor);
+void WriteLine(std::string_view text, ConsoleColor backgroundColor, ConsoleColor foregroundColor);
+
+}  // namespace ConsoleWriter
+}  // namespace ulvar

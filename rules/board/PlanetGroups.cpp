@@ -1,0 +1,106 @@
+#include "rules/base/ExactSort.h"
+#include "rules/board/Federations.h"
+
+#include <algorithm>
+
+namespace ulvar::MapController {
+namespace {
+
+int TotalPowerLevel(const UlvarMap& map, const Bitboard& hexes) {
+    int total = 0;
+    for (int hex : Hexes(hexes)) total += map.Hexes[hex].PowerLevel;
+    return total;
+}
+
+Bitboard WithNeighbours(const PlanetGroup& group) { return group.Bitboard | Bitboard::WithinOne(group.Bitboard); }
+
+void Absorb(PlanetGroup& group, const PlanetGroup& other) {
+    group.Members.insert(group.Members.end(), other.Members.begin(), other.Members.end());
+    group.PowerLevel += other.PowerLevel;
+    group.Bitboard |= other.Bitboard;
+}
+
+/// The location and everything in `among` that is chained to it.
+Bitboard ConnectedHexes(int location, const Bitboard& among) {
+    Bitboard connected(location);
+    for (int step = 0; step < 18; ++step) {
+        const Bitboard grown = connected | (Bitboard::WithinOne(connected) & among);
+        if (grown == connected) break;
+        connected = grown;
+    }
+    return connected;
+}
+
+}  // namespace
+
+std::vector<PlanetGroup> ConsolidatePlanetGroups(const UlvarMap&, std::span<const int> locations,
+                                                 std::span<const int> powerLevels) {
+    std::vector<PlanetGroup> groups;
+    groups.reserve(locations.size());
+    for (std::size_t i = 0; i < locations.size(); ++i) groups.emplace_back(std::vector{locations[i]}, powerLevels[i]);
+
+    for (std::size_t i = 0; i < groups.size(); ++i) {
+        Bitboard touched = WithNeighbours(groups[i]);
+        for (std::size_t j = groups.size() - 1; j > i;) {
+            if (!Bitboard::hasOverlap(touched, groups[j].Bitboard)) {
+                --j;
+                continue;
+            }
+            Absorb(groups[i], groups[j]);
+            touched = WithNeighbours(groups[i]);
+            groups.erase(groups.begin() + static_cast<std::ptrdiff_t>(j));
+            j = groups.size() - 1;
+        }
+    }
+    return groups;
+}
+
+void SortByWeightedCenter(const UlvarMap&, std::vector<PlanetGroup>& groups, int totalPower) {
+    float centerX = 0;
+    float centerY = 0;
+    for (const PlanetGroup& group : groups) {
+        const Coordinate first = GetCoordinate(group.Members.front());
+        centerX += static_cast<float>(first.X * group.PowerLevel);
+        centerY += static_cast<float>(first.Y * group.PowerLevel);
+    }
+    centerX /= static_cast<float>(totalPower);
+    centerY /= static_cast<float>(totalPower);
+
+    const auto key = [&](const PlanetGroup& group) {
+        return SquaredDistanceFrom(group.Members.front(), centerX, centerY) - static_cast<float>(group.Members.size());
+    };
+    ExactSort(groups, [&](const PlanetGroup& a, const PlanetGroup& b) { return key(a) <=> key(b); });
+}
+
+int NumberOfSatellites(const UlvarMap& map, const Player& player, bool includeSpaceStations) {
+    const Bitboard satellites = GetSatelliteBitboard(player, map);
+    return Bitboard::bitcount(includeSpaceStations ? satellites : satellites & ~player.SpaceStationBitboard);
+}
+
+int TotalPowerLevelInsideFed(const UlvarMap& map, const Player& player) {
+    return TotalPowerLevel(map, player.StartingPointsBitboard() & player.FederationsBitboard);
+}
+
+int TotalPowerLevelOutsideFed(const UlvarMap& map, const Player& player) {
+    return TotalPowerLevel(map, player.StartingPointsBitboard() & ~player.FederationsBitboard);
+}
+
+std::vector<int> ListOfConnectedFederations(const UlvarMap&, const Player& player, int location) {
+    return Bitboard::bitlist(ConnectedHexes(location, player.FederationsBitboard));
+}
+
+std::vector<int> ListOfConnectedPlanetGroups(const UlvarMap&, const Player& player, int location) {
+    return Bitboard::bitlist(ConnectedHexes(location, player.StartingPointsBitboard()));
+}
+
+std::vector<int> ListOfAdjacentSpacesToPlanetGroup(const UlvarMap& map, const Player& player, int location) {
+    if (player.StartingPointsBitboard().bitOff(location)) return {};
+    const Bitboard group = ConnectedHexes(location, player.StartingPointsBitboard());
+    return Bitboard::bitlist(group | (Bitboard::WithinOne(group) & ~map.PlanetTypeBitboards[PlanetType::ALL]));
+}
+
+int QICToReach(const UlvarMap&, const Player& player, int location) {
+    return std::max(0, DistanceBetween(location, player.StartingPointsBitboard()) - player.BasicRange + 1) / 2;
+}
+
+}  // namespace ulvar::MapController

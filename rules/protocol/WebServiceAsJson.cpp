@@ -1,0 +1,17 @@
+#include "rules/model/JsonForm.h"
+#include "rules/protocol/WebReplies.h"
+
+namespace ulvar {
+
+ULVAR_JSON(CheckVersionApiCommand, CreatePasswordResetTokenApiCommand, MergeKeySetRequestCommand,
+           RegisterNewUserWithMailApiCommand, RegisterOrLoginUserWithAmazonApiCommand,
+           RegisterOrLoginUserWithAppleAccountApiCommand, RegisterOrLoginUserWithGoogleAccountApiCommand,
+           RegisterOrLoginUserWithSteamApiCommand, RegisterOrLoginUserWithVorleskAndSteamCommand,
+           RegisterOrLoginWithVorleskAndPlattformCommand, RegisterOrLoginWithVorleskCommand,
+           ReportClienIdForOneSignalCommand, ResetPasswordApiCommand, TokenByCredsApiCommand, TokenByRefreshApiCommand,
+           UploadLogApiCommand, AuthAccountTestCommand, RegisterAccountCommand)
+
+ULVAR_JSON(EmptyApiReply, CheckVersionApiReply, GuidApiReply, MergeKeySetReply, ResetPasswordApiReply,
+           RegisterNewUserWithMailReply, TokenApiReply, RegisterAccountReply)
+
+}  // namespace ulvar

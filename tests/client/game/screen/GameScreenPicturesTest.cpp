@@ -1,0 +1,84 @@
+#include "client/commands/core/GameHolder.h"
+#include "client/game/screen/GoToNextGameManager.h"
+#include "client/game/screen/InGameMenuManager.h"
+#include "client/ports/Foundation.h"
+#include "client/ports/Identity.h"
+#include "client/ports/OnlineServices.h"
+#include "client/ports/RunningGames.h"
+#include "tests/client/support/ScreenTest.h"
+#include "tests/support/NewGames.h"
+
+namespace ulvar {
+namespace {
+
+TEST_F(ScreenTest, TheMenuOverAGame) {
+    struct Screen : ports::MainGameScreenManager {
+        void ToMenuView() override { clicked += "close "; }
+        void ToRunningGamesClicked() override { clicked += "leave "; }
+        void SurrenderClicked() override { clicked += "surrender "; }
+        std::string clicked;
+    } game;
+    struct Sounds : ports::SoundManager {
+        bool PlayMusic() const override { return music; }
+        bool music = true;
+    } sounds;
+    struct Options : ports::OptionsManager {
+        explicit Options(Sounds& owner) : sounds(owner) {}
+        void ToggleMusic(bool on) override { sounds.music = on; }
+        Sounds& sounds;
+    } options(sounds);
+    InGameMenuManager menu(game);
+    Show("Ulvar.Game", "InGameMenu", {{"manager", QVariant::fromValue(&menu)}});
+
+    menu.Show();
+    loop.RunFor(0.5);
+    SavePicture("game-menu");
+    QQuickItem* music = Find("Music");
+    EXPECT_TRUE(music->property("checked").toBool());
+    Click("Music");
+    EXPECT_FALSE(sounds.music);
+    EXPECT_FALSE(music->property("checked").toBool());
+
+    // Switched on again elsewhere.
+    menu.Hide();
+    sounds.music = true;
+    menu.Show();
+    loop.RunFor(0.5);
+    EXPECT_TRUE(music->property("checked").toBool());
+
+    for (const char* button : {"Running games", "Give up"}) Click(button);
+    for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Space}) Press(key);
+    EXPECT_EQ(game.clicked, "leave surrender close ");
+}
+
+TEST_F(ScreenTest, TheButtonToTheNextGame) {
+    struct Hub : ports::GameHub {
+        bool IsOnline() const override { return true; }
+        Promise<CompactGameReplySignal> GetNextGame(const Guid&) override {
+            CompactGame next;
+            next.Id = {2, 2};
+            return Resolved(CompactGameReplySignal(next));
+        }
+    } hub;
+    struct Downloads : ports::GameByTurnstepDownloader {
+        Promise<GamePtr> GetGame(const Guid& id) override {
+            const auto game = std::make_shared<Game>(ReadyToStart(SettingsFor(4)));
+            game->Players[SeatId(0)].Faction = Faction::Dizav;
+            return Resolved(game);
+        }
+    } downloads;
+    struct Account : ports::HalvexIdentityManager {
+        Guid HalvexId() const override { return SeatId(0); }
+    } account;
+    GameHolder games;
+    games.SetCurrentGameGuid({1, 1});
+    GoToNextGameManager next;
+    Show("Ulvar.Game", "NextGameButton", {{"manager", QVariant::fromValue(&next)}, {"x", 1200}, {"y", 100}});
+    next.UpdateData();
+    loop.RunFor(0.5);
+    SavePicture("next-game");
+    EXPECT_TRUE(Find("Player 2, Player 3, Player 4"));
+}
+
+}  // namespace
+}  // namespace ulvar

@@ -1,0 +1,225 @@
+#include "client/game/screen/MainGameScreenManager.h"
+
+#include "client/ports/ActionPanels.h"
+#include "client/ports/InformationPanels.h"
+#include "client/ports/OnlineServices.h"
+#include "rules/protocol/AnswerSignals.h"
+#include "rules/protocol/StoredGame.h"
+#include "tests/client/support/GameTest.h"
+#include "tests/support/FirstTurn.h"
+#include "tests/support/NewGames.h"
+
+namespace ulvar {
+namespace {
+
+/// The first turn of a game of two, and it is that of the person at this device.
+class GameScreenTest : public GameTest {
+protected:
+    struct Options : ports::OptionsManager {
+        void SetSpeed(int value) override { speed = value; }
+        int speed = 0;
+    };
+    struct Chat : ports::GameChatManager {
+        bool Shown() const override { return shown; }
+        void SetShown(bool value) override { shown = value; }
+        void AddChat(const QString& content, int seat, const QString& name, bool, DateTime) override {
+            lines += QString("%1 %2: %3 ").arg(seat).arg(name, content);
+        }
+        bool shown = false;
+        QString lines;
+    };
+    struct Hub : ports::GameHub {
+        Promise<ChatThreadSignal> RequestChatThreadForGame(const Guid&) override { return thread; }
+        Deferred<ChatThreadSignal> thread;
+    };
+
+    Game& Open(bool isLocal) {
+        FirstTurn start({Faction::Revorov, Faction::Zivav});
+        Game& game = Show(std::move(start.game), me, isLocal);
+        screen.InitGameScreen(false, false);
+        screen.LoadInteraction(games.CurrentGame().Data);
+        loop.RunFrame();
+        return game;
+    }
+    void Give(const std::vector<Enumerated>& choices) {
+        port.RequestCompleteEnumList(me, choices, games.CurrentGameGuid());
+        loop.RunFrame();
+    }
+    QuestionKind LastQuestion() const { return seats.Asked.back().Kind; }
+
+    const Guid me = SeatId(0);
+    ports::MapViewController board;
+    MainGameScreenManager screen{board};
+    Options options;
+    Chat chat;
+    Hub hub;
+};
+
+TEST_F(GameScreenTest, UndoReturnsToTheSamePointAgainAndAgain) {
+    Open(false);
+    // Such an answer belongs to the turn, but to nothing that can be undone.
+    port.QueuedServerMessages = {std::make_shared<RequestCompleteBooleanSignal>(games.CurrentGameGuid(), true)};
+    games.CurrentGame().Data->MetaGameInfos.CurrentMessageSequence = 7;
+    screen.SetResetPoint(true, true);
+    const std::string before = SaveGame(*screen.LastStadium());
+
+    for (int times = 0; times < 2; ++times) {
+        Give({Enumerated::PlayerAdvanceResearch});
+        Give({});
+        EXPECT_EQ(port.QueuedServerMessages.size(), 3u);
+        ASSERT_TRUE(screen.CanUndo());
+        screen.OnUndoClicked();
+        // Too late: the question is about to go.
+        port.RequestCompleteInteger(me, +ResearchArea::Economy, games.CurrentGameGuid());
+        loop.RunFor(0.1);
+        EXPECT_EQ(SaveGame(*games.CurrentGame().Data), before);
+        EXPECT_EQ(port.QueuedServerMessages.size(), 1u);
+        EXPECT_EQ(LastQuestion(), QuestionKind::PlayerTurn);
+    }
+}
+
+TEST_F(GameScreenTest, SomeMovesCannotBeTakenBack) {
+    Open(false);
+    EXPECT_TRUE(screen.CanUndo());
+    screen.SetResetPoint(false, false);
+    EXPECT_FALSE(screen.CanUndo()) << "a fixed decision";
+
+    screen.SetResetPoint(true, false);
+    games.CurrentGame().Data->MetaGameInfos.CurrentMessageSequence++;
+    EXPECT_FALSE(screen.CanUndo()) << "the turn is on the platform";
+
+    screen.SetResetPoint(true, false);
+    games.SetGame(CopyToPlayOn(*games.CurrentGame().Data));
+    EXPECT_FALSE(screen.CanUndo()) << "the game was loaded anew";
+
+    screen.SetResetPoint(true, false);
+    screen.ToMainMenuClicked();
+    screen.OnUndoClicked();
+    EXPECT_NE(dispatcher.NextRequest(), nullptr) << "the way out stays open";
+}
+
+TEST_F(GameScreenTest, AsksWhatTheGameWaitsFor) {
+    struct Scores : ports::ScoringBoardPanelManager {
+        void Show() override { shown = true; }
+        bool shown = false;
+    } scores;
+    Game& game = Open(true);
+    EXPECT_EQ(LastQuestion(), QuestionKind::PlayerTurn);
+    game.AwaitingEndTurnFromPlayers = {me};
+    screen.LoadInteraction(games.CurrentGame().Data);
+    loop.RunFrame();
+    EXPECT_EQ(LastQuestion(), QuestionKind::EndTurn);
+
+    game.MetaGameInfos.GameEnded = true;
+    screen.ToMenuView();
+    const int wins = game.Players[me].Stats.WonAsFaction[Faction::Revorov] +
+                     game.Players[SeatId(1)].Stats.WonAsFaction[Faction::Zivav];
+    screen.LoadInteraction(games.CurrentGame().Data);
+    loop.RunFrame();
+    EXPECT_TRUE(scores.shown);
+    EXPECT_FALSE(screen.Menu()->Shown());
+    EXPECT_EQ(game.Players[me].Stats.WonAsFaction[Faction::Revorov] +
+                  game.Players[SeatId(1)].Stats.WonAsFaction[Faction::Zivav],
+              wins);
+}
+
+TEST_F(GameScreenTest, RankedGamesWithShortTurnsAreFast) {
+    struct {
+        GameType type;
+        int minutes;
+        int speed;
+    } const cases[] = {{GameType::Ranked, 59, 3}, {GameType::Ranked, 60, -1}, {GameType::Casual, 59, -1}};
+    Game& game = Open(false);
+    for (const auto& [type, minutes, speed] : cases) {
+        game.MetaGameInfos.GameType = type;
+        game.MetaGameInfos.TimeForTurn = TimeSpan::FromMinutes(minutes);
+        screen.InitGameScreen(false, false);
+        EXPECT_EQ(options.speed, speed) << NameOf(type) << ' ' << minutes;
+    }
+}
+
+TEST_F(GameScreenTest, MenuAndChatTakeTurns) {
+    Open(false);
+    const auto open = [this] { return std::pair(screen.Menu()->Shown(), chat.shown); };
+    screen.ToMenuView();
+    EXPECT_EQ(open(), std::pair(true, false));
+    screen.ToggleChatView();
+    EXPECT_EQ(open(), std::pair(false, true));
+    screen.ToMenuView();
+    EXPECT_EQ(open(), std::pair(true, false));
+    screen.ToMenuView();
+    EXPECT_EQ(open(), std::pair(false, false));
+
+    games.CurrentGame().IsLocal = true;
+    screen.ToggleChatView();
+    EXPECT_FALSE(chat.shown);
+}
+
+TEST_F(GameScreenTest, ShowsWhatWasSaidInTheGame) {
+    Open(false);
+    ChatThreadSignal reply;
+    ChatThreadMessage message;
+    message.Message = "Hello";
+    message.Sender = SeatId(1);
+    reply.ChatThread.emplace().AddChatMessage(message);
+    hub.thread.Resolve(reply);
+    EXPECT_EQ(chat.lines, "1 Player 2: Hello ");
+
+    games.SetCurrentGameGuid(Guid::Empty);
+    chat.lines.clear();
+    hub.thread = {};
+    Open(false);
+    games.SetCurrentGameGuid(Guid::Empty);
+    hub.thread.Resolve(reply);
+    EXPECT_EQ(chat.lines, "") << "of a game that was left";
+}
+
+TEST_F(GameScreenTest, LeavingEndsOnTheMenuAndKeepsItsReason) {
+    struct Menu : ports::MenuScreenManager {
+        void FullyLoaded(bool toNewGame) override { log += toNewGame ? "new game " : "loaded "; }
+        void GoToTab(MenuTab tab) override { log += "tab " + std::to_string(static_cast<int>(tab)) + ' '; }
+        Promise<> RunningClicked(const Guid&) override { return log += "running games ", Resolved(); }
+        std::string log;
+    } menu;
+    struct {
+        bool toRunning;
+        MenuTab tab;
+        const char* end;
+    } const cases[] = {{false, MenuTab::Count, "new game "},
+                       {true, MenuTab::Count, "loaded running games "},
+                       {false, MenuTab::Messages, "loaded tab 9 "}};
+    for (const auto& [toRunning, tab, end] : cases) {
+        Open(true);
+        menu.log.clear();
+        screen.EndGame(toRunning, tab);
+        loop.RunFor(0.1);
+        EXPECT_EQ(menu.log, end);
+        EXPECT_EQ(games.CurrentGameOrNull(), nullptr);
+        EXPECT_FALSE(screen.CanUndo());
+    }
+
+    Open(true);
+    screen.ToRunningGamesClicked();
+    EXPECT_EQ(screen.EndReason, "quit");
+    screen.EndReason = "resign";
+    screen.ToMainMenuClicked();
+    EXPECT_EQ(screen.EndReason, "resign");
+}
+
+TEST_F(GameScreenTest, KeepsTheLook) {
+    struct Icons : ports::ActionsListViewManager {
+        void SetRetroLook(bool retro) override { isRetro = retro; }
+        bool isRetro = false;
+    } icons;
+    Open(true);
+    screen.SetRetroLook(true);
+    EXPECT_TRUE(icons.isRetro);
+
+    MainGameScreenManager nextTime(board);
+    icons.isRetro = false;
+    nextTime.InitGameScreen(false, false);
+    EXPECT_TRUE(icons.isRetro);
+}
+
+}  // namespace
+}  // namespace ulvar

@@ -1,0 +1,142 @@
+#include "client/game/screen/GoToNextGameManager.h"
+
+#include "client/ports/Identity.h"
+#include "client/ports/OnlineServices.h"
+#include "client/ports/RunningGames.h"
+#include "client/ports/Tutorial.h"
+#include "tests/client/support/GameTest.h"
+#include "tests/support/NewGames.h"
+
+namespace ulvar {
+namespace {
+
+class NextGameTest : public GameTest {
+protected:
+    struct Hub : ports::GameHub {
+        bool IsOnline() const override { return isOnline; }
+        Promise<CompactGameReplySignal> GetNextGame(const Guid&) override {
+            ++questions;
+            CompactGameReplySignal reply;
+            if (!next.Id.IsEmpty()) reply.CompactGame = next;
+            return Resolved(reply);
+        }
+        Promise<> ArchiveGame(const Guid& gameId) override { return archived = gameId, Resolved(); }
+        bool isOnline = true;
+        CompactGame next;
+        int questions = 0;
+        Guid archived;
+    };
+    struct Downloads : ports::GameByTurnstepDownloader {
+        Promise<GamePtr> GetGame(const Guid& id) override {
+            ++number;
+            game = std::make_shared<Game>(ReadyToStart(SettingsFor(3)));
+            game->Id = id;
+            game->Players[SeatId(0)].Faction = faction;
+            GameHolder::Instance().SetGame(game);
+            return Resolved(game);
+        }
+        Faction faction = Faction::None;
+        GamePtr game;
+        int number = 0;
+    };
+    struct Account : ports::HalvexIdentityManager {
+        Guid HalvexId() const override { return SeatId(0); }
+    };
+    struct Tutorial : ports::TutorialManager {
+        bool InTutorial() const override { return isOn; }
+        bool isOn = false;
+    };
+    struct Lifecycle : ports::GameLifecycle {
+        struct Change : ICommand {
+            explicit Change(Lifecycle& owner) : lifecycle(owner) {}
+            Promise<> Execute() override {
+                lifecycle.openGames = GameHolder::Instance().Games.size();
+                return Resolved();
+            }
+            Lifecycle& lifecycle;
+        };
+        CommandPtr RequestChangeGame(const Guid& gameId) override {
+            chosen = gameId;
+            return std::make_shared<Change>(*this);
+        }
+        Guid chosen;
+        std::size_t openGames = 0;
+    };
+
+    NextGameTest() {
+        Show(ReadyToStart(SettingsFor(2)), SeatId(0), false);
+        hub.next.Id = {2, 2};
+        hub.next.ETag = {9, 1};
+    }
+    void Refresh() {
+        button.UpdateData();
+        loop.RunFor(4);
+    }
+
+    Hub hub;
+    Downloads downloads;
+    Account account;
+    Tutorial tutorial;
+    Lifecycle lifecycle;
+    GoToNextGameManager button;
+};
+
+TEST_F(NextGameTest, SaysWhoWaitsThere) {
+    Refresh();
+    EXPECT_TRUE(button.Shown());
+    EXPECT_EQ(button.Opponents(), "Player 2, Player 3");
+    EXPECT_EQ(button.Sign(), "guest");
+
+    downloads.faction = Faction::ZizOvid;
+    hub.next.ETag = {9, 2};
+    Refresh();
+    EXPECT_EQ(button.Sign(), "faction-ziz-ovid");
+}
+
+TEST_F(NextGameTest, IsThereOnlyWhenItLeadsSomewhere) {
+    struct {
+        const char* what;
+        std::function<void()> change;
+        bool isShown;
+    } const cases[] = {
+        {"in a tutorial", [this] { tutorial.isOn = true; }, false},
+        {"after it", [this] { tutorial.isOn = false; }, true},
+        {"the next game is on screen", [this] { hub.next.Id = games.CurrentGameGuid(); }, true},
+        {"no next game", [this] { hub.next.Id = Guid::Empty; }, false},
+        {"again one",
+         [this] {
+             hub.next.Id = {2, 3};
+         },
+         true},
+        {"offline", [this] { hub.isOnline = false; }, false},
+    };
+    for (const auto& [what, change, isShown] : cases) {
+        change();
+        Refresh();
+        EXPECT_EQ(button.Shown(), isShown) << what;
+    }
+    EXPECT_EQ(hub.questions, 5);
+}
+
+TEST_F(NextGameTest, AsksSeldomAndLoadsAGameOnce) {
+    for (int times = 0; times < 10; ++times) button.UpdateData();
+    EXPECT_EQ(hub.questions, 1);
+    loop.RunFor(10);
+    EXPECT_EQ(hub.questions, 2);
+    EXPECT_EQ(downloads.number, 1);
+}
+
+TEST_F(NextGameTest, AnEndedGameIsClosedOnTheWay) {
+    Refresh();
+    const Guid ended = games.CurrentGameGuid();
+    games.CurrentGame().Data->MetaGameInfos.GameEnded = true;
+    button.click();
+    EXPECT_EQ(games.CurrentGame().Data->Id, ended) << "others still need it";
+    loop.RunFrame();
+    EXPECT_EQ(hub.archived, ended);
+    EXPECT_EQ(lifecycle.chosen, Guid(2, 2));
+    EXPECT_EQ(lifecycle.openGames, 1u);
+}
+
+}  // namespace
+}  // namespace ulvar
