@@ -7,7 +7,7 @@
 #include "client/commands/display/GameMusic.h"
 #include "client/foundation/media/CloudAssetRepository.h"
 #include "client/game/screen/ComputerSeats.h"
-#include "client/ports/PushedMessages.h"
+#include "client/ports/online/PushedMessages.h"
 
 namespace ulvar {
 

@@ -2,8 +2,8 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/core/ParameterHolder.h"
-#include "client/ports/GameScreen.h"
-#include "client/ports/OnlineServices.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/online/Diagnostics.h"
 
 #include <QScopedValueRollback>
 #include <algorithm>

@@ -5,11 +5,14 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
-#include "client/ports/ActionPanels.h"
-#include "client/ports/ComputerSeats.h"
-#include "client/ports/GameScreen.h"
-#include "client/ports/InformationPanels.h"
-#include "client/ports/Tutorial.h"
+#include "client/ports/board/Board.h"
+#include "client/ports/commands/ComputerSeats.h"
+#include "client/ports/game/History.h"
+#include "client/ports/game/Panels.h"
+#include "client/ports/game/Planning.h"
+#include "client/ports/game/Players.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/tutorial/Tutorial.h"
 
 namespace ulvar {
 

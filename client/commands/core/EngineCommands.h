@@ -2,9 +2,9 @@
 
 #include "ai/Question.h"
 #include "client/commands/core/GameHolder.h"
-#include "client/ports/BoardView.h"
 #include "client/ports/Command.h"
 #include "client/ports/EngineOperations.h"
+#include "client/ports/board/Board.h"
 
 /// What the rules report and ask, as commands: one for each operation of their output port, with the operation's
 /// arguments as members. The port makes them.

@@ -1,7 +1,7 @@
 #include "client/commands/core/GameHolder.h"
 
-#include "client/ports/GameScreen.h"
-#include "client/ports/PushedMessages.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/online/PushedMessages.h"
 
 namespace ulvar {
 

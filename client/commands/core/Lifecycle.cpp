@@ -3,11 +3,15 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Texts.h"
-#include "client/ports/ActionPanels.h"
-#include "client/ports/Dialogs.h"
-#include "client/ports/Identity.h"
-#include "client/ports/RunningGames.h"
-#include "client/ports/Tutorial.h"
+#include "client/ports/commands/Lifecycle.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/History.h"
+#include "client/ports/game/Planning.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/menu/Games.h"
+#include "client/ports/menu/Start.h"
+#include "client/ports/tutorial/Tutorial.h"
 
 namespace ulvar {
 

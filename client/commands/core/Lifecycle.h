@@ -1,6 +1,7 @@
 #pragma once
 
-#include "client/ports/GameScreen.h"
+#include "client/ports/commands/Lifecycle.h"
+#include "client/ports/menu/Start.h"
 
 /// Games start, are loaded, change places and are left in turn with everything else: each of these waits in the
 /// dispatcher until what came before it has been shown.

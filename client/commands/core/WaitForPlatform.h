@@ -3,7 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/core/Texts.h"
-#include "client/ports/Dialogs.h"
+#include "client/ports/foundation/Dialogs.h"
 
 namespace ulvar {
 

@@ -4,10 +4,13 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
-#include "client/ports/GameScreen.h"
-#include "client/ports/Identity.h"
-#include "client/ports/InformationPanels.h"
-#include "client/ports/Tutorial.h"
+#include "client/ports/game/Decisions.h"
+#include "client/ports/game/History.h"
+#include "client/ports/game/Panels.h"
+#include "client/ports/game/Planning.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/tutorial/Tutorial.h"
 
 /// Warnings of moves that cost more than they seem to, and help with decisions that come up for the first time. The
 /// game goes on behind the dialog.

@@ -2,7 +2,8 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/foundation/media/Speakers.h"
-#include "client/ports/Identity.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/identity/People.h"
 
 namespace ulvar {
 

@@ -1,7 +1,7 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/display/Redraw.h"
-#include "client/ports/Foundation.h"
-#include "client/ports/GameScreen.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/game/Screen.h"
 
 /// Research, tech tiles, federation tokens, round boosters and used actions.
 namespace ulvar {

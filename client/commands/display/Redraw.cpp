@@ -1,6 +1,12 @@
 #include "client/commands/display/Redraw.h"
 
-#include "client/ports/GameScreen.h"
+#include "client/ports/game/Federation.h"
+#include "client/ports/game/History.h"
+#include "client/ports/game/Panels.h"
+#include "client/ports/game/Players.h"
+#include "client/ports/game/Research.h"
+#include "client/ports/game/Rounds.h"
+#include "client/ports/game/Screen.h"
 
 namespace ulvar::display {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/core/Promise.h"
-#include "client/ports/InformationPanels.h"
+#include "client/ports/game/Players.h"
 
 #include <initializer_list>
 

@@ -2,10 +2,15 @@
 #include "client/commands/display/GameMusic.h"
 #include "client/commands/display/Redraw.h"
 #include "client/core/Texts.h"
-#include "client/ports/Foundation.h"
-#include "client/ports/GameScreen.h"
-#include "client/ports/Profiles.h"
-#include "client/ports/Tutorial.h"
+#include "client/ports/board/Board.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/game/Decisions.h"
+#include "client/ports/game/End.h"
+#include "client/ports/game/Panels.h"
+#include "client/ports/game/Players.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/menu/Profile.h"
+#include "client/ports/tutorial/Tutorial.h"
 
 /// The course of the game: turns, rounds and its end.
 namespace ulvar {

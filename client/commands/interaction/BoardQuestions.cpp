@@ -1,7 +1,8 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/EngineCommands.h"
 #include "client/core/Texts.h"
-#include "client/ports/ActionPanels.h"
+#include "client/ports/board/Board.h"
+#include "client/ports/game/Panels.h"
 
 /// Decisions that the player makes by picking a hex.
 namespace ulvar {

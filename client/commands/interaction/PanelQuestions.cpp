@@ -1,8 +1,14 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
-#include "client/ports/InformationPanels.h"
-#include "client/ports/Tutorial.h"
+#include "client/ports/game/Actions.h"
+#include "client/ports/game/Decisions.h"
+#include "client/ports/game/Factions.h"
+#include "client/ports/game/Federation.h"
+#include "client/ports/game/Panels.h"
+#include "client/ports/game/Planning.h"
+#include "client/ports/game/Research.h"
+#include "client/ports/tutorial/Tutorial.h"
 
 /// Decisions that the player makes on a panel or in a dialog.
 namespace ulvar {

@@ -1,8 +1,9 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/EngineCommands.h"
 #include "client/core/Texts.h"
-#include "client/ports/GameScreen.h"
-#include "client/ports/InformationPanels.h"
+#include "client/ports/board/Board.h"
+#include "client/ports/game/Decisions.h"
+#include "client/ports/game/Screen.h"
 
 #include <algorithm>
 

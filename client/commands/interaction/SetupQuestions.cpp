@@ -1,7 +1,12 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/display/Redraw.h"
-#include "client/ports/GameScreen.h"
+#include "client/ports/board/Board.h"
+#include "client/ports/game/Actions.h"
+#include "client/ports/game/Factions.h"
+#include "client/ports/game/Panels.h"
+#include "client/ports/game/Rounds.h"
+#include "client/ports/game/Screen.h"
 #include "rules/board/MapController.h"
 
 #include <algorithm>

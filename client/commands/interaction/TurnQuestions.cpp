@@ -3,9 +3,13 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/display/GameMusic.h"
 #include "client/core/Texts.h"
-#include "client/ports/GameScreen.h"
-#include "client/ports/Identity.h"
-#include "client/ports/InformationPanels.h"
+#include "client/ports/board/Board.h"
+#include "client/ports/game/Actions.h"
+#include "client/ports/game/History.h"
+#include "client/ports/game/Panels.h"
+#include "client/ports/game/Planning.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/identity/People.h"
 
 /// What a player does in a turn, and its end.
 namespace ulvar {

@@ -4,9 +4,12 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Texts.h"
-#include "client/ports/Dialogs.h"
-#include "client/ports/OnlineServices.h"
-#include "client/ports/PushedMessages.h"
+#include "client/ports/commands/Lifecycle.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/menu/Start.h"
+#include "client/ports/online/Hub.h"
+#include "client/ports/online/PushedMessages.h"
 #include "rules/protocol/GameMessages.h"
 
 /// The times and the end of games.

@@ -3,10 +3,11 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Texts.h"
-#include "client/ports/Dialogs.h"
-#include "client/ports/GameScreen.h"
-#include "client/ports/Identity.h"
-#include "client/ports/OnlineServices.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/menu/Start.h"
+#include "client/ports/online/Hub.h"
 
 namespace ulvar {
 

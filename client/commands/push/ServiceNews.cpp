@@ -4,11 +4,12 @@
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
-#include "client/ports/Foundation.h"
-#include "client/ports/Identity.h"
-#include "client/ports/OnlineServices.h"
-#include "client/ports/Profiles.h"
-#include "client/ports/PushedMessages.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/menu/Profile.h"
+#include "client/ports/menu/Start.h"
+#include "client/ports/online/Hub.h"
+#include "client/ports/online/PushedMessages.h"
 #include "rules/protocol/ServiceMessages.h"
 
 /// The account, its limits, and failures of the platform.

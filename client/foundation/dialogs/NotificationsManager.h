@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/foundation/transitions/Tweener.h"
-#include "client/ports/Dialogs.h"
+#include "client/ports/foundation/Dialogs.h"
 
 #include <deque>
 

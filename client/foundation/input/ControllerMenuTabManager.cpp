@@ -1,10 +1,12 @@
 #include "client/foundation/input/ControllerMenuTabManager.h"
 
 #include "client/foundation/input/InputTypeHelper.h"
-#include "client/ports/Dialogs.h"
-#include "client/ports/NewGames.h"
-#include "client/ports/OnlineServices.h"
-#include "client/ports/Profiles.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/menu/Lobby.h"
+#include "client/ports/menu/NewGame.h"
+#include "client/ports/menu/Profile.h"
+#include "client/ports/menu/Start.h"
+#include "client/ports/online/Diagnostics.h"
 #include "client/stage/FrameLoop.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/core/Manager.h"
-#include "client/ports/MainMenu.h"
+#include "client/ports/menu/Start.h"
 
 #include <QtQml/qqmlregistration.h>
 

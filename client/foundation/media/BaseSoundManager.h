@@ -3,7 +3,7 @@
 #include "client/core/Manager.h"
 #include "client/foundation/media/SoundOutput.h"
 #include "client/foundation/transitions/Tween.h"
-#include "client/ports/Foundation.h"
+#include "client/ports/foundation/Media.h"
 
 #include <memory>
 

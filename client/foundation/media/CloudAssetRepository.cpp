@@ -2,8 +2,8 @@
 
 #include "client/core/DeviceClock.h"
 #include "client/core/Guard.h"
-#include "client/ports/Identity.h"
-#include "client/ports/OnlineServices.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/online/Hub.h"
 #include "client/stage/Workers.h"
 #include "rules/model/Json.h"
 

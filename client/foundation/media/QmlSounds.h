@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/core/Manager.h"
-#include "client/ports/Foundation.h"
+#include "client/ports/foundation/Media.h"
 
 #include <QtQml/qqmlregistration.h>
 

@@ -1,7 +1,7 @@
 #include "client/foundation/transitions/MenuPanelManager.h"
 
 #include "client/core/Guard.h"
-#include "client/ports/Dialogs.h"
+#include "client/ports/foundation/Dialogs.h"
 
 namespace ulvar {
 

@@ -1,6 +1,7 @@
 #include "client/foundation/widgets/DesktopViewManager.h"
 
 #include "client/core/Preferences.h"
+#include "client/ports/foundation/Media.h"
 #include "client/stage/Scene.h"
 
 namespace ulvar {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/foundation/transitions/Tweener.h"
-#include "client/ports/Foundation.h"
+#include "client/ports/foundation/Widgets.h"
 
 #include <QSizeF>
 #include <optional>

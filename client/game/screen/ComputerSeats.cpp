@@ -5,7 +5,7 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
-#include "client/ports/ActionPanels.h"
+#include "client/ports/game/Decisions.h"
 #include "client/stage/Workers.h"
 
 #include <chrono>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "ai/TreeSearchPlayer.h"
-#include "client/ports/ComputerSeats.h"
 #include "client/ports/Games.h"
+#include "client/ports/commands/ComputerSeats.h"
 
 #include <QObject>
 #include <map>

@@ -1,7 +1,16 @@
 #include "client/game/screen/GamePanels.h"
 
-#include "client/ports/GameScreen.h"
-#include "client/ports/InformationPanels.h"
+#include "client/ports/board/Board.h"
+#include "client/ports/game/Actions.h"
+#include "client/ports/game/Decisions.h"
+#include "client/ports/game/Factions.h"
+#include "client/ports/game/Federation.h"
+#include "client/ports/game/History.h"
+#include "client/ports/game/Panels.h"
+#include "client/ports/game/Players.h"
+#include "client/ports/game/Research.h"
+#include "client/ports/game/Rounds.h"
+#include "client/ports/game/Screen.h"
 
 namespace ulvar {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/ports/BoardView.h"
+#include "client/ports/Games.h"
 
 /// The boards and panels of the game screen, all at once.
 namespace ulvar::GamePanels {

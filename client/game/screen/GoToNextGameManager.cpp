@@ -3,10 +3,10 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
-#include "client/ports/Identity.h"
-#include "client/ports/OnlineServices.h"
-#include "client/ports/RunningGames.h"
-#include "client/ports/Tutorial.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/menu/Games.h"
+#include "client/ports/online/Hub.h"
+#include "client/ports/tutorial/Tutorial.h"
 #include "client/stage/SignImage.h"
 
 #include <QStringList>

@@ -1,7 +1,9 @@
 #include "client/game/screen/InGameMenuManager.h"
 
 #include "client/core/Preferences.h"
-#include "client/ports/Foundation.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/menu/Options.h"
+#include "client/ports/menu/Start.h"
 
 namespace ulvar {
 

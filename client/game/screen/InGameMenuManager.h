@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/foundation/transitions/Tweener.h"
-#include "client/ports/GameScreen.h"
+#include "client/ports/game/Screen.h"
 
 namespace ulvar {
 

@@ -2,10 +2,13 @@
 
 #include "client/commands/core/EngineCommands.h"
 #include "client/core/Texts.h"
-#include "client/ports/GameScreen.h"
-#include "client/ports/Identity.h"
-#include "client/ports/InformationPanels.h"
-#include "client/ports/Tutorial.h"
+#include "client/ports/game/Decisions.h"
+#include "client/ports/game/History.h"
+#include "client/ports/game/Panels.h"
+#include "client/ports/game/Planning.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/tutorial/Tutorial.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/support/NewGames.h"
 

@@ -1,8 +1,8 @@
 #include "client/game/screen/ComputerSeats.h"
 
 #include "ai/RandomPlayer.h"
-#include "client/ports/ActionPanels.h"
-#include "client/ports/GameScreen.h"
+#include "client/ports/game/Decisions.h"
+#include "client/ports/game/Screen.h"
 #include "rules/engine/AskAgain.h"
 #include "rules/protocol/StoredGame.h"
 #include "tests/client/support/GameTest.h"

@@ -1,9 +1,11 @@
 #include "client/commands/core/Dispatcher.h"
 
 #include "client/commands/core/Lifecycle.h"
-#include "client/ports/ActionPanels.h"
-#include "client/ports/OnlineServices.h"
-#include "client/ports/Tutorial.h"
+#include "client/ports/commands/Lifecycle.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/menu/Start.h"
+#include "client/ports/online/Diagnostics.h"
+#include "client/ports/tutorial/Tutorial.h"
 #include "tests/client/support/GameTest.h"
 
 namespace ulvar {

@@ -1,7 +1,7 @@
 #include "client/commands/core/GameHolder.h"
 
 #include "client/commands/core/EngineCommands.h"
-#include "client/ports/GameScreen.h"
+#include "client/ports/game/Screen.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/support/NewGames.h"
 

@@ -1,8 +1,11 @@
 #include "client/commands/core/Lifecycle.h"
 
-#include "client/ports/ActionPanels.h"
-#include "client/ports/Dialogs.h"
-#include "client/ports/Identity.h"
+#include "client/ports/commands/Lifecycle.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Planning.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/menu/Start.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/support/NewGames.h"
 

@@ -1,13 +1,10 @@
 #include "client/ports/EngineOperations.h"
-#include "client/ports/GameScreen.h"
-#include "client/ports/Identity.h"
-#include "client/ports/InformationPanels.h"
-#include "client/ports/NewGames.h"
-#include "client/ports/OnlineServices.h"
-#include "client/ports/Profiles.h"
-#include "client/ports/PushedMessages.h"
-#include "client/ports/RunningGames.h"
-#include "client/ports/Tutorial.h"
+#include "client/ports/commands/Lifecycle.h"
+#include "client/ports/game/Panels.h"
+#include "client/ports/game/Players.h"
+#include "client/ports/online/PushedMessages.h"
+#include "rules/protocol/GameMessages.h"
+#include "rules/protocol/SocialMessages.h"
 
 #include <gtest/gtest.h>
 

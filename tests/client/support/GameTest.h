@@ -4,8 +4,8 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
-#include "client/ports/ComputerSeats.h"
-#include "client/ports/PushedMessages.h"
+#include "client/ports/commands/ComputerSeats.h"
+#include "client/ports/online/PushedMessages.h"
 #include "tests/client/support/ClientTest.h"
 
 namespace ulvar {

@@ -1,8 +1,9 @@
 #include "client/foundation/input/ControllerMenuTabManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/input/Joystick.h"
-#include "client/ports/Dialogs.h"
-#include "client/ports/NewGames.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/menu/NewGame.h"
+#include "client/ports/menu/Start.h"
 #include "tests/client/support/ClientTest.h"
 
 #include <fcntl.h>

@@ -1,6 +1,6 @@
 #include "client/foundation/media/CloudAssetRepository.h"
-#include "client/ports/Identity.h"
-#include "client/ports/OnlineServices.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/online/Hub.h"
 #include "tests/client/support/ScreenTest.h"
 
 #include <QBuffer>

@@ -1,7 +1,7 @@
 #include "client/foundation/transitions/Tweener.h"
 
-#include "client/ports/Dialogs.h"
-#include "client/ports/MainMenu.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/menu/Options.h"
 #include "tests/client/support/ClientTest.h"
 
 namespace ulvar {

@@ -1,5 +1,6 @@
 #include "client/foundation/widgets/DesktopViewManager.h"
 #include "client/foundation/widgets/QualityManager.h"
+#include "client/ports/foundation/Media.h"
 #include "tests/client/support/ScreenTest.h"
 
 #include <QSignalSpy>

@@ -1,9 +1,10 @@
 #include "client/game/screen/GoToNextGameManager.h"
 
-#include "client/ports/Identity.h"
-#include "client/ports/OnlineServices.h"
-#include "client/ports/RunningGames.h"
-#include "client/ports/Tutorial.h"
+#include "client/ports/commands/Lifecycle.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/menu/Games.h"
+#include "client/ports/online/Hub.h"
+#include "client/ports/tutorial/Tutorial.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/support/NewGames.h"
 

@@ -32,10 +32,4 @@ public:
     virtual void TogglePlaySoundFX(bool on) {}
 };
 
-/// Which of its two arrangements the client shows: the wide one for desktops, or that for phones and tablets.
-class DesktopViewManager : public Port<DesktopViewManager> {
-public:
-    virtual bool DesktopViewEnabled() const { return true; }
-};
-
 }  // namespace ulvar::ports

@@ -50,19 +50,6 @@ public:
     virtual Promise<> RemovePersistedNotification(const Guid& messageId, const Guid& userId) { return Resolved(); }
 };
 
-class ReportBugManager : public Port<ReportBugManager> {
-public:
-    /// Lets the menu point at its bug report; nothing is sent. Resolves when everybody has heard of it.
-    virtual Promise<> SendBugSilent(const QString& text) { return Resolved(); }
-    virtual bool Shown() const { return false; }
-};
-
-class DebugViewManager : public Port<DebugViewManager> {
-public:
-    /// The platform knows the signed-in account as an administrator's.
-    virtual bool Developer() const { return false; }
-};
-
 class ContentServer : public Port<ContentServer> {
 public:
     /// Ends in a slash.

@@ -1,6 +1,8 @@
 #pragma once
 
-#include "client/ports/ActionPanels.h"
+#include "client/core/Promise.h"
+#include "client/ports/Games.h"
+#include "client/ports/Port.h"
 
 #include <stdexcept>
 
@@ -52,61 +54,6 @@ public:
 
 private:
     PlayerInfoController nobodysStrip_;
-};
-
-/// The log of the game, with a board and the actions of the present decision beside it.
-class HistoryPanelManager : public GamePanel, public Port<HistoryPanelManager> {
-public:
-    virtual MapViewController& Map() { return nobodysMap_; }
-    virtual MapViewController& FederationsMap() { return nobodysMap_; }
-    virtual void PopulateConsole() {}
-    virtual void SetDirty() {}
-    virtual void ClearActions() {}
-    virtual void AddAction(const QString& text, std::function<void()> action) {}
-
-private:
-    MapViewController nobodysMap_;
-};
-
-class ResearchBoardPanelManager : public GamePanel, public Port<ResearchBoardPanelManager> {
-public:
-    /// With `lowest`, only the tracks on which the player has come least far.
-    virtual void DoSelectResearchArea(const Guid& playerId, bool lowest) {}
-    virtual void DoSelectTechTile(const Guid& playerId) {}
-};
-
-class ResearchInfoManager : public Port<ResearchInfoManager> {
-public:
-    virtual void LinkToModel(const GamePtr& game) {}
-    virtual void UpdateView() {}
-};
-
-class RoundInfoManager : public Port<RoundInfoManager> {
-public:
-    virtual void LinkToModel(const GamePtr& game) {}
-    virtual void UpdateView() {}
-};
-
-class SidePanelsManager : public Port<SidePanelsManager> {
-public:
-    virtual void UpdateView() {}
-};
-
-class RoundInfoPanelManager : public GamePanel, public Port<RoundInfoPanelManager> {
-public:
-    virtual void DoSelectRoundBooster(const Guid& playerId) {}
-};
-
-/// The final ranking.
-class ScoringBoardPanelManager : public GamePanel, public Port<ScoringBoardPanelManager> {
-public:
-    virtual void SetScoreOrder(const std::vector<Guid>& bestFirst) {}
-};
-
-class InfoLayer : public Port<InfoLayer> {
-public:
-    /// Help that was hidden is shown again.
-    virtual void ResetHints() {}
 };
 
 }  // namespace ulvar::ports

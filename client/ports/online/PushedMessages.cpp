@@ -1,4 +1,4 @@
-#include "client/ports/PushedMessages.h"
+#include "client/ports/online/PushedMessages.h"
 
 #include "client/core/Db.h"
 

@@ -18,12 +18,4 @@ public:
     virtual bool Shown() const { return false; }
 };
 
-class NewGameManager : public Port<NewGameManager> {
-public:
-    virtual bool PlayButtonShown() const { return false; }
-    virtual bool PlayButtonEnabled() const { return false; }
-    /// Starts the game that has been put together.
-    virtual void PlayClicked() {}
-};
-
 }  // namespace ulvar::ports

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "client/ports/Port.h"
+
+namespace ulvar::ports {
+
+/// Which of its two arrangements the client shows: the wide one for desktops, or that for phones and tablets.
+class DesktopViewManager : public Port<DesktopViewManager> {
+public:
+    virtual bool DesktopViewEnabled() const { return true; }
+};
+
+}  // namespace ulvar::ports

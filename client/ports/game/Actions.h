@@ -1,0 +1,33 @@
+#pragma once
+
+#include "client/core/Promise.h"
+#include "client/ports/game/Panels.h"
+
+namespace ulvar::ports {
+
+class ActionsListViewManager : public Port<ActionsListViewManager> {
+public:
+    virtual void Hide() {}
+    virtual void SetRetroLook(bool retro) {}
+};
+
+class ActionsDropdownViewManager : public Port<ActionsDropdownViewManager> {
+public:
+    virtual void Hide() {}
+};
+
+class PQSActionsPanelManager : public GamePanel, public Port<PQSActionsPanelManager> {};
+
+/// The close-up of one hex.
+class PlanetDetailPanelManager : public GamePanel, public Port<PlanetDetailPanelManager> {
+public:
+    virtual int HexId() const { return -1; }
+    virtual Promise<> AnimateBuildStructure(Structure structure) { return Resolved(); }
+    virtual Promise<> AnimateBuildDeraridMine() { return Resolved(); }
+    virtual Promise<> AnimateBuildVessaformer() { return Resolved(); }
+    virtual Promise<> AnimateBuildSpaceStation() { return Resolved(); }
+    virtual Promise<> AnimateBuildSatellite(int seat) { return Resolved(); }
+    virtual Promise<> AnimateDowngradeStructure() { return Resolved(); }
+};
+
+}  // namespace ulvar::ports

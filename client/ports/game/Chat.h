@@ -1,0 +1,28 @@
+#pragma once
+
+#include "client/ports/Games.h"
+#include "client/ports/Port.h"
+
+#include <QString>
+
+namespace ulvar::ports {
+
+class GameChatManager : public Port<GameChatManager> {
+public:
+    virtual void Setup(const QString& localPlayerName, const Guid& gameId, int localSeat, bool chattingAllowed,
+                       const Guid& localPlayerId) {}
+    virtual void Clear() {}
+    virtual void HideAnims() {}
+    virtual bool Shown() const { return false; }
+    virtual void SetShown(bool shown) {}
+    virtual void AddChat(const QString& content, int seat, const QString& playerName, bool showNewMessage,
+                         DateTime timestamp) {}
+};
+
+class InfoLayer : public Port<InfoLayer> {
+public:
+    /// Help that was hidden is shown again.
+    virtual void ResetHints() {}
+};
+
+}  // namespace ulvar::ports

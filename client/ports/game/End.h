@@ -1,0 +1,13 @@
+#pragma once
+
+#include "client/ports/game/Panels.h"
+
+namespace ulvar::ports {
+
+/// The final ranking.
+class ScoringBoardPanelManager : public GamePanel, public Port<ScoringBoardPanelManager> {
+public:
+    virtual void SetScoreOrder(const std::vector<Guid>& bestFirst) {}
+};
+
+}  // namespace ulvar::ports

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "client/ports/game/Panels.h"
+
+#include <QImage>
+
+namespace ulvar::ports {
+
+class FactionSelectorManager : public GamePanel, public Port<FactionSelectorManager> {
+public:
+    virtual void DoSelectFaction(const Guid& playerId) {}
+};
+
+class FactionBidPanelManager : public GamePanel, public Port<FactionBidPanelManager> {
+public:
+    virtual void DoFactionBid(const Guid& playerId, const std::vector<Faction>& factions) {}
+};
+
+class FactionBoardPanelManager : public GamePanel, public Port<FactionBoardPanelManager> {
+public:
+    virtual void SetSelectedPlayerId(const Guid& playerId) {}
+    virtual void DoSelectStandardTechTile(const Guid& playerId) {}
+    virtual void DoSelectFederationToken(const Guid& playerId) {}
+};
+
+class FactionsHolder : public Port<FactionsHolder> {
+public:
+    virtual QImage Avatar(Faction faction) const { return {}; }
+};
+
+}  // namespace ulvar::ports

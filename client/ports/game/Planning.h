@@ -1,0 +1,29 @@
+#pragma once
+
+#include "client/core/Promise.h"
+#include "client/ports/Games.h"
+#include "client/ports/Port.h"
+#include "rules/protocol/Signal.h"
+
+namespace ulvar::ports {
+
+/// A player's own moves, planned on a copy of an online game while others are awaited, and played later.
+class PlanningModeManager : public Port<PlanningModeManager> {
+public:
+    virtual bool Planning() const { return false; }
+    virtual bool Executing() const { return false; }
+    virtual Guid PlayerId() const { return {}; }
+    /// The answers that were given while planning.
+    std::vector<std::shared_ptr<HalvexBaseSignal>> QueuedAnswers;
+
+    virtual void AllowPlanning(bool allow) {}
+    virtual void SetPlanning(bool planning) {}
+    virtual void SetExecuting(bool executing) {}
+    virtual void Exit() {}
+    virtual void StopPlanning() {}
+    virtual void UpdatePlanningButton() {}
+    /// Asks whether to play the planned moves now; resolves with the answer, false when there are none.
+    virtual Promise<bool> ExecutePlanning() { return Resolved(false); }
+};
+
+}  // namespace ulvar::ports

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "client/ports/game/Panels.h"
+
+namespace ulvar::ports {
+
+class ResearchBoardPanelManager : public GamePanel, public Port<ResearchBoardPanelManager> {
+public:
+    /// With `lowest`, only the tracks on which the player has come least far.
+    virtual void DoSelectResearchArea(const Guid& playerId, bool lowest) {}
+    virtual void DoSelectTechTile(const Guid& playerId) {}
+};
+
+class ResearchInfoManager : public Port<ResearchInfoManager> {
+public:
+    virtual void LinkToModel(const GamePtr& game) {}
+    virtual void UpdateView() {}
+};
+
+}  // namespace ulvar::ports

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "client/ports/Port.h"
+
+namespace ulvar::ports {
+
+class OptionsManager : public Port<OptionsManager> {
+public:
+    /// The length of animations: 1.5, 1, 0.6667, 0.5 or 0.01.
+    virtual double CurrentAnimationSpeedMultiplier() const { return 1; }
+    /// Animations are skipped when their factor is greater than this.
+    virtual double FastTransitionSpeedMultiplier() const { return 3; }
+    /// Hidden panels stay in memory, so that they open faster.
+    virtual bool FastPanelSwitchingMode() const { return true; }
+    virtual bool IsAutoConfirm() const { return false; }
+    virtual void ToggleAutoConfirm(bool on) {}
+    virtual bool IsHD() const { return false; }
+
+    /// -1 goes back to what the user has chosen; 0 to 2 are slow, medium and fast; 3 is for ranked games with short
+    /// turns.
+    virtual void SetSpeed(int speed) {}
+    virtual void ToggleMusic(bool on) {}
+    virtual void ToggleSoundFX(bool on) {}
+    virtual void SendBugReport() {}
+};
+
+}  // namespace ulvar::ports

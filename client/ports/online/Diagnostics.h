@@ -1,0 +1,23 @@
+#pragma once
+
+#include "client/core/Promise.h"
+#include "client/ports/Port.h"
+
+#include <QString>
+
+namespace ulvar::ports {
+
+class ReportBugManager : public Port<ReportBugManager> {
+public:
+    /// Lets the menu point at its bug report; nothing is sent. Resolves when everybody has heard of it.
+    virtual Promise<> SendBugSilent(const QString& text) { return Resolved(); }
+    virtual bool Shown() const { return false; }
+};
+
+class DebugViewManager : public Port<DebugViewManager> {
+public:
+    /// The platform knows the signed-in account as an administrator's.
+    virtual bool Developer() const { return false; }
+};
+
+}  // namespace ulvar::ports
