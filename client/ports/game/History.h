@@ -5,15 +5,13 @@
 
 namespace ulvar::ports {
 
-/// The log of the game, with a board and the actions of the present decision beside it.
+/// The log, and the whole screen as it stood at an earlier time.
 class HistoryPanelManager : public GamePanel, public Port<HistoryPanelManager> {
 public:
     virtual MapViewController& Map() { return nobodysMap_; }
     virtual MapViewController& FederationsMap() { return nobodysMap_; }
     virtual void PopulateConsole() {}
     virtual void SetDirty() {}
-    virtual void ClearActions() {}
-    virtual void AddAction(const QString& text, std::function<void()> action) {}
 
 private:
     MapViewController nobodysMap_;

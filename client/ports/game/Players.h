@@ -3,6 +3,7 @@
 #include "client/core/Promise.h"
 #include "client/ports/Games.h"
 #include "client/ports/Port.h"
+#include "client/ports/game/Panels.h"
 
 #include <stdexcept>
 
@@ -35,7 +36,7 @@ public:
     virtual Promise<> AnimateSelectRoundbooster(int newIndex, int oldIndex, bool timeBuffer) { return Resolved(); }
 };
 
-class PlayerInfoManager : public Port<PlayerInfoManager> {
+class PlayerInfoManager : public GameView, public Port<PlayerInfoManager> {
 public:
     /// Throws when no strip shows that player.
     PlayerInfoController& GetPlayerInfo(const Guid& playerId) {
@@ -46,8 +47,6 @@ public:
 
     virtual void UpdatePlayerInfos() {}
     virtual void UpdatePlayerSeatOrder(const Guid& playerId) {}
-    virtual void Reset() {}
-    virtual void LinkToGame(const GamePtr& game) {}
     virtual void SetHomePlanet(PlanetType planetType) {}
     virtual void ShowMaxResources() {}
     virtual void HideMaxResources() {}

@@ -4,11 +4,7 @@
 
 namespace ulvar::ports {
 
-class RoundInfoManager : public Port<RoundInfoManager> {
-public:
-    virtual void LinkToModel(const GamePtr& game) {}
-    virtual void UpdateView() {}
-};
+class RoundInfoManager : public GameView, public Port<RoundInfoManager> {};
 
 class RoundInfoPanelManager : public GamePanel, public Port<RoundInfoPanelManager> {
 public:
