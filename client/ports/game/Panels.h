@@ -148,6 +148,8 @@ public:
     /// Nothing of this owner is chosen any more.
     virtual void ClearSelection(const void* owner) {}
 
+    /// Undo, or the end of the turn, may have become possible.
+    virtual void Redraw() {}
     /// A line below the question, such as a saved plan.
     virtual void SetSecondLine(const QString& text) {}
 };

@@ -11,6 +11,9 @@ public:
     virtual void DoSelectRoundBooster(const Guid& playerId) {}
 };
 
+/// What a scenario is about.
+class ScenarioInfoManager : public GamePanel, public Port<ScenarioInfoManager> {};
+
 class SidePanelsManager : public Port<SidePanelsManager> {
 public:
     virtual void UpdateView() {}
