@@ -8,6 +8,8 @@ namespace ulvar {
 /// What QML sees of a panel, and what all panels do alike.
 class GamePanelBase : public Manager {
     Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Every panel is one")
     Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
     Q_PROPERTY(int highlight READ HighlightLevel NOTIFY highlightChanged)
 
