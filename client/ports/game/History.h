@@ -10,6 +10,8 @@ class HistoryPanelManager : public GamePanel, public Port<HistoryPanelManager> {
 public:
     virtual MapViewController& Map() { return nobodysMap_; }
     virtual MapViewController& FederationsMap() { return nobodysMap_; }
+    /// The earlier moment that the whole screen shows, or nothing while it shows the present. `ShownGame` has both.
+    virtual GamePtr Moment() const { return nullptr; }
     virtual void PopulateConsole() {}
     virtual void SetDirty() {}
 

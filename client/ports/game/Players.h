@@ -5,6 +5,7 @@
 #include "client/ports/Port.h"
 #include "client/ports/game/Panels.h"
 
+#include <QString>
 #include <stdexcept>
 
 namespace ulvar::ports {
@@ -14,6 +15,9 @@ class PlayerInfoController {
 public:
     virtual ~PlayerInfoController() = default;
     virtual void SetThinking(bool thinking) {}
+    /// What an opponent is doing right now, until it has been played: the sign of a building, a track … An empty one
+    /// takes it away.
+    virtual void ShowAction(const QString& sign) {}
 
     /// Power that moves between the bowls, and where the brainstone goes: bowls 0 to 2, -2 the Vessa area, -1 nowhere.
     struct PowerMoves {
@@ -45,6 +49,8 @@ public:
     }
     virtual PlayerInfoController* FindPlayerInfo(const Guid& playerId) { return &nobodysStrip_; }
 
+    /// Through whose eyes people see the game: the player of the first strip. Nobody's without a game.
+    virtual Guid FocusPlayer() const { return {}; }
     virtual void UpdatePlayerInfos() {}
     virtual void UpdatePlayerSeatOrder(const Guid& playerId) {}
     virtual void SetHomePlanet(PlanetType planetType) {}
