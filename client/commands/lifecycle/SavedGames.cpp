@@ -56,10 +56,9 @@ void SavedGames::Write(const QString& path, const std::string& text) const {
     const QString draftPath = folder_ + "/games/drafts/" + QFileInfo(path).fileName();
     QDir().mkpath(QFileInfo(draftPath).path());
     QSaveFile draft(draftPath);
-    draft.open(QFile::WriteOnly);
-    draft.write(ByteOrderMark);
-    draft.write(text.data(), static_cast<qint64>(text.size()));
-    if (!draft.commit()) throw std::runtime_error(path.toStdString() + ": " + draft.errorString().toStdString());
+    const bool isWritten = draft.open(QFile::WriteOnly) && draft.write(ByteOrderMark) > 0 &&
+                           draft.write(text.data(), static_cast<qint64>(text.size())) >= 0 && draft.commit();
+    if (!isWritten) throw std::runtime_error(path.toStdString() + ": " + draft.errorString().toStdString());
     Move(draftPath, path);
 }
 

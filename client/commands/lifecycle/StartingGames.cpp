@@ -1,3 +1,5 @@
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/lifecycle/GameCommands.h"

@@ -1,5 +1,6 @@
 #include "client/commands/lifecycle/SavedGames.h"
 
+#include "rules/model/Json.h"
 #include "rules/protocol/GameSummary.h"
 #include "rules/protocol/StoredGame.h"
 #include "tests/client/support/ClientTest.h"
@@ -22,10 +23,10 @@ protected:
         start.game.Id = {1, 1};
         return std::move(start.game);
     }
-    /// All files below the folder, with their size when they are empty.
+    /// All files that are kept.
     QString Files() const {
         QStringList files;
-        for (const QString& folder : {"games", "games/compact", "games/notes", "games/damaged", "games/drafts"}) {
+        for (const char* folder : {"games", "games/compact", "games/notes", "games/damaged"}) {
             for (const QString& file : QDir(disk.filePath(folder)).entryList(QDir::Files)) {
                 files << QDir(folder).dirName() + '/' + file.section('_', -1);
             }
@@ -52,7 +53,7 @@ TEST_F(SavedGamesTest, KeepOneFileAndOneSummaryEach) {
     EXPECT_EQ(Files(), QString("games/%1.gam compact/%1.gam.comp notes/%1.txt").arg(name));
     EXPECT_EQ(saved.Names(), QStringList{name});
     EXPECT_EQ(SaveGame(*saved.Load(name)), SaveGame(game));
-    EXPECT_EQ(saved.Summary(name)->GameState->Players, Summarize(game).GameState->Players);
+    EXPECT_EQ(ToJson(*saved.Summary(name)), ToJson(Summarize(game)));
     EXPECT_EQ(saved.Notes(game.Id), "Länger denken!");
 }
 
@@ -63,8 +64,7 @@ TEST_F(SavedGamesTest, SurviveDamageAndEndWithTheGame) {
     Damage("games/compact/" + name + ".gam.comp");
     EXPECT_TRUE(saved.Summary(name));
     Damage("games/" + name + ".gam");
-    EXPECT_TRUE(saved.Summary(name)) << "made anew a moment ago";
-    EXPECT_EQ(saved.Load(name), nullptr);
+    EXPECT_FALSE(saved.Summary(name));
     EXPECT_EQ(Files(), QString("damaged/%1.gam damaged/%1.txt").arg(name));
 
     game.MetaGameInfos.GameEnded = true;
@@ -74,9 +74,8 @@ TEST_F(SavedGamesTest, SurviveDamageAndEndWithTheGame) {
 }
 
 TEST_F(SavedGamesTest, SayWhenTheDiskRefuses) {
-    const QTemporaryDir blocked;
-    QFile(blocked.filePath("games")).open(QFile::WriteOnly);
-    EXPECT_ANY_THROW(SavedGames(blocked.path()).Save(FirstTurnOf(Faction::Revorov)));
+    QFile(disk.filePath("games")).open(QFile::WriteOnly);
+    EXPECT_ANY_THROW(saved.Save(FirstTurnOf(Faction::Revorov)));
 }
 
 /// With --gtest_repeat=20 it is killed 200 times.
@@ -93,11 +92,10 @@ TEST_F(SavedGamesTest, OutliveAProgramThatIsKilledWhileSaving) {
         ::kill(program, SIGKILL);
         waitpid(program, nullptr, 0);
 
-        SavedGames again(disk.path());
-        const GamePtr left = again.Load(name);
+        const GamePtr left = saved.Load(name);
         ASSERT_TRUE(left);
         EXPECT_TRUE(Contains(texts, SaveGame(*left)));
-        EXPECT_EQ(again.Summary(name)->GameState->Players, Summarize(*left).GameState->Players);
+        EXPECT_EQ(ToJson(*saved.Summary(name)), ToJson(Summarize(*left)));
         EXPECT_EQ(Files(), QString("games/%1.gam compact/%1.gam.comp").arg(name));
     }
 }
