@@ -52,8 +52,12 @@ ClientApplication::~ClientApplication() { SavePreferences(); }
 
 int ClientApplication::Run() {
     scene_.Window().setMinimumSize({1024, 768});
-    scene_.Window().resize(QSize(1600, 900).boundedTo(scene_.Window().screen()->availableSize()));
-    scene_.Window().show();
+    // As large as screens are made for; a smaller display is filled.
+    const QSize wanted(1920, 1080);
+    const QSize available = scene_.Window().screen()->availableSize();
+    const bool hasRoom = available.width() > wanted.width() && available.height() > wanted.height();
+    scene_.Window().resize(wanted.boundedTo(available));
+    hasRoom ? scene_.Window().show() : scene_.Window().showMaximized();
     loop_.RunByItself(scene_.Window().screen()->refreshRate());
     return QGuiApplication::exec();
 }

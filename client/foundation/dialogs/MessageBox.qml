@@ -10,6 +10,8 @@ Panel {
     property bool folded: false
     default property alias buttons: buttonRow.data
     property alias corner: cornerRow.data
+    /// No button is wider.
+    readonly property real room: width - 2 * Theme.wide
     readonly property int titleEnd: text.indexOf("\n")
 
     implicitWidth: 420
@@ -35,12 +37,23 @@ Panel {
             font.pixelSize: Theme.label
             text: box.titleEnd < 0 ? "" : box.text.slice(box.titleEnd + 1)
         }
-        Row {
-            id: buttonRow
-            anchors.right: parent.right
-            topPadding: Theme.room
+        Item {
+            width: parent.width
+            height: buttonRow.height + Theme.room
             visible: !box.folded
-            spacing: Theme.pad
+
+            // Buttons with long words stand below each other.
+            Flow {
+                id: buttonRow
+                anchors { right: parent.right; bottom: parent.bottom }
+                width: {
+                    let all = -spacing;
+                    for (let i = 0; i < children.length; i++)
+                        all += children[i].visible ? children[i].width + spacing : 0;
+                    return Math.min(all, parent.width);
+                }
+                spacing: Theme.pad
+            }
         }
     }
     Row {

@@ -43,14 +43,14 @@ Modal {
                 ActionButton {
                     id: foldedNo
                     visible: root.folded && root.manager.noVisible
-                    text: Texts.of("Actions/No")
+                    text: root.manager.noText
                     ControllerSelectable.right: foldedYes
                     onClicked: root.manager.answer(false)
                 },
                 ActionButton {
                     id: foldedYes
                     visible: root.folded && root.manager.yesVisible
-                    text: Texts.of("Actions/Yes")
+                    text: root.manager.yesText
                     ControllerSelectable.left: foldedNo
                     ControllerSelectable.right: fold
                     onClicked: root.manager.answer(true)
@@ -69,8 +69,9 @@ Modal {
 
             ActionButton {
                 id: no
+                width: Math.min(implicitWidth, box.room)
                 visible: root.manager.noVisible
-                text: Texts.of("Actions/No")
+                text: root.manager.noText
                 KeyNavigation.tab: yes
                 ControllerSelectable.up: fold
                 ControllerSelectable.right: yes
@@ -78,8 +79,9 @@ Modal {
             }
             ActionButton {
                 id: yes
+                width: Math.min(implicitWidth, box.room)
                 visible: root.manager.yesVisible
-                text: Texts.of("Actions/Yes")
+                text: root.manager.yesText
                 kind: ActionButton.Commit
                 KeyNavigation.tab: no
                 ControllerSelectable.up: fold

@@ -2,14 +2,14 @@
 
 #include <QtQml/qqmlregistration.h>
 #include <QImage>
-#include <QQuickPaintedItem>
+#include <QQuickItem>
 
 namespace ulvar {
 
 /// A picture of the content server. Until it arrives the item is empty:
 ///
 ///     CloudImage { path: "products/ulvar/badge"; width: 48; height: 48 }
-class CloudImage : public QQuickPaintedItem {
+class CloudImage : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QString path MEMBER path_ NOTIFY changed)
@@ -17,11 +17,15 @@ class CloudImage : public QQuickPaintedItem {
     Q_PROPERTY(bool jpg MEMBER jpg_ NOTIFY changed)
 
 public:
+    explicit CloudImage(QQuickItem* parent = nullptr) : QQuickItem(parent) { setFlag(ItemHasContents); }
     void componentComplete() override;
-    void paint(QPainter* painter) override;
 
 Q_SIGNALS:
     void changed();
+
+protected:
+    void itemChange(ItemChange change, const ItemChangeData& data) override;
+    QSGNode* updatePaintNode(QSGNode* node, UpdatePaintNodeData* data) override;
 
 private:
     void Load();
