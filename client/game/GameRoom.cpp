@@ -19,6 +19,7 @@ std::vector<ScenePart> GameRoom::Parts() {
          {{"frame", QVariant::fromValue(&Frame)},
           {"bar", QVariant::fromValue(&Bar)},
           {"tabs", QVariant::fromValue(&Tabs)}}},
+        PanelPart("ChatPanel", Chat),
         PanelPart("NextGameButton", NextGame),
         PanelPart("InGameMenu", *Screen.Menu()),
     };

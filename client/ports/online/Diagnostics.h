@@ -9,6 +9,8 @@ namespace ulvar::ports {
 
 class ReportBugManager : public Port<ReportBugManager> {
 public:
+    /// Lets people tell what went wrong. Resolves when their report has been sent, or has failed.
+    virtual Promise<> Show(const QString& text) { return Resolved(); }
     /// Lets the menu point at its bug report; nothing is sent. Resolves when everybody has heard of it.
     virtual Promise<> SendBugSilent(const QString& text) { return Resolved(); }
     virtual bool Shown() const { return false; }
