@@ -2,9 +2,11 @@
 
 #include "client/core/Promise.h"
 #include "client/ports/Port.h"
+#include "rules/protocol/AccountSignals.h"
 #include "rules/protocol/ChatSignals.h"
 #include "rules/protocol/GameSignals.h"
 #include "rules/protocol/GeneralSignals.h"
+#include "rules/protocol/LobbySignals.h"
 
 #include <QString>
 
@@ -19,10 +21,13 @@ public:
     virtual Promise<CompactGameReplySignal> GetNextGame(const Guid& currentGame) {
         return Resolved(CompactGameReplySignal());
     }
+    virtual Promise<> SurrenderGame(const Guid& gameId) { return Rejected(); }
     virtual Promise<> ArchiveGame(const Guid& gameId) { return Resolved(); }
     virtual Promise<ChatThreadSignal> RequestChatThreadForGame(const Guid& gameId) {
         return Resolved(ChatThreadSignal());
     }
+    /// Asks for a game with friends. The answer is its id, or an empty one when there will be none.
+    virtual Promise<GuidSignal> CustomGame(const CustomGameSignal& signal) { return Rejected(GuidSignal()); }
     virtual Promise<> CustomGameReply(bool accept, const Guid& gameId) { return Resolved(); }
 
     /// Of the files with these addresses, those that have changed on the server. Rejected when there was no answer.
@@ -44,6 +49,8 @@ private:
 
 class SocialHub : public Port<SocialHub> {
 public:
+    /// Also those who are not friends yet, but have asked or been asked.
+    virtual Promise<FriendInfosSignal> Friends(const Guid& accountId) { return Rejected(FriendInfosSignal()); }
     virtual Promise<> SignPrivacyPolicy(bool acceptEula, bool acceptPrivacyPolicy, bool acceptTermsOfUse) {
         return Resolved();
     }
