@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/menu/newgame/PlayPageManager.h"
+#include "client/menu/options/OptionsRoom.h"
 #include "client/menu/start/IntroManager.h"
 #include "client/menu/start/MenuScreenManager.h"
 #include "client/stage/Scene.h"
@@ -12,6 +13,7 @@ struct MenuRoom {
     NewGameSetupManager Seats;
     PlayPageManager Play{Seats};
     CreditsManager Credits;
+    OptionsRoom Options;
 
     MenuScreenManager Screen{{Play, Seats, Credits}};
     IntroManager Intro;
