@@ -8,8 +8,8 @@
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Start.h"
+#include "client/ports/online/Calls.h"
 #include "client/ports/online/Diagnostics.h"
-#include "client/ports/online/Hub.h"
 #include "rules/engine/GameLogicController.h"
 
 #include <algorithm>
@@ -135,9 +135,12 @@ Promise<> NewGameSetupManager::LoadFriends() {
         const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
         const auto profile = ports::ProfileRepo::Instance().Profile(account);
         profile.Fail(fail).Done(this, [=, this](const HalvexAccountInfo& own) {
-            ports::SocialHub::Instance().Friends(own.HalvexId).Fail(fail).Done(this, [=](const FriendInfosSignal& all) {
-                show(own, all.Friends.value_or(std::vector<FriendInfo>()));
-            });
+            ports::Platform::Instance()
+                .Call(SocialCalls::Friends, GuidSignal(own.HalvexId))
+                .Fail(fail)
+                .Done(this, [=](const FriendInfosSignal& all) {
+                    show(own, all.Friends.value_or(std::vector<FriendInfo>()));
+                });
         });
     });
     return loaded;

@@ -2,7 +2,7 @@
 
 #include "client/core/Preferences.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/online/Hub.h"
+#include "client/ports/online/Calls.h"
 
 namespace ulvar {
 
@@ -29,7 +29,11 @@ void PrivacySignerManager::accept() {
     if (saveInPreferences_) {
         Prefs().SetInt("PrivacySigned", 1);
     } else {
-        ports::SocialHub::Instance().SignPrivacyPolicy(ticked_[Licence], ticked_[PrivacyPolicy], ticked_[TermsOfUse]);
+        SignPrivacyPolicySignal consent;
+        consent.AcceptEula = ticked_[Licence];
+        consent.AcceptPrivacyPolicy = ticked_[PrivacyPolicy];
+        consent.AcceptTermsOfUse = ticked_[TermsOfUse];
+        ports::Platform::Instance().Call(SocialCalls::SignPrivacyPolicy, consent);
     }
     tweener_.Exit();
 }

@@ -8,7 +8,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/menu/Games.h"
-#include "client/ports/online/Hub.h"
+#include "client/ports/online/Calls.h"
 #include "client/stage/FrameLoop.h"
 #include "rules/engine/GameLogicController.h"
 #include "rules/model/Json.h"
@@ -111,8 +111,8 @@ Promise<Guid> GameStarts::OrderCustomGame(std::vector<FriendInfo> players, const
 
     const Deferred<Guid> answer;
     FrameLoop::Instance().After(LongestOrderSeconds, nullptr, [answer] { answer.Reject(); });
-    ports::GameHub::Instance()
-        .CustomGame(CustomGameSignal(std::move(order)))
+    ports::Platform::Instance()
+        .Call(GameCalls::CustomGame, CustomGameSignal(std::move(order)))
         .Done([answer](const GuidSignal& game) { game.Guid.IsEmpty() ? answer.Reject() : answer.Resolve(game.Guid); })
         .Fail([answer] { answer.Reject(); });
     return answer;

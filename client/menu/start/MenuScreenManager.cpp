@@ -1,5 +1,6 @@
 #include "client/menu/start/MenuScreenManager.h"
 
+#include "client/commands/push/PushedNews.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
@@ -13,7 +14,6 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Lobby.h"
 #include "client/ports/menu/Options.h"
-#include "client/ports/online/Hub.h"
 
 #include <QGuiApplication>
 
@@ -146,7 +146,7 @@ void MenuScreenManager::Entered(bool goToPlay) {
 void MenuScreenManager::SignIn() {
     FrameLoop::Instance().NextFrame(this, [this] {
         ports::HalvexIdentityManager::Instance().RegisterOrLogin().Done(this, [] {
-            ports::GameHub::Instance().CheckForOpenGamesWhereItIsMyTurn();
+            PushedNews::CountOpenGames();
             if (auto* pictures = CloudAssetRepository::InstanceOrNull()) pictures->ValidateCache();
         });
     });

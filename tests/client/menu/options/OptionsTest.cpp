@@ -5,7 +5,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/online/Hub.h"
+#include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
 
 namespace ulvar {
@@ -99,16 +99,16 @@ TEST_F(OptionsTest, TheSpeedChangesEverythingThatMoves) {
     EXPECT_EQ(ParameterHolder::GUIMovementDuration, 0.4);
 }
 
-struct Consent : ports::SocialHub {
-    Promise<> SignPrivacyPolicy(bool eula, bool privacy, bool terms) override {
-        Signed << QString("%1%2%3").arg(eula).arg(privacy).arg(terms);
-        return Resolved();
-    }
-    QStringList Signed;
-};
-
 TEST_F(OptionsTest, ConsentNeedsEveryTick) {
-    Consent platform;
+    PlatformStandIn platform;
+    QStringList agreed;
+    platform.On(SocialCalls::SignPrivacyPolicy, [&](const SignPrivacyPolicySignal& consent) {
+        agreed << QString("%1%2%3")
+                      .arg(consent.AcceptEula)
+                      .arg(consent.AcceptPrivacyPolicy)
+                      .arg(consent.AcceptTermsOfUse);
+        return Resolved(EmptySignal());
+    });
     OptionsRoom room;
     ShowRoom(room);
     room.Privacy.Init(true, true, false, false, true);
@@ -120,13 +120,13 @@ TEST_F(OptionsTest, ConsentNeedsEveryTick) {
     };
     tick("AcceptLicence");
     Click("Accept");
-    EXPECT_EQ(platform.Signed, QStringList());
+    EXPECT_EQ(agreed, QStringList());
     EXPECT_TRUE(Find("AcceptPrivacy")->property("wrong").toBool());
     EXPECT_FALSE(scene.Find("AcceptTerms"));
     SavePicture("consent");
     tick("AcceptPrivacy");
     Click("Accept");
-    EXPECT_EQ(platform.Signed, QStringList("110"));
+    EXPECT_EQ(agreed, QStringList("110"));
     loop.RunFor(0.5);
 
     // As a notice it only tells.
@@ -138,7 +138,7 @@ TEST_F(OptionsTest, ConsentNeedsEveryTick) {
     tick("AcceptPrivacy");
     EXPECT_TRUE(Find("AcceptPrivacy")->property("checked").toBool());
     Click("CloseDialog");
-    EXPECT_EQ(platform.Signed.size(), 1);
+    EXPECT_EQ(agreed.size(), 1);
 }
 
 TEST_F(OptionsTest, TheGateOpensForTheRightAnswerAndForAllWhoWait) {
