@@ -20,6 +20,9 @@ public:
     /// The one in use: the youngest that lives, or one that does nothing, of which developers hear once.
     static T& Instance();
 
+    /// Whether somebody else can be found there, for rooms that the program may lack.
+    static bool IsThere() { return !living_.empty(); }
+
 protected:
     Port() { living_.push_back(this); }
     virtual ~Port() { std::erase(living_, this); }

@@ -15,7 +15,15 @@ public:
     virtual Guid HalvexId() const { return {}; }
     virtual QString GamePrefix() const { return QStringLiteral("ulvar"); }
     virtual void SetGamePrefix(const QString& prefix) {}
+    /// Signs in with what is known of this device, and makes an account if there is none. Rejected without a platform.
+    virtual Promise<> RegisterOrLogin() { return Rejected(); }
     virtual void Logout() {}
+};
+
+/// Moves another account into this one.
+class AccountMerger : public Port<AccountMerger> {
+public:
+    virtual void Show() {}
 };
 
 class ProfileRepo : public Port<ProfileRepo> {

@@ -40,6 +40,15 @@ HandTurnedAnimations::~HandTurnedAnimations() {
     uninstall();
 }
 
+void HandTurnedAnimations::EndFades() {
+    for (int i = 0; i < 2; i++) {
+        // Animations begin with the next event.
+        QCoreApplication::processEvents();
+        ahead_ += 0.15;
+        advanceAnimation();
+    }
+}
+
 ScreenTest::ScreenTest() {
     Db::RecentEntries();  // The log's own handler comes first.
     g_next = qInstallMessageHandler(FailOnWarning);
@@ -83,6 +92,7 @@ void ScreenTest::Press(Qt::Key key) {
 QImage ScreenTest::SavePicture(const QString& name) {
     // What is measured while it is drawn has its place the second time.
     Draw();
+    animations.EndFades();
     const QImage picture = Draw();
     const QString folder = QString::fromStdString(PicturesFolder());
     QDir().mkpath(folder);

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "client/menu/newgame/PlayPageManager.h"
+#include "client/menu/options/OptionsRoom.h"
+#include "client/menu/start/IntroManager.h"
+#include "client/menu/start/MenuScreenManager.h"
+#include "client/stage/Scene.h"
+
+namespace ulvar {
+
+/// Everything that people see before and between games.
+struct MenuRoom {
+    NewGameSetupManager Seats;
+    PlayPageManager Play{Seats};
+    CreditsManager Credits;
+    OptionsRoom Options;
+
+    MenuScreenManager Screen{{Play, Seats, Credits}};
+    IntroManager Intro;
+
+    std::vector<ScenePart> Parts();
+};
+
+}  // namespace ulvar
