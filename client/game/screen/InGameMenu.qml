@@ -69,8 +69,24 @@ Modal {
                     onClicked: root.manager.leave()
                 }
                 ActionButton {
+                    id: notes
+                    width: parent.width
+                    text: Texts.of("InGameMenu/Notes")
+                    sign: "notes"
+                    onClicked: root.manager.openNotes()
+                }
+                ActionButton {
+                    id: saveCopy
+                    width: parent.width
+                    visible: root.manager.canSaveCopy
+                    text: Texts.of("InGameMenu/SaveCopy")
+                    sign: "copy"
+                    onClicked: root.manager.saveCopy()
+                }
+                ActionButton {
                     id: rankedGame
                     width: parent.width
+                    visible: root.manager.canPlayRanked
                     text: Texts.of("InGameMenu/RankedGame")
                     sign: "trophy"
                     onClicked: root.manager.playRanked()
@@ -130,7 +146,7 @@ Modal {
 
     // One column, from its end back to its start.
     Component.onCompleted: {
-        const stops = [closeButton, runningGames, rankedGame, music, sounds, autoConfirm, tiltedBoard, retroLook,
+        const stops = [closeButton, runningGames, notes, saveCopy, rankedGame, music, sounds, autoConfirm, tiltedBoard, retroLook,
                        reportBug, surrender];
         stops.forEach((stop, index) => {
             const next = stops[(index + 1) % stops.length];

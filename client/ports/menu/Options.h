@@ -22,6 +22,8 @@ public:
     virtual void ToggleMusic(bool on) {}
     virtual void ToggleSoundFX(bool on) {}
     virtual void SendBugReport() {}
+    /// A window of 1280 x 720, from whatever the screen shows now.
+    virtual void ResetResolution() {}
 };
 
 }  // namespace ulvar::ports

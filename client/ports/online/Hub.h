@@ -20,6 +20,8 @@ public:
         return Resolved(CompactGameReplySignal());
     }
     virtual Promise<> SurrenderGame(const Guid& gameId) { return Rejected(); }
+    /// Claims the victory over a player whose time is up. What comes of it is pushed.
+    virtual Promise<> EndGameBecauseOfDueTime(const Guid& gameId) { return Rejected(); }
     virtual Promise<> ArchiveGame(const Guid& gameId) { return Resolved(); }
     virtual Promise<ChatThreadSignal> RequestChatThreadForGame(const Guid& gameId) {
         return Resolved(ChatThreadSignal());
