@@ -55,6 +55,8 @@ public:
     virtual void ExitMenu() {}
     virtual bool IsMenuShown() const { return false; }
 
+    /// The small profile of the person at a seat.
+    virtual void ShowSmallProfile(int seat) {}
     virtual void ToMainMenuClicked() {}
     virtual void ToRunningGamesClicked() {}
 
