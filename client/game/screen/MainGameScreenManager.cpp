@@ -283,7 +283,7 @@ void MainGameScreenManager::ShowSmallProfile(int seat) {
     const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
     const bool isOwn = Contains(current->LocalPlayers, player.Id);
     ports::ProfileRepo::Instance().Friends(account).Done(this, [=](const std::vector<FriendInfo>& friends) {
-        const auto known = std::ranges::find(friends, person.Id, &FriendInfo::Id);
+        const auto known = std::ranges::find(friends, person.Id, &FriendInfo::HalvexAccountID);
         const bool isKnown = known != friends.end();
         ports::SmallProfileManager::Instance().Init(person, isOwn, !isKnown && person.Id != account,
                                                     isKnown && !known->AcceptedSelf);

@@ -12,11 +12,12 @@ Item {
     readonly property rect area: GameAreas.board(width, height)
 
     component Button: RoundButton {
+        id: button
         required property string explanation
         Accessible.name: explanation
         Tip {
             preferred: Floating.Right
-            text: Theme.compact ? "" : parent.explanation
+            text: Theme.compact ? "" : button.explanation
         }
     }
 

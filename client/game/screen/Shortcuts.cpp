@@ -1,9 +1,9 @@
 #include "client/game/screen/Shortcuts.h"
 
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/core/Lifecycle.h"
 #include "client/core/Guard.h"
 #include "client/core/Texts.h"
-#include "client/commands/core/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/Panels.h"

@@ -15,7 +15,8 @@ Row {
     WaitingOrbit {
         anchors.verticalCenter: parent.verticalCenter
         visible: !root.timer.connected
-        size: Theme.signButton
+        width: Theme.signButton
+        height: width
     }
     Sign {
         anchors.verticalCenter: parent.verticalCenter
