@@ -6,7 +6,7 @@
 #include "client/ports/game/Panels.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Start.h"
-#include "client/ports/online/Hub.h"
+#include "client/ports/online/Calls.h"
 
 namespace ulvar {
 
@@ -27,7 +27,7 @@ bool InGameMenuManager::CanSaveCopy() const {
     return game && game->IsLocal && game->Data->MetaGameInfos.GameType == GameType::Local;
 }
 
-bool InGameMenuManager::CanPlayRanked() const { return ports::GameHub::Instance().IsOnline(); }
+bool InGameMenuManager::CanPlayRanked() const { return ports::Platform::Instance().IsOnline(); }
 
 void InGameMenuManager::openNotes() {
     Hide();

@@ -5,7 +5,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/online/Hub.h"
+#include "client/ports/online/Calls.h"
 
 #include <limits>
 
@@ -57,7 +57,7 @@ TurnTimer::State TurnTimer::Read() const {
     State state;
     const Game* game = OnlineGameOnScreen();
     if (!game) return state;
-    state.IsConnected = ports::GameHub::Instance().IsOnline();
+    state.IsConnected = ports::Platform::Instance().IsOnline();
 
     const Guid player = WhoseTimeCounts(*game);
     const DateTime* due = game->MetaGameInfos.PlayerDueTimes.Find(player);
@@ -89,7 +89,7 @@ void TurnTimer::ClaimVictory() {
         .Show(Translate("Game/KickPlayer").arg(QString::fromStdString(late->Name)))
         .Done(this, [this, gameId](bool yes) {
             if (!yes) return;
-            ports::GameHub::Instance().EndGameBecauseOfDueTime(gameId);
+            ports::Platform::Instance().Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId));
             claimedGame_ = gameId;
             claimed_ = FrameLoop::Instance().After(SecondsAfterClaim, this, [] {});
         });

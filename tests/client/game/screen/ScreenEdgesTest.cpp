@@ -6,7 +6,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/online/Hub.h"
+#include "client/ports/online/Calls.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/NewGames.h"
@@ -30,9 +30,12 @@ protected:
 };
 
 TEST_F(OnlineGameTest, TheTimerCountsForWhomTheGameWaits) {
-    struct Hub : ports::GameHub {
+    struct Hub : ports::Platform {
         bool IsOnline() const override { return true; }
-        Promise<> EndGameBecauseOfDueTime(const Guid&) override { return claims++, Resolved(); }
+        Promise<> Send(const char*, const char* method, const HalvexBaseSignal&, HalvexBaseSignal&) override {
+            claims += std::string(method) == "EndGameBecauseOfDueTime";
+            return Resolved();
+        }
         int claims = 0;
     } hub;
     struct Dialog : ports::YesNoActionPanelManager {
