@@ -6,8 +6,8 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/online/Calls.h"
 #include "tests/client/support/GameTest.h"
+#include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/NewGames.h"
 
@@ -30,14 +30,12 @@ protected:
 };
 
 TEST_F(OnlineGameTest, TheTimerCountsForWhomTheGameWaits) {
-    struct Hub : ports::Platform {
-        bool IsOnline() const override { return true; }
-        Promise<> Send(const char*, const char* method, const HalvexBaseSignal&, HalvexBaseSignal&) override {
-            claims += std::string(method) == "EndGameBecauseOfDueTime";
-            return Resolved();
-        }
-        int claims = 0;
-    } hub;
+    PlatformStandIn platform;
+    int claims = 0;
+    platform.On(GameCalls::EndGameBecauseOfDueTime, [&](const GuidSignal&) {
+        claims++;
+        return Resolved(GameCommandReplySignal());
+    });
     struct Dialog : ports::YesNoActionPanelManager {
         Promise<bool> Show(const QString&) override { return Resolved(true); }
     } dialog;
@@ -60,7 +58,7 @@ TEST_F(OnlineGameTest, TheTimerCountsForWhomTheGameWaits) {
     EXPECT_EQ(let({SeatId(2), SeatId(1)}, 60, -1), "Time is up claim");
 
     timer.ClaimVictory();
-    EXPECT_EQ(hub.claims, 1);
+    EXPECT_EQ(claims, 1);
     EXPECT_EQ(let({SeatId(1)}, 60, -1), "Time is up");
     loop.RunFor(121);
     EXPECT_TRUE(timer.CanClaimVictory());
