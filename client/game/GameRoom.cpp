@@ -18,8 +18,13 @@ std::vector<ScenePart> GameRoom::Parts() {
          "GameScreen",
          {{"frame", QVariant::fromValue(&Frame)},
           {"bar", QVariant::fromValue(&Bar)},
+          {"timer", QVariant::fromValue(&Timer)},
           {"tabs", QVariant::fromValue(&Tabs)}}},
         PanelPart("ChatPanel", Chat),
+        {SceneLayer::Panels,
+         "Ulvar.Game",
+         "RoundButtons",
+         {{"frame", QVariant::fromValue(&Frame)}, {"manager", QVariant::fromValue(&Buttons)}}},
         PanelPart("NextGameButton", NextGame),
         PanelPart("InGameMenu", *Screen.Menu()),
     };

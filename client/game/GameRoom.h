@@ -5,8 +5,12 @@
 #include "client/game/panels/CommitButton.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/GameTabsManager.h"
+#include "client/game/screen/ActionIndicator.h"
+#include "client/game/screen/BoardButtons.h"
 #include "client/game/screen/GoToNextGameManager.h"
 #include "client/game/screen/MainGameScreenManager.h"
+#include "client/game/screen/Shortcuts.h"
+#include "client/game/screen/TurnTimer.h"
 #include "client/stage/Scene.h"
 
 namespace ulvar {
@@ -28,6 +32,10 @@ struct GameRoom {
 
     MainGameScreenManager Screen;
     GoToNextGameManager NextGame;
+    BoardButtons Buttons;
+    TurnTimer Timer;
+    ActionIndicator Indicator;
+    Shortcuts Keys;
 
     std::vector<ScenePart> Parts();
 };

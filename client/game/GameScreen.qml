@@ -10,6 +10,7 @@ Item {
     required property Tweener frame
     required property ActionBarManager bar
     required property GameTabsManager tabs
+    required property TurnTimer timer
 
     anchors.fill: parent
 
@@ -42,6 +43,11 @@ Item {
             height: screen.rightArea.height
             spacing: 8
         }
-        ActionBar { manager: root.bar }
+        ActionBar {
+            manager: root.bar
+            corner: Component {
+                TurnTime { timer: root.timer }
+            }
+        }
     }
 }

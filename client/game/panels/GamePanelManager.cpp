@@ -13,6 +13,7 @@
 #include "client/ports/game/Research.h"
 #include "client/ports/game/Rounds.h"
 #include "client/ports/game/Screen.h"
+#include "client/ports/tutorial/Tutorial.h"
 
 namespace ulvar {
 
@@ -96,6 +97,21 @@ void GamePanelManager::HideAll() {
 
 void GamePanelManager::HideAll(Group group) {
     for (ports::GamePanel* panel : Groups()[static_cast<std::size_t>(group)]) panel->Hide();
+}
+
+bool GamePanelManager::CloseTop() {
+    const auto groups = Groups();
+    for (const Group group : {Group::Side, Group::Full, Group::Notes, Group::History}) {
+        const auto index = static_cast<std::size_t>(group);
+        for (ports::GamePanel* panel : groups[index]) {
+            if (!panel->Shown() || isKept_[index]) continue;
+            ports::TutorialManager& lessons = ports::TutorialManager::Instance();
+            if (lessons.Allows(Step::ClosePanel)) panel->Hide();
+            lessons.Happened(Step::ClosePanel);
+            return true;
+        }
+    }
+    return false;
 }
 
 void GamePanelManager::ResetAll() {
