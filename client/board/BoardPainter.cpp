@@ -49,6 +49,11 @@ QColor Between(const QColor& from, const QColor& to, double part) {
     return {mix(from.red(), to.red()), mix(from.green(), to.green()), mix(from.blue(), to.blue())};
 }
 
+/// Buildings stand out a little from the orbit around them.
+QColor BuildingColor(PlanetType owner) {
+    return owner == PlanetType::None ? Colors().Text : Colors().Of(owner).lighter(108);
+}
+
 /// White lights up a dark board more than a colour does.
 double GlowStrength(const QColor& color) { return color.saturationF() < 0.1 ? 0.17 : 0.32; }
 
@@ -64,6 +69,8 @@ QPolygonF BoardPainter::Project(const QPolygonF& polygon) const {
 double BoardPainter::HexSize(int hex) const {
     return projection_.ScaleAt(BoardPlane::CentreOf(hex).y()) * BoardPlane::HexHeight;
 }
+
+double BoardPainter::LineWidth() const { return std::max(1.0, 1.6 * projection_.Focus / projection_.Distance); }
 
 QRect BoardPainter::RoomOf(int hex) const {
     const double size = HexSize(hex) * 0.75;
@@ -115,7 +122,7 @@ void BoardPainter::PaintSectors(QPainter& painter) const {
     }
     for (const BoardLook::Sector& sector : look_.Sectors) PaintNumber(painter, sector);
 
-    const double line = std::max(1.0, projection_.ScaleAt(projection_.Eye.y()) * 1.6);
+    const double line = LineWidth();
     painter.setBrush(Qt::NoBrush);
     painter.setPen(QPen(Faded(Colors().EdgeStrong, Colors().HexLine), line));
     painter.drawPath(hexLines);
@@ -159,14 +166,19 @@ void BoardPainter::PaintFederations(QPainter& painter) const {
 }
 
 void BoardPainter::PaintVeil(QPainter& painter, const Bitboard& bright) const {
+    Bitboard board;
     Bitboard dark;
     for (const HexLook& hex : look_.Hexes) {
+        board.turnOn(hex.Id);
         if (bright.bitOff(hex.Id)) dark.turnOn(hex.Id);
     }
     QPainterPath veil;
     for (const QPolygonF& outline : BoardPlane::OutlinesOf(dark)) veil.addPolygon(Project(outline));
     painter.setRenderHint(QPainter::Antialiasing);
     painter.fillPath(veil, Colors().Space);
+    // The coast is a line, and half of it lies outside.
+    painter.setPen(QPen(Colors().Space, 2 * LineWidth()));
+    for (const QPolygonF& outline : BoardPlane::OutlinesOf(board)) painter.drawPolygon(Project(outline));
 }
 
 // Pieces
@@ -203,7 +215,8 @@ void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex) const {
             PaintOrbit(painter, hex, centre, size);
         }
         const bool isLarge = hex.Building == "planetary-institute" || hex.Building.startsWith("academy");
-        PaintSign(painter, hex.Building, centre, (isLarge ? g_largeBuilding : g_building) * size, color);
+        PaintSign(painter, hex.Building, centre, (isLarge ? g_largeBuilding : g_building) * size,
+                  BuildingColor(hex.Owner));
     }
 
     // Several share the hex with each other, or with a station.
@@ -214,13 +227,13 @@ void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex) const {
         const QPointF place = isAlone ? centre : centre + places.at(i) * size;
         const double part = isAlone ? 1 : 0.75;
         const PlanetType owner = hex.Satellites[i];
-        PaintSign(painter, "satellite", place, part * g_satellite * size, Colors().Of(owner));
+        PaintSign(painter, "satellite", place, part * g_satellite * size, BuildingColor(owner));
         PaintPlanet(painter, owner, place, part * g_satellitePlanet * size);
     }
 
     if (hex.HasSecondMine) {
         const QPointF place = centre + QPointF(-g_lowerRight.x(), g_lowerRight.y()) * size;
-        PaintSign(painter, "mine-second", place, 0.4 * size, Colors().Of(PlanetType::Terra));
+        PaintSign(painter, "mine-second", place, 0.4 * size, BuildingColor(PlanetType::Terra));
     }
     if (hex.TrueKind != PlanetType::None && !hex.Building.isEmpty()) {
         const QPointF place = centre + g_lowerRight * size;

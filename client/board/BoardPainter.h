@@ -39,6 +39,7 @@ public:
 private:
     QPolygonF Project(const QPolygonF& polygon) const;
     double HexSize(int hex) const;
+    double LineWidth() const;
     void PaintSectors(QPainter& painter) const;
     void PaintNumber(QPainter& painter, const BoardLook::Sector& sector) const;
     void PaintFederations(QPainter& painter) const;
