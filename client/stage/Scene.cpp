@@ -66,7 +66,7 @@ QQuickItem& Scene::Add(const ScenePart& part) {
     QQmlComponent component(&engine_);
     component.setData(QString("import %1\n%2 {}").arg(part.Module, part.Element).toUtf8(),
                       QUrl("qrc:/" + part.Module + "/" + part.Element));
-    QObject* object = component.createWithInitialProperties(part.Properties);
+    QObject* object = component.isReady() ? component.createWithInitialProperties(part.Properties) : nullptr;
     auto* item = qobject_cast<QQuickItem*>(object);
     if (!item) {
         delete object;

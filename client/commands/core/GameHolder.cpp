@@ -1,5 +1,6 @@
 #include "client/commands/core/GameHolder.h"
 
+#include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/online/PushedMessages.h"
 
@@ -39,6 +40,13 @@ GameData& GameHolder::SetGame(GamePtr game) {
     GameData& entry = Games[game->Id];
     entry.Data = std::move(game);
     return entry;
+}
+
+std::shared_ptr<const Game> ShownGame() {
+    if (GamePtr moment = ports::HistoryPanelManager::Instance().Moment()) return moment;
+    GameHolder* games = GameHolder::InstanceOrNull();
+    const GameData* current = games ? games->CurrentGameOrNull() : nullptr;
+    return current ? current->Data : nullptr;
 }
 
 GamePtr CopyToPlayOn(const Game& game) {

@@ -47,6 +47,10 @@ private:
     Guid current_;
 };
 
+/// What the views of the game show: the game on screen, or the earlier moment of it that people have chosen in the
+/// history. Nothing without a game. They never change it, and keep it no longer than a call.
+std::shared_ptr<const Game> ShownGame();
+
 /// A copy with its history, on which play can go on: an undo point, or what undo returns to.
 GamePtr CopyToPlayOn(const Game& game);
 

@@ -5,7 +5,6 @@
 #include "client/core/Texts.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/game/Actions.h"
-#include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
@@ -76,10 +75,7 @@ Promise<> InteractionEndTurnCommand::Ask() {
     if (Dispatcher::Instance().NextRequest()) return Resolved();
     ports::CommitButton::Instance().Activate(PlayerId);
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/EndTurn"), false);
-    ports::HistoryPanelManager& history = ports::HistoryPanelManager::Instance();
-    history.ClearActions();
-    history.AddAction(Translate("Actions/Undo"), [] { ports::GameTabsManager::Instance().OnUndoClicked(); });
-    history.AddAction(Translate("Actions/EndTurn"), [] { ports::CommitButton::Instance().OnClick(); });
+    ports::ActionBar::Instance().ClearActions();
     return Resolved();
 }
 

@@ -51,10 +51,10 @@ void GamePanels::Reset() {
 }
 
 void GamePanels::LinkToGame(const GamePtr& game) {
-    Board().LinkToModel(game);
+    Board().LinkToGame(game);
     Board().ClearActionsAndHighlights();
-    ports::ResearchInfoManager::Instance().LinkToModel(game);
-    ports::RoundInfoManager::Instance().LinkToModel(game);
+    ports::ResearchInfoManager::Instance().LinkToGame(game);
+    ports::RoundInfoManager::Instance().LinkToGame(game);
     ports::RoundInfoPanelManager::Instance().LinkToGame(game);
     ports::PlayerInfoManager::Instance().LinkToGame(game);
     History().LinkToGame(game);

@@ -3,19 +3,15 @@
 #include "client/core/Promise.h"
 #include "client/ports/Games.h"
 #include "client/ports/Port.h"
+#include "client/ports/game/Panels.h"
 
 #include <functional>
 
 namespace ulvar::ports {
 
 /// One view of the board. The game screen has two: its own and the smaller one in the history panel.
-class MapViewController {
+class MapViewController : public GameView {
 public:
-    virtual ~MapViewController() = default;
-
-    virtual void Reset() {}
-    virtual void LinkToModel(const GamePtr& game) {}
-    virtual void UpdateView() {}
     virtual void ClearActionsAndHighlights() {}
     virtual void SetOriginalStructures(bool retro) {}
     /// Tilts the board or lays it flat, and keeps the choice as the preference "3DMap".

@@ -5,7 +5,8 @@
 
 namespace ulvar::ports {
 
-class ActionsListViewManager : public Port<ActionsListViewManager> {
+/// The actions of a turn, as the row of buttons in the bar.
+class ActionsListViewManager : public GameView, public Port<ActionsListViewManager> {
 public:
     virtual void Hide() {}
     virtual void SetRetroLook(bool retro) {}

@@ -2,6 +2,7 @@
 
 #include "client/ports/Games.h"
 #include "client/ports/Port.h"
+#include "client/ports/game/Panels.h"
 
 #include <QString>
 
@@ -19,8 +20,13 @@ public:
                          DateTime timestamp) {}
 };
 
+/// What the player has noted down about the game.
+class NotesPanelManager : public GamePanel, public Port<NotesPanelManager> {};
+
+/// Labels on the parts of the screen that say what they show.
 class InfoLayer : public Port<InfoLayer> {
 public:
+    virtual void Toggle() {}
     /// Help that was hidden is shown again.
     virtual void ResetHints() {}
 };

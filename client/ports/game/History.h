@@ -5,15 +5,15 @@
 
 namespace ulvar::ports {
 
-/// The log of the game, with a board and the actions of the present decision beside it.
+/// The log, and the whole screen as it stood at an earlier time.
 class HistoryPanelManager : public GamePanel, public Port<HistoryPanelManager> {
 public:
     virtual MapViewController& Map() { return nobodysMap_; }
     virtual MapViewController& FederationsMap() { return nobodysMap_; }
+    /// The earlier moment that the whole screen shows, or nothing while it shows the present. `ShownGame` has both.
+    virtual GamePtr Moment() const { return nullptr; }
     virtual void PopulateConsole() {}
     virtual void SetDirty() {}
-    virtual void ClearActions() {}
-    virtual void AddAction(const QString& text, std::function<void()> action) {}
 
 private:
     MapViewController nobodysMap_;

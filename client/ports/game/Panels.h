@@ -2,11 +2,92 @@
 
 #include "client/ports/Games.h"
 #include "client/ports/Port.h"
+#include "rules/model/ResourceAndAmount.h"
 
 #include <QString>
 #include <functional>
 
+namespace ulvar {
+class Counter;
+}
+
 namespace ulvar::ports {
+
+/// Whatever shows the game on screen: board, strips, panels. `GamePanelManager` calls all of them, in a fixed order.
+class GameView {
+public:
+    virtual ~GameView() = default;
+
+    /// Another game is on screen, or another state of it.
+    virtual void LinkToGame(const GamePtr& game) {}
+    virtual void UpdateView() {}
+    /// Nothing of the last game is left: no highlight, no pending question.
+    virtual void Reset() {}
+
+    /// The player may take any action now: the view offers those that start on it.
+    virtual void DoAnyAction(const Guid& playerId) {}
+    /// One has been chosen; nothing is offered any more.
+    virtual void AnyActionDone() {}
+};
+
+/// A view that opens and closes.
+class GamePanel : public GameView {
+public:
+    enum class HighlightType { None, Glow, Pulse };
+
+    virtual bool Shown() const { return false; }
+    /// False when a question that must be answered first keeps it out.
+    virtual bool Show() { return false; }
+    virtual void Hide() {}
+    void Toggle() { Shown() ? Hide() : static_cast<void>(Show()); }
+
+    /// How strongly the part of the screen that opens it asks for attention: "open", or "asked".
+    virtual HighlightType Highlight() const { return HighlightType::None; }
+    virtual void SetHighlight(HighlightType highlight, bool increaseOnly) {}
+};
+
+/// Knows all panels, of which one per group is open.
+class GamePanelManager : public Port<GamePanelManager> {
+public:
+    /// The groups: large panels over the board, panels over the right column, dialogs, and those that stand alone.
+    enum class Group { Full, Side, Dialog, Payment, History, Notes, ChallengeComplete };
+
+    /// Makes room for a panel that is about to open. False when an open question keeps its group.
+    virtual bool Show(GamePanel& panel) { return true; }
+    virtual void Hide(GamePanel& panel) {}
+    /// No other panel of its group opens until this one has closed.
+    virtual void StayOnTop(GamePanel& panel) {}
+
+    virtual void HideAll() {}
+    virtual void HideAll(Group group) {}
+    virtual void ResetAll() {}
+
+    /// Offers everything that the player can do in a turn, on all views at once.
+    virtual void DoAnyAction(const Guid& playerId) {}
+    /// Whoever answers calls it first.
+    virtual void AnyActionDone() {}
+    virtual void UpdateView() {}
+    virtual void UpdateTabs() {}
+};
+
+/// What the parts of the screen do when they are tapped: each opens its large panel. Keys do the same.
+class GameTabsManager : public Port<GameTabsManager> {
+public:
+    virtual void UpdateRound() {}
+    virtual void SetUndoEnabled(bool enabled) {}
+
+    virtual void OnRoundTabClicked() {}
+    virtual void OnResearchTabClicked() {}
+    virtual void OnFederationsTabClicked() {}
+    virtual void OnActionsTabClicked() {}
+    virtual void OnExchangTabClicked() {}
+    virtual void OnScoringTabClicked() {}
+    virtual void OnHistoryTabClicked() {}
+    virtual void OnInfoLayerClicked() {}
+    virtual void OnScenarioClicked() {}
+    virtual void OnNotesTabClicked() {}
+    virtual void OnUndoClicked() {}
+};
 
 /// The line that says what the game waits for.
 class CallToActionManager : public Port<CallToActionManager> {
@@ -15,42 +96,69 @@ public:
     virtual void SetCallToAction(const QString& text, bool wait) {}
 };
 
-/// What all panels of the game screen have in common.
-class GamePanel {
+/// The bar at the foot of the game screen. It holds the choices of the pending decision, explains what has been chosen,
+/// and has the one mint button that commits.
+class ActionBar : public Port<ActionBar> {
 public:
-    enum class HighlightType { None, Glow, Pulse };
+    /// A button.
+    struct Choice {
+        QString Text;
+        std::function<void()> Act;
+        QString Sign;
+        /// By this tests, lessons and the robot find it; the text does as well.
+        QString Name;
+        ResourceList Price;
+        /// It can be paid, but only after an exchange.
+        bool AfterExchange = false;
+        bool Enabled = true;
+        /// The one that is open or chosen.
+        bool Current = false;
+        /// It stands at the right, beside Undo.
+        bool Aside = false;
+    };
 
-    virtual ~GamePanel() = default;
-    virtual bool Shown() const { return false; }
-    virtual void Show() {}
-    virtual void Hide() {}
-    virtual void UpdateView() {}
-    virtual void LinkToGame(const GamePtr& game) {}
-    virtual void SetHighlight(HighlightType highlight, bool increaseOnly) {}
+    // The pending decision. Whoever asks clears the choices and adds its own, in order.
+    virtual void ClearActions() {}
+    virtual void AddAction(const Choice& choice) {}
+    void AddAction(const QString& text, std::function<void()> action) { AddAction({text, std::move(action)}); }
+    /// A number to set, between two bounds. It lives until the choices are cleared.
+    virtual Counter* AddCounter(const QString& text, int value, int min, int max) { return nullptr; }
+    /// While the owner, a panel, shows the choices itself, the bar leaves them out.
+    virtual void ShowChoicesOn(const GamePanel* panel) {}
+
+    /// What has been chosen, on the board or on a panel, before it is committed.
+    struct Selection {
+        QString Title;
+        QString Text;
+        /// The text says what is wrong.
+        bool Warning = false;
+        /// Short words at the right of the title, such as what is missing for the price.
+        QString Note;
+        /// The mint button; without an action it is off, without a text it is missing.
+        Choice Commit;
+        /// Ways to go on, such as different payments. Without any, those of the pending decision stay away, too.
+        std::vector<Choice> Choices;
+        /// The choices of the pending decision stay in place instead.
+        bool KeepChoices = false;
+        /// Without one there is no Cancel, and only another selection takes its place.
+        std::function<void()> Cancel;
+    };
+    /// With "confirm without asking", a selection that can be committed is committed at once.
+    virtual void Select(const void* owner, const Selection& selection) {}
+    /// Nothing of this owner is chosen any more.
+    virtual void ClearSelection(const void* owner) {}
+
+    /// Undo, or the end of the turn, may have become possible.
+    virtual void Redraw() {}
+    /// A line below the question, such as a saved plan.
+    virtual void SetSecondLine(const QString& text) {}
 };
 
-class GamePanelManager : public Port<GamePanelManager> {
-public:
-    /// Offers everything that the player can do in a turn, on all panels at once.
-    virtual void DoAnyAction(const Guid& playerId) {}
-    virtual void UpdateView() {}
-    virtual void HideAll() {}
-    virtual void ResetAll() {}
-    virtual void UpdateTabs() {}
-};
-
-class GameTabsManager : public Port<GameTabsManager> {
-public:
-    virtual void OnUndoClicked() {}
-    virtual void SetUndoEnabled(bool enabled) {}
-    virtual void UpdateRound() {}
-};
-
-/// The button that ends the turn.
+/// Ends the turn: the bar's mint button when nothing is chosen.
 class CommitButton : public Port<CommitButton> {
 public:
-    /// Without an action of its own a click ends the player's turn.
-    virtual void Activate(const Guid& playerId, std::function<void()> customOnClickAction = {}) {}
+    virtual bool Active() const { return false; }
+    virtual void Activate(const Guid& playerId) {}
     virtual void Deactivate() {}
     /// As if the player had clicked it.
     virtual void OnClick() {}

@@ -21,6 +21,8 @@ public:
     virtual void SetExecuting(bool executing) {}
     virtual void Exit() {}
     virtual void StopPlanning() {}
+    /// Asks whether to keep what has been planned until it is the player's turn.
+    virtual void SavePlannedAction() {}
     virtual void UpdatePlanningButton() {}
     /// Asks whether to play the planned moves now; resolves with the answer, false when there are none.
     virtual Promise<bool> ExecutePlanning() { return Resolved(false); }

@@ -3,7 +3,9 @@
 #include "client/core/Promise.h"
 #include "client/ports/Games.h"
 #include "client/ports/Port.h"
+#include "client/ports/game/Panels.h"
 
+#include <QString>
 #include <stdexcept>
 
 namespace ulvar::ports {
@@ -13,6 +15,9 @@ class PlayerInfoController {
 public:
     virtual ~PlayerInfoController() = default;
     virtual void SetThinking(bool thinking) {}
+    /// What an opponent is doing right now, until it has been played: the sign of a building, a track … An empty one
+    /// takes it away.
+    virtual void ShowAction(const QString& sign) {}
 
     /// Power that moves between the bowls, and where the brainstone goes: bowls 0 to 2, -2 the Vessa area, -1 nowhere.
     struct PowerMoves {
@@ -35,7 +40,7 @@ public:
     virtual Promise<> AnimateSelectRoundbooster(int newIndex, int oldIndex, bool timeBuffer) { return Resolved(); }
 };
 
-class PlayerInfoManager : public Port<PlayerInfoManager> {
+class PlayerInfoManager : public GameView, public Port<PlayerInfoManager> {
 public:
     /// Throws when no strip shows that player.
     PlayerInfoController& GetPlayerInfo(const Guid& playerId) {
@@ -44,10 +49,10 @@ public:
     }
     virtual PlayerInfoController* FindPlayerInfo(const Guid& playerId) { return &nobodysStrip_; }
 
+    /// Through whose eyes people see the game: the player of the first strip. Nobody's without a game.
+    virtual Guid FocusPlayer() const { return {}; }
     virtual void UpdatePlayerInfos() {}
     virtual void UpdatePlayerSeatOrder(const Guid& playerId) {}
-    virtual void Reset() {}
-    virtual void LinkToGame(const GamePtr& game) {}
     virtual void SetHomePlanet(PlanetType planetType) {}
     virtual void ShowMaxResources() {}
     virtual void HideMaxResources() {}

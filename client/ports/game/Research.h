@@ -11,10 +11,6 @@ public:
     virtual void DoSelectTechTile(const Guid& playerId) {}
 };
 
-class ResearchInfoManager : public Port<ResearchInfoManager> {
-public:
-    virtual void LinkToModel(const GamePtr& game) {}
-    virtual void UpdateView() {}
-};
+class ResearchInfoManager : public GameView, public Port<ResearchInfoManager> {};
 
 }  // namespace ulvar::ports

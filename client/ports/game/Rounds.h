@@ -4,16 +4,15 @@
 
 namespace ulvar::ports {
 
-class RoundInfoManager : public Port<RoundInfoManager> {
-public:
-    virtual void LinkToModel(const GamePtr& game) {}
-    virtual void UpdateView() {}
-};
+class RoundInfoManager : public GameView, public Port<RoundInfoManager> {};
 
 class RoundInfoPanelManager : public GamePanel, public Port<RoundInfoPanelManager> {
 public:
     virtual void DoSelectRoundBooster(const Guid& playerId) {}
 };
+
+/// What a scenario is about.
+class ScenarioInfoManager : public GamePanel, public Port<ScenarioInfoManager> {};
 
 class SidePanelsManager : public Port<SidePanelsManager> {
 public:

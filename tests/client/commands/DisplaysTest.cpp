@@ -242,7 +242,7 @@ TEST_F(DisplaysTest, TheWinnersMusicEndsTheGame) {
     } sounds;
     struct Scores : ports::ScoringBoardPanelManager {
         void SetScoreOrder(const std::vector<Guid>& bestFirst) override { order = bestFirst; }
-        void Show() override { isShown = true; }
+        bool Show() override { return isShown = true; }
         std::vector<Guid> order;
         bool isShown = false;
     } scores;

@@ -84,7 +84,7 @@ private:
     };
     struct Commit : Noting<ports::CommitButton> {
         using Noting::Noting;
-        void Activate(const Guid&, std::function<void()>) override { Note("Commit"); }
+        void Activate(const Guid&) override { Note("Commit"); }
     };
     struct Dialog : Noting<ports::DialogPanelManager> {
         using Noting::Noting;

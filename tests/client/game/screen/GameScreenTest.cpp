@@ -104,7 +104,7 @@ TEST_F(GameScreenTest, SomeMovesCannotBeTakenBack) {
 
 TEST_F(GameScreenTest, AsksWhatTheGameWaitsFor) {
     struct Scores : ports::ScoringBoardPanelManager {
-        void Show() override { shown = true; }
+        bool Show() override { return shown = true; }
         bool shown = false;
     } scores;
     Game& game = Open(true);

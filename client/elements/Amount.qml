@@ -1,0 +1,34 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+
+/// A sign and its number: `Amount { sign: "ore"; number: 3 }`. Signs without colours of their own take `tint`.
+Row {
+    id: amount
+    property string sign
+    property var number: ""
+    property real size: Theme.sign
+    property color color: Theme.text
+    property color tint: Theme.soft
+    /// A price on a tile reads "−1" and then its sign.
+    property bool numberFirst: false
+
+    spacing: Math.round(size * 0.15)
+    layoutDirection: numberFirst ? Qt.RightToLeft : Qt.LeftToRight
+
+    Sign {
+        anchors.verticalCenter: parent.verticalCenter
+        visible: name
+        name: amount.sign
+        tint: Effects.hasOwnColor(amount.sign) ? undefined : amount.tint
+        size: amount.size
+    }
+    Label {
+        anchors.verticalCenter: parent.verticalCenter
+        visible: text
+        text: amount.number
+        color: amount.color
+        font { pixelSize: Math.round(amount.size * 0.9); weight: Font.Bold }
+    }
+}

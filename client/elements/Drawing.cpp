@@ -1,0 +1,46 @@
+#include "client/elements/Drawing.h"
+
+#include <QPainter>
+#include <QQuickWindow>
+#include <QSGImageNode>
+
+namespace ulvar {
+
+void Drawing::itemChange(ItemChange change, const ItemChangeData& data) {
+    QQuickItem::itemChange(change, data);
+    if (change != ItemSceneChange || !data.window) return;
+    connect(data.window->contentItem(), &QQuickItem::scaleChanged, this, &QQuickItem::update);
+}
+
+void Drawing::geometryChange(const QRectF& now, const QRectF& before) {
+    QQuickItem::geometryChange(now, before);
+    if (now.size() != before.size()) update();
+}
+
+QSGNode* Drawing::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
+    const double scale = mapRectToScene({0, 0, 1, 1}).width() * window()->effectiveDevicePixelRatio();
+    const QSize pixels = (size() * scale).toSize();
+    if (pixels.isEmpty()) {
+        delete node;
+        return nullptr;
+    }
+    QImage image(pixels, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    QPainter painter(&image);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.scale(scale, scale);
+    Paint(painter);
+    painter.end();
+
+    auto* picture = static_cast<QSGImageNode*>(node);
+    if (!picture) {
+        picture = window()->createImageNode();
+        picture->setOwnsTexture(true);
+    }
+    picture->setTexture(window()->createTextureFromImage(image));
+    // Each of its pixels is one of the window's.
+    picture->setRect({{0, 0}, QSizeF(pixels) / scale});
+    return picture;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,61 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+
+/// What can be done with the thing under it: lay it over anything, with the thing's shape.
+Item {
+    id: frame
+
+    enum Kind {
+        None,
+        /// One of many things to do: a short bar at the foot.
+        Open,
+        /// The game waits for this choice.
+        Asked,
+        AfterExchange,
+        Conflict
+    }
+    property int kind: HighlightFrame.None
+    property bool chosen: false
+    property int form: Plate.Box
+    property real radius: Theme.corner
+
+    readonly property bool ringed: kind > HighlightFrame.Open
+
+    anchors.fill: parent
+
+    Plate {
+        anchors.fill: parent
+        visible: frame.ringed
+        form: frame.form
+        radius: frame.radius
+        thickness: 2.5
+        line: frame.kind === HighlightFrame.AfterExchange ? Plate.Dashed
+              : frame.kind === HighlightFrame.Conflict ? Plate.Dotted : Plate.Solid
+        edge: frame.kind === HighlightFrame.AfterExchange ? Theme.canExchange
+              : frame.kind === HighlightFrame.Conflict ? Theme.cannot : Theme.can
+        opacity: breath.value
+
+        Pulse {
+            id: breath
+            running: frame.visible && frame.kind === HighlightFrame.Asked && !frame.chosen && Theme.motion > 0
+        }
+    }
+    Rectangle {
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 2.5 }
+        visible: frame.kind === HighlightFrame.Open
+        width: Math.min(18, parent.width * 0.4)
+        height: 3
+        color: Theme.can
+    }
+    Plate {
+        anchors { fill: parent; margins: -growth }
+        visible: frame.chosen
+        form: frame.form
+        radius: frame.radius
+        growth: frame.ringed ? 4 : 0
+        thickness: 2
+        edge: Theme.text
+    }
+}

@@ -1,0 +1,55 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Elements
+
+/// A thing of the game that lies on the table: its floor, its edge and what can be done with it. A tap is a click, also
+/// on what cannot be had: whoever shows it explains why.
+T.AbstractButton {
+    id: piece
+    property int form: Plate.Box
+    property int highlight: HighlightFrame.None
+    property bool chosen: false
+    /// Not to be had now: no floor, and faint.
+    property bool off: false
+    /// The home planet of whoever has used it this round.
+    property int usedBy: -1
+    property color fill: Theme.raised
+    property color edge: Theme.edge
+    property color innerEdge: "transparent"
+    property real radius: Theme.corner
+    default property alias parts: content.data
+
+    readonly property bool used: usedBy >= 0
+
+    hoverEnabled: true
+    focusPolicy: Qt.StrongFocus
+
+    contentItem: Item {
+        id: content
+        opacity: piece.used || piece.off ? 0.4 : 1
+    }
+    background: Plate {
+        form: piece.form
+        radius: piece.radius
+        color: piece.off ? "transparent" : piece.hovered && !piece.used ? Theme.hover : piece.fill
+        edge: piece.off ? Theme.line : piece.edge
+        innerEdge: piece.innerEdge
+        opacity: piece.used ? 0.6 : 1
+    }
+
+    HighlightFrame {
+        z: 1
+        kind: piece.used ? HighlightFrame.None : piece.highlight
+        chosen: piece.chosen || piece.visualFocus
+        form: piece.form
+        radius: piece.radius
+    }
+    Planet {
+        z: 1
+        anchors { right: parent.right; top: parent.top; margins: 5 }
+        visible: piece.used
+        kind: piece.usedBy
+        size: Theme.signSmall
+    }
+}

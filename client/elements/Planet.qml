@@ -1,0 +1,33 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Elements
+
+/// A planet by its number in the rules, and with it the player who comes from there: `Planet { kind: 4; seat: 2 }`.
+/// With a seat it wears that seat's orbit.
+Item {
+    id: planet
+    property int kind: -1
+    property int seat: -1
+    property real size: Theme.signLarge
+    /// Of something settled, past or out of play.
+    property bool dim: false
+
+    readonly property bool known: kind >= 0 && kind < Theme.kinds.length
+
+    implicitWidth: size
+    implicitHeight: size
+    opacity: dim ? 0.5 : 1
+
+    Sign {
+        anchors.centerIn: parent
+        name: planet.known ? `planet-${Theme.kinds[planet.kind]}` : ""
+        size: planet.seat >= 0 ? planet.size * 0.75 : planet.size
+    }
+    Orbit {
+        anchors.fill: parent
+        visible: planet.known && planet.seat >= 0
+        seat: planet.seat
+        color: planet.known ? Theme.kindColors[planet.kind] : Theme.soft
+        thickness: Math.max(1.5, planet.size * 0.05)
+    }
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "client/elements/Drawing.h"
+
+#include <QtQml/qqmlregistration.h>
+#include <QColor>
+
+namespace ulvar {
+
+/// The floor and the edge of the game's pieces. Their shape says what they are.
+class Plate : public Drawing {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(Form form MEMBER form_ NOTIFY changed)
+    Q_PROPERTY(Line line MEMBER line_ NOTIFY changed)
+    Q_PROPERTY(QColor color MEMBER color_ NOTIFY changed)
+    Q_PROPERTY(QColor edge MEMBER edge_ NOTIFY changed)
+    Q_PROPERTY(QColor innerEdge MEMBER innerEdge_ NOTIFY changed)
+    Q_PROPERTY(double thickness MEMBER thickness_ NOTIFY changed)
+    Q_PROPERTY(double radius MEMBER radius_ NOTIFY changed)
+    Q_PROPERTY(double growth MEMBER growth_ NOTIFY changed)
+
+public:
+    enum Form {
+        Box,
+        /// One corner cut.
+        Standard,
+        /// Two corners cut.
+        Advanced,
+        /// Two halves that can be torn apart.
+        Ticket,
+        /// A hexagon on its point.
+        Token
+    };
+    Q_ENUM(Form)
+    enum Line { Solid, Dashed, Dotted };
+    Q_ENUM(Line)
+
+    Plate() { connect(this, &Plate::changed, this, &QQuickItem::update); }
+
+Q_SIGNALS:
+    void changed();
+
+protected:
+    void Paint(QPainter& painter) const override;
+
+private:
+    QPainterPath Outline(double inset) const;
+
+    Form form_ = Box;
+    Line line_ = Solid;
+    QColor color_ = Qt::transparent;
+    QColor edge_ = Qt::transparent;
+    /// A second, thinner line inside.
+    QColor innerEdge_ = Qt::transparent;
+    double thickness_ = 1.5;
+    double radius_ = 6;
+    /// How far it stands out on each side of the piece that it surrounds.
+    double growth_ = 0;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,44 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Elements
+
+/// A tech tile, by its number in the rules: `TechTile { advanced: true; tile: 4 }`.
+Piece {
+    id: root
+    property bool advanced: false
+    property int tile: -1
+    property real size: 68
+    property var holders: []
+
+    readonly property var effect: Effects.techTile(advanced, tile)
+    readonly property var line: effect[0]
+    readonly property bool marked: (line?.when ?? "") !== ""
+
+    implicitWidth: size
+    implicitHeight: size
+    form: advanced ? Plate.Advanced : Plate.Standard
+    fill: advanced ? Theme.hover : Theme.raised
+    edge: advanced ? Theme.edgeStrong : Theme.edge
+    innerEdge: advanced ? Theme.edge : "transparent"
+
+    Sign {
+        x: 5
+        y: 5
+        name: root.line?.when ?? ""
+        tint: Theme.soft
+        size: Theme.signMark
+    }
+    EffectBlock {
+        id: spelled
+        anchors.centerIn: parent
+        // The mark takes the upper left corner.
+        anchors.horizontalCenterOffset: stacked ? root.size * 0.06 : 0
+        anchors.verticalCenterOffset: root.marked && !stacked ? root.size * 0.05 : 0
+        line: root.line
+        size: root.size
+    }
+    Holders {
+        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: 1 }
+        kinds: root.holders
+    }
+}

@@ -1,0 +1,27 @@
+#include "client/game/GameRoom.h"
+
+namespace ulvar {
+
+namespace {
+
+template <typename Manager>
+ScenePart PanelPart(const QString& element, Manager& manager) {
+    return {SceneLayer::Panels, "Ulvar.Game", element, {{"manager", QVariant::fromValue(&manager)}}};
+}
+
+}  // namespace
+
+std::vector<ScenePart> GameRoom::Parts() {
+    return {
+        {SceneLayer::Screens,
+         "Ulvar.Game",
+         "GameScreen",
+         {{"frame", QVariant::fromValue(&Frame)},
+          {"bar", QVariant::fromValue(&Bar)},
+          {"tabs", QVariant::fromValue(&Tabs)}}},
+        PanelPart("NextGameButton", NextGame),
+        PanelPart("InGameMenu", *Screen.Menu()),
+    };
+}
+
+}  // namespace ulvar

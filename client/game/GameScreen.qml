@@ -1,0 +1,47 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+import Ulvar.Game
+
+/// What always stands on the game screen. Large panels open above it.
+Item {
+    id: root
+    required property Tweener frame
+    required property ActionBarManager bar
+    required property GameTabsManager tabs
+
+    anchors.fill: parent
+
+    Tweened {
+        id: screen
+        tweener: root.frame
+        PanelLayout { name: "Enter"; seconds: Theme.normal / 1000 }
+        PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; opacity: 0 }
+
+        readonly property rect leftArea: GameAreas.left(root.width, root.height)
+        readonly property rect rightArea: GameAreas.right(root.width, root.height)
+
+        StarrySky { anchors.fill: parent }
+
+        // The strips, and below them the log
+        Column {
+            id: left
+            x: screen.leftArea.x
+            y: screen.leftArea.y
+            width: screen.leftArea.width
+            height: screen.leftArea.height
+            spacing: 8
+        }
+        // Research, shared actions, free boosters, final scoring
+        Column {
+            id: right
+            x: screen.rightArea.x
+            y: screen.rightArea.y
+            width: screen.rightArea.width
+            height: screen.rightArea.height
+            spacing: 8
+        }
+        ActionBar { manager: root.bar }
+    }
+}

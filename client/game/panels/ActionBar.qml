@@ -1,0 +1,156 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+import Ulvar.Game
+
+/// The bar at the foot: question and explanation above, choices below, and at the right what takes back or commits. The
+/// mint button's right edge never moves.
+Item {
+    id: root
+    required property ActionBarManager manager
+    readonly property rect area: GameAreas.bar(width, height)
+    readonly property bool hasRow: manager.choices.length > 0 || manager.counters.length > 0
+    /// Phones have room for the question or for a long row, not for both.
+    readonly property bool onlyRow: Theme.compact && manager.choices.length > 4
+    readonly property real buttonHeight: Theme.compact ? 68 : 72
+
+    anchors.fill: parent
+
+    Panel {
+        x: root.area.x
+        y: root.area.y
+        width: root.area.width
+        height: root.area.height
+
+        MouseArea {
+            anchors.fill: parent
+            acceptedButtons: Qt.AllButtons
+            hoverEnabled: true
+        }
+
+        Column {
+            id: words
+            x: Theme.room
+            y: Theme.compact ? (parent.height - height) / 2 : Theme.pad
+            width: (Theme.compact ? right.x : note.x) - x - Theme.pad
+            visible: !root.onlyRow
+            spacing: Theme.compact ? 2 : Theme.hair + 2
+
+            Label {
+                objectName: "question"
+                width: parent.width
+                elide: Text.ElideRight
+                text: root.manager.title
+                font { pixelSize: Theme.title; weight: Font.DemiBold }
+            }
+            Row {
+                width: parent.width
+                spacing: Theme.gap
+                visible: explanation.text && (Theme.compact || !root.hasRow)
+
+                Sign {
+                    id: warning
+                    visible: root.manager.warning
+                    name: "warning"
+                    tint: Theme.cannot
+                }
+                SignText {
+                    id: explanation
+                    objectName: "explanation"
+                    width: Math.min(Theme.compact ? Infinity : right.x - words.x - Theme.wide, parent.width)
+                           - (warning.visible ? warning.width + parent.spacing : 0)
+                    maximumLineCount: Theme.compact ? 2 : 3
+                    elide: Text.ElideRight
+                    color: root.manager.warning ? Theme.text : Theme.soft
+                    text: root.manager.text
+                    font.pixelSize: Theme.compact ? Theme.label : Theme.body - 1
+                }
+            }
+        }
+        SignText {
+            id: note
+            anchors { right: parent.right; rightMargin: Theme.room; verticalCenter: words.top; verticalCenterOffset: Theme.pad + 2 }
+            width: Math.min(implicitWidth, parent.width / 2)
+            visible: !Theme.compact
+            color: Theme.soft
+            text: root.manager.note
+            font.pixelSize: Theme.label
+        }
+
+        Flickable {
+            id: row
+            x: Theme.pad - 1
+            y: parent.height - height - Theme.pad + 1
+            width: right.x - x - Theme.gap
+            height: root.buttonHeight
+            contentWidth: choices.width
+            clip: contentWidth > width
+            interactive: contentWidth > width
+            boundsBehavior: Flickable.StopAtBounds
+            visible: root.hasRow && (!Theme.compact || root.onlyRow || choices.width < width / 2)
+
+            Row {
+                id: choices
+                spacing: 7
+
+                Repeater {
+                    model: root.manager.choices.length
+
+                    BarChoice {
+                        required property int index
+                        height: root.buttonHeight
+                        choice: root.manager.choices[index] ?? null
+                        onClicked: root.manager.choose(index)
+                    }
+                }
+                Repeater {
+                    model: root.manager.counters.length
+
+                    Row {
+                        id: number
+                        required property int index
+                        height: root.buttonHeight
+                        spacing: Theme.pad
+
+                        SignText {
+                            anchors.verticalCenter: parent.verticalCenter
+                            text: root.manager.counterTexts[number.index] ?? ""
+                        }
+                        CounterBox {
+                            anchors.verticalCenter: parent.verticalCenter
+                            counter: root.manager.counters[number.index]
+                        }
+                    }
+                }
+            }
+        }
+
+        Row {
+            id: right
+            anchors { right: parent.right; rightMargin: Theme.pad - 1 }
+            y: parent.height - height - Theme.pad + 1
+            spacing: 7
+
+            Repeater {
+                model: root.manager.asides.length
+
+                BarChoice {
+                    required property int index
+                    height: root.buttonHeight
+                    choice: root.manager.asides[index] ?? null
+                    onClicked: root.manager.chooseAside(index)
+                }
+            }
+            BarChoice {
+                id: commit
+                objectName: root.manager.commit.name
+                height: root.buttonHeight
+                visible: root.manager.commit.text
+                kind: enabled ? ActionButton.Commit : ActionButton.Choice
+                choice: root.manager.commit
+                onClicked: root.manager.confirm()
+            }
+        }
+    }
+}

@@ -1,0 +1,200 @@
+#include "client/game/panels/ActionBarManager.h"
+
+#include "client/core/Texts.h"
+#include "client/elements/Effect.h"
+#include "client/ports/game/Planning.h"
+#include "client/ports/game/Screen.h"
+
+namespace ulvar {
+
+namespace {
+
+BarButton ToButton(const ports::ActionBar::Choice& choice) {
+    return {.Text = choice.Text,
+            .Sign = choice.Sign,
+            .Name = choice.Name.isEmpty() ? choice.Text : choice.Name,
+            .Price = AmountsOf(choice.Price),
+            .AfterExchange = choice.AfterExchange,
+            .Enabled = choice.Enabled && choice.Act,
+            .Current = choice.Current};
+}
+
+QList<BarButton> ToButtons(const std::vector<ports::ActionBar::Choice>& choices) {
+    QList<BarButton> buttons;
+    for (const ports::ActionBar::Choice& choice : choices) buttons.push_back(ToButton(choice));
+    return buttons;
+}
+
+}  // namespace
+
+void ActionBarManager::Redraw() {
+    if (redraw_.IsWaiting()) return;
+    redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] { Q_EMIT changed(); });
+}
+
+// The pending decision
+
+void ActionBarManager::SetCallToAction(const QString& text, bool wait) {
+    question_ = text;
+    wait_ = wait;
+    ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
+    wait ? planning.UpdatePlanningButton() : planning.AllowPlanning(false);
+    Redraw();
+}
+
+void ActionBarManager::ClearActions() {
+    choices_.clear();
+    // Whoever clears may have been called by one of them.
+    for (NamedCounter& counter : counters_) counter.Value.release()->deleteLater();
+    counters_.clear();
+    Redraw();
+}
+
+void ActionBarManager::AddAction(const Choice& choice) {
+    choices_.push_back(choice);
+    Redraw();
+}
+
+Counter* ActionBarManager::AddCounter(const QString& text, int value, int min, int max) {
+    auto counter = std::make_unique<Counter>();
+    counter->MinValue = min;
+    counter->MaxValue = max;
+    counter->SetValue(value);
+    counters_.push_back({text, std::move(counter)});
+    Redraw();
+    return counters_.back().Value.get();
+}
+
+void ActionBarManager::ShowChoicesOn(const ports::GamePanel* panel) {
+    shownOn_ = panel;
+    Redraw();
+}
+
+void ActionBarManager::SetSecondLine(const QString& text) {
+    secondLine_ = text;
+    Redraw();
+}
+
+// What has been chosen
+
+void ActionBarManager::Select(const void* owner, const Selection& selection) {
+    owner_ = owner;
+    selection_ = selection;
+    Redraw();
+    const bool canCommit = selection_.Commit.Act && selection_.Commit.Enabled && selection_.Choices.empty();
+    if (canCommit && ports::MainGameScreenManager::Instance().AutoConfirm()) confirm();
+}
+
+void ActionBarManager::ClearSelection(const void* owner) {
+    if (owner_ != owner) return;
+    owner_ = nullptr;
+    selection_ = {};
+    Redraw();
+}
+
+bool ActionBarManager::cancel() {
+    if (!HasSelection() || !selection_.Cancel) return false;
+    const std::function<void()> cancel = selection_.Cancel;
+    ClearSelection(owner_);
+    cancel();
+    return true;
+}
+
+// What stands in the bar
+
+QString ActionBarManager::Title() const {
+    return HasSelection() && !selection_.Title.isEmpty() ? selection_.Title : question_;
+}
+
+QString ActionBarManager::Text() const {
+    return HasSelection() && !selection_.Text.isEmpty() ? selection_.Text : secondLine_;
+}
+
+std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
+    if (HasSelection() && !selection_.KeepChoices) return selection_.Choices;
+    if (shownOn_ && shownOn_->Shown()) return {};
+    std::vector<Choice> row;
+    for (const Choice& choice : choices_) {
+        if (!choice.Aside) row.push_back(choice);
+    }
+    return row;
+}
+
+std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
+    std::vector<Choice> asides;
+    const bool keepsChoices = !HasSelection() || selection_.KeepChoices;
+    for (const Choice& choice : choices_) {
+        if (choice.Aside && keepsChoices) asides.push_back(choice);
+    }
+    const bool canUndo = ports::MainGameScreenManager::Instance().CanUndo();
+    if (canUndo || !Row().empty()) {
+        asides.push_back({.Text = Translate("Actions/Undo"),
+                          .Act = [] { ports::GameTabsManager::Instance().OnUndoClicked(); },
+                          .Sign = "undo",
+                          .Name = "Undo",
+                          .Enabled = canUndo});
+    }
+    if (HasSelection() && selection_.Cancel && !selection_.KeepChoices) {
+        asides.push_back({.Text = Translate("Actions/Cancel"), .Act = [] {}, .Sign = "close", .Name = "Cancel"});
+    }
+    return asides;
+}
+
+ports::ActionBar::Choice ActionBarManager::MintButton() const {
+    if (HasSelection() && !selection_.Commit.Text.isEmpty()) {
+        Choice commit = selection_.Commit;
+        if (commit.Sign.isEmpty()) commit.Sign = "check";
+        commit.Name = "Confirm";
+        return commit;
+    }
+    ports::CommitButton& end = ports::CommitButton::Instance();
+    if (wait_ && !end.Active()) return {};
+    return {.Text = Translate("Actions/EndTurn"),
+            .Act = [&end] { end.OnClick(); },
+            .Sign = "end-turn",
+            .Name = "EndTurn",
+            .Enabled = end.Active()};
+}
+
+QList<BarButton> ActionBarManager::Choices() const { return ToButtons(Row()); }
+QList<BarButton> ActionBarManager::Asides() const { return ToButtons(RightOfRow()); }
+BarButton ActionBarManager::Commit() const { return ToButton(MintButton()); }
+
+QList<Counter*> ActionBarManager::Counters() const {
+    QList<Counter*> counters;
+    for (const NamedCounter& counter : counters_) counters.push_back(counter.Value.get());
+    return counters;
+}
+
+QStringList ActionBarManager::CounterTexts() const {
+    QStringList texts;
+    for (const NamedCounter& counter : counters_) texts.push_back(counter.Text);
+    return texts;
+}
+
+// Clicks
+
+void ActionBarManager::Run(const Choice& choice) {
+    if (choice.Enabled && choice.Act) choice.Act();
+}
+
+// Each takes a copy: what it does may put other buttons in place.
+void ActionBarManager::choose(int index) { Run(Choice(Row().at(static_cast<std::size_t>(index)))); }
+
+void ActionBarManager::chooseAside(int index) {
+    const Choice choice = RightOfRow().at(static_cast<std::size_t>(index));
+    if (choice.Name == "Cancel") {
+        cancel();
+    } else {
+        Run(choice);
+    }
+}
+
+void ActionBarManager::confirm() {
+    const Choice commit = MintButton();
+    if (!commit.Enabled || !commit.Act) return;
+    if (HasSelection()) ClearSelection(owner_);
+    commit.Act();
+}
+
+}  // namespace ulvar

@@ -1,0 +1,111 @@
+#pragma once
+
+#include "client/core/Manager.h"
+#include "client/elements/EffectLine.h"
+#include "client/foundation/widgets/Counter.h"
+#include "client/ports/game/Panels.h"
+#include "client/stage/FrameLoop.h"
+
+#include <memory>
+
+namespace ulvar {
+
+/// A button of the bar, as QML draws it.
+struct BarButton {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(QString text MEMBER Text)
+    Q_PROPERTY(QString sign MEMBER Sign)
+    Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(QList<ulvar::EffectPart> price MEMBER Price)
+    Q_PROPERTY(bool afterExchange MEMBER AfterExchange)
+    Q_PROPERTY(bool enabled MEMBER Enabled)
+    Q_PROPERTY(bool current MEMBER Current)
+
+public:
+    QString Text;
+    QString Sign;
+    QString Name;
+    QList<EffectPart> Price;
+    bool AfterExchange = false;
+    bool Enabled = false;
+    bool Current = false;
+    bool operator==(const BarButton&) const = default;
+};
+
+/// The bar at the foot of the game screen: what is asked, what can be chosen, what has been chosen, and one mint button
+/// that commits.
+class ActionBarManager : public Manager, public ports::ActionBar, public ports::CallToActionManager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The game's room has it")
+    Q_PROPERTY(QString title READ Title NOTIFY changed)
+    Q_PROPERTY(QString text READ Text NOTIFY changed)
+    Q_PROPERTY(QString note READ Note NOTIFY changed)
+    Q_PROPERTY(bool warning READ IsWarning NOTIFY changed)
+    Q_PROPERTY(bool wait READ IsWaiting NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::BarButton> choices READ Choices NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::BarButton> asides READ Asides NOTIFY changed)
+    Q_PROPERTY(ulvar::BarButton commit READ Commit NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::Counter*> counters READ Counters NOTIFY changed)
+    Q_PROPERTY(QStringList counterTexts READ CounterTexts NOTIFY changed)
+
+public:
+    void SetCallToAction(const QString& text, bool wait) override;
+    void ClearActions() override;
+    using ports::ActionBar::AddAction;
+    void AddAction(const Choice& choice) override;
+    Counter* AddCounter(const QString& text, int value, int min, int max) override;
+    void ShowChoicesOn(const ports::GamePanel* panel) override;
+    void Select(const void* owner, const Selection& selection) override;
+    void ClearSelection(const void* owner) override;
+    void SetSecondLine(const QString& text) override;
+    void Redraw() override;
+
+    QString Title() const;
+    QString Text() const;
+    QString Note() const { return selection_.Note; }
+    bool IsWarning() const { return selection_.Warning; }
+    bool IsWaiting() const { return wait_; }
+    /// In the row, from the left.
+    QList<BarButton> Choices() const;
+    /// At the right, before the mint button: what stands beside the choices, Undo, Cancel.
+    QList<BarButton> Asides() const;
+    BarButton Commit() const;
+    QList<Counter*> Counters() const;
+    QStringList CounterTexts() const;
+
+    Q_INVOKABLE void choose(int index);
+    Q_INVOKABLE void chooseAside(int index);
+    Q_INVOKABLE void confirm();
+    /// Drops what has been chosen. False when there is nothing to drop.
+    Q_INVOKABLE bool cancel();
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    struct NamedCounter {
+        QString Text;
+        std::unique_ptr<Counter> Value;
+    };
+
+    bool HasSelection() const { return owner_ != nullptr; }
+    std::vector<Choice> Row() const;
+    std::vector<Choice> RightOfRow() const;
+    Choice MintButton() const;
+    void Run(const Choice& choice);
+
+    QString question_;
+    QString secondLine_;
+    bool wait_ = false;
+    std::vector<Choice> choices_;
+    std::vector<NamedCounter> counters_;
+    const ports::GamePanel* shownOn_ = nullptr;
+
+    const void* owner_ = nullptr;
+    Selection selection_;
+    FrameTask redraw_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,49 @@
+#include "client/game/panels/CommitButton.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/MessageManager.h"
+#include "client/ports/board/Board.h"
+#include "client/ports/game/Decisions.h"
+#include "client/ports/game/Planning.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/tutorial/Tutorial.h"
+
+namespace ulvar {
+
+void CommitButton::Activate(const Guid& playerId) {
+    if (!std::exchange(active_, true)) player_ = playerId;
+    ports::ActionBar::Instance().Redraw();
+}
+
+void CommitButton::Deactivate() {
+    active_ = false;
+    ports::ActionBar::Instance().Redraw();
+}
+
+void CommitButton::OnClick() {
+    if (!active_ || !ports::TutorialManager::Instance().Allows(Step::EndTurn)) return;
+    ports::CallToActionManager::Instance().SetCallToAction({}, false);
+    ports::ActionBar::Instance().ClearActions();
+
+    if (ports::PlanningModeManager::Instance().Planning()) {
+        ports::PlanningModeManager::Instance().SavePlannedAction();
+        return Deactivate();
+    }
+
+    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    MessageManager& port = MessageManager::Instance();
+    ports::GameTabsManager::Instance().SetUndoEnabled(false);
+    if (game.GamePhase == GamePhase::ActionPhase && game.Players[player_].TakenMainAction) {
+        ports::GamePanelManager::Instance().AnyActionDone();
+        port.RequestCompleteEnumList(player_, {Enumerated::EndTurn}, game.Id);
+    } else if (game.GamePhase == GamePhase::RotateSectorPhase) {
+        ports::MainGameScreenManager::Instance().Map().ClearActionsAndHighlights();
+        // No sector and no direction: the board may stay as it is.
+        port.RequestCompleteIntegerList(player_, {-1, -1}, game.Id);
+    }
+    port.RequestEndTurn(player_, game.Id);
+    if (ports::DialogPanelManager::Instance().Shown()) ports::DialogPanelManager::Instance().Cancel();
+    Deactivate();
+}
+
+}  // namespace ulvar

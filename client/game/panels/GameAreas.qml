@@ -1,0 +1,48 @@
+pragma Singleton
+import QtQuick
+import Ulvar.Stage
+
+/// Where everything lies on the game screen, which fills the canvas: the strips at the left, the round bar on top, the
+/// board in the middle, research and more at the right, the action bar at the foot.
+///
+///     readonly property rect area: GameAreas.board(root.width, root.height)
+QtObject {
+    readonly property int margin: Theme.compact ? 8 : 16
+    readonly property int space: Theme.compact ? 8 : 12
+    readonly property int leftWidth: Theme.compact ? 216 : 316
+    readonly property int rightWidth: Theme.compact ? 276 : 436
+    readonly property int roundHeight: Theme.compact ? 62 : 104
+    readonly property int barHeight: Theme.compact ? 88 : 136
+
+    function left(width: real, height: real): rect {
+        return Qt.rect(margin, margin, leftWidth,
+                       height - 2 * margin - (Theme.compact ? barHeight + space : 0));
+    }
+    function right(width: real, height: real): rect {
+        return Qt.rect(width - margin - rightWidth, margin, rightWidth, left(width, height).height);
+    }
+    function rounds(width: real, height: real): rect {
+        const x = margin + leftWidth + space;
+        return Qt.rect(x, margin, width - margin - rightWidth - space - x, roundHeight);
+    }
+    function bar(width: real, height: real): rect {
+        const between = rounds(width, height);
+        return Theme.compact ? Qt.rect(margin, height - margin - barHeight, width - 2 * margin, barHeight)
+                             : Qt.rect(between.x, height - margin - barHeight, between.width, barHeight);
+    }
+    /// The board itself reaches behind everything; this is the part that nothing covers.
+    function board(width: real, height: real): rect {
+        const above = rounds(width, height);
+        const y = above.y + above.height + (Theme.compact ? 0 : 8);
+        return Qt.rect(above.x, y, above.width, bar(width, height).y - 8 - y);
+    }
+    /// Large panels cover the board; on phones the right column and the round bar as well.
+    function largePanel(width: real, height: real): rect {
+        const area = board(width, height);
+        return Theme.compact ? Qt.rect(area.x, margin, width - margin - area.x, bar(width, height).y - 8 - margin) : area;
+    }
+    function sidePanel(width: real, height: real): rect {
+        const panelWidth = 436;
+        return Qt.rect(width - margin - panelWidth, margin, panelWidth, left(width, height).height);
+    }
+}

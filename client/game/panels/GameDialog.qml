@@ -1,0 +1,44 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Game
+
+/// A dialog in the middle of the board: `GameDialog { panel: manager; width: 436; ... rows ... }`. What lies below stays in
+/// view and can be used.
+Item {
+    id: root
+    required property GamePanelBase panel
+    property real dialogWidth: 436
+    property alias spacing: content.spacing
+    default property alias rows: content.data
+    readonly property rect area: GameAreas.board(width, height)
+
+    anchors.fill: parent
+
+    Tweened {
+        tweener: root.panel.tweener
+        PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
+        PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; easing: Theme.easeOut; y: Theme.pad; opacity: 0 }
+
+        Panel {
+            x: root.area.x + (root.area.width - width) / 2
+            y: root.area.y + (root.area.height - height) / 2
+            width: root.dialogWidth
+            height: content.height + 2 * (Theme.wide - 2)
+            border.color: Theme.edgeStrong
+
+            MouseArea {
+                anchors.fill: parent
+                acceptedButtons: Qt.AllButtons
+                hoverEnabled: true
+            }
+            Column {
+                id: content
+                x: Theme.wide
+                y: Theme.wide - 2
+                width: parent.width - 2 * x
+                spacing: Theme.pad
+            }
+        }
+    }
+}

@@ -1,0 +1,43 @@
+#include "client/game/panels/GamePanel.h"
+
+#include "client/ports/tutorial/Tutorial.h"
+
+namespace ulvar {
+
+void GamePanelBase::close() {
+    ports::TutorialManager& tutorial = ports::TutorialManager::Instance();
+    if (tutorial.Allows(Step::ClosePanel)) AsPanel().Hide();
+    tutorial.Happened(Step::ClosePanel);
+}
+
+void GamePanelBase::Redraw() {
+    if (redraw_.IsWaiting()) return;
+    redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] { Q_EMIT changed(); });
+}
+
+bool GamePanelBase::Open() {
+    if (shown_) return true;
+    if (!std::exchange(initialized_, true)) Init();
+    AsPanel().UpdateView();
+    if (!ports::GamePanelManager::Instance().Show(AsPanel())) return false;
+    shown_ = true;
+    FrameLoop::Instance().NextFrame(this, [this] {
+        if (shown_) tweener_.Enter();
+    });
+    return true;
+}
+
+void GamePanelBase::Close() {
+    if (!std::exchange(shown_, false)) return;
+    FrameLoop::Instance().NextFrame(this, [this] {
+        if (!shown_) tweener_.Exit();
+    });
+    ports::GamePanelManager::Instance().Hide(AsPanel());
+}
+
+void GamePanelBase::Highlighted() {
+    Q_EMIT highlightChanged();
+    ports::GamePanelManager::Instance().UpdateTabs();
+}
+
+}  // namespace ulvar

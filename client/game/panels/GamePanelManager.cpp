@@ -1,0 +1,117 @@
+#include "client/game/panels/GamePanelManager.h"
+
+#include "client/core/Db.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/foundation/Widgets.h"
+#include "client/ports/game/Actions.h"
+#include "client/ports/game/Chat.h"
+#include "client/ports/game/Decisions.h"
+#include "client/ports/game/End.h"
+#include "client/ports/game/Factions.h"
+#include "client/ports/game/Federation.h"
+#include "client/ports/game/History.h"
+#include "client/ports/game/Research.h"
+#include "client/ports/game/Rounds.h"
+#include "client/ports/game/Screen.h"
+
+namespace ulvar {
+
+namespace {
+
+using Panels = std::vector<ports::GamePanel*>;
+using Group = ports::GamePanelManager::Group;
+
+template <typename... Ports>
+Panels All() {
+    return {&Ports::Instance()...};
+}
+
+/// The panels of each group, in the order in which they are called.
+std::array<Panels, 7> Groups() {
+    using namespace ports;
+    return {
+        All<FactionSelectorManager, FactionBoardPanelManager, ResearchBoardPanelManager, FederationsPanelManager,
+            PQSActionsPanelManager, RoundInfoPanelManager, ScoringBoardPanelManager, ScenarioInfoManager>(),
+        All<ExchangePanelManager, FactionBidPanelManager, PlanetDetailPanelManager, PowerOrderPanelManager,
+            TerranResourcePanelManager, ChargePowerPanelManager, BonusResourcePanelManager>(),
+        All<DialogPanelManager>(),
+        All<PaymentPanelManager>(),
+        All<HistoryPanelManager>(),
+        All<NotesPanelManager>(),
+        All<ChallengeCompletePanelManager>(),
+    };
+}
+
+std::size_t GroupOf(const ports::GamePanel& panel) {
+    const auto groups = Groups();
+    for (std::size_t i = 0; i < groups.size(); i++) {
+        if (std::ranges::find(groups[i], &panel) != groups[i].end()) return i;
+    }
+    throw std::logic_error("A panel belongs to no group");
+}
+
+/// Whoever offers the actions of a turn.
+std::vector<ports::GameView*> ActionViews() {
+    using namespace ports;
+    return {&ActionsListViewManager::Instance(),    &MainGameScreenManager::Instance().Map(),
+            &FactionBoardPanelManager::Instance(),  &ResearchBoardPanelManager::Instance(),
+            &FederationsPanelManager::Instance(),   &PQSActionsPanelManager::Instance(),
+            &RoundInfoPanelManager::Instance(),     &ExchangePanelManager::Instance(),
+            &HistoryPanelManager::Instance().Map(), &ResearchInfoManager::Instance(),
+            &RoundInfoManager::Instance()};
+}
+
+}  // namespace
+
+bool GamePanelManager::Show(ports::GamePanel& panel) {
+    const std::size_t group = GroupOf(panel);
+    if (isKept_[group]) return false;
+    for (ports::GamePanel* other : Groups()[group]) {
+        if (other != &panel) other->Hide();
+    }
+    const bool isLarge = group == static_cast<std::size_t>(Group::Full);
+    if (isLarge && !ports::DesktopViewManager::Instance().DesktopViewEnabled()) {
+        ports::PlanetDetailPanelManager::Instance().Hide();
+    }
+    ports::SoundManager::Instance().Play(isLarge ? "LargePanel" : "SmallPanel");
+    UpdateTabs();
+    return true;
+}
+
+void GamePanelManager::Hide(ports::GamePanel& panel) {
+    panel.Hide();
+    isKept_[GroupOf(panel)] = false;
+    UpdateTabs();
+}
+
+void GamePanelManager::StayOnTop(ports::GamePanel& panel) {
+    if (panel.Shown()) isKept_[GroupOf(panel)] = true;
+}
+
+void GamePanelManager::HideAll() {
+    for (const Panels& panels : Groups()) {
+        for (ports::GamePanel* panel : panels) panel->Hide();
+    }
+}
+
+void GamePanelManager::HideAll(Group group) {
+    for (ports::GamePanel* panel : Groups()[static_cast<std::size_t>(group)]) panel->Hide();
+}
+
+void GamePanelManager::ResetAll() {
+    for (const Panels& panels : Groups()) {
+        for (ports::GamePanel* panel : panels) panel->Reset();
+    }
+}
+
+void GamePanelManager::DoAnyAction(const Guid& playerId) {
+    for (ports::GameView* view : ActionViews()) view->DoAnyAction(playerId);
+    UpdateTabs();
+}
+
+void GamePanelManager::AnyActionDone() {
+    for (ports::GameView* view : ActionViews()) view->AnyActionDone();
+    UpdateTabs();
+}
+
+}  // namespace ulvar

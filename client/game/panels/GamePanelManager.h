@@ -1,0 +1,29 @@
+#pragma once
+
+#include "client/ports/game/Panels.h"
+
+#include <array>
+
+namespace ulvar {
+
+/// Keeps one panel of each group open, and calls all views of the game in their order.
+class GamePanelManager : public ports::GamePanelManager {
+public:
+    bool Show(ports::GamePanel& panel) override;
+    void Hide(ports::GamePanel& panel) override;
+    void StayOnTop(ports::GamePanel& panel) override;
+
+    void HideAll() override;
+    void HideAll(Group group) override;
+    void ResetAll() override;
+
+    void DoAnyAction(const Guid& playerId) override;
+    void AnyActionDone() override;
+    void UpdateView() override { UpdateTabs(); }
+
+private:
+    /// A question keeps its group for itself.
+    std::array<bool, 7> isKept_{};
+};
+
+}  // namespace ulvar

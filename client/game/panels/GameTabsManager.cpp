@@ -1,0 +1,86 @@
+#include "client/game/panels/GameTabsManager.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/core/Texts.h"
+#include "client/ports/game/Actions.h"
+#include "client/ports/game/Chat.h"
+#include "client/ports/game/Decisions.h"
+#include "client/ports/game/End.h"
+#include "client/ports/game/Federation.h"
+#include "client/ports/game/History.h"
+#include "client/ports/game/Research.h"
+#include "client/ports/game/Rounds.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/tutorial/Tutorial.h"
+
+namespace ulvar {
+
+namespace {
+
+ports::TutorialManager& Lessons() { return ports::TutorialManager::Instance(); }
+
+void ToggleIfAllowed(Step step, ports::GamePanel& panel) {
+    if (!Lessons().Allows(step)) return;
+    panel.Toggle();
+    Lessons().Happened(step);
+}
+
+}  // namespace
+
+QString GameTabsManager::Round() const {
+    GameHolder* games = GameHolder::InstanceOrNull();
+    const GameData* game = games ? games->CurrentGameOrNull() : nullptr;
+    if (!game || game->Data->CurrentRoundIndex < 0) return Translate("Specific/Setup");
+    return Translate("Specific/RoundNumber").arg(game->Data->CurrentRoundIndex + 1);
+}
+
+void GameTabsManager::OnRoundTabClicked() {
+    ToggleIfAllowed(Step::RoundPanel, ports::RoundInfoPanelManager::Instance());
+}
+void GameTabsManager::OnResearchTabClicked() {
+    ToggleIfAllowed(Step::ResearchPanel, ports::ResearchBoardPanelManager::Instance());
+}
+void GameTabsManager::OnFederationsTabClicked() {
+    ToggleIfAllowed(Step::FederationsPanel, ports::FederationsPanelManager::Instance());
+}
+void GameTabsManager::OnActionsTabClicked() {
+    ToggleIfAllowed(Step::ActionsPanel, ports::PQSActionsPanelManager::Instance());
+}
+void GameTabsManager::OnExchangTabClicked() {
+    ToggleIfAllowed(Step::ExchangePanel, ports::ExchangePanelManager::Instance());
+}
+void GameTabsManager::OnScoringTabClicked() {
+    ToggleIfAllowed(Step::ScoringPanel, ports::ScoringBoardPanelManager::Instance());
+}
+void GameTabsManager::OnHistoryTabClicked() {
+    ToggleIfAllowed(Step::HistoryPanel, ports::HistoryPanelManager::Instance());
+}
+
+void GameTabsManager::OnInfoLayerClicked() {
+    if (!Lessons().Allows(Step::InfoLayer)) return;
+    ports::InfoLayer::Instance().Toggle();
+    Lessons().Happened(Step::InfoLayer);
+}
+
+void GameTabsManager::OnScenarioClicked() {
+    if (!Lessons().InTutorial()) ports::ScenarioInfoManager::Instance().Toggle();
+}
+
+void GameTabsManager::OnNotesTabClicked() {
+    const bool isReplay = GameHolder::Instance().CurrentGame().Data->MetaGameInfos.GameType == GameType::Replay;
+    if (!Lessons().InTutorial() && !isReplay) ports::NotesPanelManager::Instance().Toggle();
+}
+
+void GameTabsManager::SetUndoEnabled(bool enabled) {
+    undoEnabled_ = enabled;
+    ports::ActionBar::Instance().Redraw();
+}
+
+void GameTabsManager::OnUndoClicked() {
+    ports::MainGameScreenManager& screen = ports::MainGameScreenManager::Instance();
+    if (!undoEnabled_ || !screen.CanUndo() || !Lessons().Allows(Step::Undo)) return;
+    screen.OnUndoClicked();
+    Lessons().Happened(Step::Undo);
+}
+
+}  // namespace ulvar

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "client/core/Manager.h"
+#include "client/ports/game/Panels.h"
+
+#include <QtQml/qqmlregistration.h>
+
+namespace ulvar {
+
+/// What a tap on a part of the game screen does, as does the key that stands for it. In a tutorial each asks first.
+class GameTabsManager : public Manager, public ports::GameTabsManager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The game's room has it")
+    Q_PROPERTY(QString round READ Round NOTIFY roundChanged)
+
+public:
+    /// "Round 4", or "Set-up".
+    QString Round() const;
+    void UpdateRound() override { Q_EMIT roundChanged(); }
+    void SetUndoEnabled(bool enabled) override;
+
+    void OnRoundTabClicked() override;
+    void OnResearchTabClicked() override;
+    void OnFederationsTabClicked() override;
+    void OnActionsTabClicked() override;
+    void OnExchangTabClicked() override;
+    void OnScoringTabClicked() override;
+    void OnHistoryTabClicked() override;
+    void OnInfoLayerClicked() override;
+    void OnScenarioClicked() override;
+    void OnNotesTabClicked() override;
+    void OnUndoClicked() override;
+
+    Q_INVOKABLE void rounds() { OnRoundTabClicked(); }
+    Q_INVOKABLE void research() { OnResearchTabClicked(); }
+    Q_INVOKABLE void federations() { OnFederationsTabClicked(); }
+    Q_INVOKABLE void actions() { OnActionsTabClicked(); }
+    Q_INVOKABLE void exchange() { OnExchangTabClicked(); }
+    Q_INVOKABLE void scoring() { OnScoringTabClicked(); }
+    Q_INVOKABLE void history() { OnHistoryTabClicked(); }
+    Q_INVOKABLE void labels() { OnInfoLayerClicked(); }
+    Q_INVOKABLE void scenario() { OnScenarioClicked(); }
+    Q_INVOKABLE void notes() { OnNotesTabClicked(); }
+
+Q_SIGNALS:
+    void roundChanged();
+
+private:
+    bool undoEnabled_ = true;
+};
+
+}  // namespace ulvar

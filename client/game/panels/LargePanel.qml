@@ -1,0 +1,80 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Game
+
+/// The frame of a large panel, which covers the board:
+///
+///     LargePanel {
+///         required property ResearchBoardPanelManager manager
+///         panel: manager
+///         title: Texts.of("Research/Title")
+///         ... what lies in it, below the title ...
+///     }
+Item {
+    id: root
+    required property GamePanelBase panel
+    property string title
+    /// Beside the cross
+    property alias corner: corner.data
+    property bool canClose: true
+    default property alias content: content.data
+    readonly property rect area: GameAreas.largePanel(width, height)
+
+    anchors.fill: parent
+
+    Tweened {
+        tweener: root.panel.tweener
+        PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
+        PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; easing: Theme.easeOut; y: Theme.pad; opacity: 0 }
+
+        Panel {
+            x: root.area.x
+            y: root.area.y
+            width: root.area.width
+            height: root.area.height
+            border.color: Theme.edge
+
+            // Nothing below it can be clicked or turned.
+            MouseArea {
+                anchors.fill: parent
+                acceptedButtons: Qt.AllButtons
+                hoverEnabled: true
+                onWheel: event => event.accepted = true
+            }
+            Label {
+                id: heading
+                x: Theme.wide - 4
+                y: Theme.room
+                height: Theme.touch - 8
+                visible: text
+                text: root.title
+                font { pixelSize: Theme.title; weight: Font.DemiBold }
+            }
+            Row {
+                id: corner
+                anchors { right: close.visible ? close.left : parent.right; rightMargin: Theme.gap; verticalCenter: heading.verticalCenter }
+                spacing: Theme.gap
+            }
+            ActionButton {
+                id: close
+                objectName: "close"
+                anchors { right: parent.right; rightMargin: Theme.gap; verticalCenter: heading.verticalCenter }
+                visible: root.canClose
+                sign: "close"
+                kind: ActionButton.Aside
+                onClicked: root.panel.close()
+            }
+            Item {
+                id: content
+                anchors {
+                    fill: parent
+                    topMargin: root.title ? heading.y + heading.height + Theme.gap : Theme.room
+                    leftMargin: Theme.wide - 4
+                    rightMargin: Theme.wide - 4
+                    bottomMargin: Theme.room
+                }
+            }
+        }
+    }
+}

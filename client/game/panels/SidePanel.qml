@@ -1,0 +1,106 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Game
+
+/// The frame of a panel that slides in over the right column and is as high as its content. A question can be put aside
+/// to see what lies below; it then waits as a tab at the edge. Whatever else has a cross.
+///
+///     SidePanel {
+///         required property ChargePowerPanelManager manager
+///         panel: manager
+///         title: Texts.of("Actions/AcceptPower")
+///         isQuestion: true
+///         ... rows, one below the other ...
+///     }
+Item {
+    id: root
+    required property GamePanelBase panel
+    property string title
+    /// The sign on the tab of a question that was put aside
+    property string sign: "help"
+    property bool isQuestion: false
+    property bool aside: false
+    property alias spacing: content.spacing
+    default property alias rows: content.data
+    readonly property rect area: GameAreas.sidePanel(width, height)
+
+    anchors.fill: parent
+
+    Tweened {
+        id: place
+        tweener: root.panel.tweener
+        PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
+        PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; easing: Theme.easeOut; x: root.area.width + 2 * GameAreas.margin; opacity: 0 }
+        onVisibleChanged: if (!visible) root.aside = false
+
+        Panel {
+            id: frame
+            x: root.area.x + (root.aside ? root.area.width + 2 * GameAreas.margin : 0)
+            y: root.area.y
+            width: root.area.width
+            height: Theme.compact ? root.area.height
+                                  : Math.min(root.area.height, content.y + content.height + Theme.room + 4)
+            border.color: Theme.edgeStrong
+            enabled: !root.aside
+
+            Behavior on x { NumberAnimation { duration: Theme.normal; easing.type: Theme.easeMove } }
+
+            MouseArea {
+                anchors.fill: parent
+                acceptedButtons: Qt.AllButtons
+                hoverEnabled: true
+                onWheel: event => event.accepted = true
+            }
+            Label {
+                id: heading
+                x: Theme.room
+                y: Theme.pad
+                width: close.x - x
+                height: Theme.touch
+                elide: Text.ElideRight
+                text: root.title
+                font { pixelSize: Theme.title; weight: Font.DemiBold }
+            }
+            ActionButton {
+                id: close
+                objectName: root.isQuestion ? "aside" : "close"
+                anchors { right: parent.right; rightMargin: Theme.gap; verticalCenter: heading.verticalCenter }
+                sign: root.isQuestion ? "right" : "close"
+                kind: ActionButton.Aside
+                onClicked: root.isQuestion ? root.aside = true : root.panel.close()
+            }
+            Column {
+                id: content
+                x: Theme.room
+                y: heading.y + heading.height + Theme.gap
+                width: parent.width - 2 * Theme.room
+                spacing: Theme.pad
+            }
+        }
+        Rectangle {
+            x: root.area.x + root.area.width - width + GameAreas.margin - 2
+            y: root.area.y + Theme.room
+            width: 56
+            height: 100
+            visible: root.aside
+            radius: Theme.cornerLarge
+            color: Theme.panel
+            border { width: 2; color: Theme.can }
+
+            Column {
+                anchors.centerIn: parent
+                spacing: Theme.pad
+
+                Sign { name: "left"; tint: Theme.text }
+                Sign { name: root.sign; tint: Theme.text }
+            }
+            T.AbstractButton {
+                objectName: "back"
+                anchors.fill: parent
+                onClicked: root.aside = false
+            }
+        }
+    }
+}
