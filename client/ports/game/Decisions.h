@@ -59,6 +59,20 @@ public:
 
 class PaymentPanelManager : public GamePanel, public Port<PaymentPanelManager> {
 public:
+    struct Payment {
+        ResourceList Price;
+        /// What is paid for: "Academy for QIC".
+        QString Text;
+        std::function<void()> Confirm;
+        /// The mint button: "Build".
+        QString Button;
+        std::function<void()> Cancel;
+        bool AllowCancel = true;
+        bool ForbidExchanges = false;
+        QString Sound = "Confirm";
+    };
+    /// Asks the player to pay, in the bar. Nothing to pay is confirmed at once.
+    virtual void DoPayment(const Payment& payment) {}
     /// Answers at once with the exchanges that the player committed, perhaps none.
     virtual void DoExchangesBeforeBuying(const Guid& playerId) {}
 };
