@@ -2,7 +2,8 @@
 
 #include "client/board/BoardColors.h"
 #include "client/board/BoardPlane.h"
-#include "client/foundation/widgets/Pulse.h"
+
+#include "client/core/Guard.h"
 
 #include <QQuickWindow>
 #include <QSGImageNode>
@@ -66,6 +67,10 @@ struct BoardView::Nodes : QSGTransformNode {
 BoardView::BoardView(QQuickItem* parent) : QQuickItem(parent) {
     setFlag(ItemHasContents);
     setClip(true);
+    setAcceptedMouseButtons(Qt::LeftButton);
+    setAcceptTouchEvents(true);
+    setAcceptHoverEvents(true);
+    connect(&pulse_, &Pulse::changed, this, &QQuickItem::update);
 }
 
 void BoardView::SetManager(MapViewController* manager) {
@@ -79,7 +84,7 @@ void BoardView::SetManager(MapViewController* manager) {
     };
     connect(manager, &MapViewController::lookChanged, this, repaint(Everything));
     connect(manager, &MapViewController::ringsChanged, this, repaint(FloorLayer | VeilLayer | RingsLayer));
-    connect(manager, &MapViewController::pulsed, this, repaint(0));
+    connect(manager, &MapViewController::veilChanged, this, repaint(VeilLayer));
     connect(&manager->Camera(), &GameCamera::moved, this, repaint(Everything));
     manager->Camera().SetView(size());
     Q_EMIT managerChanged();
@@ -88,6 +93,82 @@ void BoardView::SetManager(MapViewController* manager) {
 QPointF BoardView::placeOf(int hex) const {
     return manager_ ? manager_->Camera().Projection().ToView(BoardPlane::CentreOf(hex)) : QPointF();
 }
+
+QRectF BoardView::roomOf(int hex) const {
+    if (!manager_) return {};
+    const BoardProjection projection = manager_->Camera().Projection();
+    QPolygonF corners;
+    for (const QPointF& corner : BoardPlane::CornersOf(hex)) corners << projection.ToView(corner);
+    return corners.boundingRect();
+}
+
+// Pointing
+
+int BoardView::HexAt(QPointF place) const {
+    const Coordinate hex = BoardPlane::HexAt(manager_->Camera().Projection().ToBoard(place));
+    const int id = MapController::GetHexId(hex);
+    return manager_->Look().Find(id) ? id : -1;
+}
+
+void BoardView::PointAt(int hex) {
+    if (hex == std::exchange(pointed_, hex)) return;
+    Q_EMIT pointedChanged();
+}
+
+void BoardView::mousePressEvent(QMouseEvent* event) { manager_->Camera().StartDragging(event->position()); }
+
+void BoardView::mouseMoveEvent(QMouseEvent* event) { manager_->Camera().Drag(event->position()); }
+
+void BoardView::mouseReleaseEvent(QMouseEvent* event) { Release(event->position()); }
+
+void BoardView::mouseUngrabEvent() { manager_->Camera().StopDragging(); }
+
+void BoardView::Release(QPointF place) {
+    GameCamera& camera = manager_->Camera();
+    camera.Drag(place);
+    const bool wasClick = camera.IsPressed() && !camera.Dragging();
+    camera.StopDragging();
+    if (wasClick) Guard("board", [&] { manager_->Click(HexAt(place), mapToScene(place)); });
+}
+
+void BoardView::touchEvent(QTouchEvent* event) {
+    GameCamera& camera = manager_->Camera();
+    const QList<QEventPoint>& fingers = event->points();
+    const QPointF middle =
+        fingers.size() > 1 ? (fingers[0].position() + fingers[1].position()) / 2 : fingers[0].position();
+    const bool isNew = event->type() == QEvent::TouchBegin;
+    const bool isOver = event->type() == QEvent::TouchEnd || event->type() == QEvent::TouchCancel;
+    const auto changed = [](const QEventPoint& finger) {
+        return finger.state() == QEventPoint::Pressed || finger.state() == QEventPoint::Released;
+    };
+    if (isNew) {
+        camera.StartDragging(middle);
+    } else if (event->type() == QEvent::TouchCancel) {
+        camera.StopDragging();
+    } else if (isOver) {
+        Release(middle);
+    } else if (std::any_of(fingers.begin(), fingers.end(), changed)) {
+        camera.HoldAt(middle);
+    } else {
+        camera.Drag(middle);
+    }
+    const double distance = fingers.size() > 1 ? QLineF(fingers[0].position(), fingers[1].position()).length() : 0;
+    if (distance > 0 && fingerDistance_ > 0) camera.Pinch(distance - fingerDistance_, middle);
+    fingerDistance_ = isOver ? 0 : distance;
+    event->accept();
+}
+
+void BoardView::wheelEvent(QWheelEvent* event) {
+    constexpr double notch = 120;
+    manager_->Camera().Zoom(event->angleDelta().y() / notch, event->position());
+    event->accept();
+}
+
+void BoardView::hoverMoveEvent(QHoverEvent* event) { PointAt(HexAt(event->position())); }
+
+void BoardView::hoverLeaveEvent(QHoverEvent*) { PointAt(-1); }
+
+// Painting
 
 void BoardView::geometryChange(const QRectF& now, const QRectF& before) {
     QQuickItem::geometryChange(now, before);
@@ -143,17 +224,20 @@ QSGNode* BoardView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
     if (dirty_ & RingsLayer) {
         Nodes::Clear(nodes->Asked);
         Nodes::Clear(nodes->Still);
+        bool anyBreathes = false;
         const auto paintRing = [&](QSGNode& layer, int hex, Ring ring) {
             paint(layer, painter.RoomOf(hex), [&](QPainter& on) { painter.PaintRing(on, hex, ring); });
         };
         for (const auto& [hex, ring] : manager_->GetRings()) {
             const bool breathes = ring == Ring::Asked && hex != manager_->Chosen();
+            anyBreathes = anyBreathes || breathes;
             paintRing(breathes ? static_cast<QSGNode&>(nodes->Asked) : nodes->Still, hex, ring);
         }
         if (manager_->Chosen() >= 0) paintRing(nodes->Still, manager_->Chosen(), Ring::Chosen);
+        pulse_.SetRunning(anyBreathes);
     }
     nodes->Veil.setOpacity(manager_->VeilStrength() * BoardColors::Instance().Veil);
-    nodes->Asked.setOpacity(manager_->PulseStrength());
+    nodes->Asked.setOpacity(pulse_.Value());
     dirty_ = 0;
     signs_.Tidy();
     return nodes;

@@ -35,9 +35,13 @@ public:
     void StartDragging(QPointF pointer);
     void Drag(QPointF pointer);
     void StopDragging();
+    bool IsPressed() const { return isPressed_; }
     bool Dragging() const { return isDragging_; }
-    /// A finger was added or lifted: the board doesn't jump after it.
-    void HoldAt(QPointF pointer) { lastPointer_ = pointer; }
+    /// A finger was added or lifted: the board doesn't jump after it, and the press is no click any more.
+    void HoldAt(QPointF pointer) {
+        lastPointer_ = pointer;
+        isDragging_ = isPressed_;
+    }
 
     /// Towards what lies under the pointer. A whole notch is a step; smaller amounts add up to one.
     void Zoom(double notches, QPointF pointer);
