@@ -15,8 +15,8 @@ inline bool ParentalLockOn = false;
 /// The edition that people play with an account of the publisher.
 inline bool IsVorlesk = false;
 
-/// Seconds that a panel takes to move; fades take half of it.
-constexpr double GUIMovementDuration = 0.4;
+/// Seconds that a panel takes to move; fades take half of it. The speed in the options changes it.
+inline double GUIMovementDuration = 0.4;
 
 /// The game's name on the platform.
 inline const QString Prefix = QStringLiteral("ulvar");

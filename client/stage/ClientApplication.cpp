@@ -1,6 +1,7 @@
 #include "client/stage/ClientApplication.h"
 
 #include "client/core/Preferences.h"
+#include "client/stage/WindowSize.h"
 
 #include <QFont>
 #include <QStandardPaths>
@@ -40,9 +41,7 @@ ClientApplication::ClientApplication(int& argc, char** argv)
 ClientApplication::~ClientApplication() { SavePreferences(); }
 
 int ClientApplication::Run() {
-    scene_.Window().setMinimumSize({1024, 768});
-    scene_.Window().resize(QSize(1600, 900).boundedTo(scene_.Window().screen()->availableSize()));
-    scene_.Window().show();
+    WindowSize::Open(scene_.Window());
     loop_.RunByItself(scene_.Window().screen()->refreshRate());
     return QGuiApplication::exec();
 }

@@ -18,26 +18,36 @@ void Fill(QQuickItem* item, QQuickItem* parent) {
     fit();
 }
 
+QQuickItem* FindBelow(QQuickItem* item, const QString& name) {
+    if (!item->isVisible() || item->opacity() == 0) return nullptr;
+    const QList<QQuickItem*> children = item->childItems();
+    for (auto child = children.rbegin(); child != children.rend(); ++child) {
+        if (QQuickItem* found = FindBelow(*child, name)) return found;
+    }
+    return item->objectName() == name ? item : nullptr;
+}
+
 }  // namespace
 
 Scene::Scene() {
     engine_.addImportPath(":/");
     engine_.addImageProvider("signs", new SignProvider);
     window_.setColor(Theme().property("space").value<QColor>());
+    canvas_ = new QQuickItem(window_.contentItem());
+    canvas_->setTransformOrigin(QQuickItem::TopLeft);
     for (int i = 0; i <= static_cast<int>(SceneLayer::Notices); i++) {
-        auto* layer = new QQuickItem(window_.contentItem());
-        Fill(layer, window_.contentItem());
+        auto* layer = new QQuickItem(canvas_);
+        Fill(layer, canvas_);
         layers_.push_back(layer);
     }
-    // The window gives the root its own size whenever it changes, and sometimes that is the size which the root has.
-    window_.contentItem()->setTransformOrigin(QQuickItem::TopLeft);
-    QObject::connect(window_.contentItem(), &QQuickItem::widthChanged, &window_, [this] { Fit(); });
-    QObject::connect(window_.contentItem(), &QQuickItem::heightChanged, &window_, [this] { Fit(); });
+    Fit();
     QObject::connect(&window_, &QWindow::widthChanged, &window_, [this] { Fit(); });
     QObject::connect(&window_, &QWindow::heightChanged, &window_, [this] { Fit(); });
 }
 
-Scene::~Scene() { qDeleteAll(layers_); }
+Scene::~Scene() { delete canvas_; }
+
+QQuickItem* Scene::Find(const QString& name) const { return FindBelow(canvas_, name); }
 
 QObject& Scene::Theme() {
     QQmlComponent component(&engine_);
@@ -57,12 +67,12 @@ void Scene::Fit() {
     const double zoom = referenceResolution_.isEmpty() ? 1
                                                        : std::min(window.width() / referenceResolution_.width(),
                                                                   window.height() / referenceResolution_.height());
-    window_.contentItem()->setScale(zoom);
-    window_.contentItem()->setSize(window / zoom);
+    canvas_->setScale(zoom);
+    canvas_->setSize(window / zoom);
     Theme().setProperty("zoom", zoom);
 }
 
-QQuickItem& Scene::Add(const ScenePart& part) {
+QQuickItem& Scene::Add(const ScenePart& part, QQuickItem& parent) {
     QQmlComponent component(&engine_);
     component.setData(QString("import %1\n%2 {}").arg(part.Module, part.Element).toUtf8(),
                       QUrl("qrc:/" + part.Module + "/" + part.Element));
@@ -73,9 +83,8 @@ QQuickItem& Scene::Add(const ScenePart& part) {
         throw std::runtime_error("Cannot show " + part.Element.toStdString() + ": " +
                                  component.errorString().toStdString());
     }
-    QQuickItem* layer = layers_.at(static_cast<std::size_t>(part.Layer));
-    item->setParent(layer);
-    item->setParentItem(layer);
+    item->setParent(&parent);
+    item->setParentItem(&parent);
     for (const QVariant& value : part.Properties) {
         if (const auto* shown = value.value<QObject*>()) {
             QObject::connect(shown, &QObject::destroyed, item, [item] { delete item; });
@@ -84,7 +93,12 @@ QQuickItem& Scene::Add(const ScenePart& part) {
     return *item;
 }
 
-SceneLoading::SceneLoading(std::vector<ScenePart> parts) : parts_(std::move(parts)) { MakeNext(); }
+SceneLoading::SceneLoading(std::vector<ScenePart> parts) : parts_(std::move(parts)) {
+    hidden_.setVisible(false);
+    hidden_.setParentItem(&Scene::Instance().CanvasItem());
+    hidden_.setSize(Scene::Instance().Canvas());
+    MakeNext();
+}
 
 double SceneLoading::Progress() const {
     return parts_.empty() ? 1 : static_cast<double>(made_.size()) / static_cast<double>(parts_.size());
@@ -95,17 +109,17 @@ void SceneLoading::MakeNext() {
     FrameLoop::Instance().NextFrame(this, [this] {
         made_.emplace_back();
         // Without a faulty part the rest can still be shown.
-        Guard("loading a scene", [this] {
-            made_.back() = &Scene::Instance().Add(parts_[made_.size() - 1]);
-            made_.back()->setVisible(false);
-        });
+        Guard("loading a scene", [this] { made_.back() = &Scene::Instance().Add(parts_[made_.size() - 1], hidden_); });
         MakeNext();
     });
 }
 
 void SceneLoading::Activate() {
-    for (const QPointer<QQuickItem>& item : made_) {
-        if (item) item->setVisible(true);
+    for (std::size_t i = 0; i < made_.size(); i++) {
+        if (!made_[i]) continue;
+        QQuickItem& layer = Scene::Instance().Layer(parts_[i].Layer);
+        made_[i]->setParent(&layer);
+        made_[i]->setParentItem(&layer);
     }
     made_.clear();
     parts_.clear();

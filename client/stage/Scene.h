@@ -11,8 +11,9 @@
 
 namespace ulvar {
 
-/// What lies over what. Within a layer the later lies above the earlier.
-enum class SceneLayer { Background, Screens, Panels, Dialogs, Blocker, Notices };
+/// What lies over what. Within a layer the later lies above the earlier. Tips, menus and what flies from one screen to
+/// another are Floating.
+enum class SceneLayer { Background, Screens, Panels, Dialogs, Floating, Blocker, Notices };
 
 /// A QML element that shows something: its module, its name, and values for its properties, at least the required ones.
 struct ScenePart {
@@ -39,17 +40,25 @@ public:
     /// what its shape leaves over is theirs too. Without it one unit is one pixel.
     void SetReferenceResolution(QSizeF size);
     /// The room that screens have now.
-    QSizeF Canvas() const { return window_.contentItem()->size(); }
+    QSizeF Canvas() const { return canvas_->size(); }
+    /// All layers lie in it. Its scale is how many pixels a unit takes.
+    QQuickItem& CanvasItem() { return *canvas_; }
+    QQuickItem& Layer(SceneLayer layer) { return *layers_.at(static_cast<std::size_t>(layer)); }
+    /// What people see under this `objectName`, the one in front if there are several; null when there is nothing.
+    QQuickItem* Find(const QString& name) const;
 
     /// The new item belongs to the scene; `deleteLater` takes it away again, and so does the end of a manager among its
     /// properties. Throws when the element is faulty.
-    QQuickItem& Add(const ScenePart& part);
+    QQuickItem& Add(const ScenePart& part) { return Add(part, Layer(part.Layer)); }
+    QQuickItem& Add(const ScenePart& part, QQuickItem& parent);
 
 private:
     void Fit();
 
     QQmlEngine engine_;
     QQuickWindow window_;
+    /// Everything but Qt's own drop-down lists, which want to lie in something as large as the window.
+    QQuickItem* canvas_;
     QSizeF referenceResolution_;
     std::vector<QQuickItem*> layers_;
 };
@@ -69,6 +78,7 @@ private:
 
     std::vector<ScenePart> parts_;
     std::vector<QPointer<QQuickItem>> made_;
+    QQuickItem hidden_;
 };
 
 }  // namespace ulvar

@@ -40,8 +40,13 @@ QString SignNamedAfter(std::string_view nameInRules) {
 QImage SignProvider::requestImage(const QString& id, QSize* size, const QSize& requestedSize) {
     const QStringList parts = id.split('/');
     const QColor tint = parts.size() > 1 ? QColor(parts[1]) : QColor();
-    const QImage image =
-        SignImage(parts[0], requestedSize.isValid() ? requestedSize : QSize(24, 24), tint, parts.size() > 2);
+    QSize pixels = requestedSize.isValid() ? requestedSize : QSize(24, 24);
+    bool withoutFaces = false;
+    for (const QString& wish : parts.mid(2)) {
+        if (wish == "flat") withoutFaces = true;
+        if (wish.startsWith('x')) pixels *= wish.mid(1).toDouble();
+    }
+    const QImage image = SignImage(parts[0], pixels, tint, withoutFaces);
     *size = image.size();
     return image;
 }

@@ -14,7 +14,8 @@ QImage SignImage(const QString& name, QSize size, const QColor& tint = {}, bool 
 /// The sign for something that the rules name: "ZizOvid" has "ziz-ovid".
 QString SignNamedAfter(std::string_view nameInRules);
 
-/// Serves `Sign`: "image://signs/mine/#5ff0bd", with "/flat" at the end for the old style.
+/// Serves `Sign`: "image://signs/mine/#5ff0bd", with "/flat" at the end for the old style, and "/x1.5" for whoever
+/// shows more pixels than it asks for.
 class SignProvider : public QQuickImageProvider {
 public:
     SignProvider() : QQuickImageProvider(Image) {}

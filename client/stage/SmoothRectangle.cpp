@@ -1,5 +1,7 @@
 #include "client/stage/SmoothRectangle.h"
 
+#include "client/stage/Scene.h"
+
 #include <QPainter>
 #include <QQuickWindow>
 #include <QSGImageNode>
@@ -32,7 +34,9 @@ QImage Drawn(QSize size, const QColor& fill, double radius, const QColor& line, 
 void SmoothRectangle::itemChange(ItemChange change, const ItemChangeData& data) {
     QQuickRectangle::itemChange(change, data);
     if (change != ItemSceneChange || !data.window) return;
-    connect(data.window->contentItem(), &QQuickItem::scaleChanged, this, &QQuickItem::update);
+    if (Scene* scene = Scene::InstanceOrNull()) {
+        connect(&scene->CanvasItem(), &QQuickItem::scaleChanged, this, &QQuickItem::update);
+    }
 }
 
 QSGNode* SmoothRectangle::updatePaintNode(QSGNode* node, UpdatePaintNodeData* data) {

@@ -1,6 +1,7 @@
 #include "client/foundation/dialogs/LoadingBlockerManager.h"
 
 #include "client/core/Db.h"
+#include "client/core/Texts.h"
 
 #include <execinfo.h>
 #include <QDebug>
@@ -23,8 +24,11 @@ void LogCaller() {
 
 void LoadingBlockerManager::ShowBlock(const QString& text) {
     LogCaller();
+    constexpr double patienceSeconds = 15;
     ForgetDelays();
-    buttonVisible_ = false;
+    button_ = Translate("Generic/Cancel");
+    action_ = {};
+    ShowAfter(patienceSeconds, buttonVisible_);
     waiting_ = true;
     Open(text, 0, false);
 }

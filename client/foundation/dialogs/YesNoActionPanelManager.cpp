@@ -1,16 +1,14 @@
 #include "client/foundation/dialogs/YesNoActionPanelManager.h"
 
 #include "client/core/Db.h"
+#include "client/core/Texts.h"
 
 namespace ulvar {
 
-Promise<bool> YesNoActionPanelManager::Ask(const QString& text, bool exclusively) {
+Promise<bool> YesNoActionPanelManager::Ask(Question question) {
     const Deferred<bool> awaited;
-    Question question;
-    question.Text = text;
     question.Yes = [awaited] { awaited.Resolve(true); };
     question.No = [awaited] { awaited.Resolve(false); };
-    question.Exclusive = exclusively;
     Open(question, awaited);
     return awaited;
 }
@@ -29,6 +27,14 @@ void YesNoActionPanelManager::Open(const Question& question, const Deferred<bool
     tweener_.Enter();
     Q_EMIT changed();
     replaced.Resolve(answer);
+}
+
+QString YesNoActionPanelManager::YesText() const {
+    return question_.YesText.isEmpty() ? Translate("Actions/Yes") : question_.YesText;
+}
+
+QString YesNoActionPanelManager::NoText() const {
+    return question_.NoText.isEmpty() ? Translate("Actions/No") : question_.NoText;
 }
 
 void YesNoActionPanelManager::ask(const QString& text, bool canFold) {

@@ -11,13 +11,18 @@ class YesNoActionPanelManager : public Manager, public ports::YesNoActionPanelMa
     QML_ELEMENT
     Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
     Q_PROPERTY(QString text READ Text NOTIFY changed)
+    Q_PROPERTY(QString yesText READ YesText NOTIFY changed)
+    Q_PROPERTY(QString noText READ NoText NOTIFY changed)
     Q_PROPERTY(bool yesVisible READ IsYesVisible NOTIFY changed)
     Q_PROPERTY(bool noVisible READ IsNoVisible NOTIFY changed)
     Q_PROPERTY(bool canFold READ CanFold NOTIFY changed)
 
 public:
-    Promise<bool> Show(const QString& text) override { return Ask(text, false); }
-    Promise<bool> ShowExclusively(const QString& text) override { return Ask(text, true); }
+    Promise<bool> Show(const QString& text) override { return Ask({text}); }
+    Promise<bool> ShowNamed(const QString& text, const QString& yes, const QString& no) override {
+        return Ask({.Text = text, .YesText = yes, .NoText = no});
+    }
+    Promise<bool> ShowExclusively(const QString& text) override { return Ask({.Text = text, .Exclusive = true}); }
     void Init(const Question& question) override { Open(question, {}); }
     void Hide() override;
     bool Active() const override { return active_; }
@@ -27,6 +32,8 @@ public:
     Q_INVOKABLE void toggleVisibility();
 
     const QString& Text() const { return question_.Text; }
+    QString YesText() const;
+    QString NoText() const;
     bool IsYesVisible() const { return !question_.HideYes; }
     bool IsNoVisible() const { return !question_.HideNo; }
     bool CanFold() const { return question_.CanFold; }
@@ -36,7 +43,7 @@ Q_SIGNALS:
     void changed();
 
 private:
-    Promise<bool> Ask(const QString& text, bool exclusively);
+    Promise<bool> Ask(Question question);
     void Open(const Question& question, const Deferred<bool>& awaited);
     /// It has been answered, once and for all, or was never open.
     bool IsLeaving() const { return tweener_.Current() == "Exit"; }

@@ -12,6 +12,7 @@ Modal {
     KeyNavigation.tab: no
     ControllerSelectable.left: no
     ControllerSelectable.right: yes
+    ControllerSelectable.onCancelled: if (!folded) manager.answer(!manager.noVisible)
 
     Tweened {
         tweener: root.manager.tweener
@@ -43,14 +44,14 @@ Modal {
                 ActionButton {
                     id: foldedNo
                     visible: root.folded && root.manager.noVisible
-                    text: Texts.of("Actions/No")
+                    text: root.manager.noText
                     ControllerSelectable.right: foldedYes
                     onClicked: root.manager.answer(false)
                 },
                 ActionButton {
                     id: foldedYes
                     visible: root.folded && root.manager.yesVisible
-                    text: Texts.of("Actions/Yes")
+                    text: root.manager.yesText
                     ControllerSelectable.left: foldedNo
                     ControllerSelectable.right: fold
                     onClicked: root.manager.answer(true)
@@ -69,8 +70,9 @@ Modal {
 
             ActionButton {
                 id: no
+                width: Math.min(implicitWidth, box.room)
                 visible: root.manager.noVisible
-                text: Texts.of("Actions/No")
+                text: root.manager.noText
                 KeyNavigation.tab: yes
                 ControllerSelectable.up: fold
                 ControllerSelectable.right: yes
@@ -78,8 +80,9 @@ Modal {
             }
             ActionButton {
                 id: yes
+                width: Math.min(implicitWidth, box.room)
                 visible: root.manager.yesVisible
-                text: Texts.of("Actions/Yes")
+                text: root.manager.yesText
                 kind: ActionButton.Commit
                 KeyNavigation.tab: no
                 ControllerSelectable.up: fold

@@ -1,5 +1,7 @@
 #include "client/foundation/input/Draggable.h"
 
+#include "client/stage/Scene.h"
+
 #include "client/stage/ItemOrder.h"
 
 #include <QGuiApplication>
@@ -92,7 +94,7 @@ bool Draggable::BeginDrag(QPointF pressed, QPointF pointer) {
     isDragged_ = true;
     isAccepted_ = false;
     offset_ = mapToScene({}) - pressed;
-    carried_->setParentItem(plane_ ? plane_.get() : window()->contentItem());
+    carried_->setParentItem(plane_ ? plane_.get() : &Scene::Instance().Layer(SceneLayer::Floating));
     carried_->setOpacity(dragOpacity_);
     setVisible(false);
     Drag(pointer);

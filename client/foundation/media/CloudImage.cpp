@@ -2,13 +2,15 @@
 
 #include "client/core/Guard.h"
 #include "client/foundation/media/CloudAssetRepository.h"
+#include "client/stage/Scene.h"
 
-#include <QPainter>
+#include <QQuickWindow>
+#include <QSGImageNode>
 
 namespace ulvar {
 
 void CloudImage::componentComplete() {
-    QQuickPaintedItem::componentComplete();
+    QQuickItem::componentComplete();
     connect(this, &CloudImage::changed, this, &CloudImage::Load);
     Load();
 }
@@ -24,14 +26,33 @@ void CloudImage::Load() {
                 if (path != path_ || jpg != jpg_) return;
                 image_ = image;
                 update();
+                Q_EMIT arrived();
             });
     });
 }
 
-void CloudImage::paint(QPainter* painter) {
-    if (image_.isNull()) return;
-    const QSize size = boundingRect().size().toSize();
-    painter->drawImage(0, 0, image_.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+void CloudImage::itemChange(ItemChange change, const ItemChangeData& data) {
+    QQuickItem::itemChange(change, data);
+    if (change != ItemSceneChange || !data.window || !Scene::InstanceOrNull()) return;
+    connect(&Scene::Instance().CanvasItem(), &QQuickItem::scaleChanged, this, &CloudImage::update);
+}
+
+QSGNode* CloudImage::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
+    const double pixelsPerUnit = mapRectToScene({0, 0, 1, 1}).width() * window()->effectiveDevicePixelRatio();
+    const QSize pixels = (size() * pixelsPerUnit).toSize();
+    if (image_.isNull() || pixels.isEmpty()) {
+        delete node;
+        return nullptr;
+    }
+    auto* picture = static_cast<QSGImageNode*>(node);
+    if (!picture) {
+        picture = window()->createImageNode();
+        picture->setOwnsTexture(true);
+    }
+    picture->setTexture(
+        window()->createTextureFromImage(image_.scaled(pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)));
+    picture->setRect(boundingRect());
+    return picture;
 }
 
 }  // namespace ulvar

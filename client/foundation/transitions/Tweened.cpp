@@ -9,7 +9,8 @@ void Tweened::componentComplete() {
     layouts_ = findChildren<PanelLayout*>(Qt::FindDirectChildrenOnly);
     for (const PanelLayout* layout : layouts_) {
         const auto time = [this, layout] {
-            if (!tweener_ || std::isnan(layout->Seconds)) return;
+            if (!tweener_) return;
+            if (std::isnan(layout->Seconds)) return tweener_->AddLayout(layout->Name);
             tweener_->SetTiming(layout->Name, layout->Seconds, static_cast<QEasingCurve::Type>(layout->Easing));
         };
         time();

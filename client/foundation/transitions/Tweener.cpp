@@ -1,5 +1,6 @@
 #include "client/foundation/transitions/Tweener.h"
 
+#include "client/core/Db.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/menu/Options.h"
 
@@ -27,7 +28,7 @@ Tweener::~Tweener() {
 }
 
 Promise<> Tweener::StartTransition(const QString& name, WhenCutOff whenCutOff) {
-    if (!Find(name)) return Rejected();
+    if (IsUnknown(name)) return Rejected();
     if (name == current_ || (name.contains("Exit") && !IsActive())) return Resolved();
 
     const FrameLoop::Action tellWhoWaited = CutOff();
@@ -48,12 +49,18 @@ Promise<> Tweener::StartTransition(const QString& name, WhenCutOff whenCutOff) {
 }
 
 void Tweener::GoToTransition(const QString& name) {
-    if (!Find(name)) return;
+    if (IsUnknown(name)) return;
     if (name == current_ && tween_.IsRunning()) return tween_.LeapToEnd();
     const FrameLoop::Action tellWhoWaited = CutOff();
     Begin(name);
     Arrive();
     tellWhoWaited();
+}
+
+bool Tweener::IsUnknown(const QString& name) const {
+    if (Find(name)) return false;
+    Db::LogWarning("A panel has no layout " + name);
+    return true;
 }
 
 void Tweener::CancelTransition() { CutOff()(); }
@@ -102,10 +109,14 @@ double Tweener::Share(const QString& name) const {
 }
 
 void Tweener::SetTiming(const QString& name, double seconds, QEasingCurve::Type curve) {
-    const auto layout = std::ranges::find(layouts_, name, &Layout::Name);
-    Layout& timed = layout != layouts_.end() ? *layout : layouts_.emplace_back(Layout{name});
+    Layout& timed = FindOrAdd(name);
     timed.Seconds = seconds;
     timed.Curve = curve;
+}
+
+Tweener::Layout& Tweener::FindOrAdd(const QString& name) {
+    const auto layout = std::ranges::find(layouts_, name, &Layout::Name);
+    return layout != layouts_.end() ? *layout : layouts_.emplace_back(Layout{name});
 }
 
 const Tweener::Layout* Tweener::Find(const QString& name) const {

@@ -54,6 +54,8 @@ public:
 
     /// How much the panel's place has of this layout now. All layouts together make 1.
     double Share(const QString& layout) const;
+    /// Nothing happens when it has one of this name.
+    void AddLayout(const QString& name) { FindOrAdd(name); }
     /// Adds the layout when it is new.
     void SetTiming(const QString& layout, double seconds, QEasingCurve::Type curve);
 
@@ -74,6 +76,8 @@ private:
     };
 
     const Layout* Find(const QString& name) const;
+    Layout& FindOrAdd(const QString& name);
+    bool IsUnknown(const QString& name) const;
     void Begin(const QString& layout);
     void Move(double way);
     void Arrive();

@@ -20,9 +20,10 @@ T.Button {
     property string sign
     /// Of several, it is the one that is open or chosen.
     property bool current: false
+    property real radius: Theme.corner
 
     readonly property bool framed: visualFocus || current
-    readonly property color ink: !enabled ? Theme.faint
+    property color ink: !enabled ? Theme.faint
                                  : kind === ActionButton.Commit ? Theme.ink
                                  : kind === ActionButton.Final ? Theme.cannot : Theme.text
     readonly property color fill: {
@@ -43,7 +44,9 @@ T.Button {
     hoverEnabled: true
 
     contentItem: Item {
-        implicitWidth: row.implicitWidth
+        // As wide as the whole word, even while there is less room for it.
+        implicitWidth: word.implicitWidth + (signItem.visible ? signItem.width : 0)
+                       + (signItem.visible && word.visible ? row.spacing : 0)
 
         Row {
             id: row
@@ -51,17 +54,21 @@ T.Button {
             spacing: Theme.gap
 
             Sign {
+                id: signItem
                 anchors.verticalCenter: parent.verticalCenter
                 visible: name
                 name: button.sign
                 tint: button.ink
-                size: button.text ? Theme.signSmall : Theme.sign
+                size: button.text ? Theme.signButton : Theme.sign
                 opacity: button.enabled ? 1 : 0.6
             }
             Label {
+                id: word
                 anchors.verticalCenter: parent.verticalCenter
+                width: Math.min(implicitWidth, row.parent.width - x)
                 visible: text
                 text: button.text
+                elide: Text.ElideRight
                 color: button.ink
                 font.pixelSize: Theme.label
                 font.weight: Font.DemiBold
@@ -69,7 +76,7 @@ T.Button {
         }
     }
     background: Rectangle {
-        radius: Theme.corner
+        radius: button.radius
         color: button.fill
         border.width: button.framed ? 2
                       : button.enabled && (button.kind === ActionButton.Commit || button.kind === ActionButton.Aside) ? 0
@@ -77,5 +84,8 @@ T.Button {
         border.color: button.framed ? Theme.text
                       : !button.enabled ? Theme.line
                       : button.kind === ActionButton.Final ? Theme.cannot : Theme.edge
+
+        Behavior on color { ColorAnimation { duration: Theme.quick } }
+        Behavior on border.color { ColorAnimation { duration: Theme.quick } }
     }
 }

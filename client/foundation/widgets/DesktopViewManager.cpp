@@ -14,11 +14,15 @@ constexpr auto ViewPreference = "DesktopViewEnabled";
 constexpr QSizeF DesktopResolution(1920, 1080);
 constexpr QSizeF MobileResolution(1280, 720);
 
+/// Nobody reads smaller type, in pixels.
+constexpr double SmallestType = 11;
+constexpr double SmallestDesktopType = 12;
+
 QString LayoutName(bool desktopView) { return desktopView ? "Desktop" : "Mobile"; }
 
 }  // namespace
 
-DesktopViewManager::DesktopViewManager() : desktopViewEnabled_(Prefs().GetInt(ViewPreference, OnDesktop()) == 1) {
+DesktopViewManager::DesktopViewManager() : isDesktopChosen_(Prefs().GetInt(ViewPreference, OnDesktop()) == 1) {
     FrameLoop::Instance().EveryFrame(FrameStage::Early, this, [this](double) { UpdateView(); });
 }
 
@@ -30,7 +34,20 @@ bool DesktopViewManager::OnDesktop() {
 #endif
 }
 
-void DesktopViewManager::toggleClicked(bool enabled) {
+bool DesktopViewManager::HasRoomForDesktop() {
+    Scene* scene = Scene::InstanceOrNull();
+    if (!scene || scene->Window().size().isEmpty()) return true;
+    const QSizeF needed = DesktopResolution * SmallestType / SmallestDesktopType;
+    return scene->Window().width() >= needed.width() && scene->Window().height() >= needed.height();
+}
+
+void DesktopViewManager::ToggleDesktopView(bool enabled) {
+    isDesktopChosen_ = enabled;
+    Prefs().SetInt(ViewPreference, enabled);
+    Q_EMIT chosen();
+}
+
+void DesktopViewManager::ToggleClicked(bool enabled) {
     ports::SoundManager::Instance().Play("Click");
     ToggleDesktopView(enabled);
 }
@@ -42,18 +59,18 @@ void DesktopViewManager::add(Tweener* panel) {
 
 void DesktopViewManager::UpdateView() {
     Scene* scene = Scene::InstanceOrNull();
-    if (shown_ == desktopViewEnabled_ && (!scene || scene->Canvas() == canvas_)) return;
-    shown_ = desktopViewEnabled_;
-    Prefs().SetInt(ViewPreference, desktopViewEnabled_);
+    const bool desktop = DesktopViewEnabled();
+    if (shown_ == desktop && (!scene || scene->Canvas() == canvas_)) return;
+    shown_ = desktop;
     if (scene) {
-        scene->Theme().setProperty("compact", !desktopViewEnabled_);
-        scene->SetReferenceResolution(desktopViewEnabled_ ? DesktopResolution : MobileResolution);
+        scene->Theme().setProperty("compact", !desktop);
+        scene->SetReferenceResolution(desktop ? DesktopResolution : MobileResolution);
         canvas_ = scene->Canvas();
     }
     for (const QPointer<Tweener>& panel : panels_) {
-        if (panel) panel->GoToTransition(LayoutName(desktopViewEnabled_));
+        if (panel) panel->GoToTransition(LayoutName(desktop));
     }
-    Q_EMIT stateChanged(desktopViewEnabled_);
+    Q_EMIT stateChanged(desktop);
 }
 
 }  // namespace ulvar

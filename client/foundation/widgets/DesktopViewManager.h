@@ -11,33 +11,39 @@ namespace ulvar {
 /// Switches all screens between their two arrangements: the wide one for desktops, and that for phones and tablets with
 /// its larger type and targets. QML tells them apart by `Theme.compact`.
 ///
-/// A change shows in the next frame, and the user's choice is remembered.
+/// A change shows in the next frame, and the user's choice is remembered. In a window so small that the desktop's text
+/// could not be read, the other arrangement is shown whatever they have chosen.
 class DesktopViewManager : public Manager, public ports::DesktopViewManager {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(bool desktopViewEnabled READ DesktopViewEnabled NOTIFY stateChanged)
+    Q_PROPERTY(bool desktopViewChosen READ IsDesktopViewChosen NOTIFY chosen)
     Q_PROPERTY(bool canToggle READ OnDesktop CONSTANT)
 
 public:
     DesktopViewManager();
 
-    bool DesktopViewEnabled() const override { return desktopViewEnabled_; }
-    void ToggleDesktopView(bool enabled) { desktopViewEnabled_ = enabled; }
+    bool DesktopViewEnabled() const override { return isDesktopChosen_ && HasRoomForDesktop(); }
+    bool IsDesktopViewChosen() const override { return isDesktopChosen_; }
+    void ToggleDesktopView(bool enabled);
     /// What the options offer where `canToggle` is set.
-    Q_INVOKABLE void toggleClicked(bool enabled);
+    void ToggleClicked(bool enabled) override;
+    Q_INVOKABLE void toggleClicked(bool enabled) { ToggleClicked(enabled); }
 
     /// From now on the panel lies in its layout "Desktop" or "Mobile".
     Q_INVOKABLE void add(ulvar::Tweener* panel);
 
 Q_SIGNALS:
+    void chosen();
     /// The screens have been arranged anew, also because the window has another size.
     void stateChanged(bool desktopViewEnabled);
 
 private:
     static bool OnDesktop();
+    static bool HasRoomForDesktop();
     void UpdateView();
 
-    bool desktopViewEnabled_;
+    bool isDesktopChosen_;
     std::optional<bool> shown_;
     QSizeF canvas_;
     std::vector<QPointer<Tweener>> panels_;

@@ -15,6 +15,8 @@ public:
     /// Resolves with the answer when the dialog has left. A question that is refused, hidden or replaced has been
     /// answered with no.
     virtual Promise<bool> Show(const QString& text) { return Resolved(false); }
+    /// The same with buttons that say what they do, which is better than yes and no.
+    virtual Promise<bool> ShowNamed(const QString& text, const QString& yes, const QString& no) { return Show(text); }
     /// Nothing replaces this question: others are refused until it is answered.
     virtual Promise<bool> ShowExclusively(const QString& text) { return Show(text); }
 
@@ -23,6 +25,9 @@ public:
         /// What the two buttons do. Neither happens when the question is refused, hidden or replaced.
         std::function<void()> Yes;
         std::function<void()> No;
+        /// What they are called, if not "Yes" and "No".
+        QString YesText;
+        QString NoText;
         bool Exclusive = false;
         /// The button of a disabled option does what the other one does.
         bool DisableYes = false;
@@ -42,6 +47,7 @@ public:
 /// Covers the screen while the client waits.
 class LoadingBlockerManager : public Port<LoadingBlockerManager> {
 public:
+    /// After a while people may cancel it.
     virtual void ShowBlock(const QString& text) {}
     /// With a button, which appears after `buttonDelay` seconds. A forced one cannot be replaced. The box itself comes
     /// after `panelDelay` seconds, so that short waits don't flicker; a large one holds whole sentences.

@@ -18,6 +18,12 @@ public:
     virtual void Logout() {}
 };
 
+/// Moves another account into this one.
+class AccountMerger : public Port<AccountMerger> {
+public:
+    virtual void Show() {}
+};
+
 class ProfileRepo : public Port<ProfileRepo> {
 public:
     virtual Promise<HalvexAccountInfo> Profile(const Guid& id) { return Resolved(HalvexAccountInfo()); }

@@ -64,6 +64,8 @@ class PrivacySignerManager : public Port<PrivacySignerManager> {
 public:
     /// Asks for consent to the chosen legal texts.
     virtual void Init(bool showEula, bool showPrivacy, bool showTerms, bool saveInPrefs, bool interactable) {}
+    /// A long text to read, with its title below the same term and "Title".
+    virtual void ShowText(const QString& term) {}
 };
 
 class TopPanelManager : public Port<TopPanelManager> {

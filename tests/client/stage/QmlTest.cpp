@@ -42,7 +42,7 @@ TEST_F(ScreenTest, TheSceneFillsAWindowOfAnySize) {
     for (const QSize size : {QSize(1600, 900), QSize(1920, 1080), QSize(1024, 768), QSize(2560, 1080)}) {
         scene.Window().resize(size);
         QCoreApplication::processEvents();
-        EXPECT_EQ(scene.Window().contentItem()->mapRectToScene({{}, scene.Canvas()}).size().toSize(), size);
+        EXPECT_EQ(scene.CanvasItem().mapRectToScene({{}, scene.Canvas()}).size().toSize(), size);
     }
 }
 

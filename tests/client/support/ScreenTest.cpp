@@ -17,7 +17,8 @@ void FailOnWarning(QtMsgType type, const QMessageLogContext& context, const QStr
 }
 
 QQuickItem* FindBelow(QQuickItem* item, const QString& textOrName) {
-    if (!item->isVisible()) return nullptr;
+    // What has faded out is gone for people.
+    if (!item->isVisible() || item->opacity() == 0) return nullptr;
     if (item->objectName() == textOrName || item->property("text") == textOrName) return item;
     for (QQuickItem* child : item->childItems()) {
         if (QQuickItem* found = FindBelow(child, textOrName)) return found;
@@ -79,6 +80,8 @@ void ScreenTest::Press(Qt::Key key) {
 }
 
 QImage ScreenTest::SavePicture(const QString& name) {
+    // What is measured while it is drawn has its place the second time.
+    Draw();
     const QImage picture = Draw();
     QDir().mkpath(ULVAR_PICTURES);
     picture.save(QString(ULVAR_PICTURES "/%1.png").arg(name));

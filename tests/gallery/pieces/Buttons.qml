@@ -58,6 +58,40 @@ Page {
         }
     }
     Section {
+        title: "Tall buttons"
+        note: "The bar at the foot marks what can be done now."
+
+        Row {
+            spacing: Theme.gap - 1
+
+            TallButton { text: "Open"; sign: "upgrade"; open: true }
+            TallButton { text: "Current"; sign: "upgrade"; open: true; current: true }
+            TallButton { text: "Off"; sign: "upgrade"; enabled: false }
+            TallButton { text: "Vessa project"; sign: "vessaformer"; open: true }
+            TallButton { text: "Build"; sign: "check"; kind: ActionButton.Commit }
+        }
+    }
+    Section {
+        title: "Round buttons"
+
+        Row {
+            spacing: Theme.pad
+
+            RoundButton { sign: "menu" }
+            RoundButton { sign: "messages"; count: 7 }
+            RoundButton { sign: "history"; current: true }
+            RoundButton { sign: "info"; enabled: false }
+        }
+    }
+    Section {
+        title: "Too little room"
+        note: "Words that don't fit end in dots."
+
+        ActionButton { width: 120; text: "Change the settings"; sign: "options" }
+        ActionButton { width: 120; text: "Federation of planets" }
+        TallButton { text: "Federations of planets"; sign: "federation"; open: true }
+    }
+    Section {
         title: "Badges"
         note: "Each click counts one more."
 

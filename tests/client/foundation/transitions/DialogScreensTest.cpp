@@ -42,6 +42,27 @@ TEST_F(DialogScreensTest, AQuestionHasTheKeyboardAndTheMouseToItself) {
     EXPECT_EQ(clicksBelow.count(), 2);
 }
 
+TEST_F(DialogScreensTest, ButtonsSayWhatTheyDoHoweverLong) {
+    YesNoActionPanelManager dialog;
+    ShowFor(dialog, "YesNoPanel");
+    const QString yes = "Delete the account with all its games and friends for ever";
+    for (const QString& no : {QString("Keep playing"), QString("Keep the account, and ask me again in a year")}) {
+        const Promise<bool> answer = dialog.ShowNamed("Delete the account?", yes, no);
+        loop.RunFor(0.3);
+        SavePicture("yes-no-long");
+        for (const QString& text : {yes, no}) {
+            const QQuickItem* button = Find(text);
+            const QQuickItem* box = Find("Delete the account?")->parentItem();
+            EXPECT_TRUE(
+                box->mapRectToScene(box->boundingRect()).contains(button->mapRectToScene(button->boundingRect())));
+        }
+        Click(yes);
+        loop.RunFor(0.3);
+        answer.Done([](bool agreed) { EXPECT_TRUE(agreed); });
+        EXPECT_TRUE(answer.IsResolved());
+    }
+}
+
 TEST_F(DialogScreensTest, AFoldedQuestionLetsPeopleSeeWhatLiesBelow) {
     YesNoActionPanelManager dialog;
     ShowFor(dialog, "YesNoPanel");
@@ -99,7 +120,8 @@ TEST_F(DialogScreensTest, APanelFollowsTheSizeOfTheWindow) {
 
 TEST_F(DialogScreensTest, ASceneTakesThePlaceOfItsLoadingScreen) {
     const ScenePart title{SceneLayer::Screens, "Ulvar.Foundation", "Label", {{"text", "Title"}}};
-    const Promise<> loaded = LoadScene({title, title});
+    const ScenePart hidden{SceneLayer::Screens, "Ulvar.Foundation", "Badge", {{"objectName", "Hidden"}}};
+    const Promise<> loaded = LoadScene({title, hidden});
     loop.RunFrame();
     EXPECT_TRUE(Find("50%"));
     loop.RunFrame();
@@ -108,6 +130,7 @@ TEST_F(DialogScreensTest, ASceneTakesThePlaceOfItsLoadingScreen) {
     loop.RunFrame();
     EXPECT_TRUE(loaded.IsResolved());
     EXPECT_TRUE(Find("Title"));
+    EXPECT_FALSE(scene.Find("Hidden"));
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/LoadingBlockerManager.h"
 #include "client/foundation/dialogs/YesNoActionPanelManager.h"
 #include "tests/client/support/ClientTest.h"
@@ -113,6 +114,35 @@ TEST_F(LoadingBlockerTest, ANewOneForgetsWhatTheOldOneWaitedFor) {
     EXPECT_TRUE(blocker.IsBoxVisible());
     loop.RunFor(5);
     EXPECT_FALSE(blocker.IsButtonVisible());
+}
+
+TEST_F(LoadingBlockerTest, NobodyWaitsForEver) {
+    blocker.ShowBlock("Loading");
+    loop.RunFor(16);
+    EXPECT_EQ(blocker.Button(), "Cancel");
+    blocker.buttonClicked();
+    loop.RunFor(Exit);
+    EXPECT_FALSE(blocker.Cover()->IsShown());
+}
+
+TEST_F(LoadingBlockerTest, TheScreenIsCoveredUntilThePlatformHasAnswered) {
+    const Deferred<int> reply;
+    const Promise<int> answer = CoverUntil<int>(reply);
+    EXPECT_TRUE(blocker.Cover()->IsShown());
+    reply.Resolve(7);
+    answer.Done([&](int value) { clicks = value; });
+    EXPECT_EQ(clicks, 7);
+    EXPECT_EQ(blocker.Cover()->Current(), "Exit");
+
+    const Deferred<> late;
+    const Promise<> cancelled = CoverUntil<void>(late);
+    loop.RunFor(5);
+    blocker.buttonClicked();
+    EXPECT_TRUE(cancelled.IsRejected());
+    blocker.ShowBlock("Something else");
+    late.Resolve();
+    EXPECT_TRUE(cancelled.IsRejected());
+    EXPECT_EQ(blocker.Cover()->Current(), "Enter");
 }
 
 TEST_F(LoadingBlockerTest, AForcedOneStaysUntilItIsHidden) {

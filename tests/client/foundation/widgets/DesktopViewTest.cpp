@@ -15,6 +15,7 @@ struct ClickSounds : ports::SoundManager {
 
 TEST_F(ScreenTest, TheChosenArrangementIsKeptAfterARestart) {
     ClickSounds sounds;
+    scene.Window().resize(1920, 1080);
     Tweener panel({"Desktop", "Mobile"});
     {
         DesktopViewManager desktopView;
@@ -71,7 +72,11 @@ TEST_F(ScreenTest, NoWindowCutsAnythingOff) {
             const auto before = arranged.count();
             loop.RunFrame();
             EXPECT_EQ(arranged.count(), before + 1);
-            const QSizeF least = desktop ? QSizeF(1920, 1080) : QSizeF(1280, 720);
+            // The choice stands, but type that nobody can read doesn't.
+            const bool isSmall = size.width() < 1760;
+            EXPECT_EQ(desktopView.IsDesktopViewChosen(), desktop);
+            EXPECT_EQ(desktopView.DesktopViewEnabled(), desktop && !isSmall);
+            const QSizeF least = desktopView.DesktopViewEnabled() ? QSizeF(1920, 1080) : QSizeF(1280, 720);
             EXPECT_EQ(scene.Canvas().expandedTo(least), scene.Canvas());
 
             outline.setSize(scene.Canvas());

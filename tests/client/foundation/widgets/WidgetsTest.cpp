@@ -105,13 +105,32 @@ TEST_F(WidgetsTest, AThemeColourIsMadeToFit) {
     EXPECT_EQ(color(), "#ff204060");
 }
 
-TEST_F(WidgetsTest, AChoiceIsMadeInASmallerWindowAndByKeyboard) {
+/// The list opens below its box, or above it where the window ends, in a window of any size.
+TEST_F(WidgetsTest, AChoiceIsMadeInAnyWindowAndByKeyboard) {
     QQuickItem& dropdown = ShowWidget("Dropdown", {{"model", QStringList{"Easy", "Medium", "Hard"}}});
-    scene.SetReferenceResolution({3200, 1800});
-    Click("Easy");
-    After(1, dropdown, "currentIndex");
-    Click("Hard");
-    EXPECT_EQ(dropdown.property("currentIndex"), 2);
+    scene.SetReferenceResolution({1920, 1080});
+    for (const QSize size : {QSize(1024, 768), QSize(1600, 900), QSize(2560, 1080)}) {
+        scene.Window().resize(size);
+        QCoreApplication::processEvents();
+        for (const double way : {0.0, 1.0}) {
+            SCOPED_TRACE(testing::Message() << size.width() << " at " << way);
+            dropdown.setPosition(
+                way * QPointF(scene.Canvas().width() - dropdown.width(), scene.Canvas().height() - dropdown.height()));
+            dropdown.setProperty("currentIndex", 0);
+            Click("Easy");
+            After(1, dropdown, "currentIndex");
+            const QRectF box = dropdown.mapRectToScene(dropdown.boundingRect());
+            const QQuickItem* last = Find("Hard");
+            const QRectF entry = last->mapRectToScene(last->boundingRect());
+            EXPECT_NEAR(entry.left(), box.left(), 20);
+            EXPECT_LT(std::abs(entry.center().y() - box.center().y()), 4 * box.height());
+            SavePicture(QString("dropdown-%1-%2").arg(size.width()).arg(way));
+            Click("Hard");
+            EXPECT_EQ(dropdown.property("currentIndex"), 2);
+            After(1, dropdown, "currentIndex");
+        }
+    }
+    dropdown.forceActiveFocus();
     for (const Qt::Key key : {Qt::Key_Space, Qt::Key_Up, Qt::Key_Return}) Press(key);
     EXPECT_EQ(dropdown.property("displayText"), "Medium");
 }

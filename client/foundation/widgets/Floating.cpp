@@ -1,0 +1,72 @@
+#include "client/foundation/widgets/Floating.h"
+
+#include "client/stage/Scene.h"
+
+#include <array>
+
+namespace ulvar {
+
+namespace {
+
+/// What lies between the target and the edge of the box, on each side.
+std::array<double, 4> RoomAround(const QRectF& target, const QRectF& box) {
+    return {box.bottom() - target.bottom(), target.top() - box.top(), box.right() - target.right(),
+            target.left() - box.left()};
+}
+
+}  // namespace
+
+QPointF KeptInBox(QPointF wanted, QSizeF size, const QRectF& box) {
+    return {std::max(box.left(), std::min(wanted.x(), box.right() - size.width())),
+            std::max(box.top(), std::min(wanted.y(), box.bottom() - size.height()))};
+}
+
+void Floating::componentComplete() {
+    QQuickItem::componentComplete();
+    if (!target_) target_ = parentItem();
+    // It stays the child of whoever made it, and ends with it.
+    if (Scene* scene = Scene::InstanceOrNull()) setParentItem(&scene->Layer(SceneLayer::Floating));
+    connect(this, &Floating::changed, this, &Floating::Update);
+    Update();
+}
+
+void Floating::Update() {
+    following_.Cancel();
+    if (open_ && target_) {
+        following_ = FrameLoop::Instance().EveryFrame(FrameStage::Layout, this, [this](double) { Place(); });
+        Place();
+    } else {
+        setVisible(false);
+    }
+}
+
+void Floating::Place() {
+    setVisible(target_ && target_->isVisible());
+    if (!isVisible() || !parentItem()) return;
+    const QRectF target = target_->mapRectToItem(parentItem(), spot_.isEmpty() ? QRectF({}, target_->size()) : spot_);
+    const QRectF box = box_ ? box_->mapRectToItem(parentItem(), {{}, box_->size()}) : QRectF({}, parentItem()->size());
+    const QSizeF size = implicitWidth() > 0 ? QSizeF(implicitWidth(), implicitHeight()) : childrenRect().size();
+
+    const std::array<double, 4> room = RoomAround(target, box);
+    const auto needed = [&](int side) { return distance_ + (side < Right ? size.height() : size.width()); };
+    side_ = preferred_;
+    // The opposite side comes first.
+    for (const int turn : {0, 1, 2, 3}) {
+        const int side = preferred_ ^ turn;
+        if (room[side] < needed(side)) continue;
+        side_ = static_cast<Side>(side);
+        break;
+    }
+
+    const QPointF middle = target.center() - QPointF(size.width(), size.height()) / 2;
+    const QPointF wanted = side_ == Below   ? QPointF(middle.x(), target.bottom() + distance_)
+                           : side_ == Above ? QPointF(middle.x(), target.top() - distance_ - size.height())
+                           : side_ == Right ? QPointF(target.right() + distance_, middle.y())
+                                            : QPointF(target.left() - distance_ - size.width(), middle.y());
+    setPosition(KeptInBox(wanted, size, box));
+    setSize(size);
+    arrow_ = side_ < Right ? target.center().x() - x() : target.center().y() - y();
+    Q_EMIT placed();
+}
+
+}  // namespace ulvar

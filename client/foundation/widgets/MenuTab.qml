@@ -1,0 +1,65 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// One of the places of a menu: `MenuTab { text: "Messages"; sign: "messages"; count: 3; current: true }`.
+T.Button {
+    id: tab
+    property string sign
+    property bool current: false
+    /// How many things wait there.
+    property alias count: badge.count
+    /// Where the line of the current one stands: Qt.BottomEdge, or in a rail that edge which points into the screen.
+    property int edge: Qt.BottomEdge
+
+    readonly property color ink: !enabled ? Theme.faint : current || hovered || visualFocus ? Theme.text : Theme.soft
+    readonly property bool inRail: edge !== Qt.BottomEdge
+
+    implicitWidth: inRail ? 95 : Math.max(64, implicitContentWidth + Theme.gap)
+    implicitHeight: inRail ? 64 : 88
+    focusPolicy: Qt.StrongFocus
+    hoverEnabled: true
+    opacity: enabled ? 1 : 0.6
+
+    contentItem: Item {
+        implicitWidth: bold.width
+
+        Sign {
+            id: picture
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: tab.inRail ? 6 : 18 }
+            name: tab.sign
+            tint: tab.ink
+            size: Theme.compact ? 28 : Theme.signLarge
+
+            Badge {
+                id: badge
+                anchors { left: parent.horizontalCenter; leftMargin: 9; top: parent.top; topMargin: -5 }
+            }
+        }
+        Label {
+            anchors { horizontalCenter: parent.horizontalCenter; top: picture.bottom; topMargin: tab.inRail ? 6 : 7 }
+            width: Math.min(implicitWidth, parent.width)
+            text: tab.text
+            color: tab.ink
+            elide: Text.ElideRight
+            font { pixelSize: tab.inRail ? Theme.caption : Theme.label; weight: tab.current ? Font.Bold : Font.Medium }
+        }
+        // So that the neighbours stay where they are when another one becomes current.
+        TextMetrics {
+            id: bold
+            text: tab.text
+            font { family: Theme.family; pixelSize: tab.inRail ? Theme.caption : Theme.label; weight: Font.Bold }
+        }
+    }
+    Rectangle {
+        visible: tab.current
+        x: tab.edge === Qt.RightEdge ? tab.width - width : 0
+        y: tab.inRail ? 0 : tab.height - 13
+        width: tab.inRail ? 3 : tab.width
+        height: tab.inRail ? tab.height : 3
+        radius: 1.5
+        color: Theme.text
+    }
+    FocusRing { shown: tab.visualFocus }
+}

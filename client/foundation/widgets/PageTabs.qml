@@ -1,0 +1,91 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// The tabs of a page, on a line as wide as the page:
+///
+///     PageTabs {
+///         tabs: [{ text: "Local", count: 4 }, { text: "Casual", count: 6, waiting: 3 }]
+///         current: games.tab
+///         onChosen: index => games.chooseTab(index)
+///     }
+Item {
+    id: root
+    property var tabs: []
+    property int current: 0
+    signal chosen(int index)
+
+    implicitWidth: row.width
+    implicitHeight: Theme.touch + Theme.gap
+
+    Rectangle {
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+        height: Theme.thin
+        color: Theme.line
+    }
+    Flickable {
+        anchors.fill: parent
+        contentWidth: row.width
+        interactive: contentWidth > width
+        boundsBehavior: Flickable.StopAtBounds
+        clip: interactive
+
+        Row {
+            id: row
+            height: root.height
+
+            Repeater {
+                model: root.tabs.length
+                T.Button {
+                    id: tab
+                    required property int index
+                    readonly property var entry: root.tabs[index] ?? {}
+                    readonly property bool current: index === root.current
+
+                    implicitWidth: content.width + 36
+                    height: row.height
+                    text: entry.text ?? ""
+                    hoverEnabled: true
+                    focusPolicy: Qt.StrongFocus
+                    onClicked: root.chosen(index)
+
+                    Row {
+                        id: content
+                        anchors.centerIn: parent
+                        spacing: Theme.gap
+
+                        Label {
+                            anchors.verticalCenter: parent.verticalCenter
+                            text: tab.text
+                            color: tab.current || tab.hovered ? Theme.text : Theme.soft
+                            font { pixelSize: Theme.label; weight: Font.DemiBold }
+                        }
+                        Label {
+                            anchors.verticalCenter: parent.verticalCenter
+                            visible: tab.entry.count > 0
+                            text: tab.entry.count ?? ""
+                            color: tab.current ? Theme.soft : Theme.faint
+                            font.pixelSize: Theme.caption
+                        }
+                        Badge {
+                            anchors.verticalCenter: parent.verticalCenter
+                            count: tab.entry.waiting ?? 0
+                        }
+                    }
+                    Rectangle {
+                        anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 10; bottomMargin: 0 }
+                        visible: tab.current
+                        height: 3
+                        radius: 1.5
+                        color: Theme.text
+                    }
+                    FocusRing {
+                        anchors.margins: 0
+                        shown: tab.visualFocus
+                    }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,28 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+
+/// Shows where one is in a view that scrolls, and can be drawn: `Flickable { T.ScrollBar.vertical: ScrollBar {} }`.
+T.ScrollBar {
+    id: bar
+
+    readonly property real thickness: Theme.hair + (hovered || pressed ? 2 : 0)
+
+    implicitWidth: Theme.pad
+    implicitHeight: Theme.pad
+    padding: 3
+    minimumSize: orientation === Qt.Vertical ? Math.min(1, 32 / Math.max(1, height)) : Math.min(1, 32 / Math.max(1, width))
+    visible: size < 1
+
+    contentItem: Item {
+        Rectangle {
+            readonly property bool upright: bar.orientation === Qt.Vertical
+            x: upright ? parent.width - width : 0
+            y: upright ? 0 : parent.height - height
+            width: upright ? bar.thickness : parent.width
+            height: upright ? parent.height : bar.thickness
+            radius: bar.thickness / 2
+            color: bar.pressed ? Theme.text : bar.hovered ? Theme.soft : Theme.edge
+        }
+    }
+}

@@ -1,0 +1,59 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// A text of several lines that people type. It scrolls when there are too many for its height.
+FocusScope {
+    id: box
+    property alias text: area.text
+    property alias placeholderText: area.placeholderText
+    property alias readOnly: area.readOnly
+    property int maximumLength: 0
+    /// People have stopped typing here, also because the box was hidden.
+    signal editingFinished
+
+    implicitWidth: 320
+    implicitHeight: 5 * Theme.label * 1.5 + 2 * Theme.pad
+    opacity: enabled ? 1 : 0.45
+
+    Rectangle {
+        anchors.fill: parent
+        radius: Theme.corner
+        color: Theme.ink
+        border { width: area.activeFocus ? 2 : Theme.thin; color: area.activeFocus ? Theme.text : Theme.edge }
+    }
+    Flickable {
+        id: view
+        anchors { fill: parent; margins: 2 }
+        clip: true
+        boundsBehavior: Flickable.StopAtBounds
+        T.ScrollBar.vertical: ScrollBar {}
+
+        T.TextArea.flickable: T.TextArea {
+            id: area
+            focus: true
+            padding: Theme.pad - 2
+            wrapMode: TextEdit.Wrap
+            textFormat: TextEdit.PlainText
+            selectByMouse: true
+            color: Theme.text
+            selectionColor: Theme.edge
+            selectedTextColor: Theme.text
+            font { family: Theme.family; pixelSize: Theme.label; weight: Font.Medium }
+            onActiveFocusChanged: if (!activeFocus) box.editingFinished()
+            onTextChanged: {
+                if (box.maximumLength > 0 && length > box.maximumLength)
+                    remove(box.maximumLength, length);
+            }
+        }
+    }
+    Label {
+        anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.pad }
+        visible: !area.text && !area.preeditText
+        text: area.placeholderText
+        color: Theme.faint
+        font: area.font
+        wrapMode: Text.Wrap
+    }
+}

@@ -1,0 +1,68 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// A small plate with an arrow at what it tells about: `ActionButton { Tip { text: "Order of the next round" } }`. It
+/// opens under the mouse, unless `open` says otherwise, and holds a line of text or whatever is put into it.
+Floating {
+    id: tip
+    property string text
+    default property alias content: column.data
+    readonly property bool upright: side === Floating.Below || side === Floating.Above
+
+    open: hover.hovered && (text || column.children.length > 1)
+    distance: 14
+    implicitWidth: plate.width
+    implicitHeight: plate.height
+
+    HoverHandler {
+        id: hover
+        parent: tip.target
+    }
+    Rectangle {
+        id: plate
+        width: column.width + 2 * Theme.pad
+        height: column.height + 2 * Theme.gap + 2
+        radius: Theme.hair
+        color: Theme.panel
+        border { width: Theme.thin; color: Theme.text }
+
+        Column {
+            id: column
+            x: Theme.pad
+            y: Theme.gap + 1
+            spacing: Theme.gap
+
+            Label {
+                width: Math.min(implicitWidth, 320)
+                visible: text
+                text: tip.text
+                color: Theme.soft
+                wrapMode: Text.Wrap
+                font.pixelSize: Theme.compact ? Theme.caption : Theme.label - 1
+            }
+        }
+    }
+    // The arrow covers the plate's line where it leaves it.
+    Canvas {
+        readonly property real along: Math.max(Theme.pad, Math.min((tip.upright ? plate.width : plate.height) - Theme.pad, tip.arrow))
+        width: 18
+        height: 18
+        x: tip.upright ? along - 9 : tip.side === Floating.Right ? -9 : plate.width - 9
+        y: !tip.upright ? along - 9 : tip.side === Floating.Below ? -9 : plate.height - 9
+        rotation: [0, 180, 270, 90][tip.side]
+        onPaint: {
+            const pen = getContext("2d");
+            pen.reset();
+            pen.beginPath();
+            pen.moveTo(0.5, 10);
+            pen.lineTo(9, 1);
+            pen.lineTo(17.5, 10);
+            pen.fillStyle = Theme.panel;
+            pen.fill();
+            pen.lineWidth = 1;
+            pen.strokeStyle = Theme.text;
+            pen.stroke();
+        }
+    }
+}

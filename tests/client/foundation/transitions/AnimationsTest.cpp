@@ -1,0 +1,57 @@
+#include "client/foundation/transitions/Animations.h"
+#include "client/ports/game/History.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/menu/Options.h"
+#include "tests/client/support/ScreenTest.h"
+
+namespace ulvar {
+namespace {
+
+struct ChosenSpeed : ports::OptionsManager {
+    double CurrentAnimationSpeedMultiplier() const override { return Length; }
+    double Length = 1;
+};
+
+struct OpenHistory : ports::HistoryPanelManager {
+    bool Shown() const override { return true; }
+};
+
+TEST_F(ClientTest, AnimationsAreSkippedAtTheFastestSpeedInTheHistoryAndOnTheWayOut) {
+    ChosenSpeed speed;
+    ports::MainGameScreenManager screen;
+    for (const double length : {1.5, 1.0, 0.6667, 0.5, 0.01}) {
+        speed.Length = length;
+        EXPECT_EQ(AreAnimationsSkipped(), length == 0.01);
+    }
+    speed.Length = 1;
+    screen.SkipAnimations = true;
+    EXPECT_TRUE(AreAnimationsSkipped());
+    screen.SkipAnimations = false;
+    const OpenHistory history;
+    EXPECT_TRUE(AreAnimationsSkipped());
+}
+
+TEST_F(ScreenTest, AThingFliesFromOnePlaceToAnother) {
+    const ports::MainGameScreenManager screen;
+    scene.SetReferenceResolution({3200, 1800});
+    for (const auto& [name, x, width] : {std::tuple("From", 100, 50), std::tuple("To", 900, 200)}) {
+        Show("Ulvar.Foundation", "Panel", {{"objectName", name}, {"x", x}, {"width", width}, {"height", width}});
+    }
+    const ScenePart part{
+        SceneLayer::Floating, "Ulvar.Foundation", "Panel", {{"objectName", "Tile"}, {"width", 100}, {"height", 100}}};
+    EXPECT_TRUE(Fly(part, "From", "Nowhere").IsResolved());
+
+    const Promise<> arrived = Fly(part, "From", "To", 1);
+    loop.RunFor(0.5);
+    const QQuickItem* tile = Find("Tile");
+    const QRectF place = tile->mapRectToItem(&scene.CanvasItem(), tile->boundingRect());
+    EXPECT_NEAR(place.center().x(), (125 + 1000) / 2, 10);
+    EXPECT_NEAR(place.width(), 125, 5);
+    EXPECT_FALSE(arrived.IsFulfilled());
+    loop.RunFor(0.6);
+    EXPECT_TRUE(arrived.IsResolved());
+    EXPECT_FALSE(scene.Find("Tile"));
+}
+
+}  // namespace
+}  // namespace ulvar

@@ -1,0 +1,49 @@
+#include "client/foundation/widgets/Floating.h"
+#include "tests/client/support/ScreenTest.h"
+
+namespace ulvar {
+namespace {
+
+TEST_F(ScreenTest, ATipStandsBesideItsTargetAndInTheWindow) {
+    const QSizeF target(80, 40);
+    const struct {
+        QPointF At;
+        int Preferred;
+        int Side;
+    } cases[] = {
+        {{700, 400}, Floating::Below, Floating::Below}, {{700, 400}, Floating::Left, Floating::Left},
+        {{700, 860}, Floating::Below, Floating::Above}, {{700, 0}, Floating::Above, Floating::Below},
+        {{0, 400}, Floating::Left, Floating::Right},    {{1520, 860}, Floating::Right, Floating::Left},
+    };
+    for (const double zoom : {1.0, 0.5}) {
+        scene.SetReferenceResolution(QSizeF(1600, 900) / zoom);
+        for (const auto& [at, preferred, expected] : cases) {
+            SCOPED_TRACE(testing::Message() << at.x() << ", " << at.y() << " at " << zoom);
+            QQuickItem& below =
+                Show("Ulvar.Foundation", "Panel", {{"width", target.width()}, {"height", target.height()}});
+            below.setPosition(at / zoom);
+            QQuickItem& tip = scene.Add({SceneLayer::Screens,
+                                         "Ulvar.Foundation",
+                                         "Tip",
+                                         {{"text", "Order of the next round"},
+                                          {"target", QVariant::fromValue(&below)},
+                                          {"preferred", preferred},
+                                          {"open", true}}});
+            Find("Order of the next round");
+            loop.RunFrame();
+            EXPECT_EQ(tip.property("side").toInt(), expected);
+            const QRectF place = tip.mapRectToScene(tip.boundingRect());
+            EXPECT_TRUE(QRectF(0, 0, 1600, 900).contains(place));
+            EXPECT_FALSE(place.intersects(below.mapRectToScene(below.boundingRect())));
+
+            below.setVisible(false);
+            loop.RunFrame();
+            EXPECT_FALSE(tip.isVisible());
+            delete &tip;
+            delete &below;
+        }
+    }
+}
+
+}  // namespace
+}  // namespace ulvar

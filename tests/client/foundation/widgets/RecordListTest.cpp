@@ -1,0 +1,83 @@
+#include "client/foundation/widgets/RecordList.h"
+#include "tests/client/support/ScreenTest.h"
+
+#include <QAbstractItemModelTester>
+#include <QQmlComponent>
+#include <random>
+
+namespace ulvar {
+
+struct LogLine {
+    Q_GADGET
+    Q_PROPERTY(int id MEMBER Id)
+    Q_PROPERTY(QString text MEMBER Text)
+
+public:
+    int Id = 0;
+    QString Text;
+    bool operator==(const LogLine&) const = default;
+};
+
+namespace {
+
+QString KeyOf(const LogLine& line) { return QString::number(line.Id); }
+
+std::vector<LogLine> Lines(int from, int to) {
+    std::vector<LogLine> lines;
+    for (int i = from; i < to; i++) lines.push_back({i, "Line " + QString::number(i)});
+    return lines;
+}
+
+/// Qt's own tester looks whether each step is announced as it happens.
+TEST_F(ClientTest, AListOfRecordsFollowsAnyChange) {
+    RecordList<LogLine> list(KeyOf);
+    const QAbstractItemModelTester tester(&list, QAbstractItemModelTester::FailureReportingMode::Fatal);
+    std::mt19937 random(7);
+    for (int round = 0; round < 200; round++) {
+        std::vector<LogLine> lines = Lines(0, 12);
+        std::ranges::shuffle(lines, random);
+        lines.resize(random() % 12);
+        for (LogLine& line : lines) line.Text = QString::number(random() % 2);
+        list.Set(lines);
+        ASSERT_EQ(list.Records(), lines);
+    }
+}
+
+TEST_F(ScreenTest, AListStaysWherePeopleHaveScrolledTo) {
+    RecordList<LogLine> list(KeyOf);
+    list.Set(Lines(0, 500));
+    QQmlComponent component(&scene.Engine());
+    component.setData(R"(
+        import QtQuick
+        import Ulvar.Foundation
+        ListView {
+            width: 200; height: 200
+            property int made: 0
+            delegate: Label {
+                required property var modelData
+                height: 20
+                text: modelData.text
+                Component.onCompleted: ListView.view.made++
+            }
+        })",
+                      {});
+    const std::unique_ptr<QObject> object(
+        component.createWithInitialProperties({{"model", QVariant::fromValue(&list)}}));
+    auto* view = qobject_cast<QQuickItem*>(object.get());
+    ASSERT_TRUE(view) << component.errorString().toStdString();
+    view->setParentItem(&scene.Layer(SceneLayer::Screens));
+    Find("Line 3");
+    view->setProperty("contentY", 2000);
+    const double before = Find("Line 103")->mapToScene({}).y();
+    const int made = view->property("made").toInt();
+    EXPECT_LT(made, 60);
+
+    list.Set(Lines(-5, 505));
+    EXPECT_EQ(Find("Line 103")->mapToScene({}).y(), before);
+    EXPECT_LT(view->property("made").toInt(), made + 20);
+}
+
+}  // namespace
+}  // namespace ulvar
+
+#include "RecordListTest.moc"
