@@ -5,6 +5,8 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/display/GameMusic.h"
+#include "client/commands/lifecycle/GameCommands.h"
+#include "client/commands/lifecycle/SavedGames.h"
 #include "client/foundation/media/CloudAssetRepository.h"
 #include "client/game/screen/ComputerSeats.h"
 #include "client/ports/online/PushedMessages.h"
@@ -15,7 +17,9 @@ namespace ulvar {
 /// that in which one needs the other. From then on everybody reaches the parts through their types.
 struct GameServices {
     ports::LPManager Messages;
+    SavedGames Saves;
     GameHolder Games;
+    GameCommands Lifecycle;
     Dispatcher Queues;
     AutoReplyManager Replies;
     MessageManager Port;

@@ -23,6 +23,8 @@ inline const QString Prefix = QStringLiteral("ulvar");
 /// Names of the computer players by level, and the difficulties as terms below "Matchmaking/".
 inline const QStringList AINames{"Pip", "Lark", "Juno", "Orrin"};
 inline const QStringList AIDifficulties{"Easy", "Medium", "Hard", "Cheater"};
+/// The level that new games begin with.
+constexpr int DefaultAi = 2;
 
 /// "Pip (Easy)" gives "Pip".
 QString TrimAIName(const QString& name);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "client/core/Db.h"
+
 #include <vector>
 
 /// What the rooms of the client ask of each other, one header per neighbour. Every operation does nothing until the
@@ -17,9 +19,12 @@ namespace ulvar::ports {
 template <typename T>
 class Port {
 public:
-    /// The one in use: the youngest that lives, or one that does nothing.
+    /// The one in use: the youngest that lives, or one that does nothing, of which developers hear once.
     static T& Instance() {
-        if (living_.empty()) static T nobody;
+        if (living_.empty()) {
+            static T nobody;
+            Db::Log("Nobody is " + ClassName(typeid(T)));
+        }
         return static_cast<T&>(*living_.back());
     }
 

@@ -1,11 +1,16 @@
-#include "client/foundation/input/FocusManager.h"
-#include "client/foundation/input/InputTypeHelper.h"
+#include "client/program/Program.h"
 #include "client/stage/ClientApplication.h"
+
+#include <QDir>
+#include <iostream>
 
 int main(int argc, char** argv) {
     ulvar::ClientApplication application(argc, argv);
-    ulvar::InputTypeHelper inputType;
-    const ulvar::FocusManager focus;
-    inputType.EnableControllerInput();
+    if (QDir(":/signs").isEmpty() || QDir(":/texts").isEmpty()) {
+        std::cerr << "Ulvar was built without its signs and texts. Remove the folder build and start again.\n";
+        return EXIT_FAILURE;
+    }
+    ulvar::Program program;
+    program.Foundation.Input.EnableControllerInput();
     return application.Run();
 }

@@ -7,6 +7,7 @@
 #include <QStandardPaths>
 #include <QThread>
 #include <algorithm>
+#include <iostream>
 
 namespace ulvar {
 
@@ -19,10 +20,20 @@ void SavePreferences() {
     Secrets().Save();
 }
 
+/// Without a display Qt ends the program, and needs many words for it.
+void SayThatThereIsNoDisplay(QtMsgType type, const QMessageLogContext&, const QString&) {
+    if (type != QtFatalMsg) return;
+    std::cerr << "Ulvar needs a display, and there is none." << std::endl;
+    std::_Exit(EXIT_FAILURE);
+}
+
 }  // namespace
+
+ClientApplication::Display::Display() : next(qInstallMessageHandler(SayThatThereIsNoDisplay)) {}
 
 ClientApplication::ClientApplication(int& argc, char** argv)
     : qt_(argc, argv), workers_(std::max(2, QThread::idealThreadCount() - 1)) {
+    qInstallMessageHandler(display_.next);
     QGuiApplication::setApplicationName("ulvar");
     QGuiApplication::setApplicationDisplayName("Ulvar");
     QGuiApplication::setFont(QFont("Manrope"));

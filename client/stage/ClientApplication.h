@@ -24,6 +24,13 @@ public:
     int Run();
 
 private:
+    /// Says in one line when there is none.
+    struct Display {
+        Display();
+        QtMessageHandler next;
+    };
+
+    Display display_;
     QGuiApplication qt_;
     FrameLoop loop_;
     Workers workers_;

@@ -139,6 +139,7 @@ Item {
                     required property int index
                     height: root.buttonHeight
                     choice: root.manager.asides[index] ?? null
+                    isChoice: root.hasRow
                     onClicked: root.manager.chooseAside(index)
                 }
             }

@@ -7,20 +7,23 @@ import Ulvar.Elements
 TallButton {
     id: button
     property var choice: null
+    /// Whether it is one of the things to choose from, not a way back.
+    property bool isChoice: true
     readonly property bool hasPrice: choice !== null && choice.price.length > 0
+    readonly property bool inLine: hasPrice || !sign
 
     objectName: choice?.name ?? ""
     text: choice?.text ?? ""
     sign: choice?.sign ?? ""
     enabled: choice?.enabled ?? false
     current: choice?.current ?? false
-    open: kind === ActionButton.Choice && enabled && !hasPrice
-    width: !hasPrice && sign ? implicitWidth : Math.max(implicitWidth, line.width + 2 * Theme.pad)
+    open: isChoice && kind === ActionButton.Choice && enabled && !hasPrice
+    width: inLine ? Math.max(implicitWidth, line.width + 2 * Theme.pad) : implicitWidth
 
     Row {
         id: line
         anchors.centerIn: parent
-        visible: button.hasPrice || !button.sign
+        visible: button.inLine
         spacing: Theme.pad
 
         Column {
@@ -50,7 +53,7 @@ TallButton {
     }
     Binding {
         target: button.contentItem
-        property: "visible"
-        value: !line.visible
+        property: "opacity"
+        value: button.inLine ? 0 : 1
     }
 }

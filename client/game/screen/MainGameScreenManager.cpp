@@ -5,7 +5,9 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
+#include "client/commands/lifecycle/SavedGames.h"
 #include "client/core/Preferences.h"
+#include "client/core/Texts.h"
 #include "client/game/screen/GamePanels.h"
 #include "client/ports/commands/ComputerSeats.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -14,6 +16,7 @@
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/History.h"
+#include "client/ports/game/Panels.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
@@ -24,6 +27,8 @@
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/engine/AskAgain.h"
 #include "rules/engine/GameLogicController.h"
+
+#include <QGuiApplication>
 
 namespace ulvar {
 
@@ -41,6 +46,16 @@ Promise<> Play(const char* transition) {
 void Click() { ports::SoundManager::Instance().Play(QStringLiteral("Click")); }
 
 }  // namespace
+
+MainGameScreenManager::MainGameScreenManager(ports::MapViewController& map) : map_(map) {
+    // A device may end the program while another one is in front.
+    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
+        if (state != Qt::ApplicationActive) SaveLocalGame();
+    });
+    connect(qGuiApp, &QGuiApplication::aboutToQuit, this, &MainGameScreenManager::SaveLocalGame);
+    connect(this, &MainGameScreenManager::changed, this,
+            [this] { ports::GameTabsManager::Instance().SetUndoEnabled(CanUndo()); });
+}
 
 Promise<> MainGameScreenManager::NextFrame() {
     Deferred<> begun;
@@ -294,6 +309,7 @@ void MainGameScreenManager::CloseGame(bool toRunning, MenuTab tab) {
     GameHolder::Instance().SetCurrentGameGuid(Guid::Empty);
     Dispatcher::Instance().EmptyQueues();
     Dispatcher::Instance().SetMessagePlaybackPause(false);
+    Reloading = false;
     Q_EMIT changed();
 
     ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
@@ -307,6 +323,105 @@ void MainGameScreenManager::CloseGame(bool toRunning, MenuTab tab) {
             menu.RunningClicked();
         }
     });
+}
+
+// Giving up
+
+namespace {
+
+/// In a local game the one whose turn it is, or somebody else at this device.
+Guid WhoGivesUp(const GameData& game) {
+    const std::vector<Guid>& awaited = game.Data->AwaitingInputFromPlayers;
+    const Guid first = game.LocalPlayers.empty() ? Guid::Empty : game.LocalPlayers.front();
+    if (!game.IsLocal || awaited.empty() || !Contains(game.LocalPlayers, awaited.front())) return first;
+    return awaited.front();
+}
+
+}  // namespace
+
+void MainGameScreenManager::SurrenderClicked() {
+    if (Reloading || InTutorial) {
+        EndReason = QStringLiteral("resign");
+        return ToMainMenuClicked();
+    }
+    ports::YesNoActionPanelManager::Instance()
+        .Show(Translate("Matchmaking/Surrender Popup"))
+        .Done(this, [this](bool yes) {
+            if (yes && CurrentGameOrNull()) Surrender();
+        });
+}
+
+void MainGameScreenManager::Surrender() {
+    const GameData& game = GameHolder::Instance().CurrentGame();
+    const Guid loser = WhoGivesUp(game);
+    if (loser.IsEmpty()) return Db::LogWarning("Dont know who is surrendering");
+    ExitMenu();
+    EndReason = QStringLiteral("resign");
+    Dispatcher::Instance().ClearQueues();
+    Lifecycle::RequestSurrenderAction(loser, game.Data->Id);
+}
+
+// Saving
+
+namespace {
+
+constexpr auto PlatformVersion = "0.1.202.0";
+constexpr auto RulesVersion = "0.1.790.0";
+
+void NoteVersions(MetaGameInfos& infos) {
+    if (infos.InitialBaseLogicVersion.value_or("").empty()) {
+        infos.InitialBaseLogicVersion = PlatformVersion;
+        infos.InitialGameLogicVersion = RulesVersion;
+    }
+    infos.ActiveBaseLogicVersion = PlatformVersion;
+    infos.ActiveGameLogicVersion = RulesVersion;
+}
+
+/// Whoever saves goes on either way; people have to know.
+bool TryToSave(const std::function<void(SavedGames&)>& save) {
+    SavedGames* disk = SavedGames::InstanceOrNull();
+    if (!disk) return false;
+    try {
+        save(*disk);
+        return true;
+    } catch (...) {
+        Db::LogException("Saving failed: ", std::current_exception());
+        ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameNotSaved"));
+        return false;
+    }
+}
+
+}  // namespace
+
+GamePtr MainGameScreenManager::GameToSave() const {
+    const GameData* current = CurrentGameOrNull();
+    const GamePtr copy = LastStadium();
+    if (!current || !copy || !current->IsLocal || InTutorial || Reloading) return nullptr;
+    // The undo point may still be that of an earlier game, and replays are kept elsewhere.
+    const bool isOfThisGame = copy->Id == current->Data->Id && copy->MetaGameInfos.GameType == GameType::Local;
+    return isOfThisGame ? copy : nullptr;
+}
+
+void MainGameScreenManager::SaveLocalGame() {
+    const GamePtr game = GameToSave();
+    if (!game) return;
+    NoteVersions(game->MetaGameInfos);
+    TryToSave([&](SavedGames& disk) { disk.Save(*game); });
+}
+
+void MainGameScreenManager::SaveGameCopy() {
+    const GamePtr game = GameToSave();
+    if (!game) return;
+    const GamePtr twin = CopyToPlayOn(*game);
+    twin->Id = Guid::NewGuid();
+    NoteVersions(twin->MetaGameInfos);
+    if (!TryToSave([&](SavedGames& disk) { disk.Save(*twin); })) return;
+    ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/CopySaved"));
+}
+
+void MainGameScreenManager::SaveJsonOfGame() {
+    const GameData* game = CurrentGameOrNull();
+    if (game) TryToSave([&](SavedGames& disk) { disk.SaveForDevelopers(*game->Data); });
 }
 
 }  // namespace ulvar

@@ -18,7 +18,7 @@ class MainGameScreenManager : public Manager, public ports::MainGameScreenManage
     Q_PROPERTY(bool isScenario READ IsScenario NOTIFY changed)
 
 public:
-    explicit MainGameScreenManager(ports::MapViewController& map) : map_(map) {}
+    explicit MainGameScreenManager(ports::MapViewController& map);
 
     ports::MapViewController& Map() override { return map_; }
     InGameMenuManager* Menu() { return &menu_; }
@@ -53,9 +53,16 @@ public:
     // The game ends, or somebody leaves
     void DisplayEndGame() override;
     void UpdateRanking(const std::vector<MatchResult>& eloRanks) override;
+    /// Asks before it gives up for whoever sits at this device.
+    void SurrenderClicked() override;
     void ToMainMenuClicked() override { Leave(false); }
     void ToRunningGamesClicked() override { Leave(true); }
     void EndGame(bool toRunning, MenuTab tab) override;
+
+    // Local games are kept on the disk as they stood at the undo point
+    void SaveLocalGame() override;
+    void SaveGameCopy() override;
+    void SaveJsonOfGame() override;
 
     Q_INVOKABLE void undo() { OnUndoClicked(); }
     Q_INVOKABLE void toggleMenu() { ToMenuView(); }
@@ -66,6 +73,9 @@ Q_SIGNALS:
 
 private:
     Promise<> ReturnToUndoPoint();
+    /// The undo point of the local game on screen; nothing when there is none to keep.
+    GamePtr GameToSave() const;
+    void Surrender();
     void Leave(bool toRunning);
     void CloseGame(bool toRunning, MenuTab tab);
     Promise<> NextFrame();

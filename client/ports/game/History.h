@@ -24,6 +24,10 @@ public:
     virtual bool Playing() const { return false; }
     virtual void SetPlaying(bool playing) {}
     virtual void ToggleControls(bool show) {}
+
+    /// The recorded message that comes next: its turn step, and its place there.
+    int TurnStepIndex = 0;
+    int ActionIndex = 0;
 };
 
 }  // namespace ulvar::ports

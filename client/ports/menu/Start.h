@@ -32,6 +32,8 @@ class MenuScreenManager : public Port<MenuScreenManager> {
 public:
     /// Whether the main menu is on screen.
     virtual bool Shown() const { return false; }
+    /// A game takes its place.
+    virtual void Hide() {}
     virtual MenuTab Tab() const { return MenuTab::Count; }
 
     /// When the menu returns after a game: first this, then FullyLoaded.

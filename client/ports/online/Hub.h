@@ -19,6 +19,7 @@ public:
     virtual Promise<CompactGameReplySignal> GetNextGame(const Guid& currentGame) {
         return Resolved(CompactGameReplySignal());
     }
+    virtual Promise<> SurrenderGame(const Guid& gameId) { return Rejected(); }
     virtual Promise<> ArchiveGame(const Guid& gameId) { return Resolved(); }
     virtual Promise<ChatThreadSignal> RequestChatThreadForGame(const Guid& gameId) {
         return Resolved(ChatThreadSignal());

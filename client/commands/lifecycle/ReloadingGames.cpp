@@ -1,0 +1,248 @@
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/EngineCommands.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/Lifecycle.h"
+#include "client/commands/core/MessageManager.h"
+#include "client/commands/lifecycle/GameCommands.h"
+#include "client/commands/lifecycle/OntoScreen.h"
+#include "client/commands/lifecycle/Seats.h"
+#include "client/core/Preferences.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/game/History.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/online/PushedMessages.h"
+#include "rules/engine/RecordedGame.h"
+#include "rules/protocol/GameMessages.h"
+
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+using Messages = std::vector<std::shared_ptr<HalvexMessageBase>>;
+
+constexpr double SecondsBetweenMoves = 0.6;
+
+ports::MainGameScreenManager& Screen() { return ports::MainGameScreenManager::Instance(); }
+
+const std::vector<Guid>& AwaitedIn(const Game& game) {
+    return game.AwaitingInputFromPlayers.empty() ? game.AwaitingEndTurnFromPlayers : game.AwaitingInputFromPlayers;
+}
+
+/// Asks what the game waits for, and lets people come back to here.
+void GoOn() {
+    const GamePtr game = GameHolder::Instance().CurrentGame().Data;
+    ports::SoundManager::Instance().StartPlayingGameMusic();
+    MessageManager::Instance().QueuedServerMessages.clear();
+    Screen().SetResetPoint(false, false);
+    Screen().LoadInteraction(game);
+}
+
+// Online games: whoever comes back sees what the others have done meanwhile
+
+bool WantsToSeeMoves(const Game& game) {
+    const MetaGameInfos& infos = game.MetaGameInfos;
+    const bool isFast = infos.GameType == GameType::Ranked && infos.TimeForTurn < TimeSpan::FromMinutes(60);
+    return Prefs().GetInt("WatchReplay", 1) == 1 && !isFast && game.NetworkGameInfos && game.TurnSteps &&
+           !game.TurnSteps->empty() && !game.TurnSteps->front().Actions.empty();
+}
+
+/// Everything since the account has ended a turn, or somebody has given up, which nobody can show.
+Messages MovesSinceOwnTurn(const Game& game) {
+    const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
+    Messages moves;
+    for (const TurnStep& turn : *game.TurnSteps) {
+        for (const auto& message : turn.Actions) {
+            moves.push_back(message);
+            const auto* end = dynamic_cast<const NotifyEndTurnMessage*>(message.get());
+            const bool isOwnEnd = end && end->PlayerId == account;
+            if (isOwnEnd || dynamic_cast<const NotifySurrenderActionStreamMessage*>(message.get())) moves.clear();
+        }
+    }
+    return moves;
+}
+
+/// The game as it stood before its last moves.
+GamePtr Before(const Messages& moves, const Game& game) {
+    const NetworkGameInfos& infos = *game.NetworkGameInfos;
+    TurnStepAdditionalDataTuple stored{.AdditionalGameData = infos.AdditionalGameData,
+                                       .ReadyPlayers = infos.Ready,
+                                       .Version = infos.Version,
+                                       .EloMatchResults = infos.EloMatchResults,
+                                       .Etag = game.TIdPre,
+                                       .PureAIPlayers = infos.PureAIPlayers,
+                                       .StoredOfflineActions = game.StoredOfflineActions};
+    TurnStep& known = stored.TurnSteps.emplace().emplace_back();
+    for (const TurnStep& turn : *game.TurnSteps) {
+        known.Actions.insert(known.Actions.end(), turn.Actions.begin(), turn.Actions.end());
+    }
+    known.Actions.resize(known.Actions.size() - moves.size());
+
+    const auto before = std::make_shared<Game>(RebuildGame(stored, game.UtcNow));
+    before->TurnSteps = game.TurnSteps;
+    before->NetworkGameInfos = game.NetworkGameInfos;
+    // The clock has gone on.
+    MetaGameInfos& times = before->MetaGameInfos;
+    times.CurrentMessageSequence = game.MetaGameInfos.CurrentMessageSequence;
+    times.NextTurnDueTime = game.MetaGameInfos.NextTurnDueTime;
+    times.PlayerDueTimes = game.MetaGameInfos.PlayerDueTimes;
+    times.PlayerTurnTimeQuotas = game.MetaGameInfos.PlayerTurnTimeQuotas;
+    times.AdditionalTimePerTurn = game.MetaGameInfos.AdditionalTimePerTurn;
+    times.RankedGameTimeMode = game.MetaGameInfos.RankedGameTimeMode;
+    return before;
+}
+
+/// Shows the moves one after the other, as if they happened now.
+struct MovesShown : std::enable_shared_from_this<MovesShown> {
+    Guid GameId;
+    DateTime DueTime;
+    Messages Moves;
+    std::size_t Next = 0;
+
+    void Start() { Step(); }
+
+private:
+    void Step() {
+        const bool wasLeft = GameHolder::Instance().CurrentGameGuid() != GameId || Screen().SkipAnimations;
+        // Whatever waits for the end of the loading has to go on, or nobody could leave.
+        if (wasLeft) return void(Screen().Reloading = false);
+        if (!Dispatcher::Instance().QueuedDisplays().empty()) return Wait();
+        if (Next == Moves.size()) return End();
+        ports::LPManager::Instance().HandleMessage(*Moves[Next++], true);
+        Wait();
+    }
+
+    void Wait() {
+        FrameLoop::Instance().After(SecondsBetweenMoves, &Dispatcher::Instance(),
+                                    [self = shared_from_this()] { self->Step(); });
+    }
+
+    void End() {
+        const Game& game = *GameHolder::Instance().CurrentGame().Data;
+        const Player* own = game.Players.Find(ports::HalvexIdentityManager::Instance().HalvexId());
+        const bool wasTakenOver = own && own->IsAI;
+        // The last move may have put the question already.
+        const auto* question = dynamic_cast<InteractionCommand*>(Dispatcher::Instance().CurrentInteraction().get());
+        const bool isAsked = question && Contains(AwaitedIn(game), question->PlayerId);
+        Lifecycle::UnlockReload(
+            [=] {
+                if (wasTakenOver) {
+                    Screen().DisplayEndGame();
+                } else if (!isAsked) {
+                    GoOn();
+                }
+            },
+            DueTime);
+    }
+};
+
+/// Opens a game that is on the disk or on the platform.
+struct DisplayReloadGameCommand final : ICommand {
+    DisplayReloadGameCommand(GamePtr game, bool isLocal) : Loaded(std::move(game)), IsLocal(isLocal) {}
+
+    GamePtr Loaded;
+    bool IsLocal;
+
+    Promise<> Execute() override {
+        ports::ReplayManager::Instance().ToggleControls(false);
+        return IsLocal ? OpenLocal() : OpenOnline();
+    }
+
+private:
+    void PutIntoHolder(const GamePtr& shown) {
+        // A local game that is left goes back to its undo point. So it is left before the other takes its place.
+        GameHolder::Instance().SetCurrentGameGuid(Guid::Empty);
+        GameData game{.Data = shown, .IsLocal = IsLocal};
+        if (IsLocal) {
+            Seats::TakeAgain(game);
+            Seats::GivePictures(game);
+        } else {
+            const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
+            if (shown->Players.Contains(account)) game.LocalPlayers = {account};
+        }
+        GameHolder::Instance().Games[shown->Id] = std::move(game);
+        GameHolder::Instance().SetCurrentGameGuid(shown->Id);
+    }
+
+    Promise<> OpenLocal() {
+        PutIntoHolder(Loaded);
+        return OntoScreen::Prepare().Then([id = Loaded->Id] {
+            return OntoScreen::Open(id, [] { Lifecycle::UnlockReload(GoOn, FrameLoop::UtcNow()); });
+        });
+    }
+
+    Promise<> OpenOnline() {
+        const auto shown = std::make_shared<MovesShown>();
+        shown->GameId = Loaded->Id;
+        const std::vector<Guid>& awaited = AwaitedIn(*Loaded);
+        if (!awaited.empty()) {
+            const DateTime* dueTime = Loaded->MetaGameInfos.PlayerDueTimes.Find(awaited.front());
+            if (dueTime) shown->DueTime = {dueTime->Ticks, DateTimeKind::Utc};
+        }
+
+        GamePtr game = Loaded;
+        if (WantsToSeeMoves(*Loaded)) {
+            try {
+                shown->Moves = MovesSinceOwnTurn(*Loaded);
+                if (!shown->Moves.empty()) game = Before(shown->Moves, *Loaded);
+            } catch (...) {
+                Db::LogException("The last moves cannot be shown again", std::current_exception());
+                shown->Moves.clear();
+            }
+        }
+        PutIntoHolder(game);
+        Screen().Reloading = true;
+        return OntoScreen::Prepare().Then(
+            [shown] { return OntoScreen::Open(shown->GameId, [shown] { shown->Start(); }); });
+    }
+};
+
+/// The last step of a reload: from here on the game is played.
+struct DisplayUnlockReloadCommand final : ICommand {
+    DisplayUnlockReloadCommand(std::function<void()> unlock, DateTime timeLeft)
+        : Unlock(std::move(unlock)), TimeLeft(timeLeft) {}
+
+    std::function<void()> Unlock;
+    DateTime TimeLeft;
+
+    Promise<> Execute() override {
+        Screen().Reloading = false;
+        const GameData* current = GameHolder::Instance().CurrentGameOrNull();
+        if (!current) return Resolved();
+        RestoreDueTime(*current->Data);
+        Screen().ReloadComplete();
+        if (Unlock && !IsQuestionWaiting()) Unlock();
+        return Resolved();
+    }
+
+private:
+    void RestoreDueTime(Game& game) const {
+        MetaGameInfos& infos = game.MetaGameInfos;
+        const bool hasTimes = infos.GameType != GameType::Local && infos.GameType != GameType::Tutorial;
+        const std::vector<Guid>& awaited = AwaitedIn(game);
+        if (hasTimes && !infos.GameEnded && !awaited.empty() && TimeLeft.Ticks > 0) {
+            infos.SetNextTurnDueTimeNew(awaited.front(), TimeLeft);
+        }
+    }
+
+    static bool IsQuestionWaiting() {
+        const Dispatcher& queues = Dispatcher::Instance();
+        return queues.NextRequest() || std::ranges::any_of(queues.QueuedDisplays(), [](const CommandPtr& command) {
+                   return dynamic_cast<const InteractionCommand*>(command.get()) != nullptr;
+               });
+    }
+};
+
+}  // namespace
+
+CommandPtr GameCommands::DisplayReloadGame(const GamePtr& game, bool isLocal) {
+    return std::make_shared<DisplayReloadGameCommand>(game, isLocal);
+}
+
+CommandPtr GameCommands::DisplayUnlockReload(std::function<void()> unlock, DateTime timeLeft) {
+    return std::make_shared<DisplayUnlockReloadCommand>(std::move(unlock), timeLeft);
+}
+
+}  // namespace ulvar

@@ -1,0 +1,125 @@
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/Lifecycle.h"
+#include "client/commands/core/MessageManager.h"
+#include "client/commands/lifecycle/GameCommands.h"
+#include "client/commands/lifecycle/OntoScreen.h"
+#include "client/ports/game/History.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/online/PushedMessages.h"
+#include "rules/engine/GameLogicController.h"
+
+namespace ulvar {
+
+namespace {
+
+constexpr int ReplayTurnMinutes = 30;
+
+/// The recorded game before its first move. Nobody here plays any of its seats: the recorded messages answer.
+GamePtr FirstPosition(const GameReplayData& data) {
+    const UlvarAdditionalData& settings = OwnSettings(data.AdditionalGameData);
+    GameLogicController::NewGameSettings order{
+        .GameType = GameType::Replay,
+        .GameId = data.GameId,
+        .TurnTimeInMinutes = ReplayTurnMinutes,
+        .OptionalRules = settings.OptionalRules.value_or(std::vector<bool>()),
+        .NumSectors = settings.NumSectors,
+        .RandomSeed = settings.RandomSeed,
+        .Challenge = settings.Challenge,
+        .ChallengeStars = settings.ChallengeStars,
+        .FactionSelectionMethod = settings.FactionSelectionMethod,
+        .Factions = settings.Factions,
+    };
+    for (const Guid& id : data.PlayerOrder) {
+        const ReplayPlayerInfo& player = data.PlayerDict[id];
+        order.SortedPlayerNamePairs.push_back({.Id = id,
+                                               .Name = player.Name,
+                                               .AvatarElements = player.AvatarElements,
+                                               .AvatarRank = player.AvatarRank,
+                                               .ImageUrl = player.ProfilePic});
+    }
+    const auto game = std::make_shared<Game>(GameLogicController::CreateNewGame(std::move(order), FrameLoop::UtcNow));
+    game->NetworkGameInfos.emplace().Version = data.Version;
+    game->TurnSteps = data.TurnSteps;
+    return game;
+}
+
+struct DisplayReplayGameCommand final : ICommand {
+    explicit DisplayReplayGameCommand(const GameReplayData& data) : Data(data) {}
+
+    GameReplayData Data;
+
+    Promise<> Execute() override {
+        GameHolder::Instance().Games[Data.GameId] = {.Data = FirstPosition(Data), .IsLocal = true};
+        GameHolder::Instance().SetCurrentGameGuid(Data.GameId);
+        ports::MainGameScreenManager::Instance().Reloading = true;
+        return OntoScreen::Prepare().Then([id = Data.GameId] { return OntoScreen::Open(id, Begin); });
+    }
+
+    static void Begin() {
+        GameLogicController::StartGame(*GameHolder::Instance().CurrentGame().Data, MessageManager::Instance());
+        ports::MainGameScreenManager::Instance().Reloading = false;
+        ports::ReplayManager& replay = ports::ReplayManager::Instance();
+        replay.TurnStepIndex = 0;
+        replay.ActionIndex = 0;
+        replay.SetPlaying(true);
+        replay.ToggleControls(true);
+        Lifecycle::InteractionAdvanceReplay();
+    }
+};
+
+/// Plays recorded messages until one of them gives something to show; while the replay is paused, just one.
+struct InteractionAdvanceReplayCommand final : ICommand {
+    explicit InteractionAdvanceReplayCommand(std::function<void()> started) : Started(std::move(started)) {}
+
+    std::function<void()> Started;
+
+    Promise<> Execute() override {
+        Started();
+        const GamePtr game = GameHolder::Instance().CurrentGame().Data;
+        ports::ReplayManager& replay = ports::ReplayManager::Instance();
+        if (!game->TurnSteps || replay.TurnStepIndex >= static_cast<int>(game->TurnSteps->size())) return Resolved();
+
+        const bool somebodyLeaves = Dispatcher::Instance().NextRequest() != nullptr;
+        const bool isComplete = !somebodyLeaves && PlayOn(game->TurnSteps->at(replay.TurnStepIndex), replay);
+        if (isComplete) {
+            replay.ActionIndex = 0;
+            replay.TurnStepIndex++;
+        }
+        if (!isComplete && !replay.Playing()) return Resolved();
+        // In the next frame: requests come after this queue.
+        FrameLoop::Instance().NextFrame(&Dispatcher::Instance(), [game] {
+            const GameData* current = GameHolder::Instance().CurrentGameOrNull();
+            if (current && current->Data == game) Lifecycle::InteractionAdvanceReplay();
+        });
+        return Resolved();
+    }
+
+private:
+    /// Whether the turn step is over.
+    static bool PlayOn(const TurnStep& turn, ports::ReplayManager& replay) {
+        while (replay.ActionIndex < static_cast<int>(turn.Actions.size())) {
+            const HalvexMessageBase& message = *turn.Actions[replay.ActionIndex];
+            if (message.GameId != GameHolder::Instance().CurrentGameGuid()) return false;
+            ports::LPManager::Instance().HandleMessage(message, true);
+            replay.ActionIndex++;
+            if (!replay.Playing() || !Dispatcher::Instance().QueuedDisplays().empty()) return false;
+        }
+        return true;
+    }
+};
+
+}  // namespace
+
+CommandPtr GameCommands::DisplayReplayGame(const GameReplayData& data) {
+    return std::make_shared<DisplayReplayGameCommand>(data);
+}
+
+CommandPtr GameCommands::InteractionAdvanceReplay() {
+    if (!nextStep_.expired()) return Nothing();
+    const auto step = std::make_shared<InteractionAdvanceReplayCommand>([this] { nextStep_.reset(); });
+    nextStep_ = step;
+    return step;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "client/core/Singleton.h"
+#include "client/ports/Games.h"
+#include "rules/protocol/OnlineGames.h"
+
+#include <QStringList>
+
+namespace ulvar {
+
+/// The local games on this device's disk. Each is a file in the folder "games", with a summary for lists and the
+/// player's notes beside it, all under the same name:
+///
+///     for (const QString& name : SavedGames::Instance().Names())
+///         if (const auto summary = SavedGames::Instance().Summary(name)) ...
+///
+/// Files are replaced whole: whoever is cut off while writing leaves the old one. What cannot be read is set aside in a
+/// subfolder, never deleted.
+class SavedGames : public Singleton<SavedGames> {
+public:
+    /// Everything lies below this folder, unless told otherwise that of the program's data.
+    explicit SavedGames(const QString& folder = {});
+
+    /// Throws when the disk refuses.
+    void Save(const Game& game);
+    /// The name under which a game is saved.
+    static QString NameOf(const Guid& gameId) { return QString::fromStdString(gameId.ToString()); }
+
+    /// The one that was played last comes first.
+    QStringList Names() const;
+    /// Nothing for a game that cannot be played on: one that has ended is removed, one that is damaged set aside.
+    std::optional<CompactGame> Summary(const QString& name);
+    /// Null for one that cannot be read.
+    GamePtr Load(const QString& name);
+    void Remove(const QString& name);
+
+    QString Notes(const Guid& gameId) const;
+    /// Throws when the disk refuses.
+    void SaveNotes(const Guid& gameId, const QString& notes);
+
+    /// A copy for developers, just as the game is now. Nobody reads it back.
+    void SaveForDevelopers(const Game& game);
+
+private:
+    enum class Kind { Game, Summary, Notes };
+
+    QString PathOf(Kind kind, const QString& name) const;
+    void Write(const QString& path, const std::string& text) const;
+    void SetAside(const QString& name) const;
+
+    QString folder_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,89 @@
+#include "client/commands/lifecycle/Seats.h"
+
+#include "client/core/ParameterHolder.h"
+#include "client/core/Preferences.h"
+#include "client/core/Texts.h"
+#include "client/ports/identity/People.h"
+#include "rules/base/Collections.h"
+
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QRandomGenerator>
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+constexpr int GuestPictures = 9;
+constexpr int RankPerStep = 6;
+
+/// -1 for a name that no computer player has.
+int LevelOfName(const Player& player) {
+    const QString name = ParameterHolder::TrimAIName(QString::fromStdString(player.Name));
+    return static_cast<int>(ParameterHolder::AINames.indexOf(name));
+}
+
+/// Games of earlier versions don't say which seats are the computer's. Only names tell, such as "Juno (Hard)".
+bool HasComputersName(const Player& player) {
+    return player.Name.find('(') != std::string::npos && LevelOfName(player) >= 0;
+}
+
+bool IsGuest(const Player& player) {
+    const QString name = QString::fromStdString(player.Name);
+    return name == Translate("Game/Guest") || name == "Guest";
+}
+
+void Give(Player& player, const QString& picture, int rank = 0) {
+    player.ImageUrl = picture.toStdString();
+    player.AvatarElements = {"avatars/" + *player.ImageUrl};
+    player.AvatarRank = rank;
+}
+
+void GiveAccountsPicture(Player& player) {
+    Give(player, Prefs().GetString("ProfileImage", ParameterHolder::GetStandardAvatarName()),
+         Prefs().GetInt("AvatarRank", 0));
+    const QString stored = Prefs().GetString("AvatarElements");
+    player.AvatarElements.emplace();
+    for (const QJsonValue& element : QJsonDocument::fromJson(stored.toUtf8()).array()) {
+        player.AvatarElements->push_back(element.toString().toStdString());
+    }
+    if (player.AvatarElements->empty()) {
+        player.AvatarElements = {"avatars/" + ParameterHolder::GetStandardAvatarName().toStdString()};
+    }
+}
+
+void GiveComputersPicture(Player& player) {
+    const int level = LevelOfName(player);
+    if (level < 0) return Give(player, ParameterHolder::GetStandardAvatarName());
+    Give(player, "AI_" + QString::number(level),
+         RankPerStep * std::clamp(level - ParameterHolder::DefaultAi + 1, 0, 2));
+}
+
+}  // namespace
+
+void Seats::TakeAgain(GameData& game) {
+    const auto& players = game.Data->Players;
+    const bool isMarked = std::ranges::any_of(players, [](const auto& entry) { return entry.second.IsAI; });
+    game.LocalPlayers.clear();
+    game.AiPlayers.clear();
+    for (const auto& [id, player] : players) {
+        const bool isComputer = isMarked ? player.IsAI : HasComputersName(player);
+        (isComputer ? game.AiPlayers : game.LocalPlayers).push_back(id);
+    }
+}
+
+void Seats::GivePictures(GameData& game) {
+    const QString prefix = ports::HalvexIdentityManager::Instance().GamePrefix();
+    for (auto& [id, player] : game.Data->Players) {
+        if (Contains(game.AiPlayers, id)) {
+            GiveComputersPicture(player);
+        } else if (!IsGuest(player)) {
+            GiveAccountsPicture(player);
+        } else if (!player.ImageUrl) {
+            Give(player, prefix + '_' + QString::number(QRandomGenerator::global()->bounded(GuestPictures)));
+        }
+    }
+}
+
+}  // namespace ulvar

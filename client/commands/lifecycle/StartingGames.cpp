@@ -1,0 +1,88 @@
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/Lifecycle.h"
+#include "client/commands/core/MessageManager.h"
+#include "client/commands/lifecycle/GameCommands.h"
+#include "client/commands/lifecycle/OntoScreen.h"
+#include "client/commands/lifecycle/Seats.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/game/History.h"
+#include "client/ports/game/Screen.h"
+#include "rules/engine/GameLogicController.h"
+
+namespace ulvar {
+
+namespace {
+
+Game CreateGame(const ports::GameLifecycle::NewGame& order) {
+    const UlvarAdditionalData& settings = OwnSettings(order.AdditionalGameData);
+    Game game =
+        GameLogicController::CreateNewGame({.GameType = order.GameType,
+                                            .GameId = order.GameId,
+                                            .TurnTimeInMinutes = order.TurnTimeInMinutes,
+                                            .SortedPlayerNamePairs = order.PlayerIdNamePics,
+                                            .OptionalRules = settings.OptionalRules.value_or(std::vector<bool>()),
+                                            .NumSectors = settings.NumSectors,
+                                            .RandomSeed = settings.RandomSeed,
+                                            .Challenge = settings.Challenge,
+                                            .ChallengeStars = settings.ChallengeStars,
+                                            .FactionSelectionMethod = settings.FactionSelectionMethod,
+                                            .Factions = settings.Factions},
+                                           FrameLoop::UtcNow);
+    game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
+    return game;
+}
+
+/// Creates the game and seats its players.
+struct DisplayStartGameCommand final : ICommand {
+    explicit DisplayStartGameCommand(const ports::GameLifecycle::NewGame& order) : Order(order) {}
+
+    ports::GameLifecycle::NewGame Order;
+
+    Promise<> Execute() override {
+        GameData game{.Data = std::make_shared<Game>(CreateGame(Order)), .IsLocal = Order.Local};
+        game.AiPlayers = Order.AiPlayers;
+        for (const Guid& id : game.AiPlayers) game.Data->Players[id].IsAI = true;
+        for (const Guid& id : Order.LocalPlayers) {
+            if (!Contains(game.AiPlayers, id) && !Contains(game.LocalPlayers, id)) game.LocalPlayers.push_back(id);
+        }
+        if (game.IsLocal) Seats::GivePictures(game);
+        GameHolder::Instance().Games[Order.GameId] = std::move(game);
+        GameHolder::Instance().SetCurrentGameGuid(Order.GameId);
+        Lifecycle::DisplayReadyToPlay(Order.GameId);
+        return Resolved();
+    }
+};
+
+/// Shows the new game and lets the rules begin. What they report and ask runs after this.
+struct DisplayReadyToPlayCommand final : ICommand {
+    explicit DisplayReadyToPlayCommand(const Guid& gameId) : GameId(gameId) {}
+
+    Guid GameId;
+
+    Promise<> Execute() override {
+        ports::SoundManager::Instance().Stop("Theme");
+        ports::SoundManager::Instance().StartPlayingGameMusic();
+        return OntoScreen::Prepare().Then([id = GameId] { return OntoScreen::Open(id, Begin); });
+    }
+
+    static void Begin() {
+        Game& game = *GameHolder::Instance().CurrentGame().Data;
+        ports::MainGameScreenManager::Instance().Reloading = false;
+        GameLogicController::StartGame(game, MessageManager::Instance());
+        game.MetaGameInfos.NextTurnDueTime = FrameLoop::UtcNow() + game.MetaGameInfos.TimeForTurn;
+    }
+};
+
+}  // namespace
+
+CommandPtr GameCommands::DisplayStartGame(const NewGame& game) {
+    ports::ReplayManager::Instance().ToggleControls(false);
+    return std::make_shared<DisplayStartGameCommand>(game);
+}
+
+CommandPtr GameCommands::DisplayReadyToPlay(const Guid& gameId) {
+    return std::make_shared<DisplayReadyToPlayCommand>(gameId);
+}
+
+}  // namespace ulvar

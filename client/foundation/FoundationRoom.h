@@ -1,0 +1,36 @@
+#pragma once
+
+#include "client/foundation/dialogs/LoadingBlockerManager.h"
+#include "client/foundation/dialogs/NotificationsManager.h"
+#include "client/foundation/dialogs/YesNoActionPanelManager.h"
+#include "client/foundation/input/FocusManager.h"
+#include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/transitions/MenuPanelManager.h"
+#include "client/foundation/transitions/TransitionQueueManager.h"
+#include "client/foundation/widgets/DesktopViewManager.h"
+#include "client/foundation/widgets/QualityManager.h"
+#include "client/stage/Scene.h"
+
+namespace ulvar {
+
+/// What all screens share. Each room of the client has a struct like this one: its managers in the order in which one
+/// needs the other, and what draws them.
+struct FoundationRoom {
+    InputTypeHelper Input;
+    FocusManager Focus;
+    DesktopViewManager Arrangement;
+    QualityManager Quality;
+
+    TransitionQueueManager Transitions;
+    MenuPanelManager MenuPanels;
+    /// Hides one screen while another takes its place.
+    Tweener Curtain;
+
+    YesNoActionPanelManager YesNo;
+    LoadingBlockerManager Blocker;
+    NotificationsManager Notices;
+
+    std::vector<ScenePart> Parts();
+};
+
+}  // namespace ulvar

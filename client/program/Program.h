@@ -1,0 +1,30 @@
+#pragma once
+
+#include "client/commands/GameServices.h"
+#include "client/foundation/FoundationRoom.h"
+
+namespace ulvar {
+
+/// The whole client, room after room; each needs only those before it. Whoever wants to play, be it a person, a test or
+/// a robot, makes one after the frame loop and the scene:
+///
+///     ClientApplication application(argc, argv);
+///     Program program;
+///     return application.Run();
+class Program {
+public:
+    Program();
+    ~Program();
+
+    FoundationRoom Foundation;
+    GameServices Services;
+
+private:
+    void Show(const std::vector<ScenePart>& parts);
+    /// An error may have ended what people wait for.
+    void Recover();
+
+    bool isRecovering_ = false;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,155 @@
+#include "client/commands/lifecycle/GameCommands.h"
+
+#include "ai/QuestionPort.h"
+#include "ai/RandomPlayer.h"
+#include "client/commands/core/Lifecycle.h"
+#include "client/commands/lifecycle/SavedGames.h"
+#include "client/game/screen/MainGameScreenManager.h"
+#include "client/ports/board/Board.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/menu/Games.h"
+#include "client/ports/menu/Start.h"
+#include "rules/engine/AskAgain.h"
+#include "rules/protocol/StoredGame.h"
+#include "tests/client/support/GameTest.h"
+#include "tests/support/NewGames.h"
+
+#include <QTemporaryDir>
+
+namespace ulvar {
+namespace {
+
+/// A person plays against two computers. Everybody's questions wait until the test has them answered at random.
+class GameCommandsTest : public GameTest {
+protected:
+    struct Menu : ports::MenuScreenManager {
+        Promise<> RunningClicked(const Guid&) override { return isOnRunningGames = true, Resolved(); }
+        bool isOnRunningGames = false;
+    };
+    struct Blocker : ports::LoadingBlockerManager {
+        void ShowBlock(const QString&) override { isShown = true; }
+        void HideBlock() override { isShown = false; }
+        bool isShown = false;
+    };
+
+    void StartLocalGame(int seed) {
+        const GameLogicController::NewGameSettings settings = SettingsFor(3);
+        ports::GameLifecycle::NewGame order{.Local = true,
+                                            .GameType = GameType::Local,
+                                            .AiPlayers = {SeatId(0), SeatId(2)},
+                                            .PlayerIdNamePics = settings.SortedPlayerNamePairs,
+                                            .LocalPlayers = {SeatId(1)},
+                                            .GameId = settings.GameId,
+                                            .TurnTimeInMinutes = 3600};
+        order.PlayerIdNamePics[0].Name = "Juno (Hard)";
+        order.PlayerIdNamePics[1].Name = "Ann (mum)";
+        order.PlayerIdNamePics[2].Name = "Somebody";
+        UlvarAdditionalData rules;
+        rules.RandomSeed = seed;
+        rules.OptionalRules = settings.OptionalRules;
+        rules.NumSectors = settings.NumSectors;
+        order.AdditionalGameData = std::make_shared<UlvarAdditionalData>(rules);
+        Lifecycle::DisplayStartGame(order);
+        loop.RunFor(0.2);
+    }
+    Game& OnScreen() { return *games.CurrentGame().Data; }
+    void AnswerOne() {
+        const Question question = seats.Asked.back();
+        Answer(OnScreen(), question, player, port);
+        loop.RunFor(0.1);
+    }
+    /// As if the program had ended.
+    void ForgetEverything() {
+        games.SetCurrentGameGuid(Guid::Empty);
+        games.Games.clear();
+        seats.Asked.clear();
+    }
+
+    const QTemporaryDir disk;
+    SavedGames saved{disk.path()};
+    GameCommands commands;
+    ports::MapViewController board;
+    MainGameScreenManager screen{board};
+    Menu menu;
+    Blocker blocker;
+    RandomPlayer player;
+};
+
+TEST_F(GameCommandsTest, WhoeverComesBackIsAskedTheSame) {
+    StartLocalGame(5);
+    ASSERT_FALSE(seats.Asked.empty());
+    std::set<QuestionKind> kinds;
+    for (int answers = 0; answers < 60; ++answers) {
+        SCOPED_TRACE(answers);
+        screen.SaveLocalGame();
+        const std::string undoPoint = SaveGame(*screen.LastStadium());
+        const std::vector<Guid> computers = games.CurrentGame().AiPlayers;
+
+        ForgetEverything();
+        const QString name = saved.Names().value(0);
+        Lifecycle::DisplayReloadGame(saved.Load(name), true);
+        loop.RunFor(0.2);
+        ASSERT_EQ(SaveGame(OnScreen()), undoPoint);
+        EXPECT_EQ(games.CurrentGame().AiPlayers, computers);
+        EXPECT_EQ(games.CurrentGame().LocalPlayers, std::vector{SeatId(1)});
+        ASSERT_FALSE(seats.Asked.empty());
+        QuestionPort questions(OnScreen());
+        GameLogicController::AskAgain(OnScreen(), seats.Asked.back().PlayerId, questions);
+        EXPECT_EQ(questions.TakeQuestion().Kind, seats.Asked.back().Kind);
+        kinds.insert(seats.Asked.back().Kind);
+
+        // The turn goes on beyond the undo point.
+        for (int i = 0; i <= answers % 3; ++i) AnswerOne();
+    }
+    EXPECT_GE(kinds.size(), 4u);
+}
+
+TEST_F(GameCommandsTest, OnlyTheGameOnScreenIsSaved) {
+    StartLocalGame(5);
+    screen.SaveLocalGame();
+    const QStringList first = saved.Names();
+    ASSERT_EQ(first.size(), 1);
+    saved.Remove(first[0]);
+
+    // The undo point of the first game is still there.
+    GameData& second = games.SetGame(std::make_shared<Game>(ReadyToStart(SettingsFor(2))));
+    second.Data->Id = {7, 7};
+    games.Games[{7, 7}] = {.Data = second.Data, .IsLocal = true};
+    games.SetCurrentGameGuid({7, 7});
+    screen.SaveLocalGame();
+    EXPECT_EQ(saved.Names(), QStringList());
+
+    StartLocalGame(5);
+    screen.SaveLocalGame();
+    screen.SaveGameCopy();
+    ASSERT_EQ(saved.Names().size(), 2);
+    EXPECT_TRUE(saved.Names().contains(first[0]));
+    for (const QString& name : saved.Names()) EXPECT_EQ(SavedGames::NameOf(saved.Load(name)->Id), name);
+}
+
+TEST_F(GameCommandsTest, AGameThatCannotBeLoadedEndsInTheMenu) {
+    StartLocalGame(5);
+    Lifecycle::RequestChangeGame({9, 9});
+    loop.RunFor(0.5);
+    EXPECT_TRUE(menu.isOnRunningGames);
+    EXPECT_FALSE(blocker.isShown);
+    EXPECT_EQ(games.CurrentGameOrNull(), nullptr);
+
+    StartLocalGame(6);
+    EXPECT_FALSE(seats.Asked.empty());
+}
+
+TEST_F(GameCommandsTest, GivingUpEndsALocalGame) {
+    struct Dialog : ports::YesNoActionPanelManager {
+        Promise<bool> Show(const QString&) override { return Resolved(true); }
+    } dialog;
+    StartLocalGame(5);
+    screen.SurrenderClicked();
+    loop.RunFor(0.2);
+    EXPECT_TRUE(OnScreen().MetaGameInfos.GameEnded);
+    EXPECT_TRUE(OnScreen().Players[SeatId(1)].DroppedOut);
+    EXPECT_EQ(screen.EndReason, "resign");
+}
+
+}  // namespace
+}  // namespace ulvar

@@ -1,0 +1,104 @@
+#include "client/commands/lifecycle/SavedGames.h"
+
+#include "rules/model/Json.h"
+#include "rules/protocol/GameSummary.h"
+#include "rules/protocol/StoredGame.h"
+#include "tests/client/support/ClientTest.h"
+#include "tests/support/FirstTurn.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+#include <QDir>
+#include <QTemporaryDir>
+#include <csignal>
+#include <thread>
+
+namespace ulvar {
+namespace {
+
+class SavedGamesTest : public ClientTest {
+protected:
+    static Game FirstTurnOf(Faction faction) {
+        FirstTurn start({faction, Faction::Zivav});
+        start.game.Id = {1, 1};
+        return std::move(start.game);
+    }
+    /// All files that are kept.
+    QString Files() const {
+        QStringList files;
+        for (const char* folder : {"games", "games/compact", "games/notes", "games/damaged"}) {
+            for (const QString& file : QDir(disk.filePath(folder)).entryList(QDir::Files)) {
+                files << QDir(folder).dirName() + '/' + file.section('_', -1);
+            }
+        }
+        return files.join(' ');
+    }
+    void Damage(const QString& file) {
+        QFile damaged(disk.filePath(file));
+        ASSERT_TRUE(damaged.open(QFile::ReadWrite));
+        damaged.resize(damaged.size() / 2);
+    }
+
+    const QTemporaryDir disk;
+    SavedGames saved{disk.path()};
+    const QString name = SavedGames::NameOf({1, 1});
+};
+
+TEST_F(SavedGamesTest, KeepOneFileAndOneSummaryEach) {
+    const Game game = FirstTurnOf(Faction::Revorov);
+    saved.Save(game);
+    saved.Save(game);
+    saved.SaveNotes(game.Id, "Länger denken");
+    saved.SaveNotes(game.Id, saved.Notes(game.Id) + "!");
+    EXPECT_EQ(Files(), QString("games/%1.gam compact/%1.gam.comp notes/%1.txt").arg(name));
+    EXPECT_EQ(saved.Names(), QStringList{name});
+    EXPECT_EQ(SaveGame(*saved.Load(name)), SaveGame(game));
+    EXPECT_EQ(ToJson(*saved.Summary(name)), ToJson(Summarize(game)));
+    EXPECT_EQ(saved.Notes(game.Id), "Länger denken!");
+}
+
+TEST_F(SavedGamesTest, SurviveDamageAndEndWithTheGame) {
+    Game game = FirstTurnOf(Faction::Revorov);
+    saved.Save(game);
+    saved.SaveNotes(game.Id, "Notes");
+    Damage("games/compact/" + name + ".gam.comp");
+    EXPECT_TRUE(saved.Summary(name));
+    Damage("games/" + name + ".gam");
+    EXPECT_FALSE(saved.Summary(name));
+    EXPECT_EQ(Files(), QString("damaged/%1.gam damaged/%1.txt").arg(name));
+
+    game.MetaGameInfos.GameEnded = true;
+    saved.Save(game);
+    EXPECT_FALSE(saved.Summary(name));
+    EXPECT_EQ(saved.Names(), QStringList());
+}
+
+TEST_F(SavedGamesTest, SayWhenTheDiskRefuses) {
+    QFile(disk.filePath("games")).open(QFile::WriteOnly);
+    EXPECT_ANY_THROW(saved.Save(FirstTurnOf(Faction::Revorov)));
+}
+
+/// With --gtest_repeat=20 it is killed 200 times.
+TEST_F(SavedGamesTest, OutliveAProgramThatIsKilledWhileSaving) {
+    const std::array games{FirstTurnOf(Faction::Revorov), FirstTurnOf(Faction::Dizav)};
+    const std::array texts{SaveGame(games[0]), SaveGame(games[1])};
+    saved.Save(games[0]);
+    for (int kill = 0; kill < 10; ++kill) {
+        const pid_t program = fork();
+        if (program == 0) {
+            for (int i = 0;; ++i) saved.Save(games[i % 2]);
+        }
+        std::this_thread::sleep_for(std::chrono::microseconds(5000 + kill * 1733));
+        ::kill(program, SIGKILL);
+        waitpid(program, nullptr, 0);
+
+        const GamePtr left = saved.Load(name);
+        ASSERT_TRUE(left);
+        EXPECT_TRUE(Contains(texts, SaveGame(*left)));
+        EXPECT_EQ(ToJson(*saved.Summary(name)), ToJson(Summarize(*left)));
+        EXPECT_EQ(Files(), QString("games/%1.gam compact/%1.gam.comp").arg(name));
+    }
+}
+
+}  // namespace
+}  // namespace ulvar
