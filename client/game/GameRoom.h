@@ -1,5 +1,17 @@
 #pragma once
 
+#include "client/game/actions/ActionsDropdownViewManager.h"
+#include "client/game/actions/ActionsListViewManager.h"
+#include "client/game/actions/PQSActionsPanelManager.h"
+#include "client/game/actions/PlanetDetailPanelManager.h"
+#include "client/game/decisions/BonusResourcePanelManager.h"
+#include "client/game/decisions/ChallengeCompletePanelManager.h"
+#include "client/game/decisions/ChargePowerPanelManager.h"
+#include "client/game/decisions/DialogPanelManager.h"
+#include "client/game/decisions/ExchangePanelManager.h"
+#include "client/game/decisions/PaymentPanelManager.h"
+#include "client/game/decisions/PowerOrderPanelManager.h"
+#include "client/game/decisions/TerranResourcePanelManager.h"
 #include "client/game/panels/ActionBarManager.h"
 #include "client/game/panels/CommitButton.h"
 #include "client/game/panels/GamePanelManager.h"
@@ -22,6 +34,22 @@ struct GameRoom {
     CommitButton Commit;
     ActionBarManager Bar;
     GameTabsManager Tabs;
+
+    // What a player does in a turn
+    ActionsListViewManager Actions;
+    ActionsDropdownViewManager HexMenu;
+    PlanetDetailPanelManager PlanetDetail;
+    PQSActionsPanelManager SharedActions;
+    PaymentPanelManager Payment;
+    ExchangePanelManager Exchange;
+
+    // What the rules ask
+    DialogPanelManager Dialog;
+    ChargePowerPanelManager ChargePower;
+    PowerOrderPanelManager PowerOrder;
+    TerranResourcePanelManager TerranResources;
+    BonusResourcePanelManager Bonus;
+    ChallengeCompletePanelManager ChallengeComplete;
 
     MainGameScreenManager Screen;
     GoToNextGameManager NextGame;

@@ -10,6 +10,7 @@ Item {
     required property Tweener frame
     required property ActionBarManager bar
     required property GameTabsManager tabs
+    required property PQSActionsPanelManager actions
 
     anchors.fill: parent
 
@@ -41,6 +42,8 @@ Item {
             width: screen.rightArea.width
             height: screen.rightArea.height
             spacing: 8
+
+            SharedActions { width: right.width; manager: root.actions }
         }
         ActionBar { manager: root.bar }
     }
