@@ -16,6 +16,8 @@
 #include "client/game/panels/CommitButton.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/GameTabsManager.h"
+#include "client/game/research/ResearchBoardPanelManager.h"
+#include "client/game/rounds/RoundInfoPanelManager.h"
 #include "client/game/screen/GoToNextGameManager.h"
 #include "client/game/screen/MainGameScreenManager.h"
 #include "client/stage/Scene.h"
@@ -50,6 +52,10 @@ struct GameRoom {
     TerranResourcePanelManager TerranResources;
     BonusResourcePanelManager Bonus;
     ChallengeCompletePanelManager ChallengeComplete;
+
+    // What there is to know
+    ResearchBoardPanelManager Research;
+    RoundInfoPanelManager Rounds;
 
     MainGameScreenManager Screen;
     GoToNextGameManager NextGame;

@@ -41,16 +41,16 @@ LargePanel {
 
             SharedAction {
                 required property int index
-                readonly property var action: cells.actions[index] ?? null
-                objectName: action?.name ?? ""
+                readonly property var shown: cells.actions[index] ?? null
+                objectName: shown?.name ?? ""
                 width: root.cellWidth
                 height: cells.cellHeight
-                effect: action?.effect ?? []
-                source: action?.source ?? ""
-                usedBy: action?.usedBy ?? -1
-                chosen: action?.chosen ?? false
-                highlight: action?.open ? (chosen ? HighlightFrame.Asked : HighlightFrame.Open) : HighlightFrame.None
-                onClicked: root.manager.choose(action.name)
+                effect: shown?.effect ?? []
+                source: shown?.source ?? ""
+                usedBy: shown?.usedBy ?? -1
+                chosen: shown?.chosen ?? false
+                highlight: shown?.open ? (chosen ? HighlightFrame.Asked : HighlightFrame.Open) : HighlightFrame.None
+                onClicked: root.manager.choose(shown.name)
             }
         }
     }

@@ -55,15 +55,15 @@ Panel {
 
                 SharedAction {
                     required property int index
-                    readonly property var action: root.actions[index] ?? null
-                    objectName: action ? "Shared" + action.name : ""
+                    readonly property var shown: root.actions[index] ?? null
+                    objectName: shown ? "Shared" + shown.name : ""
                     width: (content.width - (root.perRow - 1) * parent.spacing) / root.perRow
                     height: 62
                     brief: true
-                    effect: action?.effect ?? []
-                    usedBy: action?.usedBy ?? -1
-                    highlight: action?.open ? HighlightFrame.Open : HighlightFrame.None
-                    onClicked: root.manager.open(action.name)
+                    effect: shown?.effect ?? []
+                    usedBy: shown?.usedBy ?? -1
+                    highlight: shown?.open ? HighlightFrame.Open : HighlightFrame.None
+                    onClicked: root.manager.open(shown.name)
                 }
             }
         }

@@ -42,6 +42,8 @@ std::array<Panels, 7> Groups() {
     };
 }
 
+Panels PanelsOf(std::size_t group) { return Groups().at(group); }
+
 std::size_t GroupOf(const ports::GamePanel& panel) {
     const auto groups = Groups();
     for (std::size_t i = 0; i < groups.size(); i++) {
@@ -53,12 +55,11 @@ std::size_t GroupOf(const ports::GamePanel& panel) {
 /// Whoever offers the actions of a turn.
 std::vector<ports::GameView*> ActionViews() {
     using namespace ports;
-    return {&ActionsListViewManager::Instance(),    &MainGameScreenManager::Instance().Map(),
-            &FactionBoardPanelManager::Instance(),  &ResearchBoardPanelManager::Instance(),
-            &FederationsPanelManager::Instance(),   &PQSActionsPanelManager::Instance(),
-            &RoundInfoPanelManager::Instance(),     &ExchangePanelManager::Instance(),
-            &HistoryPanelManager::Instance().Map(), &ResearchInfoManager::Instance(),
-            &RoundInfoManager::Instance()};
+    return {&ActionsListViewManager::Instance(),   &MainGameScreenManager::Instance().Map(),
+            &FactionBoardPanelManager::Instance(), &ResearchBoardPanelManager::Instance(),
+            &FederationsPanelManager::Instance(),  &PQSActionsPanelManager::Instance(),
+            &RoundInfoPanelManager::Instance(),    &ExchangePanelManager::Instance(),
+            &HistoryPanelManager::Instance().Map()};
 }
 
 }  // namespace
@@ -66,7 +67,7 @@ std::vector<ports::GameView*> ActionViews() {
 bool GamePanelManager::Show(ports::GamePanel& panel) {
     const std::size_t group = GroupOf(panel);
     if (isKept_[group]) return false;
-    for (ports::GamePanel* other : Groups()[group]) {
+    for (ports::GamePanel* other : PanelsOf(group)) {
         if (other != &panel) other->Hide();
     }
     const bool isLarge = group == static_cast<std::size_t>(Group::Full);
@@ -95,7 +96,7 @@ void GamePanelManager::HideAll() {
 }
 
 void GamePanelManager::HideAll(Group group) {
-    for (ports::GamePanel* panel : Groups()[static_cast<std::size_t>(group)]) panel->Hide();
+    for (ports::GamePanel* panel : PanelsOf(static_cast<std::size_t>(group))) panel->Hide();
 }
 
 void GamePanelManager::ResetAll() {
