@@ -24,6 +24,8 @@ std::vector<ScenePart> GameRoom::Parts() {
           {"rounds", QVariant::fromValue(&Rounds)}}},
         PanelPart("ResearchBoard", Research),
         PanelPart("RoundsPanel", Rounds),
+        PanelPart("ScenarioInfo", Scenario),
+        PanelPart("ScoringBoard", Scores),
         PanelPart("ActionsPanel", SharedActions),
         PanelPart("ExchangePanel", Exchange),
         PanelPart("ChargePowerPanel", ChargePower),

@@ -12,12 +12,14 @@
 #include "client/game/decisions/PaymentPanelManager.h"
 #include "client/game/decisions/PowerOrderPanelManager.h"
 #include "client/game/decisions/TerranResourcePanelManager.h"
+#include "client/game/end/ScoringBoardPanelManager.h"
 #include "client/game/panels/ActionBarManager.h"
 #include "client/game/panels/CommitButton.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/GameTabsManager.h"
 #include "client/game/research/ResearchBoardPanelManager.h"
 #include "client/game/rounds/RoundInfoPanelManager.h"
+#include "client/game/rounds/ScenarioInfoManager.h"
 #include "client/game/screen/GoToNextGameManager.h"
 #include "client/game/screen/MainGameScreenManager.h"
 #include "client/stage/Scene.h"
@@ -56,6 +58,8 @@ struct GameRoom {
     // What there is to know
     ResearchBoardPanelManager Research;
     RoundInfoPanelManager Rounds;
+    ScenarioInfoManager Scenario;
+    ScoringBoardPanelManager Scores;
 
     MainGameScreenManager Screen;
     GoToNextGameManager NextGame;
