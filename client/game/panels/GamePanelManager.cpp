@@ -53,10 +53,10 @@ std::size_t GroupOf(const ports::GamePanel& panel) {
 /// Whoever offers the actions of a turn.
 std::vector<ports::GameView*> ActionViews() {
     using namespace ports;
-    return {&ActionsListViewManager::Instance(),    &MainGameScreenManager::Instance().Map(),
-            &FactionBoardPanelManager::Instance(),  &ResearchBoardPanelManager::Instance(),
-            &FederationsPanelManager::Instance(),   &PQSActionsPanelManager::Instance(),
-            &RoundInfoPanelManager::Instance(),     &ExchangePanelManager::Instance(),
+    return {&ActionsListViewManager::Instance(),   &MainGameScreenManager::Instance().Map(),
+            &FactionBoardPanelManager::Instance(), &ResearchBoardPanelManager::Instance(),
+            &FederationsPanelManager::Instance(),  &PQSActionsPanelManager::Instance(),
+            &RoundInfoPanelManager::Instance(),    &ExchangePanelManager::Instance(),
             &HistoryPanelManager::Instance().Map()};
 }
 

@@ -53,6 +53,7 @@ public:
     virtual void ToMenuView() {}
     virtual void ToggleChatView() {}
     virtual void ExitMenu() {}
+    virtual void ShowSmallProfile(int seat) {}
 
     virtual void ToMainMenuClicked() {}
     virtual void ToRunningGamesClicked() {}
