@@ -16,7 +16,7 @@ Row {
         objectName: "minus"
         sign: "minus"
         autoRepeat: true
-        enabled: box.enabled && box.counter.value > box.counter.minValue
+        enabled: box.enabled && box.counter !== null && box.counter.value > box.counter.minValue
         onClicked: box.counter.minus()
     }
     Item {
@@ -39,14 +39,14 @@ Row {
                 width: Math.max(implicitWidth, zeros.width)
                 enabled: box.editable
                 selectByMouse: true
-                text: box.counter.value
+                text: box.counter?.value ?? 0
                 inputMethodHints: Qt.ImhFormattedNumbersOnly
                 color: box.enabled ? Theme.text : Theme.faint
                 selectionColor: Theme.edge
                 font { family: Theme.family; pixelSize: 18; weight: Font.Bold }
                 onEditingFinished: {
                     box.counter.setText(text);
-                    text = Qt.binding(() => box.counter.value);
+                    text = Qt.binding(() => box.counter?.value ?? 0);
                 }
 
                 // So that a 1 doesn't move what stands beside it.
@@ -62,7 +62,7 @@ Row {
         objectName: "plus"
         sign: "plus"
         autoRepeat: true
-        enabled: box.enabled && box.counter.value < box.counter.maxValue
+        enabled: box.enabled && box.counter !== null && box.counter.value < box.counter.maxValue
         onClicked: box.counter.plus()
     }
 }

@@ -44,6 +44,9 @@ void ActionBarManager::SetCallToAction(const QString& text, bool wait) {
 
 void ActionBarManager::ClearActions() {
     choices_.clear();
+    // It belonged to the question before.
+    owner_ = nullptr;
+    selection_ = {};
     // Whoever clears may have been called by one of them.
     for (NamedCounter& counter : counters_) counter.Value.release()->deleteLater();
     counters_.clear();
@@ -112,7 +115,7 @@ QString ActionBarManager::Text() const {
 
 std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
     if (HasSelection() && !selection_.KeepChoices) return selection_.Choices;
-    if (shownOn_ && shownOn_->Shown()) return {};
+    if (shownOn_ && shownOn_->InView()) return {};
     std::vector<Choice> row;
     for (const Choice& choice : choices_) {
         if (!choice.Aside) row.push_back(choice);

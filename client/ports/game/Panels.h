@@ -36,6 +36,8 @@ public:
     enum class HighlightType { None, Glow, Pulse };
 
     virtual bool Shown() const { return false; }
+    /// Shown, and not put aside.
+    virtual bool InView() const { return Shown(); }
     /// False when a question that must be answered first keeps it out.
     virtual bool Show() { return false; }
     virtual void Hide() {}
