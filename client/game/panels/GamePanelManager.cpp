@@ -66,7 +66,8 @@ std::vector<ports::GameView*> ActionViews() {
 bool GamePanelManager::Show(ports::GamePanel& panel) {
     const std::size_t group = GroupOf(panel);
     if (isKept_[group]) return false;
-    for (ports::GamePanel* other : Groups()[group]) {
+    const Panels panels = Groups()[group];
+    for (ports::GamePanel* other : panels) {
         if (other != &panel) other->Hide();
     }
     const bool isLarge = group == static_cast<std::size_t>(Group::Full);
@@ -95,7 +96,8 @@ void GamePanelManager::HideAll() {
 }
 
 void GamePanelManager::HideAll(Group group) {
-    for (ports::GamePanel* panel : Groups()[static_cast<std::size_t>(group)]) panel->Hide();
+    const Panels panels = Groups()[static_cast<std::size_t>(group)];
+    for (ports::GamePanel* panel : panels) panel->Hide();
 }
 
 void GamePanelManager::ResetAll() {

@@ -15,6 +15,8 @@ public:
     virtual Guid HalvexId() const { return {}; }
     virtual QString GamePrefix() const { return QStringLiteral("ulvar"); }
     virtual void SetGamePrefix(const QString& prefix) {}
+    /// Signs in with what is known of this device, and makes an account if there is none. Rejected without a platform.
+    virtual Promise<> RegisterOrLogin() { return Rejected(); }
     virtual void Logout() {}
 };
 

@@ -2,6 +2,8 @@
 
 #include "client/ports/Port.h"
 
+#include <functional>
+
 namespace ulvar::ports {
 
 class OptionsManager : public Port<OptionsManager> {
@@ -22,6 +24,12 @@ public:
     virtual void ToggleMusic(bool on) {}
     virtual void ToggleSoundFX(bool on) {}
     virtual void SendBugReport() {}
+};
+
+/// Stands before what children should not open alone.
+class ParentalLockManager : public Port<ParentalLockManager> {
+public:
+    virtual void Init(const std::function<void()>& pass) { pass(); }
 };
 
 }  // namespace ulvar::ports
