@@ -20,6 +20,15 @@ std::vector<ScenePart> MenuRoom::Parts() {
     };
     for (const ScenePart& part : Options.Parts()) parts.push_back(part);
     return parts;
+    return {
+        MenuPart(Background, "Backdrop", Screen),
+        MenuPart(Screens, "PlayPage", Play),
+        MenuPart(Screens, "SeatPage", Seats),
+        MenuPart(Screens, "CreditsPage", Credits),
+        MenuPart(Screens, "RunningGamesPage", Running),
+        MenuPart(Panels, "MenuBar", Screen),
+        MenuPart(Blocker, "Intro", Intro),
+    };
 }
 
 }  // namespace ulvar

@@ -2,6 +2,8 @@
 
 #include "client/menu/newgame/PlayPageManager.h"
 #include "client/menu/options/OptionsRoom.h"
+#include "client/menu/games/GameDownloads.h"
+#include "client/menu/newgame/PlayPageManager.h"
 #include "client/menu/start/IntroManager.h"
 #include "client/menu/start/MenuScreenManager.h"
 #include "client/stage/Scene.h"
@@ -16,6 +18,11 @@ struct MenuRoom {
     OptionsRoom Options;
 
     MenuScreenManager Screen{{Play, Seats, Credits}};
+    GameDownloads Downloads;
+    RunningGamesManager Running;
+    CreditsManager Credits;
+
+    MenuScreenManager Screen{{Play, Seats, Running, Credits}};
     IntroManager Intro;
 
     std::vector<ScenePart> Parts();

@@ -124,6 +124,13 @@ void GameStarts::Reopen(const Guid& gameId, bool isLocal) {
         const GamePtr game = FindLocal(gameId);
         return game ? Lifecycle::DisplayReloadGame(game, true) : TellOverRunningGames("Menu/GameUnreadable");
     }
+void GameStarts::ReopenLocal(const Guid& gameId, const QString& file) {
+    const GameData* open = GameHolder::Instance().Find(gameId);
+    const GamePtr game = open ? open->Data : SavedGames::Instance().Load(file);
+    game ? Lifecycle::DisplayReloadGame(game, true) : TellOverRunningGames("Menu/GameUnreadable");
+}
+
+void GameStarts::ReopenOnline(const Guid& gameId) {
     ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always([gameId] {
         ports::GameByTurnstepDownloader::Instance()
             .GetGame(gameId)

@@ -27,5 +27,8 @@ Promise<Guid> OrderCustomGame(std::vector<FriendInfo> players, const UlvarAdditi
 
 /// Opens a running game. If that fails people are told, and see the list again.
 void Reopen(const Guid& gameId, bool isLocal);
+// A running game is opened. If that fails people are told, and see the list again.
+void ReopenLocal(const Guid& gameId, const QString& file);
+void ReopenOnline(const Guid& gameId);
 
 }  // namespace ulvar::GameStarts
