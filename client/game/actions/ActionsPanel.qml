@@ -41,16 +41,16 @@ LargePanel {
 
             SharedAction {
                 required property int index
-                readonly property var action: cells.actions[index] ?? null
-                objectName: action?.name ?? ""
+                readonly property var cell: cells.actions[index] ?? null
+                objectName: cell?.name ?? ""
                 width: root.cellWidth
                 height: cells.cellHeight
-                effect: action?.effect ?? []
-                source: action?.source ?? ""
-                usedBy: action?.usedBy ?? -1
-                chosen: action?.chosen ?? false
-                highlight: action?.open ? (chosen ? HighlightFrame.Asked : HighlightFrame.Open) : HighlightFrame.None
-                onClicked: root.manager.choose(action.name)
+                effect: cell?.effect ?? []
+                source: cell?.source ?? ""
+                usedBy: cell?.usedBy ?? -1
+                chosen: cell?.chosen ?? false
+                highlight: cell?.open ? (chosen ? HighlightFrame.Asked : HighlightFrame.Open) : HighlightFrame.None
+                onClicked: root.manager.choose(cell.name)
             }
         }
     }

@@ -39,8 +39,8 @@ Item {
                 T.AbstractButton {
                     id: line
                     required property int index
-                    readonly property var action: root.manager.lines[index] ?? null
-                    objectName: action?.name ?? ""
+                    readonly property var entry: root.manager.lines[index] ?? null
+                    objectName: entry?.name ?? ""
                     width: lines.width
                     implicitWidth: words.implicitWidth + 2 * Theme.pad
                     implicitHeight: Theme.compact ? 56 : 48
@@ -61,26 +61,26 @@ Item {
                             Sign {
                                 anchors.verticalCenter: parent.verticalCenter
                                 visible: name
-                                name: line.action?.sign ?? ""
+                                name: line.entry?.sign ?? ""
                                 tint: Theme.text
                             }
                             Label {
                                 anchors.verticalCenter: parent.verticalCenter
-                                text: line.action?.text ?? ""
+                                text: line.entry?.text ?? ""
                                 font { pixelSize: Theme.label; weight: Font.DemiBold }
                             }
                             Item { width: Theme.gap; height: 1 }
                             Sign {
                                 anchors.verticalCenter: parent.verticalCenter
                                 visible: name
-                                name: line.action?.mark ?? ""
+                                name: line.entry?.mark ?? ""
                                 tint: Theme.soft
                             }
                             PricePlate {
                                 anchors.verticalCenter: parent.verticalCenter
                                 visible: price.length > 0
-                                price: line.action?.price ?? []
-                                afterExchange: line.action?.afterExchange ?? false
+                                price: line.entry?.price ?? []
+                                afterExchange: line.entry?.afterExchange ?? false
                             }
                         }
                     }

@@ -55,15 +55,15 @@ Panel {
 
                 SharedAction {
                     required property int index
-                    readonly property var action: root.actions[index] ?? null
-                    objectName: action ? "Shared" + action.name : ""
+                    readonly property var cell: root.actions[index] ?? null
+                    objectName: cell ? "Shared" + cell.name : ""
                     width: (content.width - (root.perRow - 1) * parent.spacing) / root.perRow
                     height: 62
                     brief: true
-                    effect: action?.effect ?? []
-                    usedBy: action?.usedBy ?? -1
-                    highlight: action?.open ? HighlightFrame.Open : HighlightFrame.None
-                    onClicked: root.manager.open(action.name)
+                    effect: cell?.effect ?? []
+                    usedBy: cell?.usedBy ?? -1
+                    highlight: cell?.open ? HighlightFrame.Open : HighlightFrame.None
+                    onClicked: root.manager.open(cell.name)
                 }
             }
         }

@@ -66,13 +66,13 @@ std::vector<ports::GameView*> ActionViews() {
 bool GamePanelManager::Show(ports::GamePanel& panel) {
     const std::size_t group = GroupOf(panel);
     if (isKept_[group]) return false;
-    for (ports::GamePanel* other : Groups()[group]) {
+    const Panels neighbours = Groups()[group];
+    for (ports::GamePanel* other : neighbours) {
         if (other != &panel) other->Hide();
     }
     const bool isLarge = group == static_cast<std::size_t>(Group::Full);
-    if (isLarge && !ports::DesktopViewManager::Instance().DesktopViewEnabled()) {
-        ports::PlanetDetailPanelManager::Instance().Hide();
-    }
+    // It covers the hex that the bar speaks of.
+    if (isLarge) ports::PlanetDetailPanelManager::Instance().Hide();
     ports::SoundManager::Instance().Play(isLarge ? "LargePanel" : "SmallPanel");
     UpdateTabs();
     return true;
@@ -95,7 +95,8 @@ void GamePanelManager::HideAll() {
 }
 
 void GamePanelManager::HideAll(Group group) {
-    for (ports::GamePanel* panel : Groups()[static_cast<std::size_t>(group)]) panel->Hide();
+    const Panels panels = Groups()[static_cast<std::size_t>(group)];
+    for (ports::GamePanel* panel : panels) panel->Hide();
 }
 
 void GamePanelManager::ResetAll() {
