@@ -1,5 +1,5 @@
 #include "client/game/decisions/Exchanges.h"
-#include "client/ports/menu/Options.h"
+#include "client/ports/foundation/Widgets.h"
 #include "rules/board/MapController.h"
 #include "rules/economy/PlayerController.h"
 #include "tests/client/support/GameRoomTest.h"
@@ -72,6 +72,40 @@ TEST_F(GameRoomTest, ResourcesAreExchangedAsOftenAsTheCounterSays) {
     loop.RunFor(1);
     EXPECT_EQ(me.Resources[Resource::Credits], credits + 3);
     EXPECT_FALSE(me.TakenMainAction) << "the turn goes on";
+}
+
+class PhoneTest : public GameRoomTest {
+protected:
+    PhoneTest() : GameRoomTest(true) {}
+
+    struct : ports::DesktopViewManager {
+        bool DesktopViewEnabled() const override { return false; }
+    } arrangement;
+};
+
+TEST_F(PhoneTest, ATapOnlyChoosesAndTheBarCommits) {
+    const Game& game = Open("round-4");
+    Look("phone-turn");
+    const Player& me = game.Players[game.PlayerGuidsSorted[0]];
+    const auto sites = MapController::GetListOfPotentialMines(game.Map, game, me, 99, 0, 0, true);
+    board.Click(sites[0].location, {});
+    Look("phone-mine");
+    Click("Cancel");
+    board.Click(PlayerController::ListOfStructureLocations(me, Structure::ResearchLab).front(), {});
+    Look("phone-hex");
+    Click("HexAction7");
+    Look("phone-payment");
+    Click("Cancel");
+    room.SharedActions.Show();
+    loop.RunFor(0.5);
+    Look("phone-actions");
+    Click("Act3pw2t");
+    Look("phone-actions-chosen");
+    room.SharedActions.Hide();
+    room.Exchange.Show();
+    loop.RunFor(0.5);
+    Click("Exch1pw1c");
+    Look("phone-exchange");
 }
 
 TEST(ExchangesTest, SomeFactionsGetMoreAtATime) {
