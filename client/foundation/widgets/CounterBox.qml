@@ -5,6 +5,7 @@ import Ulvar.Foundation
 /// A counter between its minus and its plus, with the sign of what it counts: `CounterBox { counter: steps; sign: "ore" }`.
 Row {
     id: box
+    /// Nothing for a moment when it has been taken away.
     required property Counter counter
     property string sign
     /// The number can be typed as well.
@@ -17,6 +18,7 @@ Row {
         sign: "minus"
         autoRepeat: true
         enabled: box.enabled && box.counter !== null && box.counter.value > box.counter.minValue
+        enabled: box.enabled && box.counter?.value > box.counter?.minValue
         onClicked: box.counter.minus()
     }
     Item {
@@ -40,6 +42,7 @@ Row {
                 enabled: box.editable
                 selectByMouse: true
                 text: box.counter?.value ?? 0
+                text: box.counter?.value ?? ""
                 inputMethodHints: Qt.ImhFormattedNumbersOnly
                 color: box.enabled ? Theme.text : Theme.faint
                 selectionColor: Theme.edge
@@ -47,6 +50,7 @@ Row {
                 onEditingFinished: {
                     box.counter.setText(text);
                     text = Qt.binding(() => box.counter?.value ?? 0);
+                    text = Qt.binding(() => box.counter?.value ?? "");
                 }
 
                 // So that a 1 doesn't move what stands beside it.
@@ -63,6 +67,7 @@ Row {
         sign: "plus"
         autoRepeat: true
         enabled: box.enabled && box.counter !== null && box.counter.value < box.counter.maxValue
+        enabled: box.enabled && box.counter?.value < box.counter?.maxValue
         onClicked: box.counter.plus()
     }
 }

@@ -51,6 +51,16 @@ LargePanel {
                 chosen: shown?.chosen ?? false
                 highlight: shown?.open ? (chosen ? HighlightFrame.Asked : HighlightFrame.Open) : HighlightFrame.None
                 onClicked: root.manager.choose(shown.name)
+                readonly property var cell: cells.actions[index] ?? null
+                objectName: cell?.name ?? ""
+                width: root.cellWidth
+                height: cells.cellHeight
+                effect: cell?.effect ?? []
+                source: cell?.source ?? ""
+                usedBy: cell?.usedBy ?? -1
+                chosen: cell?.chosen ?? false
+                highlight: cell?.open ? (chosen ? HighlightFrame.Asked : HighlightFrame.Open) : HighlightFrame.None
+                onClicked: root.manager.choose(cell.name)
             }
         }
     }

@@ -41,6 +41,8 @@ Item {
                     required property int index
                     readonly property var shown: root.manager.lines[index] ?? null
                     objectName: shown?.name ?? ""
+                    readonly property var entry: root.manager.lines[index] ?? null
+                    objectName: entry?.name ?? ""
                     width: lines.width
                     implicitWidth: words.implicitWidth + 2 * Theme.pad
                     implicitHeight: Theme.compact ? 56 : 48
@@ -62,11 +64,13 @@ Item {
                                 anchors.verticalCenter: parent.verticalCenter
                                 visible: name
                                 name: line.shown?.sign ?? ""
+                                name: line.entry?.sign ?? ""
                                 tint: Theme.text
                             }
                             Label {
                                 anchors.verticalCenter: parent.verticalCenter
                                 text: line.shown?.text ?? ""
+                                text: line.entry?.text ?? ""
                                 font { pixelSize: Theme.label; weight: Font.DemiBold }
                             }
                             Item { width: Theme.gap; height: 1 }
@@ -74,6 +78,7 @@ Item {
                                 anchors.verticalCenter: parent.verticalCenter
                                 visible: name
                                 name: line.shown?.mark ?? ""
+                                name: line.entry?.mark ?? ""
                                 tint: Theme.soft
                             }
                             PricePlate {
@@ -81,6 +86,8 @@ Item {
                                 visible: price.length > 0
                                 price: line.shown?.price ?? []
                                 afterExchange: line.shown?.afterExchange ?? false
+                                price: line.entry?.price ?? []
+                                afterExchange: line.entry?.afterExchange ?? false
                             }
                         }
                     }

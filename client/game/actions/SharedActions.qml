@@ -64,6 +64,15 @@ Panel {
                     usedBy: shown?.usedBy ?? -1
                     highlight: shown?.open ? HighlightFrame.Open : HighlightFrame.None
                     onClicked: root.manager.open(shown.name)
+                    readonly property var cell: root.actions[index] ?? null
+                    objectName: cell ? "Shared" + cell.name : ""
+                    width: (content.width - (root.perRow - 1) * parent.spacing) / root.perRow
+                    height: 62
+                    brief: true
+                    effect: cell?.effect ?? []
+                    usedBy: cell?.usedBy ?? -1
+                    highlight: cell?.open ? HighlightFrame.Open : HighlightFrame.None
+                    onClicked: root.manager.open(cell.name)
                 }
             }
         }

@@ -14,7 +14,7 @@ Item {
     readonly property rect area: GameAreas.bar(width, height)
     readonly property bool hasRow: manager.choices.length > 0 || manager.counters.length > 0
     /// Phones have room for the question or for a long row, not for both.
-    readonly property bool onlyRow: Theme.compact && manager.choices.length > 4
+    readonly property bool onlyRow: Theme.compact && hasRow && choices.width > right.x - 220
     readonly property real buttonHeight: Theme.compact ? 68 : 72
 
     anchors.fill: parent
@@ -35,7 +35,7 @@ Item {
             id: words
             x: Theme.room
             y: Theme.compact ? (parent.height - height) / 2 : Theme.pad
-            width: (Theme.compact ? right.x : note.x) - x - Theme.pad
+            width: (!Theme.compact ? note.x : root.hasRow ? row.x : right.x) - x - Theme.pad
             visible: !root.onlyRow
             spacing: Theme.compact ? 2 : Theme.hair + 2
 
@@ -100,7 +100,7 @@ Item {
 
         Flickable {
             id: row
-            x: Theme.pad - 1
+            x: Theme.compact && !root.onlyRow ? right.x - Theme.gap - choices.width : Theme.pad - 1
             y: parent.height - height - Theme.pad + 1
             width: right.x - x - Theme.gap
             height: root.buttonHeight
@@ -108,11 +108,11 @@ Item {
             clip: contentWidth > width
             interactive: contentWidth > width
             boundsBehavior: Flickable.StopAtBounds
-            visible: root.hasRow && (!Theme.compact || root.onlyRow || choices.width < width / 2)
+            visible: root.hasRow
 
             Row {
                 id: choices
-                spacing: 7
+                spacing: Theme.compact ? 6 : 7
 
                 Repeater {
                     model: root.manager.choices.length

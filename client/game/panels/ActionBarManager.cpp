@@ -171,6 +171,7 @@ BarButton ActionBarManager::Commit() const { return ToButton(MintButton()); }
 
 QList<Counter*> ActionBarManager::Counters() const {
     QList<Counter*> counters;
+    if (shownOn_ && shownOn_->InView()) return counters;
     for (const NamedCounter& counter : counters_) counters.push_back(counter.Value.get());
     return counters;
 }

@@ -68,12 +68,13 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
     if (isKept_[group]) return false;
     const Panels panels = Groups()[group];
     for (ports::GamePanel* other : panels) {
+    const Panels neighbours = Groups()[group];
+    for (ports::GamePanel* other : neighbours) {
         if (other != &panel) other->Hide();
     }
     const bool isLarge = group == static_cast<std::size_t>(Group::Full);
-    if (isLarge && !ports::DesktopViewManager::Instance().DesktopViewEnabled()) {
-        ports::PlanetDetailPanelManager::Instance().Hide();
-    }
+    // It covers the hex that the bar speaks of.
+    if (isLarge) ports::PlanetDetailPanelManager::Instance().Hide();
     ports::SoundManager::Instance().Play(isLarge ? "LargePanel" : "SmallPanel");
     UpdateTabs();
     return true;

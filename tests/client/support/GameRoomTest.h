@@ -32,6 +32,13 @@ protected:
         loop.RunFor(0.5);
         return *entry.Data;
     }
+    /// Once everything has come to rest. Movements start only when the window has been drawn.
+    void Look(const QString& name) {
+        for (int i = 0; i < 3; i++) {
+            SavePicture(name);
+            loop.RunFor(0.3);
+        }
+    }
     Game& Current() { return *services.Games.CurrentGame().Data; }
 
     GameServices services;
