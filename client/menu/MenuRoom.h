@@ -1,7 +1,5 @@
 #pragma once
 
-#include "client/menu/newgame/PlayPageManager.h"
-#include "client/menu/options/OptionsRoom.h"
 #include "client/menu/games/GameDownloads.h"
 #include "client/menu/newgame/PlayPageManager.h"
 #include "client/menu/start/IntroManager.h"
@@ -14,10 +12,6 @@ namespace ulvar {
 struct MenuRoom {
     NewGameSetupManager Seats;
     PlayPageManager Play{Seats};
-    CreditsManager Credits;
-    OptionsRoom Options;
-
-    MenuScreenManager Screen{{Play, Seats, Credits}};
     GameDownloads Downloads;
     RunningGamesManager Running;
     CreditsManager Credits;

@@ -23,9 +23,6 @@ public:
     /// Whether somebody else can be found there, for rooms that the program may lack.
     static bool IsThere() { return !living_.empty(); }
 
-    /// Whether somebody else can be found there, for rooms that the program may lack.
-    static bool IsThere() { return !living_.empty(); }
-
 protected:
     Port() { living_.push_back(this); }
     virtual ~Port() { std::erase(living_, this); }

@@ -9,11 +9,10 @@ namespace ulvar::ports {
 
 template <typename T>
 T& Port<T>::Instance() {
-    if (living_.empty()) {
-        static T nobody;
-        Db::Log("Nobody is " + ClassName(typeid(T)));
-    }
-    return static_cast<T&>(*living_.back());
+    if (!living_.empty()) return static_cast<T&>(*living_.back());
+    static T nobody;
+    if (std::erase(living_, &nobody)) Db::Log("Nobody is " + ClassName(typeid(T)));
+    return nobody;
 }
 
 }  // namespace ulvar::ports

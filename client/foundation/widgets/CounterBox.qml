@@ -17,7 +17,6 @@ Row {
         objectName: "minus"
         sign: "minus"
         autoRepeat: true
-        enabled: box.enabled && box.counter !== null && box.counter.value > box.counter.minValue
         enabled: box.enabled && box.counter?.value > box.counter?.minValue
         onClicked: box.counter.minus()
     }
@@ -41,7 +40,6 @@ Row {
                 width: Math.max(implicitWidth, zeros.width)
                 enabled: box.editable
                 selectByMouse: true
-                text: box.counter?.value ?? 0
                 text: box.counter?.value ?? ""
                 inputMethodHints: Qt.ImhFormattedNumbersOnly
                 color: box.enabled ? Theme.text : Theme.faint
@@ -49,7 +47,6 @@ Row {
                 font { family: Theme.family; pixelSize: 18; weight: Font.Bold }
                 onEditingFinished: {
                     box.counter.setText(text);
-                    text = Qt.binding(() => box.counter?.value ?? 0);
                     text = Qt.binding(() => box.counter?.value ?? "");
                 }
 
@@ -66,7 +63,6 @@ Row {
         objectName: "plus"
         sign: "plus"
         autoRepeat: true
-        enabled: box.enabled && box.counter !== null && box.counter.value < box.counter.maxValue
         enabled: box.enabled && box.counter?.value < box.counter?.maxValue
         onClicked: box.counter.plus()
     }

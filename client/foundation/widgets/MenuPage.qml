@@ -47,9 +47,6 @@ Modal {
             x: (parent.width - (Theme.compact ? width : 1440)) / 2
             y: Theme.compact ? 16 : 172
             width: Theme.compact ? 1056 : page.panelWidth
-            x: (parent.width - width) / 2
-            y: Theme.compact ? 16 : 172
-            width: Theme.compact ? 1056 : 1440
             height: Theme.compact ? parent.height - y - foot
                                   : Math.min(parent.height - y - foot, body.y + page.contentHeight + page.margin)
 

@@ -39,8 +39,6 @@ Item {
                 T.AbstractButton {
                     id: line
                     required property int index
-                    readonly property var shown: root.manager.lines[index] ?? null
-                    objectName: shown?.name ?? ""
                     readonly property var entry: root.manager.lines[index] ?? null
                     objectName: entry?.name ?? ""
                     width: lines.width
@@ -63,13 +61,11 @@ Item {
                             Sign {
                                 anchors.verticalCenter: parent.verticalCenter
                                 visible: name
-                                name: line.shown?.sign ?? ""
                                 name: line.entry?.sign ?? ""
                                 tint: Theme.text
                             }
                             Label {
                                 anchors.verticalCenter: parent.verticalCenter
-                                text: line.shown?.text ?? ""
                                 text: line.entry?.text ?? ""
                                 font { pixelSize: Theme.label; weight: Font.DemiBold }
                             }
@@ -77,15 +73,12 @@ Item {
                             Sign {
                                 anchors.verticalCenter: parent.verticalCenter
                                 visible: name
-                                name: line.shown?.mark ?? ""
                                 name: line.entry?.mark ?? ""
                                 tint: Theme.soft
                             }
                             PricePlate {
                                 anchors.verticalCenter: parent.verticalCenter
                                 visible: price.length > 0
-                                price: line.shown?.price ?? []
-                                afterExchange: line.shown?.afterExchange ?? false
                                 price: line.entry?.price ?? []
                                 afterExchange: line.entry?.afterExchange ?? false
                             }

@@ -55,15 +55,6 @@ Panel {
 
                 SharedAction {
                     required property int index
-                    readonly property var shown: root.actions[index] ?? null
-                    objectName: shown ? "Shared" + shown.name : ""
-                    width: (content.width - (root.perRow - 1) * parent.spacing) / root.perRow
-                    height: 62
-                    brief: true
-                    effect: shown?.effect ?? []
-                    usedBy: shown?.usedBy ?? -1
-                    highlight: shown?.open ? HighlightFrame.Open : HighlightFrame.None
-                    onClicked: root.manager.open(shown.name)
                     readonly property var cell: root.actions[index] ?? null
                     objectName: cell ? "Shared" + cell.name : ""
                     width: (content.width - (root.perRow - 1) * parent.spacing) / root.perRow

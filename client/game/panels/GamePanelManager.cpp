@@ -66,8 +66,6 @@ std::vector<ports::GameView*> ActionViews() {
 bool GamePanelManager::Show(ports::GamePanel& panel) {
     const std::size_t group = GroupOf(panel);
     if (isKept_[group]) return false;
-    const Panels panels = Groups()[group];
-    for (ports::GamePanel* other : panels) {
     const Panels neighbours = Groups()[group];
     for (ports::GamePanel* other : neighbours) {
         if (other != &panel) other->Hide();

@@ -189,9 +189,6 @@ void MenuScreenManager::GoToTab(MenuTab tab) {
 }
 
 void MenuScreenManager::Open(MenuTab tab) {
-    ports::MenuPage& page = *PageOf(tab);
-    tab_ = tab;
-    ports::SoundManager::Instance().ToggleCreditsSound(tab == MenuTab::Credits);
     tab_ = tab;
     ports::SoundManager::Instance().ToggleCreditsSound(tab == MenuTab::Credits);
     Bring(*PageOf(tab));
@@ -216,9 +213,6 @@ void MenuScreenManager::ShowEula() {
 
 Promise<> MenuScreenManager::RunningClicked(const Guid& focusedGame) {
     GoToTab(MenuTab::RunningGames);
-    return Resolved();
-}
-
     if (!focusedGame.IsEmpty()) pages_.Running.OpenAt(focusedGame);
     return Resolved();
 }
@@ -242,7 +236,6 @@ Promise<> MenuScreenManager::GoToProfile() {
 
 // Games
 
-void MenuScreenManager::ReloadGame(const Guid& gameId, bool isLocal) { GameStarts::Reopen(gameId, isLocal); }
 void MenuScreenManager::ReloadGame(const Guid& gameId, bool isLocal) {
     ports::LoadingBlockerManager::Instance().HideBlock();
     isLocal ? GameStarts::ReopenLocal(gameId, SavedGames::NameOf(gameId)) : GameStarts::ReopenOnline(gameId);

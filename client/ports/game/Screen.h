@@ -54,7 +54,6 @@ public:
     virtual void ToggleChatView() {}
     virtual void ExitMenu() {}
     virtual bool IsMenuShown() const { return false; }
-    virtual void ShowSmallProfile(int seat) {}
 
     /// The small profile of the person at a seat.
     virtual void ShowSmallProfile(int seat) {}

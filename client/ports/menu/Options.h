@@ -51,10 +51,4 @@ public:
     virtual void Init(const std::function<void()>& pass) { pass(); }
 };
 
-/// Stands before what children should not open alone.
-class ParentalLockManager : public Port<ParentalLockManager> {
-public:
-    virtual void Init(const std::function<void()>& pass) { pass(); }
-};
-
 }  // namespace ulvar::ports
