@@ -23,13 +23,14 @@ public:
     static T& Instance() {
         if (living_.empty()) {
             static T nobody;
+            nobody_ = &nobody;
             Db::Log("Nobody is " + ClassName(typeid(T)));
         }
         return static_cast<T&>(*living_.back());
     }
 
     /// Whether somebody else can be found there, for rooms that the program may lack.
-    static bool IsThere() { return !living_.empty(); }
+    static bool IsThere() { return !living_.empty() && living_.back() != nobody_; }
 
 protected:
     Port() { living_.push_back(this); }
@@ -39,6 +40,7 @@ protected:
 
 private:
     static inline std::vector<Port*> living_;
+    static inline Port* nobody_ = nullptr;
 };
 
 }  // namespace ulvar::ports
