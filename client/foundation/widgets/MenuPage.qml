@@ -17,6 +17,8 @@ Modal {
     /// Shows the way back to the page before.
     property bool hasBack: false
     property real contentHeight: 0
+    /// Pages that need less leave the rest of the picture free. On phones all are alike.
+    property real panelWidth: 1440
     /// At the other end of the title.
     property alias corner: cornerRow.data
     default property alias content: body.data
@@ -42,9 +44,9 @@ Modal {
         Panel {
             id: panel
             readonly property real foot: Theme.compact ? 16 : 48
-            x: (parent.width - width) / 2
+            x: (parent.width - (Theme.compact ? width : 1440)) / 2
             y: Theme.compact ? 16 : 172
-            width: Theme.compact ? 1056 : 1440
+            width: Theme.compact ? 1056 : page.panelWidth
             height: Theme.compact ? parent.height - y - foot
                                   : Math.min(parent.height - y - foot, body.y + page.contentHeight + page.margin)
 

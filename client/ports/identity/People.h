@@ -20,9 +20,17 @@ public:
     virtual void Logout() {}
 };
 
+/// Moves another account into this one.
+class AccountMerger : public Port<AccountMerger> {
+public:
+    virtual void Show() {}
+};
+
 class ProfileRepo : public Port<ProfileRepo> {
 public:
     virtual Promise<HalvexAccountInfo> Profile(const Guid& id) { return Resolved(HalvexAccountInfo()); }
+    /// Those who have been asked, too.
+    virtual Promise<std::vector<FriendInfo>> Friends(const Guid& id) { return Rejected(std::vector<FriendInfo>()); }
 };
 
 /// Pictures of people: from memory, built in, from the cache or downloaded.
