@@ -44,6 +44,7 @@ std::vector<ScenePart> GameRoom::Parts() {
         PanelPart("ChallengeCompletePanel", ChallengeComplete),
         PanelPart("HexMenu", HexMenu),
         PanelPart("NextGameButton", NextGame),
+        PanelPart("InfoLabels", Labels),
         PanelPart("InGameMenu", *Screen.Menu()),
     };
 }

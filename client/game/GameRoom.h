@@ -26,6 +26,7 @@
 #include "client/game/screen/ActionIndicator.h"
 #include "client/game/screen/BoardButtons.h"
 #include "client/game/screen/GoToNextGameManager.h"
+#include "client/game/screen/InfoLayer.h"
 #include "client/game/screen/MainGameScreenManager.h"
 #include "client/game/screen/Shortcuts.h"
 #include "client/game/screen/TurnTimer.h"
@@ -78,6 +79,7 @@ struct GameRoom {
     TurnTimer Timer;
     ActionIndicator Indicator;
     Shortcuts Keys;
+    InfoLayer Labels;
 
     std::vector<ScenePart> Parts();
 };
