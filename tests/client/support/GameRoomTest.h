@@ -32,6 +32,12 @@ protected:
         loop.RunFor(0.5);
         return *entry.Data;
     }
+    /// Once everything that the last click has set in motion has come to rest.
+    void SaveRestingPicture(const QString& name) {
+        QCoreApplication::processEvents();
+        loop.RunFor(0.5);
+        SavePicture(name);
+    }
     Game& Current() { return *services.Games.CurrentGame().Data; }
 
     GameServices services;

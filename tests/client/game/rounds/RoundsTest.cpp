@@ -15,7 +15,7 @@ TEST_F(RoundsTest, WhoPassesTakesABooster) {
     loop.RunFor(0.5);
     Click("Booster" + QString::number(booster));
     loop.RunFor(0.5);
-    SavePicture("rounds-booster");
+    SaveRestingPicture("rounds-booster");
     Click("Confirm");
     loop.RunFor(1);
     EXPECT_EQ(std::ranges::find(Current().RoundBoosters, booster, &RoundBooster::Id)->Owner, player);
@@ -27,7 +27,7 @@ TEST_F(RoundsTest, TheRoundsCanBeReadLarge) {
     loop.RunFor(0.5);
     Click("FinalScoring2");
     loop.RunFor(0.5);
-    SavePicture("rounds");
+    SaveRestingPicture("rounds");
     EXPECT_TRUE(Find("In federations"));
     Click("close");
     loop.RunFor(0.5);
