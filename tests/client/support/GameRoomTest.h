@@ -34,8 +34,10 @@ protected:
     }
     /// Once everything that the last click has set in motion has come to rest.
     void SaveRestingPicture(const QString& name) {
-        QCoreApplication::processEvents();
-        loop.RunFor(0.5);
+        for (int i = 0; i < 3; i++) {
+            QCoreApplication::processEvents();
+            loop.RunFor(0.25);
+        }
         SavePicture(name);
     }
     Game& Current() { return *services.Games.CurrentGame().Data; }
