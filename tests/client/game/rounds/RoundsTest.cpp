@@ -1,4 +1,5 @@
 #include "client/game/end/Standings.h"
+#include "client/ports/foundation/Widgets.h"
 #include "tests/client/support/GameRoomTest.h"
 
 namespace ulvar {
@@ -32,6 +33,29 @@ TEST_F(RoundsTest, TheRoundsCanBeReadLarge) {
     Click("close");
     loop.RunFor(0.5);
     EXPECT_FALSE(room.Rounds.Shown());
+}
+
+TEST_F(RoundsTest, TheBoardIsReadyBeforeTheFirstRound) {
+    Open("factions");
+    SaveRestingPicture("rounds-setup");
+    EXPECT_TRUE(Find("Set-up"));
+}
+
+class PhoneRoundsTest : public GameRoomTest {
+protected:
+    struct Phone : ports::DesktopViewManager {
+        bool DesktopViewEnabled() const override { return false; }
+    };
+
+    PhoneRoundsTest() : GameRoomTest(true) {}
+    Phone phone;
+};
+
+TEST_F(PhoneRoundsTest, ABoosterIsChosenOnTheLargePanel) {
+    Open("round-4");
+    room.Rounds.DoSelectRoundBooster(Current().PlayerGuidsSorted.front());
+    SaveRestingPicture("rounds-mobile");
+    EXPECT_TRUE(room.Rounds.Shown());
 }
 
 std::vector<std::pair<int, int>> ValuesAndPoints(const Game& game) {
