@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/game/chat/GameChatManager.h"
 #include "client/game/actions/ActionsDropdownViewManager.h"
 #include "client/game/actions/ActionsListViewManager.h"
 #include "client/game/actions/PQSActionsPanelManager.h"
@@ -17,11 +18,15 @@
 #include "client/game/panels/CommitButton.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/GameTabsManager.h"
+#include "client/game/screen/ActionIndicator.h"
+#include "client/game/screen/BoardButtons.h"
 #include "client/game/research/ResearchBoardPanelManager.h"
 #include "client/game/rounds/RoundInfoPanelManager.h"
 #include "client/game/rounds/ScenarioInfoManager.h"
 #include "client/game/screen/GoToNextGameManager.h"
 #include "client/game/screen/MainGameScreenManager.h"
+#include "client/game/screen/Shortcuts.h"
+#include "client/game/screen/TurnTimer.h"
 #include "client/stage/Scene.h"
 
 namespace ulvar {
@@ -39,6 +44,7 @@ struct GameRoom {
     ActionBarManager Bar;
     GameTabsManager Tabs;
 
+    GameChatManager Chat;
     // What a player does in a turn
     ActionsListViewManager Actions;
     ActionsDropdownViewManager HexMenu;
@@ -63,6 +69,10 @@ struct GameRoom {
 
     MainGameScreenManager Screen;
     GoToNextGameManager NextGame;
+    BoardButtons Buttons;
+    TurnTimer Timer;
+    ActionIndicator Indicator;
+    Shortcuts Keys;
 
     std::vector<ScenePart> Parts();
 };

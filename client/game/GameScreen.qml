@@ -10,6 +10,7 @@ Item {
     required property Tweener frame
     required property ActionBarManager bar
     required property GameTabsManager tabs
+    required property TurnTimer timer
     required property PQSActionsPanelManager actions
     required property ResearchBoardPanelManager research
     required property RoundInfoPanelManager rounds
@@ -59,6 +60,11 @@ Item {
             manager: root.rounds
             tabs: root.tabs
         }
-        ActionBar { manager: root.bar }
+        ActionBar {
+            manager: root.bar
+            corner: Component {
+                TurnTime { timer: root.timer }
+            }
+        }
     }
 }

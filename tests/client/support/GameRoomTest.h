@@ -32,13 +32,12 @@ protected:
         loop.RunFor(0.5);
         return *entry.Data;
     }
-    /// Once everything that the last click has set in motion has come to rest.
-    void SaveRestingPicture(const QString& name) {
+    /// Once everything has come to rest. Movements start only when the window has been drawn.
+    void Look(const QString& name) {
         for (int i = 0; i < 3; i++) {
-            QCoreApplication::processEvents();
-            loop.RunFor(0.25);
+            SavePicture(name);
+            loop.RunFor(0.3);
         }
-        SavePicture(name);
     }
     Game& Current() { return *services.Games.CurrentGame().Data; }
 

@@ -16,7 +16,7 @@ TEST_F(RoundsTest, WhoPassesTakesABooster) {
     loop.RunFor(0.5);
     Click("Booster" + QString::number(booster));
     loop.RunFor(0.5);
-    SaveRestingPicture("rounds-booster");
+    Look("rounds-booster");
     Click("Confirm");
     loop.RunFor(1);
     EXPECT_EQ(std::ranges::find(Current().RoundBoosters, booster, &RoundBooster::Id)->Owner, player);
@@ -28,7 +28,7 @@ TEST_F(RoundsTest, TheRoundsCanBeReadLarge) {
     loop.RunFor(0.5);
     Click("FinalScoring2");
     loop.RunFor(0.5);
-    SaveRestingPicture("rounds");
+    Look("rounds");
     EXPECT_TRUE(Find("In federations"));
     Click("close");
     loop.RunFor(0.5);
@@ -37,7 +37,7 @@ TEST_F(RoundsTest, TheRoundsCanBeReadLarge) {
 
 TEST_F(RoundsTest, TheBoardIsReadyBeforeTheFirstRound) {
     Open("factions");
-    SaveRestingPicture("rounds-setup");
+    Look("rounds-setup");
     EXPECT_TRUE(Find("Set-up"));
 }
 
@@ -54,7 +54,7 @@ protected:
 TEST_F(PhoneRoundsTest, ABoosterIsChosenOnTheLargePanel) {
     Open("round-4");
     room.Rounds.DoSelectRoundBooster(Current().PlayerGuidsSorted.front());
-    SaveRestingPicture("rounds-mobile");
+    Look("rounds-mobile");
     EXPECT_TRUE(room.Rounds.Shown());
 }
 
