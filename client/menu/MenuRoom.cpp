@@ -13,13 +13,15 @@ ScenePart MenuPart(SceneLayer layer, const char* element, Manager& manager) {
 
 std::vector<ScenePart> MenuRoom::Parts() {
     using enum SceneLayer;
-    std::vector<ScenePart> parts{
-        MenuPart(Background, "Backdrop", Screen), MenuPart(Screens, "PlayPage", Play),
-        MenuPart(Screens, "SeatPage", Seats),     MenuPart(Screens, "CreditsPage", Credits),
-        MenuPart(Panels, "MenuBar", Screen),      MenuPart(Blocker, "Intro", Intro),
+    return {
+        MenuPart(Background, "Backdrop", Screen),
+        MenuPart(Screens, "PlayPage", Play),
+        MenuPart(Screens, "SeatPage", Seats),
+        MenuPart(Screens, "CreditsPage", Credits),
+        MenuPart(Screens, "RunningGamesPage", Running),
+        MenuPart(Panels, "MenuBar", Screen),
+        MenuPart(Blocker, "Intro", Intro),
     };
-    for (const ScenePart& part : Options.Parts()) parts.push_back(part);
-    return parts;
 }
 
 }  // namespace ulvar

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "client/menu/games/GameDownloads.h"
 #include "client/menu/newgame/PlayPageManager.h"
-#include "client/menu/options/OptionsRoom.h"
 #include "client/menu/start/IntroManager.h"
 #include "client/menu/start/MenuScreenManager.h"
 #include "client/stage/Scene.h"
@@ -12,10 +12,11 @@ namespace ulvar {
 struct MenuRoom {
     NewGameSetupManager Seats;
     PlayPageManager Play{Seats};
+    GameDownloads Downloads;
+    RunningGamesManager Running;
     CreditsManager Credits;
-    OptionsRoom Options;
 
-    MenuScreenManager Screen{{Play, Seats, Credits}};
+    MenuScreenManager Screen{{Play, Seats, Running, Credits}};
     IntroManager Intro;
 
     std::vector<ScenePart> Parts();

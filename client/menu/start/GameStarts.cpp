@@ -62,11 +62,6 @@ void TellOverRunningGames(const char* term) {
     });
 }
 
-GamePtr FindLocal(const Guid& gameId) {
-    if (const GameData* open = GameHolder::Instance().Find(gameId)) return open->Data;
-    return SavedGames::Instance().Load(SavedGames::NameOf(gameId));
-}
-
 }  // namespace
 
 void GameStarts::StartLocal(std::vector<Seat> seats, bool fixedSeats) {
@@ -118,12 +113,13 @@ Promise<Guid> GameStarts::OrderCustomGame(std::vector<FriendInfo> players, const
     return answer;
 }
 
-void GameStarts::Reopen(const Guid& gameId, bool isLocal) {
-    ports::LoadingBlockerManager::Instance().HideBlock();
-    if (isLocal) {
-        const GamePtr game = FindLocal(gameId);
-        return game ? Lifecycle::DisplayReloadGame(game, true) : TellOverRunningGames("Menu/GameUnreadable");
-    }
+void GameStarts::ReopenLocal(const Guid& gameId, const QString& file) {
+    const GameData* open = GameHolder::Instance().Find(gameId);
+    const GamePtr game = open ? open->Data : SavedGames::Instance().Load(file);
+    game ? Lifecycle::DisplayReloadGame(game, true) : TellOverRunningGames("Menu/GameUnreadable");
+}
+
+void GameStarts::ReopenOnline(const Guid& gameId) {
     ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always([gameId] {
         ports::GameByTurnstepDownloader::Instance()
             .GetGame(gameId)

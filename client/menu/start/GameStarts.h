@@ -25,7 +25,8 @@ void StartCustom(std::vector<Seat> seats);
 /// Resolves with the game's id. Rejected when no answer comes in time.
 Promise<Guid> OrderCustomGame(std::vector<FriendInfo> players, const UlvarAdditionalData& settings);
 
-/// Opens a running game. If that fails people are told, and see the list again.
-void Reopen(const Guid& gameId, bool isLocal);
+// A running game is opened. If that fails people are told, and see the list again.
+void ReopenLocal(const Guid& gameId, const QString& file);
+void ReopenOnline(const Guid& gameId);
 
 }  // namespace ulvar::GameStarts

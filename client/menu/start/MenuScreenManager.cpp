@@ -1,5 +1,7 @@
 #include "client/menu/start/MenuScreenManager.h"
 
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/lifecycle/SavedGames.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
@@ -14,6 +16,7 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Lobby.h"
 #include "client/ports/menu/Options.h"
+#include "client/ports/online/Calls.h"
 
 #include <QGuiApplication>
 
@@ -65,6 +68,7 @@ ports::MenuPage* MenuScreenManager::PageOf(MenuTab tab) const {
     case MenuTab::NewGame1:
     case MenuTab::NewGame2: return &pages_.Play;
     case MenuTab::NewGame3: return &pages_.Seats;
+    case MenuTab::RunningGames: return &pages_.Running;
     case MenuTab::Credits: return &pages_.Credits;
     case MenuTab::Tutorial: return unlessMissing(ports::LearnPage::Instance());
     case MenuTab::Options: return unlessMissing(ports::OptionsPage::Instance());
@@ -185,9 +189,12 @@ void MenuScreenManager::GoToTab(MenuTab tab) {
 }
 
 void MenuScreenManager::Open(MenuTab tab) {
-    ports::MenuPage& page = *PageOf(tab);
     tab_ = tab;
     ports::SoundManager::Instance().ToggleCreditsSound(tab == MenuTab::Credits);
+    Bring(*PageOf(tab));
+}
+
+void MenuScreenManager::Bring(ports::MenuPage& page) {
     page.Open();
     if (known_.insert(page.Page()).second) MenuPanelManager::Instance().add(page.Page());
     MenuPanelManager::Instance().Show(page.Page());
@@ -206,7 +213,18 @@ void MenuScreenManager::ShowEula() {
 
 Promise<> MenuScreenManager::RunningClicked(const Guid& focusedGame) {
     GoToTab(MenuTab::RunningGames);
+    if (!focusedGame.IsEmpty()) pages_.Running.OpenAt(focusedGame);
     return Resolved();
+}
+
+void MenuScreenManager::UpdateGame(const Guid& gameId) {
+    const bool isListOpen = shown_ && tab_ == MenuTab::RunningGames;
+    if (!isListOpen || !GameHolder::Instance().CurrentGameGuid().IsEmpty()) return;
+    ports::Platform::Instance()
+        .Call(GameCalls::CompactGame, GuidSignal(gameId))
+        .Done(this, [this](const CompactGameReplySignal& reply) {
+            if (reply.CompactGame) pages_.Running.UpdateGame(*reply.CompactGame);
+        });
 }
 
 Promise<> MenuScreenManager::GoToProfile() {
@@ -218,7 +236,10 @@ Promise<> MenuScreenManager::GoToProfile() {
 
 // Games
 
-void MenuScreenManager::ReloadGame(const Guid& gameId, bool isLocal) { GameStarts::Reopen(gameId, isLocal); }
+void MenuScreenManager::ReloadGame(const Guid& gameId, bool isLocal) {
+    ports::LoadingBlockerManager::Instance().HideBlock();
+    isLocal ? GameStarts::ReopenLocal(gameId, SavedGames::NameOf(gameId)) : GameStarts::ReopenOnline(gameId);
+}
 
 void MenuScreenManager::StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) {
     std::vector<GameStarts::Seat> seats;

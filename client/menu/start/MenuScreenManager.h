@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/foundation/transitions/Tweener.h"
+#include "client/menu/games/RunningGamesManager.h"
 #include "client/menu/start/CreditsManager.h"
 #include "client/ports/menu/Start.h"
 
@@ -48,6 +49,7 @@ public:
     struct Pages {
         ports::MenuPage& Play;
         ports::MenuPage& Seats;
+        RunningGamesManager& Running;
         CreditsManager& Credits;
     };
     explicit MenuScreenManager(const Pages& pages) : pages_(pages) {}
@@ -55,6 +57,8 @@ public:
     Tweener* Bars() { return &bars_; }
     Tweener* Notice() { return &notice_; }
     QList<MenuEntry> Entries() const;
+    /// Opens a page that has no entry of its own in the bar.
+    void Bring(ports::MenuPage& page);
     /// The kind of the large planet behind everything.
     int Planet() const { return planet_; }
     void ShowPlanet(int kind);
@@ -83,6 +87,7 @@ public:
     void ShowMessagesNotification(bool show) override { SetCount(MenuTab::Messages, show); }
     void SetCount(MenuTab tab, int count) override;
 
+    void UpdateGame(const Guid& gameId) override;
     void ReloadGame(const Guid& gameId, bool isLocal) override;
     void StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) override;
     void LaunchMatchmaker(bool automatic) override;

@@ -29,6 +29,8 @@ public:
 class ProfileRepo : public Port<ProfileRepo> {
 public:
     virtual Promise<HalvexAccountInfo> Profile(const Guid& id) { return Resolved(HalvexAccountInfo()); }
+    /// Those who have been asked, too.
+    virtual Promise<std::vector<FriendInfo>> Friends(const Guid& id) { return Rejected(std::vector<FriendInfo>()); }
 };
 
 /// Pictures of people: from memory, built in, from the cache or downloaded.

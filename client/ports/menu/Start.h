@@ -2,7 +2,8 @@
 
 #include "client/core/Promise.h"
 #include "client/ports/Port.h"
-#include "rules/base/Guid.h"
+#include "rules/model/PlatformRecords.h"
+#include "rules/protocol/AccountRecords.h"
 
 #include <QString>
 #include <QVariantMap>
@@ -88,6 +89,10 @@ public:
     /// Starts a game on this device, with the settings that people have chosen for new games, or those of the scenario
     /// that is open.
     virtual void StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) {}
+    /// Asks the platform for a game with these people. Rejected when it says no, or nothing.
+    virtual Promise<Guid> OrderCustomGame(const std::vector<FriendInfo>& players, const UlvarAdditionalData& settings) {
+        return Rejected(Guid());
+    }
 
     virtual void UpdateGame(const Guid& gameId) {}
     virtual void ShowProfileNotification(bool show) {}

@@ -1,6 +1,7 @@
 #include "tests/client/support/ScreenTest.h"
 
 #include "client/core/Db.h"
+#include "tests/support/Places.h"
 
 #include <QDir>
 #include <QTest>
@@ -93,8 +94,9 @@ QImage ScreenTest::SavePicture(const QString& name) {
     Draw();
     animations.EndFades();
     const QImage picture = Draw();
-    QDir().mkpath(ULVAR_PICTURES);
-    picture.save(QString(ULVAR_PICTURES "/%1.png").arg(name));
+    const QString folder = QString::fromStdString(PicturesFolder());
+    QDir().mkpath(folder);
+    picture.save(folder + '/' + name + ".png");
     return picture;
 }
 
