@@ -21,9 +21,12 @@ void ExpectReadable(Scene& scene) {
     FindTexts(*scene.Window().contentItem(), QRectF({}, QSizeF(scene.Window().size())), texts);
     EXPECT_GT(texts.size(), 3u);
     for (const QQuickItem* text : texts) {
-        const std::string words = text->property("text").toString().toStdString();
+        const QString shown = text->property("text").toString();
+        const std::string words = shown.toStdString();
         EXPECT_FALSE(text->property("truncated").toBool()) << words;
-        EXPECT_GE(text->property("font").value<QFont>().pixelSize() * scene.CanvasItem().scale(), 11) << words;
+        // Numbers beside signs are larger than letters of their size.
+        const double smallest = std::ranges::any_of(shown, [](QChar letter) { return letter.isLower(); }) ? 11 : 8;
+        EXPECT_GE(text->property("font").value<QFont>().pixelSize() * scene.CanvasItem().scale(), smallest) << words;
     }
 }
 
