@@ -1,10 +1,11 @@
 #pragma once
 
-#include "client/game/chat/GameChatManager.h"
+#include "client/board/MapViewController.h"
 #include "client/game/actions/ActionsDropdownViewManager.h"
 #include "client/game/actions/ActionsListViewManager.h"
 #include "client/game/actions/PQSActionsPanelManager.h"
 #include "client/game/actions/PlanetDetailPanelManager.h"
+#include "client/game/chat/GameChatManager.h"
 #include "client/game/decisions/BonusResourcePanelManager.h"
 #include "client/game/decisions/ChallengeCompletePanelManager.h"
 #include "client/game/decisions/ChargePowerPanelManager.h"
@@ -18,11 +19,11 @@
 #include "client/game/panels/CommitButton.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/GameTabsManager.h"
-#include "client/game/screen/ActionIndicator.h"
-#include "client/game/screen/BoardButtons.h"
 #include "client/game/research/ResearchBoardPanelManager.h"
 #include "client/game/rounds/RoundInfoPanelManager.h"
 #include "client/game/rounds/ScenarioInfoManager.h"
+#include "client/game/screen/ActionIndicator.h"
+#include "client/game/screen/BoardButtons.h"
 #include "client/game/screen/GoToNextGameManager.h"
 #include "client/game/screen/MainGameScreenManager.h"
 #include "client/game/screen/Shortcuts.h"
@@ -34,10 +35,11 @@ namespace ulvar {
 /// Everything on the screen on which games are played. `GameScreen.qml` draws what always stands there, and each panel
 /// is a part of its own.
 struct GameRoom {
-    explicit GameRoom(ports::MapViewController& board) : Screen(board) {}
+    explicit GameRoom(MapViewController& board) : Board(board), Screen(board) {}
 
     /// Shows the game screen, or takes it away.
     Tweener Frame;
+    MapViewController& Board;
 
     GamePanelManager Panels;
     CommitButton Commit;
