@@ -17,6 +17,7 @@ std::vector<ScenePart> GameRoom::Parts() {
          "Ulvar.Game",
          "GameScreen",
          {{"frame", QVariant::fromValue(&Frame)},
+          {"board", QVariant::fromValue(&Board)},
           {"bar", QVariant::fromValue(&Bar)},
           {"timer", QVariant::fromValue(&Timer)},
           {"tabs", QVariant::fromValue(&Tabs)},

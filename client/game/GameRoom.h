@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/board/MapViewController.h"
 #include "client/game/actions/ActionsDropdownViewManager.h"
 #include "client/game/actions/ActionsListViewManager.h"
 #include "client/game/actions/PQSActionsPanelManager.h"
@@ -37,10 +38,11 @@ namespace ulvar {
 /// Everything on the screen on which games are played. `GameScreen.qml` draws what always stands there, and each panel
 /// is a part of its own.
 struct GameRoom {
-    explicit GameRoom(ports::MapViewController& board) : Screen(board) {}
+    explicit GameRoom(MapViewController& board) : Board(board), Screen(board) {}
 
     /// Shows the game screen, or takes it away.
     Tweener Frame;
+    MapViewController& Board;
 
     GamePanelManager Panels;
     CommitButton Commit;

@@ -9,6 +9,7 @@ namespace ulvar {
 
 Program::Program() {
     AddScreenChanges(*this);
+    Show(Game.Parts());
     Show(Foundation.Parts());
     Show(Game.Parts());
     Show(Menu.Parts());

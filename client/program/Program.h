@@ -20,7 +20,7 @@ public:
 
     FoundationRoom Foundation;
     GameServices Services;
-    ports::MapViewController Board;
+    MapViewController Board;
     GameRoom Game{Board};
     MenuRoom Menu;
 
