@@ -13,10 +13,15 @@
 #include "client/game/decisions/PowerOrderPanelManager.h"
 #include "client/game/decisions/TerranResourcePanelManager.h"
 #include "client/game/end/ScoringBoardPanelManager.h"
+#include "client/game/factions/FactionBidPanelManager.h"
+#include "client/game/factions/FactionBoardPanelManager.h"
+#include "client/game/factions/FactionSelectorManager.h"
+#include "client/game/history/HistoryPanelManager.h"
 #include "client/game/panels/ActionBarManager.h"
 #include "client/game/panels/CommitButton.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/GameTabsManager.h"
+#include "client/game/players/PlayerInfoManager.h"
 #include "client/game/research/ResearchBoardPanelManager.h"
 #include "client/game/rounds/RoundInfoPanelManager.h"
 #include "client/game/rounds/ScenarioInfoManager.h"
@@ -38,6 +43,13 @@ struct GameRoom {
     CommitButton Commit;
     ActionBarManager Bar;
     GameTabsManager Tabs;
+
+    // Who plays, and what has happened
+    PlayerInfoManager Players;
+    HistoryPanelManager History;
+    FactionSelectorManager FactionChoice;
+    FactionBoardPanelManager FactionBoard;
+    FactionBidPanelManager FactionBids;
 
     // What a player does in a turn
     ActionsListViewManager Actions;

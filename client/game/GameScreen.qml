@@ -10,6 +10,8 @@ Item {
     required property Tweener frame
     required property ActionBarManager bar
     required property GameTabsManager tabs
+    required property PlayerInfoManager players
+    required property HistoryPanelManager history
     required property PQSActionsPanelManager actions
     required property ResearchBoardPanelManager research
     required property RoundInfoPanelManager rounds
@@ -34,7 +36,18 @@ Item {
             y: screen.leftArea.y
             width: screen.leftArea.width
             height: screen.leftArea.height
-            spacing: 8
+            spacing: strips.spacing
+
+            PlayerStrips {
+                id: strips
+                width: left.width
+                manager: root.players
+            }
+            GameLog {
+                width: left.width
+                height: left.height - y
+                manager: root.history
+            }
         }
         // Research, shared actions, free boosters, final scoring
         Column {

@@ -193,6 +193,9 @@ void ActionsListViewManager::Toggle(Filter filter) {
     ShowRow();
     const BoardFilters::Offers offers = find(AskedGame(), *player);
     OnAllBoards([&](ports::MapViewController& board) { board.SetHighlights(offers); });
+    Bar().Select(this, {.Note = Translate("Payments/Payable") + "&nbsp; &nbsp; " + Translate("Payments/AfterExchange"),
+                        .Commit = {.Text = Translate("Actions/Build")},
+                        .KeepChoices = true});
     if (filter == Filter::VessaProjects) ShowHelp(player->Id, InGameHelpType::StartVessaProject);
     Guide().Happened(step);
 }

@@ -41,16 +41,16 @@ LargePanel {
 
             SharedAction {
                 required property int index
-                readonly property var shown: cells.actions[index] ?? null
-                objectName: shown?.name ?? ""
+                readonly property var cell: cells.actions[index] ?? null
+                objectName: cell?.name ?? ""
                 width: root.cellWidth
                 height: cells.cellHeight
-                effect: shown?.effect ?? []
-                source: shown?.source ?? ""
-                usedBy: shown?.usedBy ?? -1
-                chosen: shown?.chosen ?? false
-                highlight: shown?.open ? (chosen ? HighlightFrame.Asked : HighlightFrame.Open) : HighlightFrame.None
-                onClicked: root.manager.choose(shown.name)
+                effect: cell?.effect ?? []
+                source: cell?.source ?? ""
+                usedBy: cell?.usedBy ?? -1
+                chosen: cell?.chosen ?? false
+                highlight: cell?.open ? (chosen ? HighlightFrame.Asked : HighlightFrame.Open) : HighlightFrame.None
+                onClicked: root.manager.choose(cell.name)
             }
         }
     }

@@ -39,8 +39,8 @@ Item {
                 T.AbstractButton {
                     id: line
                     required property int index
-                    readonly property var shown: root.manager.lines[index] ?? null
-                    objectName: shown?.name ?? ""
+                    readonly property var entry: root.manager.lines[index] ?? null
+                    objectName: entry?.name ?? ""
                     width: lines.width
                     implicitWidth: words.implicitWidth + 2 * Theme.pad
                     implicitHeight: Theme.compact ? 56 : 48
@@ -61,26 +61,26 @@ Item {
                             Sign {
                                 anchors.verticalCenter: parent.verticalCenter
                                 visible: name
-                                name: line.shown?.sign ?? ""
+                                name: line.entry?.sign ?? ""
                                 tint: Theme.text
                             }
                             Label {
                                 anchors.verticalCenter: parent.verticalCenter
-                                text: line.shown?.text ?? ""
+                                text: line.entry?.text ?? ""
                                 font { pixelSize: Theme.label; weight: Font.DemiBold }
                             }
                             Item { width: Theme.gap; height: 1 }
                             Sign {
                                 anchors.verticalCenter: parent.verticalCenter
                                 visible: name
-                                name: line.shown?.mark ?? ""
+                                name: line.entry?.mark ?? ""
                                 tint: Theme.soft
                             }
                             PricePlate {
                                 anchors.verticalCenter: parent.verticalCenter
                                 visible: price.length > 0
-                                price: line.shown?.price ?? []
-                                afterExchange: line.shown?.afterExchange ?? false
+                                price: line.entry?.price ?? []
+                                afterExchange: line.entry?.afterExchange ?? false
                             }
                         }
                     }

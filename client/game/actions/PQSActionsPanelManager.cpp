@@ -1,6 +1,7 @@
 #include "client/game/actions/PQSActionsPanelManager.h"
 
 #include "client/commands/core/MessageManager.h"
+#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/game/actions/TurnActions.h"
@@ -110,8 +111,9 @@ QList<OtherPlayersActions> PQSActionsPanelManager::Others() const {
         const Player& player = game->Players[seat];
         const ActionList actions = TurnActions::SpecialActions(player);
         if (player.Id == focus->Id || actions.empty()) continue;
-        others.push_back({QString::fromStdString(player.Name), static_cast<int>(player.HomePlanet),
-                          IndexOf(game->PlayerGuidsSorted, seat), CellsOf(actions, *game, player, false)});
+        others.push_back({ParameterHolder::TrimAIName(QString::fromStdString(player.Name)),
+                          static_cast<int>(player.HomePlanet), IndexOf(game->PlayerGuidsSorted, seat),
+                          CellsOf(actions, *game, player, false)});
     }
     return others;
 }
@@ -177,6 +179,11 @@ void PQSActionsPanelManager::choose(const QString& name) {
         isOpen_ && asked && (!owner || owner->Id == asked->Id) && TurnActions::IsAvailable(*action, *game, *asked);
     isOpen ? Offer(action, asked->Id) : Explain(action, {});
     Teacher().Happened(Step::SelectPQSAction, action->EnumeratedId);
+}
+
+void PQSActionsPanelManager::OfferSpecialAction(const Guid& owner, const ActionPtr& action) {
+    const Game& game = AskedGame();
+    choose(NameOfCell(action, &game.Players[owner], game));
 }
 
 void PQSActionsPanelManager::Explain(const ActionPtr& action, const ports::ActionBar::Choice& commit) {

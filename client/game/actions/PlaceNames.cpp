@@ -1,6 +1,7 @@
 #include "client/game/actions/PlaceNames.h"
 
 #include "client/board/BoardLook.h"
+#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/game/decisions/Asked.h"
@@ -34,7 +35,8 @@ QString Of(const Game& game, int hexId) {
     if (name.isEmpty()) name = Translate("Planets/" + QString::fromStdString(NameOf(hex.Planet)) + "Planet");
     const Player* owner = game.Players.Find(hex.PrimaryOwner);
     if (owner && owner->Id != Self()) {
-        name = Translate("Planets/OfPlayer").arg(name, QString::fromStdString(owner->Name));
+        name =
+            Translate("Planets/OfPlayer").arg(name, ParameterHolder::TrimAIName(QString::fromStdString(owner->Name)));
     }
     const int sector = MapController::GetSectorLocation(hexId);
     return sector < 0 ? name : Translate("Planets/InSector").arg(name, QString::number(SectorNumber(game.Map, sector)));

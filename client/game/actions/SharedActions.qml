@@ -55,15 +55,15 @@ Panel {
 
                 SharedAction {
                     required property int index
-                    readonly property var shown: root.actions[index] ?? null
-                    objectName: shown ? "Shared" + shown.name : ""
+                    readonly property var cell: root.actions[index] ?? null
+                    objectName: cell ? "Shared" + cell.name : ""
                     width: (content.width - (root.perRow - 1) * parent.spacing) / root.perRow
                     height: 62
                     brief: true
-                    effect: shown?.effect ?? []
-                    usedBy: shown?.usedBy ?? -1
-                    highlight: shown?.open ? HighlightFrame.Open : HighlightFrame.None
-                    onClicked: root.manager.open(shown.name)
+                    effect: cell?.effect ?? []
+                    usedBy: cell?.usedBy ?? -1
+                    highlight: cell?.open ? HighlightFrame.Open : HighlightFrame.None
+                    onClicked: root.manager.open(cell.name)
                 }
             }
         }

@@ -55,7 +55,8 @@ private:
     /// Comes when the open one has been closed: help never hides a question, nor a question the help with it.
     std::optional<Message> next_;
     bool toggled_ = false;
-    Counter counter_;
+    /// Its panel goes first.
+    Counter& counter_ = *new Counter(this);
     /// The bar's, while it lists the choices.
     QPointer<Counter> inBar_;
 };

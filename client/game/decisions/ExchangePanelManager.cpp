@@ -34,13 +34,19 @@ std::optional<Exchange> FindExchange(const QString& name) {
 }
 
 QList<EffectPart> Times(ResourceList amounts, int times) {
-    for (ResourceAndAmount& entry : amounts) entry.Amount *= times;
+    for (ResourceAndAmount& entry : amounts) {
+        entry.Amount *= times;
+        // What lies in the bowls is power as well.
+        if (entry.Resource == Resource::Power2 || entry.Resource == Resource::Power3) {
+            entry.Resource = Resource::PowerAmount;
+        }
+    }
     return AmountsOf(amounts);
 }
 
 /// A 1 needs no number, except beside power, which is spent by the piece.
 QList<EffectPart> Brief(const ResourceList& amounts) {
-    QList<EffectPart> parts = AmountsOf(amounts);
+    QList<EffectPart> parts = Times(amounts, 1);
     for (EffectPart& part : parts) {
         if (part.Number == "1" && part.Sign != "power") part.Number.clear();
     }

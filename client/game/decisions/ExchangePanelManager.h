@@ -70,7 +70,8 @@ private:
     /// The exchange that has been chosen, by its name, and whether the player can make it.
     QString chosen_;
     bool isArmed_ = false;
-    Counter counter_;
+    /// Its panel goes first.
+    Counter& counter_ = *new Counter(this);
 };
 
 }  // namespace ulvar

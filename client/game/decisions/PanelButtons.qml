@@ -6,8 +6,10 @@ Item {
     id: root
     default property alias buttons: row.data
 
+    readonly property bool isAlone: row.visibleChildren.length === 1
+
     width: parent?.width ?? 0
-    height: row.height + Theme.gap
+    height: row.height + (Theme.compact ? 0 : Theme.gap)
 
     Row {
         id: row

@@ -30,10 +30,8 @@ bool Covers(ResourceList paid, const ResourceList& price) {
 /// "<credits> 2 <ore> 1"
 QString InSigns(const ResourceList& amounts) {
     QStringList parts;
-    for (const ResourceAndAmount& entry : amounts) {
-        if (entry.Amount > 0) parts << QString("<%1> %2").arg(SignOf(entry.Resource)).arg(entry.Amount);
-    }
-    return parts.join(" ");
+    for (const EffectPart& part : AmountsOf(amounts)) parts << QString("<%1>&nbsp;%2").arg(part.Sign, part.Number);
+    return parts.join("&nbsp; ");
 }
 
 QString MissingFor(const Player& player, const ResourceList& price) {
@@ -98,7 +96,7 @@ void PaymentPanelManager::Ask() {
     }
     selection.KeepChoices = keepsRow;
     selection.Note = Translate("Payments/Price").arg(InSigns(payment_.Price));
-    if (!missing_.isEmpty()) selection.Note += "   " + missing_;
+    if (!missing_.isEmpty()) selection.Note += "&nbsp; &nbsp; " + missing_;
     if (payment_.AllowCancel && !IsInLesson()) selection.Cancel = [this] { Cancel(); };
 
     const auto& paid = chosen_ < 0 ? payment_.Price : ways_.at(static_cast<std::size_t>(chosen_)).resourceAndAmounts;

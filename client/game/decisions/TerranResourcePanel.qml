@@ -25,7 +25,7 @@ SidePanel {
             color: Theme.soft
             font.pixelSize: Theme.label + 1
         }
-        Amount { sign: "power"; number: root.manager.left }
+        Amount { anchors.verticalCenter: parent.verticalCenter; sign: "power"; number: root.manager.left }
     }
     Repeater {
         model: root.manager.counters.length
@@ -42,9 +42,9 @@ SidePanel {
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: Theme.pad
 
-                Amount { sign: "power"; number: purchase.price?.number ?? "" }
+                Amount { anchors.verticalCenter: parent.verticalCenter; sign: "power"; number: purchase.price?.number ?? "" }
                 Sign { anchors.verticalCenter: parent.verticalCenter; name: "right"; tint: Theme.soft; size: Theme.signSmall }
-                Amount { sign: purchase.price?.sign ?? "" }
+                Amount { anchors.verticalCenter: parent.verticalCenter; sign: purchase.price?.sign ?? "" }
             }
             CounterBox {
                 objectName: "Counter" + purchase.index

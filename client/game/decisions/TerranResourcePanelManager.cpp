@@ -29,8 +29,8 @@ int CostOf(Enumerated exchange, const Player& player) {
 }  // namespace
 
 TerranResourcePanelManager::TerranResourcePanelManager() {
-    for (Counter& counter : counters_) {
-        connect(&counter, &Counter::valueChanged, this, [this] {
+    for (const Counter* counter : counters_) {
+        connect(counter, &Counter::valueChanged, this, [this] {
             SetBounds();
             UpdateView();
         });
@@ -39,14 +39,8 @@ TerranResourcePanelManager::TerranResourcePanelManager() {
 
 int TerranResourcePanelManager::Left() const {
     int left = power_;
-    for (std::size_t i = 0; i < Purchases.size(); i++) left -= counters_[i].Value() * costs_[i];
+    for (std::size_t i = 0; i < Purchases.size(); i++) left -= counters_[i]->Value() * costs_[i];
     return left;
-}
-
-QList<Counter*> TerranResourcePanelManager::Counters() {
-    QList<Counter*> counters;
-    for (Counter& counter : counters_) counters << &counter;
-    return counters;
 }
 
 QList<EffectPart> TerranResourcePanelManager::Prices() const {
@@ -60,8 +54,8 @@ QList<EffectPart> TerranResourcePanelManager::Prices() const {
 /// No number can be raised beyond what the rest of the power pays.
 void TerranResourcePanelManager::SetBounds() {
     for (std::size_t i = 0; i < Purchases.size(); i++) {
-        const int most = counters_[i].Value() + Left() / costs_[i];
-        for (Counter* counter : {&counters_[i], inBar_[i].data()}) {
+        const int most = counters_[i]->Value() + Left() / costs_[i];
+        for (Counter* counter : {counters_[i], inBar_[i].data()}) {
             if (!counter) continue;
             counter->MaxValue = most;
             Q_EMIT counter->changed();
@@ -73,7 +67,7 @@ void TerranResourcePanelManager::DoTerranResourceExchange(const Guid& playerId, 
     power_ = power;
     const Player& player = AskedGame().Players[playerId];
     for (std::size_t i = 0; i < Purchases.size(); i++) costs_[i] = CostOf(Purchases[i].exchange, player);
-    for (Counter& counter : counters_) counter.SetValueWithoutNotify(0);
+    for (Counter* counter : counters_) counter->SetValueWithoutNotify(0);
     SetBounds();
     Ask(playerId, Translate("CallToAction/GainTerranResource").arg(power));
     ports::ActionBar& bar = ports::ActionBar::Instance();
@@ -81,7 +75,7 @@ void TerranResourcePanelManager::DoTerranResourceExchange(const Guid& playerId, 
         const QString label = QString("<power> %1 <right> <%2>").arg(costs_[i]).arg(SignOf(Purchases[i].resource));
         inBar_[i] = bar.AddCounter(label, 0, 0, power / costs_[i]);
         if (!inBar_[i]) continue;
-        connect(inBar_[i], &Counter::valueChanged, this, [this, i](int value) { counters_[i].SetValue(value); });
+        connect(inBar_[i], &Counter::valueChanged, this, [this, i](int value) { counters_[i]->SetValue(value); });
     }
     bar.AddAction(
         {.Text = Translate("Actions/Confirm"), .Act = [this] { confirm(); }, .Sign = "check", .Name = "ConfirmCounts"});
@@ -91,7 +85,7 @@ void TerranResourcePanelManager::DoTerranResourceExchange(const Guid& playerId, 
 void TerranResourcePanelManager::confirm() {
     if (Left() != 0) return;
     std::vector<int> counts;
-    for (const Counter& counter : counters_) counts.push_back(counter.Value());
+    for (const Counter* counter : counters_) counts.push_back(counter->Value());
     Close();
     MessageManager::Instance().RequestCompleteIntegerList(playerId_, counts, gameId_);
 }

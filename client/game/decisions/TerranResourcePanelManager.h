@@ -26,7 +26,7 @@ public:
     void DoTerranResourceExchange(const Guid& playerId, int power) override;
 
     int Left() const;
-    QList<Counter*> Counters();
+    QList<Counter*> Counters() const { return {counters_.begin(), counters_.end()}; }
     QList<EffectPart> Prices() const;
 
     Q_INVOKABLE void confirm();
@@ -38,7 +38,7 @@ private:
     /// In power, as in any other exchange.
     std::array<int, 4> costs_{1, 1, 1, 1};
     /// Credits, ore, knowledge and QIC, as in the answer.
-    std::array<Counter, 4> counters_;
+    std::array<Counter*, 4> counters_{new Counter(this), new Counter(this), new Counter(this), new Counter(this)};
     /// The bar's, while it lists them.
     std::array<QPointer<Counter>, 4> inBar_;
 };

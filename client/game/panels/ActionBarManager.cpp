@@ -84,7 +84,8 @@ void ActionBarManager::Select(const void* owner, const Selection& selection) {
     owner_ = owner;
     selection_ = selection;
     Redraw();
-    const bool canCommit = selection_.Commit.Act && selection_.Commit.Enabled && selection_.Choices.empty();
+    const bool canCommit = selection_.Commit.Act && selection_.Commit.Enabled && selection_.Choices.empty() &&
+                           !selection_.AlwaysAsks;
     if (canCommit && ports::MainGameScreenManager::Instance().AutoConfirm()) confirm();
 }
 
@@ -165,6 +166,7 @@ BarButton ActionBarManager::Commit() const { return ToButton(MintButton()); }
 
 QList<Counter*> ActionBarManager::Counters() const {
     QList<Counter*> counters;
+    if (shownOn_ && shownOn_->InView()) return counters;
     for (const NamedCounter& counter : counters_) counters.push_back(counter.Value.get());
     return counters;
 }

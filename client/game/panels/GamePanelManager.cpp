@@ -57,7 +57,8 @@ std::vector<ports::GameView*> ActionViews() {
             &FactionBoardPanelManager::Instance(),  &ResearchBoardPanelManager::Instance(),
             &FederationsPanelManager::Instance(),   &PQSActionsPanelManager::Instance(),
             &RoundInfoPanelManager::Instance(),     &ExchangePanelManager::Instance(),
-            &HistoryPanelManager::Instance().Map()};
+            &HistoryPanelManager::Instance().Map(), &ResearchInfoManager::Instance(),
+            &RoundInfoManager::Instance()};
 }
 
 }  // namespace
@@ -65,14 +66,13 @@ std::vector<ports::GameView*> ActionViews() {
 bool GamePanelManager::Show(ports::GamePanel& panel) {
     const std::size_t group = GroupOf(panel);
     if (isKept_[group]) return false;
-    const Panels panels = Groups()[group];
-    for (ports::GamePanel* other : panels) {
+    const Panels neighbours = Groups()[group];
+    for (ports::GamePanel* other : neighbours) {
         if (other != &panel) other->Hide();
     }
     const bool isLarge = group == static_cast<std::size_t>(Group::Full);
-    if (isLarge && !ports::DesktopViewManager::Instance().DesktopViewEnabled()) {
-        ports::PlanetDetailPanelManager::Instance().Hide();
-    }
+    // It covers the hex that the bar speaks of.
+    if (isLarge) ports::PlanetDetailPanelManager::Instance().Hide();
     ports::SoundManager::Instance().Play(isLarge ? "LargePanel" : "SmallPanel");
     UpdateTabs();
     return true;

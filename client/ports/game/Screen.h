@@ -54,6 +54,8 @@ public:
     virtual void ToggleChatView() {}
     virtual void ExitMenu() {}
 
+    /// The small profile of the person at a seat.
+    virtual void ShowSmallProfile(int seat) {}
     virtual void ToMainMenuClicked() {}
     virtual void ToRunningGamesClicked() {}
 

@@ -32,6 +32,12 @@ protected:
         loop.RunFor(0.5);
         return *entry.Data;
     }
+    /// Once everything has come to rest. Movements start only when the window has been drawn.
+    void Look(const QString& name) {
+        SavePicture(name);
+        loop.RunFor(0.5);
+        SavePicture(name);
+    }
     Game& Current() { return *services.Games.CurrentGame().Data; }
 
     GameServices services;
