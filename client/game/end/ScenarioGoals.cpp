@@ -2,6 +2,7 @@
 
 #include "client/core/Texts.h"
 #include "rules/actions/FinalScoring.h"
+#include "rules/board/Federations.h"
 #include "rules/board/MapController.h"
 #include "rules/economy/PlayerController.h"
 
@@ -79,13 +80,13 @@ std::vector<ScenarioGoals::Goal> ScenarioGoals::Of(const Game& game, const Playe
 }
 
 QStringList ScenarioGoals::InWords(const Game& game, const Player& player) {
-    const bool isAdvanced = game.CurrentChallengeStars == 4 && (game.CurrentChallenge == ChallengeType::RingWorld ||
-                                                                game.CurrentChallenge == ChallengeType::TheDroidAwakens);
+    const bool isAdvanced =
+        game.CurrentChallengeStars == 4 &&
+        (game.CurrentChallenge == ChallengeType::RingWorld || game.CurrentChallenge == ChallengeType::TheDroidAwakens);
     QStringList lines;
     for (const Goal& goal : Of(game, player)) {
-        const QString term = QStringLiteral("Scenarios/Scenario%1Objective%2")
-                                 .arg(+game.CurrentChallenge)
-                                 .arg(lines.size() + 1);
+        const QString term =
+            QStringLiteral("Scenarios/Scenario%1Objective%2").arg(+game.CurrentChallenge).arg(lines.size() + 1);
         lines.push_back(Translate(isAdvanced ? term + "Advanced" : term).arg(goal.Value).arg(goal.Aim));
     }
     return lines;

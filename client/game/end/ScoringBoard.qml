@@ -98,12 +98,12 @@ LargePanel {
                     Sign {
                         anchors.verticalCenter: parent.verticalCenter
                         visible: name
-                        name: head.column?.faction >= 0 ? Words.factionSign(head.column.faction) : ""
+                        name: head.column?.faction >= 0 ? Factions.profile(head.column.faction).sign : ""
                         tint: Theme.soft
                         size: Theme.signMark
                     }
                     Label {
-                        text: head.column?.faction >= 0 ? Words.faction(head.column.faction) : ""
+                        text: head.column?.faction >= 0 ? Factions.profile(head.column.faction).name : ""
                         color: Theme.soft
                         font.pixelSize: Theme.caption + 1
                     }

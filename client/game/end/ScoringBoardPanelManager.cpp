@@ -6,6 +6,7 @@
 #include "client/game/end/ScenarioGoals.h"
 #include "client/game/end/Standings.h"
 #include "client/game/panels/Watching.h"
+#include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
@@ -134,8 +135,20 @@ QStringList ScoringBoardPanelManager::Categories() const {
 }
 
 QStringList ScoringBoardPanelManager::Signs() {
-    return {"play",      "trophy",    "research",   "ore",                 "star",          "booster",    "federation-token",
-            "tech-tile", "tech-tile", "qic-action", "track-vessa-project", "planet-type", "power-gain", "scenarios"};
+    return {"play",
+            "trophy",
+            "research",
+            "ore",
+            "star",
+            "booster",
+            "federation-token",
+            "tech-tile",
+            "tech-tile",
+            "qic-action",
+            "track-vessa-project",
+            "planet-type",
+            "power-gain",
+            "scenarios"};
 }
 
 void ScoringBoardPanelManager::SetScoreOrder(const std::vector<Guid>& bestFirst) { order_ = bestFirst; }
@@ -207,7 +220,8 @@ void ScoringBoardPanelManager::ShowInBar() {
     const QStringList goals = ScenarioGoals::InWords(game, game.Players[game.PlayerGuidsSorted.at(0)]);
     if (game.GamePhase != GamePhase::EndPhase) {
         if (!goals.isEmpty()) {
-            ScoreBar().Select(this, {.Title = Translate("Scoring/Goals"), .Text = goals.join("<br>"), .KeepChoices = true});
+            ScoreBar().Select(this,
+                              {.Title = Translate("Scoring/Goals"), .Text = goals.join("<br>"), .KeepChoices = true});
         }
         return;
     }
@@ -230,8 +244,11 @@ void ScoringBoardPanelManager::ShowInBar() {
                                      .Current = keepReplay_,
                                      .Aside = true});
     }
-    selection.Choices.push_back(
-        {.Text = Translate("Scoring/ToMenu"), .Act = [this] { Quit(); }, .Sign = "quit", .Name = "ToMenu", .Aside = true});
+    selection.Choices.push_back({.Text = Translate("Scoring/ToMenu"),
+                                 .Act = [this] { Quit(); },
+                                 .Sign = "quit",
+                                 .Name = "ToMenu",
+                                 .Aside = true});
     if (IsWithPeople(game) || game.MetaGameInfos.GameType == GameType::Local) {
         selection.Commit = {.Text = Translate("Scoring/PlayAgain"), .Act = [this] { PlayAgain(); }, .Sign = "play"};
     }

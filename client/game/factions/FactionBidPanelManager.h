@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/foundation/widgets/Counter.h"
-#include "client/game/decisions/Question.h"
+#include "client/game/decisions/QuestionPanel.h"
 #include "client/ports/game/Factions.h"
 
 #include <array>
@@ -9,7 +9,7 @@
 namespace ulvar {
 
 /// How many points a player would pay for each of the factions on offer.
-class FactionBidPanelManager : public Question<ports::FactionBidPanelManager> {
+class FactionBidPanelManager : public QuestionPanel<ports::FactionBidPanelManager> {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("The game's room has it")

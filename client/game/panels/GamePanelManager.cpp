@@ -53,12 +53,11 @@ std::size_t GroupOf(const ports::GamePanel& panel) {
 /// Whoever offers the actions of a turn.
 std::vector<ports::GameView*> ActionViews() {
     using namespace ports;
-    return {&ActionsListViewManager::Instance(),    &MainGameScreenManager::Instance().Map(),
-            &FactionBoardPanelManager::Instance(),  &ResearchBoardPanelManager::Instance(),
-            &FederationsPanelManager::Instance(),   &PQSActionsPanelManager::Instance(),
-            &RoundInfoPanelManager::Instance(),     &ExchangePanelManager::Instance(),
-            &HistoryPanelManager::Instance().Map(), &ResearchInfoManager::Instance(),
-            &RoundInfoManager::Instance()};
+    return {&ActionsListViewManager::Instance(),   &MainGameScreenManager::Instance().Map(),
+            &FactionBoardPanelManager::Instance(), &ResearchBoardPanelManager::Instance(),
+            &FederationsPanelManager::Instance(),  &PQSActionsPanelManager::Instance(),
+            &RoundInfoPanelManager::Instance(),    &ExchangePanelManager::Instance(),
+            &HistoryPanelManager::Instance().Map()};
 }
 
 }  // namespace
@@ -66,13 +65,14 @@ std::vector<ports::GameView*> ActionViews() {
 bool GamePanelManager::Show(ports::GamePanel& panel) {
     const std::size_t group = GroupOf(panel);
     if (isKept_[group]) return false;
-    const Panels neighbours = Groups()[group];
-    for (ports::GamePanel* other : neighbours) {
+    const Panels panels = Groups()[group];
+    for (ports::GamePanel* other : panels) {
         if (other != &panel) other->Hide();
     }
     const bool isLarge = group == static_cast<std::size_t>(Group::Full);
-    // It covers the hex that the bar speaks of.
-    if (isLarge) ports::PlanetDetailPanelManager::Instance().Hide();
+    if (isLarge && !ports::DesktopViewManager::Instance().DesktopViewEnabled()) {
+        ports::PlanetDetailPanelManager::Instance().Hide();
+    }
     ports::SoundManager::Instance().Play(isLarge ? "LargePanel" : "SmallPanel");
     UpdateTabs();
     return true;

@@ -244,14 +244,14 @@ Promise<> PlayerStrip::AnimateSelectRoundbooster(int newIndex, int oldIndex, boo
     const auto idAt = [&](int index) { return game->RoundBoosters.at(index).Id; };
     if (oldIndex >= 0) {
         Fly({SceneLayer::Floating, "Ulvar.Elements", "Booster", {{"booster", idAt(oldIndex)}}},
-            QStringLiteral("Strip%1").arg(player_.Seat), "BoostersPart", TileFlight);
+            QStringLiteral("Strip%1").arg(player_.Seat), "FreeBoosters", TileFlight);
     }
-    return FlyIn("Booster", {{"booster", idAt(newIndex)}}, "BoostersPart", timeBuffer);
+    return FlyIn("Booster", {{"booster", idAt(newIndex)}}, "FreeBoosters", timeBuffer);
 }
 
 // Taps
 
-void PlayerStrip::open() {
+void PlayerStrip::ContentClicked() {
     ports::TutorialManager& tutorial = ports::TutorialManager::Instance();
     if (!tutorial.Allows(Step::FactionPanel, playerId_)) return;
     ports::FactionSelectorManager& choice = ports::FactionSelectorManager::Instance();

@@ -75,8 +75,8 @@ public:
     Promise<> AnimateGainFederationToken(SpecificFederation id, bool timeBuffer) override;
     Promise<> AnimateSelectRoundbooster(int newIndex, int oldIndex, bool timeBuffer) override;
 
-    /// The player's faction board, or the choice of a faction.
-    Q_INVOKABLE void open();
+    void ContentClicked() override;
+    Q_INVOKABLE void open() { ContentClicked(); }
     Q_INVOKABLE void openProfile();
 
 Q_SIGNALS:

@@ -69,9 +69,9 @@ void GamePanels::SetRetroLook(bool retro) {
     }
     ports::ActionsListViewManager::Instance().SetRetroLook(retro);
     ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
-    UpdateAll<ports::RoundInfoPanelManager, ports::ResearchBoardPanelManager,
-              ports::FederationsPanelManager, ports::PQSActionsPanelManager, ports::ExchangePanelManager,
-              ports::FactionBoardPanelManager, ports::FactionSelectorManager>();
+    UpdateAll<ports::RoundInfoPanelManager, ports::ResearchBoardPanelManager, ports::FederationsPanelManager,
+              ports::PQSActionsPanelManager, ports::ExchangePanelManager, ports::FactionBoardPanelManager,
+              ports::FactionSelectorManager>();
     History().SetDirty();
 }
 

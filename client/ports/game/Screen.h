@@ -53,6 +53,7 @@ public:
     virtual void ToMenuView() {}
     virtual void ToggleChatView() {}
     virtual void ExitMenu() {}
+    virtual void ShowSmallProfile(int seat) {}
 
     /// The small profile of the person at a seat.
     virtual void ShowSmallProfile(int seat) {}

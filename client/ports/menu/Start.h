@@ -2,7 +2,8 @@
 
 #include "client/core/Promise.h"
 #include "client/ports/Port.h"
-#include "rules/base/Guid.h"
+#include "rules/model/PlatformRecords.h"
+#include "rules/protocol/AccountRecords.h"
 
 #include <QString>
 
@@ -53,6 +54,11 @@ public:
     virtual void MoreGamesClicked() {}
     /// Rejected when offline or cancelled.
     virtual Promise<> GoToProfile() { return Resolved(); }
+
+    /// Asks the platform for a game with these people. Rejected when it says no, or nothing.
+    virtual Promise<Guid> OrderCustomGame(const std::vector<FriendInfo>& players, const UlvarAdditionalData& settings) {
+        return Rejected(Guid());
+    }
 
     virtual void UpdateGame(const Guid& gameId) {}
     virtual void ShowProfileNotification(bool show) {}

@@ -36,7 +36,8 @@ TEST_F(RoundsTest, TheRoundsCanBeReadLarge) {
 
 std::vector<std::pair<int, int>> ValuesAndPoints(const Game& game) {
     std::vector<std::pair<int, int>> places;
-    for (const Standings::Place& place : Standings(game).FinalScorings[0]) places.emplace_back(place.Value, place.Points);
+    for (const Standings::Place& place : Standings(game).FinalScorings[0])
+        places.emplace_back(place.Value, place.Points);
     return places;
 }
 
