@@ -120,8 +120,8 @@ void HistoryPanelManager::ShowMoment() {
     using namespace ports;
     MainGameScreenManager::Instance().UpdateMaps();
     PlayerInfoManager::Instance().UpdatePlayerInfos();
-    UpdateAll<ResearchInfoManager, ResearchBoardPanelManager, RoundInfoPanelManager, PQSActionsPanelManager,
-              FactionBoardPanelManager, FederationsPanelManager, ScoringBoardPanelManager, SidePanelsManager>();
+    UpdateAll<ResearchBoardPanelManager, RoundInfoPanelManager, PQSActionsPanelManager, FactionBoardPanelManager,
+              FederationsPanelManager, ScoringBoardPanelManager>();
 }
 
 }  // namespace ulvar

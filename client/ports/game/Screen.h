@@ -53,7 +53,6 @@ public:
     virtual void ToMenuView() {}
     virtual void ToggleChatView() {}
     virtual void ExitMenu() {}
-    virtual void ShowSmallProfile(int seat) {}
 
     /// The small profile of the person at a seat.
     virtual void ShowSmallProfile(int seat) {}
@@ -88,11 +87,6 @@ public:
     virtual void UpdateData() {}
     /// Shows or hides the button by what is known.
     virtual void UpdateHUD() {}
-};
-
-class IdleInfoManager : public Port<IdleInfoManager> {
-public:
-    virtual void UpdateView() {}
 };
 
 }  // namespace ulvar::ports
