@@ -56,7 +56,7 @@ int RoundOf(const Game& game) {
 
 BuiltCounts CountsOf(const Game& game, const Player& player) {
     const auto& held = player.Resources;
-    BuiltCounts counts{.Kind = KindOf(player), .Name = QString::fromStdString(player.Name)};
+    BuiltCounts counts{.Kind = KindOf(player), .Name = ShownName(player)};
     counts.Buildings = {held[Resource::Mines],
                         held[Resource::TradingStations],
                         held[Resource::ResearchLabs],
