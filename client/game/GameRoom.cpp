@@ -24,6 +24,7 @@ std::vector<ScenePart> GameRoom::Parts() {
           {"actions", QVariant::fromValue(&SharedActions)},
           {"research", QVariant::fromValue(&Research)},
           {"rounds", QVariant::fromValue(&Rounds)}}},
+        PanelPart("ReplayControls", Replay),
         PanelPart("HistoryPanel", History),
         PanelPart("FactionSelector", FactionChoice),
         PanelPart("FactionBoard", FactionBoard),

@@ -17,6 +17,7 @@
 #include "client/game/factions/FactionBoardPanelManager.h"
 #include "client/game/factions/FactionSelectorManager.h"
 #include "client/game/history/HistoryPanelManager.h"
+#include "client/game/history/ReplayManager.h"
 #include "client/game/panels/ActionBarManager.h"
 #include "client/game/panels/CommitButton.h"
 #include "client/game/panels/GamePanelManager.h"
@@ -47,6 +48,7 @@ struct GameRoom {
     // Who plays, and what has happened
     PlayerInfoManager Players;
     HistoryPanelManager History;
+    ReplayManager Replay;
     FactionSelectorManager FactionChoice;
     FactionBoardPanelManager FactionBoard;
     FactionBidPanelManager FactionBids;
