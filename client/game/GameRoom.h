@@ -4,6 +4,7 @@
 #include "client/game/actions/ActionsListViewManager.h"
 #include "client/game/actions/PQSActionsPanelManager.h"
 #include "client/game/actions/PlanetDetailPanelManager.h"
+#include "client/game/chat/GameChatManager.h"
 #include "client/game/decisions/BonusResourcePanelManager.h"
 #include "client/game/decisions/ChallengeCompletePanelManager.h"
 #include "client/game/decisions/ChargePowerPanelManager.h"
@@ -26,8 +27,12 @@
 #include "client/game/research/ResearchBoardPanelManager.h"
 #include "client/game/rounds/RoundInfoPanelManager.h"
 #include "client/game/rounds/ScenarioInfoManager.h"
+#include "client/game/screen/ActionIndicator.h"
+#include "client/game/screen/BoardButtons.h"
 #include "client/game/screen/GoToNextGameManager.h"
 #include "client/game/screen/MainGameScreenManager.h"
+#include "client/game/screen/Shortcuts.h"
+#include "client/game/screen/TurnTimer.h"
 #include "client/stage/Scene.h"
 
 namespace ulvar {
@@ -52,6 +57,7 @@ struct GameRoom {
     FactionSelectorManager FactionChoice;
     FactionBoardPanelManager FactionBoard;
     FactionBidPanelManager FactionBids;
+    GameChatManager Chat;
 
     // What a player does in a turn
     ActionsListViewManager Actions;
@@ -77,6 +83,10 @@ struct GameRoom {
 
     MainGameScreenManager Screen;
     GoToNextGameManager NextGame;
+    BoardButtons Buttons;
+    TurnTimer Timer;
+    ActionIndicator Indicator;
+    Shortcuts Keys;
 
     std::vector<ScenePart> Parts();
 };

@@ -12,6 +12,7 @@ Item {
     required property GameTabsManager tabs
     required property PlayerInfoManager players
     required property HistoryPanelManager history
+    required property TurnTimer timer
     required property PQSActionsPanelManager actions
     required property ResearchBoardPanelManager research
     required property RoundInfoPanelManager rounds
@@ -72,6 +73,11 @@ Item {
             manager: root.rounds
             tabs: root.tabs
         }
-        ActionBar { manager: root.bar }
+        ActionBar {
+            manager: root.bar
+            corner: Component {
+                TurnTime { timer: root.timer }
+            }
+        }
     }
 }

@@ -34,9 +34,10 @@ protected:
     }
     /// Once everything has come to rest. Movements start only when the window has been drawn.
     void Look(const QString& name) {
-        SavePicture(name);
-        loop.RunFor(0.5);
-        SavePicture(name);
+        for (int i = 0; i < 3; i++) {
+            SavePicture(name);
+            loop.RunFor(0.3);
+        }
     }
     /// Once everything that the last click has set in motion has come to rest.
     void SaveRestingPicture(const QString& name) {

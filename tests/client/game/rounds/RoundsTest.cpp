@@ -15,7 +15,7 @@ TEST_F(RoundsTest, WhoPassesTakesABooster) {
     loop.RunFor(0.5);
     Click("Booster" + QString::number(booster));
     loop.RunFor(0.5);
-    SaveRestingPicture("rounds-booster");
+    SavePicture("rounds-booster");
     Click("Confirm");
     loop.RunFor(1);
     EXPECT_EQ(std::ranges::find(Current().RoundBoosters, booster, &RoundBooster::Id)->Owner, player);
@@ -27,7 +27,7 @@ TEST_F(RoundsTest, TheRoundsCanBeReadLarge) {
     loop.RunFor(0.5);
     Click("FinalScoring2");
     loop.RunFor(0.5);
-    SaveRestingPicture("rounds");
+    SavePicture("rounds");
     EXPECT_TRUE(Find("In federations"));
     Click("close");
     loop.RunFor(0.5);
@@ -35,8 +35,8 @@ TEST_F(RoundsTest, TheRoundsCanBeReadLarge) {
 }
 
 std::vector<std::pair<int, int>> ValuesAndPoints(const Game& game) {
-    const Standings standings(game);
     std::vector<std::pair<int, int>> places;
+    const Standings standings(game);
     for (const Standings::Place& place : standings.FinalScorings[0]) places.emplace_back(place.Value, place.Points);
     return places;
 }
