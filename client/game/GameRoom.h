@@ -16,11 +16,17 @@
 #include "client/game/decisions/PowerOrderPanelManager.h"
 #include "client/game/decisions/TerranResourcePanelManager.h"
 #include "client/game/end/ScoringBoardPanelManager.h"
+#include "client/game/factions/FactionBidPanelManager.h"
+#include "client/game/factions/FactionBoardPanelManager.h"
+#include "client/game/factions/FactionSelectorManager.h"
+#include "client/game/history/HistoryPanelManager.h"
+#include "client/game/history/ReplayManager.h"
 #include "client/game/panels/ActionBarManager.h"
 #include "client/game/panels/CommitButton.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/GameTabsManager.h"
 #include "client/game/planning/PlanningModeManager.h"
+#include "client/game/players/PlayerInfoManager.h"
 #include "client/game/research/ResearchBoardPanelManager.h"
 #include "client/game/rounds/RoundInfoPanelManager.h"
 #include "client/game/rounds/ScenarioInfoManager.h"
@@ -51,8 +57,16 @@ struct GameRoom {
 
     PlanningModeManager Planning;
 
-    GameChatManager Chat;
     NotesPanelManager Notes;
+    // Who plays, and what has happened
+    PlayerInfoManager Players;
+    HistoryPanelManager History;
+    ReplayManager Replay;
+    FactionSelectorManager FactionChoice;
+    FactionBoardPanelManager FactionBoard;
+    FactionBidPanelManager FactionBids;
+    GameChatManager Chat;
+
     // What a player does in a turn
     ActionsListViewManager Actions;
     ActionsDropdownViewManager HexMenu;

@@ -12,6 +12,8 @@ Item {
     required property MapViewController board
     required property ActionBarManager bar
     required property GameTabsManager tabs
+    required property PlayerInfoManager players
+    required property HistoryPanelManager history
     required property TurnTimer timer
     required property PQSActionsPanelManager actions
     required property ResearchBoardPanelManager research
@@ -46,7 +48,18 @@ Item {
             y: screen.leftArea.y
             width: screen.leftArea.width
             height: screen.leftArea.height
-            spacing: 8
+            spacing: strips.spacing
+
+            PlayerStrips {
+                id: strips
+                width: left.width
+                manager: root.players
+            }
+            GameLog {
+                width: left.width
+                height: left.height - y
+                manager: root.history
+            }
         }
         // Research, shared actions, free boosters, final scoring
         Column {

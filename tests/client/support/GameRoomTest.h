@@ -39,6 +39,14 @@ protected:
             loop.RunFor(0.3);
         }
     }
+    /// Once everything that the last click has set in motion has come to rest.
+    void SaveRestingPicture(const QString& name) {
+        for (int i = 0; i < 3; i++) {
+            QCoreApplication::processEvents();
+            loop.RunFor(0.25);
+        }
+        SavePicture(name);
+    }
     Game& Current() { return *services.Games.CurrentGame().Data; }
 
     GameServices services;
