@@ -10,6 +10,7 @@ namespace ulvar {
 Program::Program() {
     AddScreenChanges(*this);
     Show(Foundation.Parts());
+    Show(Tutorial.Parts());
 
     SetGuardHandler([this](const std::exception_ptr&) { Recover(); });
     QObject::connect(&Services.Queues, &Dispatcher::commandFailed, &Services.Queues, [this] { Recover(); });

@@ -2,6 +2,7 @@
 
 #include "client/commands/GameServices.h"
 #include "client/foundation/FoundationRoom.h"
+#include "client/tutorial/TutorialRoom.h"
 
 namespace ulvar {
 
@@ -18,6 +19,7 @@ public:
 
     FoundationRoom Foundation;
     GameServices Services;
+    TutorialRoom Tutorial;
 
 private:
     void Show(const std::vector<ScenePart>& parts);

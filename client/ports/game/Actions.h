@@ -23,6 +23,8 @@ class PQSActionsPanelManager : public GamePanel, public Port<PQSActionsPanelMana
 class PlanetDetailPanelManager : public GamePanel, public Port<PlanetDetailPanelManager> {
 public:
     virtual int HexId() const { return -1; }
+    /// The bar names what stands there, and the board keeps the white ring around it.
+    virtual void ShowPlanetDetail(int hexId) {}
     virtual Promise<> AnimateBuildStructure(Structure structure) { return Resolved(); }
     virtual Promise<> AnimateBuildDeraridMine() { return Resolved(); }
     virtual Promise<> AnimateBuildVessaformer() { return Resolved(); }
