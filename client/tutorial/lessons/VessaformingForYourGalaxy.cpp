@@ -56,7 +56,7 @@ const Lesson& Lessons::VessaformingForYourGalaxy() {
             {"VessaProjectWait", {PointAtNothing(), Read(306)}},
 
             {"PassivePowerGainIntro", {Turn(Tutor, {PlayerBuildMine}, {TutorsMine}), UntilAsked(Learner)}},
-            {"PassivePowerGainDemo1", {Say(307), PointAt("AcceptPower"), Await(Step::PassivePowerGain)}},
+            {"PassivePowerGainDemo1", {Say(307), PointAt("Accept"), Await(Step::PassivePowerGain)}},
             {"PassivePowerGainDemo2", {PointAt("EndTurn"), Await(Step::EndTurn)}},
 
             {"BonusRangeActionIntro", {PointAtNothing(), Picture("bonus-range"), Read(308)}},

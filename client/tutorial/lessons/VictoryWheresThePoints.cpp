@@ -85,7 +85,7 @@ const Lesson& Lessons::VictoryWheresThePoints() {
             {"HistoryUpgradeOtherDemo",
              {PointAtNothing(), Turn(Tutor, {PlayerBuildTradingStation}, {TutorsUpgrade}), UntilAsked(Learner)}},
             {"HistoryAcceptPower",
-             {PointAt("AcceptPower"), Await(Step::PassivePowerGain), PointAt("EndTurn"), Await(Step::EndTurn)}},
+             {PointAt("Accept"), Await(Step::PassivePowerGain), PointAt("EndTurn"), Await(Step::EndTurn)}},
             {"HistoryUpgradeDemo1", {UntilAsked(Learner), Say(417), PointAt("Upgrade"), Await(Step::FilterUpgrades)}},
             {"HistoryUpgradeDemo2", {PointAtHex(LearnersUpgrade), Await(Step::SelectHex, LearnersUpgrade)}},
             {"HistoryUpgradeDemo3", {Say(418), PointAt("Cancel"), Await(Step::CancelAction)}},
