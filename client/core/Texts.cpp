@@ -6,6 +6,7 @@
 #include <QDir>
 #include <QFile>
 #include <QHash>
+#include <QRegularExpression>
 
 namespace ulvar {
 
@@ -62,6 +63,12 @@ QString Translate(const QString& term) {
 }
 
 bool HasText(const QString& term) { return Loaded().current.contains(term) || Loaded().english.contains(term); }
+
+QStringList TermsOf(const QString& category) {
+    QStringList terms = Loaded().english.keys().filter(QRegularExpression('^' + category + '/'));
+    terms.sort();
+    return terms;
+}
 
 SpokenLanguage& SpokenLanguage::Instance() {
     static SpokenLanguage language;

@@ -21,6 +21,8 @@ namespace ulvar {
 /// A term that no table has gives an empty text, and a warning in the log.
 QString Translate(const QString& term);
 bool HasText(const QString& term);
+/// All terms of a category, in alphabetical order.
+QStringList TermsOf(const QString& category);
 
 /// Which language is spoken. QML reads the texts through `Texts.of("Generic/Ok")`, which follows a change.
 class SpokenLanguage : public QObject {

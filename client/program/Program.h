@@ -2,6 +2,8 @@
 
 #include "client/commands/GameServices.h"
 #include "client/foundation/FoundationRoom.h"
+#include "client/game/GameRoom.h"
+#include "client/menu/MenuRoom.h"
 #include "client/tutorial/TutorialRoom.h"
 
 namespace ulvar {
@@ -19,6 +21,9 @@ public:
 
     FoundationRoom Foundation;
     GameServices Services;
+    ports::MapViewController Board;
+    GameRoom Game{Board};
+    MenuRoom Menu;
     TutorialRoom Tutorial;
 
 private:

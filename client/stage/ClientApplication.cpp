@@ -1,6 +1,7 @@
 #include "client/stage/ClientApplication.h"
 
 #include "client/core/Preferences.h"
+#include "client/stage/WindowSize.h"
 
 #include <QFont>
 #include <QStandardPaths>
@@ -51,13 +52,7 @@ ClientApplication::ClientApplication(int& argc, char** argv)
 ClientApplication::~ClientApplication() { SavePreferences(); }
 
 int ClientApplication::Run() {
-    scene_.Window().setMinimumSize({1024, 768});
-    // As large as screens are made for; a smaller display is filled.
-    const QSize wanted(1920, 1080);
-    const QSize available = scene_.Window().screen()->availableSize();
-    const bool hasRoom = available.width() > wanted.width() && available.height() > wanted.height();
-    scene_.Window().resize(wanted.boundedTo(available));
-    hasRoom ? scene_.Window().show() : scene_.Window().showMaximized();
+    WindowSize::Open(scene_.Window());
     loop_.RunByItself(scene_.Window().screen()->refreshRate());
     return QGuiApplication::exec();
 }

@@ -2,7 +2,8 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A box that says something, the first of several lines as its title, with buttons below.
+/// A box that says something, the first of several lines as its title, with more below if there is `content`, and with
+/// buttons.
 Panel {
     id: box
     property string text
@@ -10,6 +11,7 @@ Panel {
     property bool folded: false
     default property alias buttons: buttonRow.data
     property alias corner: cornerRow.data
+    property alias content: contentColumn.data
     /// No button is wider.
     readonly property real room: width - 2 * Theme.wide
     readonly property int titleEnd: text.indexOf("\n")
@@ -37,9 +39,15 @@ Panel {
             font.pixelSize: Theme.label
             text: box.titleEnd < 0 ? "" : box.text.slice(box.titleEnd + 1)
         }
+        Column {
+            id: contentColumn
+            width: parent.width
+            topPadding: Theme.hair
+            visible: children.length > 0 && !box.folded
+        }
         Item {
             width: parent.width
-            height: buttonRow.height + Theme.room
+            height: buttonRow.width > 0 ? buttonRow.height + Theme.room : 0
             visible: !box.folded
 
             // Buttons with long words stand below each other.

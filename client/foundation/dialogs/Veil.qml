@@ -3,6 +3,9 @@ import Ulvar.Stage
 
 /// Dims what lies below and keeps clicks and the wheel from it.
 Rectangle {
+    id: veil
+    signal clicked
+
     color: Theme.space
     opacity: Theme.veil
 
@@ -10,6 +13,7 @@ Rectangle {
         anchors.fill: parent
         acceptedButtons: Qt.AllButtons
         hoverEnabled: true
+        onClicked: veil.clicked()
         onWheel: wheel => wheel.accepted = true
     }
 }

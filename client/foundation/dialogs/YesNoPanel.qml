@@ -12,6 +12,7 @@ Modal {
     KeyNavigation.tab: no
     ControllerSelectable.left: no
     ControllerSelectable.right: yes
+    ControllerSelectable.onCancelled: if (!folded) manager.answer(!manager.noVisible)
 
     Tweened {
         tweener: root.manager.tweener

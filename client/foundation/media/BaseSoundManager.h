@@ -23,6 +23,7 @@ public:
     void PlayIfDone(const QString& name) override;
     void Stop(const QString& name) override;
     void StopAllSounds() override;
+    void SetMasterVolume(double volume) override { output_->SetMasterVolume(volume); }
 
     /// Music that is switched on again goes on with the track that is wanted then.
     bool PlayMusic() const override;

@@ -26,6 +26,7 @@ void CloudImage::Load() {
                 if (path != path_ || jpg != jpg_) return;
                 image_ = image;
                 update();
+                Q_EMIT arrived();
             });
     });
 }

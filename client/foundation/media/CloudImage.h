@@ -15,13 +15,17 @@ class CloudImage : public QQuickItem {
     Q_PROPERTY(QString path MEMBER path_ NOTIFY changed)
     /// Stored compressed.
     Q_PROPERTY(bool jpg MEMBER jpg_ NOTIFY changed)
+    /// In its own pixels; empty until it has arrived.
+    Q_PROPERTY(QSize pictureSize READ PictureSize NOTIFY arrived)
 
 public:
     explicit CloudImage(QQuickItem* parent = nullptr) : QQuickItem(parent) { setFlag(ItemHasContents); }
     void componentComplete() override;
+    QSize PictureSize() const { return image_.size(); }
 
 Q_SIGNALS:
     void changed();
+    void arrived();
 
 protected:
     void itemChange(ItemChange change, const ItemChangeData& data) override;

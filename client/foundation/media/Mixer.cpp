@@ -33,6 +33,11 @@ void Mixer::SetVolume(const QString& name, double volume) {
     }
 }
 
+void Mixer::SetMasterVolume(double volume) {
+    const std::lock_guard lock(mutex_);
+    nextMasterVolume_ = static_cast<float>(volume);
+}
+
 void Mixer::SetPaused(bool paused) {
     const std::lock_guard lock(mutex_);
     for (Voice& voice : voices_) voice.paused = paused;
@@ -45,7 +50,11 @@ void Mixer::Read(std::span<float> samples) {
         if (!voice.paused) Add(voice, samples);
     }
     std::erase_if(voices_, [](const Voice& voice) { return voice.ends && !voice.paused; });
-    for (float& sample : samples) sample = std::clamp(sample, -1.0f, 1.0f);
+    for (std::size_t i = 0; i < samples.size(); i++) {
+        const float way = static_cast<float>(i) / static_cast<float>(samples.size());
+        samples[i] = std::clamp(samples[i] * std::lerp(masterVolume_, nextMasterVolume_, way), -1.0f, 1.0f);
+    }
+    masterVolume_ = nextMasterVolume_;
 }
 
 void Mixer::Add(Voice& voice, std::span<float> samples) {

@@ -14,6 +14,7 @@ public:
     void Start(const Sound& sound, double volume) override;
     void Stop(const QString& name) override;
     void SetVolume(const QString& name, double volume) override;
+    void SetMasterVolume(double volume) override;
     void SetPaused(bool paused) override;
 
     /// The next frames of the stream, left and right in turn.
@@ -36,6 +37,8 @@ private:
 
     std::mutex mutex_;
     std::vector<Voice> voices_;
+    float masterVolume_ = 1;
+    float nextMasterVolume_ = 1;
     std::vector<float> block_;
 };
 

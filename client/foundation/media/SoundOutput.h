@@ -13,6 +13,8 @@ public:
     virtual void Start(const Sound& sound, double volume) = 0;
     virtual void Stop(const QString& name) = 0;
     virtual void SetVolume(const QString& name, double volume) = 0;
+    /// Of everything together.
+    virtual void SetMasterVolume(double volume) {}
     /// What sounds at this moment holds on, or goes on.
     virtual void SetPaused(bool paused) = 0;
 };

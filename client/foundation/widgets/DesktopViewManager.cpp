@@ -47,7 +47,7 @@ void DesktopViewManager::ToggleDesktopView(bool enabled) {
     Q_EMIT chosen();
 }
 
-void DesktopViewManager::toggleClicked(bool enabled) {
+void DesktopViewManager::ToggleClicked(bool enabled) {
     ports::SoundManager::Instance().Play("Click");
     ToggleDesktopView(enabled);
 }

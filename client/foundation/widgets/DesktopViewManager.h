@@ -24,10 +24,11 @@ public:
     DesktopViewManager();
 
     bool DesktopViewEnabled() const override { return isDesktopChosen_ && HasRoomForDesktop(); }
-    bool IsDesktopViewChosen() const { return isDesktopChosen_; }
+    bool IsDesktopViewChosen() const override { return isDesktopChosen_; }
     void ToggleDesktopView(bool enabled);
     /// What the options offer where `canToggle` is set.
-    Q_INVOKABLE void toggleClicked(bool enabled);
+    void ToggleClicked(bool enabled) override;
+    Q_INVOKABLE void toggleClicked(bool enabled) { ToggleClicked(enabled); }
 
     /// From now on the panel lies in its layout "Desktop" or "Mobile".
     Q_INVOKABLE void add(ulvar::Tweener* panel);

@@ -5,7 +5,10 @@ import Ulvar.Stage
 /// Sets a value between two others: `ValueSlider { from: 0; to: 100; value: 60; onMoved: ... }`.
 T.Slider {
     id: slider
+    /// There are so few that each is marked.
+    property bool showsSteps: false
 
+    snapMode: stepSize > 0 ? T.Slider.SnapAlways : T.Slider.NoSnap
     implicitWidth: 200
     implicitHeight: Theme.touch
     leftPadding: handle.width / 2
@@ -26,9 +29,22 @@ T.Slider {
             radius: height / 2
             color: Theme.text
         }
+        Repeater {
+            model: slider.showsSteps ? 1 + (slider.to - slider.from) / slider.stepSize : 0
+            Rectangle {
+                required property int index
+                readonly property real share: index * slider.stepSize / (slider.to - slider.from)
+                x: share * parent.width - width / 2
+                anchors.verticalCenter: parent.verticalCenter
+                width: Theme.gap
+                height: width
+                radius: width / 2
+                color: share <= slider.visualPosition ? Theme.text : Theme.line
+            }
+        }
     }
     handle: Rectangle {
-        x: slider.visualPosition * slider.availableWidth
+        x: slider.leftPadding + slider.visualPosition * slider.availableWidth - width / 2
         y: (slider.height - height) / 2
         implicitWidth: Theme.signSmall + 2 * border.width
         implicitHeight: implicitWidth

@@ -15,6 +15,21 @@ namespace ulvar::ports {
 class MapViewController : public GameView {
 public:
     virtual void ClearActionsAndHighlights() {}
+
+    /// Hexes where something can be done, outright or after an exchange. A tap on one still does what it did before.
+    struct Offers {
+        Bitboard Open;
+        Bitboard AfterExchange;
+        /// Neither ringed nor veiled.
+        Bitboard Bright;
+    };
+    /// Rings them and veils the rest.
+    virtual void SetHighlights(const Offers& offers) {}
+    /// No rings and no veil; a tap still does what it did before.
+    virtual void ClearHighlights() {}
+    /// The white ring that stays while a hex is chosen; -1 takes it away.
+    virtual void ShowFixedSelector(int hexId) {}
+
     virtual void SetOriginalStructures(bool retro) {}
     /// Tilts the board or lays it flat, and keeps the choice as the preference "3DMap".
     virtual void Set3D(bool tilted) {}

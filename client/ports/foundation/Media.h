@@ -15,6 +15,8 @@ public:
     /// Fades it out.
     virtual void Stop(const QString& name) {}
     virtual void StopAllSounds() {}
+    /// Of everything together, from 0 to 1.
+    virtual void SetMasterVolume(double volume) {}
 
     /// The track plays now, and `next` when it has ended. The one that played before fades out, or goes on quietly in
     /// the background.

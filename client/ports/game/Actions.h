@@ -3,21 +3,72 @@
 #include "client/core/Promise.h"
 #include "client/ports/game/Panels.h"
 
+#include <QPointF>
+#include <vector>
+
 namespace ulvar::ports {
+
+/// One thing that can be done with a hex. Whoever offers it says what happens then: usually a payment, then answers.
+struct HexAction {
+    enum class Kind {
+        BuildMine,
+        BuildMineWithFreeTerraformStep,
+        BuildMineWithBonusRange,
+        UpgradeToTradingStation,
+        UpgradeToResearchLab,
+        UpgradeToPlanetaryInstitute,
+        UpgradeToKnowledgeAcademy,
+        UpgradeToQicAcademy,
+        StartVessaProject,
+        StartVessaProjectWithBonusRange,
+        BuildSpaceStation,
+        DowngradeToTradingStation,
+        SwapWithPlanetaryInstitute,
+        RotateSectorClockwise,
+        RotateSectorCounterclockwise,
+        DestroyPlanet,
+        ConvertTransdim
+    };
+    Kind Action{};
+    /// Without its price.
+    QString Text;
+    QString Sign;
+    ResourceList Price;
+    /// Not everything that it takes is at hand.
+    bool AfterExchange = false;
+    /// It uses up a special action, or one that is paid with power.
+    bool Special = false;
+    bool PaidWithPower = false;
+    std::function<void()> Act;
+};
 
 /// The actions of a turn, as the row of buttons in the bar.
 class ActionsListViewManager : public GameView, public Port<ActionsListViewManager> {
 public:
     virtual void Hide() {}
     virtual void SetRetroLook(bool retro) {}
+    /// A hex has been tapped on which the player can do this, perhaps nothing. One action stands in the bar at once,
+    /// several replace the row.
+    virtual void OfferPlanetActions(int hexId, const std::vector<HexAction>& actions) {}
+    /// Gives up what was begun: the row is as at the start of the turn.
+    virtual void OnCancelClick() {}
 };
 
+/// The menu at the pointer: turning a sector, and the actions of a hex on the history's board.
 class ActionsDropdownViewManager : public Port<ActionsDropdownViewManager> {
 public:
+    /// `place` is where the pointer is in the window.
+    virtual void Show(const std::vector<HexAction>& actions, QPointF place) {}
     virtual void Hide() {}
 };
 
-class PQSActionsPanelManager : public GamePanel, public Port<PQSActionsPanelManager> {};
+/// The actions that can be taken once a round: shared ones, for power or QIC, and special ones.
+class PQSActionsPanelManager : public GamePanel, public Port<PQSActionsPanelManager> {
+public:
+    /// List the actions in the bar, for when the panel is not at hand.
+    virtual void AddPowerAndQicActionsToHistory() {}
+    virtual void AddSpecialActionsToHistory() {}
+};
 
 /// The close-up of one hex.
 class PlanetDetailPanelManager : public GamePanel, public Port<PlanetDetailPanelManager> {

@@ -59,11 +59,30 @@ public:
 
 class PaymentPanelManager : public GamePanel, public Port<PaymentPanelManager> {
 public:
+    struct Payment {
+        ResourceList Price;
+        /// What is paid for: "Academy for QIC", and what it does.
+        QString Text;
+        QString Description;
+        std::function<void()> Confirm;
+        /// The mint button: "Build".
+        QString Button;
+        std::function<void()> Cancel;
+        bool AllowCancel = true;
+        bool ForbidExchanges = false;
+        QString Sound = "Confirm";
+    };
+    /// Asks the player to pay, in the bar. Nothing to pay is confirmed at once.
+    virtual void DoPayment(const Payment& payment) {}
     /// Answers at once with the exchanges that the player committed, perhaps none.
     virtual void DoExchangesBeforeBuying(const Guid& playerId) {}
 };
 
-class ExchangePanelManager : public GamePanel, public Port<ExchangePanelManager> {};
+class ExchangePanelManager : public GamePanel, public Port<ExchangePanelManager> {
+public:
+    /// Lists the exchanges in the bar, for when the panel is not at hand.
+    virtual void AddExchangesToHistory() {}
+};
 
 /// The panel that counts the steps of a challenge and shows when it is complete.
 class ChallengeCompletePanelManager : public GamePanel, public Port<ChallengeCompletePanelManager> {

@@ -15,12 +15,22 @@ public:
     virtual Guid HalvexId() const { return {}; }
     virtual QString GamePrefix() const { return QStringLiteral("ulvar"); }
     virtual void SetGamePrefix(const QString& prefix) {}
+    /// Signs in with what is known of this device, and makes an account if there is none. Rejected without a platform.
+    virtual Promise<> RegisterOrLogin() { return Rejected(); }
     virtual void Logout() {}
+};
+
+/// Moves another account into this one.
+class AccountMerger : public Port<AccountMerger> {
+public:
+    virtual void Show() {}
 };
 
 class ProfileRepo : public Port<ProfileRepo> {
 public:
     virtual Promise<HalvexAccountInfo> Profile(const Guid& id) { return Resolved(HalvexAccountInfo()); }
+    /// Those who have been asked, too.
+    virtual Promise<std::vector<FriendInfo>> Friends(const Guid& id) { return Rejected(std::vector<FriendInfo>()); }
 };
 
 /// Pictures of people: from memory, built in, from the cache or downloaded.

@@ -2,6 +2,8 @@
 
 #include "client/ports/Port.h"
 
+#include <functional>
+
 namespace ulvar::ports {
 
 class OptionsManager : public Port<OptionsManager> {
@@ -21,7 +23,32 @@ public:
     virtual void SetSpeed(int speed) {}
     virtual void ToggleMusic(bool on) {}
     virtual void ToggleSoundFX(bool on) {}
+    /// Leaves full screen for a small window, when nothing else helps.
+    virtual void ResetResolution() {}
     virtual void SendBugReport() {}
+    /// Something went wrong: the button for it stands out until people have used it.
+    virtual void PointAtBugReport() {}
+};
+
+/// Asks for a grown-up.
+class ParentalGateManager : public Port<ParentalGateManager> {
+public:
+    /// For what leaves the program or signs in. This edition doesn't ask before it.
+    static void ShowIfNecessary(const std::function<void()>& pass) { pass(); }
+    virtual void Show(const std::function<void()>& pass) { pass(); }
+    virtual void RevokePermission() {}
+};
+
+/// What people can do with their account.
+class AccountManagementManager : public Port<AccountManagementManager> {
+public:
+    virtual void Show() {}
+};
+
+/// Stands before what children should not open alone.
+class ParentalLockManager : public Port<ParentalLockManager> {
+public:
+    virtual void Init(const std::function<void()>& pass) { pass(); }
 };
 
 }  // namespace ulvar::ports

@@ -33,6 +33,9 @@ public:
     enum class Tab { None = -1, Profile, Friends, Ranking, Replays };
     virtual void Init(const HalvexAccountInfo& profile, bool isOwn, bool canAddFriend, bool acceptRejectFriend,
                       Tab tab) {}
+    virtual void LogoutClicked() {}
+    /// Asks before.
+    virtual void DeleteProfile() {}
 };
 
 class ProfilePicChooserManager : public Port<ProfilePicChooserManager> {

@@ -4,14 +4,28 @@
 #include "client/ports/Port.h"
 
 #include <QString>
+#include <functional>
 
 namespace ulvar::ports {
 
 class ReportBugManager : public Port<ReportBugManager> {
 public:
+    /// Lets people tell what went wrong. Resolves when their report has been sent, or has failed.
+    virtual Promise<> Show(const QString& text) { return Resolved(); }
     /// Lets the menu point at its bug report; nothing is sent. Resolves when everybody has heard of it.
     virtual Promise<> SendBugSilent(const QString& text) { return Resolved(); }
     virtual bool Shown() const { return false; }
+    /// The same, behind the parental lock.
+    virtual void ShowWithoutPromise(const QString& text) {}
+    /// What a hidden word of testers does.
+    std::function<void()> AutoMatchMakeAction;
+};
+
+/// Takes a report, with the log and the game on screen, to the platform.
+class LogUploader : public Port<LogUploader> {
+public:
+    /// The value says why it was rejected.
+    virtual Promise<QString> TryUploadLog(const QString& text) { return Rejected(QString()); }
 };
 
 class DebugViewManager : public Port<DebugViewManager> {

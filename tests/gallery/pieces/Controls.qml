@@ -33,6 +33,12 @@ Page {
         }
     }
     Section {
+        title: "To agree to"
+
+        CheckBox { text: "I accept the <a href='licence'>licence agreement</a>"; checked: true }
+        CheckBox { text: "I accept the <a href='privacy'>privacy policy</a>"; wrong: true }
+    }
+    Section {
         title: "Drop-downs"
 
         Sample { caption: "a choice"; Dropdown { model: piece.factions; currentIndex: 1 } }
@@ -77,6 +83,11 @@ Page {
                 ValueSlider { width: 236; value: slider.modelData.value; enabled: !slider.modelData.fixed }
             }
         }
+    }
+    Section {
+        title: "Steps"
+
+        ValueSlider { width: 280; to: 4; stepSize: 1; value: 1; showsSteps: true }
     }
     Section {
         title: "Text"

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "rules/model/Vocabulary.h"
+
+#include <QColor>
+#include <array>
+
+namespace ulvar {
+
+/// The colours and strengths of Theme.qml that the board is painted with.
+struct BoardColors {
+    static const BoardColors& Instance();
+
+    QColor Space, Floor, Raised, Edge, EdgeStrong, Ink, Text, Can, CanExchange, Cannot;
+    std::array<QColor, +PlanetType::COUNT> Kinds;
+    double HexLine, SectorNumber, FederationFloor, Veil, ChoiceFloor;
+
+    /// Also that of the player whose home it is.
+    const QColor& Of(PlanetType kind) const { return Kinds.at(+kind); }
+
+private:
+    BoardColors();
+};
+
+QColor Faded(QColor color, double opacity);
+
+}  // namespace ulvar

@@ -1,0 +1,100 @@
+#include "client/board/BoardLook.h"
+
+#include "client/stage/SignImage.h"
+#include "rules/board/MapController.h"
+#include "rules/model/HistoryEntries.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace ulvar {
+
+namespace {
+
+/// Both academies are the same building to the board; what happened tells them apart.
+QString AcademySign(const Game& game, const Player& owner, int hex) {
+    const bool hasBoth = owner.Resources[Resource::Academy1] > 0 && owner.Resources[Resource::Academy2] > 0;
+    Resource academy = owner.Resources[Resource::Academy2] > 0 ? Resource::Academy2 : Resource::Academy1;
+    if (hasBoth) {
+        for (const auto& entry : game.GameHistory | std::views::reverse) {
+            const auto* upgrade = dynamic_cast<const UpgradeToAcademyHistoryEntry*>(entry.get());
+            if (!upgrade || upgrade->Coordinate != MapController::GetCoordinate(hex)) continue;
+            academy = upgrade->AcademyType;
+            break;
+        }
+    }
+    return academy == Resource::Academy1 ? QStringLiteral("academy-knowledge") : QStringLiteral("academy-qic");
+}
+
+QString BuildingSign(const Game& game, const Hex& hex) {
+    if (hex.HasSpaceStation) return QStringLiteral("space-station");
+    if (hex.HasVessaformer) return QStringLiteral("vessaformer");
+    if (hex.Structure == Structure::None) return {};
+    if (hex.Structure == Structure::Academy) return AcademySign(game, game.Players[hex.PrimaryOwner], hex.Id);
+    return SignNamedAfter(NameOf(hex.Structure));
+}
+
+PlanetType HomeOf(const Game& game, const Guid& player) {
+    const Player* found = game.Players.Find(player);
+    return found ? found->HomePlanet : PlanetType::None;
+}
+
+HexLook LookOf(const Game& game, int id) {
+    const Hex& hex = game.Map.Hexes[id];
+    HexLook look;
+    look.Id = id;
+    look.Planet = MapController::GetDisplayedPlanet(game, id);
+    if (hex.Planet != look.Planet) look.TrueKind = hex.Planet;
+    look.Building = BuildingSign(game, hex);
+    if (!hex.PrimaryOwner.IsEmpty()) {
+        look.Owner = HomeOf(game, hex.PrimaryOwner);
+        look.Orbit = OrbitOf(game, hex.PrimaryOwner);
+    }
+    look.HasSecondMine = !hex.SecondaryOwner.IsEmpty();
+
+    look.Borders.fill(PlanetType::None);
+    for (const Guid& member : hex.InFederations) {
+        const Player* player = game.Players.Find(member);
+        if (!player) continue;
+        if (look.Federation == PlanetType::None) look.Federation = player->HomePlanet;
+        const bool isStation = hex.HasSpaceStation && player->Faction == Faction::Rurud;
+        if (look.Planet == PlanetType::None && !isStation) look.Satellites.push_back(player->HomePlanet);
+        for (int side = 0; side < Bitboard::NUM_DIRECTIONS; side++) {
+            const int beyond = id + Bitboard::OFFSET[side];
+            const bool goesOn =
+                Contains(hex.Neighbors, beyond) && Contains(game.Map.Hexes[beyond].InFederations, member);
+            if (!goesOn && look.Borders[side] == PlanetType::None) look.Borders[side] = player->HomePlanet;
+        }
+    }
+    return look;
+}
+
+}  // namespace
+
+Orbit OrbitOf(const Game& game, const Guid& player) {
+    constexpr std::array orbits{Orbit::Whole, Orbit::Arcs, Orbit::Dots, Orbit::Halves};
+    const int seat = IndexOf(game.PlayerGuidsSorted, player);
+    return seat < 0 ? Orbit::None : orbits.at(seat % orbits.size());
+}
+
+int SectorNumber(const UlvarMap& map, int sectorLocation) {
+    // The last three designs are the other sides of sectors 5 to 7.
+    const int design = map.SectorsIDs[sectorLocation];
+    return design < 10 ? design + 1 : design - 5;
+}
+
+BoardLook BoardLook::Of(const Game& game) {
+    BoardLook look;
+    for (const int location : game.Map.SectorLocationsInPlay) {
+        look.Sectors.push_back({location, SectorNumber(game.Map, location)});
+    }
+    for (const int hex : game.Map.HexesInPlay) look.Hexes.push_back(LookOf(game, hex));
+    return look;
+}
+
+const HexLook* BoardLook::Find(int hex) const {
+    const auto found = std::ranges::find(Hexes, hex, &HexLook::Id);
+    return found == Hexes.end() ? nullptr : &*found;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,349 @@
+#include "client/board/BoardPainter.h"
+
+#include "client/board/BoardColors.h"
+#include "client/board/BoardPlane.h"
+#include "client/stage/SignImage.h"
+#include "rules/board/MapController.h"
+
+#include <QFont>
+#include <QPainterPath>
+#include <cmath>
+#include <numbers>
+
+namespace ulvar {
+
+namespace {
+
+// Sizes, in hex heights
+constexpr double g_planet = 0.78;
+constexpr double g_building = 0.64;
+constexpr double g_largeBuilding = 0.76;
+constexpr double g_orbitRadius = 0.4;
+constexpr double g_glowRadius = 0.545;
+constexpr double g_satellite = 0.54;
+constexpr double g_satellitePlanet = 0.28;
+constexpr double g_trueKind = 0.27;
+constexpr QPointF g_lowerRight{0.295, 0.265};
+constexpr double g_ringWidth = 0.05;
+
+constexpr double g_ringInset = 0.045;
+
+const BoardColors& Colors() { return BoardColors::Instance(); }
+
+QColor ColorOf(Ring ring) {
+    switch (ring) {
+    case Ring::None: break;
+    case Ring::Open:
+    case Ring::Asked: return Colors().Can;
+    case Ring::Exchange: return Colors().CanExchange;
+    case Ring::Conflict: return Colors().Cannot;
+    case Ring::Chosen:
+    case Ring::Pointed: return Colors().Text;
+    }
+    return Qt::transparent;
+}
+
+QString PlanetSign(PlanetType kind) { return "planet-" + SignNamedAfter(NameOf(kind)); }
+
+QColor Between(const QColor& from, const QColor& to, double part) {
+    const auto mix = [part](int a, int b) { return static_cast<int>(std::lround(a + (b - a) * part)); };
+    return {mix(from.red(), to.red()), mix(from.green(), to.green()), mix(from.blue(), to.blue())};
+}
+
+/// Buildings stand out a little from the orbit around them.
+QColor BuildingColor(PlanetType owner) {
+    return owner == PlanetType::None ? Colors().Text : Colors().Of(owner).lighter(108);
+}
+
+/// White lights up a dark board more than a colour does.
+double GlowStrength(const QColor& color) { return color.saturationF() < 0.1 ? 0.17 : 0.32; }
+
+}  // namespace
+
+QPolygonF BoardPainter::Project(const QPolygonF& polygon) const {
+    QPolygonF projected;
+    projected.reserve(polygon.size());
+    for (const QPointF& point : polygon) projected << projection_.ToView(point);
+    return projected;
+}
+
+double BoardPainter::HexSize(int hex) const {
+    return projection_.ScaleAt(BoardPlane::CentreOf(hex).y()) * BoardPlane::HexHeight;
+}
+
+double BoardPainter::LineWidth() const { return std::max(1.0, 1.6 * projection_.Focus / projection_.Distance); }
+
+QRect BoardPainter::RoomAround(int hex, double radius) const {
+    const double size = HexSize(hex) * radius;
+    const QPointF centre = projection_.ToView(BoardPlane::CentreOf(hex));
+    return QRectF(centre - QPointF(size, size), centre + QPointF(size, size)).toAlignedRect();
+}
+
+QRect BoardPainter::RoomOf(int hex) const { return RoomAround(hex, 0.75); }
+QRect BoardPainter::LargeRoomOf(int hex) const { return RoomAround(hex, 1.2); }
+
+// The floor
+
+void BoardPainter::PaintFloor(QPainter& painter, const Rings& rings, int chosen) const {
+    painter.setRenderHint(QPainter::Antialiasing);
+    PaintSectors(painter);
+    PaintFederations(painter);
+    painter.setPen(Qt::NoPen);
+    for (const auto& [hex, ring] : rings) {
+        painter.setBrush(Faded(ColorOf(ring), Colors().ChoiceFloor * (hex == chosen ? 2 : 1)));
+        painter.drawPolygon(Project(BoardPlane::CornersOf(hex, g_ringInset * BoardPlane::HexHeight)));
+    }
+    for (const HexLook& hex : look_.Hexes) {
+        if (hex.Planet == PlanetType::None || !hex.Building.isEmpty()) continue;
+        PaintPlanet(painter, hex.Planet, projection_.ToView(BoardPlane::CentreOf(hex.Id)), g_planet * HexSize(hex.Id));
+    }
+}
+
+void BoardPainter::PaintSectors(QPainter& painter) const {
+    Bitboard board;
+    QPainterPath sectorLines;
+    QPainterPath hexLines;
+    for (const BoardLook::Sector& sector : look_.Sectors) {
+        const Bitboard& hexes = Bitboard::SECTORS.at(sector.Location);
+        board |= hexes;
+        for (const QPolygonF& outline : BoardPlane::OutlinesOf(hexes)) {
+            const QPolygonF projected = Project(outline);
+            const QRectF box = projected.boundingRect();
+            QLinearGradient light(box.topLeft(), box.bottomLeft());
+            light.setColorAt(0, Between(Colors().Floor, Colors().Raised, 0.9));
+            light.setColorAt(1, Between(Colors().Floor, Colors().Raised, 0.35));
+            painter.setPen(Qt::NoPen);
+            painter.setBrush(light);
+            painter.drawPolygon(projected);
+            sectorLines.addPolygon(projected);
+        }
+        for (const int hex : Hexes(hexes)) {
+            // Each line once: a hex draws three of its sides.
+            const QPolygonF corners = Project(BoardPlane::CornersOf(hex));
+            hexLines.moveTo(corners[0]);
+            for (int i = 1; i < 4; i++) hexLines.lineTo(corners[i]);
+        }
+    }
+    for (const BoardLook::Sector& sector : look_.Sectors) PaintNumber(painter, sector);
+
+    const double line = LineWidth();
+    painter.setBrush(Qt::NoBrush);
+    painter.setPen(QPen(Faded(Colors().EdgeStrong, Colors().HexLine), line));
+    painter.drawPath(hexLines);
+    painter.setPen(QPen(Colors().Edge, 1.4 * line));
+    painter.drawPath(sectorLines);
+    painter.setPen(QPen(Colors().EdgeStrong, 1.4 * line));
+    for (const QPolygonF& outline : BoardPlane::OutlinesOf(board)) painter.drawPolygon(Project(outline));
+}
+
+void BoardPainter::PaintNumber(QPainter& painter, const BoardLook::Sector& sector) const {
+    QFont font("Manrope");
+    font.setWeight(QFont::Light);
+    font.setPixelSize(static_cast<int>(2.1 * BoardPlane::HexHeight));
+    QPainterPath number;
+    number.addText(0, 0, font, QString::number(sector.Number));
+    const QPointF middle = number.boundingRect().center();
+    const QPointF centre =
+        BoardPlane::CentreOf(MapController::GetHexId(MapController::GetSectorCenter(sector.Location)));
+    const QTransform onBoard(1, 0, 0, -1, centre.x() - middle.x(), centre.y() + middle.y());
+    painter.fillPath((onBoard * projection_.Transform()).map(number),
+                     Faded(Colors().EdgeStrong, Colors().SectorNumber));
+}
+
+void BoardPainter::PaintFederations(QPainter& painter) const {
+    for (const HexLook& hex : look_.Hexes) {
+        if (hex.Federation == PlanetType::None) continue;
+        painter.setPen(Qt::NoPen);
+        painter.setBrush(Faded(Colors().Of(hex.Federation), Colors().FederationFloor));
+        painter.drawPolygon(Project(BoardPlane::CornersOf(hex.Id)));
+    }
+    for (const HexLook& hex : look_.Hexes) {
+        if (hex.Federation == PlanetType::None) continue;
+        const QPolygonF corners = Project(BoardPlane::CornersOf(hex.Id, 0.6 * g_ringWidth * BoardPlane::HexHeight));
+        for (int side = 0; side < Bitboard::NUM_DIRECTIONS; side++) {
+            if (hex.Borders[side] == PlanetType::None) continue;
+            painter.setPen(QPen(Faded(Colors().Of(hex.Borders[side]), 0.93), g_ringWidth * HexSize(hex.Id),
+                                Qt::SolidLine, Qt::RoundCap));
+            painter.drawLine(corners[side], corners[(side + 1) % 6]);
+        }
+    }
+}
+
+void BoardPainter::PaintVeil(QPainter& painter, const Bitboard& bright) const {
+    Bitboard board;
+    Bitboard dark;
+    for (const HexLook& hex : look_.Hexes) {
+        board.turnOn(hex.Id);
+        if (bright.bitOff(hex.Id)) dark.turnOn(hex.Id);
+    }
+    QPainterPath veil;
+    for (const QPolygonF& outline : BoardPlane::OutlinesOf(dark)) veil.addPolygon(Project(outline));
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.fillPath(veil, Colors().Space);
+    // The coast is a line, and half of it lies outside.
+    painter.setPen(QPen(Colors().Space, 2 * LineWidth()));
+    for (const QPolygonF& outline : BoardPlane::OutlinesOf(board)) painter.drawPolygon(Project(outline));
+}
+
+// Pieces
+
+void BoardPainter::PaintPieces(QPainter& painter, const Bitboard& except) const {
+    painter.setRenderHint(QPainter::Antialiasing);
+    for (const HexLook& hex : look_.Hexes) {
+        if (except.bitOff(hex.Id)) PaintPiece(painter, hex);
+    }
+}
+
+void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex, const Motion& motion) const {
+    using Part = Motion::Part;
+    const double size = HexSize(hex.Id);
+    const QPointF centre = projection_.ToView(BoardPlane::CentreOf(hex.Id));
+    const auto scaleOf = [&](Part part) { return motion.What == part ? motion.Scale : 1; };
+    painter.setRenderHint(QPainter::Antialiasing);
+    if (motion.Flash < 1) {
+        painter.setBrush(Qt::NoBrush);
+        painter.setPen(QPen(Faded(Colors().Text, 0.6 * (1 - motion.Flash)), 0.06 * size));
+        const double radius = (0.4 + 0.7 * motion.Flash) * size;
+        painter.drawEllipse(centre, radius, radius);
+    }
+    if (hex.Building.isEmpty() && hex.Satellites.empty()) {
+        if (motion.Hex >= 0 && hex.Planet != PlanetType::None) {
+            PaintPlanet(painter, hex.Planet, centre, g_planet * size * scaleOf(Part::Planet));
+        }
+        return;
+    }
+
+    if (!hex.Building.isEmpty()) {
+        const QColor color = hex.Owner == PlanetType::None ? Colors().Text : Colors().Of(hex.Owner);
+        if (hex.Planet != PlanetType::None) {
+            QRadialGradient glow(centre, g_glowRadius * size);
+            glow.setColorAt(g_orbitRadius / g_glowRadius, Faded(color, GlowStrength(color)));
+            glow.setColorAt(1, Faded(color, 0));
+            painter.setPen(Qt::NoPen);
+            painter.setBrush(glow);
+            painter.drawEllipse(centre, g_glowRadius * size, g_glowRadius * size);
+
+            // At half brightness
+            const double radius = g_planet * size * 11 / 24 * scaleOf(Part::Planet);
+            painter.setBrush(Colors().Ink);
+            painter.drawEllipse(centre, radius, radius);
+            painter.setOpacity(0.5);
+            PaintPlanet(painter, hex.Planet, centre, g_planet * size * scaleOf(Part::Planet));
+            painter.setOpacity(1);
+            PaintOrbit(painter, hex, centre, size);
+        }
+        const bool isLarge = hex.Building == "planetary-institute" || hex.Building.startsWith("academy");
+        PaintSign(painter, hex.Building, centre,
+                  (isLarge ? g_largeBuilding : g_building) * size * scaleOf(Part::Building), BuildingColor(hex.Owner));
+    }
+
+    // Several share the hex with each other, or with a station.
+    const int numSatellites = static_cast<int>(hex.Satellites.size());
+    const bool isAlone = numSatellites == 1 && hex.Building.isEmpty();
+    for (int i = 0; i < numSatellites; i++) {
+        constexpr std::array places{QPointF(-0.2, -0.17), QPointF(0.2, 0.17), QPointF(0.2, -0.17), QPointF(-0.2, 0.17)};
+        const QPointF place = isAlone ? centre : centre + places.at(i) * size;
+        const PlanetType owner = hex.Satellites[i];
+        const double part = (isAlone ? 1 : 0.75) * (owner == motion.Owner ? scaleOf(Part::Satellite) : 1);
+        PaintSign(painter, "satellite", place, part * g_satellite * size, BuildingColor(owner));
+        PaintPlanet(painter, owner, place, part * g_satellitePlanet * size);
+    }
+
+    if (hex.HasSecondMine) {
+        const QPointF place = centre + QPointF(-g_lowerRight.x(), g_lowerRight.y()) * size;
+        PaintSign(painter, "mine-second", place, 0.4 * size * scaleOf(Part::SecondMine),
+                  BuildingColor(PlanetType::Terra));
+    }
+    if (hex.TrueKind != PlanetType::None && !hex.Building.isEmpty()) {
+        const QPointF place = centre + g_lowerRight * size;
+        const double radius = 0.145 * size;
+        painter.setPen(Qt::NoPen);
+        painter.setBrush(Colors().Ink);
+        painter.drawEllipse(place, radius, radius);
+        PaintPlanet(painter, hex.TrueKind, place, g_trueKind * size);
+    }
+}
+
+void BoardPainter::PaintOrbit(QPainter& painter, const HexLook& hex, QPointF centre, double size) const {
+    const double radius = g_orbitRadius * size;
+    const QColor& color = Colors().Of(hex.Owner);
+    const QRectF box(centre - QPointF(radius, radius), QSizeF(2 * radius, 2 * radius));
+    painter.setBrush(Qt::NoBrush);
+    painter.setPen(QPen(color, 0.046 * size, Qt::SolidLine, Qt::FlatCap));
+    const auto drawArcs = [&](int start, int span, int period) {
+        for (int angle = start; angle < start + 360; angle += period) painter.drawArc(box, 16 * angle, 16 * span);
+    };
+    switch (hex.Orbit) {
+    case Orbit::None: return;
+    case Orbit::Whole: return painter.drawEllipse(box);
+    case Orbit::Arcs: return drawArcs(82, 66, 90);
+    case Orbit::Halves: return drawArcs(-67, 134, 180);
+    case Orbit::Dots: break;
+    }
+    painter.setPen(Qt::NoPen);
+    painter.setBrush(color);
+    for (int i = 0; i < 12; i++) {
+        const double angle = i * std::numbers::pi / 6;
+        const QPointF dot = centre + QPointF(std::cos(angle), std::sin(angle)) * radius;
+        painter.drawEllipse(dot, 0.03 * size, 0.03 * size);
+    }
+}
+
+void BoardPainter::PaintPlanet(QPainter& painter, PlanetType kind, QPointF centre, double pixels) const {
+    PaintSign(painter, PlanetSign(kind), centre, pixels);
+}
+
+void BoardPainter::PaintSign(QPainter& painter, const QString& name, QPointF centre, double pixels,
+                             const QColor& tint) const {
+    const int whole = static_cast<int>(std::lround(pixels));
+    if (whole < 1) return;
+    const QImage& sign = signs_.Get(name, tint, style_.OldBuildings && tint.isValid(), whole, style_.Rough);
+    if (style_.Rough) {
+        painter.setRenderHint(QPainter::SmoothPixmapTransform);
+        painter.drawImage(QRectF(centre - QPointF(pixels, pixels) / 2, QSizeF(pixels, pixels)), sign);
+    } else {
+        const QPointF corner = centre - QPointF(whole, whole) / 2;
+        painter.drawImage(QPoint(static_cast<int>(std::lround(corner.x())), static_cast<int>(std::lround(corner.y()))),
+                          sign);
+    }
+}
+
+// Rings
+
+void BoardPainter::PaintRing(QPainter& painter, int hex, Ring ring) const {
+    if (ring == Ring::None) return;
+    const double size = HexSize(hex);
+    // Dashes are counted in widths of the pen.
+    const auto pen = [&](double width, const QList<double>& dashes = {}) {
+        QPen made(ColorOf(ring), width * size, Qt::SolidLine, Qt::RoundCap, Qt::MiterJoin);
+        if (!dashes.empty()) made.setDashPattern(dashes);
+        return made;
+    };
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setBrush(Qt::NoBrush);
+    double inset = g_ringInset;
+    switch (ring) {
+    case Ring::None: return;
+    case Ring::Open:
+        painter.setPen(pen(0.02));
+        painter.setOpacity(0.7);
+        inset = 0.07;
+        break;
+    case Ring::Asked: painter.setPen(pen(g_ringWidth)); break;
+    case Ring::Exchange: painter.setPen(pen(g_ringWidth, {2.2, 2.2})); break;
+    case Ring::Conflict: painter.setPen(pen(g_ringWidth, {0.01, 2})); break;
+    case Ring::Pointed:
+        painter.setPen(pen(0.02));
+        painter.setOpacity(0.4);
+        inset = 0;
+        break;
+    case Ring::Chosen:
+        painter.setPen(pen(0.035));
+        inset = -0.06;
+        break;
+    }
+    painter.drawPolygon(Project(BoardPlane::CornersOf(hex, inset * BoardPlane::HexHeight)));
+    painter.setOpacity(1);
+}
+
+}  // namespace ulvar

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "rules/model/UlvarMap.h"
+
+#include <QPointF>
+#include <QPolygonF>
+#include <QRectF>
+
+/// The plane in which the hexes lie: x to the right, y up, flat sides on top and below. A step of the rules to the
+/// north leads up.
+namespace ulvar::BoardPlane {
+
+/// From one flat side of a hex to the other.
+constexpr double HexHeight = 104;
+
+QPointF CentreOf(int hex);
+/// The hex at a point. It may lie off the board.
+Coordinate HexAt(QPointF point);
+
+/// The corners clockwise, from the left one of the northern side on: side `d` lies between corners d and d + 1, and
+/// beyond it the neighbour in direction `d` of Bitboard::OFFSET. A hex that is drawn `inset` inside its outline is
+/// smaller by that on every side.
+QPolygonF CornersOf(int hex, double inset = 0);
+
+/// The smallest box around the hexes.
+QRectF BoundsOf(std::span<const int> hexes);
+
+/// The outline of a set of hexes, one closed line for each coast.
+std::vector<QPolygonF> OutlinesOf(const Bitboard& hexes);
+
+}  // namespace ulvar::BoardPlane

@@ -1,0 +1,293 @@
+#include "client/board/HexActions.h"
+#include "client/board/MapViewController.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/MessageManager.h"
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Widgets.h"
+#include "client/ports/game/Decisions.h"
+#include "client/ports/game/History.h"
+#include "client/ports/tutorial/Tutorial.h"
+#include "rules/actions/PreconditionController.h"
+#include "rules/board/MapController.h"
+#include "rules/economy/PlayerController.h"
+
+#include <algorithm>
+#include <limits>
+
+/// The questions of the rules that a hex answers.
+namespace ulvar {
+
+namespace {
+
+constexpr int g_noActionIndex = -1;
+constexpr int g_anyPurchase = std::numeric_limits<int>::max();
+
+const Game& GameOnScreen() { return *GameHolder::Instance().CurrentGame().Data; }
+const Player& Asked(const Guid& playerId) { return GameOnScreen().Players[playerId]; }
+
+/// How a hex is ringed that can be had for a price.
+Ring RingFor(const Player& player, const ResourceList& price, bool isAllowedNow) {
+    if (!PlayerController::CanAffordWithConversions(player, price)) return Ring::None;
+    return isAllowedNow ? Ring::Asked : Ring::Exchange;
+}
+
+template <typename Condition>
+std::vector<int> HexesWhere(Condition condition) {
+    const UlvarMap& map = GameOnScreen().Map;
+    std::vector<int> hexes;
+    std::ranges::copy_if(map.HexesInPlay, std::back_inserter(hexes),
+                         [&](int hex) { return condition(map.Hexes[hex]); });
+    return hexes;
+}
+
+bool HasFewerThanMaximum(const Player& player, Resource building) {
+    return player.Resources[building] < Player::ResourceMaximums[building];
+}
+
+}  // namespace
+
+void MapViewController::Ask(const char* prompt, std::vector<Option> options) {
+    ClearActionsAndHighlights();
+    ports::CallToActionManager::Instance().SetCallToAction(Translate(QStringLiteral("CallToAction/") + prompt), false);
+    ports::ActionBar::Instance().ClearActions();
+
+    Rings rings;
+    Bitboard bright;
+    for (const Option& option : options) {
+        if (option.Ring == Ring::None) continue;
+        rings[option.Hex] = option.Ring;
+        bright.turnOn(option.Hex);
+    }
+    options_ = std::move(options);
+    SetRings(std::move(rings), bright, true);
+}
+
+void MapViewController::Pick(const Option& option) {
+    if (!ports::TutorialManager::Instance().Allows(Step::SelectHex, option.Hex)) return;
+    const QString name = *option.Term ? Translate(QStringLiteral("Actions/") + option.Term) : QString();
+    const bool isPaid = std::ranges::any_of(option.Price, [](const auto& part) { return part.Amount > 0; });
+    if (isPaid) {
+        ShowFixedSelector(option.Hex);
+        ports::PaymentPanelManager::Payment payment;
+        payment.Price = InOrder(option.Price);
+        payment.Text = name;
+        payment.Button = Translate("Actions/Build");
+        payment.Confirm = option.Answer;
+        payment.Cancel = [this] { ShowFixedSelector(-1); };
+        return ports::PaymentPanelManager::Instance().DoPayment(payment);
+    }
+    if (ports::DesktopViewManager::Instance().DesktopViewEnabled()) return option.Answer();
+
+    // A finger hits a neighbour too easily.
+    ShowFixedSelector(option.Hex);
+    ports::ActionBar::Selection selection;
+    selection.Title = name;
+    selection.Commit = {Translate("Actions/Confirm"), option.Answer, "check", "Confirm"};
+    selection.Cancel = [this] { ShowFixedSelector(-1); };
+    ports::ActionBar::Instance().Select(this, selection);
+}
+
+std::function<void()> MapViewController::AnswerWith(const Guid& player, int hex) {
+    return [this, player, hex, game = GameOnScreen().Id] {
+        Reset();
+        ports::ActionBar::Instance().ClearSelection(this);
+        MessageManager::Instance().RequestCompleteInteger(player, hex, game);
+        ports::CallToActionManager::Instance().SetCallToAction({}, false);
+        ports::ActionBar::Instance().ClearActions();
+        ports::TutorialManager::Instance().Happened(Step::SelectHex, hex);
+    };
+}
+
+std::function<void()> MapViewController::AnswerWith(const Guid& player, int actionIndex, int hex) {
+    if (actionIndex == g_noActionIndex) return AnswerWith(player, hex);
+    return [this, player, actionIndex, hex, game = GameOnScreen().Id] {
+        Reset();
+        ports::ActionBar::Instance().ClearSelection(this);
+        MessageManager::Instance().RequestCompleteInteger(player, actionIndex, game);
+        MessageManager::Instance().RequestCompleteInteger(player, hex, game);
+    };
+}
+
+MapViewController::Option MapViewController::ReachedFor(const Player& player, int hex, const char* term) {
+    const ResourceList price = PriceToReach(GameOnScreen(), player, hex);
+    return {hex, RingFor(player, price, CanPayAtOnce(GameOnScreen(), player, price)), price, term,
+            AnswerWith(player.Id, hex)};
+}
+
+// Mines and Vessa projects
+
+std::vector<MapViewController::Option> MapViewController::MineOptions(const Player& player, int freeSteps,
+                                                                      int bonusRange, int actionIndex) {
+    const Game& game = GameOnScreen();
+    std::vector<Option> options;
+    if (!HasFewerThanMaximum(player, Resource::Mines)) return options;
+    for (const auto& site :
+         MapController::GetListOfPotentialMines(game.Map, game, player, g_anyPurchase, freeSteps, bonusRange, true)) {
+        CanPlaceSpecificMinePrecondition precondition;
+        precondition.Location = site.location;
+        precondition.FreeSteps = freeSteps;
+        precondition.RangeBonus = bonusRange;
+        const bool isAllowed = PreconditionController::EvaluatePrecondition(precondition, game, player, true);
+        options.push_back({site.location, RingFor(player, site.resourcesAndAmounts, isAllowed),
+                           site.resourcesAndAmounts, "BuildMine", AnswerWith(player.Id, actionIndex, site.location)});
+    }
+    return options;
+}
+
+std::vector<MapViewController::Option> MapViewController::ProjectOptions(const Player& player, int bonusRange,
+                                                                         int actionIndex) {
+    const Game& game = GameOnScreen();
+    std::vector<Option> options;
+    if (player.ResearchLevels[ResearchArea::VessaProject] == 0 || player.Resources[Resource::Vessaformer] == 0) {
+        return options;
+    }
+    for (const auto& site : MapController::GetListOfPotentialVessaProjects(game.Map, player, bonusRange, true)) {
+        CanStartSpecificVessaProjectPrecondition precondition;
+        precondition.Location = site.location;
+        precondition.RangeBonus = bonusRange;
+        const bool isAllowed = PreconditionController::EvaluatePrecondition(precondition, game, player, true);
+        const ResourceList price = ProjectPrice(player, site.resourcesAndAmounts);
+        options.push_back({site.location, RingFor(player, price, isAllowed), price, "StartVessaProject",
+                           AnswerWith(player.Id, actionIndex, site.location)});
+    }
+    return options;
+}
+
+void MapViewController::DoBuildMine(const Guid& playerId, int freeSteps, int bonusRange) {
+    Ask("BuildMine", MineOptions(Asked(playerId), freeSteps, bonusRange, g_noActionIndex));
+    freeSteps_ = freeSteps;
+    bonusRange_ = bonusRange;
+}
+
+void MapViewController::DoStartVessaProject(const Guid& playerId, int bonusRange) {
+    Ask("StartVessaProject", ProjectOptions(Asked(playerId), bonusRange, g_noActionIndex));
+}
+
+void MapViewController::DoBuildMineOrStartVessaProject(const Guid& playerId, int freeSteps, int bonusRange,
+                                                       int buildMineActionIndex, int startVessaProjectActionIndex) {
+    const Player& player = Asked(playerId);
+    std::vector<Option> options;
+    if (startVessaProjectActionIndex >= 0) {
+        options = ProjectOptions(player, bonusRange, startVessaProjectActionIndex);
+    }
+    for (Option& mine : MineOptions(player, freeSteps, bonusRange, buildMineActionIndex)) {
+        const bool isProject = std::ranges::find(options, mine.Hex, &Option::Hex) != options.end();
+        if (!isProject) options.push_back(std::move(mine));
+    }
+    Ask("BuildMineOrStartVessaProject", std::move(options));
+    freeSteps_ = freeSteps;
+    bonusRange_ = bonusRange;
+}
+
+// Other places
+
+void MapViewController::DoSelectStartPlanet(const Guid& playerId) {
+    const Player& player = Asked(playerId);
+    std::vector<Option> options;
+    for (const int hex :
+         HexesWhere([&](const Hex& hex) { return hex.Planet == player.HomePlanet && hex.PrimaryOwner.IsEmpty(); })) {
+        options.push_back({hex, Ring::Asked, {}, "PlaceStructureFreely", AnswerWith(playerId, hex)});
+    }
+    Ask(player.Faction == Faction::Rurud ? "PlaceStructureFreelyRurud" : "PlaceStructureFreely", std::move(options));
+}
+
+void MapViewController::DoBuildSpaceStation(const Guid& playerId) {
+    constexpr std::size_t mostStations = 6;
+    const Player& player = Asked(playerId);
+    std::vector<Option> options;
+    if (PlayerController::ListOfSpaceStationLocations(player).size() < mostStations) {
+        for (const int hex : HexesWhere([&](const Hex& hex) {
+                 return hex.Planet == PlanetType::None && !hex.HasSpaceStation &&
+                        !Contains(hex.InFederations, playerId);
+             })) {
+            options.push_back(ReachedFor(player, hex, "BuildSpaceStation"));
+        }
+    }
+    Ask("PlaceSpaceStation", std::move(options));
+}
+
+void MapViewController::DoPlaceLostPlanet(const Guid& playerId) {
+    std::vector<Option> options;
+    for (const int hex : HexesWhere([](const Hex& hex) {
+             return hex.Planet == PlanetType::None && !hex.HasSpaceStation && hex.InFederations.empty();
+         })) {
+        options.push_back(ReachedFor(Asked(playerId), hex, "PlaceLostPlanet"));
+    }
+    Ask("PlaceLostPlanet", std::move(options));
+}
+
+void MapViewController::DoDestroyPlanet(const Guid& playerId) {
+    std::vector<Option> options;
+    for (const int hex :
+         HexesWhere([&](const Hex& hex) { return hex.Planet != PlanetType::None && hex.PrimaryOwner != playerId; })) {
+        options.push_back(ReachedFor(Asked(playerId), hex, "DestroyPlanet"));
+    }
+    Ask("DestroyPlanet", std::move(options));
+}
+
+void MapViewController::DoDowngradeResearchLab(const Guid& playerId) {
+    std::vector<Option> options;
+    if (HasFewerThanMaximum(Asked(playerId), Resource::TradingStations)) {
+        for (const int hex : HexesWhere([&](const Hex& hex) {
+                 return hex.PrimaryOwner == playerId && hex.Structure == Structure::ResearchLab;
+             })) {
+            options.push_back({hex, Ring::Asked, {}, "DowngradeToTradingStation", AnswerWith(playerId, hex)});
+        }
+    }
+    Ask("DowngradeResearchLab", std::move(options));
+}
+
+void MapViewController::DoSwapPlanetaryInstitute(const Guid& playerId) {
+    std::vector<Option> options;
+    for (const int hex :
+         MapController::GetLocationsOfStructuresOfType(GameOnScreen().Map, Asked(playerId), Structure::Mine, true)) {
+        options.push_back({hex, Ring::Asked, {}, "SwapWithPlanetaryInstitute", AnswerWith(playerId, hex)});
+    }
+    Ask("SwapPlanetaryInstitute", std::move(options));
+}
+
+void MapViewController::DoConvertTransdim(const Guid& playerId) {
+    std::vector<Option> options;
+    for (const int hex : HexesWhere([&](const Hex& hex) {
+             return hex.Planet == PlanetType::Transdim && hex.HasVessaformer && hex.PrimaryOwner == playerId;
+         })) {
+        options.push_back({hex, Ring::Asked, {}, "FinishVessaProject", AnswerWith(playerId, hex)});
+    }
+    Ask("FinishVessaProject", std::move(options));
+}
+
+// Turning sectors before the game
+
+void MapViewController::DoRotateSector(const Guid& playerId) {
+    Ask("RotateSector", {});
+    click_ = [this, playerId](int hex, QPointF place) { OfferTurning(playerId, hex, place); };
+
+    Rings conflicts;
+    for (const std::vector<int>& ofOneKind : MapController::GetListOfAdjacentHomePlanets(GameOnScreen().Map)) {
+        for (const int hex : ofOneKind) conflicts[hex] = Ring::Conflict;
+    }
+    showsTurning_ = true;
+    SetRings(std::move(conflicts), {}, false);
+    Q_EMIT lookChanged();
+}
+
+void MapViewController::OfferTurning(const Guid& player, int hex, QPointF place) {
+    using Kind = ports::HexAction::Kind;
+    const auto turn = [&](Kind kind, const char* term, const char* sign, int direction) {
+        ports::HexAction action;
+        action.Action = kind;
+        action.Text = Translate(QStringLiteral("Actions/") + term);
+        action.Sign = sign;
+        action.Act = [=, this, game = GameOnScreen().Id, sector = MapController::GetSectorLocation(hex)] {
+            Reset();
+            MessageManager::Instance().RequestCompleteIntegerList(player, {sector, direction}, game);
+        };
+        return action;
+    };
+    ports::ActionsDropdownViewManager::Instance().Show(
+        {turn(Kind::RotateSectorClockwise, "RotateSectorClockwise", "rotate-right", 0),
+         turn(Kind::RotateSectorCounterclockwise, "RotateSectorCounterclockwise", "rotate-left", 1)},
+        place);
+}
+
+}  // namespace ulvar

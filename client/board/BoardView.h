@@ -1,0 +1,69 @@
+#pragma once
+
+#include "client/board/BoardPainter.h"
+#include "client/board/MapViewController.h"
+#include "client/foundation/widgets/Pulse.h"
+
+#include <QQuickItem>
+
+namespace ulvar {
+
+/// The board on the screen: `BoardView { manager: game.map }`. Flat art is painted once, and again when it or the
+/// camera has changed; what glows or moves lies above it.
+class BoardView : public QQuickItem {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(ulvar::MapViewController* manager READ Manager WRITE SetManager NOTIFY managerChanged REQUIRED)
+    /// The hex under the mouse, or -1. Fingers point at none.
+    Q_PROPERTY(int pointed READ Pointed NOTIFY pointedChanged)
+
+public:
+    explicit BoardView(QQuickItem* parent = nullptr);
+
+    MapViewController* Manager() const { return manager_; }
+    void SetManager(MapViewController* manager);
+
+    int Pointed() const { return pointed_; }
+
+    /// Where the middle of a hex lies in this item, and the room that it takes.
+    Q_INVOKABLE QPointF placeOf(int hex) const;
+    Q_INVOKABLE QRectF roomOf(int hex) const;
+
+Q_SIGNALS:
+    void managerChanged();
+    void pointedChanged();
+    void mouseMoved();
+
+protected:
+    void mousePressEvent(QMouseEvent* event) override;
+    void mouseMoveEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
+    void mouseUngrabEvent() override;
+    void touchEvent(QTouchEvent* event) override;
+    void wheelEvent(QWheelEvent* event) override;
+    void hoverEnterEvent(QHoverEvent* event) override { hoverMoveEvent(event); }
+    void hoverMoveEvent(QHoverEvent* event) override;
+    void hoverLeaveEvent(QHoverEvent* event) override;
+
+    void geometryChange(const QRectF& now, const QRectF& before) override;
+    void itemChange(ItemChange change, const ItemChangeData& data) override;
+    QSGNode* updatePaintNode(QSGNode* node, UpdatePaintNodeData* data) override;
+
+private:
+    enum Layer { FloorLayer = 1, VeilLayer = 2, PiecesLayer = 4, RingsLayer = 8, MovingLayer = 16, Everything = 31 };
+    struct Nodes;
+
+    int HexAt(QPointF place) const;
+    void PointAt(int hex);
+    void Release(QPointF place);
+
+    QPointer<MapViewController> manager_;
+    SignShelf signs_;
+    int dirty_ = Everything;
+    Pulse pulse_;
+    int pointed_ = -1;
+    QPointF lastHover_;
+    double fingerDistance_ = 0;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,173 @@
+#include "client/board/GameCamera.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace ulvar {
+
+namespace {
+
+constexpr double g_flatAngle = 15 * std::numbers::pi / 180;
+constexpr double g_tiltedAngle = 30 * std::numbers::pi / 180;
+constexpr double g_turnSeconds = 0.5;
+
+// The distance is counted in steps of this length, from far to near.
+constexpr double g_zoomStep = 200;
+constexpr double g_farthest = 15;
+constexpr double g_atReset = 10;
+constexpr double g_nearest = 5;
+
+/// How far people can look away from the middle.
+constexpr double g_reach = 500;
+constexpr double g_dragThreshold = 10;
+constexpr double g_glideSpeed = 1000;
+
+// The pull towards the target.
+constexpr double g_speedPerDistance = 5;
+constexpr double g_maxSpeed = 10000;
+constexpr double g_forcePerSpeed = 20;
+constexpr double g_maxForce = 10000;
+
+/// The view in which the whole board has its right size, and where the camera's middle lies in it.
+constexpr QSizeF g_fullView{1112, 792};
+constexpr double g_focus = 1181.5;
+constexpr QPointF g_aboveMiddle{-5.4, -45.2};
+
+GameCamera::Place Limited(const GameCamera::Place& vector, double length) {
+    return vector.Length() > length ? vector * (length / vector.Length()) : vector;
+}
+
+}  // namespace
+
+double GameCamera::Place::Length() const { return std::hypot(Eye.x(), Eye.y(), Distance); }
+
+GameCamera::GameCamera() : tilt_(g_flatAngle) { ResetCamera(); }
+
+double GameCamera::Angle() const { return isTilted_ ? g_tiltedAngle : g_flatAngle; }
+
+GameCamera::Place GameCamera::OffsetAt(double distance) const { return {{0, -distance * std::sin(Angle())}, distance}; }
+
+void GameCamera::SetView(QSizeF size) {
+    if (size == view_) return;
+    view_ = size;
+    Q_EMIT moved();
+}
+
+BoardProjection GameCamera::Projection() const {
+    const double scale = std::min(view_.width() / g_fullView.width(), view_.height() / g_fullView.height());
+    const QPointF middle(view_.width() / 2, view_.height() / 2);
+    return {boardMiddle_ + position_.Eye, position_.Distance, tilt_, g_focus * scale, middle + g_aboveMiddle * scale};
+}
+
+void GameCamera::ResetCamera() {
+    target_ = position_ = OffsetAt(g_atReset * g_zoomStep);
+    speed_ = {};
+    Q_EMIT moved();
+}
+
+void GameCamera::Set3D(bool tilted) {
+    if (tilted == isTilted_) return;
+    const double before = std::sin(Angle());
+    isTilted_ = tilted;
+    target_.Eye.ry() -= target_.Distance * (std::sin(Angle()) - before);
+    tiltFrom_ = tilt_;
+    tiltSeconds_ = 0;
+    Wake();
+}
+
+// Dragging
+
+void GameCamera::StartDragging(QPointF pointer) {
+    isPressed_ = true;
+    isDragging_ = false;
+    lastPointer_ = pointer;
+    dragOffset_ = {};
+}
+
+void GameCamera::Drag(QPointF pointer) {
+    if (!isPressed_) return;
+    const QPointF pixels = pointer - lastPointer_;
+    lastPointer_ = pointer;
+    const double unitsPerPixel = position_.Distance / Projection().Focus;
+    dragOffset_ -= QPointF(pixels.x(), -pixels.y()) * unitsPerPixel;
+    if (std::hypot(dragOffset_.x(), dragOffset_.y()) > g_dragThreshold) isDragging_ = true;
+    if (!isDragging_) return;
+    target_.Eye += std::exchange(dragOffset_, {});
+    StayInBounds();
+    Wake();
+}
+
+void GameCamera::StopDragging() { isPressed_ = isDragging_ = false; }
+
+// Zooming
+
+void GameCamera::Zoom(double notches, QPointF pointer) {
+    // A touchpad sends small parts of a notch.
+    if (notches * wheel_ < 0) wheel_ = 0;
+    wheel_ += notches;
+    const double whole = std::trunc(wheel_);
+    wheel_ -= whole;
+    if (whole != 0) ZoomBy(whole, pointer);
+}
+
+void GameCamera::Pinch(double pixels, QPointF middle) { ZoomBy(pixels / 60, middle); }
+
+void GameCamera::ZoomBy(double steps, QPointF pointer) {
+    const double before = target_.Distance / g_zoomStep;
+    const double after = std::clamp(before - steps, g_nearest, g_farthest);
+    // What lies under the pointer stays there.
+    const BoardProjection projection = Projection();
+    const QPointF under = projection.ToBoard(pointer) - projection.Eye;
+    const QPointF perDistance = under / projection.Distance;
+    target_ = target_ + Place{perDistance, -1} * ((before - after) * g_zoomStep);
+    StayInBounds();
+    Wake();
+}
+
+void GameCamera::Glide(QPointF direction, double seconds) {
+    const double speed = g_glideSpeed * target_.Distance / (g_atReset * g_zoomStep);
+    target_.Eye += direction * speed * seconds;
+    StayInBounds();
+    Wake();
+}
+
+void GameCamera::StayInBounds() {
+    target_.Distance = std::clamp(target_.Distance, g_nearest * g_zoomStep, g_farthest * g_zoomStep);
+    const double below = OffsetAt(target_.Distance).Eye.y();
+    target_.Eye = {std::clamp(target_.Eye.x(), -g_reach, g_reach),
+                   std::clamp(target_.Eye.y(), below - g_reach, below + g_reach)};
+}
+
+// Moving
+
+void GameCamera::Wake() {
+    if (moving_.IsWaiting()) return;
+    moving_ = FrameLoop::Instance().EveryFrame(FrameStage::Early, this, [this](double seconds) { Move(seconds); });
+}
+
+void GameCamera::Move(double seconds) {
+    // Short steps come to the same place at any frame rate.
+    const int steps = std::clamp(static_cast<int>(std::ceil(seconds / 0.005)), 1, 100);
+    const double step = std::min(seconds, 0.5) / steps;
+    for (int i = 0; i < steps; i++) {
+        const Place wanted = Limited((target_ - position_) * g_speedPerDistance, g_maxSpeed);
+        speed_ = speed_ + Limited((wanted - speed_) * g_forcePerSpeed, g_maxForce) * step;
+        position_ = position_ + speed_ * step;
+    }
+    if (tiltSeconds_ < g_turnSeconds) {
+        tiltSeconds_ = std::min(tiltSeconds_ + seconds, g_turnSeconds);
+        const double part = tiltSeconds_ / g_turnSeconds;
+        const double eased = part < 0.5 ? 2 * part * part : 1 - 2 * (1 - part) * (1 - part);
+        tilt_ = tiltFrom_ + (Angle() - tiltFrom_) * eased;
+    }
+    const bool hasArrived = (target_ - position_).Length() < 0.3 && speed_.Length() < 3;
+    if (hasArrived && tiltSeconds_ >= g_turnSeconds) {
+        position_ = target_;
+        speed_ = {};
+        moving_.Cancel();
+    }
+    Q_EMIT moved();
+}
+
+}  // namespace ulvar

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "client/board/BoardProjection.h"
+#include "client/ports/board/Board.h"
+#include "client/stage/FrameLoop.h"
+
+#include <QObject>
+#include <QSizeF>
+
+namespace ulvar {
+
+/// Where people look at the board from. What they do moves a target, and the camera is drawn softly towards it. The
+/// board's middle is at (0, 0), the distance counts from it, and a higher zoom factor is nearer:
+///
+///     camera.Zoom(notches, pointer);
+class GameCamera : public QObject, public ports::GameCamera {
+    Q_OBJECT
+
+public:
+    GameCamera();
+
+    /// The room that the board has on screen. All of it is seen after a reset.
+    void SetView(QSizeF size);
+    void SetBoardMiddle(QPointF middle) { boardMiddle_ = middle; }
+    BoardProjection Projection() const;
+    /// False while it is on the way.
+    bool IsAtRest() const { return !moving_.IsWaiting(); }
+
+    void ResetCamera() override;
+    bool IsTilted() const { return isTilted_; }
+    /// Turns it within half a second.
+    void Set3D(bool tilted);
+
+    /// A press can become a drag: it does when the pointer has moved by more than 10 units of the board.
+    void StartDragging(QPointF pointer);
+    void Drag(QPointF pointer);
+    void StopDragging();
+    bool IsPressed() const { return isPressed_; }
+    bool Dragging() const { return isDragging_; }
+    /// A finger was added or lifted: the board doesn't jump after it, and the press is no click any more.
+    void HoldAt(QPointF pointer) {
+        lastPointer_ = pointer;
+        isDragging_ = isPressed_;
+    }
+
+    /// Towards what lies under the pointer. A whole notch is a step; smaller amounts add up to one.
+    void Zoom(double notches, QPointF pointer);
+    /// For fingers: in proportion, at once.
+    void Pinch(double pixels, QPointF middle);
+    /// As long as a key is held. `direction` has a length of 1.
+    void Glide(QPointF direction, double seconds);
+
+    struct Place {
+        QPointF Eye;
+        double Distance = 0;
+        Place operator+(const Place& other) const { return {Eye + other.Eye, Distance + other.Distance}; }
+        Place operator-(const Place& other) const { return {Eye - other.Eye, Distance - other.Distance}; }
+        Place operator*(double factor) const { return {Eye * factor, Distance * factor}; }
+        double Length() const;
+    };
+    const Place& Target() const { return target_; }
+    const Place& Position() const { return position_; }
+
+Q_SIGNALS:
+    void moved();
+
+private:
+    double Angle() const;
+    /// How far the camera hangs below what it looks at.
+    Place OffsetAt(double distance) const;
+    void ZoomBy(double steps, QPointF pointer);
+    void StayInBounds();
+    void Wake();
+    void Move(double seconds);
+
+    QPointF boardMiddle_;
+    QSizeF view_{1112, 792};
+    Place target_;
+    Place position_;
+    Place speed_;
+    FrameTask moving_;
+
+    bool isTilted_ = false;
+    double tilt_;
+    double tiltFrom_ = 0;
+    double tiltSeconds_ = 1;
+
+    bool isPressed_ = false;
+    bool isDragging_ = false;
+    QPointF lastPointer_;
+    QPointF dragOffset_;
+    double wheel_ = 0;
+};
+
+}  // namespace ulvar

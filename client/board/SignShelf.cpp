@@ -1,0 +1,32 @@
+#include "client/board/SignShelf.h"
+
+#include "client/stage/SignImage.h"
+
+namespace ulvar {
+
+namespace {
+
+constexpr int g_mostSigns = 1500;
+
+/// The next of 16, 24, 32, 48, 64, 96, 128 ... pixels.
+int RoughSize(int pixels) {
+    int size = 16;
+    while (size < pixels) size = size % 3 == 0 ? size / 3 * 4 : size / 2 * 3;
+    return size;
+}
+
+}  // namespace
+
+const QImage& SignShelf::Get(const QString& name, const QColor& tint, bool flat, int pixels, bool rough) {
+    const int size = rough ? RoughSize(pixels) : pixels;
+    const QString key = QString("%1/%2/%3/%4").arg(name).arg(tint.isValid() ? tint.rgb() : 0).arg(flat).arg(size);
+    const auto known = signs_.constFind(key);
+    if (known != signs_.constEnd()) return *known;
+    return *signs_.insert(key, SignImage(name, {size, size}, tint, flat));
+}
+
+void SignShelf::Tidy() {
+    if (signs_.size() > g_mostSigns) signs_.clear();
+}
+
+}  // namespace ulvar

@@ -1,0 +1,49 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// Something to agree to: `CheckBox { text: "I accept the <a href='licence'>licence</a>"; onLinkActivated: ... }`. The
+/// text is from our own tables and may have links.
+T.CheckBox {
+    id: box
+    /// It has to be ticked before people can go on.
+    property bool wrong: false
+    signal linkActivated(string link)
+
+    implicitWidth: implicitContentWidth
+    implicitHeight: Theme.touch
+    hoverEnabled: true
+
+    contentItem: Label {
+        id: words
+        leftPadding: box.implicitIndicatorWidth + Theme.room - 2
+        text: box.text
+        textFormat: Text.StyledText
+        color: box.wrong ? Theme.cannot : Theme.text
+        linkColor: color
+        elide: Text.ElideRight
+        font.pixelSize: Theme.label + 1
+        onLinkActivated: link => box.linkActivated(link)
+
+        HoverHandler { cursorShape: words.hoveredLink ? Qt.PointingHandCursor : Qt.ArrowCursor }
+    }
+    indicator: Rectangle {
+        y: (box.height - height) / 2
+        implicitWidth: Theme.signLarge
+        implicitHeight: Theme.signLarge
+        radius: Theme.hair
+        color: box.checked ? Theme.text : "transparent"
+        opacity: box.enabled ? 1 : 0.6
+        border { width: box.checked ? 0 : 2; color: box.wrong ? Theme.cannot : box.hovered ? Theme.soft : Theme.faint }
+
+        Sign {
+            anchors.centerIn: parent
+            visible: box.checked
+            name: "check"
+            tint: Theme.ink
+            size: Theme.signSmall
+        }
+        FocusRing { shown: box.visualFocus }
+    }
+}

@@ -1,0 +1,66 @@
+#include "client/stage/WindowSize.h"
+
+#include "client/core/Preferences.h"
+
+#include <QQuickWindow>
+#include <QScreen>
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+constexpr auto FullScreenPreference = "FullScreen";
+constexpr auto WidthPreference = "WindowWidth";
+constexpr auto HeightPreference = "WindowHeight";
+
+/// What screens are made for.
+constexpr QSize BestSize(1920, 1080);
+constexpr QSize SmallestSize(1024, 720);
+constexpr QSize UsualSizes[] = {{3840, 2160}, {3440, 1440}, {2560, 1440}, {2560, 1080}, {1920, 1200},
+                                {1920, 1080}, {1680, 1050}, {1600, 900},  {1366, 768},  {1280, 720}};
+
+QSize Room(const QQuickWindow& window) { return window.screen()->availableSize(); }
+
+bool HasRoomFor(QSize size, QSize room) { return size.width() <= room.width() && size.height() <= room.height(); }
+
+}  // namespace
+
+void WindowSize::Open(QQuickWindow& window) {
+    window.setMinimumSize(SmallestSize.boundedTo(Room(window)));
+    const QSize chosen(Prefs().GetInt(WidthPreference, 0), Prefs().GetInt(HeightPreference, 0));
+    const QSize wanted = chosen.isEmpty() ? BestSize : chosen;
+    window.resize(wanted.boundedTo(Room(window)));
+    if (Prefs().GetInt(FullScreenPreference, 0) == 1) {
+        window.showFullScreen();
+    } else if (HasRoomFor(wanted + QSize(1, 1), Room(window))) {
+        window.showNormal();
+    } else {
+        window.showMaximized();
+    }
+}
+
+void WindowSize::SetFullScreen(QQuickWindow& window, bool fullScreen) {
+    Prefs().SetInt(FullScreenPreference, fullScreen);
+    fullScreen ? window.showFullScreen() : window.showNormal();
+}
+
+bool WindowSize::IsFullScreen(const QQuickWindow& window) { return window.visibility() == QWindow::FullScreen; }
+
+void WindowSize::Set(QQuickWindow& window, QSize size) {
+    Prefs().SetInt(WidthPreference, size.width());
+    Prefs().SetInt(HeightPreference, size.height());
+    SetFullScreen(window, false);
+    window.resize(size);
+}
+
+QVector<QSize> WindowSize::Choices(const QQuickWindow& window) {
+    QVector<QSize> sizes{window.size()};
+    for (const QSize size : UsualSizes) {
+        if (HasRoomFor(size, Room(window)) && !sizes.contains(size)) sizes.push_back(size);
+    }
+    std::ranges::sort(sizes, std::greater(), [](QSize size) { return size.width() * size.height(); });
+    return sizes;
+}
+
+}  // namespace ulvar

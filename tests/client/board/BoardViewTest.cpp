@@ -1,0 +1,99 @@
+#include "client/board/BoardView.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/ports/game/Actions.h"
+#include "client/ports/game/Players.h"
+#include "tests/client/support/ScreenTest.h"
+#include "tests/support/GameFixtures.h"
+
+#include <QTest>
+
+namespace ulvar {
+namespace {
+
+/// The board of a running game, in its usual place.
+class BoardViewTest : public ScreenTest {
+protected:
+    BoardViewTest() {
+        scene.Window().resize(1920, 1080);
+        games.SetGame(game);
+        games.SetCurrentGameGuid(game->Id);
+        map.LinkToGame(game);
+        const QVariantMap place{{"x", 344}, {"y", 128}, {"width", 1112}, {"height", 792}};
+        QVariantMap properties = place;
+        properties["manager"] = QVariant::fromValue(&map);
+        view = qobject_cast<BoardView*>(&Show("Ulvar.Board", "Board", properties));
+    }
+
+    QPoint PlaceOf(int hex) const { return view->mapToScene(view->placeOf(hex)).toPoint(); }
+    void ClickHex(int hex) {
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, PlaceOf(hex));
+        loop.RunFrame();
+    }
+
+    GamePtr game = std::make_shared<Game>(GameFixture("round-4"));
+    GameHolder games;
+    MapViewController map;
+    BoardView* view = nullptr;
+};
+
+TEST_F(BoardViewTest, ShowsWhatCanBeChosen) {
+    SavePicture("board");
+    const Bitboard payable{66, 85, 190, 224, 225};
+    const Bitboard afterExchange{106, 212, 228};
+    map.SetHighlights({payable, afterExchange, {}});
+    map.ShowFixedSelector(85);
+    loop.RunFor(0.5);
+    SavePicture("board-choice");
+    EXPECT_EQ(view->placeOf(85).toPoint(), QPoint(578, 620));
+}
+
+TEST_F(BoardViewTest, ATipTellsAboutTheHexUnderTheMouse) {
+    struct Strips : ports::PlayerInfoManager {
+        explicit Strips(const Guid& player) : focus(player) {}
+        Guid FocusPlayer() const override { return focus; }
+        Guid focus;
+    } strips(game->CurrentPlayer);
+    games.CurrentGame().LocalPlayers = {game->CurrentPlayer};
+    const auto point = [&](int hex) {
+        QTest::mouseMove(&scene.Window(), PlaceOf(hex));
+        QCoreApplication::processEvents();
+        loop.RunFor(0.6);
+    };
+    point(66);
+    point(85);
+    SavePicture("board-tip");
+    EXPECT_TRUE(Find("Mine, Vessa planet"));
+    point(171);
+    SavePicture("board-tip-of-others");
+    EXPECT_TRUE(Find("Trading station, Swamp planet"));
+    EXPECT_TRUE(Find("Formerly: Oxide planet"));
+}
+
+TEST_F(BoardViewTest, AClickOffersWhatAHexIsGoodFor) {
+    struct Bar : ports::ActionsListViewManager {
+        void OfferPlanetActions(int hexId, const std::vector<ports::HexAction>& actions) override {
+            for (const ports::HexAction& action : actions) {
+                offered += std::to_string(hexId) + " " + action.Text.toStdString();
+                for (const auto& [resource, amount] : action.Price) {
+                    offered += " " + std::to_string(amount) + " " + std::string(NameOf(resource));
+                }
+                offered += action.AfterExchange ? " after an exchange\n" : "\n";
+            }
+        }
+        std::string offered;
+    } bar;
+    map.DoAnyAction(game->CurrentPlayer);
+    const int vessaPlanet = 85;
+    const int planetFarAway = 228;
+    const int ownLab = 175;
+    for (const int hex : {vessaPlanet, planetFarAway, ownLab}) ClickHex(hex);
+    EXPECT_EQ(bar.offered,
+              "85 Mine 2 Credits 1 Ore 1 QIC\n"
+              "228 Mine 2 Credits 3 Ore 1 QIC\n"
+              "228 Mine, range +3 2 Credits 3 Ore\n"
+              "175 Academy for knowledge 6 Credits 6 Ore after an exchange\n"
+              "175 Academy for QIC 6 Credits 6 Ore after an exchange\n");
+}
+
+}  // namespace
+}  // namespace ulvar
