@@ -13,8 +13,11 @@ ScenePart TutorialPart(SceneLayer layer, const char* element, Manager& manager) 
 
 std::vector<ScenePart> TutorialRoom::Parts() {
     return {
+        TutorialPart(SceneLayer::Screens, "LearnPage", Learn),
+        TutorialPart(SceneLayer::Screens, "ScenariosPage", Scenarios),
         // Over all panels of the game
         TutorialPart(SceneLayer::Panels, "GuideScreen", Lessons),
+        TutorialPart(SceneLayer::Dialogs, "ScenarioRewards", Scenarios),
     };
 }
 
