@@ -13,6 +13,7 @@ Program::Program() {
     Show(Foundation.Parts());
     Show(Game.Parts());
     Show(Menu.Parts());
+    Show(Tutorial.Parts());
     Menu.Intro.Start();
 
     SetGuardHandler([this](const std::exception_ptr&) { Recover(); });

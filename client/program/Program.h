@@ -4,6 +4,7 @@
 #include "client/foundation/FoundationRoom.h"
 #include "client/game/GameRoom.h"
 #include "client/menu/MenuRoom.h"
+#include "client/tutorial/TutorialRoom.h"
 
 namespace ulvar {
 
@@ -23,6 +24,7 @@ public:
     MapViewController Board;
     GameRoom Game{Board};
     MenuRoom Menu;
+    TutorialRoom Tutorial;
 
 private:
     void Show(const std::vector<ScenePart>& parts);
