@@ -58,6 +58,21 @@ QColor BuildingColor(PlanetType owner) {
 /// White lights up a dark board more than a colour does.
 double GlowStrength(const QColor& color) { return color.saturationF() < 0.1 ? 0.17 : 0.32; }
 
+/// Lying on the board around (0, 0). Curves have become short lines: to project those is quick.
+const QList<QPolygonF>& OutlinesOfNumber(int number) {
+    static QHash<int, QList<QPolygonF>> known;
+    QList<QPolygonF>& outlines = known[number];
+    if (!outlines.empty()) return outlines;
+    QFont font("Manrope");
+    font.setWeight(QFont::Light);
+    font.setPixelSize(static_cast<int>(2.1 * BoardPlane::HexHeight));
+    QPainterPath path;
+    path.addText(0, 0, font, QString::number(number));
+    const QPointF middle = path.boundingRect().center();
+    outlines = path.toSubpathPolygons(QTransform(1, 0, 0, -1, -middle.x(), middle.y()));
+    return outlines;
+}
+
 }  // namespace
 
 QPolygonF BoardPainter::Project(const QPolygonF& polygon) const {
@@ -101,53 +116,45 @@ void BoardPainter::PaintFloor(QPainter& painter, const Rings& rings, int chosen)
 
 void BoardPainter::PaintSectors(QPainter& painter) const {
     Bitboard board;
-    QPainterPath sectorLines;
-    QPainterPath hexLines;
+    QList<QPolygonF> sectorLines;
+    // Single lines are painted many times faster than one path of all.
+    QList<QLineF> hexLines;
+    painter.setPen(Qt::NoPen);
+    painter.setRenderHint(QPainter::Antialiasing, false);
     for (const BoardLook::Sector& sector : look_.Sectors) {
         const Bitboard& hexes = Bitboard::SECTORS.at(sector.Location);
         board |= hexes;
-        for (const QPolygonF& outline : BoardPlane::OutlinesOf(hexes)) {
-            const QPolygonF projected = Project(outline);
-            const QRectF box = projected.boundingRect();
-            QLinearGradient light(box.topLeft(), box.bottomLeft());
-            light.setColorAt(0, Between(Colors().Floor, Colors().Raised, 0.9));
-            light.setColorAt(1, Between(Colors().Floor, Colors().Raised, 0.35));
-            painter.setPen(Qt::NoPen);
-            painter.setBrush(light);
-            painter.drawPolygon(projected);
-            sectorLines.addPolygon(projected);
-        }
+        for (const QPolygonF& outline : BoardPlane::OutlinesOf(hexes)) sectorLines << Project(outline);
+        const double top = BoardPlane::BoundsOf(Bitboard::bitlist(hexes)).bottom() - BoardPlane::HexHeight / 2;
         for (const int hex : Hexes(hexes)) {
             // Each line once: a hex draws three of its sides.
             const QPolygonF corners = Project(BoardPlane::CornersOf(hex));
-            hexLines.moveTo(corners[0]);
-            for (int i = 1; i < 4; i++) hexLines.lineTo(corners[i]);
+            // A light from above, hex by hex: a gradient would take Qt ten times as long.
+            const double down = (top - BoardPlane::CentreOf(hex).y()) / (4 * BoardPlane::HexHeight);
+            painter.setBrush(Between(Colors().Floor, Colors().Raised, 0.9 - 0.55 * down));
+            painter.drawPolygon(corners);
+            for (int i = 0; i < 3; i++) hexLines.push_back({corners[i], corners[i + 1]});
         }
     }
+    painter.setRenderHint(QPainter::Antialiasing);
     for (const BoardLook::Sector& sector : look_.Sectors) PaintNumber(painter, sector);
 
     const double line = LineWidth();
     painter.setBrush(Qt::NoBrush);
     painter.setPen(QPen(Faded(Colors().EdgeStrong, Colors().HexLine), line));
-    painter.drawPath(hexLines);
+    painter.drawLines(hexLines);
     painter.setPen(QPen(Colors().Edge, 1.4 * line));
-    painter.drawPath(sectorLines);
+    for (const QPolygonF& outline : sectorLines) painter.drawPolygon(outline);
     painter.setPen(QPen(Colors().EdgeStrong, 1.4 * line));
     for (const QPolygonF& outline : BoardPlane::OutlinesOf(board)) painter.drawPolygon(Project(outline));
 }
 
 void BoardPainter::PaintNumber(QPainter& painter, const BoardLook::Sector& sector) const {
-    QFont font("Manrope");
-    font.setWeight(QFont::Light);
-    font.setPixelSize(static_cast<int>(2.1 * BoardPlane::HexHeight));
-    QPainterPath number;
-    number.addText(0, 0, font, QString::number(sector.Number));
-    const QPointF middle = number.boundingRect().center();
     const QPointF centre =
         BoardPlane::CentreOf(MapController::GetHexId(MapController::GetSectorCenter(sector.Location)));
-    const QTransform onBoard(1, 0, 0, -1, centre.x() - middle.x(), centre.y() + middle.y());
-    painter.fillPath((onBoard * projection_.Transform()).map(number),
-                     Faded(Colors().EdgeStrong, Colors().SectorNumber));
+    QPainterPath number;
+    for (QPolygonF line : OutlinesOfNumber(sector.Number)) number.addPolygon(Project(line.translated(centre)));
+    painter.fillPath(number, Faded(Colors().EdgeStrong, Colors().SectorNumber));
 }
 
 void BoardPainter::PaintFederations(QPainter& painter) const {
@@ -297,7 +304,7 @@ void BoardPainter::PaintSign(QPainter& painter, const QString& name, QPointF cen
                              const QColor& tint) const {
     const int whole = static_cast<int>(std::lround(pixels));
     if (whole < 1) return;
-    const QImage& sign = signs_.Get(name, tint, style_.OldBuildings && tint.isValid(), whole, style_.Rough);
+    const QImage sign = signs_.Get(name, tint, style_.OldBuildings && tint.isValid(), whole, style_.Rough);
     if (style_.Rough) {
         painter.setRenderHint(QPainter::SmoothPixmapTransform);
         painter.drawImage(QRectF(centre - QPointF(pixels, pixels) / 2, QSizeF(pixels, pixels)), sign);

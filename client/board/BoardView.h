@@ -1,10 +1,11 @@
 #pragma once
 
-#include "client/board/BoardPainter.h"
+#include "client/board/BoardNodes.h"
 #include "client/board/MapViewController.h"
 #include "client/foundation/widgets/Pulse.h"
 
 #include <QQuickItem>
+#include <bitset>
 
 namespace ulvar {
 
@@ -50,8 +51,10 @@ protected:
     QSGNode* updatePaintNode(QSGNode* node, UpdatePaintNodeData* data) override;
 
 private:
-    enum Layer { FloorLayer = 1, VeilLayer = 2, PiecesLayer = 4, RingsLayer = 8, MovingLayer = 16, Everything = 31 };
-    struct Nodes;
+    /// At the next frame: everything, or these layers.
+    void Repaint();
+    void Repaint(std::initializer_list<BoardLayer> layers);
+    BoardPictures Paint(double scale);
 
     int HexAt(QPointF place) const;
     void PointAt(int hex);
@@ -59,7 +62,7 @@ private:
 
     QPointer<MapViewController> manager_;
     SignShelf signs_;
-    int dirty_ = Everything;
+    std::bitset<static_cast<int>(BoardLayer::COUNT)> dirty_;
     Pulse pulse_;
     int pointed_ = -1;
     QPointF lastHover_;
