@@ -7,7 +7,7 @@
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/menu/Games.h"
-#include "client/ports/online/Hub.h"
+#include "client/ports/online/Calls.h"
 #include "rules/engine/GameLogicController.h"
 #include "rules/engine/OfflineActions.h"
 #include "rules/engine/RestorePoint.h"
@@ -120,7 +120,8 @@ void Send(const EndTurnSignal& turn, const Deferred<>& sent) {
     const auto log = [](const GameCommandReplySignal& reply) {
         Db::LogWarning("The platform has not taken the turn: " + reply.Error.value_or(""));
     };
-    WaitForPlatform(ports::GameHub::Instance().RequestEndTurn(turn), Translate("Generic/SendingTurn"), turn.GameId)
+    WaitForPlatform(ports::Platform::Instance().Call(GameCalls::EndTurn, turn), Translate("Generic/SendingTurn"),
+                    turn.GameId)
         .Done([=](const GameCommandReplySignal& reply) {
             if (reply.Error.value_or("").empty()) {
                 NoteNumber(turn, reply.CurrentMessageSequence);

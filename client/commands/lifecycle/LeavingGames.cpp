@@ -8,7 +8,8 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Games.h"
-#include "client/ports/online/Hub.h"
+#include "client/ports/online/Calls.h"
+#include "client/commands/push/PushedNews.h"
 #include "rules/actions/LeavingGame.h"
 
 namespace ulvar {
@@ -86,10 +87,10 @@ struct RequestSurrenderCommand final : ICommand {
     }
 
     static void TellPlatform(const Guid& gameId) {
-        const auto refresh = [] { ports::GameHub::Instance().CheckForOpenGamesWhereItIsMyTurn(); };
-        ports::GameHub::Instance()
-            .SurrenderGame(gameId)
-            .Done([=] { ports::GameHub::Instance().ArchiveGame(gameId).Always(refresh); })
+        ports::Platform& platform = ports::Platform::Instance();
+        const auto refresh = [] { PushedNews::CountOpenGames(); };
+        platform.Call(GameCalls::SurrenderGame, GuidSignal(gameId))
+            .Done([=] { ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(gameId)).Always(refresh); })
             .Fail([=] {
                 Notify("Notifications/SurrenderFailed");
                 refresh();

@@ -8,7 +8,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Start.h"
-#include "client/ports/online/Hub.h"
+#include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/protocol/GameMessages.h"
 
@@ -65,7 +65,7 @@ void HearOfRating(const NotifyEndOfGameRanking& message) {
         if (!GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
         if (IsOnScreen(message)) return Lifecycle::DisplayEndOfGameRanking(message.EloRanks.value(), message.GameId);
         Notify("Notifications/NotificationRanking");
-        ports::GameHub::Instance().CheckForOpenGamesWhereItIsMyTurn();
+        CountOpenGames();
     });
 }
 

@@ -11,7 +11,7 @@
 #include "client/ports/menu/Lobby.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/menu/Start.h"
-#include "client/ports/online/Hub.h"
+#include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 
 /// Invitations, friends, chats and lobbies.
@@ -34,8 +34,11 @@ void Notify(const QString& text, std::function<void()> onClick) {
 
 void Accept(const NotifyCustomTwoPlayerGameCreated& invitation) {
     if (IsGameOnScreen()) return;
-    ports::GameHub::Instance().CustomGameReply(true, invitation.GameId).Done(&Dispatcher::Instance(), [invitation] {
-        ports::SocialHub::Instance().RemovePersistedNotification(invitation.MessageID, invitation.CreatorID);
+    ports::Platform& platform = ports::Platform::Instance();
+    const CustomGameReplySignal yes(true, invitation.GameId);
+    platform.Call(GameCalls::CustomGameReply, yes).Done(&Dispatcher::Instance(), [&platform, invitation] {
+        platform.Call(SocialCalls::RemovePersistedNotification,
+                      RemovePersistedNotificationSignal(invitation.MessageID, invitation.CreatorID));
         Menu().RunningClicked(invitation.GameId);
     });
 }
@@ -55,7 +58,7 @@ void HearOfInvitation(const NotifyCustomTwoPlayerGameCreated& message) {
 }
 
 void HearOfReply(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
-    ports::GameHub::Instance().CheckForOpenGamesWhereItIsMyTurn();
+    CountOpenGames();
     if (!message.Answer && IsOnScreen(message)) {
         ShowMessage(Translate("Notifications/NotificationOtherCanceled"), [gameId = message.GameId] {
             Lifecycle::CloseGameAndGoToMainMenu();

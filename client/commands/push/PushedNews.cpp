@@ -6,8 +6,9 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/menu/Games.h"
 #include "client/ports/menu/Start.h"
-#include "client/ports/online/Hub.h"
+#include "client/ports/online/Calls.h"
 
 namespace ulvar {
 
@@ -27,9 +28,15 @@ bool PushedNews::IsOfThisGame(const HalvexMessageBase& message) {
 
 void PushedNews::LogUnknownGame() { Db::Log("Message Received for game that does not exist in the gameholder yet."); }
 
+void PushedNews::CountOpenGames() {
+    ports::Platform::Instance().Call(GameCalls::MyRunningGamesWithMyTurnCount).Done([](const IntegerSignal& number) {
+        ports::OnlinePlayManager::Instance().SetOpenOnlineGames(static_cast<int>(number.Integer));
+    });
+}
+
 void PushedNews::RefreshRunningGames(const HalvexMessageBase& message) {
     ports::MenuScreenManager::Instance().UpdateGame(message.GameId);
-    ports::GameHub::Instance().CheckForOpenGamesWhereItIsMyTurn();
+    CountOpenGames();
 }
 
 void PushedNews::RefreshNextGame() {

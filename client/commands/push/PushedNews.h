@@ -24,6 +24,8 @@ bool IsOnScreen(const HalvexMessageBase& message);
 bool IsOfThisGame(const HalvexMessageBase& message);
 void LogUnknownGame();
 void RefreshRunningGames(const HalvexMessageBase& message);
+/// Asks how many online games wait for the user, for the list of running games.
+void CountOpenGames();
 /// Now, and once more when the platform has counted anew.
 void RefreshNextGame();
 /// The screen is covered until the user has read the text, which is shown without mark-up.

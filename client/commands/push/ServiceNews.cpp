@@ -8,7 +8,7 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/menu/Start.h"
-#include "client/ports/online/Hub.h"
+#include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/protocol/ServiceMessages.h"
 
@@ -21,7 +21,9 @@ namespace {
 
 void HearOfMissingConsent(const NotifyNotSignedPrivacyAgreement& message) {
     if (Prefs().GetInt("PrivacySigned", 0) == 1) {
-        ports::SocialHub::Instance().SignPrivacyPolicy(false, true, false);
+        SignPrivacyPolicySignal consent;
+        consent.AcceptPrivacyPolicy = true;
+        ports::Platform::Instance().Call(SocialCalls::SignPrivacyPolicy, consent);
     } else if (ParameterHolder::IsVorlesk || message.MissingPrivacy) {
         ports::PrivacySignerManager::Instance().Init(ParameterHolder::IsVorlesk && message.MissingEula,
                                                      message.MissingPrivacy, false, false, true);

@@ -3,7 +3,8 @@
 #include "client/core/DeviceClock.h"
 #include "client/core/Guard.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/online/Hub.h"
+#include "client/ports/online/Calls.h"
+#include "client/ports/online/ContentServer.h"
 #include "client/stage/Workers.h"
 #include "rules/model/Json.h"
 
@@ -131,12 +132,13 @@ void CloudAssetRepository::ValidateCache() {
     }
     WriteFile(cache_ + "/timeStamps.json", QByteArray::fromStdString(ToJson(files)));
 
-    ports::GameHub::Instance()
-        .GetChangedFiles(files)
+    ports::Platform::Instance()
+        .Call(GameCalls::GetChangedFiles, ListSignal(files))
         .Done(this,
-              [paths](const std::vector<std::string>& changed) {
-                  for (const std::string& address : changed) {
-                      if (const auto path = paths.find(address); path != paths.end()) QFile::remove(path->second);
+              [paths](const ListSignal<Text>& changed) {
+                  for (const Text& address : changed.Values.value_or(std::vector<Text>())) {
+                      if (const auto path = paths.find(address.value_or("")); path != paths.end())
+                          QFile::remove(path->second);
                   }
               })
         .Fail(this, [] { Db::LogError("Cannot ask which pictures have changed"); });

@@ -3,21 +3,20 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// One button of the action bar: a sign above its word, or in one line when there is a price.
+/// One button of the action bar: a sign above its word, and at the right of them what it costs.
 TallButton {
     id: button
     property var choice: null
     /// Whether it is one of the things to choose from, not a way back.
     property bool isChoice: true
-    readonly property bool hasPrice: choice !== null && choice.price.length > 0
-    readonly property bool inLine: hasPrice || !sign
+    readonly property bool inLine: choice !== null && (choice.price.length > 0 || !choice.sign)
 
     objectName: choice?.name ?? ""
-    text: choice?.text ?? ""
-    sign: choice?.sign ?? ""
+    text: inLine ? "" : choice?.text ?? ""
+    sign: inLine ? "" : choice?.sign ?? ""
     enabled: choice?.enabled ?? false
     current: choice?.current ?? false
-    open: isChoice && kind === ActionButton.Choice && enabled && !hasPrice
+    open: isChoice && kind === ActionButton.Choice && enabled && !inLine
     width: inLine ? Math.max(implicitWidth, line.width + 2 * Theme.pad) : implicitWidth
 
     Row {
@@ -28,32 +27,28 @@ TallButton {
 
         Column {
             anchors.verticalCenter: parent.verticalCenter
-            visible: button.text
+            visible: word.text
             spacing: 2
 
             Sign {
                 anchors.horizontalCenter: parent.horizontalCenter
                 visible: name
-                name: button.sign
+                name: button.choice?.sign ?? ""
                 tint: button.ink
                 size: Theme.signLarge - 2
             }
             Label {
-                text: button.text
+                id: word
+                text: button.choice?.text ?? ""
                 color: button.ink
                 font { pixelSize: Theme.label; weight: Font.DemiBold }
             }
         }
         PricePlate {
             anchors.verticalCenter: parent.verticalCenter
-            visible: button.hasPrice
+            visible: price.length > 0
             price: button.choice?.price ?? []
             afterExchange: button.choice?.afterExchange ?? false
         }
-    }
-    Binding {
-        target: button.contentItem
-        property: "opacity"
-        value: button.inLine ? 0 : 1
     }
 }

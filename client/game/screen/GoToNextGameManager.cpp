@@ -5,7 +5,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
-#include "client/ports/online/Hub.h"
+#include "client/ports/online/Calls.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "client/stage/SignImage.h"
 
@@ -37,7 +37,7 @@ void GoToNextGameManager::Init() {
 
 void GoToNextGameManager::UpdateData() {
     if (GameHolder::Instance().CurrentGameGuid().IsEmpty()) return;
-    if (!ports::GameHub::Instance().IsOnline()) return Offer(nullptr);
+    if (!ports::Platform::Instance().IsOnline()) return Offer(nullptr);
     if (isAsking_) {
         asksAgain_ = true;
         return;
@@ -51,8 +51,8 @@ void GoToNextGameManager::UpdateData() {
 
 Promise<> GoToNextGameManager::Ask() {
     Deferred<> answered;
-    ports::GameHub::Instance()
-        .GetNextGame(GameHolder::Instance().CurrentGameGuid())
+    ports::Platform::Instance()
+        .Call(GameCalls::GetNextGame, GuidSignal(GameHolder::Instance().CurrentGameGuid()))
         .Always(this, [this, answered](const CompactGameReplySignal& reply) {
             if (!reply.CompactGame) {
                 Offer(nullptr);
@@ -120,7 +120,7 @@ void GoToNextGameManager::click() {
     if (!Shown()) return;
     const Game& current = *GameHolder::Instance().CurrentGame().Data;
     if (current.MetaGameInfos.GameEnded) {
-        ports::GameHub::Instance().ArchiveGame(current.Id);
+        ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(current.Id));
         Dispatcher::Instance().TryRequest(std::make_shared<CloseGame>());
     }
     Lifecycle::RequestChangeGame(next_);

@@ -23,7 +23,7 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Start.h"
-#include "client/ports/online/Hub.h"
+#include "client/ports/online/Calls.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/engine/AskAgain.h"
 #include "rules/engine/GameLogicController.h"
@@ -116,7 +116,9 @@ void OpenChat(const GameData& game) {
                    own.Id);
     }
     chat.Clear();
-    ports::GameHub::Instance().RequestChatThreadForGame(gameId).Done([gameId](const ChatThreadSignal& reply) {
+    const Promise<ChatThreadSignal> thread =
+        ports::Platform::Instance().Call(GameCalls::RequestChatThreadForGame, GuidSignal(gameId));
+    thread.Done([gameId](const ChatThreadSignal& reply) {
         const GameData* current = CurrentGameOrNull();
         if (current && current->Data->Id == gameId && reply.ChatThread) AddToChat(current->Data, *reply.ChatThread);
     });

@@ -4,12 +4,12 @@
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Games.h"
-#include "client/ports/online/Hub.h"
 #include "rules/protocol/AnswerMessages.h"
 #include "rules/protocol/AnswerSignals.h"
 #include "rules/protocol/GameMessages.h"
 #include "rules/protocol/StoredGame.h"
 #include "tests/client/support/GameTest.h"
+#include "tests/client/support/PlatformStandIn.h"
 #include "tests/support/FirstTurn.h"
 #include "tests/support/NewGames.h"
 
@@ -19,10 +19,12 @@ namespace {
 /// The first turn of a game of two, and it is that of the person at this device.
 class AnswersTest : public GameTest {
 protected:
-    struct Hub : ports::GameHub {
-        Promise<GameCommandReplySignal> RequestEndTurn(const EndTurnSignal& signal) override {
-            turns.push_back(signal);
-            return replies.emplace_back();
+    struct Hub : PlatformStandIn {
+        Hub() {
+            On(GameCalls::EndTurn, [this](const EndTurnSignal& signal) {
+                turns.push_back(signal);
+                return replies.emplace_back();
+            });
         }
         void Reply(std::string error, int sequence) {
             GameCommandReplySignal reply;

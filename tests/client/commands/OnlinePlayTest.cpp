@@ -6,13 +6,13 @@
 #include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/menu/Games.h"
-#include "client/ports/online/Hub.h"
 #include "rules/engine/AskAgain.h"
 #include "rules/engine/CallActualAction.h"
 #include "rules/engine/GameLogicController.h"
 #include "rules/engine/RecordedGame.h"
 #include "rules/protocol/Messages.h"
 #include "tests/client/support/GameTest.h"
+#include "tests/client/support/PlatformStandIn.h"
 #include "tests/support/platform/OnlineTable.h"
 
 #include <QLoggingCategory>
@@ -28,13 +28,13 @@ protected:
     OnlinePlayTest() { QLoggingCategory::setFilterRules(QStringLiteral("ulvar.*=false")); }
     ~OnlinePlayTest() override { QLoggingCategory::setFilterRules({}); }
 
-    struct Connection : ports::GameHub, ports::GameByTurnstepDownloader {
-        explicit Connection(OnlinePlayTest& owner) : test(owner) {}
-
-        Promise<GameCommandReplySignal> RequestEndTurn(const EndTurnSignal& signal) override {
-            Deferred<GameCommandReplySignal> reply;
-            FrameLoop::Instance().After(0.05, nullptr, [=, this] { Take(signal, reply); });
-            return reply;
+    struct Connection : PlatformStandIn, ports::GameByTurnstepDownloader {
+        explicit Connection(OnlinePlayTest& owner) : test(owner) {
+            On(GameCalls::EndTurn, [this](const EndTurnSignal& signal) {
+                Deferred<GameCommandReplySignal> reply;
+                FrameLoop::Instance().After(0.05, nullptr, [=, this] { Take(signal, reply); });
+                return reply;
+            });
         }
         void Take(const EndTurnSignal& turn, const Deferred<GameCommandReplySignal>& reply) {
             const int fate = test.luck.Next(10);

@@ -8,9 +8,9 @@
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/menu/Start.h"
-#include "client/ports/online/Hub.h"
 #include "rules/protocol/ServiceMessages.h"
 #include "tests/client/support/GameTest.h"
+#include "tests/client/support/PlatformStandIn.h"
 #include "tests/support/FirstTurn.h"
 #include "tests/support/NewGames.h"
 
@@ -34,16 +34,19 @@ protected:
     struct Account : ports::HalvexIdentityManager {
         Guid HalvexId() const override { return SeatId(0); }
     } account;
-    struct Hub : ports::GameHub {
-        void CheckForOpenGamesWhereItIsMyTurn() override { Note("count"); }
-        Promise<> CustomGameReply(bool, const Guid&) override { return Note("accept"), Resolved(); }
-    } hub;
-    struct Social : ports::SocialHub {
-        Promise<> SignPrivacyPolicy(bool eula, bool privacy, bool terms) override {
-            return Note("sign", eula, privacy, terms), Resolved();
+    struct Hub : PlatformStandIn {
+        Hub() {
+            On(GameCalls::MyRunningGamesWithMyTurnCount,
+               [](const auto&) { return Note("count"), Resolved(IntegerSignal()); });
+            On(GameCalls::CustomGameReply, [](const auto&) { return Note("accept"), Resolved(EmptySignal()); });
+            On(SocialCalls::SignPrivacyPolicy, [](const SignPrivacyPolicySignal& signal) {
+                Note("sign", signal.AcceptEula, signal.AcceptPrivacyPolicy, signal.AcceptTermsOfUse);
+                return Resolved(EmptySignal());
+            });
+            On(SocialCalls::RemovePersistedNotification,
+               [](const auto&) { return Note("forget"), Resolved(EmptySignal()); });
         }
-        Promise<> RemovePersistedNotification(const Guid&, const Guid&) override { return Note("forget"), Resolved(); }
-    } social;
+    } hub;
     struct Menu : ports::MenuScreenManager {
         void UpdateGame(const Guid&) override { Note("list"); }
         void ShowProfileNotification(bool) override { Note("profile-badge"); }

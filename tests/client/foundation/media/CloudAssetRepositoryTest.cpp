@@ -1,6 +1,7 @@
 #include "client/foundation/media/CloudAssetRepository.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/online/Hub.h"
+#include "client/ports/online/ContentServer.h"
+#include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
 
 #include <QBuffer>
@@ -116,13 +117,15 @@ TEST_F(CloudAssetRepositoryTest, NoNameLeadsOutOfTheCache) {
 }
 
 TEST_F(CloudAssetRepositoryTest, TheServerNamesWhatIsOutOfDate) {
-    struct Hub : ports::GameHub {
-        Promise<std::vector<std::string>> GetChangedFiles(const std::vector<FileAndTime>& files) override {
-            sent = files;
-            return Resolved(changed);
+    struct Hub : PlatformStandIn {
+        Hub() {
+            On(GameCalls::GetChangedFiles, [this](const ListSignal<FileAndTime>& files) {
+                sent = *files.Values;
+                return Resolved(ListSignal(changed));
+            });
         }
         std::vector<FileAndTime> sent;
-        std::vector<std::string> changed;
+        std::vector<Text> changed;
     } hub;
     QFile secret(folder.filePath("secrets.json"));
     ASSERT_TRUE(secret.open(QFile::WriteOnly));

@@ -6,7 +6,7 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Options.h"
-#include "client/ports/online/Hub.h"
+#include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/NewGames.h"
 
@@ -54,14 +54,12 @@ TEST_F(ScreenTest, TheMenuOverAGame) {
 }
 
 TEST_F(ScreenTest, TheButtonToTheNextGame) {
-    struct Hub : ports::GameHub {
-        bool IsOnline() const override { return true; }
-        Promise<CompactGameReplySignal> GetNextGame(const Guid&) override {
-            CompactGame next;
-            next.Id = {2, 2};
-            return Resolved(CompactGameReplySignal(next));
-        }
-    } hub;
+    PlatformStandIn platform;
+    platform.On(GameCalls::GetNextGame, [](const GuidSignal&) {
+        CompactGame next;
+        next.Id = {2, 2};
+        return Resolved(CompactGameReplySignal(next));
+    });
     struct Downloads : ports::GameByTurnstepDownloader {
         Promise<GamePtr> GetGame(const Guid& id) override {
             const auto game = std::make_shared<Game>(ReadyToStart(SettingsFor(4)));

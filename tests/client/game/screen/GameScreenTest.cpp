@@ -6,10 +6,10 @@
 #include "client/ports/game/End.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Start.h"
-#include "client/ports/online/Hub.h"
 #include "rules/protocol/AnswerSignals.h"
 #include "rules/protocol/StoredGame.h"
 #include "tests/client/support/GameTest.h"
+#include "tests/client/support/PlatformStandIn.h"
 #include "tests/support/FirstTurn.h"
 #include "tests/support/NewGames.h"
 
@@ -32,8 +32,10 @@ protected:
         bool shown = false;
         QString lines;
     };
-    struct Hub : ports::GameHub {
-        Promise<ChatThreadSignal> RequestChatThreadForGame(const Guid&) override { return thread; }
+    struct Hub : PlatformStandIn {
+        Hub() {
+            On(GameCalls::RequestChatThreadForGame, [this](const GuidSignal&) { return thread; });
+        }
         Deferred<ChatThreadSignal> thread;
     };
 

@@ -3,9 +3,9 @@
 #include "client/ports/commands/Lifecycle.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
-#include "client/ports/online/Hub.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "tests/client/support/GameTest.h"
+#include "tests/client/support/PlatformStandIn.h"
 #include "tests/support/NewGames.h"
 
 namespace ulvar {
@@ -13,16 +13,19 @@ namespace {
 
 class NextGameTest : public GameTest {
 protected:
-    struct Hub : ports::GameHub {
-        bool IsOnline() const override { return isOnline; }
-        Promise<CompactGameReplySignal> GetNextGame(const Guid&) override {
-            ++questions;
-            CompactGameReplySignal reply;
-            if (!next.Id.IsEmpty()) reply.CompactGame = next;
-            return Resolved(reply);
+    struct Hub : PlatformStandIn {
+        Hub() {
+            On(GameCalls::GetNextGame, [this](const GuidSignal&) {
+                ++questions;
+                CompactGameReplySignal reply;
+                if (!next.Id.IsEmpty()) reply.CompactGame = next;
+                return Resolved(reply);
+            });
+            On(GameCalls::ArchiveGame, [this](const GuidSignal& game) {
+                archived = game.Guid;
+                return Resolved(EmptySignal());
+            });
         }
-        Promise<> ArchiveGame(const Guid& gameId) override { return archived = gameId, Resolved(); }
-        bool isOnline = true;
         CompactGame next;
         int questions = 0;
         Guid archived;
@@ -109,7 +112,7 @@ TEST_F(NextGameTest, IsThereOnlyWhenItLeadsSomewhere) {
              hub.next.Id = {2, 3};
          },
          true},
-        {"offline", [this] { hub.isOnline = false; }, false},
+        {"offline", [this] { hub.Online = false; }, false},
     };
     for (const auto& [what, change, isShown] : cases) {
         change();

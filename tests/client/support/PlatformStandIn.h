@@ -1,0 +1,40 @@
+#pragma once
+
+#include "client/ports/online/Calls.h"
+
+#include <functional>
+#include <map>
+
+namespace ulvar {
+
+/// The connection to a platform that knows only what a test has taught it; every other call gets an empty reply.
+///
+///     PlatformStandIn platform;
+///     platform.On(GameCalls::ArchiveGame, [&](const GuidSignal& game) { archived = game.Guid; return
+///     Resolved(EmptySignal()); });
+class PlatformStandIn : public ports::Platform {
+public:
+    bool Online = true;
+
+    template <class Sent, class Reply>
+    void On(const HubCall<Sent, Reply>& call, std::type_identity_t<std::function<Promise<Reply>(const Sent&)>> answer) {
+        answers_[call.Method] = [answer](const HalvexBaseSignal& signal, HalvexBaseSignal& reply) -> Promise<> {
+            return answer(static_cast<const Sent&>(signal)).Always([&reply](const Reply& given) {
+                static_cast<Reply&>(reply) = given;
+            });
+        };
+    }
+
+    bool IsOnline() const override { return Online; }
+
+protected:
+    Promise<> Send(const char*, const char* method, const HalvexBaseSignal& signal, HalvexBaseSignal& reply) override {
+        const auto answer = answers_.find(method);
+        return answer == answers_.end() ? Resolved() : answer->second(signal, reply);
+    }
+
+private:
+    std::map<std::string, std::function<Promise<>(const HalvexBaseSignal&, HalvexBaseSignal&)>> answers_;
+};
+
+}  // namespace ulvar
