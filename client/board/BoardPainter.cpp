@@ -17,6 +17,7 @@ namespace {
 // Sizes, in hex heights
 constexpr double g_planet = 0.78;
 constexpr double g_building = 0.64;
+constexpr double g_raised = 0.022;
 constexpr double g_largeBuilding = 0.76;
 constexpr double g_orbitRadius = 0.4;
 constexpr double g_glowRadius = 0.545;
@@ -240,7 +241,7 @@ void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex, const Motio
             PaintOrbit(painter, hex, centre, size);
         }
         const bool isLarge = hex.Building == "planetary-institute" || hex.Building.startsWith("academy");
-        PaintSign(painter, hex.Building, centre,
+        PaintSign(painter, hex.Building, centre - QPointF(0, g_raised * size),
                   (isLarge ? g_largeBuilding : g_building) * size * scaleOf(Part::Building), BuildingColor(hex.Owner));
     }
 
