@@ -17,6 +17,7 @@ BoardView::BoardView(QQuickItem* parent) : QQuickItem(parent) {
     setAcceptTouchEvents(true);
     setAcceptHoverEvents(true);
     connect(&pulse_, &Pulse::changed, this, &QQuickItem::update);
+    connect(this, &BoardView::marginChanged, this, &BoardView::Fit);
 }
 
 void BoardView::SetManager(MapViewController* manager) {
@@ -29,7 +30,7 @@ void BoardView::SetManager(MapViewController* manager) {
     connect(manager, &MapViewController::motionsChanged, this, [this] { Repaint({Pieces, Moving}); });
     connect(manager, &MapViewController::moved, this, [this] { Repaint({Moving}); });
     connect(&manager->Camera(), &GameCamera::moved, this, [this] { Repaint(); });
-    manager->Camera().SetView(size());
+    Fit();
     Q_EMIT managerChanged();
 }
 
@@ -143,7 +144,11 @@ void BoardView::hoverLeaveEvent(QHoverEvent*) {
 
 void BoardView::geometryChange(const QRectF& now, const QRectF& before) {
     QQuickItem::geometryChange(now, before);
-    if (manager_ && !now.size().isEmpty()) manager_->Camera().SetView(now.size());
+    Fit();
+}
+
+void BoardView::Fit() {
+    if (manager_ && !size().isEmpty()) manager_->Camera().SetView(size(), margin_);
 }
 
 void BoardView::itemChange(ItemChange change, const ItemChangeData& data) {

@@ -15,6 +15,8 @@ class BoardView : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(ulvar::MapViewController* manager READ Manager WRITE SetManager NOTIFY managerChanged REQUIRED)
+    /// At each side this much belongs to the view and is free when the whole board is seen.
+    Q_PROPERTY(double margin MEMBER margin_ NOTIFY marginChanged)
     /// The hex under the mouse, or -1. Fingers point at none.
     Q_PROPERTY(int pointed READ Pointed NOTIFY pointedChanged)
 
@@ -32,6 +34,7 @@ public:
 
 Q_SIGNALS:
     void managerChanged();
+    void marginChanged();
     void pointedChanged();
     void mouseMoved();
 
@@ -51,6 +54,7 @@ protected:
     QSGNode* updatePaintNode(QSGNode* node, UpdatePaintNodeData* data) override;
 
 private:
+    void Fit();
     /// At the next frame: everything, or these layers.
     void Repaint();
     void Repaint(std::initializer_list<BoardLayer> layers);
@@ -61,6 +65,7 @@ private:
     void Release(QPointF place);
 
     QPointer<MapViewController> manager_;
+    double margin_ = 0;
     SignShelf signs_;
     std::bitset<static_cast<int>(BoardLayer::COUNT)> dirty_;
     Pulse pulse_;

@@ -48,14 +48,16 @@ double GameCamera::Angle() const { return isTilted_ ? g_tiltedAngle : g_flatAngl
 
 GameCamera::Place GameCamera::OffsetAt(double distance) const { return {{0, -distance * std::sin(Angle())}, distance}; }
 
-void GameCamera::SetView(QSizeF size) {
-    if (size == view_) return;
+void GameCamera::SetView(QSizeF size, double margin) {
+    if (size == view_ && margin == margin_) return;
     view_ = size;
+    margin_ = margin;
     Q_EMIT moved();
 }
 
 BoardProjection GameCamera::Projection() const {
-    const double scale = std::min(view_.width() / g_fullView.width(), view_.height() / g_fullView.height());
+    const double scale = std::min((view_.width() - 2 * margin_) / g_fullView.width(),
+                                  (view_.height() - 2 * margin_) / g_fullView.height());
     const QPointF middle(view_.width() / 2, view_.height() / 2);
     return {boardMiddle_ + position_.Eye, position_.Distance, tilt_, g_focus * scale, middle + g_aboveMiddle * scale};
 }

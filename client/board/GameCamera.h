@@ -19,8 +19,8 @@ class GameCamera : public QObject, public ports::GameCamera {
 public:
     GameCamera();
 
-    /// The room that the board has on screen. All of it is seen after a reset.
-    void SetView(QSizeF size);
+    /// The room that the board has on screen. All of it is seen after a reset, with a margin on each side.
+    void SetView(QSizeF size, double margin = 0);
     void SetBoardMiddle(QPointF middle) { boardMiddle_ = middle; }
     BoardProjection Projection() const;
     /// False while it is on the way.
@@ -75,6 +75,7 @@ private:
 
     QPointF boardMiddle_;
     QSizeF view_{1112, 792};
+    double margin_ = 0;
     Place target_;
     Place position_;
     Place speed_;

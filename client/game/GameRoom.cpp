@@ -1,5 +1,7 @@
 #include "client/game/GameRoom.h"
 
+#include "client/board/MapViewController.h"
+
 namespace ulvar {
 
 namespace {
@@ -18,7 +20,8 @@ std::vector<ScenePart> GameRoom::Parts() {
          "GameScreen",
          {{"frame", QVariant::fromValue(&Frame)},
           {"bar", QVariant::fromValue(&Bar)},
-          {"tabs", QVariant::fromValue(&Tabs)}}},
+          {"tabs", QVariant::fromValue(&Tabs)},
+          {"board", QVariant::fromValue(dynamic_cast<MapViewController*>(&Screen.Map()))}}},
         PanelPart("NextGameButton", NextGame),
         PanelPart("InGameMenu", *Screen.Menu()),
     };

@@ -2,6 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
+import Ulvar.Board
 import Ulvar.Game
 
 /// What always stands on the game screen. Large panels open above it.
@@ -10,6 +11,7 @@ Item {
     required property Tweener frame
     required property ActionBarManager bar
     required property GameTabsManager tabs
+    property MapViewController board
 
     anchors.fill: parent
 
@@ -23,6 +25,20 @@ Item {
         readonly property rect rightArea: GameAreas.right(root.width, root.height)
 
         StarrySky { anchors.fill: parent }
+
+        // Up to the panels around it
+        Loader {
+            readonly property rect area: GameAreas.board(root.width, root.height)
+            x: area.x - GameAreas.space
+            y: area.y - GameAreas.space
+            width: area.width + 2 * GameAreas.space
+            height: area.height + 2 * GameAreas.space
+            active: root.board
+            sourceComponent: Board {
+                manager: root.board
+                margin: GameAreas.space
+            }
+        }
 
         // The strips, and below them the log
         Column {
