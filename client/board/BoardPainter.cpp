@@ -148,11 +148,22 @@ void BoardPainter::PaintSectors(QPainter& painter) const {
     for (const QPolygonF& outline : sectorLines) painter.drawPolygon(outline);
     painter.setPen(QPen(Colors().EdgeStrong, 1.4 * line));
     for (const QPolygonF& outline : BoardPlane::OutlinesOf(board)) painter.drawPolygon(Project(outline));
+    if (style_.TurnedSector < 0) return;
+    painter.setPen(QPen(Colors().Can, 2.4 * line));
+    for (const QPolygonF& outline : BoardPlane::OutlinesOf(Bitboard::SECTORS.at(style_.TurnedSector))) {
+        painter.drawPolygon(Project(outline));
+    }
 }
 
 void BoardPainter::PaintNumber(QPainter& painter, const BoardLook::Sector& sector) const {
-    const QPointF centre =
-        BoardPlane::CentreOf(MapController::GetHexId(MapController::GetSectorCenter(sector.Location)));
+    const int middle = MapController::GetHexId(MapController::GetSectorCenter(sector.Location));
+    const QPointF centre = BoardPlane::CentreOf(middle);
+    if (style_.Turning) {
+        painter.setOpacity(sector.Location == style_.TurnedSector ? 1 : 0.5);
+        PaintSign(painter, "rotate-right", projection_.ToView(centre), 1.4 * HexSize(middle), Colors().EdgeStrong);
+        painter.setOpacity(1);
+        return;
+    }
     QPainterPath number;
     for (QPolygonF line : OutlinesOfNumber(sector.Number)) number.addPolygon(Project(line.translated(centre)));
     painter.fillPath(number, Faded(Colors().EdgeStrong, Colors().SectorNumber));
@@ -269,6 +280,49 @@ void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex, const Motio
         painter.setBrush(Colors().Ink);
         painter.drawEllipse(place, radius, radius);
         PaintPlanet(painter, hex.TrueKind, place, g_trueKind * size);
+    }
+}
+
+// A plan
+
+void BoardPainter::PaintPlanFloor(QPainter& painter, const FederationPlan& plan) const {
+    PaintFloor(painter, {}, -1);
+    for (const HexLook& hex : look_.Hexes) {
+        if (hex.Owner != plan.Shown) PaintPiece(painter, hex);
+    }
+}
+
+void BoardPainter::PaintPlan(QPainter& painter, const FederationPlan& plan) const {
+    painter.setRenderHint(QPainter::Antialiasing);
+    QPainterPath selection;
+    for (const QPolygonF& outline : BoardPlane::OutlinesOf(plan.Selection)) selection.addPolygon(Project(outline));
+    if (plan.Owner != PlanetType::None) painter.fillPath(selection, Faded(Colors().Of(plan.Owner), 0.35));
+
+    for (const HexLook& hex : look_.Hexes) {
+        const bool isLit = hex.Owner == plan.Shown && !hex.Building.isEmpty();
+        if (isLit) {
+            PaintPiece(painter, hex);
+        } else if (plan.Selection.bitOn(hex.Id) && hex.Planet == PlanetType::None) {
+            HexLook satellite;
+            satellite.Id = hex.Id;
+            satellite.Satellites = {plan.Owner};
+            PaintPiece(painter, satellite);
+        }
+    }
+    painter.setBrush(Qt::NoBrush);
+    painter.setPen(QPen(Colors().Text, 2 * LineWidth(), Qt::SolidLine, Qt::FlatCap, Qt::MiterJoin));
+    painter.drawPath(selection);
+    for (const auto& [hex, power] : plan.Power) PaintPower(painter, hex, power);
+}
+
+void BoardPainter::PaintPower(QPainter& painter, int hex, int power) const {
+    const double size = HexSize(hex);
+    const QPointF foot = projection_.ToView(BoardPlane::CentreOf(hex)) + QPointF(0, 0.42 * size);
+    painter.setPen(QPen(Colors().Ink, 0.04 * size));
+    painter.setBrush(Colors().Text);
+    for (int i = 0; i < power; i++) {
+        const QPointF dot = foot + QPointF((i - (power - 1) / 2.0) * 0.19 * size, 0);
+        painter.drawEllipse(dot, 0.08 * size, 0.08 * size);
     }
 }
 

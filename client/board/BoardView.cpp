@@ -20,16 +20,16 @@ BoardView::BoardView(QQuickItem* parent) : QQuickItem(parent) {
     connect(this, &BoardView::marginChanged, this, &BoardView::Fit);
 }
 
-void BoardView::SetManager(MapViewController* manager) {
+void BoardView::SetManager(BoardModel* manager) {
     if (manager == manager_) return;
     manager_ = manager;
     using enum BoardLayer;
-    connect(manager, &MapViewController::lookChanged, this, [this] { Repaint(); });
-    connect(manager, &MapViewController::ringsChanged, this, [this] { Repaint({Floor, Veil, Asked, Still}); });
-    connect(manager, &MapViewController::veilChanged, this, [this] { Repaint({Veil}); });
-    connect(manager, &MapViewController::motionsChanged, this, [this] { Repaint({Pieces, Moving}); });
-    connect(manager, &MapViewController::moved, this, [this] { Repaint({Moving}); });
-    connect(&manager->Camera(), &GameCamera::moved, this, [this] { Repaint(); });
+    connect(manager, &BoardModel::lookChanged, this, [this] { Repaint(); });
+    connect(manager, &BoardModel::ringsChanged, this, [this] { Repaint({Floor, Veil, Asked, Still}); });
+    connect(manager, &BoardModel::veilChanged, this, [this] { Repaint({Veil}); });
+    connect(manager, &BoardModel::motionsChanged, this, [this] { Repaint({Pieces, Moving}); });
+    connect(manager, &BoardModel::moved, this, [this] { Repaint({Moving}); });
+    connect(&manager->Camera(), &BoardCamera::moved, this, [this] { Repaint(); });
     Fit();
     Q_EMIT managerChanged();
 }
@@ -87,7 +87,7 @@ void BoardView::mouseReleaseEvent(QMouseEvent* event) { Release(event->position(
 void BoardView::mouseUngrabEvent() { manager_->Camera().StopDragging(); }
 
 void BoardView::Release(QPointF place) {
-    GameCamera& camera = manager_->Camera();
+    BoardCamera& camera = manager_->Camera();
     camera.Drag(place);
     const bool wasClick = camera.IsPressed() && !camera.Dragging();
     camera.StopDragging();
@@ -95,7 +95,7 @@ void BoardView::Release(QPointF place) {
 }
 
 void BoardView::touchEvent(QTouchEvent* event) {
-    GameCamera& camera = manager_->Camera();
+    BoardCamera& camera = manager_->Camera();
     const QList<QEventPoint>& fingers = event->points();
     const QPointF middle =
         fingers.size() > 1 ? (fingers[0].position() + fingers[1].position()) / 2 : fingers[0].position();
@@ -180,7 +180,8 @@ QSGNode* BoardView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
 
 BoardPictures BoardView::Paint(double scale) {
     const BoardProjection projection = manager_->Camera().Projection().Scaled(scale);
-    const BoardPainter::Style style{manager_->HasOldBuildings(), !manager_->Camera().IsAtRest()};
+    const BoardPainter::Style style{manager_->HasOldBuildings(), !manager_->Camera().IsAtRest(), manager_->IsTurning(),
+                                    manager_->TurnedSector()};
     const BoardPainter painter(manager_->Look(), projection, signs_, style);
     const QRect view(
         {0, 0}, QSize(static_cast<int>(std::ceil(width() * scale)), static_cast<int>(std::ceil(height() * scale))));
@@ -197,8 +198,10 @@ BoardPictures BoardView::Paint(double scale) {
     };
 
     if (begin(BoardLayer::Floor)) {
-        add(BoardLayer::Floor, view,
-            [&](QPainter& on) { painter.PaintFloor(on, manager_->GetRings(), manager_->Chosen()); });
+        add(BoardLayer::Floor, view, [&](QPainter& on) {
+            if (manager_->Plan()) return painter.PaintPlanFloor(on, *manager_->Plan());
+            painter.PaintFloor(on, manager_->GetRings(), manager_->Chosen());
+        });
     }
     if (begin(BoardLayer::Veil) && manager_->VeilStrength() > 0) {
         add(BoardLayer::Veil, view, [&](QPainter& on) { painter.PaintVeil(on, manager_->BrightHexes()); });
@@ -206,7 +209,10 @@ BoardPictures BoardView::Paint(double scale) {
     if (begin(BoardLayer::Pieces)) {
         Bitboard moving;
         for (const Motion& motion : manager_->Motions()) moving.turnOn(motion.Hex);
-        add(BoardLayer::Pieces, view, [&, moving](QPainter& on) { painter.PaintPieces(on, moving); });
+        add(BoardLayer::Pieces, view, [&, moving](QPainter& on) {
+            if (manager_->Plan()) return painter.PaintPlan(on, *manager_->Plan());
+            painter.PaintPieces(on, moving);
+        });
     }
     if (begin(BoardLayer::Moving)) {
         for (const Motion& motion : manager_->Motions()) {

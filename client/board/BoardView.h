@@ -1,7 +1,7 @@
 #pragma once
 
+#include "client/board/BoardModel.h"
 #include "client/board/BoardNodes.h"
-#include "client/board/MapViewController.h"
 #include "client/foundation/widgets/Pulse.h"
 
 #include <QQuickItem>
@@ -14,7 +14,7 @@ namespace ulvar {
 class BoardView : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(ulvar::MapViewController* manager READ Manager WRITE SetManager NOTIFY managerChanged REQUIRED)
+    Q_PROPERTY(ulvar::BoardModel* manager READ Manager WRITE SetManager NOTIFY managerChanged REQUIRED)
     /// At each side this much belongs to the view and is free when the whole board is seen.
     Q_PROPERTY(double margin MEMBER margin_ NOTIFY marginChanged)
     /// The hex under the mouse, or -1. Fingers point at none.
@@ -23,8 +23,8 @@ class BoardView : public QQuickItem {
 public:
     explicit BoardView(QQuickItem* parent = nullptr);
 
-    MapViewController* Manager() const { return manager_; }
-    void SetManager(MapViewController* manager);
+    BoardModel* Manager() const { return manager_; }
+    void SetManager(BoardModel* manager);
 
     int Pointed() const { return pointed_; }
 
@@ -64,7 +64,7 @@ private:
     void PointAt(int hex);
     void Release(QPointF place);
 
-    QPointer<MapViewController> manager_;
+    QPointer<BoardModel> manager_;
     double margin_ = 0;
     SignShelf signs_;
     std::bitset<static_cast<int>(BoardLayer::COUNT)> dirty_;
