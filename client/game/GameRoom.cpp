@@ -22,6 +22,7 @@ std::vector<ScenePart> GameRoom::Parts() {
           {"bar", QVariant::fromValue(&Bar)},
           {"tabs", QVariant::fromValue(&Tabs)},
           {"board", QVariant::fromValue(dynamic_cast<MapViewController*>(&Screen.Map()))}}},
+        PanelPart("FederationsPanel", Federations),
         PanelPart("NextGameButton", NextGame),
         PanelPart("InGameMenu", *Screen.Menu()),
     };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/game/federation/FederationsPanelManager.h"
 #include "client/game/panels/ActionBarManager.h"
 #include "client/game/panels/CommitButton.h"
 #include "client/game/panels/GamePanelManager.h"
@@ -22,6 +23,8 @@ struct GameRoom {
     CommitButton Commit;
     ActionBarManager Bar;
     GameTabsManager Tabs;
+
+    FederationsPanelManager Federations;
 
     MainGameScreenManager Screen;
     GoToNextGameManager NextGame;
