@@ -30,5 +30,7 @@ Piece {
         prices: false
         size: Math.round(Math.min(20 * root.unit, 26))
         tint: Theme.text
+        // Long effects get smaller.
+        scale: Math.min(1, (root.width - 16) / Math.max(width, 1))
     }
 }

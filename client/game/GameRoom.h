@@ -1,12 +1,33 @@
 #pragma once
 
+#include "client/game/actions/ActionsDropdownViewManager.h"
+#include "client/game/actions/ActionsListViewManager.h"
+#include "client/game/actions/PQSActionsPanelManager.h"
+#include "client/game/actions/PlanetDetailPanelManager.h"
+#include "client/game/chat/GameChatManager.h"
+#include "client/game/decisions/BonusResourcePanelManager.h"
+#include "client/game/decisions/ChallengeCompletePanelManager.h"
+#include "client/game/decisions/ChargePowerPanelManager.h"
+#include "client/game/decisions/DialogPanelManager.h"
+#include "client/game/decisions/ExchangePanelManager.h"
+#include "client/game/decisions/PaymentPanelManager.h"
+#include "client/game/decisions/PowerOrderPanelManager.h"
+#include "client/game/decisions/TerranResourcePanelManager.h"
+#include "client/game/end/ScoringBoardPanelManager.h"
 #include "client/game/federation/FederationsPanelManager.h"
 #include "client/game/panels/ActionBarManager.h"
 #include "client/game/panels/CommitButton.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/GameTabsManager.h"
+#include "client/game/research/ResearchBoardPanelManager.h"
+#include "client/game/rounds/RoundInfoPanelManager.h"
+#include "client/game/rounds/ScenarioInfoManager.h"
+#include "client/game/screen/ActionIndicator.h"
+#include "client/game/screen/BoardButtons.h"
 #include "client/game/screen/GoToNextGameManager.h"
 #include "client/game/screen/MainGameScreenManager.h"
+#include "client/game/screen/Shortcuts.h"
+#include "client/game/screen/TurnTimer.h"
 #include "client/stage/Scene.h"
 
 namespace ulvar {
@@ -24,10 +45,36 @@ struct GameRoom {
     ActionBarManager Bar;
     GameTabsManager Tabs;
 
+    GameChatManager Chat;
+    // What a player does in a turn
+    ActionsListViewManager Actions;
+    ActionsDropdownViewManager HexMenu;
+    PlanetDetailPanelManager PlanetDetail;
+    PQSActionsPanelManager SharedActions;
+    PaymentPanelManager Payment;
+    ExchangePanelManager Exchange;
+
+    // What the rules ask
+    DialogPanelManager Dialog;
+    ChargePowerPanelManager ChargePower;
+    PowerOrderPanelManager PowerOrder;
+    TerranResourcePanelManager TerranResources;
+    BonusResourcePanelManager Bonus;
+    ChallengeCompletePanelManager ChallengeComplete;
+
+    // What there is to know
+    ResearchBoardPanelManager Research;
+    RoundInfoPanelManager Rounds;
+    ScenarioInfoManager Scenario;
+    ScoringBoardPanelManager Scores;
     FederationsPanelManager Federations;
 
     MainGameScreenManager Screen;
     GoToNextGameManager NextGame;
+    BoardButtons Buttons;
+    TurnTimer Timer;
+    ActionIndicator Indicator;
+    Shortcuts Keys;
 
     std::vector<ScenePart> Parts();
 };

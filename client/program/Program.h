@@ -1,7 +1,10 @@
 #pragma once
 
+#include "client/board/BoardRoom.h"
 #include "client/commands/GameServices.h"
 #include "client/foundation/FoundationRoom.h"
+#include "client/game/GameRoom.h"
+#include "client/menu/MenuRoom.h"
 
 namespace ulvar {
 
@@ -18,6 +21,9 @@ public:
 
     FoundationRoom Foundation;
     GameServices Services;
+    BoardRoom Board;
+    GameRoom Game{Board.Map};
+    MenuRoom Menu;
 
 private:
     void Show(const std::vector<ScenePart>& parts);

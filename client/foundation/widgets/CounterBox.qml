@@ -5,6 +5,7 @@ import Ulvar.Foundation
 /// A counter between its minus and its plus, with the sign of what it counts: `CounterBox { counter: steps; sign: "ore" }`.
 Row {
     id: box
+    /// Nothing for a moment when it has been taken away.
     required property Counter counter
     property string sign
     /// The number can be typed as well.
@@ -16,7 +17,7 @@ Row {
         objectName: "minus"
         sign: "minus"
         autoRepeat: true
-        enabled: box.enabled && box.counter.value > box.counter.minValue
+        enabled: box.enabled && box.counter?.value > box.counter?.minValue
         onClicked: box.counter.minus()
     }
     Item {
@@ -39,14 +40,14 @@ Row {
                 width: Math.max(implicitWidth, zeros.width)
                 enabled: box.editable
                 selectByMouse: true
-                text: box.counter.value
+                text: box.counter?.value ?? ""
                 inputMethodHints: Qt.ImhFormattedNumbersOnly
                 color: box.enabled ? Theme.text : Theme.faint
                 selectionColor: Theme.edge
                 font { family: Theme.family; pixelSize: 18; weight: Font.Bold }
                 onEditingFinished: {
                     box.counter.setText(text);
-                    text = Qt.binding(() => box.counter.value);
+                    text = Qt.binding(() => box.counter?.value ?? "");
                 }
 
                 // So that a 1 doesn't move what stands beside it.
@@ -62,7 +63,7 @@ Row {
         objectName: "plus"
         sign: "plus"
         autoRepeat: true
-        enabled: box.enabled && box.counter.value < box.counter.maxValue
+        enabled: box.enabled && box.counter?.value < box.counter?.maxValue
         onClicked: box.counter.plus()
     }
 }

@@ -9,10 +9,12 @@ import Ulvar.Game
 Item {
     id: root
     required property ActionBarManager manager
+    /// What stands in the upper right corner, on phones before the explanation
+    property Component corner
     readonly property rect area: GameAreas.bar(width, height)
     readonly property bool hasRow: manager.choices.length > 0 || manager.counters.length > 0
     /// Phones have room for the question or for a long row, not for both.
-    readonly property bool onlyRow: Theme.compact && manager.choices.length > 4
+    readonly property bool onlyRow: Theme.compact && hasRow && choices.width > right.x - 220
     readonly property real buttonHeight: Theme.compact ? 68 : 72
 
     anchors.fill: parent
@@ -33,7 +35,7 @@ Item {
             id: words
             x: Theme.room
             y: Theme.compact ? (parent.height - height) / 2 : Theme.pad
-            width: (Theme.compact ? right.x : note.x) - x - Theme.pad
+            width: (!Theme.compact ? note.x : root.hasRow ? row.x : right.x) - x - Theme.pad
             visible: !root.onlyRow
             spacing: Theme.compact ? 2 : Theme.hair + 2
 
@@ -47,8 +49,13 @@ Item {
             Row {
                 width: parent.width
                 spacing: Theme.gap
-                visible: explanation.text && (Theme.compact || !root.hasRow)
+                visible: (explanation.text || cornerOnPhones.width > 0) && (Theme.compact || !root.hasRow)
 
+                Loader {
+                    id: cornerOnPhones
+                    active: Theme.compact
+                    sourceComponent: root.corner
+                }
                 Sign {
                     id: warning
                     visible: root.manager.warning
@@ -60,6 +67,7 @@ Item {
                     objectName: "explanation"
                     width: Math.min(Theme.compact ? Infinity : right.x - words.x - Theme.wide, parent.width)
                            - (warning.visible ? warning.width + parent.spacing : 0)
+                           - (cornerOnPhones.width > 0 ? cornerOnPhones.width + parent.spacing : 0)
                     maximumLineCount: Theme.compact ? 2 : 3
                     elide: Text.ElideRight
                     color: root.manager.warning ? Theme.text : Theme.soft
@@ -70,7 +78,12 @@ Item {
         }
         SignText {
             id: note
-            anchors { right: parent.right; rightMargin: Theme.room; verticalCenter: words.top; verticalCenterOffset: Theme.pad + 2 }
+            anchors {
+                right: corner.left
+                rightMargin: corner.width > 0 ? Theme.room : 0
+                verticalCenter: words.top
+                verticalCenterOffset: Theme.pad + 2
+            }
             width: Math.min(implicitWidth, parent.width / 2)
             visible: !Theme.compact
             color: Theme.soft
@@ -78,9 +91,16 @@ Item {
             font.pixelSize: Theme.label
         }
 
+        Loader {
+            id: corner
+            active: !Theme.compact
+            sourceComponent: root.corner
+            anchors { right: parent.right; rightMargin: Theme.room; verticalCenter: note.verticalCenter }
+        }
+
         Flickable {
             id: row
-            x: Theme.pad - 1
+            x: Theme.compact && !root.onlyRow ? right.x - Theme.gap - choices.width : Theme.pad - 1
             y: parent.height - height - Theme.pad + 1
             width: right.x - x - Theme.gap
             height: root.buttonHeight
@@ -88,11 +108,11 @@ Item {
             clip: contentWidth > width
             interactive: contentWidth > width
             boundsBehavior: Flickable.StopAtBounds
-            visible: root.hasRow && (!Theme.compact || root.onlyRow || choices.width < width / 2)
+            visible: root.hasRow
 
             Row {
                 id: choices
-                spacing: 7
+                spacing: Theme.compact ? 6 : 7
 
                 Repeater {
                     model: root.manager.choices.length

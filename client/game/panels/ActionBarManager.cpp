@@ -44,6 +44,9 @@ void ActionBarManager::SetCallToAction(const QString& text, bool wait) {
 
 void ActionBarManager::ClearActions() {
     choices_.clear();
+    // It belonged to the question before.
+    owner_ = nullptr;
+    selection_ = {};
     // Whoever clears may have been called by one of them.
     for (NamedCounter& counter : counters_) counter.Value.release()->deleteLater();
     counters_.clear();
@@ -92,7 +95,7 @@ void ActionBarManager::ClearSelection(const void* owner) {
     Redraw();
 }
 
-bool ActionBarManager::cancel() {
+bool ActionBarManager::Cancel() {
     if (!HasSelection() || !selection_.Cancel) return false;
     const std::function<void()> cancel = selection_.Cancel;
     ClearSelection(owner_);
@@ -112,7 +115,7 @@ QString ActionBarManager::Text() const {
 
 std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
     if (HasSelection() && !selection_.KeepChoices) return selection_.Choices;
-    if (shownOn_ && shownOn_->Shown()) return {};
+    if (shownOn_ && shownOn_->InView()) return {};
     std::vector<Choice> row;
     for (const Choice& choice : choices_) {
         if (!choice.Aside) row.push_back(choice);
@@ -125,6 +128,12 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
     const bool keepsChoices = !HasSelection() || selection_.KeepChoices;
     for (const Choice& choice : choices_) {
         if (choice.Aside && keepsChoices) asides.push_back(choice);
+    }
+    if (ports::TurnTimer::Instance().CanClaimVictory()) {
+        asides.push_back({.Text = Translate("Game/ClaimVictory"),
+                          .Act = [] { ports::TurnTimer::Instance().ClaimVictory(); },
+                          .Sign = "trophy",
+                          .Name = "ClaimVictory"});
     }
     const bool canUndo = ports::MainGameScreenManager::Instance().CanUndo();
     if (canUndo || !Row().empty()) {
@@ -162,6 +171,7 @@ BarButton ActionBarManager::Commit() const { return ToButton(MintButton()); }
 
 QList<Counter*> ActionBarManager::Counters() const {
     QList<Counter*> counters;
+    if (shownOn_ && shownOn_->InView()) return counters;
     for (const NamedCounter& counter : counters_) counters.push_back(counter.Value.get());
     return counters;
 }

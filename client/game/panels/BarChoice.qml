@@ -3,13 +3,16 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// One button of the action bar: a sign above its word, and at the right of them what it costs.
+/// One button of the action bar: a sign above its word, and beside them what it costs. Things to choose from that have a
+/// price stand in one line; a price alone is a way to pay.
 TallButton {
     id: button
     property var choice: null
     /// Whether it is one of the things to choose from, not a way back.
     property bool isChoice: true
-    readonly property bool inLine: choice !== null && (choice.price.length > 0 || !choice.sign)
+    readonly property bool hasPrice: choice !== null && choice.price.length > 0
+    readonly property bool inLine: choice !== null && (hasPrice || !choice.sign)
+    readonly property bool isWay: hasPrice && !choice.text
 
     objectName: choice?.name ?? ""
     text: inLine ? "" : choice?.text ?? ""
@@ -17,7 +20,7 @@ TallButton {
     enabled: choice?.enabled ?? false
     current: choice?.current ?? false
     open: isChoice && kind === ActionButton.Choice && enabled && !inLine
-    width: inLine ? Math.max(implicitWidth, line.width + 2 * Theme.pad) : implicitWidth
+    width: inLine ? Math.max(implicitWidth, line.width + 2 * Theme.room) : implicitWidth
 
     Row {
         id: line
@@ -25,17 +28,20 @@ TallButton {
         visible: button.inLine
         spacing: Theme.pad
 
-        Column {
+        Grid {
             anchors.verticalCenter: parent.verticalCenter
             visible: word.text
-            spacing: 2
+            columns: button.kind === ActionButton.Commit ? 1 : 2
+            horizontalItemAlignment: Grid.AlignHCenter
+            verticalItemAlignment: Grid.AlignVCenter
+            columnSpacing: Theme.pad
+            rowSpacing: 2
 
             Sign {
-                anchors.horizontalCenter: parent.horizontalCenter
                 visible: name
                 name: button.choice?.sign ?? ""
                 tint: button.ink
-                size: Theme.signLarge - 2
+                size: Theme.signLarge
             }
             Label {
                 id: word
@@ -44,11 +50,31 @@ TallButton {
                 font { pixelSize: Theme.label; weight: Font.DemiBold }
             }
         }
+        Rectangle {
+            anchors.verticalCenter: parent.verticalCenter
+            visible: button.isWay
+            width: Theme.sign
+            height: width
+            radius: width / 2
+            color: "transparent"
+            border { width: 2; color: button.current ? Theme.text : Theme.faint }
+
+            Rectangle {
+                anchors.centerIn: parent
+                visible: button.current
+                width: Theme.sign / 2
+                height: width
+                radius: width / 2
+                color: Theme.text
+            }
+        }
         PricePlate {
             anchors.verticalCenter: parent.verticalCenter
             visible: price.length > 0
             price: button.choice?.price ?? []
             afterExchange: button.choice?.afterExchange ?? false
+            dark: !button.isWay
+            size: button.isWay ? Theme.sign : Theme.signSmall
         }
     }
 }

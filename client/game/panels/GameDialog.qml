@@ -9,6 +9,10 @@ Item {
     id: root
     required property GamePanelBase panel
     property real dialogWidth: 436
+    /// Nothing else can be used meanwhile.
+    property bool blocks: false
+    /// The game waits for it. It can be put aside, to see the whole board.
+    property bool isQuestion: false
     property alias spacing: content.spacing
     default property alias rows: content.data
     readonly property rect area: GameAreas.board(width, height)
@@ -20,12 +24,19 @@ Item {
         PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
         PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; easing: Theme.easeOut; y: Theme.pad; opacity: 0 }
 
+        MouseArea {
+            anchors.fill: parent
+            enabled: root.blocks
+            acceptedButtons: Qt.AllButtons
+            hoverEnabled: root.blocks
+        }
         Panel {
             x: root.area.x + (root.area.width - width) / 2
             y: root.area.y + (root.area.height - height) / 2
             width: root.dialogWidth
             height: content.height + 2 * (Theme.wide - 2)
             border.color: Theme.edgeStrong
+            visible: !root.panel.aside
 
             MouseArea {
                 anchors.fill: parent
@@ -39,6 +50,15 @@ Item {
                 width: parent.width - 2 * x
                 spacing: Theme.pad
             }
+            ActionButton {
+                objectName: "aside"
+                anchors { right: parent.right; top: parent.top; margins: Theme.pad }
+                visible: root.isQuestion
+                sign: "right"
+                kind: ActionButton.Aside
+                onClicked: root.panel.aside = true
+            }
         }
+        AsideTab { panel: root.panel }
     }
 }

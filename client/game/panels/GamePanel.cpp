@@ -10,6 +10,13 @@ void GamePanelBase::close() {
     tutorial.Happened(Step::ClosePanel);
 }
 
+void GamePanelBase::PutAside(bool aside) {
+    if (aside == aside_ || (aside && ports::TutorialManager::Instance().InTutorial())) return;
+    aside_ = aside;
+    Q_EMIT asideChanged();
+    ports::ActionBar::Instance().Redraw();
+}
+
 void GamePanelBase::Redraw() {
     if (redraw_.IsWaiting()) return;
     redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] { Q_EMIT changed(); });
@@ -21,6 +28,7 @@ bool GamePanelBase::Open() {
     AsPanel().UpdateView();
     if (!ports::GamePanelManager::Instance().Show(AsPanel())) return false;
     shown_ = true;
+    PutAside(false);
     FrameLoop::Instance().NextFrame(this, [this] {
         if (shown_) tweener_.Enter();
     });

@@ -12,6 +12,8 @@ class GamePanelBase : public Manager {
     QML_UNCREATABLE("Every panel is one")
     Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
     Q_PROPERTY(int highlight READ HighlightLevel NOTIFY highlightChanged)
+    /// A question that waits at the edge while people look at the board.
+    Q_PROPERTY(bool aside READ IsAside WRITE PutAside NOTIFY asideChanged)
 
 public:
     Tweener* Panel() { return &tweener_; }
@@ -19,10 +21,14 @@ public:
     /// The cross. Lessons can keep a panel open.
     Q_INVOKABLE void close();
 
+    bool IsAside() const { return aside_; }
+    void PutAside(bool aside);
+
 Q_SIGNALS:
     /// Everything that the panel shows may have changed.
     void changed();
     void highlightChanged();
+    void asideChanged();
 
 protected:
     /// Once, before the panel opens for the first time.
@@ -42,6 +48,7 @@ protected:
 
 private:
     bool initialized_ = false;
+    bool aside_ = false;
     FrameTask redraw_;
 };
 
@@ -60,6 +67,7 @@ template <typename Port>
 class GamePanel : public GamePanelBase, public Port {
 public:
     bool Shown() const override { return shown_; }
+    bool InView() const override { return shown_ && !IsAside(); }
     bool Show() override { return Open(); }
     void Hide() override { Close(); }
     void UpdateView() override { Redraw(); }

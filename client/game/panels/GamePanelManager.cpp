@@ -13,6 +13,7 @@
 #include "client/ports/game/Research.h"
 #include "client/ports/game/Rounds.h"
 #include "client/ports/game/Screen.h"
+#include "client/ports/tutorial/Tutorial.h"
 
 namespace ulvar {
 
@@ -53,12 +54,11 @@ std::size_t GroupOf(const ports::GamePanel& panel) {
 /// Whoever offers the actions of a turn.
 std::vector<ports::GameView*> ActionViews() {
     using namespace ports;
-    return {&ActionsListViewManager::Instance(),    &MainGameScreenManager::Instance().Map(),
-            &FactionBoardPanelManager::Instance(),  &ResearchBoardPanelManager::Instance(),
-            &FederationsPanelManager::Instance(),   &PQSActionsPanelManager::Instance(),
-            &RoundInfoPanelManager::Instance(),     &ExchangePanelManager::Instance(),
-            &HistoryPanelManager::Instance().Map(), &ResearchInfoManager::Instance(),
-            &RoundInfoManager::Instance()};
+    return {&ActionsListViewManager::Instance(),   &MainGameScreenManager::Instance().Map(),
+            &FactionBoardPanelManager::Instance(), &ResearchBoardPanelManager::Instance(),
+            &FederationsPanelManager::Instance(),  &PQSActionsPanelManager::Instance(),
+            &RoundInfoPanelManager::Instance(),    &ExchangePanelManager::Instance(),
+            &HistoryPanelManager::Instance().Map()};
 }
 
 }  // namespace
@@ -66,13 +66,13 @@ std::vector<ports::GameView*> ActionViews() {
 bool GamePanelManager::Show(ports::GamePanel& panel) {
     const std::size_t group = GroupOf(panel);
     if (isKept_[group]) return false;
-    for (ports::GamePanel* other : Groups()[group]) {
+    const Panels neighbours = Groups()[group];
+    for (ports::GamePanel* other : neighbours) {
         if (other != &panel) other->Hide();
     }
     const bool isLarge = group == static_cast<std::size_t>(Group::Full);
-    if (isLarge && !ports::DesktopViewManager::Instance().DesktopViewEnabled()) {
-        ports::PlanetDetailPanelManager::Instance().Hide();
-    }
+    // It covers the hex that the bar speaks of.
+    if (isLarge) ports::PlanetDetailPanelManager::Instance().Hide();
     ports::SoundManager::Instance().Play(isLarge ? "LargePanel" : "SmallPanel");
     UpdateTabs();
     return true;
@@ -95,7 +95,23 @@ void GamePanelManager::HideAll() {
 }
 
 void GamePanelManager::HideAll(Group group) {
-    for (ports::GamePanel* panel : Groups()[static_cast<std::size_t>(group)]) panel->Hide();
+    const Panels panels = Groups()[static_cast<std::size_t>(group)];
+    for (ports::GamePanel* panel : panels) panel->Hide();
+}
+
+bool GamePanelManager::CloseTop() {
+    const auto groups = Groups();
+    for (const Group group : {Group::Side, Group::Full, Group::Notes, Group::History}) {
+        const auto index = static_cast<std::size_t>(group);
+        for (ports::GamePanel* panel : groups[index]) {
+            if (!panel->Shown() || isKept_[index]) continue;
+            ports::TutorialManager& lessons = ports::TutorialManager::Instance();
+            if (lessons.Allows(Step::ClosePanel)) panel->Hide();
+            lessons.Happened(Step::ClosePanel);
+            return true;
+        }
+    }
+    return false;
 }
 
 void GamePanelManager::ResetAll() {

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Game
@@ -21,7 +20,7 @@ Item {
     /// The sign on the tab of a question that was put aside
     property string sign: "help"
     property bool isQuestion: false
-    property bool aside: false
+    readonly property bool aside: panel.aside
     property alias spacing: content.spacing
     default property alias rows: content.data
     readonly property rect area: GameAreas.sidePanel(width, height)
@@ -33,7 +32,6 @@ Item {
         tweener: root.panel.tweener
         PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
         PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; easing: Theme.easeOut; x: root.area.width + 2 * GameAreas.margin; opacity: 0 }
-        onVisibleChanged: if (!visible) root.aside = false
 
         Panel {
             id: frame
@@ -69,7 +67,7 @@ Item {
                 anchors { right: parent.right; rightMargin: Theme.gap; verticalCenter: heading.verticalCenter }
                 sign: root.isQuestion ? "right" : "close"
                 kind: ActionButton.Aside
-                onClicked: root.isQuestion ? root.aside = true : root.panel.close()
+                onClicked: root.isQuestion ? root.panel.aside = true : root.panel.close()
             }
             Column {
                 id: content
@@ -79,28 +77,6 @@ Item {
                 spacing: Theme.pad
             }
         }
-        Rectangle {
-            x: root.area.x + root.area.width - width + GameAreas.margin - 2
-            y: root.area.y + Theme.room
-            width: 56
-            height: 100
-            visible: root.aside
-            radius: Theme.cornerLarge
-            color: Theme.panel
-            border { width: 2; color: Theme.can }
-
-            Column {
-                anchors.centerIn: parent
-                spacing: Theme.pad
-
-                Sign { name: "left"; tint: Theme.text }
-                Sign { name: root.sign; tint: Theme.text }
-            }
-            T.AbstractButton {
-                objectName: "back"
-                anchors.fill: parent
-                onClicked: root.aside = false
-            }
-        }
+        AsideTab { panel: root.panel; sign: root.sign }
     }
 }

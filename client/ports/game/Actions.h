@@ -62,7 +62,13 @@ public:
     virtual void Hide() {}
 };
 
-class PQSActionsPanelManager : public GamePanel, public Port<PQSActionsPanelManager> {};
+/// The actions that can be taken once a round: shared ones, for power or QIC, and special ones.
+class PQSActionsPanelManager : public GamePanel, public Port<PQSActionsPanelManager> {
+public:
+    /// List the actions in the bar, for when the panel is not at hand.
+    virtual void AddPowerAndQicActionsToHistory() {}
+    virtual void AddSpecialActionsToHistory() {}
+};
 
 /// The close-up of one hex.
 class PlanetDetailPanelManager : public GamePanel, public Port<PlanetDetailPanelManager> {

@@ -61,8 +61,9 @@ class PaymentPanelManager : public GamePanel, public Port<PaymentPanelManager> {
 public:
     struct Payment {
         ResourceList Price;
-        /// What is paid for: "Academy for QIC".
+        /// What is paid for: "Academy for QIC", and what it does.
         QString Text;
+        QString Description;
         std::function<void()> Confirm;
         /// The mint button: "Build".
         QString Button;
@@ -77,7 +78,11 @@ public:
     virtual void DoExchangesBeforeBuying(const Guid& playerId) {}
 };
 
-class ExchangePanelManager : public GamePanel, public Port<ExchangePanelManager> {};
+class ExchangePanelManager : public GamePanel, public Port<ExchangePanelManager> {
+public:
+    /// Lists the exchanges in the bar, for when the panel is not at hand.
+    virtual void AddExchangesToHistory() {}
+};
 
 /// The panel that counts the steps of a challenge and shows when it is complete.
 class ChallengeCompletePanelManager : public GamePanel, public Port<ChallengeCompletePanelManager> {

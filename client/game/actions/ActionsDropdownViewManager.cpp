@@ -1,0 +1,48 @@
+#include "client/game/actions/ActionsDropdownViewManager.h"
+
+#include "client/elements/Effect.h"
+#include "client/ports/tutorial/Tutorial.h"
+
+namespace ulvar {
+
+void ActionsDropdownViewManager::Show(const std::vector<ports::HexAction>& actions, QPointF place) {
+    actions_ = actions;
+    place_ = place;
+    shown_ = true;
+    Q_EMIT changed();
+}
+
+void ActionsDropdownViewManager::Hide() {
+    if (std::exchange(shown_, false)) Q_EMIT changed();
+}
+
+QList<HexMenuLine> ActionsDropdownViewManager::Lines() const {
+    QList<HexMenuLine> lines;
+    for (const ports::HexAction& action : actions_) {
+        lines.push_back({.Name = "HexAction" + QString::number(static_cast<int>(action.Action)),
+                         .Text = action.Text,
+                         .Sign = action.Sign,
+                         .Mark = !action.Special        ? ""
+                                 : action.PaidWithPower ? "power-action"
+                                                        : "special-action",
+                         .Price = AmountsOf(action.Price),
+                         .AfterExchange = action.AfterExchange});
+    }
+    return lines;
+}
+
+void ActionsDropdownViewManager::choose(int line) {
+    // What it does may open the menu anew.
+    const ports::HexAction action = actions_.at(static_cast<std::size_t>(line));
+    Hide();
+    if (action.Act) action.Act();
+    ports::TutorialManager::Instance().Happened(Step::CancelAction);
+}
+
+void ActionsDropdownViewManager::cancel() {
+    if (!ports::TutorialManager::Instance().Allows(Step::CancelAction)) return;
+    Hide();
+    ports::TutorialManager::Instance().Happened(Step::CancelAction);
+}
+
+}  // namespace ulvar

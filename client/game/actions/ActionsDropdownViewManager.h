@@ -1,0 +1,59 @@
+#pragma once
+
+#include "client/core/Manager.h"
+#include "client/elements/EffectLine.h"
+#include "client/ports/game/Actions.h"
+
+namespace ulvar {
+
+/// A line of the menu, as QML draws it.
+struct HexMenuLine {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(QString text MEMBER Text)
+    Q_PROPERTY(QString sign MEMBER Sign)
+    Q_PROPERTY(QString mark MEMBER Mark)
+    Q_PROPERTY(QList<ulvar::EffectPart> price MEMBER Price)
+    Q_PROPERTY(bool afterExchange MEMBER AfterExchange)
+
+public:
+    QString Name;
+    QString Text;
+    QString Sign;
+    /// That it is a special action, or one for power.
+    QString Mark;
+    QList<EffectPart> Price;
+    bool AfterExchange = false;
+    bool operator==(const HexMenuLine&) const = default;
+};
+
+/// The menu at the pointer, with what can be done on one hex.
+class ActionsDropdownViewManager : public Manager, public ports::ActionsDropdownViewManager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The game's room has it")
+    Q_PROPERTY(bool shown MEMBER shown_ NOTIFY changed)
+    Q_PROPERTY(QPointF place MEMBER place_ NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::HexMenuLine> lines READ Lines NOTIFY changed)
+
+public:
+    void Show(const std::vector<ports::HexAction>& actions, QPointF place) override;
+    void Hide() override;
+
+    QList<HexMenuLine> Lines() const;
+
+    Q_INVOKABLE void choose(int line);
+    /// A tap outside.
+    Q_INVOKABLE void cancel();
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    std::vector<ports::HexAction> actions_;
+    QPointF place_;
+    bool shown_ = false;
+};
+
+}  // namespace ulvar

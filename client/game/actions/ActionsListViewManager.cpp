@@ -1,0 +1,280 @@
+#include "client/game/actions/ActionsListViewManager.h"
+
+#include "client/commands/core/MessageManager.h"
+#include "client/commands/display/Advice.h"
+#include "client/core/Db.h"
+#include "client/core/Texts.h"
+#include "client/game/actions/BoardFilters.h"
+#include "client/game/actions/PlaceNames.h"
+#include "client/game/actions/TurnActions.h"
+#include "client/game/decisions/Asked.h"
+#include "client/ports/game/Decisions.h"
+#include "client/ports/game/Federation.h"
+#include "client/ports/game/History.h"
+#include "client/ports/game/Research.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/tutorial/Tutorial.h"
+#include "rules/actions/PreconditionController.h"
+
+#include <QElapsedTimer>
+
+namespace ulvar {
+
+namespace {
+
+using Choice = ports::ActionBar::Choice;
+
+ports::TutorialManager& Guide() { return ports::TutorialManager::Instance(); }
+ports::ActionBar& Bar() { return ports::ActionBar::Instance(); }
+bool IsHistoryOpen() { return ports::HistoryPanelManager::Instance().Shown(); }
+
+template <typename Do>
+void OnAllBoards(Do act) {
+    act(ports::MainGameScreenManager::Instance().Map());
+    act(ports::HistoryPanelManager::Instance().Map());
+}
+
+bool CanFormFederation(const Game& game, const Player& player) {
+    QElapsedTimer time;
+    time.start();
+    const bool can = PreconditionController::EvaluatePrecondition(CanFormFederationPrecondition(), game, player, true);
+    Db::Log("CanFormFederationPrecondition took " + std::to_string(time.elapsed()) + " ms");
+    return can;
+}
+
+/// The answer that a button gives by itself.
+void Answer(Enumerated choice) {
+    const Player* player = AskedPlayerOrNull();
+    if (!player) return;
+    const Guid playerId = player->Id;
+    ports::GamePanelManager::Instance().AnyActionDone();
+    MessageManager::Instance().RequestCompleteEnumList(playerId, {choice}, AskedGame().Id);
+}
+
+/// What a lesson has to say to an action of a hex. All others are out of bounds there.
+bool IsAllowedByGuide(ports::HexAction::Kind action) {
+    if (!Guide().InTutorial()) return true;
+    const auto step = [action]() -> std::optional<Step> {
+        using enum ports::HexAction::Kind;
+        switch (action) {
+        case BuildMine: return Step::BuildMine;
+        case BuildMineWithBonusRange: return Step::BuildMineWithRangeAction;
+        case UpgradeToTradingStation: return Step::UpgradeToTradingStation;
+        case UpgradeToResearchLab: return Step::UpgradeToResearchLab;
+        case UpgradeToPlanetaryInstitute: return Step::UpgradeToPlanetaryInstitute;
+        case StartVessaProject: return Step::StartVessaProject;
+        default: return std::nullopt;
+        }
+    }();
+    if (!step) return false;
+    const bool isAllowed = Guide().Allows(*step);
+    Guide().Happened(*step);
+    return isAllowed;
+}
+
+void ActOnHex(const ports::HexAction& action) {
+    if (action.Act && IsAllowedByGuide(action.Action)) action.Act();
+}
+
+}  // namespace
+
+// The row
+
+ActionsListViewManager::Possible ActionsListViewManager::WhatIsPossible(const Game& game, const Player& player) {
+    const auto passes = [&](const auto& action) {
+        return action && PreconditionController::CheckAllPreconditions(*action, game, player, true);
+    };
+    Possible possible;
+    possible.Exchange = std::ranges::any_of(player.ExchangeActions, passes) || passes(player.BurnPowerAction);
+    if (player.TakenMainAction) return possible;
+
+    possible.Mine = passes(player.BuildMineAction);
+    possible.VessaProject = passes(player.StartVessaProjectAction);
+    possible.Upgrade = passes(player.BuildTradingStationAction) || passes(player.BuildResearchLabAction) ||
+                       passes(player.BuildPlanetaryInstituteAction) || passes(player.BuildAcademyAction);
+    possible.Federation = CanFormFederation(game, player);
+    possible.Research = passes(player.AdvanceResearchAction);
+    possible.PowerOrQic = TurnActions::IsAnyAvailable(TurnActions::PowerActions(game), game, player) ||
+                          TurnActions::IsAnyAvailable(TurnActions::QicActions(game), game, player);
+    possible.Special = TurnActions::IsAnyAvailable(TurnActions::SpecialActions(player), game, player);
+    possible.Pass = true;
+    return possible;
+}
+
+void ActionsListViewManager::DoAnyAction(const Guid& playerId) {
+    const Game& game = AskedGame();
+    const Player& player = game.Players[playerId];
+    possible_ = WhatIsPossible(game, player);
+    filter_ = Filter::None;
+    isOpen_ = true;
+    ShowRow();
+}
+
+void ActionsListViewManager::ShowRow() {
+    const char* const questions[] = {"PlayerTurn", "BuildMine", "UpgradeStructure", "StartVessaProject"};
+    const Player* player = AskedPlayerOrNull();
+    const bool isOver = player && player->TakenMainAction;
+    const QString question = isOver ? "EndTurn" : questions[static_cast<int>(filter_)];
+    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/" + question), false);
+
+    const auto add = [](const char* name, const char* sign, bool enabled, std::function<void()> act,
+                        bool isCurrent = false) {
+        Bar().AddAction({.Text = Translate(QString("Actions/%1Button").arg(name)),
+                         .Act = std::move(act),
+                         .Sign = sign,
+                         .Name = name,
+                         .Enabled = enabled,
+                         .Current = isCurrent,
+                         .Aside = std::string_view(name) == "Exchange"});
+    };
+    const auto addFilter = [&](const char* name, const char* sign, bool enabled, Filter filter) {
+        add(
+            name, sign, enabled, [this, filter] { Toggle(filter); }, filter_ == filter);
+    };
+    const auto open = [](ports::GamePanel& panel, void (*list)(ports::PQSActionsPanelManager&)) {
+        return [&panel, list] {
+            if (IsHistoryOpen()) return list(ports::PQSActionsPanelManager::Instance());
+            if (!Guide().InTutorial()) panel.Show();
+        };
+    };
+
+    Bar().ClearActions();
+    if (!isOver) {
+        ports::PQSActionsPanelManager& actions = ports::PQSActionsPanelManager::Instance();
+        addFilter("Mine", "build", possible_.Mine, Filter::Mines);
+        addFilter("Upgrade", "upgrade", possible_.Upgrade, Filter::Upgrades);
+        add("Research", "research", possible_.Research, [this] { Research(); });
+        add("Federation", "federation", possible_.Federation, [this] { OpenFederations(); });
+        addFilter("VessaProject", "track-vessa-project", possible_.VessaProject, Filter::VessaProjects);
+        add("PowerQic", "power-action", possible_.PowerOrQic,
+            open(actions, [](auto& panel) { panel.AddPowerAndQicActionsToHistory(); }));
+        add("Special", "special-action", possible_.Special,
+            open(actions, [](auto& panel) { panel.AddSpecialActionsToHistory(); }));
+        add("Pass", "pass", possible_.Pass, [this] { Pass(); });
+    }
+    add("Exchange", "exchange", possible_.Exchange, [] {
+        if (Guide().InTutorial()) return ports::GameTabsManager::Instance().OnExchangTabClicked();
+        ports::ExchangePanelManager& exchange = ports::ExchangePanelManager::Instance();
+        IsHistoryOpen() ? exchange.AddExchangesToHistory() : exchange.Toggle();
+    });
+}
+
+void ActionsListViewManager::AnyActionDone() {
+    Hide();
+    ports::CallToActionManager::Instance().SetCallToAction({}, false);
+    Bar().ClearActions();
+}
+
+void ActionsListViewManager::Hide() {
+    isOpen_ = false;
+    filter_ = Filter::None;
+    Bar().ClearSelection(this);
+}
+
+// The board shows where
+
+void ActionsListViewManager::Toggle(Filter filter) {
+    if (filter == filter_) return OnCancelClick();
+    struct Lights {
+        Step step;
+        BoardFilters::Offers (*find)(const Game&, const Player&);
+    };
+    const Lights all[] = {{Step::FilterMines, &BoardFilters::Mines},
+                          {Step::FilterUpgrades, &BoardFilters::Upgrades},
+                          {Step::FilterVessaProjects, &BoardFilters::VessaProjects}};
+    const auto& [step, find] = all[static_cast<int>(filter) - 1];
+    const Player* player = AskedPlayerOrNull();
+    if (!player || !Guide().Allows(step)) return;
+
+    ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Full);
+    ports::PlanetDetailPanelManager::Instance().Hide();
+    Bar().ClearSelection(this);
+    filter_ = filter;
+    ShowRow();
+    const BoardFilters::Offers offers = find(AskedGame(), *player);
+    OnAllBoards([&](ports::MapViewController& board) { board.SetHighlights(offers); });
+    Bar().Select(this, {.Note = Translate("Payments/Payable") + "&nbsp; &nbsp; " + Translate("Payments/AfterExchange"),
+                        .Commit = {.Text = Translate("Actions/Build")},
+                        .KeepChoices = true});
+    if (filter == Filter::VessaProjects) ShowHelp(player->Id, InGameHelpType::StartVessaProject);
+    Guide().Happened(step);
+}
+
+void ActionsListViewManager::OnCancelClick() {
+    const Player* player = AskedPlayerOrNull();
+    if (!player || !Guide().Allows(Step::CancelAction)) return;
+    OnAllBoards([](ports::MapViewController& board) { board.ClearHighlights(); });
+    ports::PlanetDetailPanelManager::Instance().Hide();
+    filter_ = Filter::None;
+    Bar().ClearSelection(this);
+    ShowRow();
+    Guide().Happened(Step::CancelAction);
+}
+
+void ActionsListViewManager::OfferPlanetActions(int hexId, const std::vector<ports::HexAction>& actions) {
+    if (!isOpen_) return;
+    ports::PlanetDetailPanelManager::Instance().ShowPlanetDetail(hexId);
+    if (actions.empty()) return;
+
+    const QString place = PlaceNames::Of(AskedGame(), hexId);
+    // In a lesson every step has a click of its own.
+    if (actions.size() == 1 && !Guide().InTutorial()) return Offer(actions.front(), place);
+
+    ports::ActionBar::Selection selection{.Title = place, .Cancel = [this] { OnCancelClick(); }};
+    for (const ports::HexAction& action : actions) {
+        selection.Choices.push_back({.Text = action.Text,
+                                     .Act = [action] { ActOnHex(action); },
+                                     .Sign = action.Sign,
+                                     .Name = "HexAction" + QString::number(static_cast<int>(action.Action)),
+                                     .Price = action.Price,
+                                     .AfterExchange = action.AfterExchange});
+    }
+    if (std::ranges::any_of(actions, &ports::HexAction::AfterExchange)) {
+        selection.Note = Translate("Payments/AfterExchange");
+    }
+    Bar().Select(this, selection);
+}
+
+void ActionsListViewManager::Offer(const ports::HexAction& action, const QString& place) {
+    // The payment asks by itself.
+    if (!action.Price.empty()) return ActOnHex(action);
+    Bar().Select(this, {.Title = action.Text,
+                        .Text = place,
+                        .Commit = {.Text = Translate("Actions/Confirm"), .Act = [action] { ActOnHex(action); }},
+                        .Cancel = [this] { OnCancelClick(); }});
+}
+
+// Buttons that do more than light the board
+
+void ActionsListViewManager::Research() {
+    const Player* player = AskedPlayerOrNull();
+    if (!player) return;
+    if (!IsHistoryOpen()) {
+        if (Guide().InTutorial()) return ports::GameTabsManager::Instance().OnResearchTabClicked();
+        ShowHelp(player->Id, InGameHelpType::AdvanceResearch);
+        ports::ResearchBoardPanelManager::Instance().Show();
+        return;
+    }
+    if (!Guide().Allows(Step::AdvanceResearchHistory)) return;
+    ports::PaymentPanelManager::Instance().DoPayment({.Price = player->AdvanceResearchAction->ResourcesAndAmounts,
+                                                      .Text = Translate("Actions/ProgressResearch"),
+                                                      .Confirm = [] { Answer(Enumerated::PlayerAdvanceResearch); }});
+    Guide().Happened(Step::AdvanceResearchHistory);
+}
+
+void ActionsListViewManager::OpenFederations() {
+    const Player* player = AskedPlayerOrNull();
+    if (!player || !Guide().Allows(Step::FederationsPanel)) return;
+    const Guid playerId = player->Id;
+    ports::FederationsPanelManager::Instance().Show();
+    ShowHelp(playerId, InGameHelpType::FormFederation);
+    Guide().Happened(Step::FederationsPanel);
+}
+
+void ActionsListViewManager::Pass() {
+    if (!Guide().Allows(Step::Pass)) return;
+    Answer(Enumerated::Pass);
+    Guide().Happened(Step::Pass);
+}
+
+}  // namespace ulvar

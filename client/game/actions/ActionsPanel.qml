@@ -1,0 +1,119 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+import Ulvar.Game
+
+/// Everything that can be done once a round. The bar explains what has been tapped, and takes it.
+LargePanel {
+    id: root
+    required property PQSActionsPanelManager manager
+    readonly property real space: 11
+    /// Seven power actions fill a row; a scenario's own makes eight.
+    readonly property int perRow: Math.max(7, manager.power.length)
+    readonly property real cellWidth: (area.width - 2 * (Theme.wide - 4) - (perRow - 1) * space) / perRow
+    readonly property real cellHeight: Theme.compact ? 112 : 144
+    readonly property real smallHeight: Theme.compact ? 88 : 104
+
+    panel: manager
+    title: Texts.of("Actions/PanelTitle")
+    corner: Label {
+        height: Theme.touch
+        visible: !Theme.compact
+        text: Texts.of("Actions/OncePerRoundForAll")
+        color: Theme.soft
+        font.pixelSize: Theme.label
+    }
+
+    component Heading: Label {
+        height: Theme.wide + 4
+        color: Theme.soft
+        font { pixelSize: Theme.label; weight: Font.DemiBold }
+    }
+    component Cells: Row {
+        id: cells
+        property var actions: []
+        property real cellHeight: root.cellHeight
+        spacing: root.space
+
+        Repeater {
+            model: cells.actions.length
+
+            SharedAction {
+                required property int index
+                readonly property var cell: cells.actions[index] ?? null
+                objectName: cell?.name ?? ""
+                width: root.cellWidth
+                height: cells.cellHeight
+                effect: cell?.effect ?? []
+                source: cell?.source ?? ""
+                usedBy: cell?.usedBy ?? -1
+                chosen: cell?.chosen ?? false
+                highlight: cell?.open ? (chosen ? HighlightFrame.Asked : HighlightFrame.Open) : HighlightFrame.None
+                onClicked: root.manager.choose(cell.name)
+            }
+        }
+    }
+
+    Flickable {
+        anchors.fill: parent
+        contentHeight: rows.height
+        boundsBehavior: Flickable.StopAtBounds
+        clip: contentHeight > height
+
+        Column {
+            id: rows
+            width: parent.width
+            spacing: Theme.gap
+
+            Heading { text: Texts.of("Actions/Power") }
+            Cells { actions: root.manager.power }
+            Item { width: 1; height: Theme.hair }
+            Row {
+                spacing: root.space
+
+                Column {
+                    spacing: Theme.gap
+                    Heading { text: Texts.of("Actions/Qic") }
+                    Cells { actions: root.manager.qic }
+                }
+                Column {
+                    spacing: Theme.gap
+                    visible: root.manager.special.length > 0
+                    Heading { text: Texts.of("Actions/YourSpecialActions") }
+                    Cells { actions: root.manager.special }
+                }
+            }
+            Item { width: 1; height: Theme.gap; visible: others.visible }
+            Rectangle { width: parent.width; height: Theme.thin; color: Theme.line; visible: others.visible }
+            Heading { text: Texts.of("Actions/SpecialActionsOfOthers"); visible: others.visible }
+            Row {
+                id: others
+                visible: root.manager.others.length > 0
+
+                Repeater {
+                    model: root.manager.others.length
+
+                    Column {
+                        id: other
+                        required property int index
+                        readonly property var player: root.manager.others[index] ?? null
+                        width: rows.width / 3
+                        spacing: Theme.gap
+
+                        Row {
+                            spacing: Theme.pad
+                            Planet { kind: other.player?.planet ?? -1; seat: other.player?.seat ?? -1; size: 40 }
+                            Label {
+                                anchors.verticalCenter: parent.verticalCenter
+                                text: other.player?.name ?? ""
+                                font.weight: Font.DemiBold
+                            }
+                        }
+                        Cells { actions: other.player?.actions ?? []; cellHeight: root.smallHeight }
+                    }
+                }
+            }
+        }
+    }
+}

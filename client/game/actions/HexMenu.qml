@@ -1,0 +1,91 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+import Ulvar.Game
+
+/// What can be done on one hex, at the pointer. It stays inside the board, and a tap outside closes it.
+Item {
+    id: root
+    required property ActionsDropdownViewManager manager
+    readonly property rect area: GameAreas.board(width, height)
+
+    anchors.fill: parent
+    visible: manager.shown
+
+    MouseArea {
+        anchors.fill: parent
+        onClicked: root.manager.cancel()
+    }
+    Panel {
+        function inside(value: real, from: real, to: real): real { return Math.max(from, Math.min(value, to)); }
+
+        x: inside(root.manager.place.x, root.area.x, root.area.x + root.area.width - width)
+        y: inside(root.manager.place.y, root.area.y, root.area.y + root.area.height - height)
+        width: lines.width + 12
+        height: lines.height + 12
+        border.color: Theme.edgeStrong
+
+        Column {
+            id: lines
+            x: 6
+            y: 6
+            width: Math.max(200, ...Array.from(children, line => line.implicitWidth))
+
+            Repeater {
+                model: root.manager.lines.length
+
+                T.AbstractButton {
+                    id: line
+                    required property int index
+                    readonly property var entry: root.manager.lines[index] ?? null
+                    objectName: entry?.name ?? ""
+                    width: lines.width
+                    implicitWidth: words.implicitWidth + 2 * Theme.pad
+                    implicitHeight: Theme.compact ? 56 : 48
+                    hoverEnabled: true
+                    onClicked: root.manager.choose(index)
+
+                    background: Rectangle {
+                        radius: Theme.corner
+                        color: line.hovered ? Theme.hover : "transparent"
+                    }
+                    contentItem: Item {
+                        Row {
+                            id: words
+                            x: Theme.pad
+                            height: parent.height
+                            spacing: Theme.pad
+
+                            Sign {
+                                anchors.verticalCenter: parent.verticalCenter
+                                visible: name
+                                name: line.entry?.sign ?? ""
+                                tint: Theme.text
+                            }
+                            Label {
+                                anchors.verticalCenter: parent.verticalCenter
+                                text: line.entry?.text ?? ""
+                                font { pixelSize: Theme.label; weight: Font.DemiBold }
+                            }
+                            Item { width: Theme.gap; height: 1 }
+                            Sign {
+                                anchors.verticalCenter: parent.verticalCenter
+                                visible: name
+                                name: line.entry?.mark ?? ""
+                                tint: Theme.soft
+                            }
+                            PricePlate {
+                                anchors.verticalCenter: parent.verticalCenter
+                                visible: price.length > 0
+                                price: line.entry?.price ?? []
+                                afterExchange: line.entry?.afterExchange ?? false
+                            }
+                        }
+                    }
+                }
+            }
+        }
+    }
+}

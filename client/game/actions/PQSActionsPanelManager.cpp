@@ -1,0 +1,268 @@
+#include "client/game/actions/PQSActionsPanelManager.h"
+
+#include "client/commands/core/MessageManager.h"
+#include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
+#include "client/elements/Effect.h"
+#include "client/game/actions/TurnActions.h"
+#include "client/game/decisions/Asked.h"
+#include "client/ports/game/Decisions.h"
+#include "client/ports/game/Players.h"
+#include "client/ports/tutorial/Tutorial.h"
+#include "rules/economy/Holdings.h"
+
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+ports::TutorialManager& Teacher() { return ports::TutorialManager::Instance(); }
+ports::ActionBar& ActionsBar() { return ports::ActionBar::Instance(); }
+
+const Player* PlayerInFocus(const Game& game) {
+    const Player* focus = game.Players.Find(ports::PlayerInfoManager::Instance().FocusPlayer());
+    return focus || game.PlayerGuidsSorted.empty() ? focus : game.Players.Find(game.PlayerGuidsSorted.front());
+}
+
+QString ActionText(const ActionPtr& action, const char* what) {
+    return Translate("Actions/" + TurnActions::TermOf(action) + what);
+}
+
+/// Tells apart what two players can do alike.
+QString NameOfCell(const ActionPtr& action, const Player* owner, const Game& game) {
+    const QString term = TurnActions::TermOf(action);
+    return owner ? term + QString::number(IndexOf(game.PlayerGuidsSorted, owner->Id)) : term;
+}
+
+struct Found {
+    ActionPtr Action;
+    /// Of a special action.
+    const Player* Owner = nullptr;
+};
+
+Found FindAction(const QString& name, const Game& game) {
+    for (const ActionList& shared : {TurnActions::PowerActions(game), TurnActions::QicActions(game)}) {
+        for (const ActionPtr& action : shared) {
+            if (NameOfCell(action, nullptr, game) == name) return {action, nullptr};
+        }
+    }
+    for (const Guid& seat : game.PlayerGuidsSorted) {
+        const Player& owner = game.Players[seat];
+        for (const ActionPtr& action : TurnActions::SpecialActions(owner)) {
+            if (NameOfCell(action, &owner, game) == name) return {action, &owner};
+        }
+    }
+    return {};
+}
+
+}  // namespace
+
+// What the panel shows
+
+ActionCell PQSActionsPanelManager::CellOf(const ActionPtr& action, const Game& game, const Player& player,
+                                          bool isShared) const {
+    const Player* asked = AskedPlayerOrNull();
+    const bool isHis = asked && (isShared || asked->Id == player.Id);
+    const Player* user = action->Exhausted ? game.Players.Find(action->ExhaustedPlayer) : nullptr;
+    if (action->Exhausted && !user && !isShared) user = &player;
+
+    ActionCell cell;
+    cell.Name = NameOfCell(action, isShared ? nullptr : &player, game);
+    cell.Effect = EffectOf(action);
+    if (!isShared) cell.Source = TurnActions::SignOfSource(action->Source);
+    if (user) cell.UsedBy = static_cast<int>(user->HomePlanet);
+    cell.Open = isOpen_ && isHis && TurnActions::IsAvailable(*action, game, *asked);
+    cell.Chosen = cell.Name == chosen_;
+    return cell;
+}
+
+QList<ActionCell> PQSActionsPanelManager::CellsOf(const ActionList& actions, const Game& game, const Player& player,
+                                                  bool isShared) const {
+    QList<ActionCell> cells;
+    for (const ActionPtr& action : actions) cells.push_back(CellOf(action, game, player, isShared));
+    return cells;
+}
+
+QList<ActionCell> PQSActionsPanelManager::Power() const {
+    const std::shared_ptr<const Game> game = ShownGame();
+    const Player* player = game ? PlayerInFocus(*game) : nullptr;
+    return player ? CellsOf(TurnActions::PowerActions(*game), *game, *player, true) : QList<ActionCell>();
+}
+
+QList<ActionCell> PQSActionsPanelManager::Qic() const {
+    const std::shared_ptr<const Game> game = ShownGame();
+    const Player* player = game ? PlayerInFocus(*game) : nullptr;
+    return player ? CellsOf(TurnActions::QicActions(*game), *game, *player, true) : QList<ActionCell>();
+}
+
+QList<ActionCell> PQSActionsPanelManager::Special() const {
+    const std::shared_ptr<const Game> game = ShownGame();
+    const Player* player = game ? PlayerInFocus(*game) : nullptr;
+    return player ? CellsOf(TurnActions::SpecialActions(*player), *game, *player, false) : QList<ActionCell>();
+}
+
+QList<OtherPlayersActions> PQSActionsPanelManager::Others() const {
+    QList<OtherPlayersActions> others;
+    const std::shared_ptr<const Game> game = ShownGame();
+    const Player* focus = game ? PlayerInFocus(*game) : nullptr;
+    if (!focus) return others;
+    for (const Guid& seat : game->PlayerGuidsSorted) {
+        const Player& player = game->Players[seat];
+        const ActionList actions = TurnActions::SpecialActions(player);
+        if (player.Id == focus->Id || actions.empty()) continue;
+        others.push_back({ParameterHolder::TrimAIName(QString::fromStdString(player.Name)),
+                          static_cast<int>(player.HomePlanet), IndexOf(game->PlayerGuidsSorted, seat),
+                          CellsOf(actions, *game, player, false)});
+    }
+    return others;
+}
+
+// A free choice begins and ends
+
+void PQSActionsPanelManager::DoAnyAction(const Guid& playerId) {
+    const Game& game = AskedGame();
+    const Player& player = game.Players[playerId];
+    isOpen_ = true;
+    const bool hasAny = TurnActions::IsAnyAvailable(TurnActions::PowerActions(game), game, player) ||
+                        TurnActions::IsAnyAvailable(TurnActions::QicActions(game), game, player) ||
+                        TurnActions::IsAnyAvailable(TurnActions::SpecialActions(player), game, player);
+    SetHighlight(hasAny ? HighlightType::Glow : HighlightType::None, false);
+    UpdateView();
+}
+
+void PQSActionsPanelManager::AnyActionDone() {
+    isOpen_ = false;
+    SetHighlight(HighlightType::None, false);
+    UpdateView();
+}
+
+bool PQSActionsPanelManager::Show() {
+    if (Shown()) return true;
+    chosen_.clear();
+    return GamePanel::Show();
+}
+
+void PQSActionsPanelManager::Hide() {
+    if (!Shown()) return;
+    GamePanel::Hide();
+    chosen_.clear();
+    ActionsBar().ClearSelection(this);
+    ports::PaymentPanelManager::Instance().Hide();
+}
+
+void PQSActionsPanelManager::Reset() {
+    GamePanel::Reset();
+    isOpen_ = false;
+    chosen_.clear();
+}
+
+// One is chosen
+
+void PQSActionsPanelManager::open(const QString& name) {
+    if (!Teacher().Allows(Step::ActionsPanel)) return;
+    if (!Show()) return;
+    Teacher().Happened(Step::ActionsPanel);
+    if (!name.isEmpty() && !Teacher().InTutorial()) choose(name);
+}
+
+void PQSActionsPanelManager::choose(const QString& name) {
+    const std::shared_ptr<const Game> game = ShownGame();
+    if (!game) return;
+    const auto [action, owner] = FindAction(name, *game);
+    if (!action || !Teacher().Allows(Step::SelectPQSAction, action->EnumeratedId)) return;
+    chosen_ = name;
+    UpdateView();
+
+    const Player* asked = AskedPlayerOrNull();
+    const bool isOpen =
+        isOpen_ && asked && (!owner || owner->Id == asked->Id) && TurnActions::IsAvailable(*action, *game, *asked);
+    isOpen ? Offer(action, asked->Id) : Explain(action, {});
+    Teacher().Happened(Step::SelectPQSAction, action->EnumeratedId);
+}
+
+void PQSActionsPanelManager::Explain(const ActionPtr& action, const ports::ActionBar::Choice& commit) {
+    ActionsBar().Select(this, {.Title = ActionText(action, "Name"),
+                               .Text = ActionText(action, "Description"),
+                               .Commit = commit,
+                               .Cancel = [this] { Deselect(); }});
+}
+
+void PQSActionsPanelManager::Offer(const ActionPtr& action, const Guid& playerId) {
+    const ResourceList price = TurnActions::PriceOf(action);
+    const auto take = [this, playerId, name = chosen_] {
+        // Undo may have put another game in place.
+        if (const ActionPtr current = FindAction(name, AskedGame()).Action) Take(playerId, current);
+    };
+    const auto pay = [this, action, price, take] {
+        if (!Teacher().Allows(Step::ConfirmPQSAction)) return;
+        ports::PaymentPanelManager::Instance().DoPayment({.Price = price,
+                                                          .Text = ActionText(action, "Name"),
+                                                          .Description = ActionText(action, "Description"),
+                                                          .Confirm = take,
+                                                          .Button = Translate("Actions/Use"),
+                                                          .Cancel = [this] { Deselect(); }});
+        Teacher().Happened(Step::ConfirmPQSAction);
+    };
+    // The payment explains the action as well. In a lesson every step has a click of its own.
+    if (!price.empty() && !Teacher().InTutorial()) return pay();
+    Explain(
+        action,
+        {.Text = Translate("Actions/Use"), .Act = price.empty() ? std::function<void()>(take) : pay, .Price = price});
+}
+
+void PQSActionsPanelManager::Deselect() {
+    chosen_.clear();
+    UpdateView();
+}
+
+void PQSActionsPanelManager::Take(const Guid& playerId, const ActionPtr& action) {
+    if (!Teacher().Allows(Step::SelectPQSAction, action->EnumeratedId) || !Teacher().Allows(Step::ConfirmPQSAction))
+        return;
+    const Enumerated answer = TurnActions::AnswerFor(*action);
+    ports::GamePanelManager::Instance().AnyActionDone();
+    MessageManager::Instance().RequestCompleteEnumList(playerId, {answer}, MessageManager::Instance().GameId());
+    Hide();
+    Teacher().Happened(Step::SelectPQSAction, action->EnumeratedId);
+    Teacher().Happened(Step::ConfirmPQSAction);
+}
+
+// The bar lists them
+
+void PQSActionsPanelManager::AddPowerAndQicActionsToHistory() {
+    if (!Teacher().Allows(Step::PQActionsHistory)) return;
+    ActionList actions = TurnActions::PowerActions(AskedGame());
+    const ActionList qic = TurnActions::QicActions(AskedGame());
+    actions.insert(actions.end(), qic.begin(), qic.end());
+    std::erase_if(actions, [](const ActionPtr& action) {
+        const Player* player = AskedPlayerOrNull();
+        return !player || !PreconditionController::HasResources(*player, TurnActions::PriceOf(action), true);
+    });
+    ListInBar(actions);
+    Teacher().Happened(Step::PQActionsHistory);
+}
+
+void PQSActionsPanelManager::AddSpecialActionsToHistory() {
+    const Player* player = AskedPlayerOrNull();
+    if (player && !Teacher().InTutorial()) ListInBar(TurnActions::SpecialActions(*player));
+}
+
+void PQSActionsPanelManager::ListInBar(const ActionList& actions) {
+    const Player* player = AskedPlayerOrNull();
+    if (!player) return;
+    ActionsBar().ClearActions();
+    for (const ActionPtr& action : actions) {
+        if (!TurnActions::IsAvailable(*action, AskedGame(), *player)) continue;
+        ActionsBar().AddAction({.Text = ActionText(action, "Name"),
+                                .Act = [this, action, playerId = player->Id] { Take(playerId, action); },
+                                .Name = TurnActions::TermOf(action),
+                                .Price = TurnActions::PriceOf(action)});
+    }
+    ActionsBar().AddAction({.Text = Translate("Actions/Cancel"),
+                            .Act = [] { ports::ActionsListViewManager::Instance().OnCancelClick(); },
+                            .Sign = "close",
+                            .Name = "Cancel",
+                            .Aside = true});
+}
+
+}  // namespace ulvar

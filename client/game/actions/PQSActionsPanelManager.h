@@ -1,0 +1,93 @@
+#pragma once
+
+#include "client/elements/EffectLine.h"
+#include "client/game/panels/GamePanel.h"
+#include "client/ports/game/Actions.h"
+
+namespace ulvar {
+
+/// An action that can be taken once a round, as QML draws it.
+struct ActionCell {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(QList<ulvar::EffectLine> effect MEMBER Effect)
+    Q_PROPERTY(QString source MEMBER Source)
+    Q_PROPERTY(int usedBy MEMBER UsedBy)
+    Q_PROPERTY(bool open MEMBER Open)
+    Q_PROPERTY(bool chosen MEMBER Chosen)
+
+public:
+    /// By this it is chosen, and found by tests and lessons.
+    QString Name;
+    QList<EffectLine> Effect;
+    /// The sign of the thing that gives a special action.
+    QString Source;
+    /// The home planet of whoever has taken it this round, or -1.
+    int UsedBy = -1;
+    bool Open = false;
+    bool Chosen = false;
+    bool operator==(const ActionCell&) const = default;
+};
+
+/// Another player, with what only that one can do.
+struct OtherPlayersActions {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(int planet MEMBER Planet)
+    Q_PROPERTY(int seat MEMBER Seat)
+    Q_PROPERTY(QList<ulvar::ActionCell> actions MEMBER Actions)
+
+public:
+    QString Name;
+    int Planet = -1;
+    int Seat = -1;
+    QList<ActionCell> Actions;
+    bool operator==(const OtherPlayersActions&) const = default;
+};
+
+/// The shared actions, for power and QIC, and the special actions of all players. In a turn one of them can be taken.
+class PQSActionsPanelManager : public GamePanel<ports::PQSActionsPanelManager> {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The game's room has it")
+    Q_PROPERTY(QList<ulvar::ActionCell> power READ Power NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::ActionCell> qic READ Qic NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::ActionCell> special READ Special NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::OtherPlayersActions> others READ Others NOTIFY changed)
+
+public:
+    void DoAnyAction(const Guid& playerId) override;
+    void AnyActionDone() override;
+    bool Show() override;
+    void Hide() override;
+    void Reset() override;
+    void AddPowerAndQicActionsToHistory() override;
+    void AddSpecialActionsToHistory() override;
+
+    QList<ActionCell> Power() const;
+    QList<ActionCell> Qic() const;
+    QList<ActionCell> Special() const;
+    QList<OtherPlayersActions> Others() const;
+
+    /// The bar explains the action, and takes it when that is possible.
+    Q_INVOKABLE void choose(const QString& name);
+    /// A tap on the small picture of the panel.
+    Q_INVOKABLE void open(const QString& name);
+
+private:
+    ActionCell CellOf(const ActionPtr& action, const Game& game, const Player& player, bool isShared) const;
+    QList<ActionCell> CellsOf(const ActionList& actions, const Game& game, const Player& player, bool isShared) const;
+
+    void Explain(const ActionPtr& action, const ports::ActionBar::Choice& commit);
+    void Offer(const ActionPtr& action, const Guid& playerId);
+    void Deselect();
+    void Take(const Guid& playerId, const ActionPtr& action);
+    void ListInBar(const ActionList& actions);
+
+    bool isOpen_ = false;
+    QString chosen_;
+};
+
+}  // namespace ulvar

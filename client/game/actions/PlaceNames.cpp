@@ -1,0 +1,60 @@
+#include "client/game/actions/PlaceNames.h"
+
+#include "client/board/BoardLook.h"
+#include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
+#include "client/elements/Effect.h"
+#include "client/game/decisions/Asked.h"
+#include "client/ports/game/Players.h"
+#include "rules/board/MapController.h"
+
+namespace ulvar::PlaceNames {
+
+namespace {
+
+/// Whose things need no name: those of the player who decides, or else looks on.
+Guid Self() {
+    const Player* asked = AskedPlayerOrNull();
+    return asked && Contains(GameHolder::Instance().CurrentGame().LocalPlayers, asked->Id)
+               ? asked->Id
+               : ports::PlayerInfoManager::Instance().FocusPlayer();
+}
+
+QString ThingOn(const Hex& hex) {
+    if (hex.HasVessaformer) return Translate("Structures/Vessaformer");
+    if (hex.HasSpaceStation) return Translate("Structures/SpaceStation");
+    if (hex.Structure < Structure::ALL) return Translate("Structures/" + QString::fromStdString(NameOf(hex.Structure)));
+    return {};
+}
+
+}  // namespace
+
+QString Of(const Game& game, int hexId) {
+    const Hex& hex = game.Map.Hexes[hexId];
+    QString name = ThingOn(hex);
+    if (name.isEmpty()) name = Translate("Planets/" + QString::fromStdString(NameOf(hex.Planet)) + "Planet");
+    const Player* owner = game.Players.Find(hex.PrimaryOwner);
+    if (owner && owner->Id != Self()) {
+        name =
+            Translate("Planets/OfPlayer").arg(name, ParameterHolder::TrimAIName(QString::fromStdString(owner->Name)));
+    }
+    const int sector = MapController::GetSectorLocation(hexId);
+    return sector < 0 ? name : Translate("Planets/InSector").arg(name, QString::number(SectorNumber(game.Map, sector)));
+}
+
+QString SignsOf(const Game& game, int hexId) {
+    const Hex& hex = game.Map.Hexes[hexId];
+    QStringList signs;
+    if (!hex.SecondaryOwner.IsEmpty()) signs << "<mine-second>";
+    if (hex.HasSpaceStation) signs << "<space-station>";
+    if (hex.Planet == PlanetType::None) {
+        for (const Guid& member : hex.InFederations) {
+            // A station stands for the satellite of those who build them.
+            const bool isStation = hex.HasSpaceStation && game.Players[member].Faction == Faction::Rurud;
+            if (!isStation) signs << "<satellite>";
+        }
+    }
+    return signs.join(' ');
+}
+
+}  // namespace ulvar::PlaceNames

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "client/game/panels/GamePanel.h"
+#include "client/ports/game/Actions.h"
+
+namespace ulvar {
+
+/// The hex that has been tapped: the board rings it in white, and the bar names what stands there.
+class PlanetDetailPanelManager : public GamePanel<ports::PlanetDetailPanelManager> {
+public:
+    int HexId() const override { return hexId_; }
+    void ShowPlanetDetail(int hexId) override;
+    void Hide() override;
+    void Reset() override;
+
+private:
+    int hexId_ = -1;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,121 @@
+#include "client/game/actions/TurnActions.h"
+
+#include "rules/actions/PreconditionController.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace ulvar::TurnActions {
+
+namespace {
+
+using enum Resource;
+
+template <typename Records>
+ActionList InOrder(const Records& records, Enumerated lastStandard) {
+    ActionList actions(records.begin(), records.end());
+    const auto scenario = std::ranges::find_if(
+        actions, [lastStandard](const ActionPtr& action) { return action->EnumeratedId > lastStandard; });
+    std::reverse(actions.begin(), scenario);
+    return actions;
+}
+
+struct NamedByResources {
+    const char* term;
+    ActionType type;
+    ResourceList resources;
+};
+
+const char* TermByType(ActionType type) {
+    switch (type) {
+    case ActionType::BuildMine: return "FreeTerraform";
+    case ActionType::SelectAction: return "BonusRange";
+    case ActionType::PlaceSpaceStation: return "PlaceSpaceStation";
+    case ActionType::SwapPlanetaryInstitute: return "SwapPlanetaryInstitute";
+    case ActionType::DowngradeResearchLab: return "DowngradeResearchLab";
+    case ActionType::UpgradeLowestResearch: return "UpgradeLowestResearch";
+    case ActionType::DestroyPlanet: return "DestroyPlanet";
+    default: return "";
+    }
+}
+
+const char* TermByResources(const ActionPtr& action) {
+    static const NamedByResources all[] = {
+        {"Gain4Credits", ActionType::GainResource, {{Credits, 4}}},
+        {"Gain3Ore", ActionType::GainResource, {{Ore, 3}}},
+        {"Gain3Knowledge", ActionType::GainResource, {{Knowledge, 3}}},
+        {"Gain1QIC", ActionType::GainResource, {{QIC, 1}}},
+        {"Gain1QIC5Credits", ActionType::GainResource, {{QIC, 1}, {Credits, 5}}},
+        {"Gain4Power", ActionType::GainResource, {{PowerAmount, 4}}},
+        {"Spend1KnowledgeFor2Ore", ActionType::SpendResource, {{Knowledge, 1}}},
+        {"Spend4CreditsFor8VP", ActionType::SpendResource, {{Credits, 4}}},
+        {"DestroyPlanet", ActionType::SpendResource, {{PowerAmount, 10}}},
+    };
+    const ResourceList& resources = action->Type == ActionType::GainResource
+                                        ? As<GainResourceAction>(action).ResourcesAndAmounts
+                                        : As<SpendResourceAction>(action).ResourcesAndAmounts;
+    for (const NamedByResources& known : all) {
+        if (known.type == action->Type && known.resources == resources) return known.term;
+    }
+    return "";
+}
+
+}  // namespace
+
+ActionList PowerActions(const Game& game) { return InOrder(game.PowerActions, Enumerated::Act7pw3k); }
+ActionList QicActions(const Game& game) { return InOrder(game.QICActions, Enumerated::Act4qTech); }
+
+ActionList SpecialActions(const Player& player) {
+    ActionList special;
+    std::ranges::copy_if(player.AdditionalActions, std::back_inserter(special),
+                         [](const ActionPtr& action) { return action->Exhaustable; });
+    return special;
+}
+
+bool IsAvailable(const UlvarActionBase& action, const Game& game, const Player& player) {
+    return !player.TakenMainAction && !action.Exhausted &&
+           PreconditionController::CheckAllPreconditions(action, game, player, true);
+}
+
+bool IsAnyAvailable(const ActionList& actions, const Game& game, const Player& player) {
+    return std::ranges::any_of(actions, [&](const ActionPtr& action) { return IsAvailable(*action, game, player); });
+}
+
+ResourceList PriceOf(const ActionPtr& action) {
+    if (action->Type != ActionType::SpendResource) return {};
+    return As<SpendResourceAction>(action).ResourcesAndAmounts;
+}
+
+Enumerated AnswerFor(const UlvarActionBase& action) {
+    if (action.EnumeratedId != Enumerated::None) return action.EnumeratedId;
+    switch (action.Source) {
+    case Source::RoundBooster: return Enumerated::PlayerBooster;
+    case Source::PlanetaryInstitute: return Enumerated::PlayerPlanetaryInstituteExhaustableAction;
+    case Source::Academy: return Enumerated::PlayerAcademyExhaustableAction;
+    case Source::Faction: return Enumerated::PlayerFactionExhaustableAction;
+    default: throw std::runtime_error("unknown action");
+    }
+}
+
+QString TermOf(const ActionPtr& action) {
+    const bool isShared =
+        action->EnumeratedId >= Enumerated::Act3pw2t && action->EnumeratedId <= Enumerated::ChallengeAct5q2adv;
+    if (isShared || action->EnumeratedId == Enumerated::ChallengeAct3pTransdim) {
+        return QString::fromStdString(NameOf(action->EnumeratedId));
+    }
+    const bool isTrade = action->Type == ActionType::GainResource || action->Type == ActionType::SpendResource;
+    return QString::fromLatin1(isTrade ? TermByResources(action) : TermByType(action->Type));
+}
+
+QString SignOfSource(Source source) {
+    switch (source) {
+    case Source::RoundBooster: return "booster";
+    case Source::PlanetaryInstitute: return "planetary-institute";
+    case Source::Academy: return "academy";
+    case Source::StandardTechTile:
+    case Source::AdvancedTechTile: return "tech-tile";
+    default: return "special-action";
+    }
+}
+
+}  // namespace ulvar::TurnActions

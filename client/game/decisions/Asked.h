@@ -1,0 +1,19 @@
+#pragma once
+
+#include "client/commands/core/GameHolder.h"
+
+namespace ulvar {
+
+/// The game on screen. Throws when there is none.
+inline const Game& AskedGame() { return *GameHolder::Instance().CurrentGame().Data; }
+
+/// The player whose answer the game waits for; nothing while it waits for nobody. Good for this call only: undo puts
+/// another game in place.
+inline const Player* AskedPlayerOrNull() {
+    GameHolder* games = GameHolder::InstanceOrNull();
+    const GameData* game = games ? games->CurrentGameOrNull() : nullptr;
+    if (!game || game->Data->AwaitingInputFromPlayers.empty()) return nullptr;
+    return game->Data->Players.Find(game->Data->AwaitingInputFromPlayers.front());
+}
+
+}  // namespace ulvar

@@ -1,0 +1,56 @@
+#include "client/game/decisions/ChallengeCompletePanelManager.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/game/End.h"
+#include "client/ports/game/Players.h"
+#include "client/ports/menu/Profile.h"
+
+namespace ulvar {
+
+void ChallengeCompletePanelManager::Init(ChallengeType challenge, bool success) {
+    const GameData& current = GameHolder::Instance().CurrentGame();
+    const Player* player = current.Data->Players.Find(ports::PlayerInfoManager::Instance().FocusPlayer());
+    challenge_ = challenge;
+    success_ = success && !(player && player->DroppedOut);
+    stars_ = success_ ? current.Data->CurrentChallengeStars : 0;
+    ports::SoundManager::Instance().Play(success_ ? "ScenarioCompleted" : "ScenarioFailed");
+    if (counted_.insert(current.Data->Id).second) {
+        ports::RewardsManager::Instance().ProcessGame(current.Data, success_);
+    }
+    UpdateView();
+}
+
+bool ChallengeCompletePanelManager::Show() {
+    if (!GamePanel::Show()) return false;
+    constexpr double secondsPerStar = 0.5;
+    canClose_ = stars_ == 0;
+    awarding_ = FrameLoop::Instance().After((stars_ + 1) * secondsPerStar, this, [this] {
+        canClose_ = true;
+        UpdateView();
+    });
+    return true;
+}
+
+QString ChallengeCompletePanelManager::Title() const {
+    return Translate(success_ ? "Scenarios/ChallengeCompleted" : "Scenarios/ChallengeFailed");
+}
+
+QString ChallengeCompletePanelManager::Text() const {
+    if (challenge_ == ChallengeType::NONE) return {};
+    return Translate(QString("Scenarios/Scenario%1%2").arg(Scenario()).arg(success_ ? "Completed" : "Failed"));
+}
+
+void ChallengeCompletePanelManager::tryAgain() {
+    Hide();
+    ports::ScoringBoardPanelManager::Instance().PlayAgain();
+}
+
+void ChallengeCompletePanelManager::showScores() {
+    if (!canClose_) return;
+    Hide();
+    ports::ScoringBoardPanelManager::Instance().Show();
+}
+
+}  // namespace ulvar

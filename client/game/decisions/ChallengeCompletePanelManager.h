@@ -1,0 +1,44 @@
+#pragma once
+
+#include "client/game/panels/GamePanel.h"
+#include "client/ports/game/Decisions.h"
+
+#include <set>
+
+namespace ulvar {
+
+/// How a scenario has ended: its picture, its stars and what comes next.
+class ChallengeCompletePanelManager : public GamePanel<ports::ChallengeCompletePanelManager> {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The game's room has it")
+    Q_PROPERTY(QString title READ Title NOTIFY changed)
+    Q_PROPERTY(QString text READ Text NOTIFY changed)
+    Q_PROPERTY(int scenario READ Scenario NOTIFY changed)
+    Q_PROPERTY(bool success MEMBER success_ NOTIFY changed)
+    Q_PROPERTY(int stars MEMBER stars_ NOTIFY changed)
+    /// The stars stand still.
+    Q_PROPERTY(bool canClose MEMBER canClose_ NOTIFY changed)
+
+public:
+    void Init(ChallengeType challenge, bool success) override;
+    bool Show() override;
+
+    QString Title() const;
+    QString Text() const;
+    int Scenario() const { return static_cast<int>(challenge_); }
+
+    Q_INVOKABLE void tryAgain();
+    Q_INVOKABLE void showScores();
+
+private:
+    ChallengeType challenge_{};
+    bool success_ = false;
+    int stars_ = 0;
+    bool canClose_ = false;
+    FrameTask awarding_;
+    /// Games that have been counted; each counts once, however often its end is shown.
+    std::set<Guid> counted_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,36 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+import Ulvar.Game
+
+/// Power from a neighbour, at the price of points.
+SidePanel {
+    id: root
+    required property ChargePowerPanelManager manager
+
+    panel: manager
+    title: Texts.of("CallToAction/AcceptPower")
+    sign: "power-gain"
+    isQuestion: true
+
+    Row {
+        spacing: Theme.wide
+        topPadding: Theme.hair
+
+        Amount { sign: "power-gain"; number: "+" + root.manager.power; size: 36 }
+        Amount { sign: "points"; number: "−" + root.manager.points; size: 36; visible: root.manager.points > 0 }
+    }
+    PanelButtons {
+        PanelButton {
+            text: Texts.of("Actions/Reject")
+            onClicked: root.manager.decline()
+        }
+        PanelButton {
+            text: Texts.of("Actions/Accept")
+            sign: "check"
+            kind: ActionButton.Commit
+            onClicked: root.manager.accept()
+        }
+    }
+}

@@ -1,0 +1,31 @@
+#include "client/game/decisions/ChargePowerPanelManager.h"
+
+#include "client/core/Texts.h"
+#include "client/game/decisions/Asked.h"
+#include "client/ports/tutorial/Tutorial.h"
+
+namespace ulvar {
+
+void ChargePowerPanelManager::DoCharge(int victoryPoints, int power) {
+    const Player* player = AskedPlayerOrNull();
+    if (!player) return;
+    points_ = victoryPoints;
+    power_ = power;
+    Ask(player->Id, Translate("CallToAction/AcceptPower"));
+    ports::ActionBar& bar = ports::ActionBar::Instance();
+    bar.AddAction({.Text = Translate("Actions/AcceptFor").arg(power).arg(victoryPoints),
+                   .Act = [this] { accept(); },
+                   .Name = "Accept"});
+    bar.AddAction({.Text = Translate("Actions/Reject"), .Act = [this] { decline(); }, .Name = "Decline"});
+    Show();
+}
+
+void ChargePowerPanelManager::Charge(bool accept) {
+    ports::TutorialManager& guide = ports::TutorialManager::Instance();
+    if (accept ? !guide.Allows(Step::PassivePowerGain) : guide.InTutorial()) return;
+    Close();
+    MessageManager::Instance().RequestCompleteBoolean(playerId_, accept, gameId_);
+    guide.Happened(Step::PassivePowerGain);
+}
+
+}  // namespace ulvar

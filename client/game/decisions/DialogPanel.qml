@@ -1,0 +1,87 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Game
+
+/// Yes or no, a number, a warning or help.
+GameDialog {
+    id: root
+    required property DialogPanelManager manager
+
+    panel: manager
+    isQuestion: manager.isQuestion
+
+    Row {
+        spacing: Theme.pad
+
+        Sign {
+            anchors.verticalCenter: parent.verticalCenter
+            visible: root.manager.warning
+            name: "warning"
+            tint: Theme.cannot
+            size: Theme.signLarge
+        }
+        Label {
+            objectName: "dialogTitle"
+            width: root.dialogWidth - 2 * Theme.wide - (root.manager.warning ? Theme.signLarge + Theme.pad : 0)
+                   - (root.manager.isQuestion ? Theme.touch : 0)
+            wrapMode: Text.Wrap
+            text: root.manager.title
+            font.pixelSize: Theme.title
+        }
+    }
+    SignText {
+        width: parent.width
+        text: root.manager.text
+        color: Theme.soft
+        lineHeight: 1.15
+        font.pixelSize: Theme.label + 1
+    }
+    Item {
+        width: parent.width
+        height: counter.height
+        visible: root.manager.counterText
+
+        Row {
+            anchors.verticalCenter: parent.verticalCenter
+            spacing: Theme.pad
+
+            Sign { anchors.verticalCenter: parent.verticalCenter; name: "tech-tile"; tint: Theme.text; size: Theme.signLarge }
+            Label { anchors.verticalCenter: parent.verticalCenter; text: root.manager.counterText }
+        }
+        CounterBox {
+            id: counter
+            anchors.right: parent.right
+            counter: root.manager.counter
+        }
+    }
+    Item {
+        width: parent.width
+        height: buttons.height + Theme.pad
+
+        CheckBox {
+            anchors { left: parent.left; verticalCenter: buttons.verticalCenter }
+            visible: root.manager.toggleText
+            text: root.manager.toggleText
+            checked: root.manager.toggled
+            onToggled: root.manager.toggled = checked
+        }
+        PanelButtons {
+            id: buttons
+            anchors.bottom: parent.bottom
+
+            PanelButton {
+                visible: root.manager.canCancel
+                text: Texts.of(root.manager.warning ? "Actions/Undo" : "Actions/No")
+                sign: root.manager.warning ? "undo" : ""
+                onClicked: root.manager.cancel()
+            }
+            PanelButton {
+                text: Texts.of(root.manager.canCancel ? "Actions/Yes" : "Actions/Confirm")
+                sign: "check"
+                kind: ActionButton.Commit
+                onClicked: root.manager.confirm()
+            }
+        }
+    }
+}

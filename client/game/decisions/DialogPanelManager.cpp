@@ -1,0 +1,76 @@
+#include "client/game/decisions/DialogPanelManager.h"
+
+#include "client/commands/core/MessageManager.h"
+#include "client/core/Texts.h"
+
+namespace ulvar {
+
+void DialogPanelManager::ShowMessage(const Message& message) {
+    if (isPending_ && message.DisplayOnly != message_.DisplayOnly) {
+        next_ = message;
+        return;
+    }
+    isPending_ = true;
+    message_ = message;
+    toggled_ = false;
+    counter_.MaxValue = message.CounterMax;
+    counter_.SetValueWithoutNotify(message.CounterMax);
+    if (IsQuestion()) ListChoices();
+    UpdateView();
+    Show();
+}
+
+bool DialogPanelManager::Show() {
+    if (!GamePanel::Show()) return false;
+    ports::GamePanelManager::Instance().StayOnTop(*this);
+    return true;
+}
+
+/// For when the dialog is not in view. Help and warnings leave the bar to the pending decision.
+void DialogPanelManager::ListChoices() {
+    ports::ActionBar& bar = ports::ActionBar::Instance();
+    bar.ClearActions();
+    bar.ShowChoicesOn(this);
+    if (message_.CounterMax > 0) {
+        inBar_ = bar.AddCounter(message_.CounterText, message_.CounterMax, 0, message_.CounterMax);
+        if (inBar_) connect(inBar_, &Counter::valueChanged, &counter_, &Counter::SetValue);
+    }
+    const char* yes = message_.AllowCancel ? "Actions/Yes" : "Actions/Confirm";
+    bar.AddAction({.Text = Translate(yes), .Act = [this] { confirm(); }, .Sign = "check", .Name = "DialogYes"});
+    if (message_.AllowCancel) {
+        bar.AddAction(
+            {.Text = Translate("Actions/No"), .Act = [this] { Cancel(); }, .Sign = "close", .Name = "DialogNo"});
+    }
+}
+
+void DialogPanelManager::confirm() { Close(message_.Confirm); }
+
+void DialogPanelManager::Cancel() { Close(message_.AllowCancel ? message_.Cancel : message_.Confirm); }
+
+void DialogPanelManager::Close(std::function<void()> next) {
+    if (!std::exchange(isPending_, false)) return;
+    Hide();
+    if (IsQuestion()) {
+        ports::CallToActionManager::Instance().SetCallToAction({}, false);
+        ports::ActionBar::Instance().ClearActions();
+    }
+    const std::optional<Message> following = std::exchange(next_, std::nullopt);
+    if (next) next();
+    if (following) ShowMessage(*following);
+}
+
+void DialogPanelManager::Reset() {
+    GamePanel::Reset();
+    isPending_ = false;
+    next_.reset();
+}
+
+void DialogPanelManager::DoYesOrNo(const Guid& playerId, const QString& title, const QString& message, bool invert) {
+    const auto answer = [playerId, gameId = MessageManager::Instance().GameId()](bool yes) {
+        return [=] { MessageManager::Instance().RequestCompleteBoolean(playerId, yes, gameId); };
+    };
+    ShowMessage(
+        {.Title = title, .Text = message, .AllowCancel = true, .Confirm = answer(!invert), .Cancel = answer(invert)});
+}
+
+}  // namespace ulvar

@@ -1,0 +1,69 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+import Ulvar.Game
+
+/// Resources for others: a tap chooses the exchange, the counter how often.
+SidePanel {
+    id: root
+    required property ExchangePanelManager manager
+    readonly property bool hasChoice: manager.spent.length > 0
+
+    panel: manager
+    title: Texts.of("Exchanges/Title")
+
+    Flow {
+        width: parent.width
+        spacing: Theme.gap
+
+        Repeater {
+            model: root.manager.offers.length
+
+            ExchangeCell {
+                required property int index
+                width: offer?.burns ? parent.width : (parent.width - parent.spacing) / 2
+                offer: root.manager.offers[index] ?? null
+                onClicked: root.manager.choose(index)
+            }
+        }
+    }
+    Rectangle { width: parent.width; height: Theme.thin; color: Theme.line }
+    SignText {
+        width: parent.width
+        height: Theme.compact ? implicitHeight : Math.max(implicitHeight, 2 * Theme.wide)
+        text: root.manager.description
+        color: Theme.soft
+        font.pixelSize: Theme.label + 1
+    }
+    Item {
+        width: parent.width
+        height: counter.height
+
+        CounterBox {
+            id: counter
+            counter: root.manager.counter
+            enabled: root.manager.canConfirm
+            opacity: root.hasChoice ? 1 : 0.4
+        }
+        Row {
+            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            visible: root.hasChoice
+            spacing: Theme.pad
+
+            Amounts { parts: root.manager.spent; size: Theme.signLarge }
+            Sign { anchors.verticalCenter: parent.verticalCenter; name: "right"; tint: Theme.soft; size: Theme.signSmall }
+            Amounts { parts: root.manager.gained; size: Theme.signLarge }
+        }
+    }
+    PanelButtons {
+        PanelButton {
+            objectName: "ConfirmExchange"
+            text: Texts.of("Exchanges/Exchange")
+            sign: "check"
+            kind: ActionButton.Commit
+            enabled: root.manager.canConfirm
+            onClicked: root.manager.confirm()
+        }
+    }
+}

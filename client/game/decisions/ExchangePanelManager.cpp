@@ -1,0 +1,203 @@
+#include "client/game/decisions/ExchangePanelManager.h"
+
+#include "client/commands/core/MessageManager.h"
+#include "client/core/Texts.h"
+#include "client/elements/Effect.h"
+#include "client/game/decisions/Asked.h"
+#include "client/game/decisions/Exchanges.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/game/Actions.h"
+#include "client/ports/game/Players.h"
+#include "client/ports/tutorial/Tutorial.h"
+
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+using Exchanges::Exchange;
+
+/// Whose exchanges the panel shows: the player's whose turn it is, or else the one in focus.
+const Player* Trader() {
+    if (const Player* asked = AskedPlayerOrNull()) return asked;
+    const std::shared_ptr<const Game> game = ShownGame();
+    return game ? game->Players.Find(ports::PlayerInfoManager::Instance().FocusPlayer()) : nullptr;
+}
+
+std::optional<Exchange> FindExchange(const QString& name) {
+    const Player* player = Trader();
+    if (!player) return {};
+    const std::vector<Exchange> all = Exchanges::Of(*player);
+    const auto found = std::ranges::find(all, name, &Exchange::Name);
+    return found == all.end() ? std::nullopt : std::optional(*found);
+}
+
+QList<EffectPart> Times(ResourceList amounts, int times) {
+    for (ResourceAndAmount& entry : amounts) {
+        entry.Amount *= times;
+        // What lies in the bowls is power as well.
+        if (entry.Resource == Resource::Power2 || entry.Resource == Resource::Power3) {
+            entry.Resource = Resource::PowerAmount;
+        }
+    }
+    return AmountsOf(amounts);
+}
+
+/// A 1 needs no number, except beside power, which is spent by the piece.
+QList<EffectPart> Brief(const ResourceList& amounts) {
+    QList<EffectPart> parts = Times(amounts, 1);
+    for (EffectPart& part : parts) {
+        if (part.Number == "1" && part.Sign != "power") part.Number.clear();
+    }
+    return parts;
+}
+
+}  // namespace
+
+ExchangePanelManager::ExchangePanelManager() {
+    counter_.MinValue = 1;
+    counter_.MaxValue = 1;
+    counter_.SetValueWithoutNotify(1);
+    connect(&counter_, &Counter::valueChanged, this, [this](int value) {
+        ports::TutorialManager& guide = ports::TutorialManager::Instance();
+        if (value == guide.AllowedIncreaseExchangeValue()) guide.Happened(Step::IncreaseExchange, value);
+        UpdateView();
+    });
+}
+
+void ExchangePanelManager::DoAnyAction(const Guid&) {
+    SetHighlight(HighlightType::Glow, false);
+    isOpen_ = true;
+    UpdateView();
+}
+
+void ExchangePanelManager::AnyActionDone() {
+    SetHighlight(HighlightType::None, false);
+    isOpen_ = false;
+    UpdateView();
+}
+
+void ExchangePanelManager::Reset() {
+    GamePanel::Reset();
+    isOpen_ = false;
+    Deselect();
+}
+
+bool ExchangePanelManager::Show() {
+    if (Shown()) return true;
+    if (!GamePanel::Show()) return false;
+    Deselect();
+    ports::SoundManager::Instance().Play("Exchange");
+    return true;
+}
+
+void ExchangePanelManager::Deselect() {
+    chosen_.clear();
+    isArmed_ = false;
+    UpdateView();
+}
+
+// What the panel shows
+
+QList<ExchangeOffer> ExchangePanelManager::Offers() const {
+    const Player* player = Trader();
+    const std::shared_ptr<const Game> game = ShownGame();
+    QList<ExchangeOffer> offers;
+    if (!player || !game) return offers;
+    for (const Exchange& exchange : Exchanges::Of(*player)) {
+        offers.push_back({.Name = exchange.Name,
+                          .Spent = Brief(exchange.Cost),
+                          .Gained = Brief(exchange.Gain),
+                          .Open = isOpen_ && Exchanges::CanMake(exchange, *game, *player),
+                          .Chosen = exchange.Name == chosen_,
+                          .Burns = exchange.Action == player->BurnPowerAction});
+    }
+    return offers;
+}
+
+QString ExchangePanelManager::Description() const {
+    return Translate("Exchanges/" + (chosen_.isEmpty() ? "ChooseOne" : chosen_ + "Description"));
+}
+
+QList<EffectPart> ExchangePanelManager::Spent() const {
+    const auto exchange = FindExchange(chosen_);
+    return exchange ? Times(exchange->Cost, counter_.Value()) : QList<EffectPart>();
+}
+
+QList<EffectPart> ExchangePanelManager::Gained() const {
+    const auto exchange = FindExchange(chosen_);
+    return exchange ? Times(exchange->Gain, counter_.Value()) : QList<EffectPart>();
+}
+
+// What the player does
+
+void ExchangePanelManager::choose(int offer) {
+    const Player* player = Trader();
+    if (player) Choose(Exchanges::Of(*player).at(static_cast<std::size_t>(offer)).Name);
+}
+
+void ExchangePanelManager::Choose(const QString& name) {
+    const std::optional<Exchange> exchange = FindExchange(name);
+    ports::TutorialManager& guide = ports::TutorialManager::Instance();
+    if (!exchange || !guide.Allows(Step::SelectExchange, exchange->Action->EnumeratedId)) return;
+    const Player& player = *Trader();
+    chosen_ = name;
+    isArmed_ = isOpen_ && Exchanges::CanMake(*exchange, AskedGame(), player);
+
+    counter_.ValidateValue = [](int value) { return value; };
+    counter_.MaxValue = isArmed_ ? Exchanges::MostTimes(*exchange, player) : 1;
+    counter_.SetValueWithoutNotify(1);
+    counter_.ValidateValue = [this](int value) { return Validate(value); };
+    UpdateView();
+    guide.Happened(Step::SelectExchange, exchange->Action->EnumeratedId);
+}
+
+int ExchangePanelManager::Validate(int value) const {
+    const Player* player = Trader();
+    // A brainstone alone in bowl III brings three credits or one, never two.
+    const bool isBrainstone = chosen_ == "Exch1pw1c" && value == 2 && player && player->Faction == Faction::Vazerod &&
+                              player->Resources[Resource::Power3] == 0 && player->BrainstoneLocation == 2;
+    if (isBrainstone) return counter_.Value() < 3 ? 3 : 1;
+
+    const ports::TutorialManager& guide = ports::TutorialManager::Instance();
+    if (!guide.InTutorial()) return value;
+    return value > counter_.Value() && guide.Allows(Step::IncreaseExchange, value) ? value : counter_.Value();
+}
+
+void ExchangePanelManager::confirm() {
+    const std::optional<Exchange> exchange = FindExchange(chosen_);
+    const Player* player = AskedPlayerOrNull();
+    ports::TutorialManager& guide = ports::TutorialManager::Instance();
+    if (!exchange || !player || !CanConfirm() || !guide.Allows(Step::ConfirmExchange)) return;
+    const Guid playerId = player->Id;
+    const std::vector<Enumerated> answer = Exchanges::Answer(*exchange, counter_.Value(), *player);
+
+    ports::GamePanelManager::Instance().AnyActionDone();
+    MessageManager::Instance().RequestCompleteEnumList(playerId, answer, AskedGame().Id);
+    Deselect();
+    ports::SoundManager::Instance().Play("HALConfirm");
+    guide.Happened(Step::ConfirmExchange);
+}
+
+void ExchangePanelManager::AddExchangesToHistory() {
+    const Player* player = AskedPlayerOrNull();
+    if (!player || ports::TutorialManager::Instance().InTutorial()) return;
+    ports::ActionBar& bar = ports::ActionBar::Instance();
+    bar.ClearActions();
+    for (const Exchange& exchange : Exchanges::Of(*player)) {
+        if (!Exchanges::CanMake(exchange, AskedGame(), *player)) continue;
+        const auto make = [this, name = exchange.Name] {
+            Choose(name);
+            confirm();
+        };
+        bar.AddAction({.Text = Translate("Exchanges/" + exchange.Name + "Name"), .Act = make, .Name = exchange.Name});
+    }
+    bar.AddAction({.Text = Translate("Actions/Cancel"),
+                   .Act = [] { ports::ActionsListViewManager::Instance().OnCancelClick(); },
+                   .Sign = "close",
+                   .Name = "Cancel",
+                   .Aside = true});
+}
+
+}  // namespace ulvar

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "client/elements/EffectLine.h"
+#include "client/foundation/widgets/Counter.h"
+#include "client/game/panels/GamePanel.h"
+#include "client/ports/game/Decisions.h"
+
+namespace ulvar {
+
+/// One exchange, as a button: what goes and what comes.
+struct ExchangeOffer {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(QList<ulvar::EffectPart> spent MEMBER Spent)
+    Q_PROPERTY(QList<ulvar::EffectPart> gained MEMBER Gained)
+    Q_PROPERTY(bool open MEMBER Open)
+    Q_PROPERTY(bool chosen MEMBER Chosen)
+    Q_PROPERTY(bool burns MEMBER Burns)
+
+public:
+    QString Name;
+    QList<EffectPart> Spent;
+    QList<EffectPart> Gained;
+    bool Open = false;
+    bool Chosen = false;
+    /// Power from bowl II, which takes more words.
+    bool Burns = false;
+    bool operator==(const ExchangeOffer&) const = default;
+};
+
+/// During a turn the player can turn resources into others, as often as there are any.
+class ExchangePanelManager : public GamePanel<ports::ExchangePanelManager> {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The game's room has it")
+    Q_PROPERTY(QList<ulvar::ExchangeOffer> offers READ Offers NOTIFY changed)
+    Q_PROPERTY(QString description READ Description NOTIFY changed)
+    Q_PROPERTY(ulvar::Counter* counter READ HowOften CONSTANT)
+    /// All in all, as often as the counter says.
+    Q_PROPERTY(QList<ulvar::EffectPart> spent READ Spent NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::EffectPart> gained READ Gained NOTIFY changed)
+    Q_PROPERTY(bool canConfirm READ CanConfirm NOTIFY changed)
+
+public:
+    ExchangePanelManager();
+
+    void DoAnyAction(const Guid& playerId) override;
+    void AnyActionDone() override;
+    void Reset() override;
+    bool Show() override;
+    void AddExchangesToHistory() override;
+
+    QList<ExchangeOffer> Offers() const;
+    QString Description() const;
+    Counter* HowOften() { return &counter_; }
+    QList<EffectPart> Spent() const;
+    QList<EffectPart> Gained() const;
+    bool CanConfirm() const { return isOpen_ && isArmed_; }
+
+    Q_INVOKABLE void choose(int offer);
+    Q_INVOKABLE void confirm();
+
+private:
+    void Choose(const QString& name);
+    int Validate(int value) const;
+    void Deselect();
+
+    bool isOpen_ = false;
+    /// The exchange that has been chosen, by its name, and whether the player can make it.
+    QString chosen_;
+    bool isArmed_ = false;
+    /// Its panel goes first.
+    Counter& counter_ = *new Counter(this);
+};
+
+}  // namespace ulvar

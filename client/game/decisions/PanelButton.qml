@@ -1,0 +1,13 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// A button of a panel: larger than others, because answers leave by it.
+ActionButton {
+    readonly property Item buttons: parent?.parent ?? null
+
+    implicitHeight: Theme.compact ? 60 : 48
+    width: Theme.compact && buttons?.isAlone ? buttons.width : implicitWidth
+    leftPadding: Theme.wide - 4
+    rightPadding: leftPadding
+}

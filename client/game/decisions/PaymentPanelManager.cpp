@@ -1,0 +1,173 @@
+#include "client/game/decisions/PaymentPanelManager.h"
+
+#include "client/commands/core/MessageManager.h"
+#include "client/core/Texts.h"
+#include "client/elements/Effect.h"
+#include "client/game/actions/PlaceNames.h"
+#include "client/game/decisions/Asked.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/foundation/Widgets.h"
+#include "client/ports/game/Actions.h"
+#include "client/ports/game/History.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/tutorial/Tutorial.h"
+#include "rules/economy/Holdings.h"
+
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+ports::ActionBar& PaymentBar() { return ports::ActionBar::Instance(); }
+bool IsInLesson() { return ports::TutorialManager::Instance().InTutorial(); }
+bool IsOnPhone() { return !ports::DesktopViewManager::Instance().DesktopViewEnabled(); }
+
+bool Covers(ResourceList paid, const ResourceList& price) {
+    return PlayerController::SubstractResourceAndAmounts(paid, price).empty();
+}
+
+/// "<credits> 2 <ore> 1"
+QString InSigns(const ResourceList& amounts) {
+    QStringList parts;
+    for (const EffectPart& part : AmountsOf(amounts)) parts << QString("<%1>&nbsp;%2").arg(part.Sign, part.Number);
+    return parts.join("&nbsp; ");
+}
+
+QString MissingFor(const Player& player, const ResourceList& price) {
+    ResourceList missing;
+    for (const ResourceAndAmount& entry : price) {
+        if (entry.Resource > Resource::QIC) continue;
+        const int gap = entry.Amount - player.Resources[entry.Resource];
+        if (gap > 0) missing.push_back({entry.Resource, gap});
+    }
+    return missing.empty() ? QString() : Translate("Payments/Missing").arg(InSigns(missing));
+}
+
+}  // namespace
+
+void PaymentPanelManager::DoPayment(const Payment& payment) {
+    committed_.clear();
+    const bool isFree = std::ranges::none_of(payment.Price, [](const auto& entry) { return entry.Amount > 0; });
+    if (isFree) {
+        if (payment.Confirm) payment.Confirm();
+        return;
+    }
+    const Player* player = AskedPlayerOrNull();
+    if (!player) return;
+    if (ports::HistoryPanelManager::Instance().Shown()) {
+        const bool canPay = PreconditionController::HasResources(*player, payment.Price, true);
+        if (const auto& next = canPay ? payment.Confirm : payment.Cancel) next();
+        return;
+    }
+
+    payment_ = payment;
+    chosen_ = -1;
+    ways_.clear();
+    if (!payment.ForbidExchanges) ways_ = PlayerController::AlternativePayments(*player, payment.Price);
+    // What covers the price is the price.
+    std::erase_if(ways_, [&](const Way& way) { return Covers(way.resourceAndAmounts, payment.Price); });
+    isPayable_ = PreconditionController::HasResources(*player, payment.Price, payment.ForbidExchanges);
+    missing_ = MissingFor(*player, payment.Price);
+    shown_ = true;
+    if (isPayable_ && ways_.empty() && ports::MainGameScreenManager::Instance().AutoConfirm()) return Confirm(-1);
+    Ask();
+}
+
+void PaymentPanelManager::Ask() {
+    const int hexId = ports::PlanetDetailPanelManager::Instance().HexId();
+    const bool isOnHex = ports::PlanetDetailPanelManager::Instance().Shown() && hexId >= 0;
+    const QString button =
+        !payment_.Button.isEmpty() ? payment_.Button : Translate(isOnHex ? "Payments/Build" : "Payments/Pay");
+    const bool hasChoice = !ways_.empty();
+
+    ports::ActionBar::Selection selection;
+    // On the board one tap follows another, so the row stays in reach.
+    const bool keepsRow = isOnHex && !hasChoice && !IsOnPhone();
+    const QString place = isOnHex ? PlaceNames::Of(AskedGame(), hexId) : QString();
+    if (keepsRow) {
+        selection.Title = Translate("Payments/OnHex").arg(payment_.Text, place);
+    } else {
+        selection.Title = Translate(hasChoice ? "Payments/ChooseHow"
+                                    : isOnHex ? "Payments/Here"
+                                              : "Payments/Title")
+                              .arg(payment_.Text);
+        selection.Text = payment_.Description.isEmpty() ? place : payment_.Description;
+    }
+    selection.KeepChoices = keepsRow;
+    selection.Note = Translate("Payments/Price").arg(InSigns(payment_.Price));
+    if (!missing_.isEmpty()) selection.Note += "&nbsp; &nbsp; " + missing_;
+    if (payment_.AllowCancel && !IsInLesson()) selection.Cancel = [this] { Cancel(); };
+
+    const auto& paid = chosen_ < 0 ? payment_.Price : ways_.at(static_cast<std::size_t>(chosen_)).resourceAndAmounts;
+    selection.Commit = {.Text = button, .Price = paid, .AfterExchange = false};
+    if (hasChoice ? chosen_ >= 0 : isPayable_) {
+        selection.Commit.Act = [this] { Confirm(chosen_); };
+    } else {
+        selection.Commit.Price.clear();
+    }
+    if (keepsRow) selection.Commit.Price.clear();
+
+    const bool isHurried = ports::MainGameScreenManager::Instance().AutoConfirm();
+    if (IsOnPhone() && hasChoice && ways_.size() <= 2 && !isHurried) {
+        AskOnPhone(selection);
+    } else {
+        for (std::size_t i = 0; i < ways_.size(); i++) {
+            const int way = static_cast<int>(i);
+            selection.Choices.push_back({.Act = [this, way] { Choose(way); },
+                                         .Name = "Way" + QString::number(way),
+                                         .Price = ways_[i].resourceAndAmounts,
+                                         .Current = way == chosen_});
+        }
+    }
+    PaymentBar().Select(this, selection);
+}
+
+/// A button each: the first way is the mint one.
+void PaymentPanelManager::AskOnPhone(ports::ActionBar::Selection& selection) {
+    selection.Title = Translate("Payments/Title").arg(payment_.Text);
+    selection.Commit.Price = ways_.front().resourceAndAmounts;
+    selection.Commit.Act = [this] { Confirm(0); };
+    if (ways_.size() < 2) return;
+    selection.Choices.push_back({.Text = selection.Commit.Text,
+                                 .Act = [this] { Confirm(1); },
+                                 .Name = "Way1",
+                                 .Price = ways_[1].resourceAndAmounts,
+                                 .Aside = true});
+}
+
+void PaymentPanelManager::Choose(int way) {
+    if (IsInLesson()) return;
+    chosen_ = way;
+    Ask();
+}
+
+void PaymentPanelManager::Confirm(int way) {
+    ports::TutorialManager& guide = ports::TutorialManager::Instance();
+    // The bar has dropped the question already.
+    if (!guide.Allows(Step::ConfirmPayment)) return Ask();
+    committed_.clear();
+    if (way >= 0) committed_ = ways_.at(static_cast<std::size_t>(way)).conversionActions;
+    Hide();
+    ports::SoundManager::Instance().Play(payment_.Sound);
+    if (const auto confirm = payment_.Confirm) confirm();
+    guide.Happened(Step::ConfirmPayment);
+}
+
+void PaymentPanelManager::Cancel() {
+    Hide();
+    if (const auto cancel = payment_.Cancel) return cancel();
+    ports::PlanetDetailPanelManager::Instance().Hide();
+}
+
+void PaymentPanelManager::Hide() {
+    shown_ = false;
+    PaymentBar().ClearSelection(this);
+}
+
+void PaymentPanelManager::DoExchangesBeforeBuying(const Guid& playerId) {
+    MessageManager::Instance().RequestCompleteEnumList(playerId, std::exchange(committed_, {}),
+                                                       MessageManager::Instance().GameId());
+}
+
+}  // namespace ulvar

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "client/ports/game/Decisions.h"
+#include "rules/economy/PlayerController.h"
+
+namespace ulvar {
+
+/// Asks for a payment in the bar. What can be paid outright has one price on the mint button. Otherwise the ways to pay
+/// stand in a row, each with the exchanges that come first; these are made when the rules ask for them.
+class PaymentPanelManager : public ports::PaymentPanelManager {
+public:
+    void DoPayment(const Payment& payment) override;
+    void DoExchangesBeforeBuying(const Guid& playerId) override;
+
+    bool Shown() const override { return shown_; }
+    void Hide() override;
+    /// Exchanges for a payment that was taken back are not made.
+    void Reset() override { committed_.clear(); }
+
+private:
+    using Way = PlayerController::PaymentAndConversions;
+
+    void Ask();
+    void AskOnPhone(ports::ActionBar::Selection& selection);
+    void Choose(int way);
+    /// -1: the price itself.
+    void Confirm(int way);
+    void Cancel();
+
+    bool shown_ = false;
+    Payment payment_;
+    std::vector<Way> ways_;
+    int chosen_ = -1;
+    bool isPayable_ = false;
+    /// In words: "You are 1 ore short".
+    QString missing_;
+    std::vector<Enumerated> committed_;
+};
+
+}  // namespace ulvar

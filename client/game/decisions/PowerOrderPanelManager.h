@@ -1,0 +1,58 @@
+#pragma once
+
+#include "client/elements/EffectLine.h"
+#include "client/game/decisions/QuestionPanel.h"
+#include "client/ports/game/Decisions.h"
+
+namespace ulvar {
+
+/// Several gains come at once, and new tokens can be charged by the power after them. The rules ask for one gain after
+/// the other; the player puts them in order once, and that answers the rest.
+class PowerOrderPanelManager : public QuestionPanel<ports::PowerOrderPanelManager> {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The game's room has it")
+    Q_PROPERTY(QList<ulvar::EffectPart> open READ Open NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::EffectPart> ordered READ Ordered NOTIFY changed)
+    Q_PROPERTY(int count READ Count NOTIFY changed)
+
+public:
+    void DoSelectPowerOrder(const Guid& playerId, const ActionList& actions) override;
+    bool HasReply() const override;
+    void ClearCommittedEntries() override { committed_.Left.clear(); }
+
+    QList<EffectPart> Open() const { return Signs(open_); }
+    QList<EffectPart> Ordered() const { return Signs(ordered_); }
+    int Count() const { return static_cast<int>(open_.size() + ordered_.size()); }
+
+    /// Moves a gain to the end of the other list.
+    Q_INVOKABLE void putLast(int open);
+    Q_INVOKABLE void takeOut(int ordered);
+    Q_INVOKABLE void confirm();
+
+private:
+    struct Gain {
+        /// Power charges tokens; otherwise it adds some.
+        bool IsPower = false;
+        int Amount = 0;
+        bool operator==(const Gain&) const = default;
+    };
+    using Gains = std::vector<Gain>;
+    static Gain GainOf(const ActionPtr& action);
+    static QList<EffectPart> Signs(const Gains& gains);
+
+    /// Answers with the next gain of the order that was confirmed, if it is on offer.
+    bool Reply(const Guid& playerId, const ActionList& actions);
+
+    ActionList offered_;
+    Gains open_;
+    Gains ordered_;
+    /// It counts for the player and the game that it was made for.
+    struct {
+        Guid Player;
+        Guid Game;
+        Gains Left;
+    } committed_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "client/commands/core/MessageManager.h"
+#include "client/game/panels/GamePanel.h"
+
+namespace ulvar {
+
+/// Base of a panel that asks one question. The panel keeps its place until it has the answer, and while it is closed or
+/// can't open, the bar lists the choices instead.
+template <typename Port>
+class QuestionPanel : public GamePanel<Port> {
+public:
+    bool Show() override {
+        if (!GamePanel<Port>::Show()) return false;
+        ports::GamePanelManager::Instance().StayOnTop(*this);
+        return true;
+    }
+
+protected:
+    /// The choices for the bar are added afterwards.
+    void Ask(const Guid& playerId, const QString& prompt) {
+        playerId_ = playerId;
+        gameId_ = MessageManager::Instance().GameId();
+        if (!prompt.isNull()) ports::CallToActionManager::Instance().SetCallToAction(prompt, false);
+        ports::ActionBar::Instance().ClearActions();
+        ports::ActionBar::Instance().ShowChoicesOn(this);
+        this->UpdateView();
+    }
+    /// Before the answer leaves: it can bring the next question at once.
+    void Close() {
+        this->Hide();
+        ports::CallToActionManager::Instance().SetCallToAction({}, false);
+        ports::ActionBar::Instance().ClearActions();
+    }
+
+    Guid playerId_;
+    Guid gameId_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,45 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Game
+
+/// A question that was put aside waits at the right edge. A tap brings its panel back.
+T.AbstractButton {
+    id: tab
+    required property GamePanelBase panel
+    property string sign: "help"
+    readonly property rect area: GameAreas.sidePanel(parent.width, parent.height)
+
+    objectName: "back"
+    x: area.x + area.width - width + GameAreas.margin - 2
+    y: area.y + Theme.room
+    width: 56
+    height: 112
+    visible: panel.aside
+    onClicked: panel.aside = false
+
+    background: Rectangle {
+        radius: Theme.cornerLarge
+        color: Theme.panel
+
+        Rectangle {
+            anchors.fill: parent
+            radius: parent.radius
+            color: "transparent"
+            border { width: 3; color: Theme.can }
+            opacity: breath.value
+
+            Pulse { id: breath; running: tab.visible && Theme.motion > 0 }
+        }
+    }
+    contentItem: Item {
+        Column {
+            anchors.centerIn: parent
+            spacing: Theme.room
+
+            Sign { anchors.horizontalCenter: parent.horizontalCenter; name: "left"; tint: Theme.soft }
+            Sign { name: tab.sign; tint: Theme.text; size: Theme.signHero }
+        }
+    }
+}

@@ -1,0 +1,125 @@
+#include "client/commands/core/AnswerCommands.h"
+#include "rules/protocol/AnswerSignals.h"
+#include "tests/client/support/GameRoomTest.h"
+#include "tests/support/NewGames.h"
+
+namespace ulvar {
+namespace {
+
+/// Questions of the rules, put to the person at this device. The answers stay where they can be read.
+class DecisionPanelsTest : public GameRoomTest {
+protected:
+    DecisionPanelsTest() {
+        me = Open("round-4").PlayerGuidsSorted[0];
+        room.Actions.AnyActionDone();
+        services.Queues.SetMessagePlaybackPause(true);
+    }
+    /// In words, such as "2", "yes" or "4 0 1".
+    std::string Answer() {
+        const auto request = std::dynamic_pointer_cast<RequestCommand>(services.Queues.NextRequest());
+        services.Queues.ClearQueues();
+        if (!request) return "nothing";
+        std::string text;
+        if (const auto* number = dynamic_cast<RequestCompleteIntegerSignal*>(request->Given.get())) {
+            text = std::to_string(number->Integer);
+        } else if (const auto* yes = dynamic_cast<RequestCompleteBooleanSignal*>(request->Given.get())) {
+            text = yes->Boolean ? "yes" : "no";
+        } else if (const auto* list = dynamic_cast<RequestCompleteIntegerListSignal*>(request->Given.get())) {
+            for (const int part : list->List.value()) text += std::to_string(part) + ' ';
+        }
+        return text;
+    }
+    static ActionPtr Gain(ResourceList gains) {
+        const auto action = std::make_shared<GainResourceAction>();
+        action->ResourcesAndAmounts = std::move(gains);
+        return action;
+    }
+    void Wait() { loop.RunFor(0.5); }
+
+    Guid me;
+};
+
+TEST_F(DecisionPanelsTest, PowerFromANeighbour) {
+    room.ChargePower.DoCharge(2, 3);
+    Wait();
+    Look("question-charge");
+    Click("Decline");
+    EXPECT_EQ(Answer(), "no");
+
+    // Put aside, the bar has the choices.
+    room.ChargePower.DoCharge(2, 3);
+    Wait();
+    Click("aside");
+    Wait();
+    Look("question-aside");
+    Click("Accept");
+    EXPECT_EQ(Answer(), "yes");
+    EXPECT_FALSE(room.ChargePower.Shown());
+}
+
+TEST_F(DecisionPanelsTest, GainsInOrder) {
+    const ActionList gains{Gain({{Resource::PowerAmount, 3}}), Gain({{Resource::PowerAmount, 1}}),
+                           Gain({{Resource::PowerToken, 2}})};
+    room.PowerOrder.DoSelectPowerOrder(me, gains);
+    Wait();
+    Click("Gain2");
+    EXPECT_FALSE(Find("ConfirmOrder")->isEnabled());
+    Look("question-order");
+    for (const char* gain : {"Gain0", "Place1", "Gain1", "Gain0"}) {
+        Wait();
+        Click(gain);
+    }
+    Wait();
+    Click("ConfirmOrder");
+    EXPECT_EQ(Answer(), "2");
+    EXPECT_FALSE(room.PowerOrder.HasReply()) << "among charges the order makes no difference";
+}
+
+TEST_F(DecisionPanelsTest, PowerForResources) {
+    room.TerranResources.DoTerranResourceExchange(me, 4);
+    Wait();
+    Look("question-resources");
+    EXPECT_FALSE(Find("ConfirmCounts")->isEnabled());
+    room.TerranResources.Counters()[0]->SetValue(4);
+    EXPECT_EQ(room.TerranResources.Counters()[3]->MaxValue, 0);
+    room.TerranResources.Counters()[0]->SetValue(0);
+    room.TerranResources.Counters()[3]->SetValue(1);
+    Wait();
+    Click("ConfirmCounts");
+    EXPECT_EQ(Answer(), "0 0 0 1 ");
+}
+
+TEST_F(DecisionPanelsTest, OneOfSeveralGains) {
+    room.Bonus.DoSelectBonusResource(
+        me, {Gain({{Resource::QIC, 1}}), Gain({{Resource::Credits, 4}}), Gain({{Resource::Score, 3}})},
+        "From the scenario");
+    Wait();
+    Click("Bonus1");
+    Wait();
+    Look("question-bonus");
+    Click("ConfirmBonus");
+    EXPECT_EQ(Answer(), "1");
+}
+
+TEST_F(DecisionPanelsTest, YesOrNoAndHelpThatDoesNotHideIt) {
+    room.Dialog.DoYesOrNo(me, "Spend the brainstone", "Do you want to pay with the brainstone?", false);
+    bool isRead = false;
+    room.Dialog.ShowMessage({.Title = "Spending power",
+                             .Text = "Tokens that you spend go back to bowl 1.",
+                             .Confirm = [&] { isRead = room.Dialog.IsToggleOn(); },
+                             .ToggleText = "Don't show this again",
+                             .DisplayOnly = true});
+    Wait();
+    Look("question-yes-no");
+    Click("Yes");
+    EXPECT_EQ(Answer(), "yes");
+    Wait();
+    Look("question-help");
+    Click("Don't show this again");
+    Click("Confirm");
+    EXPECT_TRUE(isRead);
+    EXPECT_EQ(Answer(), "nothing");
+}
+
+}  // namespace
+}  // namespace ulvar

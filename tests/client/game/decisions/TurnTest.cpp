@@ -1,0 +1,143 @@
+#include "client/game/decisions/Exchanges.h"
+#include "client/ports/foundation/Widgets.h"
+#include "rules/board/MapController.h"
+#include "rules/economy/PlayerController.h"
+#include "tests/client/support/GameRoomTest.h"
+#include "tests/support/FactionGame.h"
+
+namespace ulvar {
+namespace {
+
+TEST_F(GameRoomTest, AMineIsBuiltWithThreeClicks) {
+    const Game& game = Open("round-4");
+    Look("turn");
+    Click("Mine");
+    Look("turn-mine");
+    const Guid me = game.PlayerGuidsSorted[0];
+    const int hex =
+        MapController::GetListOfPotentialMines(game.Map, game, game.Players[me], 99, 0, 0, true)[0].location;
+    board.Click(hex, {});
+    Look("turn-mine-chosen");
+    Click("Confirm");
+    loop.RunFor(1);
+    EXPECT_EQ(game.Map.Hexes[hex].PrimaryOwner, me);
+    EXPECT_TRUE(game.Players[me].TakenMainAction);
+    Look("turn-after");
+    EXPECT_TRUE(Find("Exchange")->isEnabled());
+    EXPECT_TRUE(Find("EndTurn")->isEnabled());
+}
+
+TEST_F(GameRoomTest, AnExchangeComesBeforeAPaymentThatNeedsOne) {
+    const Game& game = Open("round-4");
+    const Player& me = game.Players[game.PlayerGuidsSorted[0]];
+    const int qic = me.Resources[Resource::QIC];
+    board.Click(PlayerController::ListOfStructureLocations(me, Structure::ResearchLab).front(), {});
+    Look("turn-hex");
+    Click("HexAction7");
+    Look("turn-payment");
+    EXPECT_FALSE(Find("Confirm")->isEnabled()) << "nothing is chosen yet";
+    Click("Way1");
+    Look("turn-payment-chosen");
+    Click("Confirm");
+    loop.RunFor(1);
+    Look("turn-payment-after");
+    EXPECT_EQ(me.Resources[Resource::Academy2], 1);
+    EXPECT_EQ(me.Resources[Resource::Ore], 0);
+    EXPECT_EQ(me.Resources[Resource::QIC], qic - 1);
+}
+
+TEST_F(GameRoomTest, ASharedActionIsExplainedAndTaken) {
+    const Game& game = Open("round-4");
+    Click("SharedAct3pw2t");
+    loop.RunFor(0.3);
+    Look("panel-actions");
+    const Player& me = game.Players[game.PlayerGuidsSorted[0]];
+    const int tokens = PlayerController::NumberOfTokens(me, false, true);
+    Click("Confirm");
+    loop.RunFor(1);
+    EXPECT_EQ(PlayerController::NumberOfTokens(me, false, true), tokens + 2);
+    EXPECT_FALSE(room.SharedActions.Shown());
+}
+
+TEST_F(GameRoomTest, ResourcesAreExchangedAsOftenAsTheCounterSays) {
+    const Game& game = Open("round-4");
+    const Player& me = game.Players[game.PlayerGuidsSorted[0]];
+    const int credits = me.Resources[Resource::Credits];
+    Click("Exchange");
+    loop.RunFor(0.3);
+    Click("Exch1pw1c");
+    Click("plus");
+    Click("plus");
+    Look("panel-exchange");
+    Click("ConfirmExchange");
+    loop.RunFor(1);
+    EXPECT_EQ(me.Resources[Resource::Credits], credits + 3);
+    EXPECT_FALSE(me.TakenMainAction) << "the turn goes on";
+}
+
+class PhoneTest : public GameRoomTest {
+protected:
+    PhoneTest() : GameRoomTest(true) {}
+
+    struct : ports::DesktopViewManager {
+        bool DesktopViewEnabled() const override { return false; }
+    } arrangement;
+};
+
+TEST_F(PhoneTest, ATapOnlyChoosesAndTheBarCommits) {
+    const Game& game = Open("round-4");
+    Look("phone-turn");
+    const Player& me = game.Players[game.PlayerGuidsSorted[0]];
+    const auto sites = MapController::GetListOfPotentialMines(game.Map, game, me, 99, 0, 0, true);
+    board.Click(sites[0].location, {});
+    Look("phone-mine");
+    Click("Cancel");
+    board.Click(PlayerController::ListOfStructureLocations(me, Structure::ResearchLab).front(), {});
+    Look("phone-hex");
+    Click("HexAction7");
+    Look("phone-payment");
+    Click("Cancel");
+    room.SharedActions.Show();
+    loop.RunFor(0.5);
+    Look("phone-actions");
+    Click("Act3pw2t");
+    Look("phone-actions-chosen");
+    room.SharedActions.Hide();
+    room.Exchange.Show();
+    loop.RunFor(0.5);
+    Click("Exch1pw1c");
+    Look("phone-exchange");
+}
+
+TEST(ExchangesTest, SomeFactionsGetMoreAtATime) {
+    struct {
+        Faction faction;
+        bool hasInstitute;
+        ResourceList held;
+        const char* power;
+        Enumerated exchange;
+        int times;
+        int most;
+        std::vector<int> answer;
+    } const cases[] = {
+        {Faction::Derarid, false, {}, "0 0 7 0", Enumerated::Exch3pw1o, 2, 2, {2, 2}},
+        {Faction::Derarid, false, {{Resource::Ore, 200}}, "0 0 0 0", Enumerated::Exch1o1c, 1, 30, {7}},
+        {Faction::Vevizo, true, {}, "0 0 9 0", Enumerated::Exch3pw1o, 5, 6, {12, 12, 2}},
+        {Faction::Vazerod, false, {}, "0 0 7 0", Enumerated::Exch1pw1c, 7, 7, {9, 9, 4}},
+    };
+    for (const auto& test : cases) {
+        FactionGame game(test.faction, test.held, test.power);
+        if (test.hasInstitute) game.GainInstitute();
+        const auto all = Exchanges::Of(game.player);
+        const auto exchange =
+            std::ranges::find(all, NameOf(test.exchange), [](const auto& offer) { return offer.Name.toStdString(); });
+        ASSERT_NE(exchange, all.end()) << NameOf(test.exchange);
+        EXPECT_EQ(Exchanges::MostTimes(*exchange, game.player), test.most) << NameOf(test.exchange);
+        std::vector<int> answer;
+        for (const Enumerated part : Exchanges::Answer(*exchange, test.times, game.player)) answer.push_back(+part);
+        EXPECT_EQ(answer, test.answer);
+    }
+}
+
+}  // namespace
+}  // namespace ulvar
