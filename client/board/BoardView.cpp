@@ -10,6 +10,13 @@
 
 namespace ulvar {
 
+namespace {
+
+/// On a plan the pieces lie under the veil, too.
+constexpr double g_planVeil = 0.6;
+
+}  // namespace
+
 BoardView::BoardView(QQuickItem* parent) : QQuickItem(parent) {
     setFlag(ItemHasContents);
     setClip(true);
@@ -173,7 +180,8 @@ QSGNode* BoardView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
         dirty_.reset();
         signs_.Tidy();
     }
-    nodes->SetOpacity(BoardLayer::Veil, manager_->VeilStrength() * BoardColors::Instance().Veil);
+    const double veil = manager_->Plan() ? g_planVeil : BoardColors::Instance().Veil;
+    nodes->SetOpacity(BoardLayer::Veil, manager_->VeilStrength() * veil);
     nodes->SetOpacity(BoardLayer::Asked, pulse_.Value());
     return nodes;
 }

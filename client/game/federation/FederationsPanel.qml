@@ -10,6 +10,8 @@ LargePanel {
     id: root
     required property FederationsPanelManager manager
     readonly property color own: Theme.kindColors[manager.home]
+    /// Phones have room for suggestions or for tokens.
+    readonly property bool asksForToken: manager.supply.some(kind => kind.asked)
 
     panel: manager
     title: Texts.of("Federations/Title")
@@ -55,12 +57,12 @@ LargePanel {
         objectName: "FederationMap"
         manager: root.manager.map
         width: Theme.compact ? parent.width * 0.62 : 724
-        height: tokens.visible ? rule.y - Theme.gap : parent.height
+        height: Theme.compact ? parent.height : rule.y - Theme.gap
     }
 
     Column {
         id: side
-        anchors { right: parent.right; left: plan.right; leftMargin: Theme.wide + Theme.pad }
+        anchors { right: parent.right; left: plan.right; leftMargin: Theme.wide }
         spacing: Theme.room
 
         Item {
@@ -122,12 +124,13 @@ LargePanel {
         }
 
         Label {
-            topPadding: Theme.wide
+            topPadding: Theme.compact ? 0 : Theme.wide
+            visible: !Theme.compact || !root.asksForToken
             text: Texts.of(root.manager.suggestions.length > 0 ? "Federations/Suggestions" : "Federations/NoSuggestions")
             color: Theme.soft
         }
         Repeater {
-            model: root.manager.suggestions.length
+            model: Theme.compact && root.asksForToken ? 0 : root.manager.suggestions.length
             Rectangle {
                 id: card
                 required property int index
@@ -146,7 +149,7 @@ LargePanel {
                     anchors.verticalCenter: parent.verticalCenter
                     board: card.suggestion.board
                     colors: Theme.kindColors
-                    ground: Theme.line
+                    ground: card.suggestion?.current ? Theme.edge : Theme.line
                 }
                 Column {
                     x: 150
@@ -182,31 +185,35 @@ LargePanel {
         height: 1
         y: parent.height - 164
         color: Theme.line
-        visible: tokens.visible
+        visible: !Theme.compact
     }
     Label {
         y: rule.y + Theme.room
         text: Texts.of("Federations/Tokens")
         color: Theme.soft
-        visible: tokens.visible
+        visible: !Theme.compact
     }
-    Row {
+    Grid {
         id: tokens
-        y: rule.y + 50
-        width: parent.width
-        spacing: (width - root.manager.supply.length * 110) / Math.max(1, root.manager.supply.length - 1)
+        readonly property real room: Theme.compact ? side.width : parent.width
+        x: Theme.compact ? side.x : 0
+        y: Theme.compact ? parent.height - height : rule.y + 50
+        columns: Theme.compact ? 2 : root.manager.supply.length
+        columnSpacing: (room - columns * 110) / Math.max(1, columns - 1)
+        rowSpacing: Theme.gap
+        visible: !Theme.compact || root.asksForToken
         Repeater {
             model: root.manager.supply.length
             Item {
                 id: kind
                 required property int index
                 readonly property var supply: root.manager.supply[index]
-                objectName: `FederationToken${supply?.token}`
                 width: 110
                 height: 86
                 opacity: supply?.left > 0 ? 1 : 0.45
                 FederationToken {
                     id: token
+                    objectName: `FederationToken${kind.supply?.token}`
                     token: kind.supply?.token ?? -1
                     edge: Theme.edgeStrong
                     highlight: kind.supply?.asked ? HighlightFrame.Asked : HighlightFrame.None

@@ -172,7 +172,8 @@ void FederationsPanelManager::ShowVerdict() {
             selection.Choices.push_back({.Text = Translate("Federations/ShowBetter"),
                                          .Act = [this, better = *verdict_.counterExample] { map_.Select(better); },
                                          .Sign = "search",
-                                         .Name = "ShowBetter"});
+                                         .Name = "ShowBetter",
+                                         .Aside = true});
         }
         if (!isLesson) {
             selection.Choices.push_back({.Text = Translate("Federations/Clear"),
