@@ -119,10 +119,10 @@ QString ActionBarManager::Text() const {
 }
 
 std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
-    const bool isSelections = HasSelection() && !selection_.KeepChoices;
-    if (!isSelections && shownOn_ && shownOn_->InView()) return {};
+    const bool hasOwnChoices = HasSelection() && !selection_.KeepChoices;
+    if (!hasOwnChoices && shownOn_ && shownOn_->InView()) return {};
     std::vector<Choice> row;
-    for (const Choice& choice : isSelections ? selection_.Choices : choices_) {
+    for (const Choice& choice : hasOwnChoices ? selection_.Choices : choices_) {
         if (!choice.Aside) row.push_back(choice);
     }
     return row;
