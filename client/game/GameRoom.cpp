@@ -1,5 +1,7 @@
 #include "client/game/GameRoom.h"
 
+#include "client/board/MapViewController.h"
+
 namespace ulvar {
 
 namespace {
@@ -38,6 +40,7 @@ std::vector<ScenePart> GameRoom::Parts() {
         PanelPart("PlanningFrame", Planning),
         PanelPart("ChatPanel", Chat),
         PanelPart("NotesPanel", Notes),
+        PanelPart("FederationsPanel", Federations),
         PanelPart("ResearchBoard", Research),
         PanelPart("RoundsPanel", Rounds),
         PanelPart("ScenarioInfo", Scenario),

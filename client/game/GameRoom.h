@@ -21,6 +21,7 @@
 #include "client/game/factions/FactionSelectorManager.h"
 #include "client/game/history/HistoryPanelManager.h"
 #include "client/game/history/ReplayManager.h"
+#include "client/game/federation/FederationsPanelManager.h"
 #include "client/game/panels/ActionBarManager.h"
 #include "client/game/panels/CommitButton.h"
 #include "client/game/panels/GamePanelManager.h"
@@ -88,6 +89,7 @@ struct GameRoom {
     RoundInfoPanelManager Rounds;
     ScenarioInfoManager Scenario;
     ScoringBoardPanelManager Scores;
+    FederationsPanelManager Federations;
 
     MainGameScreenManager Screen;
     GoToNextGameManager NextGame;

@@ -29,15 +29,16 @@ Item {
 
         readonly property rect leftArea: GameAreas.left(root.width, root.height)
         readonly property rect rightArea: GameAreas.right(root.width, root.height)
-
         readonly property rect boardArea: GameAreas.board(root.width, root.height)
 
         StarrySky { anchors.fill: parent }
+        // Up to the panels around it
         Board {
-            x: screen.boardArea.x
-            y: screen.boardArea.y
-            width: screen.boardArea.width
-            height: screen.boardArea.height
+            x: screen.boardArea.x - margin
+            y: screen.boardArea.y - margin
+            width: screen.boardArea.width + 2 * margin
+            height: screen.boardArea.height + 2 * margin
+            margin: GameAreas.space
             manager: root.board
         }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/board/BoardRoom.h"
 #include "client/commands/GameServices.h"
 #include "client/foundation/FoundationRoom.h"
 #include "client/game/GameRoom.h"
@@ -21,8 +22,8 @@ public:
 
     FoundationRoom Foundation;
     GameServices Services;
-    MapViewController Board;
-    GameRoom Game{Board};
+    BoardRoom Board;
+    GameRoom Game{Board.Map};
     MenuRoom Menu;
     TutorialRoom Tutorial;
 
