@@ -61,17 +61,21 @@ void PaymentPanelManager::DoPayment(const Payment& payment) {
         return;
     }
 
+    Prepare(payment, *player);
+    if (isPayable_ && ways_.empty() && ports::MainGameScreenManager::Instance().AutoConfirm()) return Confirm(-1);
+    Ask();
+}
+
+void PaymentPanelManager::Prepare(const Payment& payment, const Player& player) {
     payment_ = payment;
     chosen_ = -1;
     ways_.clear();
-    if (!payment.ForbidExchanges) ways_ = PlayerController::AlternativePayments(*player, payment.Price);
+    if (!payment.ForbidExchanges) ways_ = PlayerController::AlternativePayments(player, payment.Price);
     // What covers the price is the price.
     std::erase_if(ways_, [&](const Way& way) { return Covers(way.resourceAndAmounts, payment.Price); });
-    isPayable_ = PreconditionController::HasResources(*player, payment.Price, payment.ForbidExchanges);
-    missing_ = MissingFor(*player, payment.Price);
+    isPayable_ = PreconditionController::HasResources(player, payment.Price, payment.ForbidExchanges);
+    missing_ = MissingFor(player, payment.Price);
     shown_ = true;
-    if (isPayable_ && ways_.empty() && ports::MainGameScreenManager::Instance().AutoConfirm()) return Confirm(-1);
-    Ask();
 }
 
 void PaymentPanelManager::Ask() {
@@ -165,9 +169,28 @@ void PaymentPanelManager::Hide() {
     PaymentBar().ClearSelection(this);
 }
 
-void PaymentPanelManager::DoExchangesBeforeBuying(const Guid& playerId) {
-    MessageManager::Instance().RequestCompleteEnumList(playerId, std::exchange(committed_, {}),
-                                                       MessageManager::Instance().GameId());
+void PaymentPanelManager::DoExchangesBeforeBuying(const Guid& playerId, const ResourceList& price) {
+    const auto answer = [this, playerId, gameId = MessageManager::Instance().GameId()] {
+        MessageManager::Instance().RequestCompleteEnumList(playerId, std::exchange(committed_, {}), gameId);
+    };
+    const Player& player = AskedGame().Players[playerId];
+    const bool isSettled = !committed_.empty() || PreconditionController::HasResources(player, price, true);
+    if (isSettled || IsInLesson()) return answer();
+
+    // It has begun without a payment that fits. This question stays until it has an answer.
+    Prepare({.Price = price}, player);
+    if (ways_.empty()) return answer();
+    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/ExchangeBeforeBuying"), false);
+    PaymentBar().ClearActions();
+    for (std::size_t i = 0; i < ways_.size(); i++) {
+        const auto pay = [this, answer, conversions = ways_[i].conversionActions] {
+            committed_ = conversions;
+            PaymentBar().ClearActions();
+            ports::CallToActionManager::Instance().SetCallToAction({}, false);
+            answer();
+        };
+        PaymentBar().AddAction({.Act = pay, .Name = "Way" + QString::number(i), .Price = ways_[i].resourceAndAmounts});
+    }
 }
 
 }  // namespace ulvar
