@@ -44,6 +44,20 @@ QString MissingFor(const Player& player, const ResourceList& price) {
     return missing.empty() ? QString() : Translate("Payments/Missing").arg(InSigns(missing));
 }
 
+/// A shared action's power can be owed still while its mine is paid for: the player is asked about the brainstone last.
+/// That power is no longer there.
+Player WithoutOwedPower(const Game& game, const Player& player) {
+    Player payer(player, false);
+    for (const ActionPtr& action : game.RoundDescription.EnqueuedActions) {
+        if (action->Type != ActionType::UseBrainstoneOnPowerSpend || payer.BrainstoneLocation != 2) continue;
+        constexpr int brainstoneValue = 3;
+        payer.BrainstoneLocation = 0;
+        payer.Resources[Resource::Power3] -=
+            std::max(0, As<UseBrainstoneOnPowerSpendAction>(action).AmountStillOwed - brainstoneValue);
+    }
+    return payer;
+}
+
 }  // namespace
 
 void PaymentPanelManager::DoPayment(const Payment& payment) {
@@ -66,7 +80,8 @@ void PaymentPanelManager::DoPayment(const Payment& payment) {
     Ask();
 }
 
-void PaymentPanelManager::Prepare(const Payment& payment, const Player& player) {
+void PaymentPanelManager::Prepare(const Payment& payment, const Player& asked) {
+    const Player player = WithoutOwedPower(AskedGame(), asked);
     payment_ = payment;
     chosen_ = -1;
     ways_.clear();
@@ -179,8 +194,10 @@ void PaymentPanelManager::DoExchangesBeforeBuying(const Guid& playerId, const Re
 
     // It has begun without a payment that fits. This question stays until it has an answer.
     Prepare({.Price = price}, player);
-    if (ways_.empty()) return answer();
-    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/ExchangeBeforeBuying"), false);
+    const bool isDeadEnd = ways_.empty();
+    if (isDeadEnd && !ports::MainGameScreenManager::Instance().CanUndo()) return answer();
+    ports::CallToActionManager::Instance().SetCallToAction(
+        Translate(isDeadEnd ? "CallToAction/CannotPay" : "CallToAction/ExchangeBeforeBuying"), false);
     PaymentBar().ClearActions();
     for (std::size_t i = 0; i < ways_.size(); i++) {
         const auto pay = [this, answer, conversions = ways_[i].conversionActions] {
