@@ -37,7 +37,8 @@ QColor ColorOf(Ring ring) {
     case Ring::Asked: return Colors().Can;
     case Ring::Exchange: return Colors().CanExchange;
     case Ring::Conflict: return Colors().Cannot;
-    case Ring::Chosen: return Colors().Text;
+    case Ring::Chosen:
+    case Ring::Pointed: return Colors().Text;
     }
     return Qt::transparent;
 }
@@ -72,11 +73,14 @@ double BoardPainter::HexSize(int hex) const {
 
 double BoardPainter::LineWidth() const { return std::max(1.0, 1.6 * projection_.Focus / projection_.Distance); }
 
-QRect BoardPainter::RoomOf(int hex) const {
-    const double size = HexSize(hex) * 0.75;
+QRect BoardPainter::RoomAround(int hex, double radius) const {
+    const double size = HexSize(hex) * radius;
     const QPointF centre = projection_.ToView(BoardPlane::CentreOf(hex));
     return QRectF(centre - QPointF(size, size), centre + QPointF(size, size)).toAlignedRect();
 }
+
+QRect BoardPainter::RoomOf(int hex) const { return RoomAround(hex, 0.75); }
+QRect BoardPainter::LargeRoomOf(int hex) const { return RoomAround(hex, 1.2); }
 
 // The floor
 
@@ -190,10 +194,24 @@ void BoardPainter::PaintPieces(QPainter& painter, const Bitboard& except) const 
     }
 }
 
-void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex) const {
-    if (hex.Building.isEmpty() && hex.Satellites.empty()) return;
+void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex, const Motion& motion) const {
+    using Part = Motion::Part;
     const double size = HexSize(hex.Id);
     const QPointF centre = projection_.ToView(BoardPlane::CentreOf(hex.Id));
+    const auto scaleOf = [&](Part part) { return motion.What == part ? motion.Scale : 1; };
+    painter.setRenderHint(QPainter::Antialiasing);
+    if (motion.Flash < 1) {
+        painter.setBrush(Qt::NoBrush);
+        painter.setPen(QPen(Faded(Colors().Text, 0.6 * (1 - motion.Flash)), 0.06 * size));
+        const double radius = (0.4 + 0.7 * motion.Flash) * size;
+        painter.drawEllipse(centre, radius, radius);
+    }
+    if (hex.Building.isEmpty() && hex.Satellites.empty()) {
+        if (motion.Hex >= 0 && hex.Planet != PlanetType::None) {
+            PaintPlanet(painter, hex.Planet, centre, g_planet * size * scaleOf(Part::Planet));
+        }
+        return;
+    }
 
     if (!hex.Building.isEmpty()) {
         const QColor color = hex.Owner == PlanetType::None ? Colors().Text : Colors().Of(hex.Owner);
@@ -206,17 +224,17 @@ void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex) const {
             painter.drawEllipse(centre, g_glowRadius * size, g_glowRadius * size);
 
             // At half brightness
-            const double radius = g_planet * size * 11 / 24;
+            const double radius = g_planet * size * 11 / 24 * scaleOf(Part::Planet);
             painter.setBrush(Colors().Ink);
             painter.drawEllipse(centre, radius, radius);
             painter.setOpacity(0.5);
-            PaintPlanet(painter, hex.Planet, centre, g_planet * size);
+            PaintPlanet(painter, hex.Planet, centre, g_planet * size * scaleOf(Part::Planet));
             painter.setOpacity(1);
             PaintOrbit(painter, hex, centre, size);
         }
         const bool isLarge = hex.Building == "planetary-institute" || hex.Building.startsWith("academy");
-        PaintSign(painter, hex.Building, centre, (isLarge ? g_largeBuilding : g_building) * size,
-                  BuildingColor(hex.Owner));
+        PaintSign(painter, hex.Building, centre,
+                  (isLarge ? g_largeBuilding : g_building) * size * scaleOf(Part::Building), BuildingColor(hex.Owner));
     }
 
     // Several share the hex with each other, or with a station.
@@ -225,15 +243,16 @@ void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex) const {
     for (int i = 0; i < numSatellites; i++) {
         constexpr std::array places{QPointF(-0.2, -0.17), QPointF(0.2, 0.17), QPointF(0.2, -0.17), QPointF(-0.2, 0.17)};
         const QPointF place = isAlone ? centre : centre + places.at(i) * size;
-        const double part = isAlone ? 1 : 0.75;
         const PlanetType owner = hex.Satellites[i];
+        const double part = (isAlone ? 1 : 0.75) * (owner == motion.Owner ? scaleOf(Part::Satellite) : 1);
         PaintSign(painter, "satellite", place, part * g_satellite * size, BuildingColor(owner));
         PaintPlanet(painter, owner, place, part * g_satellitePlanet * size);
     }
 
     if (hex.HasSecondMine) {
         const QPointF place = centre + QPointF(-g_lowerRight.x(), g_lowerRight.y()) * size;
-        PaintSign(painter, "mine-second", place, 0.4 * size, BuildingColor(PlanetType::Terra));
+        PaintSign(painter, "mine-second", place, 0.4 * size * scaleOf(Part::SecondMine),
+                  BuildingColor(PlanetType::Terra));
     }
     if (hex.TrueKind != PlanetType::None && !hex.Building.isEmpty()) {
         const QPointF place = centre + g_lowerRight * size;
@@ -276,7 +295,8 @@ void BoardPainter::PaintPlanet(QPainter& painter, PlanetType kind, QPointF centr
 
 void BoardPainter::PaintSign(QPainter& painter, const QString& name, QPointF centre, double pixels,
                              const QColor& tint) const {
-    const int whole = std::max(1, static_cast<int>(std::lround(pixels)));
+    const int whole = static_cast<int>(std::lround(pixels));
+    if (whole < 1) return;
     const QImage& sign = signs_.Get(name, tint, style_.OldBuildings && tint.isValid(), whole, style_.Rough);
     if (style_.Rough) {
         painter.setRenderHint(QPainter::SmoothPixmapTransform);
@@ -312,6 +332,11 @@ void BoardPainter::PaintRing(QPainter& painter, int hex, Ring ring) const {
     case Ring::Asked: painter.setPen(pen(g_ringWidth)); break;
     case Ring::Exchange: painter.setPen(pen(g_ringWidth, {2.2, 2.2})); break;
     case Ring::Conflict: painter.setPen(pen(g_ringWidth, {0.01, 2})); break;
+    case Ring::Pointed:
+        painter.setPen(pen(0.02));
+        painter.setOpacity(0.4);
+        inset = 0;
+        break;
     case Ring::Chosen:
         painter.setPen(pen(0.035));
         inset = -0.06;

@@ -10,8 +10,20 @@
 namespace ulvar {
 
 /// What a ring around a hex says.
-enum class Ring { None, Open, Asked, Exchange, Conflict, Chosen };
+enum class Ring { None, Open, Asked, Exchange, Conflict, Chosen, Pointed };
 using Rings = std::map<int, Ring>;
+
+/// A piece that has just come, or changes.
+struct Motion {
+    enum class Part { Building, SecondMine, Satellite, Planet };
+    int Hex = -1;
+    Part What{};
+    /// Whose satellite.
+    PlanetType Owner = PlanetType::None;
+    /// How large it is now, and how far the flash around it has spread, both in parts of its end.
+    double Scale = 1;
+    double Flash = 1;
+};
 
 /// Paints the board, layer by layer: the floor with free planets, the veil, settled planets and buildings, rings.
 class BoardPainter {
@@ -31,12 +43,14 @@ public:
     void PaintVeil(QPainter& painter, const Bitboard& bright) const;
     void PaintPieces(QPainter& painter, const Bitboard& except = {}) const;
     void PaintRing(QPainter& painter, int hex, Ring ring) const;
-    void PaintPiece(QPainter& painter, const HexLook& hex) const;
+    void PaintPiece(QPainter& painter, const HexLook& hex, const Motion& motion = {}) const;
 
-    /// Where a hex lies in the picture, its rings and glow included.
+    /// Where a hex lies in the picture, its rings and glow included, or a piece that is twice as large.
     QRect RoomOf(int hex) const;
+    QRect LargeRoomOf(int hex) const;
 
 private:
+    QRect RoomAround(int hex, double radius) const;
     QPolygonF Project(const QPolygonF& polygon) const;
     double HexSize(int hex) const;
     double LineWidth() const;

@@ -162,6 +162,8 @@ std::vector<MapViewController::Option> MapViewController::ProjectOptions(const P
 
 void MapViewController::DoBuildMine(const Guid& playerId, int freeSteps, int bonusRange) {
     Ask("BuildMine", MineOptions(Asked(playerId), freeSteps, bonusRange, g_noActionIndex));
+    freeSteps_ = freeSteps;
+    bonusRange_ = bonusRange;
 }
 
 void MapViewController::DoStartVessaProject(const Guid& playerId, int bonusRange) {
@@ -180,6 +182,8 @@ void MapViewController::DoBuildMineOrStartVessaProject(const Guid& playerId, int
         if (!isProject) options.push_back(std::move(mine));
     }
     Ask("BuildMineOrStartVessaProject", std::move(options));
+    freeSteps_ = freeSteps;
+    bonusRange_ = bonusRange;
 }
 
 // Other places

@@ -38,11 +38,12 @@ struct BoardView::Nodes : QSGTransformNode {
     QSGTransformNode Floor;
     QSGOpacityNode Veil;
     QSGTransformNode Pieces;
+    QSGTransformNode Moving;
     QSGOpacityNode Asked;
     QSGTransformNode Still;
 
     Nodes() {
-        for (QSGNode* layer : std::initializer_list<QSGNode*>{&Floor, &Veil, &Pieces, &Asked, &Still}) {
+        for (QSGNode* layer : std::initializer_list<QSGNode*>{&Floor, &Veil, &Pieces, &Moving, &Asked, &Still}) {
             layer->setFlag(OwnedByParent, false);
             appendChildNode(layer);
         }
@@ -84,6 +85,8 @@ void BoardView::SetManager(MapViewController* manager) {
     };
     connect(manager, &MapViewController::lookChanged, this, repaint(Everything));
     connect(manager, &MapViewController::ringsChanged, this, repaint(FloorLayer | VeilLayer | RingsLayer));
+    connect(manager, &MapViewController::motionsChanged, this, repaint(PiecesLayer | MovingLayer));
+    connect(manager, &MapViewController::moved, this, repaint(MovingLayer));
     connect(manager, &MapViewController::veilChanged, this, repaint(VeilLayer));
     connect(&manager->Camera(), &GameCamera::moved, this, repaint(Everything));
     manager->Camera().SetView(size());
@@ -112,10 +115,15 @@ int BoardView::HexAt(QPointF place) const {
 
 void BoardView::PointAt(int hex) {
     if (hex == std::exchange(pointed_, hex)) return;
+    dirty_ |= RingsLayer;
+    update();
     Q_EMIT pointedChanged();
 }
 
-void BoardView::mousePressEvent(QMouseEvent* event) { manager_->Camera().StartDragging(event->position()); }
+void BoardView::mousePressEvent(QMouseEvent* event) {
+    manager_->Camera().StartDragging(event->position());
+    Q_EMIT mouseMoved();
+}
 
 void BoardView::mouseMoveEvent(QMouseEvent* event) { manager_->Camera().Drag(event->position()); }
 
@@ -164,9 +172,18 @@ void BoardView::wheelEvent(QWheelEvent* event) {
     event->accept();
 }
 
-void BoardView::hoverMoveEvent(QHoverEvent* event) { PointAt(HexAt(event->position())); }
+void BoardView::hoverMoveEvent(QHoverEvent* event) {
+    // Qt repeats the last move whenever it has drawn something.
+    if (event->position() == lastHover_) return;
+    lastHover_ = event->position();
+    PointAt(HexAt(event->position()));
+    Q_EMIT mouseMoved();
+}
 
-void BoardView::hoverLeaveEvent(QHoverEvent*) { PointAt(-1); }
+void BoardView::hoverLeaveEvent(QHoverEvent*) {
+    lastHover_ = {};
+    PointAt(-1);
+}
 
 // Painting
 
@@ -219,7 +236,18 @@ QSGNode* BoardView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
     }
     if (dirty_ & PiecesLayer) {
         Nodes::Clear(nodes->Pieces);
-        paint(nodes->Pieces, room, [&](QPainter& on) { painter.PaintPieces(on); });
+        Bitboard moving;
+        for (const Motion& motion : manager_->Motions()) moving.turnOn(motion.Hex);
+        paint(nodes->Pieces, room, [&](QPainter& on) { painter.PaintPieces(on, moving); });
+    }
+    if (dirty_ & MovingLayer) {
+        Nodes::Clear(nodes->Moving);
+        for (const Motion& motion : manager_->Motions()) {
+            const HexLook* hex = manager_->Look().Find(motion.Hex);
+            if (!hex) continue;
+            paint(nodes->Moving, painter.LargeRoomOf(motion.Hex),
+                  [&](QPainter& on) { painter.PaintPiece(on, *hex, motion); });
+        }
     }
     if (dirty_ & RingsLayer) {
         Nodes::Clear(nodes->Asked);
@@ -234,6 +262,7 @@ QSGNode* BoardView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
             paintRing(breathes ? static_cast<QSGNode&>(nodes->Asked) : nodes->Still, hex, ring);
         }
         if (manager_->Chosen() >= 0) paintRing(nodes->Still, manager_->Chosen(), Ring::Chosen);
+        if (pointed_ >= 0 && pointed_ != manager_->Chosen()) paintRing(nodes->Still, pointed_, Ring::Pointed);
         pulse_.SetRunning(anyBreathes);
     }
     nodes->Veil.setOpacity(manager_->VeilStrength() * BoardColors::Instance().Veil);

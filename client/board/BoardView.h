@@ -32,6 +32,7 @@ public:
 Q_SIGNALS:
     void managerChanged();
     void pointedChanged();
+    void mouseMoved();
 
 protected:
     void mousePressEvent(QMouseEvent* event) override;
@@ -49,7 +50,7 @@ protected:
     QSGNode* updatePaintNode(QSGNode* node, UpdatePaintNodeData* data) override;
 
 private:
-    enum Layer { FloorLayer = 1, VeilLayer = 2, PiecesLayer = 4, RingsLayer = 8, Everything = 15 };
+    enum Layer { FloorLayer = 1, VeilLayer = 2, PiecesLayer = 4, RingsLayer = 8, MovingLayer = 16, Everything = 31 };
     struct Nodes;
 
     int HexAt(QPointF place) const;
@@ -61,6 +62,7 @@ private:
     int dirty_ = Everything;
     Pulse pulse_;
     int pointed_ = -1;
+    QPointF lastHover_;
     double fingerDistance_ = 0;
 };
 

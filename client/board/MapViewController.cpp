@@ -52,6 +52,7 @@ void MapViewController::UpdateView() {
 void MapViewController::Reset() {
     ClearActionsAndHighlights();
     ShowFixedSelector(-1);
+    EndMotions();
 }
 
 void MapViewController::SetOriginalStructures(bool retro) {
@@ -103,6 +104,7 @@ void MapViewController::OfferActions(const Guid& playerId, int hex, QPointF plac
 void MapViewController::ClearActionsAndHighlights() {
     click_ = ShowDetail;
     options_.clear();
+    freeSteps_ = bonusRange_ = 0;
     showsTurning_ = false;
     ClearHighlights();
 }

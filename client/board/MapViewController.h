@@ -3,6 +3,7 @@
 #include "client/board/BoardPainter.h"
 #include "client/board/GameCamera.h"
 #include "client/core/Manager.h"
+#include "client/foundation/transitions/Tween.h"
 
 #include <QtQml/qqmlregistration.h>
 
@@ -30,8 +31,13 @@ public:
     /// Everything but these lies under the veil, as far as it is drawn: from 0 to 1.
     const Bitboard& BrightHexes() const { return bright_; }
     double VeilStrength() const { return veil_; }
+    const std::vector<Motion>& Motions() const { return motions_; }
     /// The player turns sectors: their numbers have become handles.
     bool ShowsTurning() const { return showsTurning_; }
+
+    /// What the mine that is being asked for costs less.
+    int FreeSteps() const { return freeSteps_; }
+    int BonusRange() const { return bonusRange_; }
 
     /// A hex of the board, or -1 for a click beside it. `place` is where in the window.
     void Click(int hex, QPointF place);
@@ -66,8 +72,20 @@ public:
     void DoConvertTransdim(const Guid& playerId) override;
     void DoRotateSector(const Guid& playerId) override;
 
+    // What has just happened
+
+    Promise<> AnimatePlaceStructure(Coordinate location, Structure structure) override;
+    Promise<> AnimateDowngradeStructure(Coordinate location) override;
+    Promise<> AnimatePlaceDeraridMine(Coordinate location) override;
+    Promise<> AnimatePlaceSatellite(Coordinate location, int seat) override;
+    Promise<> AnimateConvertTransdim(Coordinate location) override;
+    Promise<> AnimateDestroyPlanet(Coordinate location) override;
+
 Q_SIGNALS:
     void lookChanged();
+    /// One of them has started or ended, and each frame while any lasts.
+    void motionsChanged();
+    void moved();
     void ringsChanged();
     void veilChanged();
 
@@ -93,6 +111,9 @@ private:
 
     void OfferActions(const Guid& player, int hex, QPointF place);
     void OfferTurning(const Guid& player, int hex, QPointF place);
+    Promise<> Animate(Coordinate location, const char* sound, Motion motion);
+    void EndMotions();
+
     void SetRings(Rings rings, const Bitboard& bright, bool veiled);
     void Veil(double strength);
 
@@ -109,10 +130,16 @@ private:
     FrameTask veiling_;
     bool showsTurning_ = false;
 
+    std::vector<Motion> motions_;
+    std::vector<Tween> tweens_;
+    FrameTask unveiling_;
+
     using ClickAction = std::function<void(int hex, QPointF place)>;
     /// What a click does on any hex, and on those that answer a question.
     ClickAction click_;
     std::vector<Option> options_;
+    int freeSteps_ = 0;
+    int bonusRange_ = 0;
 };
 
 }  // namespace ulvar

@@ -27,6 +27,7 @@ Row {
     Label {
         anchors.verticalCenter: parent.verticalCenter
         visible: text
+        height: amount.size
         text: amount.number
         color: amount.color
         font { pixelSize: Math.round(amount.size * 0.9); weight: Font.Bold }

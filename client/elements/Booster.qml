@@ -7,17 +7,66 @@ Piece {
     id: root
     property int booster: -1
     property var holders: []
+    /// Everything in signs alone, one below or beside the other, where there is little room.
+    property bool narrow: false
 
     readonly property var effect: Effects.booster(booster)
 
     implicitWidth: 142
     implicitHeight: 64
-    form: effect.length > 1 ? Plate.Ticket : Plate.Box
+    form: effect.length > 1 && !narrow ? Plate.Ticket : Plate.Box
+
+    readonly property bool upright: width < height
+    readonly property var income: effect[0]?.gain ?? []
+
+    Column {
+        anchors.centerIn: parent
+        visible: root.narrow && root.upright
+        spacing: 5
+
+        Repeater {
+            model: root.effect.length === 1 ? root.income.length : 1
+            Amount {
+                required property int index
+                anchors.horizontalCenter: parent.horizontalCenter
+                sign: root.income[index]?.sign ?? ""
+                number: root.income[index]?.number ?? ""
+                size: Theme.signSmall
+            }
+        }
+        EffectRow {
+            anchors.horizontalCenter: parent.horizontalCenter
+            visible: root.effect.length > 1
+            effect: root.narrow ? root.effect.slice(1) : []
+            size: Theme.signMark
+            tint: Theme.text
+            spacing: 2
+        }
+    }
+    Row {
+        anchors.centerIn: parent
+        visible: root.narrow && !root.upright
+        spacing: Theme.gap - 1
+
+        Amounts {
+            parts: root.narrow ? root.income : []
+            size: Theme.sign
+            spacing: Theme.gap - 1
+        }
+        Amounts {
+            visible: root.effect.length > 1
+            // What passing brings takes more room than there is.
+            parts: !root.narrow || root.effect.length < 2 ? []
+                   : root.effect[1].when === "pass" ? [{ sign: "booster", number: "" }] : root.effect[1].gain
+            size: Theme.sign
+            tint: Theme.text
+        }
+    }
 
     Row {
         anchors.fill: parent
         Repeater {
-            model: root.effect.length
+            model: root.narrow ? 0 : root.effect.length
             Item {
                 id: half
                 required property int index

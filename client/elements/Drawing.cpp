@@ -3,6 +3,7 @@
 #include <QPainter>
 #include <QQuickWindow>
 #include <QSGImageNode>
+#include <cmath>
 
 namespace ulvar {
 
@@ -19,7 +20,7 @@ void Drawing::geometryChange(const QRectF& now, const QRectF& before) {
 
 QSGNode* Drawing::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
     const double scale = mapRectToScene({0, 0, 1, 1}).width() * window()->effectiveDevicePixelRatio();
-    const QSize pixels = (size() * scale).toSize();
+    const QSize pixels(static_cast<int>(std::ceil(width() * scale)), static_cast<int>(std::ceil(height() * scale)));
     if (pixels.isEmpty()) {
         delete node;
         return nullptr;

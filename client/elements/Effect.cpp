@@ -277,9 +277,19 @@ QList<EffectLine> Effects::federationToken(int id) {
 QList<EffectLine> Effects::roundScoring(int id) {
     return EffectAt(AllFrom<GameComponentController::CreateAllRoundScorings>(), id);
 }
-QList<EffectLine> Effects::research(int track, int level) {
+QList<EffectLine> Effects::research(int track, int level, bool topTaken) {
     if (track < 0 || track >= +ResearchArea::COUNT || level < 0 || level > 5) return {};
-    return EffectOf(static_cast<ResearchArea>(track), level);
+    Effect effect = EffectOf(static_cast<ResearchArea>(track), level);
+    if (topTaken && !effect.isEmpty())
+        effect[0].Gain.removeIf([](const EffectPart& part) { return part.Sign == "planet-lost"; });
+    return effect;
+}
+
+QList<EffectLine> Effects::researchInBrief(int track, int level, bool topTaken) {
+    const Effect effect = research(track, level, topTaken);
+    if (effect.isEmpty() || effect[0].Gain.isEmpty()) return {};
+    const auto weight = [](const EffectPart& part) { return part.Sign == "planet-lost" ? 99 : part.Number.toInt(); };
+    return {Line({*std::ranges::max_element(effect[0].Gain, {}, weight)})};
 }
 
 bool Effects::hasOwnColor(const QString& sign) {

@@ -37,7 +37,10 @@ public:
     Q_INVOKABLE static QList<ulvar::EffectLine> booster(int id);
     Q_INVOKABLE static QList<ulvar::EffectLine> federationToken(int id);
     Q_INVOKABLE static QList<ulvar::EffectLine> roundScoring(int id);
-    Q_INVOKABLE static QList<ulvar::EffectLine> research(int track, int level);
+    /// With `topTaken`, the last level has no lost planet any more.
+    Q_INVOKABLE static QList<ulvar::EffectLine> research(int track, int level, bool topTaken = false);
+    /// The one thing that matters most about the level, for small pictures.
+    Q_INVOKABLE static QList<ulvar::EffectLine> researchInBrief(int track, int level, bool topTaken = false);
     /// Resources and planets have colours of their own; all other signs take one.
     Q_INVOKABLE static bool hasOwnColor(const QString& sign);
 };

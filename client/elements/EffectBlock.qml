@@ -13,8 +13,9 @@ Column {
     readonly property int items: line?.gain.length ?? 0
     readonly property bool stacked: (line?.per.length ?? 0) + (line?.price.length ?? 0) > 0
 
+    spacing: Math.round(size * 0.02)
+
     Amounts {
-        id: gain
         anchors.horizontalCenter: parent.horizontalCenter
         parts: block.line?.gain ?? []
         size: Math.round(block.size * (block.stacked || block.items > 1 ? 0.29 : 0.35))
@@ -29,6 +30,7 @@ Column {
         Label {
             anchors.verticalCenter: parent.verticalCenter
             visible: (block.line?.per.length ?? 0) > 0
+            height: Math.round(block.size * 0.27)
             text: "/"
             color: Theme.soft
             font.pixelSize: Math.round(block.size * 0.22)
@@ -37,18 +39,18 @@ Column {
             anchors.verticalCenter: parent.verticalCenter
             visible: parts.length > 0
             parts: block.line?.per ?? []
-            size: Math.round(block.size * 0.24)
-            spacing: 0
+            size: Math.round(block.size * ((block.line?.per.length ?? 0) > 1 ? 0.24 : 0.27))
+            spacing: -1
         }
         Repeater {
             model: block.line?.price.length ?? 0
             Amount {
                 required property int index
                 anchors.verticalCenter: parent.verticalCenter
-                sign: block.line.price[index].sign
-                number: "−" + block.line.price[index].number
+                sign: block.line?.price[index]?.sign ?? ""
+                number: "−" + (block.line?.price[index]?.number ?? "")
                 numberFirst: true
-                size: Math.round(block.size * 0.24)
+                size: Math.round(block.size * 0.27)
                 color: Theme.soft
             }
         }

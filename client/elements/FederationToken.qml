@@ -15,6 +15,7 @@ Piece {
     implicitHeight: size
     form: Plate.Token
     edge: green ? Theme.can : Theme.faint
+    thickness: green ? 2.5 : 1.5
 
     Column {
         anchors.centerIn: parent

@@ -17,6 +17,8 @@ T.AbstractButton {
     property color fill: Theme.raised
     property color edge: Theme.edge
     property color innerEdge: "transparent"
+    property color foot: "transparent"
+    property real thickness: 1.5
     property real radius: Theme.corner
     default property alias parts: content.data
 
@@ -32,9 +34,11 @@ T.AbstractButton {
     background: Plate {
         form: piece.form
         radius: piece.radius
+        thickness: piece.thickness
         color: piece.off ? "transparent" : piece.hovered && !piece.used ? Theme.hover : piece.fill
         edge: piece.off ? Theme.line : piece.edge
         innerEdge: piece.innerEdge
+        foot: piece.foot
         opacity: piece.used ? 0.6 : 1
     }
 

@@ -2,21 +2,25 @@
 
 #include <QPainter>
 #include <QPainterPath>
-#include <cmath>
 #include <numbers>
 
 namespace ulvar {
 
 namespace {
 
-/// A closed line through the corners, each of them rounded.
-QPainterPath Rounded(const std::vector<QPointF>& corners, double radius) {
+struct Corner {
+    QPointF Point;
+    double Radius = 1;
+};
+
+/// A closed line through the corners.
+QPainterPath Through(const std::vector<Corner>& corners) {
     QPainterPath path;
     for (std::size_t i = 0; i < corners.size(); i++) {
-        const QPointF corner = corners[i];
-        const auto towards = [&](QPointF next) {
-            const QLineF side(corner, next);
-            return side.pointAt(std::min(0.5, radius / std::max(side.length(), 0.01)));
+        const Corner& corner = corners[i];
+        const auto towards = [&](const Corner& neighbour) {
+            const QLineF side(corner.Point, neighbour.Point);
+            return side.pointAt(std::min(0.5, corner.Radius / std::max(side.length(), 0.01)));
         };
         const QPointF arrival = towards(corners[(i + corners.size() - 1) % corners.size()]);
         if (i == 0) {
@@ -24,7 +28,7 @@ QPainterPath Rounded(const std::vector<QPointF>& corners, double radius) {
         } else {
             path.lineTo(arrival);
         }
-        path.quadTo(corner, towards(corners[(i + 1) % corners.size()]));
+        path.quadTo(corner.Point, towards(corners[(i + 1) % corners.size()]));
     }
     path.closeSubpath();
     return path;
@@ -36,45 +40,40 @@ QPainterPath Plate::Outline(double inset) const {
     const QRectF box = QRectF(0, 0, width(), height()).adjusted(inset, inset, -inset, -inset);
     const double outside = inset - growth_;
     const double round = std::max(0.0, radius_ - outside);
-    switch (form_) {
-    case Box: break;
-    case Standard:
-    case Advanced: {
+    if (form_ == Standard || form_ == Advanced) {
         // A cut corner moves less than the sides when the outline shrinks.
         const double cut = 0.21 * (std::min(width(), height()) - 2 * growth_) - (2 - std::numbers::sqrt2) * outside;
-        std::vector<QPointF> corners = {box.topLeft(), box.topRight() - QPointF(cut, 0),
-                                        box.topRight() + QPointF(0, cut), box.bottomRight()};
+        std::vector<Corner> corners = {{box.topLeft(), round},
+                                       {box.topRight() - QPointF(cut, 0)},
+                                       {box.topRight() + QPointF(0, cut)},
+                                       {box.bottomRight(), round}};
         if (form_ == Advanced) {
-            corners.push_back(box.bottomLeft() + QPointF(cut, 0));
-            corners.push_back(box.bottomLeft() - QPointF(0, cut));
+            corners.push_back({box.bottomLeft() + QPointF(cut, 0)});
+            corners.push_back({box.bottomLeft() - QPointF(0, cut)});
         } else {
-            corners.push_back(box.bottomLeft());
+            corners.push_back({box.bottomLeft(), round});
         }
-        return Rounded(corners, std::min(round, cut / 3));
+        return Through(corners);
     }
-    case Ticket: {
-        QPainterPath path;
-        path.addRoundedRect(box, round, round);
-        const double notch = 5 + outside;
-        QPainterPath notches;
+    if (form_ == Token) {
         const double middle = box.center().x();
-        notches.addEllipse(QPointF(middle, growth_), notch, notch);
-        notches.addEllipse(QPointF(middle, height() - growth_), notch, notch);
-        return path.subtracted(notches);
-    }
-    case Token: {
         const double side = box.height() / 4;
-        return Rounded({{box.center().x(), box.top()},
-                        {box.right(), box.top() + side},
-                        {box.right(), box.bottom() - side},
-                        {box.center().x(), box.bottom()},
-                        {box.left(), box.bottom() - side},
-                        {box.left(), box.top() + side}},
-                       std::min(round, 2.0));
-    }
+        return Through({{{middle, box.top()}},
+                        {{box.right(), box.top() + side}},
+                        {{box.right(), box.bottom() - side}},
+                        {{middle, box.bottom()}},
+                        {{box.left(), box.bottom() - side}},
+                        {{box.left(), box.top() + side}}});
     }
     QPainterPath path;
     path.addRoundedRect(box, round, round);
+    if (form_ == Ticket) {
+        const double notch = 5 + outside;
+        QPainterPath notches;
+        notches.addEllipse(QPointF(box.center().x(), growth_), notch, notch);
+        notches.addEllipse(QPointF(box.center().x(), height() - growth_), notch, notch);
+        path = path.subtracted(notches);
+    }
     return path;
 }
 
@@ -87,6 +86,11 @@ void Plate::Paint(QPainter& painter) const {
         if (line_ == Dashed) pen.setDashPattern({3.2, 1.8});
         if (line_ == Dotted) pen.setDashPattern({0.01, 2});
         painter.strokePath(outline, pen);
+    }
+    if (foot_.alpha() > 0) {
+        QPainterPath bar;
+        bar.addRect(0, height() - 3.5, width(), 3.5);
+        painter.fillPath(outline.intersected(bar), foot_);
     }
     if (innerEdge_.alpha() > 0) painter.strokePath(Outline(4.5), QPen(innerEdge_, 1));
 }

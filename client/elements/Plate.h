@@ -16,6 +16,7 @@ class Plate : public Drawing {
     Q_PROPERTY(QColor color MEMBER color_ NOTIFY changed)
     Q_PROPERTY(QColor edge MEMBER edge_ NOTIFY changed)
     Q_PROPERTY(QColor innerEdge MEMBER innerEdge_ NOTIFY changed)
+    Q_PROPERTY(QColor foot MEMBER foot_ NOTIFY changed)
     Q_PROPERTY(double thickness MEMBER thickness_ NOTIFY changed)
     Q_PROPERTY(double radius MEMBER radius_ NOTIFY changed)
     Q_PROPERTY(double growth MEMBER growth_ NOTIFY changed)
@@ -53,6 +54,8 @@ private:
     QColor edge_ = Qt::transparent;
     /// A second, thinner line inside.
     QColor innerEdge_ = Qt::transparent;
+    /// A bar along the lower edge.
+    QColor foot_ = Qt::transparent;
     double thickness_ = 1.5;
     double radius_ = 6;
     /// How far it stands out on each side of the piece that it surrounds.

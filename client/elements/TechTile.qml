@@ -26,7 +26,7 @@ Piece {
         y: 5
         name: root.line?.when ?? ""
         tint: Theme.soft
-        size: Theme.signMark
+        size: Math.round(root.size * 0.18)
     }
     EffectBlock {
         id: spelled
@@ -40,5 +40,6 @@ Piece {
     Holders {
         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: 1 }
         kinds: root.holders
+        size: Math.max(Theme.signTiny, Math.round(root.size * 0.19))
     }
 }

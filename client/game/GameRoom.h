@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/game/chat/GameChatManager.h"
 #include "client/game/actions/ActionsDropdownViewManager.h"
 #include "client/game/actions/ActionsListViewManager.h"
 #include "client/game/actions/PQSActionsPanelManager.h"
@@ -12,12 +13,20 @@
 #include "client/game/decisions/PaymentPanelManager.h"
 #include "client/game/decisions/PowerOrderPanelManager.h"
 #include "client/game/decisions/TerranResourcePanelManager.h"
+#include "client/game/end/ScoringBoardPanelManager.h"
 #include "client/game/panels/ActionBarManager.h"
 #include "client/game/panels/CommitButton.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/GameTabsManager.h"
+#include "client/game/screen/ActionIndicator.h"
+#include "client/game/screen/BoardButtons.h"
+#include "client/game/research/ResearchBoardPanelManager.h"
+#include "client/game/rounds/RoundInfoPanelManager.h"
+#include "client/game/rounds/ScenarioInfoManager.h"
 #include "client/game/screen/GoToNextGameManager.h"
 #include "client/game/screen/MainGameScreenManager.h"
+#include "client/game/screen/Shortcuts.h"
+#include "client/game/screen/TurnTimer.h"
 #include "client/stage/Scene.h"
 
 namespace ulvar {
@@ -35,6 +44,7 @@ struct GameRoom {
     ActionBarManager Bar;
     GameTabsManager Tabs;
 
+    GameChatManager Chat;
     // What a player does in a turn
     ActionsListViewManager Actions;
     ActionsDropdownViewManager HexMenu;
@@ -51,8 +61,18 @@ struct GameRoom {
     BonusResourcePanelManager Bonus;
     ChallengeCompletePanelManager ChallengeComplete;
 
+    // What there is to know
+    ResearchBoardPanelManager Research;
+    RoundInfoPanelManager Rounds;
+    ScenarioInfoManager Scenario;
+    ScoringBoardPanelManager Scores;
+
     MainGameScreenManager Screen;
     GoToNextGameManager NextGame;
+    BoardButtons Buttons;
+    TurnTimer Timer;
+    ActionIndicator Indicator;
+    Shortcuts Keys;
 
     std::vector<ScenePart> Parts();
 };

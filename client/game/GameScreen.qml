@@ -10,7 +10,10 @@ Item {
     required property Tweener frame
     required property ActionBarManager bar
     required property GameTabsManager tabs
+    required property TurnTimer timer
     required property PQSActionsPanelManager actions
+    required property ResearchBoardPanelManager research
+    required property RoundInfoPanelManager rounds
 
     anchors.fill: parent
 
@@ -43,8 +46,25 @@ Item {
             height: screen.rightArea.height
             spacing: 8
 
+            ResearchPart { width: right.width; manager: root.research; tabs: root.tabs }
             SharedActions { width: right.width; manager: root.actions }
+            FreeBoosters { width: right.width; manager: root.rounds; tabs: root.tabs }
+            FinalScoringPart { width: right.width; manager: root.rounds; tabs: root.tabs }
         }
-        ActionBar { manager: root.bar }
+        RoundBar {
+            readonly property rect area: GameAreas.rounds(root.width, root.height)
+            x: area.x
+            y: area.y
+            width: area.width
+            height: area.height
+            manager: root.rounds
+            tabs: root.tabs
+        }
+        ActionBar {
+            manager: root.bar
+            corner: Component {
+                TurnTime { timer: root.timer }
+            }
+        }
     }
 }

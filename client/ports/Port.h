@@ -1,7 +1,5 @@
 #pragma once
 
-#include "client/core/Db.h"
-
 #include <vector>
 
 /// What the rooms of the client ask of each other, one header per neighbour. Every operation does nothing until the
@@ -20,13 +18,10 @@ template <typename T>
 class Port {
 public:
     /// The one in use: the youngest that lives, or one that does nothing, of which developers hear once.
-    static T& Instance() {
-        if (living_.empty()) {
-            static T nobody;
-            Db::Log("Nobody is " + ClassName(typeid(T)));
-        }
-        return static_cast<T&>(*living_.back());
-    }
+    static T& Instance();
+
+    /// Whether somebody else can be found there, for rooms that the program may lack.
+    static bool IsThere() { return !living_.empty(); }
 
 protected:
     Port() { living_.push_back(this); }

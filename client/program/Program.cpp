@@ -10,6 +10,9 @@ namespace ulvar {
 Program::Program() {
     AddScreenChanges(*this);
     Show(Foundation.Parts());
+    Show(Game.Parts());
+    Show(Menu.Parts());
+    Menu.Intro.Start();
 
     SetGuardHandler([this](const std::exception_ptr&) { Recover(); });
     QObject::connect(&Services.Queues, &Dispatcher::commandFailed, &Services.Queues, [this] { Recover(); });

@@ -2,6 +2,8 @@
 
 #include "client/commands/GameServices.h"
 #include "client/foundation/FoundationRoom.h"
+#include "client/game/GameRoom.h"
+#include "client/menu/MenuRoom.h"
 
 namespace ulvar {
 
@@ -18,6 +20,9 @@ public:
 
     FoundationRoom Foundation;
     GameServices Services;
+    ports::MapViewController Board;
+    GameRoom Game{Board};
+    MenuRoom Menu;
 
 private:
     void Show(const std::vector<ScenePart>& parts);

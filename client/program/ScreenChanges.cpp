@@ -8,13 +8,18 @@ namespace ulvar {
 void AddScreenChanges(Program& program) {
     TransitionQueueManager& changes = program.Foundation.Transitions;
     Tweener* curtain = &program.Foundation.Curtain;
+    Tweener* game = &program.Game.Frame;
 
     // Whatever is on the screen makes way for what comes.
     changes.Add("ToLoadingScreen", {{{curtain, "Enter"}}});
-    // A game has taken its place.
-    changes.Add("PlayStart", {{{curtain, "Exit"}}});
-    // The menu is back.
-    changes.Add("ExitSideBars", {{{curtain, "Exit"}}});
+
+    // The game has taken the menu's place behind the curtain, which opens.
+    changes.Add("PlayStart", {{{game, "Enter"}}, {{curtain, "Exit"}}});
+
+    // The game is over or left, and the menu is back.
+    changes.Add("ExitSideBars", {{{game, "Exit"}}, {{curtain, "Exit"}}});
+
+    // People have not left the menu after all.
     changes.Add("MenuStart", {{{curtain, "Exit"}}});
 }
 

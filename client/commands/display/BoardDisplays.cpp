@@ -102,7 +102,7 @@ Promise<> DisplayDestroyPlanetCommand::Execute() {
 
 Promise<> DisplayPlaceLostPlanetCommand::Execute() { return Redraw({Maps}); }
 Promise<> DisplaySwapPlanetaryInstituteCommand::Execute() { return Redraw({Maps, Strips}); }
-Promise<> DisplayRotateSectorCommand::Execute() { return Redraw({Maps, SmallRoundView}); }
+Promise<> DisplayRotateSectorCommand::Execute() { return Redraw({Maps, Rounds}); }
 
 Promise<> DisplayFormFederationCommand::Execute() {
     const Game& game = *GameHolder::Instance().CurrentGame().Data;

@@ -9,7 +9,7 @@ namespace ulvar {
 using namespace display;
 
 Promise<> DisplayAdvanceResearchCommand::Execute() {
-    Redraw({Strips, SmallResearchView});
+    Redraw({Strips});
     ports::SoundManager::Instance().Play(QString::fromStdString(NameOf(Area)));
     ports::ActionIndicatorManager::Instance().LookAhead();
     return Resolved();
@@ -37,7 +37,7 @@ Promise<> DisplayFlipFederationCommand::Execute() { return Redraw({Strips}); }
 
 Promise<> DisplaySelectRoundBoosterCommand::Execute() {
     return RedrawDuring(StripOf(PlayerId).AnimateSelectRoundbooster(NewIndex, OldIndex, true),
-                        {Strips, RoundBoard, Tabs});
+                        {Strips, Tabs});
 }
 
 }  // namespace ulvar

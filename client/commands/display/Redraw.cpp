@@ -11,12 +11,15 @@
 namespace ulvar::display {
 
 void Maps() { ports::MainGameScreenManager::Instance().UpdateMaps(); }
-void Strips() { ports::PlayerInfoManager::Instance().UpdatePlayerInfos(); }
+void Strips() {
+    ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
+    Research();
+    Rounds();
+}
 void Tabs() { ports::GamePanelManager::Instance().UpdateView(); }
 void FederationPlanner() { ports::FederationsPanelManager::Instance().UpdateView(); }
-void SmallResearchView() { ports::ResearchInfoManager::Instance().UpdateView(); }
-void SmallRoundView() { ports::RoundInfoManager::Instance().UpdateView(); }
-void RoundBoard() { ports::RoundInfoPanelManager::Instance().UpdateView(); }
+void Research() { ports::ResearchBoardPanelManager::Instance().UpdateView(); }
+void Rounds() { ports::RoundInfoPanelManager::Instance().UpdateView(); }
 
 Promise<> Redraw(std::initializer_list<ScreenPart*> parts) {
     for (ScreenPart* part : parts) part();

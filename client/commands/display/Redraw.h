@@ -15,12 +15,12 @@ namespace ulvar::display {
 using ScreenPart = void();
 
 ScreenPart Maps;
+/// The players' resources, and with them everything that depends on what they have.
 ScreenPart Strips;
 ScreenPart Tabs;
 ScreenPart FederationPlanner;
-ScreenPart SmallResearchView;
-ScreenPart SmallRoundView;
-ScreenPart RoundBoard;
+ScreenPart Research;
+ScreenPart Rounds;
 
 /// The log of the game is always among them.
 Promise<> Redraw(std::initializer_list<ScreenPart*> parts = {});

@@ -10,8 +10,8 @@ namespace {
 
 using PowerMoves = ports::PlayerInfoController::PowerMoves;
 
-Promise<> MovePower(const Guid& playerId, const PowerMoves& moves) {
-    return RedrawDuring(StripOf(playerId).AnimateResources({}, moves, false, true));
+Promise<> MovePower(const Guid& playerId, const PowerMoves& moves, bool gain = false) {
+    return RedrawDuring(StripOf(playerId).AnimateResources({}, moves, gain, true));
 }
 
 }  // namespace
@@ -41,7 +41,7 @@ Promise<> DisplaySpendPowerCommand::Execute() { return MovePower(PlayerId, {.Bow
 Promise<> DisplayBurnPowerCommand::Execute() {
     const Resource burned = ToVessa ? Resource::PowerVessa : Resource::COUNT;
     return StripOf(PlayerId).AnimateMovePower(Resource::Power2, burned, Amount).Then([this] {
-        return MovePower(PlayerId, {.Bowl2To3 = Amount});
+        return MovePower(PlayerId, {.Bowl2To3 = Amount}, true);
     });
 }
 

@@ -34,7 +34,7 @@ Promise<> DisplayPlayerChoseFactionCommand::Execute() {
 Promise<> DisplayRoundStartCommand::Execute() {
     return ports::TutorialManager::Instance().WaitForIncomePhaseBlock().Then([this] {
         ports::GameTabsManager::Instance().UpdateRound();
-        Redraw({Tabs, RoundBoard, SmallRoundView});
+        Redraw({Tabs, Rounds});
         return ports::UlvarOverlaysManager::Instance().AnimateNewRound(RoundIndex);
     });
 }

@@ -52,7 +52,7 @@ Promise<> InteractionRotateSectorCommand::Ask() {
 }
 
 Promise<> InteractionSelectFactionCommand::Ask() {
-    display::SmallRoundView();
+    display::Rounds();
     SetResetPoint(true);
     if (AskElsewhere("CallToAction/OpponentFactionSelection") || IsPlanned()) return Resolved();
     if (IsOthersWhilePlanning()) {
@@ -113,7 +113,6 @@ Promise<> InteractionSelectRoundBoosterCommand::Ask() {
 
     return UnlessMovesArePlanned([this] {
         if (Dispatcher::Instance().NextRequest()) return;
-        ports::RoundInfoPanelManager::Instance().Show();
         ports::RoundInfoPanelManager::Instance().DoSelectRoundBooster(PlayerId);
     });
 }

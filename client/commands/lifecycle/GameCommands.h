@@ -7,7 +7,7 @@ namespace ulvar {
 /// Makes the commands that put games on the screen and take them off again. While one of them runs, the dispatcher
 /// starts nothing else, so nobody is asked anything before the game is to be seen. One that fails has left the screen
 /// behind its curtain, from where the program leads back to the menu.
-class GameCommands final : public ports::GameLifecycle {
+class GameCommands : public ports::GameLifecycle {
 public:
     CommandPtr DisplayStartGame(const NewGame& game) override;
     CommandPtr DisplayReadyToPlay(const Guid& gameId) override;

@@ -25,7 +25,7 @@ Modal {
     signal cancelled
 
     anchors.fill: parent
-    open: tweener.shown
+    open: tweener?.shown ?? false
     ControllerSelectable.onCancelled: cancelled()
 
     Tweened {

@@ -47,8 +47,8 @@ Panel {
         }
         Item {
             width: parent.width
-            height: buttonRow.height + Theme.room
-            visible: !box.folded && buttonRow.width > 0
+            height: buttonRow.width > 0 ? buttonRow.height + Theme.room : 0
+            visible: !box.folded
 
             // Buttons with long words stand below each other.
             Flow {

@@ -103,6 +103,7 @@ bool Draggable::BeginDrag(QPointF pressed, QPointF pointer) {
 }
 
 void Draggable::Drag(QPointF pointer, bool byTouch) {
+    DropTarget::SetHovered(DropTarget::At(pointer, window()));
     if (applyOffset_) pointer += offset_;
     if (byTouch) {
         const QPointF aside = CentimetersToPixels(touchOffset_);
@@ -119,6 +120,7 @@ void Draggable::Drop(QPointF pointer) {
 
 void Draggable::EndDrag() {
     if (!std::exchange(isDragged_, false)) return;
+    DropTarget::SetHovered(nullptr);
     if (pressedChild_) pressedChild_->setKeepMouseGrab(false);
     carried_->setKeepMouseGrab(false);
     carried_->setParentItem(this);
@@ -131,6 +133,13 @@ void Draggable::EndDrag() {
 DropTarget::DropTarget(QQuickItem* parent) : QQuickItem(parent) { g_targets.push_back(this); }
 
 DropTarget::~DropTarget() { std::erase(g_targets, this); }
+
+void DropTarget::SetHovered(DropTarget* target) {
+    const QPointer<DropTarget> before = std::exchange(hovered_, target);
+    if (before == target) return;
+    if (before) Q_EMIT before->hoveredChanged();
+    if (target) Q_EMIT target->hoveredChanged();
+}
 
 DropTarget* DropTarget::At(QPointF point, const QQuickWindow* window) {
     DropTarget* front = nullptr;

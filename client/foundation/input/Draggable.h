@@ -87,6 +87,7 @@ private:
 class DropTarget : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT
+    Q_PROPERTY(bool hovered READ IsHovered NOTIFY hoveredChanged)
 
 public:
     explicit DropTarget(QQuickItem* parent = nullptr);
@@ -95,8 +96,16 @@ public:
     /// The one in front at this point of the window, if there is any.
     static DropTarget* At(QPointF point, const QQuickWindow* window);
 
+    /// Something that is being dragged would land here.
+    bool IsHovered() const { return hovered_ == this; }
+    static void SetHovered(DropTarget* target);
+
 Q_SIGNALS:
     void dropped(ulvar::Draggable* item);
+    void hoveredChanged();
+
+private:
+    static inline QPointer<DropTarget> hovered_;
 };
 
 }  // namespace ulvar

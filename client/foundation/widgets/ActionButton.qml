@@ -21,6 +21,7 @@ T.Button {
     /// Of several, it is the one that is open or chosen.
     property bool current: false
     property real radius: Theme.corner
+    property real signSize: text ? Theme.signButton : Theme.sign
 
     readonly property bool framed: visualFocus || current
     property color ink: !enabled ? Theme.faint
@@ -42,6 +43,7 @@ T.Button {
     rightPadding: leftPadding
     focusPolicy: Qt.StrongFocus
     hoverEnabled: true
+    font.pixelSize: Theme.label
 
     contentItem: Item {
         // As wide as the whole word, even while there is less room for it.
@@ -59,7 +61,7 @@ T.Button {
                 visible: name
                 name: button.sign
                 tint: button.ink
-                size: button.text ? Theme.signButton : Theme.sign
+                size: button.signSize
                 opacity: button.enabled ? 1 : 0.6
             }
             Label {
@@ -70,7 +72,7 @@ T.Button {
                 text: button.text
                 elide: Text.ElideRight
                 color: button.ink
-                font.pixelSize: Theme.label
+                font.pixelSize: button.font.pixelSize
                 font.weight: Font.DemiBold
             }
         }

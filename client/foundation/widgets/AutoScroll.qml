@@ -9,10 +9,11 @@ Flickable {
     id: view
     /// Half the seconds from top to bottom.
     property real cycleTime: 30
+    property real startY: 0
 
     function startScrolling(): void {
         contentX = 0;
-        contentY = 0;
+        contentY = startY;
         scrolling.restart();
     }
 

@@ -3,13 +3,11 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// What is higher than its room, with the scroll bar beside it: `ScrollArea { Column { width: parent.width } }`.
+/// What is higher than its room, with the scroll bar beside it: `ScrollArea { Column { width: parent.width } }`. The bar has
+/// the last 12 units to itself; to line the content up with what stands outside, the area is that much wider.
 Flickable {
     id: area
-    /// The room that the bar takes from the content, while there is one.
-    readonly property real barWidth: contentHeight > height ? Theme.pad : 0
-
-    contentWidth: width - barWidth
+    contentWidth: width - Theme.pad
     contentHeight: contentItem.childrenRect.height
     clip: interactive
     interactive: contentHeight > height

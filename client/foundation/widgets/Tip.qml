@@ -10,7 +10,7 @@ Floating {
     default property alias content: column.data
     readonly property bool upright: side === Floating.Below || side === Floating.Above
 
-    open: hover.hovered && (text || column.children.length > 1)
+    open: (hover?.hovered ?? false) && (text || column.children.length > 1)
     distance: 14
     implicitWidth: plate.width
     implicitHeight: plate.height

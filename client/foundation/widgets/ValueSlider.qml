@@ -44,7 +44,7 @@ T.Slider {
         }
     }
     handle: Rectangle {
-        x: slider.visualPosition * slider.availableWidth
+        x: slider.leftPadding + slider.visualPosition * slider.availableWidth - width / 2
         y: (slider.height - height) / 2
         implicitWidth: Theme.signSmall + 2 * border.width
         implicitHeight: implicitWidth

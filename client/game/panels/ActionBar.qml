@@ -9,6 +9,8 @@ import Ulvar.Game
 Item {
     id: root
     required property ActionBarManager manager
+    /// What stands in the upper right corner, on phones before the explanation
+    property Component corner
     readonly property rect area: GameAreas.bar(width, height)
     readonly property bool hasRow: manager.choices.length > 0 || manager.counters.length > 0
     /// Phones have room for the question or for a long row, not for both.
@@ -47,8 +49,13 @@ Item {
             Row {
                 width: parent.width
                 spacing: Theme.gap
-                visible: explanation.text && (Theme.compact || !root.hasRow)
+                visible: (explanation.text || cornerOnPhones.width > 0) && (Theme.compact || !root.hasRow)
 
+                Loader {
+                    id: cornerOnPhones
+                    active: Theme.compact
+                    sourceComponent: root.corner
+                }
                 Sign {
                     id: warning
                     visible: root.manager.warning
@@ -60,6 +67,7 @@ Item {
                     objectName: "explanation"
                     width: Math.min(Theme.compact ? Infinity : right.x - words.x - Theme.wide, parent.width)
                            - (warning.visible ? warning.width + parent.spacing : 0)
+                           - (cornerOnPhones.width > 0 ? cornerOnPhones.width + parent.spacing : 0)
                     maximumLineCount: Theme.compact ? 2 : 3
                     elide: Text.ElideRight
                     color: root.manager.warning ? Theme.text : Theme.soft
@@ -70,12 +78,24 @@ Item {
         }
         SignText {
             id: note
-            anchors { right: parent.right; rightMargin: Theme.room; verticalCenter: words.top; verticalCenterOffset: Theme.pad + 2 }
+            anchors {
+                right: corner.left
+                rightMargin: corner.width > 0 ? Theme.room : 0
+                verticalCenter: words.top
+                verticalCenterOffset: Theme.pad + 2
+            }
             width: Math.min(implicitWidth, parent.width / 2)
             visible: !Theme.compact
             color: Theme.soft
             text: root.manager.note
             font.pixelSize: Theme.label
+        }
+
+        Loader {
+            id: corner
+            active: !Theme.compact
+            sourceComponent: root.corner
+            anchors { right: parent.right; rightMargin: Theme.room; verticalCenter: note.verticalCenter }
         }
 
         Flickable {

@@ -95,7 +95,7 @@ void ActionBarManager::ClearSelection(const void* owner) {
     Redraw();
 }
 
-bool ActionBarManager::cancel() {
+bool ActionBarManager::Cancel() {
     if (!HasSelection() || !selection_.Cancel) return false;
     const std::function<void()> cancel = selection_.Cancel;
     ClearSelection(owner_);
@@ -128,6 +128,12 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
     const bool keepsChoices = !HasSelection() || selection_.KeepChoices;
     for (const Choice& choice : choices_) {
         if (choice.Aside && keepsChoices) asides.push_back(choice);
+    }
+    if (ports::TurnTimer::Instance().CanClaimVictory()) {
+        asides.push_back({.Text = Translate("Game/ClaimVictory"),
+                          .Act = [] { ports::TurnTimer::Instance().ClaimVictory(); },
+                          .Sign = "trophy",
+                          .Name = "ClaimVictory"});
     }
     const bool canUndo = ports::MainGameScreenManager::Instance().CanUndo();
     if (canUndo || !Row().empty()) {

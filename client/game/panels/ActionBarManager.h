@@ -59,6 +59,7 @@ public:
     void ShowChoicesOn(const ports::GamePanel* panel) override;
     void Select(const void* owner, const Selection& selection) override;
     void ClearSelection(const void* owner) override;
+    bool Cancel() override;
     void SetSecondLine(const QString& text) override;
     void Redraw() override;
 
@@ -78,8 +79,7 @@ public:
     Q_INVOKABLE void choose(int index);
     Q_INVOKABLE void chooseAside(int index);
     Q_INVOKABLE void confirm();
-    /// Drops what has been chosen. False when there is nothing to drop.
-    Q_INVOKABLE bool cancel();
+    Q_INVOKABLE void cancel() { Cancel(); }
 
 Q_SIGNALS:
     void changed();

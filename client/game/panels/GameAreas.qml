@@ -18,6 +18,11 @@ QtObject {
         return Qt.rect(margin, margin, leftWidth,
                        height - 2 * margin - (Theme.compact ? barHeight + space : 0));
     }
+    /// Below four strips
+    function log(width: real, height: real): rect {
+        const strips = Theme.compact ? 478 : 704;
+        return Qt.rect(margin, margin + strips, leftWidth, left(width, height).height - strips);
+    }
     function right(width: real, height: real): rect {
         return Qt.rect(width - margin - rightWidth, margin, rightWidth, left(width, height).height);
     }

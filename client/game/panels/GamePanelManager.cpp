@@ -13,6 +13,7 @@
 #include "client/ports/game/Research.h"
 #include "client/ports/game/Rounds.h"
 #include "client/ports/game/Screen.h"
+#include "client/ports/tutorial/Tutorial.h"
 
 namespace ulvar {
 
@@ -53,12 +54,11 @@ std::size_t GroupOf(const ports::GamePanel& panel) {
 /// Whoever offers the actions of a turn.
 std::vector<ports::GameView*> ActionViews() {
     using namespace ports;
-    return {&ActionsListViewManager::Instance(),    &MainGameScreenManager::Instance().Map(),
-            &FactionBoardPanelManager::Instance(),  &ResearchBoardPanelManager::Instance(),
-            &FederationsPanelManager::Instance(),   &PQSActionsPanelManager::Instance(),
-            &RoundInfoPanelManager::Instance(),     &ExchangePanelManager::Instance(),
-            &HistoryPanelManager::Instance().Map(), &ResearchInfoManager::Instance(),
-            &RoundInfoManager::Instance()};
+    return {&ActionsListViewManager::Instance(),   &MainGameScreenManager::Instance().Map(),
+            &FactionBoardPanelManager::Instance(), &ResearchBoardPanelManager::Instance(),
+            &FederationsPanelManager::Instance(),  &PQSActionsPanelManager::Instance(),
+            &RoundInfoPanelManager::Instance(),    &ExchangePanelManager::Instance(),
+            &HistoryPanelManager::Instance().Map()};
 }
 
 }  // namespace
@@ -97,6 +97,21 @@ void GamePanelManager::HideAll() {
 void GamePanelManager::HideAll(Group group) {
     const Panels panels = Groups()[static_cast<std::size_t>(group)];
     for (ports::GamePanel* panel : panels) panel->Hide();
+}
+
+bool GamePanelManager::CloseTop() {
+    const auto groups = Groups();
+    for (const Group group : {Group::Side, Group::Full, Group::Notes, Group::History}) {
+        const auto index = static_cast<std::size_t>(group);
+        for (ports::GamePanel* panel : groups[index]) {
+            if (!panel->Shown() || isKept_[index]) continue;
+            ports::TutorialManager& lessons = ports::TutorialManager::Instance();
+            if (lessons.Allows(Step::ClosePanel)) panel->Hide();
+            lessons.Happened(Step::ClosePanel);
+            return true;
+        }
+    }
+    return false;
 }
 
 void GamePanelManager::ResetAll() {

@@ -15,6 +15,7 @@ public:
 
     void HideAll() override;
     void HideAll(Group group) override;
+    bool CloseTop() override;
     void ResetAll() override;
 
     void DoAnyAction(const Guid& playerId) override;

@@ -43,7 +43,6 @@ void GamePanels::Reset() {
     HideAll<ports::FactionSelectorManager, ports::RoundInfoPanelManager, ports::ChargePowerPanelManager,
             ports::ResearchBoardPanelManager, ports::ActionsDropdownViewManager, ports::ActionsListViewManager,
             ports::HistoryPanelManager>();
-    ports::SidePanelsManager::Instance().UpdateView();
     ports::ActionIndicatorManager::Instance().Hide(false);
     ports::CommitButton::Instance().Deactivate();
     Board().Reset();
@@ -53,8 +52,7 @@ void GamePanels::Reset() {
 void GamePanels::LinkToGame(const GamePtr& game) {
     Board().LinkToGame(game);
     Board().ClearActionsAndHighlights();
-    ports::ResearchInfoManager::Instance().LinkToGame(game);
-    ports::RoundInfoManager::Instance().LinkToGame(game);
+    ports::ResearchBoardPanelManager::Instance().LinkToGame(game);
     ports::RoundInfoPanelManager::Instance().LinkToGame(game);
     ports::PlayerInfoManager::Instance().LinkToGame(game);
     History().LinkToGame(game);
@@ -71,9 +69,9 @@ void GamePanels::SetRetroLook(bool retro) {
     }
     ports::ActionsListViewManager::Instance().SetRetroLook(retro);
     ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
-    UpdateAll<ports::RoundInfoManager, ports::RoundInfoPanelManager, ports::ResearchBoardPanelManager,
-              ports::FederationsPanelManager, ports::PQSActionsPanelManager, ports::ExchangePanelManager,
-              ports::FactionBoardPanelManager, ports::FactionSelectorManager>();
+    UpdateAll<ports::RoundInfoPanelManager, ports::ResearchBoardPanelManager, ports::FederationsPanelManager,
+              ports::PQSActionsPanelManager, ports::ExchangePanelManager, ports::FactionBoardPanelManager,
+              ports::FactionSelectorManager>();
     History().SetDirty();
 }
 

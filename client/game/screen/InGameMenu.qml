@@ -9,11 +9,14 @@ Modal {
 
     component Setting: Toggle {
         required property bool on
-        width: parent.width
+        width: root.column
         checked: on
         // A click takes the place of what it was bound to.
         onToggled: checked = Qt.binding(() => on)
     }
+
+    /// Phones are too low for one column.
+    readonly property real column: Theme.compact ? (content.width - Theme.pad) / 2 : content.width
 
     anchors.fill: parent
     open: manager.tweener.shown
@@ -34,11 +37,11 @@ Modal {
 
         Panel {
             anchors.centerIn: parent
-            width: 320
+            width: Theme.compact ? 640 : 320
             height: content.height + 2 * Theme.wide
             border.color: Theme.soft
 
-            Column {
+            Flow {
                 id: content
                 anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.wide }
                 spacing: Theme.pad
@@ -63,20 +66,37 @@ Modal {
                 }
                 ActionButton {
                     id: runningGames
-                    width: parent.width
+                    width: root.column
                     text: Texts.of("InGameMenu/RunningGames")
                     sign: "running"
                     onClicked: root.manager.leave()
                 }
                 ActionButton {
+                    id: notes
+                    width: root.column
+                    text: Texts.of("InGameMenu/Notes")
+                    sign: "notes"
+                    onClicked: root.manager.openNotes()
+                }
+                ActionButton {
+                    id: saveCopy
+                    width: root.column
+                    visible: root.manager.canSaveCopy
+                    text: Texts.of("InGameMenu/SaveCopy")
+                    sign: "copy"
+                    onClicked: root.manager.saveCopy()
+                }
+                ActionButton {
                     id: rankedGame
-                    width: parent.width
+                    width: root.column
+                    visible: root.manager.canPlayRanked
                     text: Texts.of("InGameMenu/RankedGame")
                     sign: "trophy"
                     onClicked: root.manager.playRanked()
                 }
-                Column {
+                Flow {
                     width: parent.width
+                    spacing: Theme.compact ? Theme.pad : 0
 
                     Setting {
                         id: music
@@ -111,14 +131,14 @@ Modal {
                 }
                 ActionButton {
                     id: reportBug
-                    width: parent.width
+                    width: root.column
                     text: Texts.of("InGameMenu/ReportBug")
                     sign: "messages"
                     onClicked: root.manager.reportBug()
                 }
                 ActionButton {
                     id: surrender
-                    width: parent.width
+                    width: root.column
                     text: Texts.of("InGameMenu/Surrender")
                     sign: "warning"
                     kind: ActionButton.Final
@@ -130,7 +150,7 @@ Modal {
 
     // One column, from its end back to its start.
     Component.onCompleted: {
-        const stops = [closeButton, runningGames, rankedGame, music, sounds, autoConfirm, tiltedBoard, retroLook,
+        const stops = [closeButton, runningGames, notes, saveCopy, rankedGame, music, sounds, autoConfirm, tiltedBoard, retroLook,
                        reportBug, surrender];
         stops.forEach((stop, index) => {
             const next = stops[(index + 1) % stops.length];

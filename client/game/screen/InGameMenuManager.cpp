@@ -1,9 +1,12 @@
 #include "client/game/screen/InGameMenuManager.h"
 
+#include "client/commands/core/GameHolder.h"
 #include "client/core/Preferences.h"
 #include "client/ports/foundation/Media.h"
+#include "client/ports/game/Panels.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Start.h"
+#include "client/ports/online/Calls.h"
 
 namespace ulvar {
 
@@ -16,6 +19,19 @@ ports::OptionsManager& Options() { return ports::OptionsManager::Instance(); }
 void InGameMenuManager::Show() {
     Q_EMIT changed();
     tweener_.Enter();
+}
+
+bool InGameMenuManager::CanSaveCopy() const {
+    GameHolder* games = GameHolder::InstanceOrNull();
+    const GameData* game = games ? games->CurrentGameOrNull() : nullptr;
+    return game && game->IsLocal && game->Data->MetaGameInfos.GameType == GameType::Local;
+}
+
+bool InGameMenuManager::CanPlayRanked() const { return ports::Platform::Instance().IsOnline(); }
+
+void InGameMenuManager::openNotes() {
+    Hide();
+    ports::GameTabsManager::Instance().OnNotesTabClicked();
 }
 
 bool InGameMenuManager::Music() const { return ports::SoundManager::Instance().PlayMusic(); }

@@ -11,6 +11,8 @@ class InGameMenuManager : public Manager {
     QML_ELEMENT
     QML_UNCREATABLE("The game screen has it")
     Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
+    Q_PROPERTY(bool canSaveCopy READ CanSaveCopy NOTIFY changed)
+    Q_PROPERTY(bool canPlayRanked READ CanPlayRanked NOTIFY changed)
     Q_PROPERTY(bool music READ Music NOTIFY changed)
     Q_PROPERTY(bool sounds READ Sounds NOTIFY changed)
     Q_PROPERTY(bool autoConfirm READ AutoConfirm NOTIFY changed)
@@ -25,6 +27,9 @@ public:
     void Hide() { tweener_.Exit(); }
     Tweener* Panel() { return &tweener_; }
 
+    bool CanSaveCopy() const;
+    bool CanPlayRanked() const;
+
     // The settings are kept elsewhere, and may have changed there since the menu was last open.
     bool Music() const;
     bool Sounds() const;
@@ -38,6 +43,8 @@ public:
     Q_INVOKABLE void tiltBoard(bool on);
     Q_INVOKABLE void switchRetroLook(bool on);
 
+    Q_INVOKABLE void openNotes();
+    Q_INVOKABLE void saveCopy() { screen_.SaveGameCopy(); }
     Q_INVOKABLE void close() { screen_.ToMenuView(); }
     Q_INVOKABLE void leave() { screen_.ToRunningGamesClicked(); }
     Q_INVOKABLE void surrender() { screen_.SurrenderClicked(); }

@@ -22,6 +22,7 @@
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Options.h"
+#include "client/ports/menu/Profile.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/tutorial/Tutorial.h"
@@ -264,6 +265,31 @@ void MainGameScreenManager::ToggleChatView() {
         chat.HideAnims();
     }
     chat.SetShown(opens);
+}
+
+void MainGameScreenManager::ShowSmallProfile(int seat) {
+    const GameData* current = CurrentGameOrNull();
+    if (!current || seat < 0 || seat >= static_cast<int>(current->Data->PlayerGuidsSorted.size())) return;
+    const Player& player = current->Data->Players[current->Data->PlayerGuidsSorted[seat]];
+    const bool isLocal = current->IsLocal;
+    const ports::SmallProfileManager::Person person{
+        .IsAI = isLocal && Contains(current->AiPlayers, player.Id),
+        .IsLocal = isLocal,
+        .Id = player.Id,
+        .Name = QString::fromStdString(player.Name),
+        .AvatarElements = player.AvatarElements.value_or(std::vector<std::string>()),
+        .AvatarRank = player.AvatarRank,
+        .ProfilePicUrl = QString::fromStdString(player.ImageUrl.value_or(""))};
+    if (isLocal) return ports::SmallProfileManager::Instance().Init(person, true, false, false);
+
+    const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
+    const bool isOwn = Contains(current->LocalPlayers, player.Id);
+    ports::ProfileRepo::Instance().Friends(account).Done(this, [=](const std::vector<FriendInfo>& friends) {
+        const auto known = std::ranges::find(friends, person.Id, &FriendInfo::HalvexAccountID);
+        const bool isKnown = known != friends.end();
+        ports::SmallProfileManager::Instance().Init(person, isOwn, !isKnown && person.Id != account,
+                                                    isKnown && !known->AcceptedSelf);
+    });
 }
 
 // The game ends, or somebody leaves

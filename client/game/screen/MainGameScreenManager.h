@@ -49,6 +49,8 @@ public:
     void ToMenuView() override;
     void ToggleChatView() override;
     void ExitMenu() override { menu_.Hide(); }
+    bool IsMenuShown() const override { return menu_.Shown(); }
+    void ShowSmallProfile(int seat) override;
 
     // The game ends, or somebody leaves
     void DisplayEndGame() override;

@@ -3,11 +3,15 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Game
 
-/// Slides in from the right when there is a next game.
+/// Slides in from the right, above the bar, when there is a next game.
 Item {
     id: root
     required property GoToNextGameManager manager
 
+    readonly property rect area: GameAreas.board(parent?.width ?? 0, parent?.height ?? 0)
+
+    x: area.x + area.width - width - Theme.gap
+    y: area.y + area.height - height - Theme.gap
     implicitWidth: button.implicitWidth
     implicitHeight: button.implicitHeight
 

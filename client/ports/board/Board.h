@@ -5,7 +5,9 @@
 #include "client/ports/Port.h"
 #include "client/ports/game/Panels.h"
 
+#include <QColor>
 #include <functional>
+#include <map>
 
 namespace ulvar::ports {
 
@@ -31,6 +33,11 @@ public:
     virtual void SetOriginalStructures(bool retro) {}
     /// Tilts the board or lays it flat, and keeps the choice as the preference "3DMap".
     virtual void Set3D(bool tilted) {}
+
+    /// Somebody speaks of these hexes: white rings around them, and a veil over the rest. An empty set ends it.
+    virtual void SpeakOf(const Bitboard& hexes) {}
+    /// Lights the floor of hexes, such as a range around a building. An empty list takes all of it away.
+    virtual void LightFloor(const std::map<int, QColor>& colors) {}
 
     // Decisions. Each shows the prompt and the hexes that can be chosen and waits for a pick, which answers the pending
     // decision through the port and clears both views.

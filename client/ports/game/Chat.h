@@ -16,6 +16,8 @@ public:
     virtual void HideAnims() {}
     virtual bool Shown() const { return false; }
     virtual void SetShown(bool shown) {}
+    /// Lines that have come since it was open.
+    virtual int Unread() const { return 0; }
     virtual void AddChat(const QString& content, int seat, const QString& playerName, bool showNewMessage,
                          DateTime timestamp) {}
 };

@@ -8,6 +8,10 @@ namespace ulvar::ports {
 class FederationsPanelManager : public GamePanel, public Port<FederationsPanelManager> {
 public:
     virtual void DoSelectFederationToken(const Guid& playerId) {}
+    /// Up to three, best first, as lists of hex ids.
+    virtual std::vector<std::vector<int>> SuggestedFederations() const { return {}; }
+    /// Replaces what is selected on the map.
+    virtual void SelectHexes(const std::vector<int>& hexes) {}
     virtual MapViewController& FederationsMap() { return nobodysMap_; }
 
 private:

@@ -62,6 +62,8 @@ public:
 
     virtual void HideAll() {}
     virtual void HideAll(Group group) {}
+    /// The key that goes back: closes the panel in front, unless it is a question. False when there was none.
+    virtual bool CloseTop() { return false; }
     virtual void ResetAll() {}
 
     /// Offers everything that the player can do in a turn, on all views at once.
@@ -149,6 +151,8 @@ public:
     virtual void Select(const void* owner, const Selection& selection) {}
     /// Nothing of this owner is chosen any more.
     virtual void ClearSelection(const void* owner) {}
+    /// Drops what has been chosen. False when there is nothing to drop.
+    virtual bool Cancel() { return false; }
 
     /// Undo, or the end of the turn, may have become possible.
     virtual void Redraw() {}

@@ -18,6 +18,8 @@ public:
     /// What an opponent is doing right now, until it has been played: the sign of a building, a track … An empty one
     /// takes it away.
     virtual void ShowAction(const QString& sign) {}
+    /// Opens the player's faction board, or the choice of a faction.
+    virtual void ContentClicked() {}
 
     /// Power that moves between the bowls, and where the brainstone goes: bowls 0 to 2, -2 the Vessa area, -1 nowhere.
     struct PowerMoves {

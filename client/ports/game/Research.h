@@ -11,6 +11,4 @@ public:
     virtual void DoSelectTechTile(const Guid& playerId) {}
 };
 
-class ResearchInfoManager : public GameView, public Port<ResearchInfoManager> {};
-
 }  // namespace ulvar::ports

@@ -4,8 +4,6 @@
 
 namespace ulvar::ports {
 
-class RoundInfoManager : public GameView, public Port<RoundInfoManager> {};
-
 class RoundInfoPanelManager : public GamePanel, public Port<RoundInfoPanelManager> {
 public:
     virtual void DoSelectRoundBooster(const Guid& playerId) {}
@@ -13,10 +11,5 @@ public:
 
 /// What a scenario is about.
 class ScenarioInfoManager : public GamePanel, public Port<ScenarioInfoManager> {};
-
-class SidePanelsManager : public Port<SidePanelsManager> {
-public:
-    virtual void UpdateView() {}
-};
 
 }  // namespace ulvar::ports

@@ -53,7 +53,10 @@ public:
     virtual void ToMenuView() {}
     virtual void ToggleChatView() {}
     virtual void ExitMenu() {}
+    virtual bool IsMenuShown() const { return false; }
 
+    /// The small profile of the person at a seat.
+    virtual void ShowSmallProfile(int seat) {}
     virtual void ToMainMenuClicked() {}
     virtual void ToRunningGamesClicked() {}
 
@@ -75,6 +78,15 @@ public:
     virtual void Hide(bool delay) {}
     /// Looks through the queued displays for the next action of a player who is not local.
     virtual void LookAhead() {}
+};
+
+/// How much time an online game leaves the player whom it waits for.
+class TurnTimer : public Port<TurnTimer> {
+public:
+    /// Somebody else has let the time run out.
+    virtual bool CanClaimVictory() const { return false; }
+    /// Asks first.
+    virtual void ClaimVictory() {}
 };
 
 /// The button that leads to another game in which the user is awaited.

@@ -15,6 +15,8 @@ public:
     virtual Guid HalvexId() const { return {}; }
     virtual QString GamePrefix() const { return QStringLiteral("ulvar"); }
     virtual void SetGamePrefix(const QString& prefix) {}
+    /// Signs in with what is known of this device, and makes an account if there is none. Rejected without a platform.
+    virtual Promise<> RegisterOrLogin() { return Rejected(); }
     virtual void Logout() {}
 };
 
@@ -27,6 +29,8 @@ public:
 class ProfileRepo : public Port<ProfileRepo> {
 public:
     virtual Promise<HalvexAccountInfo> Profile(const Guid& id) { return Resolved(HalvexAccountInfo()); }
+    /// Those who have been asked, too.
+    virtual Promise<std::vector<FriendInfo>> Friends(const Guid& id) { return Rejected(std::vector<FriendInfo>()); }
 };
 
 /// Pictures of people: from memory, built in, from the cache or downloaded.

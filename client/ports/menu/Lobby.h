@@ -16,6 +16,14 @@ public:
 class MatchmakingSelectManager : public Port<MatchmakingSelectManager> {
 public:
     virtual bool Shown() const { return false; }
+    /// Opens it, signed in already. `automatic`: a test that looks for opponents by itself.
+    virtual void Init(bool automatic) {}
+};
+
+class TournamentManager : public Port<TournamentManager> {
+public:
+    /// Opens a new tournament.
+    virtual void Init() {}
 };
 
 }  // namespace ulvar::ports

@@ -12,4 +12,10 @@ public:
     virtual void PlayClicked() {}
 };
 
+class RankedQueue : public Port<RankedQueue> {
+public:
+    /// Whether the person waits for opponents of a ranked game.
+    virtual void SetWaiting(bool isWaiting) {}
+};
+
 }  // namespace ulvar::ports

@@ -45,4 +45,10 @@ public:
     virtual void Show() {}
 };
 
+/// Stands before what children should not open alone.
+class ParentalLockManager : public Port<ParentalLockManager> {
+public:
+    virtual void Init(const std::function<void()>& pass) { pass(); }
+};
+
 }  // namespace ulvar::ports

@@ -2,9 +2,11 @@
 
 #include "client/core/Promise.h"
 #include "client/ports/Port.h"
-#include "rules/base/Guid.h"
+#include "rules/model/PlatformRecords.h"
+#include "rules/protocol/AccountRecords.h"
 
 #include <QString>
+#include <QVariantMap>
 
 namespace ulvar {
 
@@ -26,7 +28,33 @@ enum class MenuTab {
     Count = 14,
 };
 
+class Tweener;
+
+/// Somebody who plays a new local game, by name. That of a computer says how strong it is: "Juno (Hard)".
+struct MenuPlayer {
+    QString Name;
+    bool IsComputer = false;
+};
+
 namespace ports {
+
+/// A page to which the bar of the main menu leads. The room that has it derives its manager from the page's own port
+/// below; the bar leaves out pages that nobody has made.
+class MenuPage {
+public:
+    virtual ~MenuPage() = default;
+    /// What comes and goes, like every panel of the menu; null for no page.
+    virtual Tweener* Page() { return nullptr; }
+    /// Somebody goes there: the page gets ready, then it comes in.
+    virtual void Open() {}
+};
+class OptionsPage : public MenuPage, public Port<OptionsPage> {};
+class LearnPage : public MenuPage, public Port<LearnPage> {};
+class ScenariosPage : public MenuPage, public Port<ScenariosPage> {};
+class LobbysPage : public MenuPage, public Port<LobbysPage> {};
+class MessagesPage : public MenuPage, public Port<MessagesPage> {};
+class ProfilePage : public MenuPage, public Port<ProfilePage> {};
+class MoreGamesPage : public MenuPage, public Port<MoreGamesPage> {};
 
 class MenuScreenManager : public Port<MenuScreenManager> {
 public:
@@ -48,18 +76,42 @@ public:
     virtual void TutorialClicked() {}
     virtual void OptionsClicked() {}
     virtual void CreditsClicked() {}
+    /// The credits, at the text of the licence.
+    virtual void ShowEula() {}
     virtual void ProfileClicked() {}
     virtual void MessagesClicked() {}
     virtual void MoreGamesClicked() {}
     /// Rejected when offline or cancelled.
     virtual Promise<> GoToProfile() { return Resolved(); }
 
+    /// Opens a running game: one from this device's disk, or one from the platform.
+    virtual void ReloadGame(const Guid& gameId, bool isLocal) {}
+    /// Starts a game on this device, with the settings that people have chosen for new games, or those of the scenario
+    /// that is open.
+    virtual void StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) {}
+    /// Asks the platform for a game with these people. Rejected when it says no, or nothing.
+    virtual Promise<Guid> OrderCustomGame(const std::vector<FriendInfo>& players, const UlvarAdditionalData& settings) {
+        return Rejected(Guid());
+    }
+
     virtual void UpdateGame(const Guid& gameId) {}
     virtual void ShowProfileNotification(bool show) {}
     virtual void ShowMessagesNotification(bool show) {}
+    /// How many things wait behind an entry of the bar.
+    virtual void SetCount(MenuTab tab, int count) {}
     virtual bool AutoMatchMake() const { return false; }
     virtual void LaunchMatchmaker(bool autoMatchMake) {}
     virtual void ShowMobileDebugButton(bool show) {}
+    /// What people have chosen, for a bug report. Nothing secret is among it.
+    virtual QVariantMap StoredPreferences() const { return {}; }
+};
+
+class IntroManager : public Port<IntroManager> {
+public:
+    /// Straight to the menu.
+    virtual void SkipAll() {}
+    /// What happens then, in place of the menu's own start.
+    virtual void SetAfterStart(std::function<void()> action) {}
 };
 
 class PrivacySignerManager : public Port<PrivacySignerManager> {

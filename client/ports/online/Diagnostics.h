@@ -10,11 +10,11 @@ namespace ulvar::ports {
 
 class ReportBugManager : public Port<ReportBugManager> {
 public:
+    /// Lets people tell what went wrong. Resolves when their report has been sent, or has failed.
+    virtual Promise<> Show(const QString& text) { return Resolved(); }
     /// Lets the menu point at its bug report; nothing is sent. Resolves when everybody has heard of it.
     virtual Promise<> SendBugSilent(const QString& text) { return Resolved(); }
     virtual bool Shown() const { return false; }
-    /// Lets people tell what went wrong. Resolves when their report has been sent, or has failed.
-    virtual Promise<> Show(const QString& text) { return Resolved(); }
     /// The same, behind the parental lock.
     virtual void ShowWithoutPromise(const QString& text) {}
     /// What a hidden word of testers does.

@@ -3,6 +3,7 @@
 #include "client/ports/Command.h"
 #include "client/ports/Port.h"
 #include "rules/base/Guid.h"
+#include "rules/model/Vocabulary.h"
 
 #include <QString>
 #include <functional>
@@ -132,6 +133,8 @@ public:
 /// The menu's page with the scenarios.
 class ScenariosManager : public Port<ScenariosManager> {
 public:
+    /// What has to be reached with so many stars.
+    virtual QString DescriptionOf(ChallengeType challenge, int stars) const { return {}; }
     /// Each time the page opens: brings the stars and best scores up to date.
     virtual void LoadHighscores() {}
 };

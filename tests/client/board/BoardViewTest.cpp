@@ -1,6 +1,7 @@
 #include "client/board/BoardView.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/ports/game/Actions.h"
+#include "client/ports/game/Players.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/GameFixtures.h"
 
@@ -20,7 +21,7 @@ protected:
         const QVariantMap place{{"x", 344}, {"y", 128}, {"width", 1112}, {"height", 792}};
         QVariantMap properties = place;
         properties["manager"] = QVariant::fromValue(&map);
-        view = qobject_cast<BoardView*>(&Show("Ulvar.Board", "BoardView", properties));
+        view = qobject_cast<BoardView*>(&Show("Ulvar.Board", "Board", properties));
     }
 
     QPoint PlaceOf(int hex) const { return view->mapToScene(view->placeOf(hex)).toPoint(); }
@@ -44,6 +45,28 @@ TEST_F(BoardViewTest, ShowsWhatCanBeChosen) {
     loop.RunFor(0.5);
     SavePicture("board-choice");
     EXPECT_EQ(view->placeOf(85).toPoint(), QPoint(578, 620));
+}
+
+TEST_F(BoardViewTest, ATipTellsAboutTheHexUnderTheMouse) {
+    struct Strips : ports::PlayerInfoManager {
+        explicit Strips(const Guid& player) : focus(player) {}
+        Guid FocusPlayer() const override { return focus; }
+        Guid focus;
+    } strips(game->CurrentPlayer);
+    games.CurrentGame().LocalPlayers = {game->CurrentPlayer};
+    const auto point = [&](int hex) {
+        QTest::mouseMove(&scene.Window(), PlaceOf(hex));
+        QCoreApplication::processEvents();
+        loop.RunFor(0.6);
+    };
+    point(66);
+    point(85);
+    SavePicture("board-tip");
+    EXPECT_TRUE(Find("Mine, Vessa planet"));
+    point(171);
+    SavePicture("board-tip-of-others");
+    EXPECT_TRUE(Find("Trading station, Swamp planet"));
+    EXPECT_TRUE(Find("Formerly: Oxide planet"));
 }
 
 TEST_F(BoardViewTest, AClickOffersWhatAHexIsGoodFor) {

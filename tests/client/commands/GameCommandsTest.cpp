@@ -7,12 +7,14 @@
 #include "client/game/screen/MainGameScreenManager.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/History.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Start.h"
 #include "rules/engine/AskAgain.h"
 #include "rules/protocol/StoredGame.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/support/NewGames.h"
+#include "tests/support/platform/OnlineTable.h"
 
 #include <QTemporaryDir>
 
@@ -149,6 +151,47 @@ TEST_F(GameCommandsTest, GivingUpEndsALocalGame) {
     EXPECT_TRUE(OnScreen().MetaGameInfos.GameEnded);
     EXPECT_TRUE(OnScreen().Players[SeatId(1)].DroppedOut);
     EXPECT_EQ(screen.EndReason, "resign");
+}
+
+TEST_F(GameCommandsTest, AReplayEndsAsTheGameDid) {
+    struct Controls : ports::ReplayManager {
+        bool Playing() const override { return isPlaying; }
+        void SetPlaying(bool playing) override { isPlaying = playing; }
+        bool isPlaying = false;
+    } controls;
+    Table table(2, 1, 4);
+    do {
+        table.Deliver();
+    } while (table.PlayTurn());
+    const Game& played = table.host.State();
+    const TurnStepAdditionalDataTuple& stored = table.host.Stored();
+    GameReplayData record{.GameId = played.Id,
+                          .PlayerOrder = played.PlayerGuidsSorted,
+                          .TurnSteps = stored.TurnSteps,
+                          .AdditionalGameData = stored.AdditionalGameData,
+                          .Version = stored.Version};
+    for (const Guid& id : record.PlayerOrder) record.PlayerDict.Set(id, {.Name = played.Players[id].Name});
+
+    Lifecycle::DisplayReplayGame(record);
+    loop.RunFor(1);
+    controls.isPlaying = false;
+    loop.RunFor(1);
+    const auto position = [&] { return std::pair(controls.TurnStepIndex, controls.ActionIndex); };
+    const auto paused = position();
+    EXPECT_LT(controls.TurnStepIndex, static_cast<int>(record.TurnSteps->size()));
+    Lifecycle::InteractionAdvanceReplay();
+    loop.RunFor(0.5);
+    EXPECT_GT(position(), paused);
+
+    // Twice by mistake.
+    controls.isPlaying = true;
+    Lifecycle::InteractionAdvanceReplay();
+    Lifecycle::InteractionAdvanceReplay();
+    loop.RunFor(60);
+    EXPECT_EQ(controls.TurnStepIndex, static_cast<int>(record.TurnSteps->size()));
+    EXPECT_TRUE(OnScreen().MetaGameInfos.GameEnded);
+    EXPECT_EQ(OnScreen().Map, played.Map);
+    for (const auto& [id, seat] : played.Players) EXPECT_EQ(OnScreen().Players[id].ScoreDetail, seat.ScoreDetail);
 }
 
 }  // namespace

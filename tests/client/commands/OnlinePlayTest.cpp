@@ -1,10 +1,11 @@
 #include "ai/QuestionPort.h"
 #include "ai/RandomPlayer.h"
 #include "client/commands/core/Lifecycle.h"
+#include "client/commands/lifecycle/GameCommands.h"
 #include "client/game/screen/MainGameScreenManager.h"
 #include "client/ports/board/Board.h"
-#include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "rules/engine/AskAgain.h"
 #include "rules/engine/CallActualAction.h"
@@ -65,28 +66,19 @@ protected:
         Promise<bool> Show(const QString&) override { return Resolved(yes = !yes); }
         bool yes = false;
     };
-    struct Lifecycle : ports::GameLifecycle {
-        struct Command : ICommand {
-            explicit Command(std::function<Promise<>()> work) : run(std::move(work)) {}
-            Promise<> Execute() override { return run(); }
-            std::function<Promise<>()> run;
-        };
-        explicit Lifecycle(OnlinePlayTest& owner) : test(owner) {}
-        CommandPtr DisplayReloadGame(const GamePtr& game, bool) override {
-            return std::make_shared<Command>([=, this] { return test.timesReloaded++, test.PutOnScreen(game); });
+    struct Lifecycle : GameCommands {
+        CommandPtr DisplayReloadGame(const GamePtr& game, bool isLocal) override {
+            timesReloaded++;
+            return GameCommands::DisplayReloadGame(game, isLocal);
         }
-        OnlinePlayTest& test;
+        int timesReloaded = 0;
+    };
+    struct Account : ports::HalvexIdentityManager {
+        Guid HalvexId() const override { return Creator().Id; }
     };
 
     HostedGame& Host() { return table->host; }
     GamePtr Download() { return std::make_shared<Game>(RebuildGame(Host().Stored(), PlatformTime)); }
-
-    Promise<> PutOnScreen(const GamePtr& game) {
-        port.QueuedServerMessages.clear();
-        games.SetGame(game).LocalPlayers = {me};
-        games.SetCurrentGameGuid(game->Id);
-        return screen.InitGameScreen(false, false).Done([=, this] { screen.LoadInteraction(game); });
-    }
 
     /// Takes what the platform pushes, each message once and in order.
     void Receive() {
@@ -110,7 +102,8 @@ protected:
 
     /// Nothing moves, and nothing covers the game.
     bool IsAtRest() const {
-        return dispatcher.AreQueuesEmpty() && !dispatcher.IsRequestRunning() && connection.downloads == 0;
+        return !screen.Reloading && dispatcher.AreQueuesEmpty() && !dispatcher.IsRequestRunning() &&
+               connection.downloads == 0;
     }
 
     /// What people see. The notes that the rules make for themselves can differ.
@@ -138,7 +131,10 @@ protected:
         table = std::make_unique<Table>(2, seed % 3, seed);
         me = Creator().Id;
         luck = SubtractiveRandom(seed);
-        PutOnScreen(Download());
+        Prefs().SetInt("WatchReplay", seed % 2);
+        games.SetCurrentGameGuid(Guid::Empty);
+        ulvar::Lifecycle::DisplayReloadGame(games.SetGame(Download()).Data, false);
+        loop.RunFor(0.1);
         for (int frame = 0; !games.CurrentGame().Data->MetaGameInfos.GameEnded; ++frame) {
             ASSERT_LT(frame, 20'000) << "the game stands still";
             loop.RunFrame();
@@ -173,9 +169,9 @@ protected:
     MainGameScreenManager screen{board};
     Connection connection{*this};
     Dialog dialog;
-    Lifecycle lifecycle{*this};
+    Lifecycle lifecycle;
+    Account account;
     int timesCompared = 0;
-    int timesReloaded = 0;
     int timesUndone = 0;
 };
 
@@ -185,7 +181,7 @@ TEST_F(OnlinePlayTest, StaysTheSameGameHereAndThere) {
         ASSERT_NO_FATAL_FAILURE(Play(seed));
     }
     EXPECT_GT(timesCompared, 1000);
-    EXPECT_GT(timesReloaded, 30);
+    EXPECT_GT(lifecycle.timesReloaded, 30);
     EXPECT_GT(timesUndone, 30);
 }
 

@@ -1,4 +1,6 @@
+#include "client/elements/AvatarKeys.h"
 #include "client/elements/Effect.h"
+#include "client/elements/Words.h"
 #include "tests/client/support/ScreenTest.h"
 
 namespace ulvar {
@@ -46,6 +48,49 @@ TEST(EffectTest, ThingsSpellWhatTheyDo) {
     for (const auto& [effect, text] : cases) EXPECT_EQ(Spelled(effect), text);
 }
 
+TEST(WordsTest, TextsHaveTheNumbersOfTheRules) {
+    EXPECT_EQ(Words::techTile(false, +SpecificStandardTechTile::Score3WhenVessaMine),
+              "3 points for each mine on a Vessa planet");
+    EXPECT_EQ(Words::aboutBooster(+SpecificRoundBooster::Income2QIC4PowerNegativeOre),
+              "At the start of the round you gain 2 QIC, charge 1 power and lose 1 ore.");
+    EXPECT_EQ(Words::aboutResearchLevel(+ResearchArea::Navigation, 4), "Your range is 3.");
+    EXPECT_EQ(SignsInText(AmountsOf({{Resource::PowerAmount, 4}, {Resource::Ore, 1}})), "<power> 4 <ore> 1");
+    EXPECT_EQ(WordsForSigns("<b>2 <ore></b>"), "<b>2 ore</b>");
+}
+
+TEST(WordsTest, EverythingHasAText) {
+    QStringList texts;
+    for (int id = 0; id < +SpecificStandardTechTile::COUNT_WITH_CHALLENGES; id++)
+        texts << Words::techTile(false, id) << Words::aboutTechTile(false, id);
+    for (int id = 0; id < +SpecificAdvancedTechTile::COUNT_WITH_CHALLENGES; id++)
+        texts << Words::techTile(true, id) << Words::aboutTechTile(true, id);
+    for (int id = 0; id < +SpecificRoundBooster::COUNT_WITH_CHALLENGES; id++)
+        texts << Words::booster(id) << Words::aboutBooster(id);
+    for (int id = 0; id < +SpecificFederation::COUNT_WITH_CHALLENGES; id++)
+        texts << Words::federationToken(id) << Words::aboutFederationToken(id);
+    for (int id = 0; id < +SpecificRoundScoring::COUNT_WITH_CHALLENGES; id++) texts << Words::aboutRoundScoring(id);
+    for (int id = 0; id < +SpecificEndScoring::COUNT_WITH_CHALLENGES; id++)
+        texts << Words::finalScoring(id) << Words::aboutFinalScoring(id);
+    for (int track = 0; track < +ResearchArea::COUNT; track++) {
+        texts << Words::researchTrack(track);
+        for (int level = 1; level <= 5; level++) texts << Words::aboutResearchLevel(track, level);
+    }
+    for (const QString& text : texts) {
+        EXPECT_FALSE(text.isEmpty());
+        EXPECT_FALSE(text.contains('%')) << text.toStdString();
+    }
+}
+
+TEST(AvatarTest, EverybodyHasAPortraitAndAFrame) {
+    const QString portrait = "avatars/ulvar_std";
+    EXPECT_EQ(AvatarKeys::completed({}, 5), QStringList({portrait, "frames/bronze"}));
+    EXPECT_EQ(AvatarKeys::completed({"frames/own"}, 17), QStringList({"frames/own", portrait}));
+    EXPECT_EQ(AvatarKeys::completed({"avatar9"}, 6), QStringList({"avatar9", "frames/silver"}));
+    EXPECT_EQ(AvatarKeys::TierOf(40), "gold");
+    EXPECT_EQ(AvatarKeys::sign(portrait), "person");
+    EXPECT_EQ(AvatarKeys::sign("avatars/ulvar_unheard"), "");
+}
+
 class ElementsTest : public ScreenTest {};
 
 TEST_F(ElementsTest, TheGamesPiecesCanBeSeen) {
@@ -53,6 +98,12 @@ TEST_F(ElementsTest, TheGamesPiecesCanBeSeen) {
     Show("Ulvar.Pieces", "GamePieces");
     loop.RunFor(0.5);
     SavePicture("elements");
+}
+
+TEST_F(ElementsTest, PeopleCanBeSeen) {
+    Show("Ulvar.Pieces", "People");
+    loop.RunFor(0.5);
+    SavePicture("people");
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "tests/client/support/ScreenTest.h"
 
 #include "client/core/Db.h"
+#include "tests/support/Places.h"
 
 #include <QDir>
 #include <QTest>
@@ -37,6 +38,15 @@ HandTurnedAnimations::HandTurnedAnimations(FrameLoop& loop) : loop_(loop) {
 HandTurnedAnimations::~HandTurnedAnimations() {
     stop();
     uninstall();
+}
+
+void HandTurnedAnimations::EndFades() {
+    for (int i = 0; i < 2; i++) {
+        // Animations begin with the next event.
+        QCoreApplication::processEvents();
+        ahead_ += 0.15;
+        advanceAnimation();
+    }
 }
 
 ScreenTest::ScreenTest() {
@@ -82,9 +92,11 @@ void ScreenTest::Press(Qt::Key key) {
 QImage ScreenTest::SavePicture(const QString& name) {
     // What is measured while it is drawn has its place the second time.
     Draw();
+    animations.EndFades();
     const QImage picture = Draw();
-    QDir().mkpath(ULVAR_PICTURES);
-    picture.save(QString(ULVAR_PICTURES "/%1.png").arg(name));
+    const QString folder = QString::fromStdString(PicturesFolder());
+    QDir().mkpath(folder);
+    picture.save(folder + '/' + name + ".png");
     return picture;
 }
 

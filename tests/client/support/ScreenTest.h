@@ -13,10 +13,13 @@ class HandTurnedAnimations : public QAnimationDriver {
 public:
     explicit HandTurnedAnimations(FrameLoop& loop);
     ~HandTurnedAnimations() override;
-    qint64 elapsed() const override { return static_cast<qint64>(loop_.Now() * 1000); }
+    qint64 elapsed() const override { return static_cast<qint64>((loop_.Now() + ahead_) * 1000); }
+    /// Lets what has just begun to fade come to its end, while time stands still for everything else.
+    void EndFades();
 
 private:
     FrameLoop& loop_;
+    double ahead_ = 0;
 };
 
 /// A test with a window of 1600 x 900. It shows parts, clicks what people would click, and fails on any warning:

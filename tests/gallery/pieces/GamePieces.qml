@@ -104,7 +104,6 @@ Page {
                     track: Math.floor(index / 6)
                     level: index % 6
                     reachedBy: level < 2 ? 0 : -1
-                    players: level === 2 ? [0, 4] : []
                     highlight: level === 3 ? HighlightFrame.Asked : level === 4 ? HighlightFrame.Open : HighlightFrame.None
                     chosen: index === 9
                 }

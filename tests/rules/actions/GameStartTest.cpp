@@ -5,6 +5,7 @@
 
 #include "rules/actions/ActionSteps.h"
 #include "rules/board/MapController.h"
+#include "tests/support/Places.h"
 #include "tests/support/RunningGame.h"
 
 namespace ulvar {
@@ -38,7 +39,7 @@ Game StartedGame(const json& known) {
 }
 
 TEST(GameStart, MeetsTheKnownStartStates) {
-    const json known = json::parse(std::ifstream(ULVAR_TEST_DATA "/start-states.json"));
+    const json known = json::parse(std::ifstream(TestData("start-states.json")));
     for (const json& expected : known.at("games")) {
         SCOPED_TRACE(expected.at("name"));
         Game game = StartedGame(expected);

@@ -1,5 +1,6 @@
 #include "rules/board/MapController.h"
 #include "tests/support/BoardGame.h"
+#include "tests/support/Places.h"
 
 #include <gmock/gmock.h>
 #include <fstream>
@@ -50,7 +51,7 @@ void ExpectConsistent(const UlvarMap& map) {
 }
 
 TEST(MapCreation, LaysTheKnownBoards) {
-    const auto known = nlohmann::json::parse(std::ifstream(ULVAR_TEST_DATA "/start-states.json"));
+    const auto known = nlohmann::json::parse(std::ifstream(TestData("start-states.json")));
     for (const auto& expected : known.at("games")) {
         const std::string name = expected.at("name");
         SCOPED_TRACE(name);

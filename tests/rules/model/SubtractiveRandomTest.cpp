@@ -12,6 +12,7 @@
 
 #include "rules/base/ShuffleExtension.h"
 #include "rules/base/SubtractiveRandom.h"
+#include "tests/support/Places.h"
 
 namespace ulvar {
 namespace {
@@ -20,7 +21,7 @@ constexpr int LOWEST = std::numeric_limits<int>::min();
 constexpr int HIGHEST = std::numeric_limits<int>::max();
 
 TEST(SubtractiveRandom, DrawsTheKnownNumbersOfEverySeed) {
-    std::ifstream file(ULVAR_TEST_DATA "/start-states.json");
+    std::ifstream file(TestData("start-states.json"));
     const nlohmann::json generators = nlohmann::json::parse(file).at("generator");
     ASSERT_FALSE(generators.empty());
     for (const nlohmann::json& known : generators) {

@@ -40,6 +40,7 @@ TEST_F(GameRoomTest, AnExchangeComesBeforeAPaymentThatNeedsOne) {
     Look("turn-payment-chosen");
     Click("Confirm");
     loop.RunFor(1);
+    Look("turn-payment-after");
     EXPECT_EQ(me.Resources[Resource::Academy2], 1);
     EXPECT_EQ(me.Resources[Resource::Ore], 0);
     EXPECT_EQ(me.Resources[Resource::QIC], qic - 1);

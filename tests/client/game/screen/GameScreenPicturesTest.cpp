@@ -48,6 +48,9 @@ TEST_F(ScreenTest, TheMenuOverAGame) {
     loop.RunFor(0.5);
     EXPECT_TRUE(music->property("checked").toBool());
 
+    scene.Theme().setProperty("compact", true);
+    scene.SetReferenceResolution({1280, 720});
+    SavePicture("game-menu-mobile");
     for (const char* button : {"Running games", "Give up"}) Click(button);
     for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Space}) Press(key);
     EXPECT_EQ(game.clicked, "leave surrender close ");

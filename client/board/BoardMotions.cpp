@@ -1,0 +1,107 @@
+#include "client/board/MapViewController.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/foundation/transitions/Animations.h"
+#include "client/ports/foundation/Media.h"
+
+#include <cmath>
+#include <numbers>
+
+/// Pieces that come and change.
+namespace ulvar {
+
+namespace {
+
+constexpr double g_motionSeconds = 1.5;
+constexpr double g_veiledSeconds = 1;
+
+/// Grows to twice its size and settles, with a rest before and after.
+double SizeOfNewPiece(double seconds) {
+    const double growing = std::clamp((seconds - 0.25) / 0.5, 0.0, 1.0);
+    const double settling = std::clamp((seconds - 0.75) / 0.5, 0.0, 1.0);
+    if (growing < 1) return 2 * std::sin(growing * std::numbers::pi / 2);
+    return 2 - (1 - std::cos(settling * std::numbers::pi)) / 2;
+}
+
+double SizeOfChangedPlanet(double seconds) {
+    const double way = std::clamp((seconds - 0.25) / g_veiledSeconds, 0.0, 1.0);
+    return 1 + 0.25 * std::sin(way * std::numbers::pi);
+}
+
+}  // namespace
+
+Promise<> MapViewController::Animate(Coordinate location, const char* sound, Motion motion) {
+    UpdateView();
+    if (AreAnimationsSkipped()) return Resolved();
+    if (*sound) ports::SoundManager::Instance().Play(sound);
+    motion.Hex = MapController::GetHexId(location);
+    motion.Scale = 0;
+    motion.Flash = 0;
+    motions_.push_back(motion);
+    Q_EMIT motionsChanged();
+
+    // Everything else steps back for a moment.
+    Bitboard bright = unveiling_.IsWaiting() ? bright_ : Bitboard();
+    bright.turnOn(motion.Hex);
+    SetRings({}, bright, true);
+    unveiling_.Cancel();
+    unveiling_ = FrameLoop::Instance().After(AtChosenSpeed(g_veiledSeconds), this, [this] {
+        if (rings_.empty()) ClearHighlights();
+    });
+
+    const Deferred<> ended;
+    const auto find = [this, hex = motion.Hex, what = motion.What] {
+        return std::ranges::find_if(motions_, [=](const Motion& one) { return one.Hex == hex && one.What == what; });
+    };
+    const auto move = [=, this](double way) {
+        const auto moving = find();
+        if (moving == motions_.end()) return;
+        const double seconds = way * g_motionSeconds;
+        moving->Scale = moving->What == Motion::Part::Planet ? SizeOfChangedPlanet(seconds) : SizeOfNewPiece(seconds);
+        moving->Flash = std::clamp((seconds - 0.5) / 0.75, 0.0, 1.0);
+        Q_EMIT moved();
+    };
+    const auto end = [=, this] {
+        const auto moving = find();
+        if (moving != motions_.end()) motions_.erase(moving);
+        Q_EMIT motionsChanged();
+        ended.Resolve();
+    };
+    std::erase_if(tweens_, [](const Tween& tween) { return !tween.IsRunning(); });
+    tweens_.emplace_back(AtChosenSpeed(g_motionSeconds), QEasingCurve::Linear, this, move, end);
+    return ended;
+}
+
+void MapViewController::EndMotions() {
+    for (Tween& tween : std::exchange(tweens_, {})) tween.LeapToEnd();
+}
+
+Promise<> MapViewController::AnimatePlaceStructure(Coordinate location, Structure structure) {
+    const bool isNew = structure == Structure::Mine || structure == Structure::None;
+    return Animate(location, isNew ? "Build" : "Upgrade", {});
+}
+
+Promise<> MapViewController::AnimateDowngradeStructure(Coordinate location) {
+    return Animate(location, "Downgrade", {});
+}
+
+Promise<> MapViewController::AnimatePlaceDeraridMine(Coordinate location) {
+    return Animate(location, "Build", {.What = Motion::Part::SecondMine});
+}
+
+Promise<> MapViewController::AnimatePlaceSatellite(Coordinate location, int seat) {
+    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    const Player& owner = game.Players[game.PlayerGuidsSorted.at(seat)];
+    return Animate(location, "", {.What = Motion::Part::Satellite, .Owner = owner.HomePlanet});
+}
+
+Promise<> MapViewController::AnimateConvertTransdim(Coordinate location) {
+    return Animate(location, "Vessaform", {.What = Motion::Part::Planet});
+}
+
+Promise<> MapViewController::AnimateDestroyPlanet(Coordinate location) {
+    // There is nothing left to wait for.
+    Animate(location, "Destroy", {.What = Motion::Part::Planet});
+    return Resolved();
+}
+
+}  // namespace ulvar

@@ -1,0 +1,72 @@
+#include "client/board/HexTooltip.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/foundation/widgets/Floating.h"
+#include "client/ports/game/Players.h"
+
+namespace ulvar {
+
+namespace {
+
+constexpr double g_restSeconds = 0.5;
+
+/// Only people who play on this device can build anything.
+const Player* Viewer(const Game& game) {
+    const GameData* current = GameHolder::Instance().CurrentGameOrNull();
+    const Guid focus = ports::PlayerInfoManager::Instance().FocusPlayer();
+    return current && Contains(current->LocalPlayers, focus) ? game.Players.Find(focus) : nullptr;
+}
+
+}  // namespace
+
+void HexTooltip::SetView(BoardView* view) {
+    view_ = view;
+    connect(view, &BoardView::mouseMoved, this, &HexTooltip::Wait);
+    connect(view, &BoardView::pointedChanged, this, &HexTooltip::Wait);
+    Q_EMIT viewChanged();
+}
+
+void HexTooltip::Wait() {
+    waiting_.Cancel();
+    if (std::exchange(shown_, false)) Q_EMIT changed();
+    if (view_->Pointed() < 0) return;
+    waiting_ = FrameLoop::Instance().After(g_restSeconds, this, [this] { Show(); });
+}
+
+void HexTooltip::Show() {
+    const std::shared_ptr<const Game> game = ShownGame();
+    if (!game || view_->Pointed() < 0) return;
+    const MapViewController& map = *view_->Manager();
+    tip_ = HexTipOf(*game, view_->Pointed(), Viewer(*game), map.FreeSteps(), map.BonusRange());
+    shown_ = !tip_.IsEmpty();
+    Q_EMIT changed();
+}
+
+QRectF HexTooltip::Spot() const { return view_ ? view_->roomOf(view_->Pointed()) : QRectF(); }
+
+int HexTooltip::Side() const {
+    if (!view_ || !view_->Manager()) return Floating::Below;
+    constexpr QSizeF size(200, 90);
+    const QRectF hex = Spot();
+    const std::array places{
+        std::pair(Floating::Below, QRectF(QPointF(hex.center().x() - size.width() / 2, hex.bottom()), size)),
+        std::pair(Floating::Above,
+                  QRectF(QPointF(hex.center().x() - size.width() / 2, hex.top() - size.height()), size)),
+        std::pair(Floating::Right, QRectF(QPointF(hex.right(), hex.center().y() - size.height() / 2), size)),
+        std::pair(Floating::Left,
+                  QRectF(QPointF(hex.left() - size.width(), hex.center().y() - size.height() / 2), size))};
+    int best = Floating::Below;
+    std::size_t fewest = UlvarMap::NUM_HEXES;
+    for (const auto& [side, place] : places) {
+        std::size_t covered = 0;
+        for (const auto& [other, ring] : view_->Manager()->GetRings()) {
+            if (other != view_->Pointed() && place.intersects(view_->roomOf(other))) covered++;
+        }
+        if (covered >= fewest) continue;
+        fewest = covered;
+        best = side;
+    }
+    return best;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "client/board/BoardView.h"
+#include "client/board/HexTip.h"
+
+namespace ulvar {
+
+/// Tells about the hex under the mouse once the mouse has rested for half a second:
+///
+///     HexTooltip { view: board }
+class HexTooltip : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(ulvar::BoardView* view READ View WRITE SetView NOTIFY viewChanged REQUIRED)
+    Q_PROPERTY(bool shown READ Shown NOTIFY changed)
+    Q_PROPERTY(QRectF spot READ Spot NOTIFY changed)
+    Q_PROPERTY(int side READ Side NOTIFY changed)
+    Q_PROPERTY(QString title READ Title NOTIFY changed)
+    Q_PROPERTY(QStringList lines READ Lines NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::TipPrice> prices READ Prices NOTIFY changed)
+
+public:
+    BoardView* View() const { return view_; }
+    void SetView(BoardView* view);
+
+    bool Shown() const { return shown_; }
+    QRectF Spot() const;
+    /// A side of the hex on which the tip covers no hex that can be chosen, as Floating counts them.
+    int Side() const;
+    QString Title() const { return tip_.Title; }
+    QStringList Lines() const { return tip_.Lines; }
+    QList<TipPrice> Prices() const { return tip_.Prices; }
+
+Q_SIGNALS:
+    void viewChanged();
+    void changed();
+
+private:
+    void Wait();
+    void Show();
+
+    QPointer<BoardView> view_;
+    HexTip tip_;
+    bool shown_ = false;
+    FrameTask waiting_;
+};
+
+}  // namespace ulvar

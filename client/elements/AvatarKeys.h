@@ -1,0 +1,29 @@
+#pragma once
+
+#include <QtQml/qqmlregistration.h>
+#include <QObject>
+#include <QStringList>
+
+namespace ulvar {
+
+/// A person's picture is a list of keys, "avatars/ulvar_std": portrait, frame, corner and badge. The platform hands
+/// them out; whoever has none wears the standard portrait and the frame of the own rank.
+class AvatarKeys : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_SINGLETON
+
+public:
+    /// With a portrait and a frame in any case. The list itself stays as it is.
+    Q_INVOKABLE static QStringList completed(QStringList keys, int rank);
+    /// The first key of the kind: "avatar", "frame", "corner" or "badge". Empty when there is none.
+    Q_INVOKABLE static QString first(const QStringList& keys, const QString& kind);
+    /// "bronze", "silver" or "gold": six ranks make one.
+    static QString TierOf(int rank);
+    /// The sign that the key's picture is drawn with here. Empty for pictures of the content server.
+    Q_INVOKABLE static QString sign(const QString& key);
+    /// How many balls the frame has: 1 to 3, or 0 for a picture of the content server.
+    Q_INVOKABLE static int balls(const QString& frame);
+};
+
+}  // namespace ulvar

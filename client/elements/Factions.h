@@ -1,0 +1,120 @@
+#pragma once
+
+#include "client/elements/EffectLine.h"
+#include "rules/model/Vocabulary.h"
+
+#include <QStringList>
+
+namespace ulvar {
+
+struct Player;
+
+/// What people read about a faction before they choose it. What it starts with and every number in its texts come from
+/// the rules.
+struct FactionProfile {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(int faction MEMBER Faction)
+    Q_PROPERTY(int home MEMBER Home)
+    Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(QString sign MEMBER Sign)
+    Q_PROPERTY(QString ability MEMBER Ability)
+    Q_PROPERTY(QString abilitySign MEMBER AbilitySign)
+    Q_PROPERTY(QString institute MEMBER Institute)
+    Q_PROPERTY(QList<int> resources MEMBER Resources)
+    Q_PROPERTY(QList<int> income MEMBER Income)
+    Q_PROPERTY(QList<int> bowls MEMBER Bowls)
+    Q_PROPERTY(int brainstone MEMBER Brainstone)
+    Q_PROPERTY(int vessaformers MEMBER Vessaformers)
+    Q_PROPERTY(int research MEMBER Research)
+    Q_PROPERTY(QString firstSteps MEMBER FirstSteps)
+    Q_PROPERTY(int economy MEMBER Economy)
+    Q_PROPERTY(int science MEMBER Science)
+    Q_PROPERTY(int expansion MEMBER Expansion)
+    Q_PROPERTY(QString complexity MEMBER Complexity)
+    Q_PROPERTY(QString expandsBy MEMBER ExpandsBy)
+    Q_PROPERTY(QString expandsBySign MEMBER ExpandsBySign)
+    Q_PROPERTY(QList<int> bestWith MEMBER BestWith)
+
+public:
+    int Faction = -1;
+    /// The planet kind.
+    int Home = -1;
+    QString Name;
+    QString Sign;
+    QString Ability;
+    QString AbilitySign;
+    QString Institute;
+
+    /// Credits, ore, knowledge and QIC: at the start, and each round once the first buildings stand.
+    QList<int> Resources;
+    QList<int> Income;
+    QList<int> Bowls;
+    int Brainstone = -1;
+    int Vessaformers = 0;
+    /// The track on which the first step is free, or -1.
+    int Research = -1;
+    /// The same in words, with the Vessaformer.
+    QString FirstSteps;
+
+    /// Out of five.
+    int Economy = 0;
+    int Science = 0;
+    int Expansion = 0;
+    QString Complexity;
+    QString ExpandsBy;
+    QString ExpandsBySign;
+    /// Numbers of players.
+    QList<int> BestWith;
+};
+
+const FactionProfile& ProfileOf(Faction faction);
+/// Somebody who has just taken the faction and placed the first buildings.
+const Player& StartOf(Faction faction);
+
+/// A place for a building on a player's board, with the income that it brings once the building has left it.
+struct BuildingPlace {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(bool built MEMBER Built)
+    Q_PROPERTY(QList<ulvar::EffectPart> income MEMBER Income)
+
+public:
+    bool Built = false;
+    QList<EffectPart> Income;
+    bool operator==(const BuildingPlace&) const = default;
+};
+
+/// All buildings of one kind. The academies have each a sign of their own.
+struct BuildingKind {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(QString title MEMBER Title)
+    Q_PROPERTY(QStringList signs MEMBER Signs)
+    Q_PROPERTY(QList<ulvar::EffectPart> price MEMBER Price)
+    Q_PROPERTY(QList<ulvar::BuildingPlace> places MEMBER Places)
+
+public:
+    QString Title;
+    QStringList Signs;
+    QList<EffectPart> Price;
+    QList<BuildingPlace> Places;
+    bool operator==(const BuildingKind&) const = default;
+};
+
+/// From mines to academies.
+QList<BuildingKind> BuildingsOf(const Player& player);
+
+/// The same for QML, by the numbers of the rules: `Factions.profile(9)`. The two factions of a planet kind are 2 * kind
+/// and 2 * kind + 1.
+class Factions : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_SINGLETON
+
+public:
+    Q_INVOKABLE static ulvar::FactionProfile profile(int faction);
+    Q_INVOKABLE static QList<ulvar::BuildingKind> buildings(int faction);
+};
+
+}  // namespace ulvar

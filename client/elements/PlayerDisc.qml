@@ -1,0 +1,24 @@
+import QtQuick
+import Ulvar.Stage
+
+/// Who somebody is, as a sign on a disc: `PlayerDisc { sign: "computer" }`.
+Rectangle {
+    id: disc
+    property string sign: "person"
+    /// The person at this device.
+    property bool own: false
+    property real size: 80
+
+    implicitWidth: size
+    implicitHeight: size
+    radius: size / 2
+    color: own ? Theme.text : sign === "guest" ? "transparent" : Theme.hover
+    border { width: own ? 0 : 1.5; color: sign === "guest" ? Theme.soft : Theme.edge }
+
+    Sign {
+        anchors.centerIn: parent
+        name: disc.sign
+        tint: disc.own ? Theme.ink : Theme.text
+        size: disc.size * 0.5
+    }
+}

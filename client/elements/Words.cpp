@@ -1,0 +1,107 @@
+#include "client/elements/Words.h"
+
+#include "client/core/Texts.h"
+#include "client/elements/Effect.h"
+
+#include <QRegularExpression>
+
+namespace ulvar {
+
+namespace {
+
+template <class Enumeration>
+QString Named(const QString& before, int id, const QString& after = {}) {
+    return before + QString::fromStdString(NameOf(static_cast<Enumeration>(id))) + after;
+}
+
+QString TechTileTerm(bool advanced, int id, const QString& after) {
+    return advanced ? Named<SpecificAdvancedTechTile>("TechTiles/Advanced", id, after)
+                    : Named<SpecificStandardTechTile>("TechTiles/Standard", id, after);
+}
+
+const QRegularExpression& SignTag() {
+    static const QRegularExpression tag("<([a-z]+(?:-[a-z]+)*)>");
+    return tag;
+}
+
+}  // namespace
+
+QString TextWithNumbers(const QString& term, const QList<EffectLine>& effect) {
+    QString text = Translate(term);
+    int place = 1;
+    const auto fill = [&](const QList<EffectPart>& parts) {
+        for (const EffectPart& part : parts) {
+            static const QRegularExpression notDigit("[^0-9]");
+            const QString number = part.Number.isEmpty() ? QStringLiteral("1") : part.Number;
+            text.replace('%' + QString::number(place++), QString(number).remove(notDigit));
+        }
+    };
+    for (const EffectLine& line : effect) {
+        fill(line.Price);
+        fill(line.Gain);
+    }
+    return text;
+}
+
+QString SignsInText(const QList<EffectPart>& parts) {
+    QStringList words;
+    for (const EffectPart& part : parts) words.push_back('<' + part.Sign + "> " + part.Number);
+    return words.join(' ').trimmed();
+}
+
+QString AmountsInWords(const QList<EffectPart>& parts) {
+    QStringList words;
+    for (const EffectPart& part : parts)
+        words.push_back(part.Number + ' ' + Translate("HistoryIconTexts/" + part.Sign));
+    return words.join(", ");
+}
+
+QString WordsForSigns(const QString& text) {
+    QString words;
+    qsizetype end = 0;
+    for (const QRegularExpressionMatch& tag : SignTag().globalMatch(text)) {
+        const QString term = "HistoryIconTexts/" + tag.captured(1);
+        if (!HasText(term)) continue;  // It is mark-up.
+        words += text.mid(end, tag.capturedStart() - end) + Translate(term);
+        end = tag.capturedEnd();
+    }
+    return words + text.mid(end);
+}
+
+QString Words::techTile(bool advanced, int id) {
+    return TextWithNumbers(TechTileTerm(advanced, id, "Name"), Effects::techTile(advanced, id));
+}
+QString Words::aboutTechTile(bool advanced, int id) {
+    return TextWithNumbers(TechTileTerm(advanced, id, "Description"), Effects::techTile(advanced, id));
+}
+QString Words::booster(int id) {
+    return TextWithNumbers(Named<SpecificRoundBooster>("RoundBoosters/", id, "Name"), Effects::booster(id));
+}
+QString Words::aboutBooster(int id) {
+    return TextWithNumbers(Named<SpecificRoundBooster>("RoundBoosters/", id, "Description"), Effects::booster(id));
+}
+QString Words::federationToken(int id) {
+    return TextWithNumbers(Named<SpecificFederation>("FederationTokens/", id, "Name"), Effects::federationToken(id));
+}
+QString Words::aboutFederationToken(int id) {
+    return TextWithNumbers(Named<SpecificFederation>("FederationTokens/", id, "Description"),
+                           Effects::federationToken(id));
+}
+QString Words::aboutRoundScoring(int id) {
+    return TextWithNumbers(Named<SpecificRoundScoring>("Scoring/Round", id, "Description"), Effects::roundScoring(id));
+}
+QString Words::finalScoring(int id) { return Translate(Named<SpecificEndScoring>("Scoring/Final", id)); }
+QString Words::aboutFinalScoring(int id) {
+    return Translate(Named<SpecificEndScoring>("Scoring/Final", id, "Description"));
+}
+QString Words::researchTrack(int track) { return Translate(Named<ResearchArea>("Research/", track)); }
+
+QString Words::aboutResearchLevel(int track, int level) {
+    const Effect effect = Effects::research(track, level);
+    if (effect.isEmpty()) return {};
+    const QString onEachLevel = Named<ResearchArea>("Research/", track, "Level");
+    const QString onThisLevel = onEachLevel + QString::number(level);
+    return TextWithNumbers(HasText(onThisLevel) ? onThisLevel : onEachLevel, effect);
+}
+
+}  // namespace ulvar

@@ -1,0 +1,89 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// A page of the main menu, between its bars. It grows with its content as far as there is room:
+///
+///     MenuPage {
+///         tweener: root.manager.tweener
+///         title: Texts.of("Menu/Options")
+///         contentHeight: list.height
+///         Column { id: list; width: parent.width }
+///     }
+Modal {
+    id: page
+    required property Tweener tweener
+    property string title
+    /// Shows the way back to the page before.
+    property bool hasBack: false
+    property real contentHeight: 0
+    /// Pages that need less leave the rest of the picture free. On phones all are alike.
+    property real panelWidth: 1440
+    /// At the other end of the title.
+    property alias corner: cornerRow.data
+    default property alias content: body.data
+    signal back()
+
+    readonly property real margin: Theme.compact ? 21 : 32
+    readonly property alias panel: panel
+
+    anchors.fill: parent
+    // At the end of the program it goes first.
+    open: tweener?.shown ?? false
+    Keys.onEscapePressed: event => {
+        event.accepted = hasBack;
+        if (hasBack)
+            back();
+    }
+
+    Tweened {
+        tweener: page.tweener
+        PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
+        PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; y: 16; opacity: 0 }
+
+        Panel {
+            id: panel
+            readonly property real foot: Theme.compact ? 16 : 48
+            x: (parent.width - (Theme.compact ? width : 1440)) / 2
+            y: Theme.compact ? 16 : 172
+            width: Theme.compact ? 1056 : page.panelWidth
+            height: Theme.compact ? parent.height - y - foot
+                                  : Math.min(parent.height - y - foot, body.y + page.contentHeight + page.margin)
+
+            // Clicks beside the buttons are not meant for what lies below.
+            MouseArea { anchors.fill: parent }
+
+            ActionButton {
+                id: backButton
+                objectName: "Back"
+                anchors.verticalCenter: heading.verticalCenter
+                x: Theme.compact ? 9 : 21
+                visible: page.hasBack
+                sign: "left"
+                signSize: Theme.compact ? 24 : 20
+                ink: Theme.soft
+                kind: ActionButton.Aside
+                onClicked: page.back()
+            }
+            Label {
+                id: heading
+                x: page.hasBack ? (Theme.compact ? 69 : 64) : page.margin
+                y: (Theme.compact ? 41 : 46) - height / 2
+                text: page.title
+                font { pixelSize: Theme.display; weight: Font.Light }
+            }
+            Row {
+                id: cornerRow
+                anchors { right: parent.right; rightMargin: page.margin; verticalCenter: heading.verticalCenter }
+                spacing: Theme.pad
+            }
+            Item {
+                id: body
+                x: page.margin
+                y: Theme.compact ? 85 : 92
+                width: parent.width - 2 * x
+                height: parent.height - y - page.margin
+            }
+        }
+    }
+}

@@ -1,0 +1,97 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+import Ulvar.Game
+
+/// The chat of an online game, in the place of the log; on phones over the right column.
+Item {
+    id: root
+    required property GameChatManager manager
+    readonly property rect area: Theme.compact ? GameAreas.sidePanel(width, height) : GameAreas.log(width, height)
+
+    anchors.fill: parent
+    visible: manager.shown
+
+    Panel {
+        x: root.area.x
+        y: root.area.y
+        width: root.area.width
+        height: root.area.height
+        border.color: Theme.edge
+
+        MouseArea {
+            anchors.fill: parent
+            onWheel: event => event.accepted = true
+        }
+        Label {
+            x: Theme.pad
+            height: Theme.touch
+            text: Texts.of("Chat/Title")
+            color: Theme.soft
+            font { pixelSize: Theme.label; weight: Font.DemiBold }
+        }
+        ActionButton {
+            objectName: "closeChat"
+            anchors.right: parent.right
+            sign: "close"
+            kind: ActionButton.Aside
+            onClicked: root.manager.close()
+        }
+        ListView {
+            id: lines
+            anchors { left: parent.left; right: parent.right; top: parent.top; bottom: words.top; margins: Theme.pad; topMargin: Theme.touch }
+            clip: true
+            spacing: Theme.gap
+            boundsBehavior: Flickable.StopAtBounds
+            model: root.manager.lines
+            onCountChanged: Qt.callLater(positionViewAtEnd)
+
+            delegate: Row {
+                id: line
+                required property var modelData
+                width: lines.width
+                spacing: Theme.gap
+
+                Planet { kind: line.modelData.kind; size: Theme.sign }
+                Column {
+                    width: parent.width - Theme.sign - parent.spacing
+
+                    Row {
+                        spacing: Theme.gap
+
+                        Label { text: line.modelData.name; font { pixelSize: Theme.label; weight: Font.DemiBold } }
+                        Label {
+                            anchors.baseline: parent.children[0].baseline
+                            text: line.modelData.notSent ? Texts.of("Chat/NotSent") : line.modelData.time
+                            color: line.modelData.notSent ? Theme.cannot : Theme.faint
+                            font.pixelSize: Theme.caption
+                        }
+                    }
+                    Label {
+                        width: parent.width
+                        wrapMode: Text.Wrap
+                        text: line.modelData.text
+                        color: Theme.soft
+                        font.pixelSize: Theme.label
+                    }
+                }
+            }
+        }
+        Label {
+            anchors.centerIn: lines
+            visible: lines.count === 0
+            text: Texts.of("Chat/Empty")
+            color: Theme.faint
+            font.pixelSize: Theme.label
+        }
+        InputField {
+            id: words
+            objectName: "chatText"
+            anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.pad }
+            placeholderText: Texts.of("Chat/Write")
+            maximumLength: 500
+            onAccepted: if (root.manager.send(text)) clear()
+        }
+    }
+}

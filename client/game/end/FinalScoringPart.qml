@@ -1,0 +1,103 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+import Ulvar.Game
+
+/// The final scorings beside the board. A tap opens the score.
+Panel {
+    id: root
+    required property RoundInfoPanelManager manager
+    required property GameTabsManager tabs
+
+    objectName: "FinalScoring"
+    implicitHeight: Theme.compact ? 122 : 192
+
+    MouseArea {
+        anchors.fill: parent
+        onClicked: root.tabs.scoring()
+    }
+    Label {
+        x: Theme.pad
+        y: Theme.gap
+        visible: !Theme.compact
+        text: Texts.of("Scoring/Title")
+        color: Theme.soft
+        font { pixelSize: Theme.label; weight: Font.DemiBold }
+    }
+    Label {
+        anchors { right: parent.right; rightMargin: Theme.pad }
+        y: Theme.gap + 1
+        visible: !Theme.compact
+        text: root.manager.finalsNote
+        color: Theme.faint
+        font.pixelSize: Theme.caption
+    }
+    Row {
+        x: Theme.pad
+        y: 36
+        visible: !Theme.compact
+        spacing: Theme.gap
+
+        Repeater {
+            model: Theme.compact ? 0 : 2
+            FinalScoringCard {
+                required property int index
+                width: (root.width - 2 * Theme.pad - Theme.gap) / 2
+                entry: root.manager.finals[index] ?? null
+                onClicked: root.tabs.scoring()
+            }
+        }
+    }
+    Repeater {
+        model: Theme.compact ? 2 : 0
+
+        Item {
+            id: line
+            required property int index
+            readonly property var entry: root.manager.finals[index] ?? null
+            y: 8 + index * 42
+            width: root.width
+            height: 36
+
+            Sign {
+                x: 9
+                anchors.verticalCenter: parent.verticalCenter
+                name: line.entry?.sign ?? ""
+                tint: Theme.soft
+                size: 18
+            }
+            Repeater {
+                model: line.entry?.places.length ?? 0
+                Row {
+                    id: place
+                    required property int index
+                    readonly property var content: line.entry?.places[index] ?? null
+                    x: 36 + index * 61
+                    height: parent.height
+                    spacing: 5
+
+                    Planet {
+                        anchors.verticalCenter: parent.verticalCenter
+                        visible: known
+                        kind: place.content?.kind ?? -1
+                        size: 24
+                    }
+                    Rectangle {
+                        anchors.verticalCenter: parent.verticalCenter
+                        visible: place.content !== null && place.content.kind < 0
+                        width: 22
+                        height: 22
+                        radius: 11
+                        color: Theme.kindColors[7]
+                    }
+                    Label {
+                        anchors.verticalCenter: parent.verticalCenter
+                        text: place.content?.value ?? ""
+                        font { pixelSize: 18; weight: Font.Bold }
+                    }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "rules/model/Game.h"
+
+#include <QStringList>
+
+/// What a scenario asks for, beside a good score.
+namespace ulvar::ScenarioGoals {
+
+struct Goal {
+    int Value = 0;
+    int Aim = 0;
+    bool LowerIsBetter = false;
+    bool IsReached() const { return LowerIsBetter ? Value <= Aim : Value >= Aim; }
+};
+
+/// How far the player has come. Free games and some scenarios have no goals, the hardest level can have two.
+std::vector<Goal> Of(const Game& game, const Player& player);
+/// The same in words, a line each.
+QStringList InWords(const Game& game, const Player& player);
+
+}  // namespace ulvar::ScenarioGoals

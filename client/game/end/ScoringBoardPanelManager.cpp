@@ -1,0 +1,336 @@
+#include "client/game/end/ScoringBoardPanelManager.h"
+
+#include "client/commands/core/Lifecycle.h"
+#include "client/core/Db.h"
+#include "client/core/Texts.h"
+#include "client/game/end/ScenarioGoals.h"
+#include "client/game/end/Standings.h"
+#include "client/game/panels/Watching.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/menu/Start.h"
+#include "client/ports/online/Calls.h"
+
+#include <QTime>
+#include <numeric>
+
+namespace ulvar {
+
+namespace {
+
+using Choice = ports::ActionBar::Choice;
+
+constexpr int ScenarioCategory = 13;
+
+ports::ActionBar& ScoreBar() { return ports::ActionBar::Instance(); }
+ports::Platform& ScorePlatform() { return ports::Platform::Instance(); }
+
+QList<int> PointsOf(const UlvarScoreDetail& score) {
+    return {score.InitialScore + score.AuctionScore,
+            std::accumulate(score.EndBonusScores.begin(), score.EndBonusScores.end(), 0),
+            score.ResearchScore,
+            score.ResourceScore,
+            score.RoundBonusScore,
+            score.RoundBoosterScore,
+            score.FederationsScore,
+            score.StandardTechScore,
+            score.AdvancedTechScore,
+            score.QICActionScore,
+            score.VessaTrackScore,
+            score.FactionScore,
+            score.PassiveChargeScore,
+            score.ChallengeScore};
+}
+
+bool IsWithPeople(const Game& game) {
+    const GameType type = game.MetaGameInfos.GameType;
+    return type == GameType::Ranked || type == GameType::Casual;
+}
+
+/// The time that a player has: until the turn must end, or for the next one.
+QString TimeOf(const Game& game, const Guid& id) {
+    std::int64_t left = 0;
+    const DateTime* due = game.MetaGameInfos.PlayerDueTimes.Find(id);
+    const TimeSpan* quota = game.MetaGameInfos.PlayerTurnTimeQuotas.Find(id);
+    if (Contains(game.AwaitingInputFromPlayers, id)) {
+        if (!due) return {};
+        left = due->Ticks - FrameLoop::UtcNow().Ticks;
+    } else {
+        if (!quota) return {};
+        left = quota->Ticks;
+    }
+    const std::int64_t seconds = std::max<std::int64_t>(left, 0) / TimeSpan::TicksPerSecond;
+    const auto twoPlaces = [](std::int64_t number) { return QString::number(number).rightJustified(2, '0'); };
+    return twoPlaces(seconds / 3600) + ':' + twoPlaces(seconds / 60 % 60) + ':' + twoPlaces(seconds % 60);
+}
+
+/// The game's settings, for another one like it.
+UlvarAdditionalData SettingsOf(const Game& game) {
+    UlvarAdditionalData settings;
+    settings.GameType = game.MetaGameInfos.GameType;
+    settings.RandomSeed = QTime::currentTime().msecsSinceStartOfDay();
+    settings.OptionalRules.emplace(game.OptionalRules.begin(), game.OptionalRules.end());
+    settings.NumSectors = static_cast<int>(game.Map.SectorLocationsInPlay.size());
+    settings.FactionSelectionMethod = game.FactionSelectionMethod;
+    if (game.FactionSelectionMethod == FactionSelectionMethod::Assigned ||
+        game.FactionSelectionMethod == FactionSelectionMethod::Limited) {
+        settings.Factions = game.AvailableFactions;
+        for (const auto& [id, player] : game.Players) {
+            if (player.Faction != Faction::None) settings.Factions->push_back(player.Faction);
+        }
+    }
+    settings.Challenge = game.CurrentChallenge;
+    settings.ChallengeStars = game.CurrentChallengeStars;
+    return settings;
+}
+
+}  // namespace
+
+// What there is to see
+
+void ScoringBoardPanelManager::UpdateView() {
+    if (drawing_.IsWaiting()) return;
+    drawing_ = FrameLoop::Instance().EndOfFrame(this, [this] {
+        if (!Shown()) return;
+        Picture now = Draw();
+        if (now == shown_) return;
+        shown_ = std::move(now);
+        Q_EMIT changed();
+    });
+}
+
+ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
+    const auto game = ShownGame();
+    if (!game) return {};
+    Picture picture{.IsOver = game->GamePhase == GamePhase::EndPhase,
+                    .IsScenario = game->CurrentChallenge != ChallengeType::NONE,
+                    .IsAuction = game->OptionalRules[OptionalRuleOptions::FactionAuction],
+                    .Chosen = chosen_};
+    const Standings standings(*game);
+    const GameData* current = GameHolder::Instance().CurrentGameOrNull();
+    const bool isOnline = current && !current->IsLocal && IsWithPeople(*game);
+    for (const Guid& id : order_.empty() ? standings.BestFirst() : order_) {
+        const Player& player = game->Players[id];
+        const auto seat = std::ranges::find(game->PlayerGuidsSorted, id) - game->PlayerGuidsSorted.begin();
+        const UlvarScoreDetail& score = standings.Scores[id];
+        const bool isElsewhere = isOnline && !player.IsAI && !Contains(current->LocalPlayers, id);
+        picture.Columns.push_back({.Seat = static_cast<int>(seat),
+                                   .Kind = KindOf(player),
+                                   .Name = QString::fromStdString(player.Name),
+                                   .Faction = player.Faction == Faction::None ? -1 : +player.Faction,
+                                   .Total = static_cast<int>(score.TotalScore),
+                                   .Points = PointsOf(score),
+                                   .Time = isOnline && !picture.IsOver ? TimeOf(*game, id) : QString(),
+                                   .Stranger = isElsewhere && !friends_.contains(id)});
+    }
+    return picture;
+}
+
+QStringList ScoringBoardPanelManager::Categories() const {
+    QStringList names;
+    for (int i = 0; i < (shown_.IsScenario ? ScenarioCategory + 1 : ScenarioCategory); i++) {
+        names << Translate("Scoring/Category" + QString::number(i) + (i == 0 && shown_.IsAuction ? "Auction" : ""));
+    }
+    return names;
+}
+
+QStringList ScoringBoardPanelManager::Signs() {
+    return {"play",
+            "trophy",
+            "research",
+            "ore",
+            "star",
+            "booster",
+            "federation-token",
+            "tech-tile",
+            "tech-tile",
+            "qic-action",
+            "track-vessa-project",
+            "planet-type",
+            "power-gain",
+            "scenarios"};
+}
+
+void ScoringBoardPanelManager::SetScoreOrder(const std::vector<Guid>& bestFirst) { order_ = bestFirst; }
+
+void ScoringBoardPanelManager::LinkToGame(const GamePtr& game) {
+    GamePanel::LinkToGame(game);
+    friends_.clear();
+    if (game && IsWithPeople(*game)) LoadFriends();
+}
+
+void ScoringBoardPanelManager::LoadFriends() {
+    ScorePlatform()
+        .Call(SocialCalls::Friends, GuidSignal(ports::HalvexIdentityManager::Instance().HalvexId()))
+        .Done(this, [this](const FriendInfosSignal& reply) {
+            if (!reply.Friends) return;
+            for (const FriendInfo& person : *reply.Friends) friends_.insert(person.HalvexAccountID);
+            UpdateView();
+        });
+}
+
+bool ScoringBoardPanelManager::Show() {
+    chosen_ = -1;
+    if (!GamePanel::Show()) return false;
+    UpdateView();
+    ShowInBar();
+    const GameData* game = GameHolder::Instance().CurrentGameOrNull();
+    if (game && !game->IsLocal) {
+        ticking_ = FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double) { UpdateView(); });
+    }
+    return true;
+}
+
+void ScoringBoardPanelManager::Hide() {
+    GamePanel::Hide();
+    ticking_.Cancel();
+    const GameData* game = GameHolder::InstanceOrNull() ? GameHolder::Instance().CurrentGameOrNull() : nullptr;
+    // After the end there is nothing else to do.
+    if (!game || game->Data->GamePhase != GamePhase::EndPhase) ScoreBar().ClearSelection(this);
+}
+
+void ScoringBoardPanelManager::Reset() {
+    GamePanel::Reset();
+    order_.clear();
+    keepReplay_ = true;
+    ScoreBar().ClearSelection(this);
+}
+
+// What can be done
+
+void ScoringBoardPanelManager::Choose(int category) {
+    chosen_ = category;
+    UpdateView();
+}
+
+void ScoringBoardPanelManager::choose(int category) {
+    Choose(category);
+    const QString term = "Scoring/Category" + QString::number(category) +
+                         (category == 0 && shown_.IsAuction ? QStringLiteral("Auction") : QString());
+    ScoreBar().Select(this, {.Title = Translate(term), .Text = Translate(term + "Description"), .Cancel = [this] {
+                                 Choose(-1);
+                                 ShowInBar();
+                             }});
+}
+
+void ScoringBoardPanelManager::ShowInBar() {
+    const GameData* current = GameHolder::Instance().CurrentGameOrNull();
+    if (!current) return;
+    const Game& game = *current->Data;
+    const QStringList goals = ScenarioGoals::InWords(game, game.Players[game.PlayerGuidsSorted.at(0)]);
+    if (game.GamePhase != GamePhase::EndPhase) {
+        if (!goals.isEmpty()) {
+            ScoreBar().Select(this,
+                              {.Title = Translate("Scoring/Goals"), .Text = goals.join("<br>"), .KeepChoices = true});
+        }
+        return;
+    }
+
+    const Standings standings(game);
+    const Guid winner = order_.empty() ? standings.BestFirst().at(0) : order_.front();
+    const QString name = QString::fromStdString(game.Players[winner].Name);
+    ports::ActionBar::Selection selection{
+        .Title = Translate("Scoring/Winner").arg(name).arg(standings.Scores[winner].TotalScore),
+        .Text = goals.isEmpty() ? Translate("CallToAction/GameOver") : goals.join("<br>")};
+    if (IsWithPeople(game)) {
+        selection.Choices.push_back({.Text = Translate("Scoring/KeepReplay"),
+                                     .Act =
+                                         [this] {
+                                             keepReplay_ = !keepReplay_;
+                                             ShowInBar();
+                                         },
+                                     .Sign = keepReplay_ ? "check" : "close",
+                                     .Name = "KeepReplay",
+                                     .Current = keepReplay_,
+                                     .Aside = true});
+    }
+    selection.Choices.push_back({.Text = Translate("Scoring/ToMenu"),
+                                 .Act = [this] { Quit(); },
+                                 .Sign = "quit",
+                                 .Name = "ToMenu",
+                                 .Aside = true});
+    if (IsWithPeople(game) || game.MetaGameInfos.GameType == GameType::Local) {
+        selection.Commit = {.Text = Translate("Scoring/PlayAgain"), .Act = [this] { PlayAgain(); }, .Sign = "play"};
+    }
+    ScoreBar().Select(this, selection);
+}
+
+void ScoringBoardPanelManager::addFriend(int seat) {
+    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    const Guid id = game.PlayerGuidsSorted.at(static_cast<std::size_t>(seat));
+    FriendInfo person;
+    person.AcceptedSelf = true;
+    person.HalvexAccountID = id;
+    friends_.insert(id);
+    UpdateView();
+    ScorePlatform()
+        .Call(SocialCalls::PublishFriendRequest, FriendInfoSignal(person))
+        // They can be asked once more.
+        .Fail(this, [this, id](const BoolSignal&) {
+            friends_.erase(id);
+            UpdateView();
+        });
+}
+
+void ScoringBoardPanelManager::showProfile(int seat) {
+    ports::MainGameScreenManager::Instance().ShowSmallProfile(seat);
+}
+
+void ScoringBoardPanelManager::CloseOnlineGame(const Game& game) {
+    if (!IsWithPeople(game)) return;
+    ScorePlatform().Call(GameCalls::ArchiveGame, GuidSignal(game.Id)).Fail(this, [](const EmptySignal&) {
+        Db::LogWarning("The finished game could not be put away");
+    });
+    if (keepReplay_) return;
+    const std::string prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
+    ScorePlatform().Call(SocialCalls::RemoveReplayFromAccount, RemoveReplayFromAccountSignal(prefix, game.Id));
+}
+
+void ScoringBoardPanelManager::Quit() {
+    CloseOnlineGame(*GameHolder::Instance().CurrentGame().Data);
+    ports::MainGameScreenManager::Instance().ToMainMenuClicked();
+}
+
+void ScoringBoardPanelManager::PlayAgain() {
+    const GameData& current = GameHolder::Instance().CurrentGame();
+    const GamePtr game = current.Data;
+    UlvarAdditionalData settings = SettingsOf(*game);
+    if (IsWithPeople(*game)) {
+        CloseOnlineGame(*game);
+        std::vector<FriendInfo> players;
+        for (const Guid& id : game->PlayerGuidsSorted) {
+            FriendInfo person;
+            person.HalvexAccountID = id;
+            person.DisplayName = game->Players[id].Name;
+            players.push_back(person);
+        }
+        ports::MenuScreenManager::Instance()
+            .OrderCustomGame(players, settings)
+            .Done(this, [](const Guid&) { ports::MainGameScreenManager::Instance().ToRunningGamesClicked(); })
+            .Fail(this, [] { ports::MainGameScreenManager::Instance().ToMainMenuClicked(); });
+        return;
+    }
+    ports::GameLifecycle::NewGame order{.Local = true,
+                                        .GameType = game->MetaGameInfos.GameType,
+                                        .AiPlayers = current.AiPlayers,
+                                        .LocalPlayers = current.LocalPlayers,
+                                        .GameId = Guid::NewGuid(),
+                                        .TurnTimeInMinutes = 3600};
+    for (const Guid& id : game->PlayerGuidsSorted) {
+        const Player& player = game->Players[id];
+        PlayerIdNamePic seat;
+        seat.Id = id;
+        seat.Name = player.Name;
+        seat.AvatarElements = player.AvatarElements;
+        seat.AvatarRank = player.AvatarRank;
+        seat.ImageUrl = player.ImageUrl;
+        seat.isAI = player.IsAI;
+        order.PlayerIdNamePics.push_back(seat);
+    }
+    order.AdditionalGameData = std::make_shared<UlvarAdditionalData>(std::move(settings));
+    ScoreBar().ClearSelection(this);
+    Hide();
+    Lifecycle::DisplayStartGame(order);
+}
+
+}  // namespace ulvar

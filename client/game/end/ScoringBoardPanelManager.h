@@ -1,0 +1,96 @@
+#pragma once
+
+#include "client/game/panels/GamePanel.h"
+#include "client/ports/game/End.h"
+
+#include <set>
+
+namespace ulvar {
+
+/// A player's column in the ranking.
+struct RankingColumn {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(int seat MEMBER Seat)
+    Q_PROPERTY(int kind MEMBER Kind)
+    Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(int faction MEMBER Faction)
+    Q_PROPERTY(int total MEMBER Total)
+    Q_PROPERTY(QList<int> points MEMBER Points)
+    Q_PROPERTY(QString time MEMBER Time)
+    Q_PROPERTY(bool stranger MEMBER Stranger)
+
+public:
+    int Seat = 0;
+    int Kind = -1;
+    QString Name;
+    int Faction = -1;
+    int Total = 0;
+    /// By category.
+    QList<int> Points;
+    /// What is left of the turn time; online only.
+    QString Time;
+    /// Somebody whom the user can add as a friend.
+    bool Stranger = false;
+    bool operator==(const RankingColumn&) const = default;
+};
+
+/// Who has how many points and from where, best first: during the game as if it ended now, in the end for good.
+class ScoringBoardPanelManager : public GamePanel<ports::ScoringBoardPanelManager> {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The game's room has it")
+    Q_PROPERTY(bool over READ IsOver NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::RankingColumn> columns READ Columns NOTIFY changed)
+    Q_PROPERTY(QStringList categories READ Categories NOTIFY changed)
+    Q_PROPERTY(QStringList signs READ Signs CONSTANT)
+    Q_PROPERTY(int chosen READ Chosen NOTIFY changed)
+
+public:
+    void SetScoreOrder(const std::vector<Guid>& bestFirst) override;
+    void PlayAgain() override;
+    void LinkToGame(const GamePtr& game) override;
+    void UpdateView() override;
+    bool Show() override;
+    void Hide() override;
+    void Reset() override;
+
+    bool IsOver() const { return shown_.IsOver; }
+    QList<RankingColumn> Columns() const { return shown_.Columns; }
+    /// What the rows are called. Only scenarios have the last one.
+    QStringList Categories() const;
+    static QStringList Signs();
+    int Chosen() const { return shown_.Chosen; }
+
+    Q_INVOKABLE void choose(int category);
+    Q_INVOKABLE void addFriend(int seat);
+    Q_INVOKABLE void showProfile(int seat);
+
+private:
+    struct Picture {
+        bool IsOver = false;
+        bool IsScenario = false;
+        bool IsAuction = false;
+        QList<RankingColumn> Columns;
+        int Chosen = -1;
+        bool operator==(const Picture&) const = default;
+    };
+    Picture Draw() const;
+    void Choose(int category);
+    /// Puts what can be done after the game into the bar, or how the scenario stands.
+    void ShowInBar();
+    void Quit();
+    void CloseOnlineGame(const Game& game);
+    void LoadFriends();
+
+    Picture shown_;
+    FrameTask drawing_;
+    FrameTask ticking_;
+
+    std::vector<Guid> order_;
+    int chosen_ = -1;
+    bool keepReplay_ = true;
+    std::set<Guid> friends_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,355 @@
+#include "client/game/research/ResearchBoardPanelManager.h"
+
+#include "client/commands/core/AutoReplyManager.h"
+#include "client/commands/core/EngineCommands.h"
+#include "client/commands/core/MessageManager.h"
+#include "client/core/Texts.h"
+#include "client/elements/Effect.h"
+#include "client/elements/Words.h"
+#include "client/game/panels/Watching.h"
+#include "client/ports/game/Decisions.h"
+#include "client/ports/tutorial/Tutorial.h"
+#include "rules/actions/PreconditionController.h"
+
+namespace ulvar {
+
+namespace {
+
+constexpr int TopLevel = 5;
+/// Advanced tiles are for those who have come this far on the track.
+constexpr int AdvancedTileLevel = 4;
+
+using HighlightType = ports::GamePanel::HighlightType;
+
+ports::ActionBar& ResearchBar() { return ports::ActionBar::Instance(); }
+ports::TutorialManager& ResearchGuide() { return ports::TutorialManager::Instance(); }
+
+ResearchArea AreaOf(int track) { return static_cast<ResearchArea>(track); }
+
+bool CanAdvance(const Game& game, const Player& player, int track) {
+    CanAdvanceInSpecificResearchPrecondition condition;
+    condition.ResearchArea = AreaOf(track);
+    return PreconditionController::EvaluatePrecondition(condition, game, player, true);
+}
+
+/// The tile's number in the rules, or -1 where none lies.
+int TileAt(const Game& game, int kind, int index) {
+    if (kind == ResearchBoardPanelManager::FreeTile)
+        return game.StandardTechsOnFreeAreas.at(static_cast<std::size_t>(index));
+    if (index < 0 || index >= +ResearchArea::COUNT) return -1;
+    return kind == ResearchBoardPanelManager::TrackTile ? game.StandardTechsOnResearchAreas[AreaOf(index)]
+                                                        : game.AdvancedTechsOnResearchAreas[AreaOf(index)];
+}
+
+bool CanTake(const Game& game, const Player& player, int kind, int index) {
+    const int tile = TileAt(game, kind, index);
+    if (tile < 0) return false;
+    if (kind != ResearchBoardPanelManager::AdvancedTile) return !Contains(player.StandardTechTileIds, tile);
+    return player.ResearchLevels[AreaOf(index)] >= AdvancedTileLevel &&
+           PreconditionController::EvaluateHasTechTileToCoverPrecondition(player) &&
+           PreconditionController::EvaluateHasGreenFederationPrecondition(player);
+}
+
+QString TitleOf(int track, int level) {
+    return Translate("Research/TrackAndLevel").arg(Words::researchTrack(track)).arg(level);
+}
+
+QString AboutStep(int track, int level) {
+    QString text = Words::aboutResearchLevel(track, level);
+    if (level == 3) text += ' ' + Translate("Research/Level3");
+    if (level == TopLevel) text += ' ' + Translate("Research/Level5");
+    return text;
+}
+
+QString AboutTile(int kind, int index) {
+    if (kind == ResearchBoardPanelManager::FreeTile) return Translate("Research/TileOnAnyTrack");
+    if (kind == ResearchBoardPanelManager::AdvancedTile) return Translate("Research/TileCovers");
+    return Translate("Research/TileOnTrack").arg(Words::researchTrack(index));
+}
+
+Step TileStep(int kind) {
+    return kind == ResearchBoardPanelManager::AdvancedTile ? Step::SelectAdvancedTechTile : Step::SelectTechTile;
+}
+
+}  // namespace
+
+// What there is to see
+
+void ResearchBoardPanelManager::UpdateView() {
+    if (drawing_.IsWaiting()) return;
+    drawing_ = FrameLoop::Instance().EndOfFrame(this, [this] {
+        Picture now = Draw();
+        if (now == shown_) return;
+        shown_ = std::move(now);
+        Q_EMIT changed();
+    });
+}
+
+ResearchBoardPanelManager::Picture ResearchBoardPanelManager::Draw() const {
+    const auto game = ShownGame();
+    if (!game) return {};
+    Picture picture{.Tracks = DrawTracks(*game),
+                    .TrackTiles = DrawTiles(*game, TrackTile),
+                    .FreeTiles = DrawTiles(*game, FreeTile),
+                    .AdvancedTiles = DrawTiles(*game, AdvancedTile),
+                    .Token = game->TerraformingFederation,
+                    .Question = asked_};
+    if (const Player* focus = WatchingPlayer(*game)) {
+        picture.FocusKind = KindOf(*focus);
+        if (focus->AdvanceResearchAction) picture.Price = AmountsOf(focus->AdvanceResearchAction->ResourcesAndAmounts);
+    }
+    return picture;
+}
+
+QList<ResearchTrack> ResearchBoardPanelManager::DrawTracks(const Game& game) const {
+    const Player* focus = WatchingPlayer(game);
+    QList<ResearchTrack> tracks;
+    for (int i = 0; i < +ResearchArea::COUNT; i++) {
+        ResearchTrack track;
+        std::array<int, TopLevel + 1> counts{};
+        for (const Guid& seat : game.PlayerGuidsSorted) {
+            const Player& player = game.Players[seat];
+            const int level = player.ResearchLevels[AreaOf(i)];
+            const int place = counts.at(static_cast<std::size_t>(level))++;
+            track.Balls.push_back({.Kind = KindOf(player), .Level = level, .Place = place});
+        }
+        for (ResearchBall& ball : track.Balls) ball.Count = counts.at(static_cast<std::size_t>(ball.Level));
+        if (focus) track.Level = focus->ResearchLevels[AreaOf(i)];
+        track.Open = IsPresent(game) && Contains(openTracks_, i);
+        track.Chosen = chosenTrack_ == i;
+        const bool isTopTaken = counts.back() > 0;
+        track.Gone = (AreaOf(i) == ResearchArea::Terraforming && game.TerraformingFederation < 0) ||
+                     (AreaOf(i) == ResearchArea::Navigation &&
+                      (isTopTaken || game.CurrentChallenge == ChallengeType::WaterWorld));
+        tracks.push_back(track);
+    }
+    return tracks;
+}
+
+QList<BoardTile> ResearchBoardPanelManager::DrawTiles(const Game& game, TileKind kind) const {
+    QList<BoardTile> tiles;
+    const int count = kind == FreeTile ? static_cast<int>(game.StandardTechsOnFreeAreas.size()) : +ResearchArea::COUNT;
+    for (int i = 0; i < count; i++) {
+        BoardTile tile{.Tile = TileAt(game, kind, i)};
+        for (const Guid& seat : game.PlayerGuidsSorted) {
+            const Player& player = game.Players[seat];
+            if (kind != AdvancedTile && Contains(player.StandardTechTileIds, tile.Tile))
+                tile.Holders.push_back(KindOf(player));
+        }
+        const Place place{kind, i};
+        tile.Open = IsPresent(game) && Contains(openTiles_, place);
+        tile.Chosen = chosenTile_ == place;
+        tiles.push_back(tile);
+    }
+    return tiles;
+}
+
+QString ResearchBoardPanelManager::StepPrice() const {
+    return Translate("Research/StepPrice").arg(SignsInText(shown_.Price));
+}
+QString ResearchBoardPanelManager::StepPriceInWords() const {
+    return Translate("Research/StepPrice").arg(AmountsInWords(shown_.Price));
+}
+
+// What can be chosen
+
+void ResearchBoardPanelManager::Drop() {
+    asked_ = Nothing;
+    openTracks_.clear();
+    openTiles_.clear();
+    chosenTrack_.reset();
+    chosenTile_.reset();
+    ResearchBar().ClearSelection(this);
+    SetHighlight(HighlightType::None, false);
+    UpdateView();
+}
+
+void ResearchBoardPanelManager::Ask(Asked what, const Guid& playerId) {
+    Drop();
+    asked_ = what;
+    playerId_ = playerId;
+    gameId_ = MessageManager::Instance().GameId();
+}
+
+void ResearchBoardPanelManager::DoAnyAction(const Guid& playerId) {
+    Ask(FreeStep, playerId);
+    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    const Player& player = game.Players[playerId];
+    HasMinResourcesPrecondition canPay;
+    canPay.ResourcesAndAmounts = player.AdvanceResearchAction->ResourcesAndAmounts;
+    if (player.TakenMainAction || !PreconditionController::EvaluatePrecondition(canPay, game, player, true)) return;
+    for (int track = 0; track < +ResearchArea::COUNT; track++) {
+        if (CanAdvance(game, player, track)) openTracks_.push_back(track);
+    }
+    if (!openTracks_.empty()) SetHighlight(HighlightType::Glow, true);
+}
+
+void ResearchBoardPanelManager::AnyActionDone() { Drop(); }
+
+void ResearchBoardPanelManager::DoSelectResearchArea(const Guid& playerId, bool lowest) {
+    Ask(Track, playerId);
+    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    const Player& player = game.Players[playerId];
+    const int lowestLevel = *std::ranges::min_element(player.ResearchLevels);
+    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/AdvanceResearch"), false);
+    ResearchBar().ClearActions();
+    ResearchBar().ShowChoicesOn(this);
+    for (int track = 0; track < +ResearchArea::COUNT; track++) {
+        if (lowest && player.ResearchLevels[AreaOf(track)] != lowestLevel) continue;
+        if (!CanAdvance(game, player, track)) continue;
+        openTracks_.push_back(track);
+        ResearchBar().AddAction({.Text = Words::researchTrack(track),
+                                 .Act = [this, track] { AnswerTrack(track); },
+                                 .Sign = SignOf(AreaOf(track)),
+                                 .Name = "Track" + QString::number(track)});
+    }
+    SetHighlight(HighlightType::Pulse, true);
+}
+
+void ResearchBoardPanelManager::DoSelectTechTile(const Guid& playerId) {
+    Ask(Tile, playerId);
+    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    const Player& player = game.Players[playerId];
+    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/GainTechTile"), false);
+    ResearchBar().ClearActions();
+    ResearchBar().ShowChoicesOn(this);
+    const auto offer = [&](TileKind kind, int count) {
+        for (int i = 0; i < count; i++) {
+            if (!CanTake(game, player, kind, i)) continue;
+            const Place place{kind, i};
+            openTiles_.push_back(place);
+            ResearchBar().AddAction(Words::techTile(kind == AdvancedTile, TileAt(game, kind, i)),
+                                    [this, place] { AnswerTile(place); });
+        }
+    };
+    offer(FreeTile, static_cast<int>(game.StandardTechsOnFreeAreas.size()));
+    offer(TrackTile, +ResearchArea::COUNT);
+    offer(AdvancedTile, +ResearchArea::COUNT);
+    SetHighlight(HighlightType::Pulse, true);
+}
+
+void ResearchBoardPanelManager::Hide() {
+    GamePanel::Hide();
+    if (!chosenTrack_ && !chosenTile_) return;
+    chosenTrack_.reset();
+    chosenTile_.reset();
+    ResearchBar().ClearSelection(this);
+    if (asked_ == FreeStep) ports::PaymentPanelManager::Instance().Hide();
+    UpdateView();
+}
+
+void ResearchBoardPanelManager::Reset() {
+    GamePanel::Reset();
+    Drop();
+}
+
+// Tracks
+
+void ResearchBoardPanelManager::chooseTrack(int track) {
+    const auto game = ShownGame();
+    if (!game || !ResearchGuide().Allows(Step::AdvanceResearch, AreaOf(track))) return;
+    chosenTrack_ = track;
+    chosenTile_.reset();
+    UpdateView();
+    if (asked_ == FreeStep && Contains(openTracks_, track) && IsPresent(*game)) {
+        TakeFreeStep(track);
+    } else {
+        ExplainTrack(track);
+    }
+}
+
+void ResearchBoardPanelManager::ExplainTrack(int track) {
+    const auto game = ShownGame();
+    const Player* focus = WatchingPlayer(*game);
+    const int next = std::min(focus ? focus->ResearchLevels[AreaOf(track)] + 1 : 1, TopLevel);
+    ports::ActionBar::Selection selection{.Title = TitleOf(track, next), .Text = AboutStep(track, next)};
+    selection.Cancel = [this] {
+        chosenTrack_.reset();
+        UpdateView();
+    };
+    if (asked_ == Track && Contains(openTracks_, track)) {
+        selection.Commit = {.Text = Translate("Research/Advance"), .Act = [this, track] { AnswerTrack(track); }};
+    }
+    ResearchBar().Select(this, selection);
+}
+
+void ResearchBoardPanelManager::TakeFreeStep(int track) {
+    const Player& player = GameHolder::Instance().CurrentGame().Data->Players[playerId_];
+    const int next = player.ResearchLevels[AreaOf(track)] + 1;
+    ResearchBar().ClearSelection(this);
+    ports::PaymentPanelManager::Instance().DoPayment(
+        {.Price = player.AdvanceResearchAction->ResourcesAndAmounts,
+         .Text = TitleOf(track, next),
+         .Description = AboutStep(track, next),
+         .Confirm =
+             [this, track] {
+                 const Guid playerId = playerId_;
+                 const Guid gameId = gameId_;
+                 ports::GamePanelManager::Instance().AnyActionDone();
+                 MessageManager::Instance().RequestCompleteEnumList(playerId, {Enumerated::PlayerAdvanceResearch},
+                                                                    gameId);
+                 // The rules ask for the track next, unless something comes between: then the next turn forgets it.
+                 AutoReplyManager::Instance().Add<InteractionAdvanceResearchCommand>([=](const auto& question) {
+                     if (question.PlayerId != playerId) return;
+                     MessageManager::Instance().RequestCompleteInteger(playerId, track, gameId);
+                 });
+                 Hide();
+             },
+         .Button = Translate("Research/Advance"),
+         .Cancel =
+             [this] {
+                 chosenTrack_.reset();
+                 UpdateView();
+             }});
+    ResearchGuide().Happened(Step::AdvanceResearch, AreaOf(track));
+}
+
+void ResearchBoardPanelManager::AnswerTrack(int track) {
+    if (asked_ != Track || !ResearchGuide().Allows(Step::AdvanceResearch, AreaOf(track))) return;
+    const Guid playerId = playerId_;
+    Drop();
+    Hide();
+    ports::CallToActionManager::Instance().SetCallToAction({}, false);
+    ResearchBar().ClearActions();
+    MessageManager::Instance().RequestCompleteInteger(playerId, track, gameId_);
+    ResearchGuide().Happened(Step::AdvanceResearch, AreaOf(track));
+}
+
+// Tiles
+
+void ResearchBoardPanelManager::chooseTile(int kind, int index) {
+    const auto game = ShownGame();
+    const int tile = game ? TileAt(*game, kind, index) : -1;
+    if (tile < 0 || !ResearchGuide().Allows(TileStep(kind), tile)) return;
+    const Place place{static_cast<TileKind>(kind), index};
+    chosenTile_ = place;
+    chosenTrack_.reset();
+    if (asked_ == FreeStep) ports::PaymentPanelManager::Instance().Hide();
+    UpdateView();
+
+    const bool isAdvanced = kind == AdvancedTile;
+    const bool isOpen = asked_ == Tile && Contains(openTiles_, place) && IsPresent(*game);
+    ports::ActionBar::Selection selection{
+        .Title = Words::techTile(isAdvanced, tile),
+        .Text = isOpen ? AboutTile(kind, index) : Words::aboutTechTile(isAdvanced, tile)};
+    selection.Cancel = [this] {
+        chosenTile_.reset();
+        UpdateView();
+    };
+    if (isOpen) selection.Commit = {.Text = Translate("Research/Take"), .Act = [this, place] { AnswerTile(place); }};
+    ResearchBar().Select(this, selection);
+    ResearchGuide().Happened(TileStep(kind), tile);
+}
+
+void ResearchBoardPanelManager::AnswerTile(Place place) {
+    if (asked_ != Tile || !ResearchGuide().Allows(Step::ConfirmTechTile)) return;
+    const Guid playerId = playerId_;
+    Drop();
+    Hide();
+    ports::CallToActionManager::Instance().SetCallToAction({}, false);
+    ResearchBar().ClearActions();
+    MessageManager::Instance().RequestCompleteIntegerList(playerId, {place.Kind, place.Index}, gameId_);
+    ResearchGuide().Happened(Step::ConfirmTechTile);
+}
+
+}  // namespace ulvar

@@ -1,0 +1,166 @@
+#pragma once
+
+#include "client/elements/EffectLine.h"
+#include "client/game/panels/GamePanel.h"
+#include "client/ports/game/Research.h"
+
+#include <optional>
+
+namespace ulvar {
+
+/// A player's ball on a track.
+struct ResearchBall {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(int kind MEMBER Kind)
+    Q_PROPERTY(int level MEMBER Level)
+    Q_PROPERTY(int place MEMBER Place)
+    Q_PROPERTY(int count MEMBER Count)
+
+public:
+    /// The home planet.
+    int Kind = -1;
+    int Level = 0;
+    /// Several can lie on a level, side by side.
+    int Place = 0;
+    int Count = 1;
+    bool operator==(const ResearchBall&) const = default;
+};
+
+struct ResearchTrack {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(QList<ulvar::ResearchBall> balls MEMBER Balls)
+    Q_PROPERTY(int level MEMBER Level)
+    Q_PROPERTY(bool open MEMBER Open)
+    Q_PROPERTY(bool chosen MEMBER Chosen)
+    Q_PROPERTY(bool gone MEMBER Gone)
+
+public:
+    /// In seat order.
+    QList<ResearchBall> Balls;
+    /// Of the player in focus.
+    int Level = 0;
+    /// The player can advance.
+    bool Open = false;
+    bool Chosen = false;
+    /// What lay on the last level has been taken: the federation token, the lost planet.
+    bool Gone = false;
+    bool operator==(const ResearchTrack&) const = default;
+};
+
+/// A tech tile on the board.
+struct BoardTile {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(int tile MEMBER Tile)
+    Q_PROPERTY(QList<int> holders MEMBER Holders)
+    Q_PROPERTY(bool open MEMBER Open)
+    Q_PROPERTY(bool chosen MEMBER Chosen)
+
+public:
+    /// -1: there is none.
+    int Tile = -1;
+    /// Home planets.
+    QList<int> Holders;
+    bool Open = false;
+    bool Chosen = false;
+    bool operator==(const BoardTile&) const = default;
+};
+
+/// The six research tracks and the tech tiles, small beside the board and large over it. Here the player chooses a
+/// track or a tile: a tap chooses, and the bar explains and commits.
+class ResearchBoardPanelManager : public GamePanel<ports::ResearchBoardPanelManager> {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The game's room has it")
+    Q_PROPERTY(QList<ulvar::ResearchTrack> tracks READ Tracks NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::BoardTile> trackTiles READ TrackTiles NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::BoardTile> freeTiles READ FreeTiles NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::BoardTile> advancedTiles READ AdvancedTiles NOTIFY changed)
+    Q_PROPERTY(int token READ Token NOTIFY changed)
+    Q_PROPERTY(int focusKind READ FocusKind NOTIFY changed)
+    Q_PROPERTY(QString stepPrice READ StepPrice NOTIFY changed)
+    Q_PROPERTY(QString stepPriceInWords READ StepPriceInWords NOTIFY changed)
+    Q_PROPERTY(int asked READ WhatIsAsked NOTIFY changed)
+
+public:
+    /// Where a tile lies, as answers name it.
+    enum TileKind { FreeTile, TrackTile, AdvancedTile };
+    Q_ENUM(TileKind)
+    enum Asked {
+        Nothing,
+        /// Nobody asks, but a step in research is one of the things to do.
+        FreeStep,
+        Track,
+        Tile
+    };
+    Q_ENUM(Asked)
+
+    void UpdateView() override;
+    void DoAnyAction(const Guid& playerId) override;
+    void AnyActionDone() override;
+    void DoSelectResearchArea(const Guid& playerId, bool lowest) override;
+    void DoSelectTechTile(const Guid& playerId) override;
+    void Hide() override;
+    void Reset() override;
+
+    QList<ResearchTrack> Tracks() const { return shown_.Tracks; }
+    QList<BoardTile> TrackTiles() const { return shown_.TrackTiles; }
+    QList<BoardTile> FreeTiles() const { return shown_.FreeTiles; }
+    QList<BoardTile> AdvancedTiles() const { return shown_.AdvancedTiles; }
+    /// The federation token on the terraforming track, or -1.
+    int Token() const { return shown_.Token; }
+    int FocusKind() const { return shown_.FocusKind; }
+    /// "A step costs 4 knowledge", with a sign or without.
+    QString StepPrice() const;
+    QString StepPriceInWords() const;
+    int WhatIsAsked() const { return shown_.Question; }
+
+    Q_INVOKABLE void chooseTrack(int track);
+    Q_INVOKABLE void chooseTile(int kind, int index);
+
+private:
+    struct Place {
+        TileKind Kind;
+        int Index;
+        bool operator==(const Place&) const = default;
+    };
+
+    /// All that there is to see.
+    struct Picture {
+        QList<ResearchTrack> Tracks;
+        QList<BoardTile> TrackTiles;
+        QList<BoardTile> FreeTiles;
+        QList<BoardTile> AdvancedTiles;
+        int Token = -1;
+        int FocusKind = -1;
+        QList<EffectPart> Price;
+        Asked Question = Nothing;
+        bool operator==(const Picture&) const = default;
+    };
+    Picture Draw() const;
+    QList<ResearchTrack> DrawTracks(const Game& game) const;
+    QList<BoardTile> DrawTiles(const Game& game, TileKind kind) const;
+
+    void Ask(Asked what, const Guid& playerId);
+    void Drop();
+
+    void ExplainTrack(int track);
+    void TakeFreeStep(int track);
+    void AnswerTrack(int track);
+    void AnswerTile(Place place);
+
+    Picture shown_;
+    FrameTask drawing_;
+
+    Asked asked_ = Nothing;
+    Guid playerId_;
+    Guid gameId_;
+    std::vector<int> openTracks_;
+    std::vector<Place> openTiles_;
+    std::optional<int> chosenTrack_;
+    std::optional<Place> chosenTile_;
+};
+
+}  // namespace ulvar

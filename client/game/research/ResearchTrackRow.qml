@@ -1,0 +1,95 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Elements
+import Ulvar.Game
+
+/// The levels of one track, and on them the balls of all players. Whoever advances sees the own ball slide.
+Item {
+    id: row
+    required property ResearchBoardPanelManager manager
+    required property int track
+    property real cellWidth: 42
+    property real spacing: 4
+    property real ballSize: 16
+    property real signSize: Theme.signTiny
+    property color ink: Theme.soft
+    /// Tapped anywhere, the row chooses its track.
+    property bool large: false
+    /// Phones have no room for what the levels give.
+    property bool bare: false
+
+    readonly property var content: manager.tracks[track] ?? null
+
+    signal tapped
+
+    function effectOf(level: int): var {
+        if (bare || (content?.gone && level === 5 && track === 0))
+            return [];
+        const gone = content?.gone ?? false;
+        return large ? Effects.research(track, level, gone) : Effects.researchInBrief(track, level, gone);
+    }
+
+    width: 6 * cellWidth + 5 * spacing
+    height: 40
+
+    MouseArea {
+        anchors.fill: parent
+        onClicked: row.tapped()
+    }
+    Repeater {
+        model: 6
+
+        ResearchStep {
+            id: step
+            required property int index
+            readonly property bool next: (row.content?.open ?? false) && index === row.content.level + 1
+            readonly property bool tokenLies: row.large && row.track === 0 && index === 5 && row.manager.token >= 0
+
+            objectName: row.large && next ? `Track${row.track}` : ""
+            x: index * (row.cellWidth + row.spacing)
+            width: row.cellWidth
+            height: row.height
+            track: row.track
+            level: index
+            effect: tokenLies ? [] : row.effectOf(index)
+            reachedBy: row.content && index <= row.content.level ? row.manager.focusKind : -1
+            highlight: !next ? HighlightFrame.None : row.large ? HighlightFrame.Asked : HighlightFrame.Open
+            chosen: row.large && (row.content?.chosen ?? false) && index === Math.min(row.content.level + 1, 5)
+            signSize: row.signSize
+            ink: row.ink
+            radius: row.large ? Theme.corner : Theme.hair
+            onClicked: row.tapped()
+
+            FederationToken {
+                anchors.centerIn: parent
+                visible: step.tokenLies
+                enabled: false
+                token: row.manager.token
+                edge: Theme.faint
+                thickness: 1.5
+                size: row.height * 0.87
+            }
+        }
+    }
+    Repeater {
+        model: row.content?.balls.length ?? 0
+
+        Planet {
+            required property int index
+            readonly property var ball: row.content?.balls[index] ?? null
+            readonly property real overlap: row.ballSize * 0.8
+
+            visible: known
+            kind: ball?.kind ?? -1
+            size: row.ballSize
+            x: ball ? ball.level * (row.cellWidth + row.spacing) + (row.cellWidth - size - (ball.count - 1) * overlap) / 2
+                      + ball.place * overlap : 0
+            y: row.bare ? (row.height - 3 - size) / 2 : row.height * 0.255 - size / 2
+
+            Behavior on x {
+                enabled: Theme.motion > 0
+                NumberAnimation { duration: Theme.slow; easing.type: Theme.easeMove }
+            }
+        }
+    }
+}

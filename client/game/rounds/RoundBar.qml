@@ -1,0 +1,135 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+import Ulvar.Game
+
+/// The round, the order of turns and what each round rewards. A tap opens the rounds large.
+Panel {
+    id: root
+    required property RoundInfoPanelManager manager
+    required property GameTabsManager tabs
+    readonly property bool running: manager.round > 0 && manager.round < 7
+    readonly property real ballSize: Theme.compact ? 27 : 28
+
+    function open() {
+        if (!manager.tweener.shown)
+            tabs.rounds();
+    }
+
+    objectName: "RoundBar"
+    border.color: manager.tweener.shown ? Theme.text : Theme.line
+
+    /// Somebody's home planet, or a person before a faction has been chosen. Who is awaited has a white ring.
+    component Turn: Item {
+        id: turn
+        property var place: null
+        property bool over: false
+
+        width: root.ballSize
+        height: root.ballSize
+
+        Rectangle {
+            anchors { fill: parent; margins: -3 }
+            visible: (turn.place?.awaited ?? false) && !turn.over
+            radius: width / 2
+            color: "transparent"
+            border { width: 2; color: Theme.text }
+        }
+        Planet {
+            visible: known
+            kind: turn.place?.kind ?? -1
+            size: root.ballSize
+            opacity: turn.over ? 0.62 : 1
+        }
+        PlayerDisc {
+            visible: turn.place !== null && turn.place.kind < 0
+            size: root.ballSize - 3
+            sign: "person"
+        }
+        Sign {
+            x: root.ballSize - size * 0.6
+            y: root.ballSize - size * 0.8
+            visible: turn.over
+            name: "pass"
+            tint: Theme.soft
+            size: Theme.signTiny
+        }
+    }
+
+    MouseArea {
+        anchors.fill: parent
+        onClicked: root.open()
+    }
+    Row {
+        id: heading
+        x: Theme.pad
+        y: Theme.compact ? (parent.height - height) / 2 : 10
+        spacing: Theme.gap
+
+        Label {
+            id: title
+            objectName: "round"
+            text: Theme.compact && root.running ? root.manager.round : root.manager.title
+            font { pixelSize: Theme.compact ? 28 : 30; weight: Font.Light }
+        }
+        Label {
+            y: title.baselineOffset - baselineOffset
+            visible: root.running
+            text: Theme.compact ? "/ 6" : Texts.of("Specific/OfRounds")
+            color: Theme.faint
+            font.pixelSize: Theme.label
+        }
+    }
+    Row {
+        x: Theme.compact ? Math.max(heading.x + heading.width + Theme.room, 72) : Theme.pad
+        y: Theme.compact ? (parent.height - height) / 2 : 56
+        spacing: Theme.compact ? 7 : 7
+
+        Repeater {
+            model: root.manager.order.length
+            Turn {
+                required property int index
+                place: root.manager.order[index] ?? null
+            }
+        }
+        Sign {
+            anchors.verticalCenter: parent.verticalCenter
+            visible: root.manager.passed.length > 0
+            name: "right"
+            tint: Theme.soft
+            size: Theme.signSmall
+        }
+        Repeater {
+            model: root.manager.passed.length
+            Turn {
+                required property int index
+                place: root.manager.passed[index] ?? null
+                over: true
+            }
+        }
+    }
+    Row {
+        anchors { right: parent.right; rightMargin: Theme.compact ? 8 : 12 }
+        y: Theme.compact ? 7 : 12
+        spacing: Theme.compact ? 5 : 8
+
+        Repeater {
+            model: root.manager.scorings.length
+
+            RoundTile {
+                required property int index
+                width: Theme.compact ? 80 : 128
+                height: Theme.compact ? 48 : 80
+                scoring: root.manager.scorings[index] ?? -1
+                round: Theme.compact ? 0 : index + 1
+                past: index + 1 < root.manager.round
+                current: index + 1 === root.manager.round
+                onClicked: {
+                    root.open();
+                    root.manager.chooseRound(index);
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,277 @@
+#include "client/game/rounds/RoundInfoPanelManager.h"
+
+#include "client/commands/core/MessageManager.h"
+#include "client/core/Texts.h"
+#include "client/elements/Effect.h"
+#include "client/elements/Words.h"
+#include "client/game/end/Standings.h"
+#include "client/game/panels/Watching.h"
+#include "client/ports/foundation/Widgets.h"
+#include "client/ports/game/History.h"
+#include "client/ports/tutorial/Tutorial.h"
+#include "rules/board/MapController.h"
+
+#include <optional>
+
+namespace ulvar {
+
+namespace {
+
+using HighlightType = ports::GamePanel::HighlightType;
+
+ports::ActionBar& RoundsBar() { return ports::ActionBar::Instance(); }
+ports::TutorialManager& RoundsGuide() { return ports::TutorialManager::Instance(); }
+
+int IndexOf(const Game& game, int booster) {
+    const auto found = std::ranges::find(game.RoundBoosters, booster, &RoundBooster::Id);
+    return found == game.RoundBoosters.end() ? -1 : static_cast<int>(found - game.RoundBoosters.begin());
+}
+
+bool IsFree(const Game& game, int booster) {
+    const int index = IndexOf(game, booster);
+    return index >= 0 && game.RoundBoosters[static_cast<std::size_t>(index)].Owner.IsEmpty();
+}
+
+TurnPlace PlaceOf(const Game& game, const Guid& id) {
+    const auto seat = std::ranges::find(game.PlayerGuidsSorted, id) - game.PlayerGuidsSorted.begin();
+    return {KindOf(game.Players[id]), static_cast<int>(seat), Contains(game.AwaitingInputFromPlayers, id)};
+}
+
+/// Those who have passed stand apart when their order counts for the next round.
+bool PassingDecides(const Game& game) { return game.OptionalRules[OptionalRuleOptions::PassingPlayerOrder]; }
+
+bool IsOnDesktop() { return ports::DesktopViewManager::Instance().DesktopViewEnabled(); }
+
+/// The right column shows the boosters to choose from, except while it shows an earlier time.
+struct RightColumn : ports::GamePanel {
+    bool Shown() const override { return !ports::HistoryPanelManager::Instance().Shown(); }
+};
+
+bool IsOver(const Game& game) { return game.GamePhase == GamePhase::EndPhase; }
+
+int RoundOf(const Game& game) {
+    if (game.GamePhase < GamePhase::IncomePhase) return 0;
+    return IsOver(game) ? Game::LastRound + 2 : game.CurrentRoundIndex + 1;
+}
+
+BuiltCounts CountsOf(const Game& game, const Player& player) {
+    const auto& held = player.Resources;
+    BuiltCounts counts{.Kind = KindOf(player), .Name = QString::fromStdString(player.Name)};
+    counts.Buildings = {held[Resource::Mines],
+                        held[Resource::TradingStations],
+                        held[Resource::ResearchLabs],
+                        held[Resource::PlanetaryInstitute],
+                        held[Resource::Academy1] + held[Resource::Academy2],
+                        held[Resource::Vessaformer]};
+    for (int kind = 0; kind < +PlanetType::COUNT; kind++) {
+        const auto type = static_cast<PlanetType>(kind);
+        counts.Planets.push_back(MapController::NumberOfPlanetsOfType(game.Map, player, type, false));
+    }
+    return counts;
+}
+
+}  // namespace
+
+// What there is to see
+
+void RoundInfoPanelManager::UpdateView() {
+    if (drawing_.IsWaiting()) return;
+    drawing_ = FrameLoop::Instance().EndOfFrame(this, [this] {
+        Picture now = Draw();
+        if (now == shown_) return;
+        shown_ = std::move(now);
+        Q_EMIT changed();
+    });
+}
+
+RoundInfoPanelManager::Picture RoundInfoPanelManager::Draw() const {
+    const auto game = ShownGame();
+    if (!game) return {};
+    Picture picture{.Round = RoundOf(*game),
+                    .Scorings = {game->RoundScorings.begin(), game->RoundScorings.end()},
+                    .ChosenRound = chosenRound_,
+                    .IsAsked = IsAsked()};
+
+    const bool standApart = PassingDecides(*game) && !IsOver(*game);
+    for (const Guid& id : game->CurrentPlayerOrder) {
+        if (!standApart || !game->Players[id].HasPassed) picture.Order.push_back(PlaceOf(*game, id));
+    }
+    for (const Guid& id : game->PassedPlayerOrder) {
+        if (standApart) picture.Passed.push_back(PlaceOf(*game, id));
+    }
+
+    for (const RoundBooster& booster : game->RoundBoosters) {
+        RoundBoosterEntry entry{.Booster = booster.Id, .Chosen = booster.Id == chosenBooster_};
+        if (const Player* owner = game->Players.Find(booster.Owner)) entry.Holders = {KindOf(*owner)};
+        entry.Open = IsAsked() && booster.Owner.IsEmpty() && IsPresent(*game);
+        picture.Boosters.push_back(entry);
+    }
+
+    std::optional<Standings> standings;
+    if (picture.Round > 0) standings.emplace(*game);
+    for (std::size_t i = 0; i < game->EndScorings.size(); i++) {
+        const int scoring = game->EndScorings[i];
+        FinalScoringEntry entry{.Scoring = scoring,
+                                .Sign = SignOf(static_cast<SpecificEndScoring>(scoring)),
+                                .Chosen = static_cast<int>(i) == chosenFinal_};
+        if (standings) {
+            for (const Standings::Place& place : standings->FinalScorings[i]) {
+                const Player* player = game->Players.Find(place.PlayerId);
+                entry.Places.push_back({player ? KindOf(*player) : -1, place.Value, place.Points});
+            }
+        }
+        picture.Finals.push_back(entry);
+    }
+    for (const Guid& seat : game->PlayerGuidsSorted) picture.Counts.push_back(CountsOf(*game, game->Players[seat]));
+    return picture;
+}
+
+QString RoundInfoPanelManager::Title() const {
+    if (Round() == 0) return Translate("Specific/Setup");
+    return Round() > Game::LastRound + 1 ? Translate("Specific/GameOver")
+                                         : Translate("Specific/RoundNumber").arg(Round());
+}
+
+QList<RoundBoosterEntry> RoundInfoPanelManager::FreeBoosters() const {
+    QList<RoundBoosterEntry> boosters = Boosters();
+    boosters.removeIf([](const RoundBoosterEntry& entry) { return !entry.Holders.isEmpty(); });
+    return boosters;
+}
+
+QString RoundInfoPanelManager::BoosterNote() const {
+    if (Round() > Game::LastRound) return Translate("RoundBoosters/LastRound");
+    const bool isSetup = Round() == 0 && !shown_.IsAsked;
+    return Translate(isSetup ? "RoundBoosters/ChosenLater" : "RoundBoosters/TakeOne");
+}
+
+QString RoundInfoPanelManager::FinalsNote() const {
+    if (Round() == 0) return {};
+    return Translate(Round() > Game::LastRound + 1 ? "Scoring/Final" : "Scoring/IfOverNow");
+}
+
+// What can be chosen
+
+void RoundInfoPanelManager::Drop() {
+    ask_ = Ask::Nothing;
+    chosenRound_ = chosenBooster_ = chosenFinal_ = -1;
+    RoundsBar().ClearSelection(this);
+    SetHighlight(HighlightType::None, false);
+    UpdateView();
+}
+
+void RoundInfoPanelManager::Start(Ask ask, const Guid& playerId) {
+    Drop();
+    ask_ = ask;
+    playerId_ = playerId;
+    gameId_ = MessageManager::Instance().GameId();
+}
+
+void RoundInfoPanelManager::DoAnyAction(const Guid& playerId) {
+    Start(Ask::FreeTurn, playerId);
+    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    if (game.Players[playerId].TakenMainAction || game.CurrentRoundIndex >= Game::LastRound) ask_ = Ask::Nothing;
+}
+
+void RoundInfoPanelManager::AnyActionDone() { Drop(); }
+
+void RoundInfoPanelManager::DoSelectRoundBooster(const Guid& playerId) {
+    // The right column asks; on phones it is too small for that.
+    if (!IsOnDesktop()) Show();
+    Start(Ask::Booster, playerId);
+    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/SelectRoundBooster"), false);
+    RoundsBar().ClearActions();
+    static const RightColumn rightColumn;
+    RoundsBar().ShowChoicesOn(IsOnDesktop() ? static_cast<const ports::GamePanel*>(&rightColumn) : this);
+    for (const RoundBooster& booster : GameHolder::Instance().CurrentGame().Data->RoundBoosters) {
+        if (!booster.Owner.IsEmpty()) continue;
+        RoundsBar().AddAction(Words::booster(booster.Id), [this, id = booster.Id] { Take(id); });
+    }
+    SetHighlight(HighlightType::Pulse, true);
+}
+
+void RoundInfoPanelManager::Hide() {
+    GamePanel::Hide();
+    if (chosenRound_ + chosenBooster_ + chosenFinal_ > -3) Choose(-1, -1, -1);
+}
+
+void RoundInfoPanelManager::Reset() {
+    GamePanel::Reset();
+    Drop();
+}
+
+void RoundInfoPanelManager::Choose(int round, int booster, int final) {
+    RoundsBar().ClearSelection(this);
+    chosenRound_ = round;
+    chosenBooster_ = booster;
+    chosenFinal_ = final;
+    UpdateView();
+}
+
+void RoundInfoPanelManager::chooseRound(int round) {
+    const auto game = ShownGame();
+    if (!game) return;
+    const int scoring = game->RoundScorings.at(static_cast<std::size_t>(round));
+    if (!RoundsGuide().Allows(Step::SelectRoundScoring, scoring)) return;
+    Choose(round, -1, -1);
+    RoundsBar().Select(this, {.Title = Translate("Specific/RoundNumber").arg(round + 1),
+                              .Text = Words::aboutRoundScoring(scoring),
+                              .Cancel = [this] { Choose(-1, -1, -1); }});
+    RoundsGuide().Happened(Step::SelectRoundScoring, scoring);
+}
+
+void RoundInfoPanelManager::chooseFinal(int index) {
+    const auto game = ShownGame();
+    if (!game) return;
+    const int scoring = game->EndScorings.at(static_cast<std::size_t>(index));
+    if (!RoundsGuide().Allows(Step::SelectEndScoring, scoring)) return;
+    Choose(-1, -1, index);
+    RoundsBar().Select(this, {.Title = Words::finalScoring(scoring),
+                              .Text = Words::aboutFinalScoring(scoring) + ' ' + Translate("Scoring/FinalPoints"),
+                              .Cancel = [this] { Choose(-1, -1, -1); }});
+    RoundsGuide().Happened(Step::SelectEndScoring, scoring);
+}
+
+void RoundInfoPanelManager::chooseBooster(int booster) {
+    const auto game = ShownGame();
+    if (!game || !RoundsGuide().Allows(Step::SelectRoundBooster, booster)) return;
+    Choose(-1, booster, -1);
+    ports::ActionBar::Selection selection{.Title = Words::booster(booster), .Text = Words::aboutBooster(booster)};
+    selection.Cancel = [this] { Choose(-1, -1, -1); };
+    if (ask_ != Ask::Nothing && IsPresent(*game) && IsFree(*game, booster)) {
+        selection.Commit = IsAsked() ? ports::ActionBar::Choice{.Text = Translate("RoundBoosters/Take"),
+                                                                .Act = [this, booster] { Take(booster); }}
+                                     : ports::ActionBar::Choice{.Text = Translate("RoundBoosters/PassAndTake"),
+                                                                .Act = [this, booster] { Pass(booster); },
+                                                                .Sign = "pass"};
+    }
+    RoundsBar().Select(this, selection);
+    RoundsGuide().Happened(Step::SelectRoundBooster, booster);
+}
+
+void RoundInfoPanelManager::Pass(int booster) {
+    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    if (!RoundsGuide().Allows(Step::ConfirmRoundBooster) || !IsFree(game, booster)) return;
+    const Guid playerId = playerId_;
+    const Guid gameId = gameId_;
+    const int index = IndexOf(game, booster);
+    ports::GamePanelManager::Instance().AnyActionDone();
+    MessageManager::Instance().RequestCompleteEnumList(playerId, {Enumerated::Pass}, gameId);
+    MessageManager::Instance().RequestCompleteInteger(playerId, index, gameId);
+    Hide();
+    RoundsGuide().Happened(Step::ConfirmRoundBooster);
+}
+
+void RoundInfoPanelManager::Take(int booster) {
+    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    if (!IsAsked() || !RoundsGuide().Allows(Step::ConfirmRoundBooster) || !IsFree(game, booster)) return;
+    const Guid playerId = playerId_;
+    const int index = IndexOf(game, booster);
+    Drop();
+    Hide();
+    ports::CallToActionManager::Instance().SetCallToAction({}, false);
+    RoundsBar().ClearActions();
+    MessageManager::Instance().RequestCompleteInteger(playerId, index, gameId_);
+    RoundsGuide().Happened(Step::ConfirmRoundBooster);
+}
+
+}  // namespace ulvar

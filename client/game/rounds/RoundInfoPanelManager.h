@@ -1,0 +1,178 @@
+#pragma once
+
+#include "client/game/panels/GamePanel.h"
+#include "client/ports/game/Rounds.h"
+
+#include <optional>
+
+namespace ulvar {
+
+/// Somebody in the order of turns.
+struct TurnPlace {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(int kind MEMBER Kind)
+    Q_PROPERTY(int seat MEMBER Seat)
+    Q_PROPERTY(bool awaited MEMBER Awaited)
+
+public:
+    /// The home planet, or -1 before a faction has been chosen.
+    int Kind = -1;
+    int Seat = 0;
+    bool Awaited = false;
+    bool operator==(const TurnPlace&) const = default;
+};
+
+struct RoundBoosterEntry {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(int booster MEMBER Booster)
+    Q_PROPERTY(QList<int> holders MEMBER Holders)
+    Q_PROPERTY(bool open MEMBER Open)
+    Q_PROPERTY(bool chosen MEMBER Chosen)
+
+public:
+    int Booster = -1;
+    QList<int> Holders;
+    bool Open = false;
+    bool Chosen = false;
+    bool operator==(const RoundBoosterEntry&) const = default;
+};
+
+/// A place in the ranking of a final scoring.
+struct FinalScoringPlace {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(int kind MEMBER Kind)
+    Q_PROPERTY(int value MEMBER Value)
+    Q_PROPERTY(int points MEMBER Points)
+
+public:
+    /// -1: the neutral competitor.
+    int Kind = -1;
+    int Value = 0;
+    int Points = 0;
+    bool operator==(const FinalScoringPlace&) const = default;
+};
+
+struct FinalScoringEntry {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(int scoring MEMBER Scoring)
+    Q_PROPERTY(QString sign MEMBER Sign)
+    Q_PROPERTY(QList<ulvar::FinalScoringPlace> places MEMBER Places)
+    Q_PROPERTY(bool chosen MEMBER Chosen)
+
+public:
+    int Scoring = -1;
+    QString Sign;
+    /// Best first.
+    QList<FinalScoringPlace> Places;
+    bool Chosen = false;
+    bool operator==(const FinalScoringEntry&) const = default;
+};
+
+/// What a player has built and settled.
+struct BuiltCounts {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(int kind MEMBER Kind)
+    Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(QList<int> buildings MEMBER Buildings)
+    Q_PROPERTY(QList<int> planets MEMBER Planets)
+
+public:
+    int Kind = -1;
+    QString Name;
+    /// Mines, trading stations, research labs, institute, academies, Vessaformers.
+    QList<int> Buildings;
+    /// By kind of planet.
+    QList<int> Planets;
+    bool operator==(const BuiltCounts&) const = default;
+};
+
+/// The rounds: what each rewards, whose turn it is, the boosters and the final scorings. In the right column, or on
+/// phones on its large panel, the player takes a booster.
+class RoundInfoPanelManager : public GamePanel<ports::RoundInfoPanelManager> {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The game's room has it")
+    Q_PROPERTY(int round READ Round NOTIFY changed)
+    Q_PROPERTY(QString title READ Title NOTIFY changed)
+    Q_PROPERTY(QList<int> scorings READ Scorings NOTIFY changed)
+    Q_PROPERTY(int chosenRound READ ChosenRound NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::TurnPlace> order READ Order NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::TurnPlace> passed READ Passed NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::RoundBoosterEntry> boosters READ Boosters NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::RoundBoosterEntry> freeBoosters READ FreeBoosters NOTIFY changed)
+    Q_PROPERTY(QString boosterNote READ BoosterNote NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::FinalScoringEntry> finals READ Finals NOTIFY changed)
+    Q_PROPERTY(QString finalsNote READ FinalsNote NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::BuiltCounts> counts READ Counts NOTIFY changed)
+    Q_PROPERTY(bool asked READ IsAsked NOTIFY changed)
+
+public:
+    void UpdateView() override;
+    void DoAnyAction(const Guid& playerId) override;
+    void AnyActionDone() override;
+    void DoSelectRoundBooster(const Guid& playerId) override;
+    void Hide() override;
+    void Reset() override;
+
+    /// From 1 on; 0 before the first, 7 after the last.
+    int Round() const { return shown_.Round; }
+    QString Title() const;
+    QList<int> Scorings() const { return shown_.Scorings; }
+    int ChosenRound() const { return shown_.ChosenRound; }
+    /// Who still plays in this round, as the turns go; those who have passed follow in the order of the next round.
+    QList<TurnPlace> Order() const { return shown_.Order; }
+    QList<TurnPlace> Passed() const { return shown_.Passed; }
+    QList<RoundBoosterEntry> Boosters() const { return shown_.Boosters; }
+    QList<RoundBoosterEntry> FreeBoosters() const;
+    QString BoosterNote() const;
+    QList<FinalScoringEntry> Finals() const { return shown_.Finals; }
+    QString FinalsNote() const;
+    QList<BuiltCounts> Counts() const { return shown_.Counts; }
+    /// The game waits for a booster.
+    bool IsAsked() const { return ask_ == Ask::Booster; }
+
+    Q_INVOKABLE void chooseRound(int round);
+    Q_INVOKABLE void chooseBooster(int booster);
+    Q_INVOKABLE void chooseFinal(int index);
+
+private:
+    enum class Ask { Nothing, FreeTurn, Booster };
+
+    /// All that there is to see.
+    struct Picture {
+        int Round = 0;
+        QList<int> Scorings;
+        int ChosenRound = -1;
+        QList<TurnPlace> Order;
+        QList<TurnPlace> Passed;
+        QList<RoundBoosterEntry> Boosters;
+        QList<FinalScoringEntry> Finals;
+        QList<BuiltCounts> Counts;
+        bool IsAsked = false;
+        bool operator==(const Picture&) const = default;
+    };
+    Picture Draw() const;
+
+    void Start(Ask ask, const Guid& playerId);
+    void Drop();
+    void Choose(int round, int booster, int final);
+    void Pass(int booster);
+    void Take(int booster);
+
+    Picture shown_;
+    FrameTask drawing_;
+
+    Ask ask_ = Ask::Nothing;
+    Guid playerId_;
+    Guid gameId_;
+    int chosenRound_ = -1;
+    int chosenBooster_ = -1;
+    int chosenFinal_ = -1;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "client/game/panels/GamePanel.h"
+#include "client/ports/game/Rounds.h"
+
+namespace ulvar {
+
+/// What the scenario on screen asks for, and how far the player has come.
+class ScenarioInfoManager : public GamePanel<ports::ScenarioInfoManager> {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The game's room has it")
+    Q_PROPERTY(QString title READ Title NOTIFY changed)
+    Q_PROPERTY(QString description READ Description NOTIFY changed)
+    Q_PROPERTY(QStringList goals READ Goals NOTIFY changed)
+    Q_PROPERTY(int stars READ Stars NOTIFY changed)
+
+public:
+    QString Title() const;
+    QString Description() const;
+    QStringList Goals() const;
+    /// How hard it is, from 1 to 4.
+    int Stars() const;
+};
+
+}  // namespace ulvar

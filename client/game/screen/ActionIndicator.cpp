@@ -1,0 +1,100 @@
+#include "client/game/screen/ActionIndicator.h"
+
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/EngineCommands.h"
+#include "client/ports/game/Players.h"
+#include "client/ports/menu/Options.h"
+#include "client/stage/SignImage.h"
+
+namespace ulvar {
+
+namespace {
+
+struct Announcement {
+    Guid PlayerId;
+    QString Sign;
+};
+
+template <typename Command>
+bool Announces(const ICommand& command, const char* sign, Announcement& announcement) {
+    const auto* display = dynamic_cast<const Command*>(&command);
+    if (display) announcement = {display->PlayerId, sign};
+    return display;
+}
+
+QString SignOfSharedAction(const ActionPtr& action) {
+    const Enumerated kind = action ? action->EnumeratedId : Enumerated::None;
+    const bool isQic = (kind >= Enumerated::Act2qVP_types && kind <= Enumerated::Act4qTech) ||
+                       kind == Enumerated::ChallengeAct4qfed || kind == Enumerated::ChallengeAct5q2adv;
+    const bool isPower = (kind >= Enumerated::Act3pw2t && kind <= Enumerated::Act7pw3k) ||
+                         kind == Enumerated::ChallengeAct3p2range || kind == Enumerated::ChallengeAct4p1c1o1k ||
+                         kind == Enumerated::ChallengeAct3pTransdim;
+    return isQic ? "qic-action" : isPower ? "power-action" : "special-action";
+}
+
+/// Nobody's for a command that shows no action.
+Announcement Read(const ICommand& command) {
+    Announcement found;
+    if (const auto* upgrade = dynamic_cast<const DisplayUpgradeToAcademyCommand*>(&command)) {
+        return {upgrade->PlayerId, upgrade->Academy2 ? "academy-qic" : "academy-knowledge"};
+    }
+    if (const auto* step = dynamic_cast<const DisplayAdvanceResearchCommand*>(&command)) {
+        return {step->PlayerId, "track-" + SignNamedAfter(NameOf(step->Area))};
+    }
+    if (const auto* used = dynamic_cast<const DisplayExhaustActionCommand*>(&command)) {
+        return {used->PlayerId, SignOfSharedAction(used->Action)};
+    }
+    Announces<DisplayBuildMineCommand>(command, "mine", found) ||
+        Announces<DisplayUpgradeToTradingStationCommand>(command, "trading-station", found) ||
+        Announces<DisplayUpgradeToResearchLabCommand>(command, "research-lab", found) ||
+        Announces<DisplayUpgradeToPlanetaryInstituteCommand>(command, "planetary-institute", found) ||
+        Announces<DisplayStartVessaProjectCommand>(command, "vessaformer", found) ||
+        Announces<DisplayFormFederationCommand>(command, "federation", found) ||
+        Announces<DisplaySelectRoundBoosterCommand>(command, "pass", found);
+    return found;
+}
+
+}  // namespace
+
+ActionIndicator::ActionIndicator() {
+    FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double) { LookAhead(); });
+}
+
+void ActionIndicator::LookAhead() {
+    const GameData* game = GameHolder::Instance().CurrentGameOrNull();
+    if (!game || game->Data->GamePhase < GamePhase::IncomePhase) return;
+    if (game->Data->GamePhase == GamePhase::EndPhase) return Hide(false);
+
+    const auto announce = [&](const CommandPtr& command) {
+        const Announcement next = command ? Read(*command) : Announcement();
+        if (next.PlayerId.IsEmpty() || Contains(game->LocalPlayers, next.PlayerId)) return false;
+        hiding_.Cancel();
+        if (announced_.lock() != command) Show(next.PlayerId, next.Sign);
+        announced_ = command;
+        return true;
+    };
+    const Dispatcher& queues = Dispatcher::Instance();
+    if (announce(queues.CurrentInteraction())) return;
+    for (const CommandPtr& command : queues.QueuedDisplays()) {
+        if (announce(command)) return;
+    }
+}
+
+void ActionIndicator::Show(const Guid& playerId, const QString& sign) {
+    if (playerId != player_) Hide(false);
+    player_ = playerId;
+    if (auto* strip = ports::PlayerInfoManager::Instance().FindPlayerInfo(playerId)) strip->ShowAction(sign);
+}
+
+void ActionIndicator::Hide(bool delay) {
+    if (player_.IsEmpty()) return;
+    if (delay) {
+        const double seconds = ports::OptionsManager::Instance().CurrentAnimationSpeedMultiplier();
+        hiding_ = FrameLoop::Instance().After(seconds, this, [this] { Hide(false); });
+        return;
+    }
+    if (auto* strip = ports::PlayerInfoManager::Instance().FindPlayerInfo(player_)) strip->ShowAction({});
+    player_ = {};
+}
+
+}  // namespace ulvar

@@ -1,0 +1,50 @@
+#include "client/game/screen/BoardButtons.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/ports/game/Chat.h"
+#include "client/ports/game/Federation.h"
+#include "client/ports/game/History.h"
+#include "client/ports/game/Panels.h"
+#include "client/ports/game/Rounds.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/tutorial/Tutorial.h"
+#include "client/stage/FrameLoop.h"
+
+namespace ulvar {
+
+namespace {
+
+ports::GameTabsManager& BoardTabs() { return ports::GameTabsManager::Instance(); }
+
+}  // namespace
+
+BoardButtons::BoardButtons() {
+    FrameLoop::Instance().EveryFrame(FrameStage::Layout, this, [this](double) {
+        const State now = Read();
+        if (std::exchange(shown_, now) != now) Q_EMIT changed();
+    });
+}
+
+BoardButtons::State BoardButtons::Read() {
+    GameHolder* games = GameHolder::InstanceOrNull();
+    const GameData* game = games ? games->CurrentGameOrNull() : nullptr;
+    if (!game || !game->Data) return {};
+    const ports::GameChatManager& chat = ports::GameChatManager::Instance();
+    const bool isLesson = ports::TutorialManager::Instance().InTutorial();
+    return {.HasChat = !game->IsLocal && !isLesson,
+            .IsChatOpen = chat.Shown(),
+            .Unread = chat.Unread(),
+            .HasScenario = game->Data->CurrentChallenge != ChallengeType::NONE && !isLesson,
+            .IsScenarioOpen = ports::ScenarioInfoManager::Instance().Shown(),
+            .IsHistoryOpen = ports::HistoryPanelManager::Instance().Shown(),
+            .AreFederationsOpen = ports::FederationsPanelManager::Instance().Shown()};
+}
+
+void BoardButtons::menu() { ports::MainGameScreenManager::Instance().ToMenuView(); }
+void BoardButtons::chat() { ports::MainGameScreenManager::Instance().ToggleChatView(); }
+void BoardButtons::scenario() { BoardTabs().OnScenarioClicked(); }
+void BoardButtons::history() { BoardTabs().OnHistoryTabClicked(); }
+void BoardButtons::federations() { BoardTabs().OnFederationsTabClicked(); }
+void BoardButtons::labels() { BoardTabs().OnInfoLayerClicked(); }
+
+}  // namespace ulvar

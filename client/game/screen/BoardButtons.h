@@ -1,0 +1,59 @@
+#pragma once
+
+#include "client/core/Manager.h"
+
+#include <QtQml/qqmlregistration.h>
+
+namespace ulvar {
+
+/// The round buttons over the board: which of them there are, and which stand for something that is open.
+class BoardButtons : public Manager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The game's room has it")
+    Q_PROPERTY(bool hasChat READ HasChat NOTIFY changed)
+    Q_PROPERTY(bool chatOpen READ IsChatOpen NOTIFY changed)
+    Q_PROPERTY(int unread READ Unread NOTIFY changed)
+    Q_PROPERTY(bool hasScenario READ HasScenario NOTIFY changed)
+    Q_PROPERTY(bool scenarioOpen READ IsScenarioOpen NOTIFY changed)
+    Q_PROPERTY(bool historyOpen READ IsHistoryOpen NOTIFY changed)
+    Q_PROPERTY(bool federationsOpen READ AreFederationsOpen NOTIFY changed)
+
+public:
+    BoardButtons();
+
+    bool HasChat() const { return shown_.HasChat; }
+    bool IsChatOpen() const { return shown_.IsChatOpen; }
+    int Unread() const { return shown_.Unread; }
+    bool HasScenario() const { return shown_.HasScenario; }
+    bool IsScenarioOpen() const { return shown_.IsScenarioOpen; }
+    bool IsHistoryOpen() const { return shown_.IsHistoryOpen; }
+    bool AreFederationsOpen() const { return shown_.AreFederationsOpen; }
+
+    Q_INVOKABLE void menu();
+    Q_INVOKABLE void chat();
+    Q_INVOKABLE void scenario();
+    Q_INVOKABLE void history();
+    Q_INVOKABLE void federations();
+    Q_INVOKABLE void labels();
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    struct State {
+        bool HasChat = false;
+        bool IsChatOpen = false;
+        int Unread = 0;
+        bool HasScenario = false;
+        bool IsScenarioOpen = false;
+        bool IsHistoryOpen = false;
+        bool AreFederationsOpen = false;
+        bool operator==(const State&) const = default;
+    };
+    static State Read();
+
+    State shown_;
+};
+
+}  // namespace ulvar

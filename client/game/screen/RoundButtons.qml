@@ -1,0 +1,85 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Game
+
+/// The round buttons over the board: menu, chat or scenario, history. In its lower corner lies the one that says what
+/// everything on the screen is.
+Item {
+    id: root
+    required property Tweener frame
+    required property BoardButtons manager
+    readonly property rect area: GameAreas.board(width, height)
+
+    component Button: RoundButton {
+        id: button
+        required property string explanation
+        Accessible.name: explanation
+        Tip {
+            preferred: Floating.Right
+            text: Theme.compact ? "" : button.explanation
+        }
+    }
+
+    anchors.fill: parent
+
+    Tweened {
+        tweener: root.frame
+        PanelLayout { name: "Enter"; seconds: Theme.normal / 1000 }
+        PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; opacity: 0 }
+
+        Column {
+            x: root.area.x + (Theme.compact ? 6 : 8)
+            y: root.area.y + (Theme.compact ? 12 : 8)
+            spacing: Theme.gap
+
+            Button {
+                objectName: "Menu"
+                sign: "menu"
+                explanation: Texts.of("InGameMenu/Title")
+                onClicked: root.manager.menu()
+            }
+            Button {
+                objectName: "Chat"
+                visible: root.manager.hasChat
+                sign: "messages"
+                count: root.manager.unread
+                current: root.manager.chatOpen
+                explanation: Texts.of("InGameMenu/Chat")
+                onClicked: root.manager.chat()
+            }
+            Button {
+                objectName: "Scenario"
+                visible: root.manager.hasScenario
+                sign: "scenarios"
+                current: root.manager.scenarioOpen
+                explanation: Texts.of("InGameMenu/Scenario")
+                onClicked: root.manager.scenario()
+            }
+            Button {
+                objectName: "History"
+                visible: !Theme.compact
+                sign: "history"
+                current: root.manager.historyOpen
+                explanation: Texts.of("InGameMenu/History")
+                onClicked: root.manager.history()
+            }
+            Button {
+                objectName: "FederationMap"
+                visible: root.manager.historyOpen
+                sign: "federation"
+                current: root.manager.federationsOpen
+                explanation: Texts.of("InGameMenu/FederationMap")
+                onClicked: root.manager.federations()
+            }
+        }
+        Button {
+            objectName: "Labels"
+            x: root.area.x + (Theme.compact ? 6 : 8)
+            y: root.area.y + root.area.height - height - Theme.gap
+            sign: "info"
+            explanation: Texts.of("InGameMenu/Labels")
+            onClicked: root.manager.labels()
+        }
+    }
+}

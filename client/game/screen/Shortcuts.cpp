@@ -1,0 +1,111 @@
+#include "client/game/screen/Shortcuts.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/Lifecycle.h"
+#include "client/core/Guard.h"
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Chat.h"
+#include "client/ports/game/Panels.h"
+#include "client/ports/game/Players.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/menu/Options.h"
+#include "client/ports/tutorial/Tutorial.h"
+#include "client/stage/Scene.h"
+
+#include <QKeyEvent>
+
+namespace ulvar {
+
+namespace {
+
+using Tabs = ports::GameTabsManager;
+
+ports::MainGameScreenManager& Screen() { return ports::MainGameScreenManager::Instance(); }
+
+constexpr std::pair<Qt::Key, void (Tabs::*)()> TabKeys[] = {
+    {Qt::Key_Q, &Tabs::OnRoundTabClicked},       {Qt::Key_W, &Tabs::OnResearchTabClicked},
+    {Qt::Key_E, &Tabs::OnFederationsTabClicked}, {Qt::Key_R, &Tabs::OnActionsTabClicked},
+    {Qt::Key_T, &Tabs::OnExchangTabClicked},     {Qt::Key_Z, &Tabs::OnUndoClicked},
+    {Qt::Key_Y, &Tabs::OnUndoClicked},           {Qt::Key_U, &Tabs::OnHistoryTabClicked},
+    {Qt::Key_I, &Tabs::OnInfoLayerClicked},      {Qt::Key_O, &Tabs::OnScoringTabClicked},
+};
+
+/// The seat that a key stands for, counted from `first`; -1 when the game has no such seat.
+int SeatOf(int key, int first, const Game& game) {
+    const int seat = key - first;
+    return seat >= 0 && seat < static_cast<int>(game.PlayerGuidsSorted.size()) ? seat : -1;
+}
+
+bool OpenPlayer(int key, const Game& game) {
+    if (const int seat = SeatOf(key, Qt::Key_1, game); seat >= 0) {
+        ports::PlayerInfoManager::Instance().GetPlayerInfo(game.PlayerGuidsSorted[seat]).ContentClicked();
+        return true;
+    }
+    const int profile = SeatOf(key, Qt::Key_F1, game);
+    if (profile >= 0) Screen().ShowSmallProfile(profile);
+    return profile >= 0;
+}
+
+void AskWhetherToLeave() {
+    ports::YesNoActionPanelManager::Instance().Show(Translate("Game/Really Menu")).Done([](bool yes) {
+        if (yes) Lifecycle::RequestBackToMenu(false);
+    });
+}
+
+/// What lies on top closes; when nothing does, people may want to leave.
+void GoBack() {
+    if (ports::YesNoActionPanelManager::Instance().Active()) return ports::YesNoActionPanelManager::Instance().Hide();
+    if (Screen().IsMenuShown()) return Screen().ToMenuView();
+    if (ports::GameChatManager::Instance().Shown()) return Screen().ToggleChatView();
+    if (ports::ActionBar::Instance().Cancel() || ports::GamePanelManager::Instance().CloseTop()) return;
+    Screen().ToMenuView();
+    AskWhetherToLeave();
+}
+
+}  // namespace
+
+Shortcuts::Shortcuts() {
+    if (Scene* scene = Scene::InstanceOrNull()) scene->Window().contentItem()->installEventFilter(this);
+}
+
+bool Shortcuts::eventFilter(QObject*, QEvent* event) {
+    bool isUsed = false;
+    if (event->type() == QEvent::KeyPress) {
+        Guard("a key", [&] { isUsed = Use(static_cast<const QKeyEvent&>(*event)); });
+    }
+    return isUsed;
+}
+
+bool Shortcuts::Use(const QKeyEvent& press) {
+    const int key = press.key();
+    if (key == Qt::Key_R && press.modifiers() == (Qt::ControlModifier | Qt::ShiftModifier)) {
+        ports::OptionsManager::Instance().ResetResolution();
+        return true;
+    }
+    const GameData* current = GameHolder::Instance().CurrentGameOrNull();
+    if (!current || !current->Data || press.modifiers() & ~Qt::KeypadModifier) return false;
+
+    if (ports::TutorialManager::Instance().InTutorial()) {
+        if (key != Qt::Key_Space) return false;
+        ports::TutorialManager::Instance().ClickAdvanceTutorial();
+        return true;
+    }
+    if (key == Qt::Key_Escape) return GoBack(), true;
+    const bool isElsewhere = ports::YesNoActionPanelManager::Instance().Active() || Screen().IsMenuShown() ||
+                             ports::GameChatManager::Instance().Shown() || ports::NotesPanelManager::Instance().Shown();
+    if (isElsewhere) return false;
+    if (key == Qt::Key_P) return Screen().ToggleChatView(), true;
+    if (key == Qt::Key_Return || key == Qt::Key_Enter) {
+        ports::CommitButton& commit = ports::CommitButton::Instance();
+        const bool endsTurn = commit.Active();
+        if (endsTurn) commit.OnClick();
+        return endsTurn;
+    }
+    for (const auto& [tabKey, click] : TabKeys) {
+        if (key == tabKey) return (Tabs::Instance().*click)(), true;
+    }
+    return OpenPlayer(key, *current->Data);
+}
+
+}  // namespace ulvar

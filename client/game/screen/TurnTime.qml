@@ -1,0 +1,37 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Game
+
+/// The time that is left for a turn of an online game, or the sign for a lost connection.
+Row {
+    id: root
+    required property TurnTimer timer
+    readonly property color ink: timer.over ? Theme.cannot : timer.yours ? Theme.text : Theme.soft
+
+    spacing: Theme.hair + 2
+    visible: timer.text || !timer.connected
+
+    WaitingOrbit {
+        anchors.verticalCenter: parent.verticalCenter
+        visible: !root.timer.connected
+        width: Theme.signButton
+        height: width
+    }
+    Sign {
+        anchors.verticalCenter: parent.verticalCenter
+        visible: root.timer.connected
+        name: "timer"
+        tint: root.ink
+        size: Theme.signButton
+    }
+    Label {
+        objectName: "time"
+        anchors.verticalCenter: parent.verticalCenter
+        // Digits differ in width.
+        width: Math.max(implicitWidth, 68)
+        text: root.timer.text
+        color: root.ink
+        font { pixelSize: Theme.label; weight: Font.Bold }
+    }
+}

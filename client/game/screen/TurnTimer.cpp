@@ -1,0 +1,98 @@
+#include "client/game/screen/TurnTimer.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Panels.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/online/Calls.h"
+
+#include <limits>
+
+namespace ulvar {
+
+namespace {
+
+constexpr double SecondsAfterClaim = 120;
+/// The last tick that a calendar has. It stands for "no time is running".
+constexpr std::int64_t Never = 3155378975999999999;
+
+const Game* OnlineGameOnScreen() {
+    GameHolder* games = GameHolder::InstanceOrNull();
+    const GameData* current = games ? games->CurrentGameOrNull() : nullptr;
+    if (!current || !current->Data || ports::MainGameScreenManager::Instance().Reloading) return nullptr;
+    const GameType type = current->Data->MetaGameInfos.GameType;
+    return type == GameType::Ranked || type == GameType::Casual ? current->Data.get() : nullptr;
+}
+
+/// The user, or else the one whose time runs out first.
+Guid WhoseTimeCounts(const Game& game) {
+    const std::vector<Guid>& awaited = game.AwaitingInputFromPlayers;
+    const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
+    if (Contains(awaited, account)) return account;
+    Guid first;
+    std::int64_t earliest = std::numeric_limits<std::int64_t>::max();
+    for (const Guid& id : awaited) {
+        const DateTime* due = game.MetaGameInfos.PlayerDueTimes.Find(id);
+        if (!due || due->Ticks >= earliest) continue;
+        earliest = due->Ticks;
+        first = id;
+    }
+    return first;
+}
+
+QString AsClock(TimeSpan left) {
+    const std::int64_t seconds = left.Ticks / TimeSpan::TicksPerSecond;
+    const auto twoPlaces = [](std::int64_t number) { return QString::number(number).rightJustified(2, '0'); };
+    return twoPlaces(seconds / 3600) + ':' + twoPlaces(seconds / 60 % 60) + ':' + twoPlaces(seconds % 60);
+}
+
+}  // namespace
+
+TurnTimer::TurnTimer() {
+    FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double) { Update(); });
+}
+
+TurnTimer::State TurnTimer::Read() const {
+    State state;
+    const Game* game = OnlineGameOnScreen();
+    if (!game) return state;
+    state.IsConnected = ports::Platform::Instance().IsOnline();
+
+    const Guid player = WhoseTimeCounts(*game);
+    const DateTime* due = game->MetaGameInfos.PlayerDueTimes.Find(player);
+    if (!due || due->Ticks >= Never) return state;
+    state.IsYours = player == ports::HalvexIdentityManager::Instance().HalvexId();
+    const TimeSpan left{due->Ticks - FrameLoop::UtcNow().Ticks};
+    state.IsOver = left.Ticks < 0;
+    state.Text = state.IsOver ? Translate("Game/OutOfTime") : AsClock(left);
+    const bool wasClaimed = claimed_.IsWaiting() && claimedGame_ == game->Id;
+    state.CanClaim = state.IsOver && !state.IsYours && !game->MetaGameInfos.GameEnded && !wasClaimed;
+    return state;
+}
+
+void TurnTimer::Update() {
+    State now = Read();
+    if (now == shown_) return;
+    const bool isClaimNew = now.CanClaim != shown_.CanClaim;
+    shown_ = std::move(now);
+    if (isClaimNew) ports::ActionBar::Instance().Redraw();
+    Q_EMIT changed();
+}
+
+void TurnTimer::ClaimVictory() {
+    const Game* game = OnlineGameOnScreen();
+    const Player* late = game ? game->Players.Find(WhoseTimeCounts(*game)) : nullptr;
+    if (!late) return;
+    const Guid gameId = game->Id;
+    ports::YesNoActionPanelManager::Instance()
+        .Show(Translate("Game/KickPlayer").arg(QString::fromStdString(late->Name)))
+        .Done(this, [this, gameId](bool yes) {
+            if (!yes) return;
+            ports::Platform::Instance().Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId));
+            claimedGame_ = gameId;
+            claimed_ = FrameLoop::Instance().After(SecondsAfterClaim, this, [] {});
+        });
+}
+
+}  // namespace ulvar

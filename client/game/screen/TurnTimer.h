@@ -1,0 +1,56 @@
+#pragma once
+
+#include "client/core/Manager.h"
+#include "client/ports/game/Screen.h"
+#include "client/stage/FrameLoop.h"
+
+#include <QtQml/qqmlregistration.h>
+
+namespace ulvar {
+
+/// How much time the player whom an online game waits for has left. When others let it run out, the user may claim the
+/// victory.
+class TurnTimer : public Manager, public ports::TurnTimer {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The game's room has it")
+    Q_PROPERTY(QString text READ Text NOTIFY changed)
+    Q_PROPERTY(bool yours READ IsYours NOTIFY changed)
+    Q_PROPERTY(bool over READ IsOver NOTIFY changed)
+    Q_PROPERTY(bool connected READ IsConnected NOTIFY changed)
+
+public:
+    TurnTimer();
+
+    /// Hours, minutes and seconds; nothing while no time is running.
+    const QString& Text() const { return shown_.Text; }
+    bool IsYours() const { return shown_.IsYours; }
+    bool IsOver() const { return shown_.IsOver; }
+    bool IsConnected() const { return shown_.IsConnected; }
+
+    bool CanClaimVictory() const override { return shown_.CanClaim; }
+    void ClaimVictory() override;
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    struct State {
+        QString Text;
+        bool IsYours = false;
+        bool IsOver = false;
+        bool IsConnected = true;
+        bool CanClaim = false;
+        bool operator==(const State&) const = default;
+    };
+
+    State Read() const;
+    void Update();
+
+    State shown_;
+    /// Claimed a moment ago: the platform decides.
+    FrameTask claimed_;
+    Guid claimedGame_;
+};
+
+}  // namespace ulvar

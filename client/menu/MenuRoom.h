@@ -1,0 +1,25 @@
+#pragma once
+
+#include "client/menu/games/GameDownloads.h"
+#include "client/menu/newgame/PlayPageManager.h"
+#include "client/menu/start/IntroManager.h"
+#include "client/menu/start/MenuScreenManager.h"
+#include "client/stage/Scene.h"
+
+namespace ulvar {
+
+/// Everything that people see before and between games.
+struct MenuRoom {
+    NewGameSetupManager Seats;
+    PlayPageManager Play{Seats};
+    GameDownloads Downloads;
+    RunningGamesManager Running;
+    CreditsManager Credits;
+
+    MenuScreenManager Screen{{Play, Seats, Running, Credits}};
+    IntroManager Intro;
+
+    std::vector<ScenePart> Parts();
+};
+
+}  // namespace ulvar

@@ -1,0 +1,30 @@
+#include "client/menu/games/GameDownloads.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/ports/online/Calls.h"
+#include "client/stage/FrameLoop.h"
+#include "rules/engine/RecordedGame.h"
+
+namespace ulvar {
+
+Promise<GamePtr> GameDownloads::GetGame(const Guid& gameId) {
+    const Deferred<GamePtr> game;
+    ports::Platform::Instance()
+        .Call(GameCalls::GameAsTurnSteps, GuidSignal(gameId))
+        .Fail(this, [game] { game.Reject(); })
+        .Done(this, [game](const GameAsTurnStepsReplySignal& reply) {
+            GamePtr rebuilt;
+            try {
+                rebuilt = std::make_shared<Game>(RebuildGame(reply.GameAsTurnSteps.value(), FrameLoop::UtcNow));
+                GameHolder::Instance().SetGame(rebuilt);
+            } catch (...) {
+                Db::LogException("An online game cannot be rebuilt", std::current_exception());
+                game.Reject();
+                return;
+            }
+            game.Resolve(rebuilt);
+        });
+    return game;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,202 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+import Ulvar.Menu
+
+/// A running game in the list. A click opens it.
+T.Button {
+    id: entry
+    property var game: ({})
+    /// Of the list. Only its first invitation shines.
+    property bool isFirst: false
+    signal acted()
+    signal answered(bool accept)
+
+    readonly property var players: game.players ?? []
+    readonly property real playersStart: Theme.compact ? 386 : 374
+    readonly property real playerWidth: Math.min(187, (width - playersStart - (Theme.compact ? 80 : 170)) / Math.max(1, players.length))
+
+    objectName: `Game${game.id}`
+    implicitHeight: Theme.compact ? 112 : 100
+    hoverEnabled: true
+    focusPolicy: Qt.StrongFocus
+
+    background: Rectangle {
+        radius: Theme.cornerLarge
+        color: entry.hovered && entry.game.action !== "answer" ? Theme.hover : Theme.raised
+        border {
+            width: entry.visualFocus || entry.game.focused ? 2 : Theme.thin
+            color: entry.visualFocus || entry.game.focused ? Theme.text : Theme.line
+        }
+    }
+
+    contentItem: Item {
+        Minimap {
+            x: Theme.compact ? 24 : 22
+            anchors.verticalCenter: parent.verticalCenter
+            width: Theme.compact ? 118 : 112
+            height: Theme.compact ? 90 : 80
+            board: entry.game.board
+            colors: Theme.kindColors
+            ground: entry.hovered ? Theme.line : Theme.hover
+        }
+        Column {
+            x: Theme.compact ? 171 : 165
+            anchors.verticalCenter: parent.verticalCenter
+            width: entry.playersStart - x - Theme.pad
+            spacing: Theme.compact ? 6 : 4
+
+            Label {
+                width: parent.width
+                text: entry.game.title ?? ""
+                color: ({ can: Theme.can, cannot: Theme.cannot, soft: Theme.soft })[entry.game.tone] ?? Theme.text
+                elide: Text.ElideRight
+                font { pixelSize: Theme.compact ? 18 : 16; weight: Font.DemiBold }
+            }
+            Row {
+                spacing: 6
+
+                Repeater {
+                    model: entry.game.stars ?? 0
+                    Sign { name: "star"; tint: Theme.points; size: Theme.signSmall }
+                }
+                Sign {
+                    anchors.verticalCenter: parent.verticalCenter
+                    visible: time.visible
+                    name: "timer"
+                    tint: Theme.text
+                    size: Theme.signTiny
+                }
+                Label {
+                    id: time
+                    visible: text
+                    text: entry.game.clock ?? ""
+                    font { pixelSize: Theme.label; weight: Font.DemiBold }
+                }
+                Label {
+                    visible: time.visible && entry.game.detail
+                    text: "·"
+                    color: Theme.soft
+                    font.pixelSize: Theme.label
+                }
+                Label {
+                    text: entry.game.detail ?? ""
+                    color: Theme.soft
+                    font.pixelSize: Theme.label
+                }
+            }
+        }
+        Repeater {
+            model: entry.players.length
+
+            Item {
+                id: seat
+                required property int index
+                readonly property var player: entry.players[index] ?? {}
+                readonly property bool hasFaction: player.kind >= 0
+
+                x: entry.playersStart + index * entry.playerWidth
+                width: entry.playerWidth
+                height: parent.height
+
+                Planet {
+                    id: planet
+                    anchors.verticalCenter: parent.verticalCenter
+                    visible: seat.hasFaction
+                    kind: seat.player.kind ?? -1
+                    seat: seat.player.seat ?? 0
+                    size: Theme.compact ? 44 : 40
+                }
+                PersonDisc {
+                    anchors.verticalCenter: parent.verticalCenter
+                    visible: !seat.hasFaction
+                    role: seat.player.role ?? ""
+                    size: planet.size
+                }
+                Row {
+                    id: nameRow
+                    anchors { left: planet.right; leftMargin: Theme.pad; right: parent.right }
+                    y: seat.hasFaction ? parent.height / 2 - height - 1 : (parent.height - height) / 2
+                    spacing: 5
+
+                    Label {
+                        width: Math.min(implicitWidth, nameRow.width - Theme.room)
+                        text: seat.player.name ?? ""
+                        color: seat.player.current ? Theme.text : Theme.soft
+                        elide: Text.ElideRight
+                        font { pixelSize: Theme.compact ? 16 : 15; weight: seat.player.current ? Font.Bold : Font.Medium }
+                    }
+                    // Whose move it is
+                    Sign {
+                        anchors.verticalCenter: parent.verticalCenter
+                        visible: seat.player.current ?? false
+                        name: "play"
+                        tint: Theme.text
+                        size: Theme.signMark
+                    }
+                }
+                Row {
+                    anchors { left: planet.right; leftMargin: Theme.pad }
+                    y: parent.height / 2 + 2
+                    visible: seat.hasFaction
+                    spacing: 5
+
+                    Sign {
+                        anchors.verticalCenter: parent.verticalCenter
+                        name: "star"
+                        tint: Theme.points
+                        size: Theme.signMark
+                    }
+                    Label {
+                        text: seat.player.score ?? 0
+                        font { pixelSize: Theme.compact ? 16 : 15; weight: Font.DemiBold }
+                    }
+                }
+            }
+        }
+        Row {
+            anchors { right: parent.right; rightMargin: Theme.room; verticalCenter: parent.verticalCenter }
+            spacing: Theme.gap
+
+            ActionButton {
+                objectName: "Decline"
+                visible: entry.game.action === "answer"
+                text: Texts.of("Games/Decline")
+                onClicked: entry.answered(false)
+            }
+            ActionButton {
+                objectName: "Accept"
+                visible: entry.game.action === "answer"
+                text: Texts.of("Games/Accept")
+                sign: "check"
+                kind: entry.isFirst ? ActionButton.Commit : ActionButton.Choice
+                onClicked: entry.answered(true)
+            }
+            ActionButton {
+                objectName: "Claim"
+                visible: entry.game.action === "claim"
+                text: Texts.of("Games/Claim")
+                sign: "trophy"
+                onClicked: entry.acted()
+            }
+            ActionButton {
+                objectName: "GiveUp"
+                visible: entry.game.action === "surrender"
+                text: Texts.of("Games/GiveUp")
+                ink: Theme.soft
+                kind: ActionButton.Aside
+                onClicked: entry.acted()
+            }
+            ActionButton {
+                objectName: `Remove${entry.game.id}`
+                visible: entry.game.action === "remove"
+                sign: "close"
+                ink: Theme.soft
+                kind: ActionButton.Aside
+                onClicked: entry.acted()
+            }
+        }
+    }
+}

@@ -1,0 +1,185 @@
+#include "client/menu/games/GameRow.h"
+
+#include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
+
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+constexpr int Rounds = 6;
+
+const PlayerIdNamePic* FindPlayer(const CompactGame& game, const Guid& id) {
+    if (!game.Players) return nullptr;
+    const auto player = std::ranges::find(*game.Players, id, &PlayerIdNamePic::Id);
+    return player == game.Players->end() ? nullptr : &*player;
+}
+
+QString NameOfPlayer(const CompactGame& game, const Guid& id) {
+    const PlayerIdNamePic* player = FindPlayer(game, id);
+    const QString name = player ? QString::fromStdString(player->Name.value_or("")) : QStringLiteral("?");
+    return player && player->isAI ? ParameterHolder::TrimAIName(name) : name;
+}
+
+bool IsComputer(const CompactGame& game, const PlayerIdNamePic& player) {
+    return player.isAI || (game.AiPlayers && Contains(*game.AiPlayers, player.Id));
+}
+
+int People(const CompactGame& game) {
+    if (!game.Players) return 0;
+    return static_cast<int>(
+        std::ranges::count_if(*game.Players, [&](const PlayerIdNamePic& player) { return !IsComputer(game, player); }));
+}
+
+/// In the order of the seats, which only the state of the game knows.
+std::vector<Guid> SeatsOf(const ListedGame& listed) {
+    std::vector<Guid> seats;
+    if (listed.Board.State && listed.Board.State->Players) {
+        for (const auto& [id, state] : *listed.Board.State->Players) seats.push_back(id);
+    }
+    if (seats.empty() && listed.Game.Players) {
+        for (const PlayerIdNamePic& player : *listed.Game.Players) seats.push_back(player.Id);
+    }
+    return seats;
+}
+
+const CompactPlayerState* StateOf(const ListedGame& listed, const Guid& player) {
+    const auto& state = listed.Board.State;
+    return state && state->Players ? state->Players->Find(player) : nullptr;
+}
+
+QList<ListedPlayer> PlayersOf(const ListedGame& listed, const Guid& account) {
+    const CompactGame& game = listed.Game;
+    QList<ListedPlayer> players;
+    for (const Guid& id : SeatsOf(listed)) {
+        const PlayerIdNamePic* info = FindPlayer(game, id);
+        ListedPlayer player{.Name = NameOfPlayer(game, id), .Seat = static_cast<int>(players.size())};
+        const bool isComputer = info && IsComputer(game, *info);
+        // A computer that has taken an online seat plays under the person's name.
+        if (isComputer && !listed.IsLocal()) player.Name = Translate("Games/Bot").arg(player.Name);
+        player.Role = isComputer ? "computer" : listed.IsLocal() || id == account ? "own" : "friend";
+        player.IsCurrent = !game.GameEnded && game.CurrentPlayers && Contains(*game.CurrentPlayers, id);
+        if (const CompactPlayerState* state = StateOf(listed, id)) {
+            const int faction = +state->Faction;
+            if (faction >= 0 && faction < +Faction::COUNT) player.Kind = faction / 2;
+            player.Score = static_cast<int>(state->Score);
+        }
+        players += player;
+    }
+    return players;
+}
+
+/// Whose due time counts: the user's own, or the next one of those who are awaited.
+Guid WhoseClock(const CompactGame& game, const Guid& account) {
+    if (!game.CurrentPlayers || game.CurrentPlayers->empty()) {
+        return game.Players && !game.Players->empty() ? game.Players->front().Id : Guid::Empty;
+    }
+    if (Contains(*game.CurrentPlayers, account)) return account;
+    const auto due = [&](const Guid& id) {
+        const DateTime* time = game.PlayerDueTimes ? game.PlayerDueTimes->Find(id) : nullptr;
+        return time ? time->Ticks : std::numeric_limits<std::int64_t>::max();
+    };
+    return *std::ranges::min_element(*game.CurrentPlayers, {}, due);
+}
+
+QString TwoDigits(std::int64_t number) { return QStringLiteral("%1").arg(number, 2, 10, QChar('0')); }
+
+void AddClock(GameRow& row, const CompactGame& game, const Guid& account, DateTime now) {
+    const Guid player = WhoseClock(game, account);
+    const DateTime* due = game.PlayerDueTimes ? game.PlayerDueTimes->Find(player) : nullptr;
+    if (!due) return;
+    constexpr std::int64_t ticksPerSecond = 10'000'000;
+    const std::int64_t left = due->Ticks - now.Ticks;
+    if (left >= 0) {
+        const std::int64_t seconds = left / ticksPerSecond;
+        row.Clock = TwoDigits(seconds / 3600) + ':' + TwoDigits(seconds / 60 % 60) + ':' + TwoDigits(seconds % 60);
+        return;
+    }
+    row.Tone = "cannot";
+    const bool isOwn = player == account;
+    row.Title = isOwn ? Translate("Games/YourTimeIsUp") : Translate("Games/TimeIsUp").arg(NameOfPlayer(game, player));
+    const PlayerIdNamePic* info = FindPlayer(game, player);
+    const bool isAlone = game.CurrentPlayers && game.CurrentPlayers->size() == 1;
+    if (isAlone && !isOwn && info && !IsComputer(game, *info)) row.Action = "claim";
+}
+
+void DescribeEnded(GameRow& row, const ListedGame& listed, const Guid& account) {
+    row.Title = Translate("Games/Ended");
+    row.Tone = "soft";
+    row.Action = "remove";
+    const CompactPlayerState* own = StateOf(listed, account);
+    if (!own) return;
+    const auto better = std::ranges::count_if(*listed.Board.State->Players,
+                                              [&](const auto& player) { return player.second.Score > own->Score; });
+    row.Detail = Translate("Games/Place" + QString::number(better + 1));
+}
+
+void DescribeTurn(GameRow& row, const ListedGame& listed, const Guid& account) {
+    const CompactGame& game = listed.Game;
+    const Guid awaited =
+        game.CurrentPlayers && !game.CurrentPlayers->empty() ? game.CurrentPlayers->front() : Guid::Empty;
+    const PlayerIdNamePic* player = FindPlayer(game, awaited);
+    const bool isPersonHere = listed.IsLocal() && player && !player->isAI;
+    if (listed.IsAwaited(account) || (isPersonHere && People(game) == 1)) {
+        row.Title = Translate("Games/YourTurn");
+        row.Tone = "can";
+    } else if (isPersonHere) {
+        row.Title = Translate("Games/TurnOf").arg(NameOfPlayer(game, awaited));
+        row.Tone = "can";
+    } else {
+        row.Title = player ? Translate("Games/WaitingFor").arg(NameOfPlayer(game, awaited)) : Translate("Games/Waiting");
+    }
+}
+
+/// A scenario has a title of its own, and so has a file that somebody has put there by hand.
+void NameLocalGame(GameRow& row, const ListedGame& listed) {
+    const CompactGameState* state = listed.Board.State.get();
+    if (state && state->Challenge != ChallengeType::NONE) {
+        const QString title = QStringLiteral("Scenarios/Scenario%1Title").arg(+state->Challenge);
+        if (HasText(title)) row.Title = Translate(title);
+        row.Stars = state->ChallengeStars;
+        row.Tone.clear();
+    } else if (listed.File != QString::fromStdString(listed.Game.Id.ToString())) {
+        row.Title = listed.File;
+        row.Tone.clear();
+    }
+}
+
+}  // namespace
+
+ListedGame::ListedGame(CompactGame game, QString file, bool isInvitation)
+    : Game(std::move(game)), File(std::move(file)), IsInvitation(isInvitation) {
+    Board.State = Game.GameState;
+}
+
+bool ListedGame::IsAwaited(const Guid& account) const {
+    return IsInvitation || (!Game.GameEnded && !account.IsEmpty() && Game.CurrentPlayers &&
+                            Contains(*Game.CurrentPlayers, account));
+}
+
+GameRow Describe(const ListedGame& listed, const Guid& account, DateTime now) {
+    const CompactGame& game = listed.Game;
+    GameRow row{.Id = listed.Id(),
+                .Players = PlayersOf(listed, account),
+                .Board = listed.Board};
+    if (listed.IsInvitation) {
+        const std::vector<Guid> seats = SeatsOf(listed);
+        row.Title = Translate("Games/Invited").arg(seats.empty() ? "?" : NameOfPlayer(game, seats.front()));
+        row.Detail = Translate("Games/GameFor").arg(seats.size());
+        row.Action = "answer";
+        return row;
+    }
+    if (game.GameEnded) {
+        DescribeEnded(row, listed, account);
+        return row;
+    }
+    if (listed.Board.State) row.Detail = Translate("Games/Round").arg(listed.Board.State->RoundIndex + 1).arg(Rounds);
+    row.Action = listed.IsLocal() ? "remove" : "surrender";
+    DescribeTurn(row, listed, account);
+    listed.IsLocal() ? NameLocalGame(row, listed) : AddClock(row, game, account, now);
+    return row;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "client/elements/Minimap.h"
+
+#include <QList>
+
+namespace ulvar {
+
+/// Somebody who plays a listed game.
+struct ListedPlayer {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(int kind MEMBER Kind)
+    Q_PROPERTY(int seat MEMBER Seat)
+    Q_PROPERTY(int score MEMBER Score)
+    Q_PROPERTY(QString role MEMBER Role)
+    Q_PROPERTY(bool current MEMBER IsCurrent)
+
+public:
+    QString Name;
+    /// Of the home planet; -1 before a faction has been chosen.
+    int Kind = -1;
+    int Seat = 0;
+    int Score = 0;
+    /// own, guest, computer or friend
+    QString Role;
+    /// It is their move.
+    bool IsCurrent = false;
+    bool operator==(const ListedPlayer&) const = default;
+};
+
+/// One game in the list of running games, in words and pictures.
+struct GameRow {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(QString id MEMBER Id)
+    Q_PROPERTY(QString title MEMBER Title)
+    Q_PROPERTY(QString tone MEMBER Tone)
+    Q_PROPERTY(int stars MEMBER Stars)
+    Q_PROPERTY(QString clock MEMBER Clock)
+    Q_PROPERTY(QString detail MEMBER Detail)
+    Q_PROPERTY(QList<ulvar::ListedPlayer> players MEMBER Players)
+    Q_PROPERTY(ulvar::BoardSummary board MEMBER Board)
+    Q_PROPERTY(QString action MEMBER Action)
+    Q_PROPERTY(bool focused MEMBER IsFocused)
+
+public:
+    QString Id;
+    QString Title;
+    /// can: the user is awaited; cannot: somebody's time is up; soft: it is over.
+    QString Tone;
+    /// Of a scenario.
+    int Stars = 0;
+    QString Clock;
+    QString Detail;
+    QList<ListedPlayer> Players;
+    BoardSummary Board;
+    /// What can be done beside opening it: answer, surrender, claim, remove or nothing.
+    QString Action;
+    /// The user was sent to this one.
+    bool IsFocused = false;
+    bool operator==(const GameRow&) const = default;
+};
+
+/// A game as the list knows it.
+struct ListedGame {
+    CompactGame Game;
+    /// Of a local game: the name of its file.
+    QString File;
+    bool IsInvitation = false;
+    /// Made once, because rows are compared.
+    BoardSummary Board;
+
+    explicit ListedGame(CompactGame game, QString file = {}, bool isInvitation = false);
+    bool IsLocal() const { return !File.isEmpty(); }
+    /// Among all rows.
+    QString Id() const { return IsLocal() ? File : QString::fromStdString(Game.Id.ToString()); }
+    bool IsAwaited(const Guid& account) const;
+};
+
+/// `now` is the platform's time.
+GameRow Describe(const ListedGame& game, const Guid& account, DateTime now);
+
+}  // namespace ulvar

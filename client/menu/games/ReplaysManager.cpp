@@ -1,0 +1,69 @@
+#include "client/menu/games/ReplaysManager.h"
+
+#include "client/commands/core/Lifecycle.h"
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/online/Calls.h"
+
+#include <QDateTime>
+#include <QLocale>
+
+namespace ulvar {
+
+namespace {
+
+/// In universal time, like everything about online games.
+QString MomentOf(DateTime time) {
+    constexpr std::int64_t ticksPerMillisecond = 10'000;
+    constexpr std::int64_t millisecondsTo1970 = 62'135'596'800'000;
+    const qint64 milliseconds = time.Ticks / ticksPerMillisecond - millisecondsTo1970;
+    return QLocale(QLocale::English).toString(QDateTime::fromMSecsSinceEpoch(milliseconds, Qt::UTC), "d MMMM, HH:mm");
+}
+
+Guid IdFrom(const QString& text) { return Guid::Parse(text.toStdString()).value_or(Guid::Empty); }
+
+}  // namespace
+
+void ReplaysManager::Show(const std::vector<GameReplayData>& replays, bool isOwnProfile) {
+    const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
+    std::vector<ReplayRow> rows;
+    for (const GameReplayData& replay : replays) {
+        ReplayRow row{.Id = QString::fromStdString(replay.GameId.ToString()),
+                      .Start = MomentOf(replay.GameStartTime),
+                      .End = Translate("Games/EndedAt").arg(MomentOf(replay.GameEndTime)),
+                      .IsRemovable = isOwnProfile && replay.PlayerDict.Contains(account)};
+        for (const Guid& id : replay.PlayerOrder) {
+            const ReplayPlayerInfo* player = replay.PlayerDict.Find(id);
+            if (!player) continue;
+            row.Players += ListedPlayer{.Name = QString::fromStdString(player->Name.value_or("")),
+                                        .Role = id == account ? "own" : "friend"};
+        }
+        rows.push_back(std::move(row));
+    }
+    rows_.Set(std::move(rows));
+}
+
+void ReplaysManager::play(const QString& id) {
+    ports::Platform::Instance()
+        .Call(SocialCalls::ConcreteReplay, GuidSignal(IdFrom(id)))
+        .Done(this, [](const GameReplayDataSignal& reply) {
+            if (!reply.Replay) return;
+            ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always([replay = *reply.Replay] {
+                Lifecycle::DisplayReplayGame(replay);
+            });
+        });
+}
+
+void ReplaysManager::remove(const QString& id) {
+    const std::string prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
+    ports::Platform::Instance()
+        .Call(SocialCalls::RemoveReplayFromAccount, RemoveReplayFromAccountSignal(prefix, IdFrom(id)))
+        .Done(this, [this, id] {
+            std::vector<ReplayRow> rows = rows_.Records();
+            std::erase_if(rows, [&](const ReplayRow& row) { return row.Id == id; });
+            rows_.Set(std::move(rows));
+        });
+}
+
+}  // namespace ulvar

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "client/core/Manager.h"
+#include "client/foundation/widgets/RecordList.h"
+#include "client/menu/games/GameRow.h"
+#include "rules/protocol/StoredGameRecords.h"
+
+namespace ulvar {
+
+/// A finished online game that was kept.
+struct ReplayRow {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(QString id MEMBER Id)
+    Q_PROPERTY(QString start MEMBER Start)
+    Q_PROPERTY(QString end MEMBER End)
+    Q_PROPERTY(QList<ulvar::ListedPlayer> players MEMBER Players)
+    Q_PROPERTY(bool removable MEMBER IsRemovable)
+
+public:
+    QString Id;
+    QString Start;
+    QString End;
+    QList<ListedPlayer> Players;
+    bool IsRemovable = false;
+    bool operator==(const ReplayRow&) const = default;
+};
+
+/// The replays on somebody's profile. A click plays one again.
+class ReplaysManager : public Manager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Made by whoever puts the program together")
+    Q_PROPERTY(QAbstractItemModel* replays READ Replays CONSTANT)
+
+public:
+    ReplaysManager() : rows_([](const ReplayRow& row) { return row.Id; }) {}
+
+    QAbstractItemModel* Replays() { return &rows_; }
+    /// People remove what lies on their own profile.
+    void Show(const std::vector<GameReplayData>& replays, bool isOwnProfile);
+
+    Q_INVOKABLE void play(const QString& id);
+    Q_INVOKABLE void remove(const QString& id);
+
+private:
+    RecordList<ReplayRow> rows_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,346 @@
+#include "client/menu/games/RunningGamesManager.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/Lifecycle.h"
+#include "client/commands/lifecycle/SavedGames.h"
+#include "client/commands/push/PushedNews.h"
+#include "client/core/Preferences.h"
+#include "client/core/Texts.h"
+#include "client/foundation/GameParameters.h"
+#include "client/menu/start/GameStarts.h"
+#include "client/menu/start/Network.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/online/Calls.h"
+#include "rules/protocol/GameSummary.h"
+
+#include <QElapsedTimer>
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+constexpr auto FilterPreference = "RunningGamesFilter";
+constexpr const char* TabNames[] = {"Ranked", "Casual", "Local", "Tournaments", "Events"};
+
+/// So many are read before anything is shown: more than a window has room for.
+constexpr int FirstFiles = 12;
+/// Reading goes on for so long in each frame.
+constexpr qint64 ReadingMilliseconds = 6;
+
+Guid Account() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
+
+void AskBefore(const QString& text, const QObject* owner, std::function<void()> action) {
+    ports::YesNoActionPanelManager::Instance().Show(text).Done(owner, [action = std::move(action)](bool yes) {
+        if (yes) action();
+    });
+}
+
+void AskWhetherToKeepReplay(const Guid& gameId) {
+    ports::YesNoActionPanelManager::Instance().Init(
+        {.Text = Translate("Games/KeepReplay"), .No = [gameId] {
+             const std::string prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
+             ports::Platform::Instance().Call(SocialCalls::RemoveReplayFromAccount,
+                                              RemoveReplayFromAccountSignal(prefix, gameId));
+         }});
+}
+
+}  // namespace
+
+RunningGamesManager::RunningGamesManager() : rows_([](const GameRow& row) { return row.Id; }) {
+    clock_ = FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this, since = 0.0](double seconds) mutable {
+        since += seconds;
+        if (since < 1) return;
+        since = 0;
+        KeepTime();
+    });
+}
+
+// What there is to choose from
+
+bool RunningGamesManager::IsOnline() const {
+    const GameParameters& offers = GameParameters::Current();
+    return offers.AllowRankedGames || offers.AllowCasualGames;
+}
+
+bool RunningGamesManager::ShowsMoves() const { return Prefs().GetInt("WatchReplay", 1) == 1; }
+
+RunningGamesManager::Tab RunningGamesManager::TabOf(const ListedGame& game) {
+    switch (game.Game.GameType) {
+    case GameType::Ranked: return Tab::Ranked;
+    case GameType::Casual: return Tab::Casual;
+    case GameType::League:
+    case GameType::Competition: return Tab::Tournament;
+    default: return Tab::Local;
+    }
+}
+
+std::vector<RunningGamesManager::Tab> RunningGamesManager::ShownTabs() const {
+    if (!IsOnline()) return {Tab::Local};
+    std::vector<Tab> tabs{Tab::Ranked, Tab::Casual, Tab::Local};
+    if (GameParameters::Current().AllowTournaments) tabs.insert(tabs.end(), {Tab::Tournament, Tab::Event});
+    return tabs;
+}
+
+RunningGamesManager::Tab RunningGamesManager::ChosenTab() const {
+    // Whoever has not signed in has games on this device only.
+    const int usual = static_cast<int>(Account().IsEmpty() ? Tab::Local : Tab::Ranked);
+    const auto chosen = static_cast<Tab>(Prefs().GetInt(FilterPreference, usual));
+    return Contains(ShownTabs(), chosen) ? chosen : Tab::Local;
+}
+
+int RunningGamesManager::CurrentTab() const { return IndexOf(ShownTabs(), ChosenTab()); }
+
+QVariantList RunningGamesManager::Tabs() const {
+    const Guid account = Account();
+    QVariantList tabs;
+    for (const Tab tab : ShownTabs()) {
+        int count = 0;
+        int waiting = 0;
+        for (const auto* games : {&local_, &online_}) {
+            for (const ListedGame& game : *games) {
+                if (TabOf(game) != tab) continue;
+                count++;
+                waiting += game.IsAwaited(account);
+            }
+        }
+        tabs += QVariantMap{{"text", Translate(QStringLiteral("Games/") + TabNames[static_cast<int>(tab)])},
+                            {"count", count},
+                            {"waiting", waiting}};
+    }
+    return tabs;
+}
+
+void RunningGamesManager::chooseTab(int index) {
+    ports::SoundManager::Instance().Play("Click");
+    const Tab tab = ShownTabs().at(index);
+    Prefs().SetInt(FilterPreference, static_cast<int>(tab));
+    UpdateRows();
+    if (tab != Tab::Local && online_.empty()) Fetch();
+}
+
+void RunningGamesManager::showMoves(bool show) {
+    Prefs().SetInt("WatchReplay", show);
+    Q_EMIT changed();
+}
+
+// The list is filled
+
+void RunningGamesManager::OpenAt(const Guid& focusedGame) {
+    focused_ = focusedGame;
+    ReadLocalGames();
+    if (IsOnline() && (!focusedGame.IsEmpty() || ChosenTab() != Tab::Local)) Fetch();
+}
+
+void RunningGamesManager::ReadLocalGames() {
+    local_.clear();
+    files_ = SavedGames::Instance().Names();
+    reading_.Cancel();
+    ReadSome();
+    if (!files_.isEmpty()) {
+        reading_ = FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double) { ReadSome(); });
+    }
+}
+
+void RunningGamesManager::ReadSome() {
+    QElapsedTimer time;
+    time.start();
+    while (!files_.isEmpty()) {
+        const bool isFirstView = local_.size() < FirstFiles;
+        if (!isFirstView && time.elapsed() >= ReadingMilliseconds) break;
+        const QString file = files_.takeFirst();
+        if (auto game = SavedGames::Instance().Summary(file)) local_.emplace_back(std::move(*game), file);
+    }
+    if (files_.isEmpty()) reading_.Cancel();
+    UpdateRows();
+}
+
+void RunningGamesManager::refresh() {
+    ports::SoundManager::Instance().Play("Click");
+    if (!isLoading_ && Network::CheckConnection(true)) Fetch();
+}
+
+void RunningGamesManager::Fetch() {
+    const int fetch = ++fetch_;
+    isLoading_ = true;
+    UpdateRows();
+    const auto end = [this, fetch] {
+        if (fetch != fetch_) return;
+        isLoading_ = false;
+        UpdateRows();
+    };
+    ports::HalvexIdentityManager::Instance().RegisterOrLogin().Fail(this, end).Done(this, [=, this] {
+        ports::Platform::Instance()
+            .Call(GameCalls::MyGamesCompact)
+            .Done(this,
+                  [=, this](const MyGamesCompactReplySignal& reply) {
+                      if (fetch == fetch_) Take(reply);
+                  })
+            .Always(this, end);
+        PushedNews::CountOpenGames();
+    });
+}
+
+void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
+    ahead_ = DateTime{reply.ServerTime.Ticks, DateTimeKind::Utc} - FrameLoop::UtcNow();
+    online_.clear();
+    const auto add = [this](const std::optional<std::vector<CompactGame>>& games, bool areInvitations, auto fits) {
+        for (const CompactGame& game : games.value_or(std::vector<CompactGame>())) {
+            if (fits(game)) online_.emplace_back(game, QString(), areInvitations);
+        }
+    };
+    const Guid account = Account();
+    const auto isAwaited = [&](const CompactGame& game) { return ListedGame(game).IsAwaited(account); };
+    add(reply.Invites, true, [](const CompactGame&) { return true; });
+    add(reply.UnarchivedEndedGames, false, [](const CompactGame&) { return true; });
+    add(reply.RunningGames, false, [&](const CompactGame& game) { return !game.GameEnded && isAwaited(game); });
+    add(reply.RunningGames, false, [&](const CompactGame& game) { return !game.GameEnded && !isAwaited(game); });
+}
+
+void RunningGamesManager::UpdateRows() {
+    const Guid account = Account();
+    const DateTime now = FrameLoop::UtcNow() + ahead_;
+    const Tab tab = ChosenTab();
+    std::vector<GameRow> rows;
+    for (const auto* games : {&online_, &local_}) {
+        for (const ListedGame& game : *games) {
+            if (TabOf(game) != tab) continue;
+            rows.push_back(Describe(game, account, now));
+            rows.back().IsFocused = game.Game.Id == focused_;
+        }
+    }
+    rows_.Set(std::move(rows));
+    Q_EMIT changed();
+}
+
+/// The clocks of online games go on.
+void RunningGamesManager::KeepTime() {
+    if (tweener_.Current() == "Enter" && ChosenTab() != Tab::Local) UpdateRows();
+}
+
+// Something changes
+
+ListedGame* RunningGamesManager::Find(const QString& id) {
+    for (auto* games : {&local_, &online_}) {
+        for (ListedGame& game : *games) {
+            if (game.Id() == id) return &game;
+        }
+    }
+    return nullptr;
+}
+
+void RunningGamesManager::Drop(const QString& id) {
+    for (auto* games : {&local_, &online_}) {
+        std::erase_if(*games, [&](const ListedGame& game) { return game.Id() == id; });
+    }
+    UpdateRows();
+}
+
+void RunningGamesManager::RemoveGame(const Guid& gameId) {
+    for (auto* games : {&local_, &online_}) {
+        std::erase_if(*games, [&](const ListedGame& game) { return game.Game.Id == gameId; });
+    }
+    if (GameHolder::Instance().CurrentGameGuid() != gameId) GameHolder::Instance().Games.erase(gameId);
+    UpdateRows();
+}
+
+void RunningGamesManager::AddGameForDebugging(const GamePtr& game) {
+    GameHolder::Instance().SetGame(game);
+    local_.emplace(local_.begin(), Summarize(*game), SavedGames::NameOf(game->Id));
+    focused_ = game->Id;
+    UpdateRows();
+}
+
+void RunningGamesManager::SetOpenOnlineGames(int number) {
+    ports::MenuScreenManager::Instance().SetCount(MenuTab::RunningGames, number);
+}
+
+void RunningGamesManager::UpdateGame(const CompactGame& game) {
+    const Guid account = Account();
+    for (ListedGame& listed : online_) {
+        if (!listed.IsInvitation && listed.Game.Id == game.Id) listed = ListedGame(game);
+    }
+    SetOpenOnlineGames(static_cast<int>(
+        std::ranges::count_if(online_, [&](const ListedGame& listed) { return listed.IsAwaited(account); })));
+    UpdateRows();
+}
+
+// What people do
+
+void RunningGamesManager::open(const QString& id) {
+    const ListedGame* game = Find(id);
+    if (!game || game->IsInvitation || game->Game.GameType == GameType::Tutorial) return;
+    ports::SoundManager::Instance().Play("Click");
+    game->IsLocal() ? GameStarts::ReopenLocal(game->Game.Id, game->File) : GameStarts::ReopenOnline(game->Game.Id);
+}
+
+void RunningGamesManager::act(const QString& id) {
+    const ListedGame* game = Find(id);
+    if (!game) return;
+    const Guid gameId = game->Game.Id;
+    const QString action = Describe(*game, Account(), FrameLoop::UtcNow() + ahead_).Action;
+    if (action == "claim") return Claim(*game);
+    if (action == "surrender") {
+        return AskBefore(Translate("Game/Surrender Popup"), this, [this, gameId] { Surrender(gameId); });
+    }
+    if (!game->IsLocal()) return PutAway(gameId);
+    AskBefore(Translate("Games/ReallyRemove"), this, [this, id] {
+        if (const ListedGame* local = Find(id)) RemoveLocal(*local);
+    });
+}
+
+void RunningGamesManager::RemoveLocal(const ListedGame& game) {
+    SavedGames::Instance().Remove(game.File);
+    GameHolder::Instance().Games.erase(game.Game.Id);
+    Drop(game.Id());
+}
+
+void RunningGamesManager::PutAway(const Guid& gameId) {
+    ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(gameId)).Always(PushedNews::CountOpenGames);
+    RemoveGame(gameId);
+    AskWhetherToKeepReplay(gameId);
+}
+
+/// The game stays in the list until the platform has agreed.
+void RunningGamesManager::Surrender(const Guid& gameId) {
+    ports::Platform::Instance()
+        .Call(GameCalls::SurrenderGame, GuidSignal(gameId))
+        .Done(this, [this, gameId] { PutAway(gameId); })
+        .Fail(this, [this] {
+            ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/SurrenderFailed"));
+            Fetch();
+        });
+}
+
+void RunningGamesManager::Claim(const ListedGame& listed) {
+    const Guid gameId = listed.Game.Id;
+    const auto isPerson = [](const PlayerIdNamePic& player) { return !player.isAI; };
+    const bool endsGame =
+        std::ranges::count_if(listed.Game.Players.value_or(std::vector<PlayerIdNamePic>()), isPerson) <= 2;
+    const QString question = Translate("Games/ReallyClaim").arg(Describe(listed, Account(), {}).Title);
+    AskBefore(question, this, [=, this] {
+        ports::Platform::Instance()
+            .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId))
+            .Done(this, [=, this] { endsGame ? PutAway(gameId) : Fetch(); })
+            .Fail(this, [this] { Fetch(); });
+    });
+}
+
+void RunningGamesManager::answer(const QString& id, bool accept) {
+    const ListedGame* invitation = Find(id);
+    if (!invitation) return;
+    const Guid gameId = invitation->Game.Id;
+    ports::Platform::Instance()
+        .Call(GameCalls::CustomGameReply, CustomGameReplySignal(accept, gameId))
+        .Done(this,
+              [=, this] {
+                  Drop(id);
+                  if (accept) OpenAt(gameId);
+                  PushedNews::CountOpenGames();
+              })
+        .Fail(this, [this] { Fetch(); });
+}
+
+}  // namespace ulvar

@@ -1,0 +1,99 @@
+#pragma once
+
+#include "client/foundation/transitions/Tweener.h"
+#include "client/foundation/widgets/RecordList.h"
+#include "client/menu/games/GameRow.h"
+#include "client/ports/menu/Games.h"
+#include "client/ports/menu/Start.h"
+#include "client/stage/FrameLoop.h"
+#include "rules/protocol/GameSignals.h"
+
+#include <QStringList>
+
+namespace ulvar {
+
+/// The list of games that go on: those on this device's disk, and those on the platform with its invitations.
+class RunningGamesManager : public Manager, public ports::MenuPage, public ports::OnlinePlayManager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Made by whoever puts the program together")
+    Q_PROPERTY(ulvar::Tweener* tweener READ Page CONSTANT)
+    Q_PROPERTY(QAbstractItemModel* games READ Games CONSTANT)
+    Q_PROPERTY(QVariantList tabs READ Tabs NOTIFY changed)
+    Q_PROPERTY(int tab READ CurrentTab NOTIFY changed)
+    Q_PROPERTY(bool online READ IsOnline NOTIFY changed)
+    Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
+    Q_PROPERTY(bool showsMoves READ ShowsMoves NOTIFY changed)
+
+public:
+    RunningGamesManager();
+
+    Tweener* Page() override { return &tweener_; }
+    void Open() override { OpenAt({}); }
+    /// Marks a game, and fetches it if it is on the platform.
+    void OpenAt(const Guid& focusedGame);
+
+    QAbstractItemModel* Games() { return &rows_; }
+    /// What people can choose from, each with how many games there are and how many wait for the user.
+    QVariantList Tabs() const;
+    int CurrentTab() const;
+    /// Whether there are other games than those on this device.
+    bool IsOnline() const;
+    bool IsLoading() const { return isLoading_; }
+    /// What the others have done is played again whenever an online game is opened.
+    bool ShowsMoves() const;
+
+    void AddGameForDebugging(const GamePtr& game) override;
+    void RemoveGame(const Guid& gameId) override;
+    void SetOpenOnlineGames(int number) override;
+    void UpdateGame(const CompactGame& game);
+
+    Q_INVOKABLE void chooseTab(int index);
+    Q_INVOKABLE void showMoves(bool show);
+    Q_INVOKABLE void refresh();
+    Q_INVOKABLE void open(const QString& id);
+    /// Whatever the row offers: surrender, claim or remove.
+    Q_INVOKABLE void act(const QString& id);
+    Q_INVOKABLE void answer(const QString& id, bool accept);
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    enum class Tab { Ranked, Casual, Local, Tournament, Event };
+
+    static Tab TabOf(const ListedGame& game);
+    std::vector<Tab> ShownTabs() const;
+    Tab ChosenTab() const;
+
+    void ReadLocalGames();
+    void ReadSome();
+    void Fetch();
+    void Take(const MyGamesCompactReplySignal& reply);
+    void UpdateRows();
+    void KeepTime();
+
+    ListedGame* Find(const QString& id);
+    void Drop(const QString& id);
+    void RemoveLocal(const ListedGame& game);
+    void PutAway(const Guid& gameId);
+    void Surrender(const Guid& gameId);
+    void Claim(const ListedGame& game);
+
+    Tweener tweener_;
+    RecordList<GameRow> rows_;
+    std::vector<ListedGame> local_;
+    std::vector<ListedGame> online_;
+    /// Files that are still to be read.
+    QStringList files_;
+    FrameTask reading_;
+    FrameTask clock_;
+    bool isLoading_ = false;
+    /// How far the platform's clock is ahead of this device's.
+    TimeSpan ahead_;
+    Guid focused_;
+    /// A late answer to an earlier question is dropped.
+    int fetch_ = 0;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,81 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Menu
+
+MenuPage {
+    id: root
+    required property RunningGamesManager manager
+
+    tweener: manager.tweener
+    title: Texts.of("Menu/Running games")
+    contentHeight: list.y + Math.max(200, list.contentHeight)
+    corner: [
+        Label {
+            anchors.verticalCenter: parent.verticalCenter
+            visible: root.manager.online
+            text: Texts.of("Games/ShowMoves")
+            font.pixelSize: Theme.label
+        },
+        Toggle {
+            objectName: "ShowMoves"
+            anchors.verticalCenter: parent.verticalCenter
+            visible: root.manager.online
+            checked: root.manager.showsMoves
+            onToggled: {
+                root.manager.showMoves(checked);
+                checked = Qt.binding(() => root.manager.showsMoves);
+            }
+        },
+        ActionButton {
+            objectName: "Refresh"
+            visible: root.manager.online
+            sign: "refresh"
+            onClicked: root.manager.refresh()
+        }
+    ]
+
+    PageTabs {
+        id: tabs
+        y: Theme.compact ? -4 : -11
+        width: parent.width
+        visible: root.manager.online
+        tabs: root.manager.tabs
+        current: root.manager.tab
+        onChosen: index => root.manager.chooseTab(index)
+    }
+    ListView {
+        id: list
+        y: tabs.visible ? tabs.y + tabs.height + Theme.wide : 0
+        width: parent.width
+        height: parent.height - y
+        spacing: Theme.compact ? 10 : 8
+        clip: true
+        boundsBehavior: Flickable.StopAtBounds
+        reuseItems: true
+        T.ScrollBar.vertical: ScrollBar {}
+        model: root.manager.games
+        delegate: GameEntry {
+            required property var modelData
+            required property int index
+
+            width: ListView.view.width
+            game: modelData
+            isFirst: index === 0
+            onClicked: root.manager.open(game.id)
+            onActed: root.manager.act(game.id)
+            onAnswered: accept => root.manager.answer(game.id, accept)
+        }
+    }
+    Label {
+        anchors.centerIn: list
+        visible: list.count === 0 && !root.manager.loading
+        text: Texts.of("Games/None")
+        color: Theme.faint
+    }
+    WaitingOrbit {
+        anchors.centerIn: list
+        visible: list.count === 0 && root.manager.loading
+    }
+}

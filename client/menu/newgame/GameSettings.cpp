@@ -1,0 +1,154 @@
+#include "client/menu/newgame/GameSettings.h"
+
+#include "client/core/Preferences.h"
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Media.h"
+#include "client/stage/FrameLoop.h"
+
+#include <algorithm>
+#include <climits>
+
+namespace ulvar {
+
+namespace {
+
+constexpr auto Shuffle = "Shuffle";
+constexpr auto FactionMethod = "FactionSelectionMethod";
+constexpr auto Sectors = "NumberOfSectors";
+constexpr auto Seed = "Seed";
+constexpr int FewestSectors = 8;
+constexpr int MostSectors = 10;
+
+/// In the order of the rules, each with what it is at first.
+constexpr struct {
+    const char* Name;
+    bool IsOn;
+} RuleDefaults[] = {{"FirstGameSetup", true},
+                    {"PassingPlayerOrder", false},
+                    {"DelayPowerAccept", false},
+                    {"LastPlayerRotatesTiles", false},
+                    {"FactionAuction", false}};
+
+bool IsRuleOn(OptionalRuleOptions rule) {
+    const auto& [name, isOn] = RuleDefaults[static_cast<int>(rule)];
+    return Prefs().GetInt(name, isOn) == 1;
+}
+
+/// Whatever stands in the preferences, one of the options.
+int ChosenMethod() {
+    return std::clamp(Prefs().GetInt(FactionMethod, 0), 0, static_cast<int>(FactionSelectionMethod::Assigned));
+}
+int ChosenSectors() {
+    return std::clamp(Prefs().GetInt(Sectors, MostSectors - FewestSectors), 0, MostSectors - FewestSectors);
+}
+
+SettingRow Row(const char* name, int value, bool locked = false) {
+    return {.Name = name, .Text = Translate(QStringLiteral("Settings/") + name), .Value = value, .Locked = locked};
+}
+
+SettingRow RuleRow(OptionalRuleOptions rule, bool locked = false) {
+    return Row(RuleDefaults[static_cast<int>(rule)].Name, IsRuleOn(rule), locked);
+}
+
+SettingRow FactionsRow(bool locked) {
+    SettingRow row = Row(FactionMethod, ChosenMethod(), locked);
+    for (const char* method : {"PlayerChoice", "Random", "Assigned"}) {
+        row.Options += Translate(QStringLiteral("Settings/") + method);
+    }
+    return row;
+}
+
+SettingRow SectorsRow(bool locked) {
+    SettingRow row = Row(Sectors, ChosenSectors(), locked);
+    for (int number = FewestSectors; number <= MostSectors; number++) row.Options += QString::number(number);
+    return row;
+}
+
+/// The same text gives the same number in every version of the game.
+int HashOf(const QString& text) {
+    std::uint32_t hash = 2166136261;
+    for (const char byte : text.toUtf8()) hash = (hash ^ static_cast<std::uint8_t>(byte)) * 16777619;
+    const auto number = static_cast<std::int32_t>(hash);
+    return number == INT_MIN ? 0 : std::abs(number);
+}
+
+}  // namespace
+
+QString SettingRow::Shown() const {
+    if (IsInput) return Input;
+    return Options.isEmpty() ? Translate(Value ? "Settings/On" : "Settings/Off") : Options.value(Value);
+}
+
+void GameSettings::SetLocal(bool isLocal) {
+    isLocal_ = isLocal;
+    Q_EMIT changed();
+}
+
+QList<SettingRow> GameSettings::Rows() const {
+    using enum OptionalRuleOptions;
+    // The set-up for beginners decides these.
+    const bool locked = IsRuleOn(FirstGameSetup);
+    QList<SettingRow> rows{Row(Shuffle, IsShuffled()),
+                           RuleRow(FirstGameSetup),
+                           RuleRow(PassingPlayerOrder),
+                           RuleRow(DelayPowerAccept),
+                           RuleRow(LastPlayerRotatesTiles, locked),
+                           RuleRow(FactionAuction, locked),
+                           FactionsRow(locked),
+                           SectorsRow(locked)};
+    if (isLocal_) {
+        SettingRow seed = Row(Seed, 0);
+        seed.IsInput = true;
+        seed.Input = Prefs().GetString(Seed);
+        rows += seed;
+    }
+    return rows;
+}
+
+QList<SettingRow> GameSettings::Summary() const {
+    using enum OptionalRuleOptions;
+    return {FactionsRow(false), SectorsRow(false), RuleRow(FirstGameSetup), RuleRow(FactionAuction)};
+}
+
+void GameSettings::change(const QString& name, int value) {
+    ports::SoundManager::Instance().Play("Click");
+    Prefs().SetInt(name, value);
+    if (name == RuleDefaults[0].Name && value) {
+        Prefs().SetInt("LastPlayerRotatesTiles", 0);
+        Prefs().SetInt("FactionAuction", 0);
+        Prefs().SetInt(Sectors, MostSectors - FewestSectors);
+    }
+    Q_EMIT changed();
+}
+
+void GameSettings::changeText(const QString& name, const QString& text) { Prefs().SetString(name, text); }
+
+bool GameSettings::IsShuffled() { return Prefs().GetInt(Shuffle, 0) == 1; }
+
+bool GameSettings::AreFactionsAssigned() {
+    return ChosenMethod() == static_cast<int>(FactionSelectionMethod::Assigned);
+}
+
+UlvarAdditionalData GameSettings::Read(std::vector<Faction> factions) {
+    constexpr std::int64_t ticksPerMillisecond = 10'000;
+    constexpr std::int64_t millisecondsPerDay = 86'400'000;
+    UlvarAdditionalData settings;
+    settings.RandomSeed = static_cast<int>(FrameLoop::UtcNow().Ticks / ticksPerMillisecond % millisecondsPerDay);
+    settings.OptionalRules.emplace();
+    for (int rule = 0; rule < static_cast<int>(OptionalRuleOptions::COUNT); rule++) {
+        settings.OptionalRules->push_back(IsRuleOn(static_cast<OptionalRuleOptions>(rule)));
+    }
+    settings.NumSectors = ChosenSectors() + FewestSectors;
+    settings.FactionSelectionMethod = static_cast<FactionSelectionMethod>(ChosenMethod());
+    if (AreFactionsAssigned()) settings.Factions = std::move(factions);
+    return settings;
+}
+
+std::optional<int> GameSettings::TakeSeed() {
+    const QString text = Prefs().GetString(Seed).trimmed();
+    Prefs().DeleteKey(Seed);
+    if (text.isEmpty()) return {};
+    return HashOf(text);
+}
+
+}  // namespace ulvar

@@ -1,0 +1,68 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Menu
+
+/// Somebody who can be sent to a seat.
+T.Button {
+    id: plate
+    property var person: ({})
+
+    hoverEnabled: true
+    focusPolicy: Qt.StrongFocus
+    background: Rectangle {
+        radius: height / 2
+        color: plate.hovered ? Theme.hover : Theme.raised
+        border {
+            width: plate.visualFocus ? 2 : Theme.thin
+            color: plate.visualFocus ? Theme.text : Theme.edge
+        }
+        Behavior on color { ColorAnimation { duration: Theme.quick } }
+    }
+    contentItem: Item {
+        PersonDisc {
+            id: disc
+            x: 10
+            anchors.verticalCenter: parent.verticalCenter
+            size: Theme.compact ? 64 : 48
+            role: plate.person.role ?? ""
+        }
+        Column {
+            anchors { left: disc.right; leftMargin: Theme.pad; right: bars.left; verticalCenter: parent.verticalCenter }
+
+            Label {
+                width: parent.width
+                text: plate.person.name ?? ""
+                elide: Text.ElideRight
+                font { pixelSize: 16; weight: Font.DemiBold }
+            }
+            Label {
+                width: parent.width
+                text: plate.person.detail ?? ""
+                color: Theme.soft
+                elide: Text.ElideRight
+                font.pixelSize: Theme.compact ? Theme.caption : 13
+            }
+        }
+        // How strong a computer plays
+        Row {
+            id: bars
+            anchors { right: parent.right; rightMargin: 20; verticalCenter: parent.verticalCenter }
+            visible: plate.person.strength > 0
+            width: visible ? implicitWidth : 0
+            spacing: 3
+
+            Repeater {
+                model: 4
+                Rectangle {
+                    required property int index
+                    width: 5
+                    height: 12
+                    radius: 1
+                    color: index < plate.person.strength ? Theme.text : Theme.line
+                }
+            }
+        }
+    }
+}

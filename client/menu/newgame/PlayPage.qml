@@ -1,0 +1,96 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Menu
+
+MenuPage {
+    id: root
+    required property PlayPageManager manager
+    readonly property var kinds: manager.kinds
+
+    tweener: manager.tweener
+    title: Texts.of("Menu/NewGame")
+    contentHeight: 412
+
+    Row {
+        spacing: Theme.compact ? Theme.pad : Theme.room
+        height: parent.height
+
+        Repeater {
+            model: root.kinds.length
+
+            T.Button {
+                id: card
+                required property int index
+                readonly property var kind: root.kinds[index] ?? {}
+
+                objectName: kind.name ?? ""
+                width: Theme.compact ? 244 : 332
+                height: parent.height
+                enabled: kind.enabled ?? false
+                hoverEnabled: true
+                focusPolicy: Qt.StrongFocus
+                onClicked: root.manager.choose(kind.name)
+
+                background: Rectangle {
+                    radius: Theme.cornerLarge
+                    color: !card.enabled || card.down ? Theme.panel : card.hovered ? Theme.hover : Theme.raised
+                    border {
+                        width: card.visualFocus ? 2 : Theme.thin
+                        color: card.visualFocus ? Theme.text : card.enabled ? Theme.edge : Theme.line
+                    }
+                }
+                contentItem: Item {
+                    opacity: card.enabled ? 1 : 0.45
+
+                    GameKindPicture {
+                        kind: card.kind.name ?? ""
+                        transformOrigin: Item.TopLeft
+                        scale: card.width / width
+                    }
+                    Column {
+                        anchors { left: parent.left; right: parent.right; margins: Theme.compact ? Theme.room : 30 }
+                        y: Theme.compact ? 190 : 246
+                        spacing: Theme.pad
+
+                        Label {
+                            width: parent.width
+                            horizontalAlignment: Text.AlignHCenter
+                            text: card.kind.title ?? ""
+                            font { pixelSize: Theme.title; weight: Font.DemiBold }
+                        }
+                        Label {
+                            width: parent.width
+                            horizontalAlignment: Text.AlignHCenter
+                            text: card.kind.text ?? ""
+                            color: Theme.soft
+                            wrapMode: Text.Wrap
+                            lineHeight: 20
+                            lineHeightMode: Text.FixedHeight
+                            font.pixelSize: Theme.label
+                        }
+                    }
+                    Row {
+                        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Theme.wide }
+                        visible: card.kind.foot ?? false
+                        spacing: Theme.gap
+
+                        Sign {
+                            anchors.verticalCenter: parent.verticalCenter
+                            name: card.kind.name === "LocalGame" ? "scenarios" : "timer"
+                            tint: Theme.soft
+                            size: Theme.signSmall
+                        }
+                        Label {
+                            anchors.verticalCenter: parent.verticalCenter
+                            text: card.kind.foot ?? ""
+                            color: Theme.soft
+                            font.pixelSize: Theme.label
+                        }
+                    }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,72 @@
+#include "client/menu/newgame/PlayPageManager.h"
+
+#include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
+#include "client/foundation/GameParameters.h"
+#include "client/ports/menu/Lobby.h"
+#include "client/ports/menu/Options.h"
+
+namespace ulvar {
+
+namespace {
+
+constexpr auto LocalGame = "LocalGame";
+constexpr auto CasualGame = "CasualGame";
+constexpr auto RankedGame = "RankedGame";
+constexpr auto Tournament = "Tournament";
+
+/// The last one only tries out new pieces of the game.
+constexpr int Scenarios = static_cast<int>(ChallengeType::TestNewComponents) - 1;
+
+GameKind Kind(const char* name, const QString& title, const QString& text) {
+    return {.Name = name, .Title = Translate("Matchmaking/" + title), .Text = Translate("Matchmaking/" + text)};
+}
+
+GameKind Local() {
+    const bool hasScenarios = GameParameters::Current().AllowScenarios && ports::ScenariosPage::IsThere();
+    if (!hasScenarios) return Kind(LocalGame, "Local Game", "Local Game Description");
+    GameKind kind = Kind(LocalGame, "LocalGameScenarios", "LocalGameScenariosDescription");
+    kind.Foot = Translate("Matchmaking/ScenarioCount").arg(Scenarios);
+    return kind;
+}
+
+}  // namespace
+
+QList<GameKind> PlayPageManager::Kinds() const {
+    const GameParameters& offers = GameParameters::Current();
+    QList<GameKind> kinds;
+    if (offers.AllowLocalGames) kinds += Local();
+    if (offers.AllowCasualGames) kinds += Kind(CasualGame, "Casual Game", "Casual Game Description");
+    if (offers.AllowRankedGames) {
+        kinds +=
+            Kind(RankedGame, "Ranked Game", isWaiting_ ? "Abort Ranked Game Description" : "Ranked Game Description");
+        if (isWaiting_) kinds.back().Foot = Translate("Matchmaking/WaitingForOpponents");
+    }
+    // It stays in sight, so that people know of it.
+    if (offers.AllowTournaments || offers.AllowCasualGames) {
+        kinds += Kind(Tournament, "Tournament", "Tournament Description");
+        kinds.back().IsEnabled = offers.AllowTournaments;
+    }
+    return kinds;
+}
+
+void PlayPageManager::SetWaiting(bool isWaiting) {
+    isWaiting_ = isWaiting;
+    Q_EMIT changed();
+}
+
+void PlayPageManager::choose(const QString& name) {
+    if (name == LocalGame) return Seat(true);
+    if (name == RankedGame) return ports::MenuScreenManager::Instance().LaunchMatchmaker(false);
+    if (name == Tournament) return ports::TournamentManager::Instance().Init();
+    const bool isLocked = ParameterHolder::UseParentalLock && ParameterHolder::ParentalLockOn;
+    const auto seat = [this] { Seat(false); };
+    isLocked ? ports::ParentalLockManager::Instance().Init(seat) : seat();
+}
+
+void PlayPageManager::Seat(bool isLocal) {
+    isLocal ? seats_.InitLocalGame() : seats_.InitCustomGame();
+    ports::MenuScreenManager::Instance().GoToTab(MenuTab::NewGame3);
+}
+
+}  // namespace ulvar

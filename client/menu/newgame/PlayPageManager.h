@@ -1,0 +1,56 @@
+#pragma once
+
+#include "client/foundation/transitions/Tweener.h"
+#include "client/menu/newgame/NewGameSetupManager.h"
+#include "client/ports/menu/Start.h"
+
+namespace ulvar {
+
+/// One kind of new game.
+struct GameKind {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(QString title MEMBER Title)
+    Q_PROPERTY(QString text MEMBER Text)
+    Q_PROPERTY(QString foot MEMBER Foot)
+    Q_PROPERTY(bool enabled MEMBER IsEnabled)
+
+public:
+    QString Name;
+    QString Title;
+    QString Text;
+    QString Foot;
+    bool IsEnabled = true;
+};
+
+/// The first page of the menu: which kind of game people want to play.
+class PlayPageManager : public Manager, public ports::MenuPage, public ports::RankedQueue {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Made by whoever puts the program together")
+    Q_PROPERTY(ulvar::Tweener* tweener READ Page CONSTANT)
+    Q_PROPERTY(QList<ulvar::GameKind> kinds READ Kinds NOTIFY changed)
+
+public:
+    explicit PlayPageManager(NewGameSetupManager& seats) : seats_(seats) {}
+
+    Tweener* Page() override { return &tweener_; }
+    void Open() override { Q_EMIT changed(); }
+    QList<GameKind> Kinds() const;
+    void SetWaiting(bool isWaiting) override;
+
+    Q_INVOKABLE void choose(const QString& name);
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    void Seat(bool isLocal);
+
+    NewGameSetupManager& seats_;
+    bool isWaiting_ = false;
+    Tweener tweener_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,140 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+import Ulvar.Menu
+
+/// A seat at a new game, and who sits there.
+Item {
+    id: seat
+    required property int index
+    property var sitter: ({})
+    property bool choosesFaction: false
+    property var factions: []
+    readonly property bool taken: sitter.id >= 0
+    signal vacated()
+    signal droppedOn(Draggable item)
+    signal factionChosen(int faction)
+
+    /// Lets whoever has sat down come from where they stood.
+    function arriveFrom(item: Item): void {
+        const start = item.mapToItem(seat, 0, 0);
+        arrival.from = Qt.point(start.x - disc.x, start.y - disc.y);
+        arrival.restart();
+    }
+
+    z: arrival.running ? 1 : 0
+
+    Plate {
+        anchors.fill: parent
+        radius: Theme.cornerLarge
+        line: seat.taken ? Plate.Solid : Plate.Dashed
+        color: seat.taken ? Theme.raised : "transparent"
+        edge: target.hovered ? Theme.text : seat.sitter.clash ? Theme.cannot : Theme.edge
+        thickness: target.hovered || !seat.taken ? 2 : Theme.thin
+    }
+    DropTarget {
+        id: target
+        anchors.fill: parent
+        onDropped: item => seat.droppedOn(item)
+    }
+    Label {
+        x: Theme.room
+        y: Theme.compact ? 14 : 12
+        text: Texts.of("Matchmaking/Player %1").arg(seat.index + 1)
+        color: Theme.faint
+        font.pixelSize: Theme.compact ? Theme.caption : 13
+    }
+
+    Column {
+        anchors.centerIn: parent
+        visible: !seat.taken
+        spacing: Theme.pad
+
+        Sign {
+            anchors.horizontalCenter: parent.horizontalCenter
+            name: "plus"
+            tint: Theme.faint
+            size: 32
+        }
+        Label {
+            horizontalAlignment: Text.AlignHCenter
+            text: Texts.of(Theme.compact ? "Matchmaking/TapAPlayer" : "Matchmaking/DragAPlayer")
+            color: Theme.soft
+            font.pixelSize: Theme.label
+        }
+    }
+
+    Item {
+        anchors.fill: parent
+        visible: seat.taken
+
+        ActionButton {
+            objectName: `Leave${seat.index}`
+            anchors { right: parent.right; top: parent.top; margins: Theme.compact ? -2 : 2 }
+            sign: "close"
+            signSize: Theme.compact ? Theme.sign : Theme.signTiny
+            ink: Theme.soft
+            kind: ActionButton.Aside
+            onClicked: seat.vacated()
+        }
+        Draggable {
+            id: person
+            readonly property int seat: seat.index
+            width: parent.width
+            height: Theme.compact ? 140 : 148
+            y: Theme.compact ? 38 : 44
+
+            PersonDisc {
+                id: disc
+                objectName: `Sitter${seat.index}`
+                anchors.horizontalCenter: parent.horizontalCenter
+                size: Theme.compact ? 88 : 84
+                role: seat.sitter.role ?? ""
+                blinks: true
+
+                property point offset
+                transform: Translate { x: disc.offset.x; y: disc.offset.y }
+                PropertyAnimation {
+                    id: arrival
+                    target: disc
+                    property: "offset"
+                    to: Qt.point(0, 0)
+                    duration: Theme.normal
+                    easing.type: Theme.easeMove
+                }
+            }
+            Label {
+                anchors { top: disc.bottom; topMargin: Theme.compact ? 8 : 10; horizontalCenter: parent.horizontalCenter }
+                width: Math.min(implicitWidth, parent.width - 2 * Theme.pad)
+                text: seat.sitter.name ?? ""
+                elide: Text.ElideRight
+                font { pixelSize: 18; weight: Font.DemiBold }
+            }
+            Label {
+                anchors { top: disc.bottom; topMargin: Theme.compact ? 32 : 35; horizontalCenter: parent.horizontalCenter }
+                text: seat.sitter.detail ?? ""
+                color: Theme.soft
+                font.pixelSize: Theme.compact ? Theme.caption : 13
+            }
+        }
+        MouseArea {
+            anchors.fill: person
+            onClicked: seat.vacated()
+            z: -1
+        }
+        Dropdown {
+            objectName: `Faction${seat.index}`
+            anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.room }
+            height: Theme.compact ? 56 : 44
+            visible: seat.choosesFaction
+            wrong: seat.sitter.clash ?? false
+            model: seat.factions
+            currentIndex: seat.sitter.faction ?? 0
+            onActivated: index => {
+                seat.factionChosen(index);
+                currentIndex = Qt.binding(() => seat.sitter.faction ?? 0);
+            }
+        }
+    }
+}

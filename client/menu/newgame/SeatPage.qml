@@ -1,0 +1,355 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Menu
+
+MenuPage {
+    id: root
+    required property NewGameSetupManager manager
+    readonly property var seats: manager.seats
+    readonly property var waiting: manager.waiting
+    readonly property var factions: manager.factions.map((name, index) => ({
+        text: name,
+        sign: `planet-${Theme.kinds[Math.floor(index / 2)]}`
+    }))
+    /// The settings stand in place of their summary.
+    property bool changing: false
+
+    tweener: manager.tweener
+    title: manager.title
+    contentHeight: 460
+    hasBack: true
+    onBack: manager.back()
+    corner: [
+        ActionButton {
+            visible: Theme.compact && root.manager.hasScenarios
+            text: Texts.of("Menu/Scenarios")
+            sign: "scenarios"
+            onClicked: root.manager.openScenarios()
+        },
+        ActionButton {
+            objectName: "GameSettings"
+            visible: Theme.compact
+            text: Texts.of("Settings/Title")
+            sign: "options"
+            current: root.changing
+            onClicked: root.changing = !root.changing
+        }
+    ]
+
+    component PlayButton: ActionButton {
+        objectName: "Play"
+        text: Texts.of("Menu/Play")
+        sign: "play"
+        kind: ActionButton.Commit
+        enabled: root.manager.canPlay
+        onClicked: root.manager.play()
+    }
+    component Trouble: Label {
+        visible: text
+        text: root.manager.error
+        color: Theme.cannot
+        wrapMode: Text.Wrap
+        font.pixelSize: Theme.label
+    }
+    component Settings: SettingList {
+        rows: root.manager.settings.rows
+        onChanged: (name, value) => root.manager.settings.change(name, value)
+        onTyped: (name, text) => root.manager.settings.changeText(name, text)
+    }
+
+    // Whoever is dropped beside the seats gets up.
+    DropTarget {
+        anchors.fill: parent
+        onDropped: item => {
+            if (item.seat !== undefined)
+                root.manager.getUp(item.seat);
+        }
+    }
+
+    Item {
+        id: table
+        width: Theme.compact ? parent.width : 1048
+        height: parent.height
+
+        Row {
+            id: seatRow
+            readonly property real cardWidth: (table.width + spacing) / Math.max(4, root.seats.length) - spacing
+            spacing: Theme.compact ? Theme.pad : Theme.room
+
+            Repeater {
+                id: cards
+                model: root.seats.length
+                SeatCard {
+                    width: seatRow.cardWidth
+                    height: Theme.compact ? 316 : 272
+                    sitter: root.seats[index] ?? {}
+                    choosesFaction: root.manager.factionsAssigned
+                    factions: root.factions
+                    onVacated: root.manager.getUp(index)
+                    onDroppedOn: item => item.seat !== undefined ? root.manager.move(item.seat, index)
+                                                                 : root.manager.seatAt(item.candidate, index)
+                    onFactionChosen: faction => root.manager.chooseFaction(index, faction)
+                }
+            }
+        }
+        Label {
+            id: heading
+            y: (Theme.compact ? 346 : 324) - height / 2
+            text: Texts.of("Matchmaking/Players")
+            color: Theme.soft
+            font { pixelSize: Theme.label; weight: Font.Medium }
+        }
+        Label {
+            y: Theme.compact ? 394 : 370
+            visible: text
+            text: root.manager.hint
+            color: Theme.faint
+            font.pixelSize: Theme.label
+        }
+        Flickable {
+            id: pool
+            y: Theme.compact ? 368 : 348
+            width: parent.width
+            height: Theme.compact ? 84 : 68
+            contentWidth: tokens.width
+            interactive: contentWidth > width
+            boundsBehavior: Flickable.StopAtBounds
+            clip: interactive
+
+            Row {
+                id: tokens
+                spacing: Theme.pad
+
+                Repeater {
+                    model: root.waiting.length
+
+                    Item {
+                        id: token
+                        required property int index
+                        readonly property var person: root.waiting[index] ?? {}
+                        width: Theme.compact ? 244 : 200
+                        height: pool.height
+
+                        Draggable {
+                            id: plate
+                            readonly property int candidate: token.person.id ?? -1
+                            anchors.fill: parent
+                            // Sideways people scroll the list.
+                            triggerDirections: pool.interactive ? Draggable.Vertical : Draggable.All
+
+                            PersonPlate {
+                                objectName: `Candidate${token.person.id}`
+                                anchors.fill: parent
+                                person: token.person
+                                onClicked: {
+                                    const before = root.seats.map(seat => seat.id);
+                                    root.manager.seat(plate.candidate);
+                                    const seat = root.seats.findIndex((seat, i) => seat.id !== before[i]);
+                                    if (seat >= 0)
+                                        cards.itemAt(seat).arriveFrom(token);
+                                }
+                            }
+                        }
+                    }
+                }
+            }
+        }
+        // Which part of the list is in sight
+        Row {
+            anchors { horizontalCenter: parent.horizontalCenter; top: pool.bottom; topMargin: Theme.room }
+            visible: pool.interactive
+            spacing: Theme.gap
+
+            Repeater {
+                model: Math.ceil(pool.contentWidth / Math.max(1, pool.width))
+                Rectangle {
+                    required property int index
+                    readonly property bool current: Math.round(pool.contentX / pool.width) === index
+                    width: current ? 40 : 16
+                    height: 6
+                    radius: 3
+                    color: current ? Theme.edgeStrong : Theme.hover
+                }
+            }
+        }
+    }
+
+    // The right column, on desktops
+    Item {
+        id: column
+        x: 1112
+        width: 264
+        height: parent.height
+        visible: !Theme.compact
+
+        Rectangle {
+            x: -32
+            y: -92
+            width: Theme.thin
+            height: root.panel.height
+            color: Theme.line
+        }
+        ActionButton {
+            objectName: "CloseSettings"
+            x: -14
+            y: -48 - height / 2
+            visible: root.changing
+            sign: "left"
+            signSize: Theme.signSmall
+            ink: Theme.soft
+            kind: ActionButton.Aside
+            onClicked: root.changing = false
+        }
+        Label {
+            x: root.changing ? 24 : 0
+            y: -48 - height / 2
+            text: Texts.of("Settings/Title")
+            color: Theme.soft
+            font.pixelSize: Theme.label
+        }
+        Settings {
+            y: -30
+            width: parent.width
+            visible: root.changing
+        }
+        Column {
+            y: -20
+            width: parent.width
+            visible: !root.changing
+
+            Repeater {
+                model: root.manager.settings.summary.length
+                Item {
+                    id: line
+                    required property int index
+                    readonly property var row: root.manager.settings.summary[index] ?? {}
+                    width: parent.width
+                    height: 40
+
+                    Label {
+                        anchors.verticalCenter: parent.verticalCenter
+                        text: line.row.text ?? ""
+                        font.pixelSize: Theme.label
+                    }
+                    Label {
+                        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                        text: line.row.shown ?? ""
+                        font { pixelSize: Theme.label; weight: Font.Bold }
+                    }
+                    Rectangle {
+                        anchors.bottom: parent.bottom
+                        width: parent.width
+                        height: Theme.thin
+                        color: Theme.line
+                    }
+                }
+            }
+            Item { width: 1; height: Theme.pad }
+            ActionButton {
+                width: parent.width
+                height: 44
+                text: Texts.of("Settings/Change")
+                sign: "options"
+                onClicked: root.changing = true
+            }
+            Item { width: 1; height: 18 }
+            Toggle {
+                objectName: "ShuffleSeats"
+                width: parent.width
+                text: Texts.of("Settings/Shuffle")
+                checked: root.manager.settings.shuffle
+                onToggled: {
+                    root.manager.settings.change("Shuffle", checked ? 1 : 0);
+                    checked = Qt.binding(() => root.manager.settings.shuffle);
+                }
+            }
+            Item { width: 1; height: 18 }
+            ActionButton {
+                width: parent.width
+                height: 44
+                visible: root.manager.hasScenarios
+                text: Texts.of("Menu/Scenarios")
+                sign: "scenarios"
+                onClicked: root.manager.openScenarios()
+            }
+        }
+        Trouble {
+            anchors { bottom: playWide.top; bottomMargin: Theme.pad }
+            width: parent.width
+        }
+        PlayButton {
+            id: playWide
+            anchors.bottom: parent.bottom
+            width: parent.width
+            height: 64
+            font.pixelSize: Theme.body
+        }
+    }
+
+    // The bar at the foot, on phones
+    Item {
+        anchors { left: parent.left; right: parent.right }
+        y: 500
+        height: 96
+        visible: Theme.compact
+
+        Rectangle {
+            x: -21
+            width: root.panel.width
+            height: Theme.thin
+            color: Theme.line
+        }
+        Toggle {
+            id: shuffle
+            anchors.verticalCenter: parent.verticalCenter
+            checked: root.manager.settings.shuffle
+            onToggled: {
+                root.manager.settings.change("Shuffle", checked ? 1 : 0);
+                checked = Qt.binding(() => root.manager.settings.shuffle);
+            }
+        }
+        Label {
+            anchors { left: shuffle.right; leftMargin: Theme.room; verticalCenter: parent.verticalCenter }
+            text: Texts.of("Settings/Shuffle")
+            font.pixelSize: Theme.label
+        }
+        Label {
+            anchors { right: playSmall.left; rightMargin: Theme.room; verticalCenter: parent.verticalCenter }
+            visible: !root.manager.error
+            text: root.manager.outline
+            color: Theme.soft
+            font.pixelSize: Theme.label
+        }
+        Trouble {
+            anchors { right: playSmall.left; rightMargin: Theme.room; verticalCenter: parent.verticalCenter }
+            width: 420
+            horizontalAlignment: Text.AlignRight
+        }
+        PlayButton {
+            id: playSmall
+            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            width: 244
+        }
+    }
+    Panel {
+        anchors { right: parent.right; top: parent.top; rightMargin: -Theme.pad }
+        width: 440
+        height: 490
+        visible: Theme.compact && root.changing
+        border.color: Theme.soft
+
+        MouseArea { anchors.fill: parent }
+        Flickable {
+            anchors { fill: parent; margins: Theme.room }
+            contentHeight: smallSettings.height
+            boundsBehavior: Flickable.StopAtBounds
+            clip: true
+
+            Settings {
+                id: smallSettings
+                width: parent.width
+            }
+        }
+    }
+}

@@ -1,0 +1,75 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// Settings that people change: `SettingList { rows: settings.rows; onChanged: (name, value) => settings.change(name, value) }`.
+Column {
+    id: list
+    property var rows: []
+    signal changed(string name, int value)
+    signal typed(string name, string text)
+
+    Repeater {
+        model: list.rows.length
+
+        Item {
+            id: line
+            required property int index
+            readonly property var row: list.rows[index] ?? {}
+            readonly property string kind: row.kind ?? ""
+
+            width: list.width
+            height: kind === "switch" ? Theme.touch : Theme.touch + Theme.gap
+            enabled: !row.locked
+
+            Toggle {
+                objectName: line.row.name ?? ""
+                width: parent.width
+                visible: line.kind === "switch"
+                text: line.row.text ?? ""
+                checked: line.row.value === 1
+                onToggled: {
+                    list.changed(line.row.name, checked ? 1 : 0);
+                    // A click takes the place of what it was bound to.
+                    checked = Qt.binding(() => line.row.value === 1);
+                }
+            }
+            Rectangle {
+                anchors.bottom: parent.bottom
+                width: parent.width
+                height: Theme.thin
+                visible: line.kind === "switch"
+                color: Theme.line
+            }
+            Label {
+                height: parent.height
+                visible: line.kind !== "switch"
+                opacity: line.enabled ? 1 : 0.45
+                text: line.row.text ?? ""
+                font.pixelSize: Theme.label
+            }
+            Dropdown {
+                objectName: line.row.name ?? ""
+                anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                width: Theme.compact ? 200 : 141
+                visible: line.kind === "choice"
+                model: line.row.options ?? []
+                currentIndex: line.row.value ?? 0
+                onActivated: index => {
+                    list.changed(line.row.name, index);
+                    currentIndex = Qt.binding(() => line.row.value ?? 0);
+                }
+            }
+            InputField {
+                objectName: line.row.name ?? ""
+                anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                width: Theme.compact ? 200 : 141
+                height: Theme.touch
+                visible: line.kind === "input"
+                text: line.row.input ?? ""
+                placeholderText: Texts.of("Settings/Random")
+                onTextEdited: list.typed(line.row.name, text)
+            }
+        }
+    }
+}

@@ -1,0 +1,67 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// Pictures of the content server, one at a time, as large as the screen allows: `viewer.show([path, path], 1)`.
+Modal {
+    id: viewer
+    property var pictures: []
+    property int index: 0
+
+    function show(paths: var, first: int): void {
+        pictures = paths;
+        index = first;
+        open = true;
+    }
+    function turn(steps: int): void {
+        index = Math.max(0, Math.min(pictures.length - 1, index + steps));
+    }
+
+    anchors.fill: parent
+    visible: open
+    ControllerSelectable.onCancelled: open = false
+    Keys.onLeftPressed: turn(-1)
+    Keys.onRightPressed: turn(1)
+
+    Veil {
+        anchors.fill: parent
+        opacity: 0.85
+        onClicked: viewer.open = false
+    }
+    Panel {
+        anchors.centerIn: parent
+        width: picture.width + 20
+        height: picture.height + 20
+
+        CloudImage {
+            id: picture
+            readonly property real ratio: pictureSize.height > 0 ? pictureSize.width / pictureSize.height : 16 / 9
+            readonly property size room: Qt.size(viewer.width - 200, viewer.height - 40)
+            anchors.centerIn: parent
+            width: Math.min(room.width, room.height * ratio)
+            height: width / ratio
+            path: viewer.pictures[viewer.index] ?? ""
+            jpg: true
+        }
+    }
+    RoundButton {
+        objectName: "PreviousPicture"
+        anchors { left: parent.left; leftMargin: Theme.wide; verticalCenter: parent.verticalCenter }
+        visible: viewer.index > 0
+        sign: "left"
+        onClicked: viewer.turn(-1)
+    }
+    RoundButton {
+        objectName: "NextPicture"
+        anchors { right: parent.right; rightMargin: Theme.wide; verticalCenter: parent.verticalCenter }
+        visible: viewer.index < viewer.pictures.length - 1
+        sign: "right"
+        onClicked: viewer.turn(1)
+    }
+    RoundButton {
+        objectName: "ClosePicture"
+        anchors { right: parent.right; top: parent.top; margins: Theme.wide }
+        sign: "close"
+        onClicked: viewer.open = false
+    }
+}

@@ -1,0 +1,47 @@
+#include "client/menu/options/MoreGamesManager.h"
+
+#include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/menu/Options.h"
+
+#include <QDesktopServices>
+#include <QUrl>
+
+namespace ulvar {
+
+namespace {
+
+QString TextOrNothing(const QString& term) { return HasText(term) ? Translate(term) : QString(); }
+
+/// The store of this kind of device, or the game's own page.
+QString StorePageOf(const QString& game) {
+#if defined(Q_OS_ANDROID)
+    const QString store = TextOrNothing(game + "_Android_URL");
+#elif defined(Q_OS_IOS)
+    const QString store = TextOrNothing(game + "_iOS_URL");
+#else
+    const QString store = TextOrNothing(game + "_Steam_URL");
+#endif
+    return store.isEmpty() ? TextOrNothing(game + "_Website_URL") : store;
+}
+
+}  // namespace
+
+MoreGamesManager::MoreGamesManager() {
+    for (const QString& term : TermsOf("Products")) {
+        // The links of the games, and this one.
+        if (term.contains('_') || term == "Products/" + ParameterHolder::Prefix) continue;
+        games_.push_back({Translate(term), term, StorePageOf(term)});
+    }
+}
+
+void MoreGamesManager::openStore(int game) {
+    ports::ParentalGateManager::ShowIfNecessary([this, game] {
+        ports::SoundManager::Instance().Play("Click");
+        const QUrl page(games_.at(game).StorePage);
+        if (page.scheme() == "https") QDesktopServices::openUrl(page);
+    });
+}
+
+}  // namespace ulvar

@@ -1,0 +1,218 @@
+#include "client/menu/options/OptionsManager.h"
+
+#include "client/core/ParameterHolder.h"
+#include "client/core/Preferences.h"
+#include "client/core/Texts.h"
+#include "client/foundation/widgets/QualityManager.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/foundation/Widgets.h"
+#include "client/ports/online/Diagnostics.h"
+#include "client/stage/Scene.h"
+#include "client/stage/WindowSize.h"
+
+#include <map>
+
+namespace ulvar {
+
+namespace {
+
+constexpr auto AutoConfirmPreference = "AutoConfirm";
+constexpr auto FastPanelsPreference = "QualitySetting";
+constexpr auto SpeedPreference = "Speed";
+constexpr auto VolumePreference = "Volume";
+constexpr auto LanguagePreference = "Language";
+
+struct Speed {
+    /// Of what is shown in a game.
+    double AnimationLength;
+    /// Panels move this many times as fast.
+    double Panels;
+    /// Seconds that small things take.
+    double Movement;
+};
+
+const std::map<int, Speed>& Speeds() {
+    static const std::map<int, Speed> speeds{
+        {0, {1.5, 0.6667, 0.6}},
+        {1, {1, 1, 0.4}},
+        {2, {0.6666667, 1.5, 0.2667}},
+        {3, {0.5, 3, 0.1333}},
+        {4, {0.01, 150, 0.002667}},
+        // What tests play with.
+        {99, {0.01, 50, 0.0001}},
+    };
+    return speeds;
+}
+
+void Click() { ports::SoundManager::Instance().Play("Click"); }
+
+QQuickWindow* Window() {
+    Scene* scene = Scene::InstanceOrNull();
+    return scene ? &scene->Window() : nullptr;
+}
+
+}  // namespace
+
+OptionsManager::OptionsManager() {
+    const QString language = Prefs().GetString(LanguagePreference);
+    if (SpokenLanguage::All().contains(language)) SpokenLanguage::Instance().Change(language);
+    ports::SoundManager::Instance().SetMasterVolume(Prefs().GetFloat(VolumePreference, 1));
+    SetSpeed(-1);
+    if (QQuickWindow* window = Window()) {
+        connect(window, &QWindow::visibilityChanged, this, &OptionsManager::changed);
+        connect(window, &QWindow::widthChanged, this, &OptionsManager::changed);
+        connect(window, &QWindow::heightChanged, this, &OptionsManager::changed);
+    }
+}
+
+// Sound
+
+bool OptionsManager::Music() const { return ports::SoundManager::Instance().PlayMusic(); }
+bool OptionsManager::Sounds() const { return ports::SoundManager::Instance().PlaySoundFX(); }
+
+void OptionsManager::ToggleMusic(bool on) {
+    Click();
+    ports::SoundManager::Instance().TogglePlayMusic(on);
+    Q_EMIT changed();
+}
+
+void OptionsManager::ToggleSoundFX(bool on) {
+    Click();
+    ports::SoundManager::Instance().TogglePlaySoundFX(on);
+    Q_EMIT changed();
+}
+
+int OptionsManager::VolumeStep() const { return qRound(Prefs().GetFloat(VolumePreference, 1) * LoudestStep); }
+
+void OptionsManager::setVolume(int step) {
+    const double volume = static_cast<double>(std::clamp(step, 0, LoudestStep)) / LoudestStep;
+    Prefs().SetFloat(VolumePreference, volume);
+    ports::SoundManager::Instance().SetMasterVolume(volume);
+    Q_EMIT changed();
+}
+
+// Speed and comfort
+
+int OptionsManager::SpeedStep() const { return Prefs().GetInt(SpeedPreference, 1); }
+
+void OptionsManager::SetSpeed(int step) {
+    const auto speed = Speeds().find(step == -1 ? SpeedStep() : step);
+    if (speed == Speeds().end()) return;
+    animationLength_ = speed->second.AnimationLength;
+    ports::TransitionQueueManager::Instance().Speed = speed->second.Panels;
+    ParameterHolder::GUIMovementDuration = speed->second.Movement;
+}
+
+void OptionsManager::chooseSpeed(int step) {
+    SetSpeed(step);
+    Prefs().SetInt(SpeedPreference, step);
+    Q_EMIT changed();
+}
+
+bool OptionsManager::IsAutoConfirm() const { return Prefs().GetInt(AutoConfirmPreference, 0) == 1; }
+
+void OptionsManager::ToggleAutoConfirm(bool on) {
+    Prefs().SetInt(AutoConfirmPreference, on);
+    Q_EMIT changed();
+}
+
+bool OptionsManager::FastPanelSwitchingMode() const { return Prefs().GetInt(FastPanelsPreference, 0) == 1; }
+
+void OptionsManager::switchFastPanels(bool on) {
+    Click();
+    Prefs().SetInt(FastPanelsPreference, on);
+    ports::TransitionQueueManager::Instance().DoQualityChange();
+    Q_EMIT changed();
+}
+
+bool OptionsManager::IsHD() const {
+    const QualityManager* quality = QualityManager::InstanceOrNull();
+    return quality && quality->QualitySetting();
+}
+
+void OptionsManager::switchFineGraphics(bool on) {
+    QualityManager::Instance().SetQualitySetting(on);
+    ports::TransitionQueueManager::Instance().DoQualityChange();
+    Q_EMIT changed();
+}
+
+bool OptionsManager::LargeControls() const { return !ports::DesktopViewManager::Instance().IsDesktopViewChosen(); }
+
+void OptionsManager::switchLargeControls(bool on) {
+    ports::DesktopViewManager::Instance().ToggleClicked(!on);
+    Q_EMIT changed();
+}
+
+// Window
+
+bool OptionsManager::CanChangeWindow() {
+#if defined(Q_OS_ANDROID) || defined(Q_OS_IOS)
+    return false;
+#else
+    return true;
+#endif
+}
+
+bool OptionsManager::IsFullScreen() const { return Window() && WindowSize::IsFullScreen(*Window()); }
+
+void OptionsManager::switchFullScreen(bool on) {
+    Click();
+    if (Window()) WindowSize::SetFullScreen(*Window(), on);
+    Q_EMIT changed();
+}
+
+QStringList OptionsManager::Resolutions() const {
+    QStringList names;
+    if (!Window()) return names;
+    for (const QSize size : WindowSize::Choices(*Window())) {
+        names.push_back(QString("%1 x %2").arg(size.width()).arg(size.height()));
+    }
+    return names;
+}
+
+int OptionsManager::Resolution() const {
+    return Window() ? static_cast<int>(WindowSize::Choices(*Window()).indexOf(Window()->size())) : -1;
+}
+
+void OptionsManager::chooseResolution(int index) {
+    WindowSize::Set(*Window(), WindowSize::Choices(*Window()).at(index));
+    Q_EMIT changed();
+}
+
+void OptionsManager::ResetResolution() {
+    if (Window()) WindowSize::Set(*Window(), {1280, 720});
+    Q_EMIT changed();
+}
+
+// Language
+
+QStringList OptionsManager::Languages() { return SpokenLanguage::All(); }
+QString OptionsManager::Language() const { return SpokenLanguage::Instance().Name(); }
+
+void OptionsManager::chooseLanguage(const QString& language) {
+    Click();
+    SpokenLanguage::Instance().Change(language);
+    Prefs().SetString(LanguagePreference, language);
+    Q_EMIT changed();
+}
+
+// Texts and reports
+
+void OptionsManager::showLicence() { ports::MenuScreenManager::Instance().ShowEula(); }
+
+void OptionsManager::showPrivacy() { ports::PrivacySignerManager::Instance().ShowText("Legal/Privacy"); }
+
+void OptionsManager::SendBugReport() {
+    hasProblemHappened_ = false;
+    Q_EMIT changed();
+    ports::ReportBugManager::Instance().ShowWithoutPromise({});
+}
+
+void OptionsManager::PointAtBugReport() {
+    ports::SoundManager::Instance().Play("Error");
+    hasProblemHappened_ = true;
+    Q_EMIT changed();
+}
+
+}  // namespace ulvar

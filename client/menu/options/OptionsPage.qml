@@ -1,0 +1,211 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Menu
+
+MenuPage {
+    id: root
+    required property OptionsManager manager
+    readonly property var speeds: ["Slow", "Normal", "Fast", "VeryFast", "AtOnce"]
+
+    tweener: manager.tweener
+    title: Texts.of("Menu/Options")
+    panelWidth: 680
+    contentHeight: area.y + rows.height + foot.height + 2 * Theme.wide
+
+    component OptionRow: Item {
+        id: row
+        property string text
+        property string note
+        default property alias control: place.data
+
+        width: rows.width
+        height: Theme.touch + 10
+
+        Row {
+            anchors.verticalCenter: parent.verticalCenter
+            spacing: Theme.room
+
+            Label {
+                id: words
+                text: row.text
+                font.pixelSize: Theme.label + 1
+            }
+            Label {
+                anchors.baseline: words.baseline
+                text: row.note
+                color: Theme.faint
+                font.pixelSize: Theme.label
+            }
+        }
+        Row {
+            id: place
+            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            spacing: Theme.gap
+        }
+    }
+    // It stands as it does outside, whatever people press.
+    component Switch: Toggle {
+        id: toggle
+        property bool on
+        signal switched(bool on)
+
+        checked: on
+        onToggled: {
+            switched(checked);
+            checked = Qt.binding(() => toggle.on);
+        }
+    }
+    // Its line is as long as the lists below; the handle juts out.
+    component LongSlider: ValueSlider {
+        width: 280
+        leftPadding: 0
+        rightPadding: Theme.compact ? Theme.gap : 0
+    }
+    component Divider: Item {
+        width: rows.width
+        height: 21
+
+        Rectangle {
+            anchors.verticalCenter: parent.verticalCenter
+            width: parent.width
+            height: Theme.thin
+            color: Theme.line
+        }
+    }
+
+    ScrollArea {
+        id: area
+        y: Theme.compact ? 0 : 1 - Theme.pad
+        width: parent.width + Theme.pad
+        height: parent.height - y - foot.height - (Theme.compact ? Theme.pad : Theme.wide)
+
+        Column {
+            id: rows
+            width: area.contentWidth
+
+            OptionRow {
+                text: Texts.of("Options/Music")
+                Switch { objectName: "MusicSwitch"; on: root.manager.music; onSwitched: on => root.manager.switchMusic(on) }
+            }
+            OptionRow {
+                text: Texts.of("Options/Sounds")
+                Switch { objectName: "SoundsSwitch"; on: root.manager.sounds; onSwitched: on => root.manager.switchSounds(on) }
+            }
+            OptionRow {
+                text: Texts.of("Options/Volume")
+                LongSlider {
+                    objectName: "VolumeSlider"
+                    to: 20
+                    stepSize: 1
+                    value: root.manager.volume
+                    onMoved: root.manager.setVolume(Math.round(value))
+                }
+            }
+            Divider {}
+            OptionRow {
+                text: Texts.of("Options/Speed")
+                Label {
+                    anchors.verticalCenter: parent.verticalCenter
+                    rightPadding: Theme.gap
+                    text: Texts.of("Options/" + (root.speeds[root.manager.speed] ?? "Normal"))
+                    color: Theme.soft
+                    font.pixelSize: Theme.label
+                }
+                LongSlider {
+                    objectName: "SpeedSlider"
+                    to: root.speeds.length - 1
+                    stepSize: 1
+                    showsSteps: true
+                    value: root.manager.speed
+                    onMoved: root.manager.chooseSpeed(Math.round(value))
+                }
+            }
+            OptionRow {
+                text: Texts.of("Options/AutoConfirm")
+                Switch { objectName: "AutoConfirmSwitch"; on: root.manager.autoConfirm; onSwitched: on => root.manager.switchAutoConfirm(on) }
+            }
+            OptionRow {
+                text: Texts.of("Options/FastPanels")
+                Switch { objectName: "FastPanelsSwitch"; on: root.manager.fastPanels; onSwitched: on => root.manager.switchFastPanels(on) }
+            }
+            OptionRow {
+                text: Texts.of("Options/FineGraphics")
+                Switch { objectName: "FineGraphicsSwitch"; on: root.manager.fineGraphics; onSwitched: on => root.manager.switchFineGraphics(on) }
+            }
+            OptionRow {
+                text: Texts.of("Options/LargeControls")
+                note: Texts.of("Options/LargeControlsNote")
+                Switch { objectName: "LargeControlsSwitch"; on: root.manager.largeControls; onSwitched: on => root.manager.switchLargeControls(on) }
+            }
+            Divider {}
+            OptionRow {
+                visible: root.manager.canChangeWindow
+                text: Texts.of("Options/FullScreen")
+                Switch { objectName: "FullScreenSwitch"; on: root.manager.fullScreen; onSwitched: on => root.manager.switchFullScreen(on) }
+            }
+            OptionRow {
+                visible: root.manager.canChangeWindow
+                text: Texts.of("Options/Resolution")
+                Dropdown {
+                    objectName: "ResolutionList"
+                    width: 280
+                    enabled: !root.manager.fullScreen
+                    model: root.manager.resolutions
+                    currentIndex: root.manager.resolution
+                    onActivated: index => {
+                        root.manager.chooseResolution(index);
+                        currentIndex = Qt.binding(() => root.manager.resolution);
+                    }
+                }
+            }
+            Divider { visible: root.manager.canChangeWindow }
+            OptionRow {
+                text: Texts.of("Options/Language")
+                Repeater {
+                    model: root.manager.languages
+                    ActionButton {
+                        required property string modelData
+                        objectName: "Language" + modelData
+                        text: Texts.of("Options/Language" + modelData)
+                        current: root.manager.language === modelData
+                        onClicked: root.manager.chooseLanguage(modelData)
+                    }
+                }
+            }
+        }
+    }
+    Item {
+        id: foot
+        anchors.bottom: parent.bottom
+        width: parent.width
+        height: Theme.touch + Theme.hair
+
+        ActionButton {
+            objectName: "ReportProblem"
+            height: parent.height
+            text: Texts.of("Options/ReportProblem")
+            sign: "warning"
+            kind: root.manager.problemHappened ? ActionButton.Final : ActionButton.Choice
+            onClicked: root.manager.reportProblem()
+        }
+        Row {
+            anchors { right: parent.right; rightMargin: -Theme.room; verticalCenter: parent.verticalCenter }
+
+            ActionButton {
+                objectName: "Licence"
+                text: Texts.of("Options/Licence")
+                kind: ActionButton.Aside
+                ink: Theme.soft
+                onClicked: root.manager.showLicence()
+            }
+            ActionButton {
+                objectName: "Privacy"
+                text: Texts.of("Options/Privacy")
+                kind: ActionButton.Aside
+                ink: Theme.soft
+                onClicked: root.manager.showPrivacy()
+            }
+        }
+    }
+}

@@ -1,0 +1,19 @@
+#include "client/menu/options/OptionsRoom.h"
+
+namespace ulvar {
+
+std::vector<ScenePart> OptionsRoom::Parts() {
+    std::vector<ScenePart> parts;
+    const auto add = [&](SceneLayer layer, const char* element, auto& manager) {
+        parts.push_back({layer, "Ulvar.Menu", element, {{"manager", QVariant::fromValue(&manager)}}});
+    };
+    add(SceneLayer::Screens, "OptionsPage", Options);
+    if (MoreGames.Page()) add(SceneLayer::Screens, "MoreGamesPage", MoreGames);
+    add(SceneLayer::Dialogs, "AccountPanel", Account);
+    add(SceneLayer::Dialogs, "ConsentDialog", Privacy);
+    add(SceneLayer::Dialogs, "ParentalGate", Gate);
+    add(SceneLayer::Dialogs, "ReportDialog", Reports);
+    return parts;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "client/menu/options/AccountManagementManager.h"
+#include "client/menu/options/MoreGamesManager.h"
+#include "client/menu/options/OptionsManager.h"
+#include "client/menu/options/ParentalGateManager.h"
+#include "client/menu/options/PrivacySignerManager.h"
+#include "client/menu/options/ReportBugManager.h"
+#include "client/stage/Scene.h"
+
+namespace ulvar {
+
+/// What people set, agree to and tell us.
+struct OptionsRoom {
+    ReportBugManager Reports;
+    PrivacySignerManager Privacy;
+    ParentalGateManager Gate;
+    AccountManagementManager Account;
+    MoreGamesManager MoreGames;
+    OptionsManager Options;
+
+    std::vector<ScenePart> Parts();
+};
+
+}  // namespace ulvar

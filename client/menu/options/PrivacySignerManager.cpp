@@ -1,0 +1,57 @@
+#include "client/menu/options/PrivacySignerManager.h"
+
+#include "client/core/Preferences.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/online/Calls.h"
+
+namespace ulvar {
+
+void PrivacySignerManager::Init(bool showEula, bool showPrivacy, bool showTerms, bool saveInPrefs, bool interactable) {
+    shown_ = {showEula, showPrivacy, showTerms};
+    ticked_ = {!interactable, !interactable, !interactable};
+    missing_ = {false, false, false};
+    asks_ = interactable;
+    saveInPreferences_ = saveInPrefs;
+    Q_EMIT changed();
+    tweener_.Enter();
+}
+
+void PrivacySignerManager::tick(int text, bool on) {
+    ticked_[text] = on;
+    missing_[text] = missing_[text] && !on;
+    Q_EMIT changed();
+}
+
+void PrivacySignerManager::accept() {
+    for (int text = Licence; text <= TermsOfUse; text++) missing_[text] = shown_[text] && !ticked_[text];
+    Q_EMIT changed();
+    if (missing_.contains(true)) return;
+    if (saveInPreferences_) {
+        Prefs().SetInt("PrivacySigned", 1);
+    } else {
+        SignPrivacyPolicySignal consent;
+        consent.AcceptEula = ticked_[Licence];
+        consent.AcceptPrivacyPolicy = ticked_[PrivacyPolicy];
+        consent.AcceptTermsOfUse = ticked_[TermsOfUse];
+        ports::Platform::Instance().Call(SocialCalls::SignPrivacyPolicy, consent);
+    }
+    tweener_.Exit();
+}
+
+void PrivacySignerManager::decline() {
+    ports::MenuScreenManager::Instance().PlayClicked();
+    ports::HalvexIdentityManager::Instance().Logout();
+    tweener_.Exit();
+}
+
+void PrivacySignerManager::close() {
+    if (!asks_) tweener_.Exit();
+}
+
+void PrivacySignerManager::ShowText(const QString& term) {
+    reading_ = term;
+    Q_EMIT changed();
+    readingTweener_.Enter();
+}
+
+}  // namespace ulvar

@@ -1,0 +1,68 @@
+#include "client/menu/options/ReportBugManager.h"
+
+#include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
+#include "client/foundation/dialogs/Cover.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/menu/Options.h"
+
+namespace ulvar {
+
+Promise<> ReportBugManager::Show(const QString& text) {
+    // Whoever has waited for the last one waits for this one as well.
+    const Deferred<> before = std::exchange(sent_, Deferred<>());
+    sent_.Always([before] { before.Resolve(); });
+    Open(text);
+    return sent_;
+}
+
+void ReportBugManager::ShowWithoutPromise(const QString& text) {
+    const auto open = [this, text] { Open(text); };
+    const bool isLocked = ParameterHolder::UseParentalLock && ParameterHolder::ParentalLockOn;
+    isLocked ? ports::ParentalLockManager::Instance().Init(open) : open();
+}
+
+void ReportBugManager::Open(const QString& text) {
+    text_ = text;
+    Q_EMIT changed();
+    tweener_.Enter();
+}
+
+Promise<> ReportBugManager::SendBugSilent(const QString& text) {
+    Db::Log(text);
+    ports::OptionsManager::Instance().PointAtBugReport();
+    return Resolved();
+}
+
+void ReportBugManager::send(const QString& text) {
+    tweener_.Exit();
+    if (DoHiddenWord(text)) return;
+    Db::Log("Report: " + text);
+    CoverUntil(ports::LogUploader::Instance().TryUploadLog(text))
+        .Done(this, [this] { Notify(Translate("Menu/Thankyou bugreport")); })
+        .Fail(this, [this](const QString& error) {
+            ports::SoundManager::Instance().Play("Error");
+            Notify(Translate("Menu/Error bugreport") + '\n' + error);
+        });
+}
+
+/// Testers type them in place of a report.
+bool ReportBugManager::DoHiddenWord(const QString& text) {
+    if (text == "plomvext") {
+        if (AutoMatchMakeAction) AutoMatchMakeAction();
+        return true;
+    }
+    if (text == "\\vantiqre") {
+        ParameterHolder::DebugBuild = !ParameterHolder::DebugBuild;
+        Notify(QStringLiteral("Debuglog: ") + (ParameterHolder::DebugBuild ? "True" : "False"));
+        return true;
+    }
+    return text == "quiltorbesphunwik" || text == "\\fizzlepotkramy";
+}
+
+void ReportBugManager::Notify(const QString& text) {
+    ports::LoadingBlockerManager::Instance().ShowBlock(text.trimmed(), Translate("Generic/Ok"), {}, 0, false, 0);
+    sent_.Resolve();
+}
+
+}  // namespace ulvar

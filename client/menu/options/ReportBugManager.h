@@ -1,0 +1,39 @@
+#pragma once
+
+#include "client/foundation/transitions/Tweener.h"
+#include "client/ports/online/Diagnostics.h"
+
+namespace ulvar {
+
+/// Lets people tell what went wrong, and sends it with the log.
+class ReportBugManager : public Manager, public ports::ReportBugManager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Made by whoever puts the program together")
+    Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
+    Q_PROPERTY(QString text MEMBER text_ NOTIFY changed)
+
+public:
+    Promise<> Show(const QString& text) override;
+    void ShowWithoutPromise(const QString& text) override;
+    bool Shown() const override { return tweener_.Current() == "Enter"; }
+    Promise<> SendBugSilent(const QString& text) override;
+
+    Tweener* Panel() { return &tweener_; }
+    Q_INVOKABLE void send(const QString& text);
+    Q_INVOKABLE void cancel() { tweener_.Exit(); }
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    void Open(const QString& text);
+    bool DoHiddenWord(const QString& text);
+    void Notify(const QString& text);
+
+    Tweener tweener_;
+    QString text_;
+    Deferred<> sent_;
+};
+
+}  // namespace ulvar

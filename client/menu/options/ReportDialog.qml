@@ -1,0 +1,40 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Menu
+
+DialogBox {
+    id: root
+    required property ReportBugManager manager
+
+    tweener: manager.tweener
+    boxWidth: 520
+    text: Texts.of("Menu/Feedback text")
+    onCancelled: manager.cancel()
+    onOpenChanged: {
+        if (!open)
+            return;
+        report.text = manager.text;
+        report.forceActiveFocus();
+    }
+    buttons: [
+        ActionButton {
+            text: Texts.of("Generic/Cancel")
+            onClicked: root.manager.cancel()
+        },
+        ActionButton {
+            objectName: "SendReport"
+            text: Texts.of("Generic/Send")
+            kind: ActionButton.Commit
+            onClicked: root.manager.send(report.text)
+        }
+    ]
+
+    TextBox {
+        id: report
+        objectName: "Report"
+        width: parent.width
+        height: 160
+        placeholderText: Texts.of("Menu/Feedback hint")
+    }
+}

@@ -1,0 +1,82 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Elements
+import Ulvar.Menu
+
+/// What lies behind the menu: the night, a large planet, and six small ones on their way around it.
+Item {
+    id: root
+    required property MenuScreenManager manager
+
+    anchors.fill: parent
+    visible: manager.shown
+
+    StarrySky { anchors.fill: parent }
+
+    Item {
+        id: view
+        // In the units of the picture, which shows all of its width.
+        width: 1920
+        height: 1080
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+        transformOrigin: Item.Bottom
+        scale: root.width / width
+        onScaleChanged: [paths, below, above].forEach(drawing => drawing.update())
+
+        /// How far the small planets have come on their way across the sky.
+        property real travelled: 0
+        NumberAnimation on travelled {
+            running: Theme.hd && Theme.motion > 0 && root.visible
+            loops: Animation.Infinite
+            from: 0
+            to: 1
+            duration: 600000
+        }
+        // In steps that nobody sees, or everything would be drawn anew in every frame.
+        readonly property real travel: Math.floor(travelled * 6000) / 6000
+
+        PlanetPaths {
+            id: paths
+            anchors.fill: parent
+        }
+        Repeater {
+            model: [
+                { kind: "swamp", path: 0, start: 0.115, size: 36 },
+                { kind: "titanium", path: 0, start: 0.89, size: 36 },
+                { kind: "volcanic", path: 1, start: 0.125, size: 47 },
+                { kind: "desert", path: 1, start: 0.87, size: 47 },
+                { kind: "terra", path: 2, start: 0.13, size: 41 },
+                { kind: "oxide", path: 2, start: 0.86, size: 41 }
+            ]
+            Sign {
+                required property var modelData
+                readonly property point place: paths.placeOn(modelData.path, (modelData.start + view.travel) % 1)
+                x: place.x - size / 2
+                y: place.y - size / 2
+                name: `planet-${modelData.kind}`
+                size: modelData.size
+            }
+        }
+
+        LargePlanet {
+            id: below
+            anchors.fill: parent
+            // Two of them would shine twice as brightly.
+            visible: fade.running
+        }
+        LargePlanet {
+            id: above
+            anchors.fill: parent
+            color: Theme.kindColors[root.manager.planet]
+            onColorChanged: fade.restart()
+
+            NumberAnimation on opacity {
+                id: fade
+                from: 0
+                to: 1
+                duration: Theme.slow
+                onFinished: below.color = above.color
+            }
+        }
+    }
+}

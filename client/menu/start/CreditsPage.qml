@@ -1,0 +1,53 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Menu
+
+MenuPage {
+    id: root
+    required property CreditsManager manager
+
+    tweener: manager.tweener
+    title: Texts.of("Menu/Credits")
+    contentHeight: 720
+
+    AutoScroll {
+        id: roll
+        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; bottom: parent.bottom }
+        width: 720
+        contentHeight: texts.height
+
+        Column {
+            id: texts
+            width: parent.width
+            spacing: Theme.wide
+
+            component Words: Label {
+                width: parent.width
+                wrapMode: Text.Wrap
+                horizontalAlignment: Text.AlignHCenter
+                lineHeight: 1.3
+            }
+
+            Words { text: Texts.of("Credits/People") }
+            Words {
+                id: licence
+                text: Texts.of("Credits/Licence")
+                color: Theme.soft
+                font.pixelSize: Theme.label
+            }
+            Words {
+                text: Texts.of("Credits/Version")
+                color: Theme.faint
+                font.pixelSize: Theme.caption
+            }
+        }
+    }
+    Connections {
+        target: root.manager
+        function onOpened(): void {
+            roll.startY = root.manager.atLicence ? licence.y : 0;
+            roll.startScrolling();
+        }
+    }
+}

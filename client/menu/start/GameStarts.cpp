@@ -1,0 +1,131 @@
+#include "client/menu/start/GameStarts.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/Lifecycle.h"
+#include "client/commands/lifecycle/SavedGames.h"
+#include "client/core/Texts.h"
+#include "client/menu/newgame/GameSettings.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/menu/Games.h"
+#include "client/ports/online/Calls.h"
+#include "client/stage/FrameLoop.h"
+#include "rules/engine/GameLogicController.h"
+#include "rules/model/Json.h"
+
+#include <algorithm>
+#include <random>
+
+namespace ulvar {
+
+namespace {
+
+constexpr int LocalTurnMinutes = 3600;
+constexpr int CustomTurnMinutes = 1440;
+constexpr double LongestOrderSeconds = 15;
+
+ports::MenuScreenManager& Menu() { return ports::MenuScreenManager::Instance(); }
+
+void ShuffleIfWanted(std::vector<GameStarts::Seat>& seats) {
+    if (GameSettings::IsShuffled()) std::ranges::shuffle(seats, std::mt19937(std::random_device()()));
+}
+
+std::vector<Faction> FactionsOf(const std::vector<GameStarts::Seat>& seats) {
+    std::vector<Faction> factions;
+    for (const GameStarts::Seat& seat : seats) factions.push_back(seat.Faction);
+    return factions;
+}
+
+void Start(const std::vector<GameStarts::Seat>& seats, const UlvarAdditionalData& settings) {
+    ports::GameLifecycle::NewGame game{.Local = true,
+                                       .GameType = GameType::Local,
+                                       .GameId = Guid::NewGuid(),
+                                       .TurnTimeInMinutes = LocalTurnMinutes,
+                                       .AdditionalGameData = std::make_shared<UlvarAdditionalData>(settings)};
+    for (const GameStarts::Seat& seat : seats) {
+        PlayerIdNamePic player;
+        player.Id = Guid::NewGuid();
+        player.Name = seat.Player.Name.toStdString();
+        player.isAI = seat.Player.IsComputer;
+        (player.isAI ? game.AiPlayers : game.LocalPlayers).push_back(player.Id);
+        game.PlayerIdNamePics.push_back(std::move(player));
+    }
+    Lifecycle::DisplayStartGame(game);
+}
+
+/// Back from behind the curtain, with a message over the list of running games.
+void TellOverRunningGames(const char* term) {
+    const QString text = Translate(term);
+    ports::TransitionQueueManager::Instance().Play("MenuStart").Always([text] {
+        ports::LoadingBlockerManager::Instance().ShowBlock(text, Translate("Generic/Ok"), {}, 0, false, 0);
+        Menu().RunningClicked();
+    });
+}
+
+}  // namespace
+
+void GameStarts::StartLocal(std::vector<Seat> seats, bool fixedSeats) {
+    if (!fixedSeats) ShuffleIfWanted(seats);
+    UlvarAdditionalData settings = GameSettings::Read(FactionsOf(seats));
+    if (const auto seed = GameSettings::TakeSeed()) settings.RandomSeed = *seed;
+    Start(seats, settings);
+}
+
+void GameStarts::StartScenario(const std::vector<Seat>& seats, ChallengeType scenario, int stars) {
+    const int players = GameLogicController::NumberOfPlayersInChallenge(scenario);
+    UlvarAdditionalData settings;
+    settings.GameType = GameType::Local;
+    settings.OptionalRules.emplace(static_cast<std::size_t>(OptionalRuleOptions::COUNT));
+    settings.NumSectors = players == 4 ? 10 : players + 5;
+    settings.Challenge = scenario;
+    settings.ChallengeStars = stars;
+    Start(seats, settings);
+}
+
+void GameStarts::StartCustom(std::vector<Seat> seats) {
+    ShuffleIfWanted(seats);
+    std::vector<FriendInfo> players;
+    for (const Seat& seat : seats) players.push_back(seat.Account);
+    const UlvarAdditionalData settings = GameSettings::Read(FactionsOf(seats));
+    ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always([players, settings] {
+        OrderCustomGame(players, settings)
+            .Done([](const Guid& gameId) {
+                ports::TransitionQueueManager::Instance().Play("MenuStart");
+                Menu().RunningClicked(gameId);
+            })
+            // It may have come about all the same. Then it is in the list.
+            .Fail([] { TellOverRunningGames("Menu/CustomGameFailed"); });
+    });
+}
+
+Promise<Guid> GameStarts::OrderCustomGame(std::vector<FriendInfo> players, const UlvarAdditionalData& settings) {
+    CustomGameDescription order;
+    order.Invitees = std::move(players);
+    order.SerializedAdditionalGameData = ToJson(settings);
+    order.TurnTimeInMinutes = CustomTurnMinutes;
+
+    const Deferred<Guid> answer;
+    FrameLoop::Instance().After(LongestOrderSeconds, nullptr, [answer] { answer.Reject(); });
+    ports::Platform::Instance()
+        .Call(GameCalls::CustomGame, CustomGameSignal(std::move(order)))
+        .Done([answer](const GuidSignal& game) { game.Guid.IsEmpty() ? answer.Reject() : answer.Resolve(game.Guid); })
+        .Fail([answer] { answer.Reject(); });
+    return answer;
+}
+
+void GameStarts::ReopenLocal(const Guid& gameId, const QString& file) {
+    const GameData* open = GameHolder::Instance().Find(gameId);
+    const GamePtr game = open ? open->Data : SavedGames::Instance().Load(file);
+    game ? Lifecycle::DisplayReloadGame(game, true) : TellOverRunningGames("Menu/GameUnreadable");
+}
+
+void GameStarts::ReopenOnline(const Guid& gameId) {
+    ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always([gameId] {
+        ports::GameByTurnstepDownloader::Instance()
+            .GetGame(gameId)
+            .Done([](const GamePtr& game) { Lifecycle::DisplayReloadGame(game, false); })
+            .Fail([] { TellOverRunningGames("Menu/GameUnavailable"); });
+    });
+}
+
+}  // namespace ulvar

@@ -1,0 +1,84 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+import Ulvar.Menu
+
+FocusScope {
+    id: root
+    required property IntroManager manager
+
+    anchors.fill: parent
+    visible: name.opacity > 0 || !manager.over
+    focus: !manager.over
+    Keys.onPressed: event => {
+        event.accepted = true;
+        manager.skipAll();
+    }
+
+    Connections {
+        target: root.manager
+        function onStarted(): void {
+            root.forceActiveFocus();
+        }
+    }
+
+    // Two emblems without a name
+    component Emblem: Item {
+        property string planet
+        property real turns: 1
+        anchors.centerIn: parent
+        width: 180
+        height: 180
+
+        Sign {
+            anchors.centerIn: parent
+            name: `planet-${parent.planet}`
+            size: 84
+        }
+        Orbit {
+            anchors.fill: parent
+            seat: parent.turns
+            color: Theme.text
+            thickness: 3
+        }
+    }
+
+    Rectangle {
+        anchors.fill: parent
+        color: Theme.space
+        opacity: root.manager.background
+    }
+    Emblem {
+        planet: "ice"
+        turns: 1
+        opacity: root.manager.first
+    }
+    Emblem {
+        planet: "terra"
+        turns: 3
+        opacity: root.manager.second
+    }
+    Column {
+        id: name
+        anchors.centerIn: parent
+        spacing: Theme.wide
+        opacity: root.manager.name
+
+        Wordmark { height: Theme.compact ? 80 : 112 }
+        Label {
+            anchors.horizontalCenter: parent.horizontalCenter
+            opacity: root.manager.ready ? 1 : 0
+            text: Texts.of(Theme.compact ? "Menu/TapToContinue" : "Menu/ClickToContinue")
+            color: Theme.soft
+
+            Behavior on opacity { NumberAnimation { duration: Theme.normal } }
+        }
+    }
+    MouseArea {
+        objectName: "Intro"
+        anchors.fill: parent
+        enabled: !root.manager.over
+        onClicked: root.manager.click()
+    }
+}

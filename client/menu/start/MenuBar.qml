@@ -1,0 +1,154 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Menu
+
+/// The way to every page: a bar at the top, or on phones a rail under each thumb.
+Item {
+    id: root
+    required property MenuScreenManager manager
+    readonly property var entries: manager.entries
+
+    anchors.fill: parent
+
+    component Entry: MenuTab {
+        required property int index
+        required property var places
+        readonly property var place: places[index] ?? {}
+        objectName: `Menu${place.sign}`
+        sign: place.sign ?? ""
+        count: place.count ?? 0
+        current: place.current ?? false
+        onClicked: root.manager.open(place.tab)
+    }
+    component Rail: Rectangle {
+        id: rail
+        property var places
+        property bool atLeft: false
+        default property alias more: column.data
+        width: 96
+        height: parent.height
+        color: Theme.space
+
+        Rectangle {
+            x: rail.atLeft ? rail.width - width : 0
+            width: Theme.thin
+            height: parent.height
+            color: Theme.line
+        }
+        Column {
+            id: column
+            anchors { bottom: parent.bottom; bottomMargin: 28 }
+            spacing: 40
+
+            Repeater {
+                model: rail.places.length
+                Entry {
+                    places: rail.places
+                    text: place.shortText ?? ""
+                    edge: rail.atLeft ? Qt.RightEdge : Qt.LeftEdge
+                }
+            }
+        }
+    }
+
+    Tweened {
+        tweener: root.manager.bars
+        PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
+        PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; opacity: 0 }
+
+        Item {
+            width: parent.width
+            height: 88
+            visible: !Theme.compact
+
+            Rectangle {
+                anchors.fill: parent
+                color: Theme.space
+                opacity: 0.85
+            }
+            Rectangle {
+                anchors.bottom: parent.bottom
+                width: parent.width
+                height: Theme.thin
+                color: Theme.line
+            }
+            Wordmark {
+                x: 48
+                anchors.verticalCenter: parent.verticalCenter
+                height: 36
+            }
+            Row {
+                x: 310
+                spacing: 20
+
+                Repeater {
+                    model: root.entries.length
+                    Entry {
+                        places: root.entries
+                        text: place.text ?? ""
+                    }
+                }
+            }
+            ActionButton {
+                objectName: "Quit"
+                anchors { right: parent.right; rightMargin: 40; verticalCenter: parent.verticalCenter }
+                text: Texts.of("Menu/Quit")
+                sign: "quit"
+                kind: ActionButton.Aside
+                onClicked: root.manager.quit()
+            }
+        }
+        Rail {
+            visible: Theme.compact
+            atLeft: true
+            places: root.entries.filter(entry => entry.left)
+        }
+        Rail {
+            anchors.right: parent.right
+            visible: Theme.compact
+            places: root.entries.filter(entry => !entry.left)
+
+            MenuTab {
+                text: Texts.of("Menu/Quit")
+                sign: "quit"
+                edge: Qt.LeftEdge
+                onClicked: root.manager.quit()
+            }
+        }
+    }
+
+    Tweened {
+        tweener: root.manager.notice
+        PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
+        PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; y: 16; opacity: 0 }
+
+        Panel {
+            anchors { right: parent.right; bottom: parent.bottom; margins: Theme.wide; rightMargin: Theme.compact ? 112 : Theme.wide }
+            width: notice.width + 2 * Theme.room
+            height: Theme.touch + 2 * Theme.room
+
+            Row {
+                id: notice
+                anchors.centerIn: parent
+                spacing: Theme.pad
+
+                Label {
+                    anchors.verticalCenter: parent.verticalCenter
+                    text: Texts.of("Menu/NewScenarios")
+                    font.pixelSize: Theme.label
+                }
+                ActionButton {
+                    text: Texts.of("Menu/ShowMe")
+                    onClicked: root.manager.closeNotice(true)
+                }
+                ActionButton {
+                    objectName: "CloseNotice"
+                    sign: "close"
+                    kind: ActionButton.Aside
+                    onClicked: root.manager.closeNotice(false)
+                }
+            }
+        }
+    }
+}

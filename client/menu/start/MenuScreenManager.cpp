@@ -1,0 +1,299 @@
+#include "client/menu/start/MenuScreenManager.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/lifecycle/SavedGames.h"
+#include "client/commands/push/PushedNews.h"
+#include "client/core/ParameterHolder.h"
+#include "client/core/Preferences.h"
+#include "client/core/Texts.h"
+#include "client/foundation/GameParameters.h"
+#include "client/foundation/media/CloudAssetRepository.h"
+#include "client/foundation/transitions/MenuPanelManager.h"
+#include "client/menu/start/GameStarts.h"
+#include "client/menu/start/Network.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/menu/Lobby.h"
+#include "client/ports/menu/Options.h"
+#include "client/ports/online/Calls.h"
+
+#include <QGuiApplication>
+
+namespace ulvar {
+
+namespace {
+
+struct Place {
+    MenuTab Tab;
+    const char* Term;
+    const char* Sign;
+    bool IsLeft = false;
+    bool NeedsNetwork = false;
+    /// Children don't get there alone.
+    bool IsLocked = false;
+};
+
+/// In the order of the bar.
+constexpr Place Places[] = {
+    {MenuTab::NewGame1, "Play", "play"},
+    {MenuTab::RunningGames, "Running games", "running"},
+    {MenuTab::Lobbys, "Lobbies", "lobbies", true, true},
+    {MenuTab::Messages, "Messages", "messages", true, true, true},
+    {MenuTab::Profile, "Profile", "person", true, true, true},
+    {MenuTab::Tutorial, "Learn", "help"},
+    {MenuTab::Options, "Options", "options", true, false, true},
+    {MenuTab::MoreGames, "More games", "more-games", true, false, true},
+    {MenuTab::Credits, "Credits", "about"},
+};
+
+/// The entry under which a page is found.
+MenuTab EntryOf(MenuTab tab) {
+    const bool isNewGame = tab == MenuTab::NewGame2 || tab == MenuTab::NewGame3 || tab == MenuTab::Scenarios;
+    return isNewGame ? MenuTab::NewGame1 : tab;
+}
+
+const Place& PlaceOf(MenuTab tab) {
+    for (const Place& place : Places) {
+        if (place.Tab == EntryOf(tab)) return place;
+    }
+    throw std::invalid_argument("The menu has no such entry");
+}
+
+}  // namespace
+
+ports::MenuPage* MenuScreenManager::PageOf(MenuTab tab) const {
+    const auto unlessMissing = [](auto& page) -> ports::MenuPage* { return page.Page() ? &page : nullptr; };
+    switch (tab) {
+    case MenuTab::NewGame1:
+    case MenuTab::NewGame2: return &pages_.Play;
+    case MenuTab::NewGame3: return &pages_.Seats;
+    case MenuTab::RunningGames: return &pages_.Running;
+    case MenuTab::Credits: return &pages_.Credits;
+    case MenuTab::Tutorial: return unlessMissing(ports::LearnPage::Instance());
+    case MenuTab::Options: return unlessMissing(ports::OptionsPage::Instance());
+    case MenuTab::Scenarios: return unlessMissing(ports::ScenariosPage::Instance());
+    case MenuTab::Profile: return unlessMissing(ports::ProfilePage::Instance());
+    case MenuTab::Messages: return unlessMissing(ports::MessagesPage::Instance());
+    case MenuTab::MoreGames: return unlessMissing(ports::MoreGamesPage::Instance());
+    case MenuTab::Lobbys:
+        return GameParameters::Current().AllowLobbys ? unlessMissing(ports::LobbysPage::Instance()) : nullptr;
+    default: return nullptr;
+    }
+}
+
+QList<MenuEntry> MenuScreenManager::Entries() const {
+    QList<MenuEntry> entries;
+    for (const Place& place : Places) {
+        if (!PageOf(place.Tab)) continue;
+        const QString term = QStringLiteral("Menu/") + place.Term;
+        const auto count = counts_.find(place.Tab);
+        entries.push_back({.Tab = static_cast<int>(place.Tab),
+                           .Text = Translate(term),
+                           .ShortText = Translate(HasText(term + " short") ? term + " short" : term),
+                           .Sign = place.Sign,
+                           .Count = count == counts_.end() ? 0 : count->second,
+                           .IsCurrent = place.Tab == EntryOf(tab_),
+                           .IsLeft = place.IsLeft});
+    }
+    return entries;
+}
+
+void MenuScreenManager::SetCount(MenuTab tab, int count) {
+    counts_[tab] = count;
+    Q_EMIT changed();
+}
+
+void MenuScreenManager::ShowPlanet(int kind) {
+    planet_ = kind;
+    Q_EMIT changed();
+}
+
+// It comes and goes
+
+void MenuScreenManager::Hide() {
+    shown_ = false;
+    bars_.GoToTransition("Exit");
+    notice_.GoToTransition("Exit");
+    MenuPanelManager::Instance().HideAll();
+    Q_EMIT changed();
+}
+
+void MenuScreenManager::PreLoaded() {
+    shown_ = true;
+    Q_EMIT changed();
+}
+
+void MenuScreenManager::FullyLoaded(bool goToPlay) {
+    isFullyLoaded_ = true;
+    shown_ = true;
+    ports::SoundManager::Instance().PlayIfDone("Theme");
+    ports::SoundManager::Instance().StopPlayingGameMusic();
+    Q_EMIT changed();
+    bars_.Enter();
+    Entered(goToPlay);
+    SignIn();
+    ShowNoticeOnce();
+}
+
+void MenuScreenManager::Entered(bool goToPlay) {
+    ports::OptionsManager::Instance().SetSpeed(-1);
+    if (Prefs().GetInt("FirstTime", 1) && PageOf(MenuTab::Tutorial)) {
+        Prefs().SetInt("FirstTime", 0);
+        TutorialClicked();
+    } else if (goToPlay) {
+        PlayClicked();
+    }
+}
+
+/// Nobody waits for this, and without a platform nothing comes of it.
+void MenuScreenManager::SignIn() {
+    FrameLoop::Instance().NextFrame(this, [this] {
+        ports::HalvexIdentityManager::Instance().RegisterOrLogin().Done(this, [] {
+            PushedNews::CountOpenGames();
+            if (auto* pictures = CloudAssetRepository::InstanceOrNull()) pictures->ValidateCache();
+        });
+    });
+}
+
+/// People who have played before hear once that there are scenarios now. To others everything is new.
+void MenuScreenManager::ShowNoticeOnce() {
+    if (!PageOf(MenuTab::Scenarios) || Prefs().GetInt("HideScenarioUpdate", 0)) return;
+    Prefs().SetInt("HideScenarioUpdate", 1);
+    const bool isNewHere = !Prefs().HasKey("FirstTime") || tab_ == MenuTab::Tutorial;
+    if (!isNewHere) notice_.Enter();
+}
+
+void MenuScreenManager::closeNotice(bool showScenarios) {
+    notice_.Exit();
+    if (showScenarios) GoToTab(MenuTab::Scenarios);
+}
+
+void MenuScreenManager::quit() {
+    ports::YesNoActionPanelManager::Instance().Show(Translate("Game/Really quit")).Done(this, [](bool yes) {
+        if (yes) QGuiApplication::quit();
+    });
+}
+
+// Pages
+
+void MenuScreenManager::GoToTab(MenuTab tab) {
+    if (!PageOf(tab)) return;
+    const Place& place = PlaceOf(tab);
+    if (isFullyLoaded_) ports::SoundManager::Instance().Play("Click");
+    const auto open = [this, tab, &place] {
+        if (!place.NeedsNetwork || Network::CheckConnection(true)) Open(tab);
+    };
+    const bool isLocked = place.IsLocked && ParameterHolder::UseParentalLock && ParameterHolder::ParentalLockOn;
+    isLocked ? ports::ParentalLockManager::Instance().Init(open) : open();
+}
+
+void MenuScreenManager::Open(MenuTab tab) {
+    tab_ = tab;
+    ports::SoundManager::Instance().ToggleCreditsSound(tab == MenuTab::Credits);
+    Bring(*PageOf(tab));
+}
+
+void MenuScreenManager::Bring(ports::MenuPage& page) {
+    page.Open();
+    if (known_.insert(page.Page()).second) MenuPanelManager::Instance().add(page.Page());
+    MenuPanelManager::Instance().Show(page.Page());
+    Q_EMIT changed();
+}
+
+void MenuScreenManager::PlayClicked() {
+    ports::LoadingBlockerManager::Instance().HideBlock();
+    GoToTab(MenuTab::NewGame1);
+}
+
+void MenuScreenManager::ShowEula() {
+    CreditsClicked();
+    pages_.Credits.OpenAt(true);
+}
+
+Promise<> MenuScreenManager::RunningClicked(const Guid& focusedGame) {
+    GoToTab(MenuTab::RunningGames);
+    if (!focusedGame.IsEmpty()) pages_.Running.OpenAt(focusedGame);
+    return Resolved();
+}
+
+void MenuScreenManager::UpdateGame(const Guid& gameId) {
+    const bool isListOpen = shown_ && tab_ == MenuTab::RunningGames;
+    if (!isListOpen || !GameHolder::Instance().CurrentGameGuid().IsEmpty()) return;
+    ports::Platform::Instance()
+        .Call(GameCalls::CompactGame, GuidSignal(gameId))
+        .Done(this, [this](const CompactGameReplySignal& reply) {
+            if (reply.CompactGame) pages_.Running.UpdateGame(*reply.CompactGame);
+        });
+}
+
+Promise<> MenuScreenManager::GoToProfile() {
+    if (!PageOf(MenuTab::Profile) || !Network::CheckConnection(true)) return Rejected();
+    ShowProfileNotification(false);
+    Open(MenuTab::Profile);
+    return Resolved();
+}
+
+// Games
+
+void MenuScreenManager::ReloadGame(const Guid& gameId, bool isLocal) {
+    ports::LoadingBlockerManager::Instance().HideBlock();
+    isLocal ? GameStarts::ReopenLocal(gameId, SavedGames::NameOf(gameId)) : GameStarts::ReopenOnline(gameId);
+}
+
+void MenuScreenManager::StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) {
+    std::vector<GameStarts::Seat> seats;
+    for (const MenuPlayer& player : players) seats.push_back({player});
+    const auto scenario = static_cast<ChallengeType>(Prefs().GetInt("Scenario", 0));
+    if (tab_ == MenuTab::Scenarios && scenario != ChallengeType::NONE) {
+        GameStarts::StartScenario(seats, scenario, Prefs().GetInt("ScenarioStars", 1));
+    } else {
+        GameStarts::StartLocal(std::move(seats), fixedSeats);
+    }
+}
+
+void MenuScreenManager::LaunchMatchmaker(bool automatic) {
+    ports::SoundManager::Instance().Play("Click");
+    if (!Network::CheckConnection(true)) return;
+    ports::HalvexIdentityManager::Instance()
+        .RegisterOrLogin()
+        .Done(this, [automatic] { ports::MatchmakingSelectManager::Instance().Init(automatic); })
+        .Fail(this, [] {
+            ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Account/NotSignedIn"),
+                                                               Translate("Generic/Ok"), {}, 0, false, 0);
+        });
+}
+
+QVariantMap MenuScreenManager::StoredPreferences() const {
+    QVariantMap preferences;
+    for (const char* key : {"Language",
+                            "FirstTime",
+                            "PrivacySigned",
+                            "NewGamesVersion",
+                            "PlayMusic",
+                            "PlaySoundFX",
+                            "Volume",
+                            "DesktopViewEnabled",
+                            "QualitySetting",
+                            "Speed",
+                            "RunningGamesFilter",
+                            "WatchReplay",
+                            "Shuffle",
+                            "AutoConfirm",
+                            "FirstGameSetup",
+                            "PassingPlayerOrder",
+                            "DelayPowerAccept",
+                            "LastPlayerRotatesTiles",
+                            "FactionAuction",
+                            "NumberOfSectors",
+                            "FactionSelectionMethod",
+                            "Seed"}) {
+        if (Prefs().HasKey(key)) preferences[key] = Prefs().Values()[key];
+    }
+    for (const auto& [key, value] : Prefs().Values().asKeyValueRange()) {
+        if (key.startsWith("HideHelp")) preferences[key] = value;
+    }
+    return preferences;
+}
+
+}  // namespace ulvar

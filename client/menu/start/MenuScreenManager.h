@@ -1,0 +1,122 @@
+#pragma once
+
+#include "client/foundation/transitions/Tweener.h"
+#include "client/menu/games/RunningGamesManager.h"
+#include "client/menu/start/CreditsManager.h"
+#include "client/ports/menu/Start.h"
+
+#include <set>
+
+namespace ulvar {
+
+/// A place in the bar of the main menu.
+struct MenuEntry {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(int tab MEMBER Tab)
+    Q_PROPERTY(QString text MEMBER Text)
+    Q_PROPERTY(QString shortText MEMBER ShortText)
+    Q_PROPERTY(QString sign MEMBER Sign)
+    Q_PROPERTY(int count MEMBER Count)
+    Q_PROPERTY(bool current MEMBER IsCurrent)
+    Q_PROPERTY(bool left MEMBER IsLeft)
+
+public:
+    int Tab = 0;
+    QString Text;
+    QString ShortText;
+    QString Sign;
+    /// What waits there.
+    int Count = 0;
+    bool IsCurrent = false;
+    /// On phones it stands under the left thumb.
+    bool IsLeft = false;
+};
+
+/// The main menu: what people see when no game is on the screen. Its bar leads to the pages, of which one is open.
+class MenuScreenManager : public Manager, public ports::MenuScreenManager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Made by whoever puts the program together")
+    Q_PROPERTY(ulvar::Tweener* bars READ Bars CONSTANT)
+    Q_PROPERTY(ulvar::Tweener* notice READ Notice CONSTANT)
+    Q_PROPERTY(bool shown READ Shown NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::MenuEntry> entries READ Entries NOTIFY changed)
+    Q_PROPERTY(int planet READ Planet NOTIFY changed)
+
+public:
+    /// The pages of this room; the others are found through their ports.
+    struct Pages {
+        ports::MenuPage& Play;
+        ports::MenuPage& Seats;
+        RunningGamesManager& Running;
+        CreditsManager& Credits;
+    };
+    explicit MenuScreenManager(const Pages& pages) : pages_(pages) {}
+
+    Tweener* Bars() { return &bars_; }
+    Tweener* Notice() { return &notice_; }
+    QList<MenuEntry> Entries() const;
+    /// Opens a page that has no entry of its own in the bar.
+    void Bring(ports::MenuPage& page);
+    /// The kind of the large planet behind everything.
+    int Planet() const { return planet_; }
+    void ShowPlanet(int kind);
+
+    bool Shown() const override { return shown_; }
+    void Hide() override;
+    void PreLoaded() override;
+    void FullyLoaded(bool goToPlay) override;
+    bool IsFullyLoaded() const override { return isFullyLoaded_; }
+
+    MenuTab Tab() const override { return tab_; }
+    void GoToTab(MenuTab tab) override;
+    void PlayClicked() override;
+    Promise<> RunningClicked(const Guid& focusedGame) override;
+    bool RunningGamesButtonEnabled() const override { return tab_ != MenuTab::RunningGames; }
+    void TutorialClicked() override { GoToTab(MenuTab::Tutorial); }
+    void OptionsClicked() override { GoToTab(MenuTab::Options); }
+    void CreditsClicked() override { GoToTab(MenuTab::Credits); }
+    void ShowEula() override;
+    void ProfileClicked() override { GoToTab(MenuTab::Profile); }
+    void MessagesClicked() override { GoToTab(MenuTab::Messages); }
+    void MoreGamesClicked() override { GoToTab(MenuTab::MoreGames); }
+    Promise<> GoToProfile() override;
+
+    void ShowProfileNotification(bool show) override { SetCount(MenuTab::Profile, show); }
+    void ShowMessagesNotification(bool show) override { SetCount(MenuTab::Messages, show); }
+    void SetCount(MenuTab tab, int count) override;
+
+    void UpdateGame(const Guid& gameId) override;
+    void ReloadGame(const Guid& gameId, bool isLocal) override;
+    void StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) override;
+    void LaunchMatchmaker(bool automatic) override;
+    QVariantMap StoredPreferences() const override;
+
+    Q_INVOKABLE void open(int tab) { GoToTab(static_cast<MenuTab>(tab)); }
+    Q_INVOKABLE void quit();
+    Q_INVOKABLE void closeNotice(bool showScenarios);
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    ports::MenuPage* PageOf(MenuTab tab) const;
+    void Open(MenuTab tab);
+    void Entered(bool goToPlay);
+    void SignIn();
+    void ShowNoticeOnce();
+
+    Pages pages_;
+    Tweener bars_;
+    Tweener notice_;
+    bool shown_ = true;
+    bool isFullyLoaded_ = false;
+    MenuTab tab_ = MenuTab::NewGame1;
+    int planet_ = 0;
+    std::map<MenuTab, int> counts_;
+    /// The pages that have been open: the panels of the menu know them.
+    std::set<Tweener*> known_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,164 @@
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/MessageManager.h"
+#include "client/core/ParameterHolder.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Decisions.h"
+#include "client/ports/game/Federation.h"
+#include "client/tutorial/lessons/Beats.h"
+#include "client/tutorial/lessons/Parts.h"
+
+namespace ulvar {
+
+using namespace beats;
+
+namespace {
+
+ports::FederationsPanelManager& Panel() { return ports::FederationsPanelManager::Instance(); }
+Beat OpenPanel() { return Open<ports::FederationsPanelManager>(); }
+
+Beat AwaitFilter(LessonSeat seat) {
+    return [seat](TutorialManager& tutorial) { return Await(Step::FederationFilter, tutorial.IdOf(seat))(tutorial); };
+}
+
+Beat AwaitSuggestion(int number) {
+    return [number](TutorialManager& tutorial) {
+        tutorial.Pointer.PointAt(QString("Suggestion%1").arg(number));
+        return Await(Step::SelectSuggestion, number)(tutorial);
+    };
+}
+
+LessonStep ToggleHex(const char* name, int hex) {
+    return {name,
+            {Say(506), Swell(parts::FederationStatus, 1.1), PointAtHex(hex), Await(Step::ToggleFederationHex, hex)}};
+}
+
+/// The second half starts from a later game, seen from the tutor's seat.
+Beat GoToSecondHalf() {
+    return [](TutorialManager& tutorial) -> Promise<> {
+        tutorial.SetFocus(Tutor);
+        ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always(&tutorial, [] {
+            MessageManager::Instance().DisplayStartTutorial(6);
+        });
+        return Deferred<>();
+    };
+}
+
+Beat SitDownAtTutorsSeat() {
+    return Do([](TutorialManager& tutorial) {
+        std::vector<Guid>& seats = GameHolder::Instance().CurrentGame().LocalPlayers;
+        const Guid& tutor = tutorial.IdOf(Tutor);
+        if (!Contains(seats, tutor)) seats.push_back(tutor);
+        tutorial.SetFocus(Tutor);
+    });
+}
+
+Beat SelectFirstSuggestion() {
+    return Do([](TutorialManager&) {
+        const auto suggestions = Panel().SuggestedFederations();
+        if (!suggestions.empty()) Panel().SelectHexes(suggestions.front());
+    });
+}
+
+/// Slowly enough to watch.
+Beat FormTutorsFederation() {
+    return [](TutorialManager& tutorial) {
+        const double pause = 4 * ParameterHolder::GUIMovementDuration;
+        constexpr int token = +SpecificFederation::Score8Tokens2;
+        const std::vector<std::vector<int>> suggestions = Panel().SuggestedFederations();
+        if (suggestions.empty()) throw std::runtime_error("The tutor finds no federation");
+        Panel().Hide();
+        ports::GamePanelManager::Instance().AnyActionDone();
+        tutorial.Answer(Tutor, std::vector{Enumerated::PlayerFormFederation});
+        return tutorial.Rest(pause)
+            .Then([&tutorial, pause, hexes = suggestions.front()] {
+                Panel().Hide();
+                tutorial.Answer(Tutor, hexes);
+                return tutorial.Rest(pause);
+            })
+            .Then([&tutorial] {
+                tutorial.Answer(Tutor, token);
+                return tutorial.Questions.WhenAsked(QuestionWatch::Kind::Turn, tutorial.IdOf(Tutor));
+            })
+            .Then([&tutorial] {
+                Panel().Hide();
+                tutorial.Answer(Tutor, std::vector{Enumerated::EndTurn});
+                return tutorial.Questions.WhenAsked(QuestionWatch::Kind::EndOfTurn, tutorial.IdOf(Tutor));
+            })
+            .Then([&tutorial] {
+                tutorial.EndTurn(Tutor);
+                tutorial.SetFocus(Learner);
+                return tutorial.Questions.WhenAsked(QuestionWatch::Kind::Any, tutorial.IdOf(Learner));
+            });
+    };
+}
+
+Beat ExchangeForTokens() {
+    return [](TutorialManager& tutorial) {
+        using enum Enumerated;
+        tutorial.Answer(Tutor, std::vector{Exch3c1o, Exch3c1o, Exch3c1o, Exch1o1t, Exch1o1t, Exch1o1t});
+        return tutorial.Questions.WhenAsked(QuestionWatch::Kind::Turn, tutorial.IdOf(Tutor));
+    };
+}
+
+}  // namespace
+
+/// What federations are.
+const Lesson& Lessons::FederationsOfTheFuture() {
+    static const Lesson lesson{
+        5,
+        "FederationsOfTheFuture",
+        {},
+        {
+            {"Introduction1", {Read(500)}},
+            {"Introduction2", {Picture("federation-scoring"), Read(501)}},
+            {"FederationsPanel", {NoPicture(), Say(502), PointAt("Federation"), Await(Step::FederationsPanel)}},
+            {"FederationFilter1", {Say(503), PointAt("FederationFilter1"), AwaitFilter(Tutor)}},
+            {"FederationFilter2", {PointAt("FederationFilter0"), AwaitFilter(Learner)}},
+            {"Suggestions", {Say(504), Swell(parts::FederationPower, 1.125), AwaitSuggestion(0)}},
+
+            {"AdjustmentsIntro", {PointAtNothing(), Swell(parts::FederationStatus, 1.1), Read(505)}},
+            ToggleHex("AdjustmentsDemo1", 209),
+            ToggleHex("AdjustmentsDemo2", 193),
+            ToggleHex("AdjustmentsDemo3", 177),
+            ToggleHex("AdjustmentsDemo4", 211),
+            ToggleHex("AdjustmentsDemo5", 228),
+            ToggleHex("AdjustmentsDemo6", 245),
+            {"CancelConfirm", {PointAtNothing(), Swell(parts::FederationAnswers, 1.25), Read(507)}},
+            {"FormLater", {Read(508)}},
+
+            {"SkipRules", {Ask(509, "LoadSave")}},
+            {"FederationRules1", {Read(510)}},
+            {"FederationRules2", {Read(511)}},
+            {"FederationRules3", {Swell(parts::FederationPower, 1.125), Read(512)}},
+            {"FederationRules4", {Read(513)}},
+            {"FederationRules5", {Read(514)}},
+            {"FederationRules6", {Read(515)}},
+            {"LoadSave", {GoToSecondHalf()}},
+        }};
+    return lesson;
+}
+
+const Lesson& Lessons::FormingFederations() {
+    static const Lesson lesson{
+        5,
+        "FormingFederations",
+        {SitDownAtTutorsSeat()},
+        {
+            {"TutorView", {Read(516)}},
+            {"TutorSuggestion", {OpenPanel(), Read(517)}},
+            {"TutorExchangeIntro", {SelectFirstSuggestion(), Read(518)}},
+            {"TutorExchangeDemo", {Tell(518), Open<ports::ExchangePanelManager>(), Rest(1), ExchangeForTokens()}},
+            {"TutorFederationIntro", {Close<ports::ExchangePanelManager>(), Picture("token"), Read(519)}},
+            {"TutorFederationDemo", {Tell(519), OpenPanel(), FormTutorsFederation()}},
+
+            {"Suggestion1", {NoPicture(), Say(520), OpenPanel(), AwaitSuggestion(0)}},
+            {"Suggestion2", {AwaitSuggestion(1)}},
+            {"Suggestion3", {AwaitSuggestion(2)}},
+            {"FormLaterAgain", {PointAtNothing(), Picture("federation-round"), Read(521)}},
+            {"FederationCredits", {NoPicture(), Swell(parts::FederationRules, 1.5), Read(522)}},
+            {"ContinuePlaying", {Read(523)}},
+        }};
+    return lesson;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,52 @@
+#include "client/tutorial/lessons/SwellingParts.h"
+
+#include "client/tutorial/lessons/ScreenParts.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace ulvar {
+
+namespace {
+
+/// There and back.
+constexpr double SwingSeconds = 4.0 / 3;
+
+}  // namespace
+
+void SwellingParts::Swell(const QStringList& names, double scale) {
+    for (const QString& name : names) {
+        QQuickItem* item = ScreenParts::Find(name);
+        if (!item) continue;
+        const auto known = std::ranges::find(parts_, item, [](const Part& part) { return part.Item.get(); });
+        Part& part =
+            known != parts_.end() ? *known : parts_.emplace_back(Part{.Item = item, .OwnScale = item->scale()});
+        part.Swollen = scale;
+        part.IsResting = false;
+    }
+    if (!frames_.IsWaiting()) {
+        frames_ = FrameLoop::Instance().EveryFrame(FrameStage::Motion, this, [this](double seconds) { Move(seconds); });
+    }
+}
+
+void SwellingParts::Rest() {
+    for (Part& part : parts_) {
+        part.IsResting = true;
+        // Whatever has begun ends with a whole swing.
+        part.Seconds = std::fmod(part.Seconds, SwingSeconds);
+    }
+}
+
+void SwellingParts::Move(double seconds) {
+    std::erase_if(parts_, [seconds](Part& part) {
+        if (!part.Item) return true;
+        part.Seconds += seconds;
+        const bool isDone = part.IsResting && part.Seconds >= SwingSeconds;
+        const double swing = (1 - std::cos(2 * std::numbers::pi * part.Seconds / SwingSeconds)) / 2;
+        part.Item->setScale(part.OwnScale * (isDone ? 1 : 1 + (part.Swollen - 1) * swing));
+        return isDone;
+    });
+    if (parts_.empty()) frames_.Cancel();
+}
+
+}  // namespace ulvar

@@ -1,0 +1,262 @@
+#include "client/tutorial/lessons/TutorialManager.h"
+
+#include "client/commands/core/AnswerCommands.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/Lifecycle.h"
+#include "client/commands/core/MessageManager.h"
+#include "client/core/ParameterHolder.h"
+#include "client/core/Preferences.h"
+#include "client/core/Texts.h"
+#include "client/ports/board/Board.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/game/Panels.h"
+#include "client/ports/game/Players.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/menu/Start.h"
+#include "rules/protocol/StoredGame.h"
+#include "rules/protocol/ZipHelper.h"
+
+#include <QFile>
+
+namespace ulvar {
+
+using ParameterHolder::GUIMovementDuration;
+
+namespace {
+
+ports::MainGameScreenManager& Screen() { return ports::MainGameScreenManager::Instance(); }
+Promise<> PlayTransition(const char* name) { return ports::TransitionQueueManager::Instance().Play(name); }
+
+bool AnswersQuestion(Step step) {
+    using enum Step;
+    constexpr std::array answers{Undo,
+                                 Pass,
+                                 ConfirmPayment,
+                                 PassivePowerGain,
+                                 ConfirmExchange,
+                                 ConfirmTechTile,
+                                 ConfirmRoundBooster,
+                                 ConfirmPQSAction};
+    return Contains(answers, step);
+}
+
+void NameSeats(Game& game) {
+    const auto nameSeat = [&game](std::size_t seat, const char* term) {
+        game.Players[game.PlayerGuidsSorted.at(seat)].Name = Translate(term).toStdString();
+    };
+    nameSeat(0, "Tutorial/You");
+    nameSeat(1, "Tutorial/Tutor");
+}
+
+}  // namespace
+
+// The game's screen
+
+bool TutorialManager::InTutorial() const { return Screen().InTutorial; }
+
+bool TutorialManager::Allows(Step step, const StepSubject& subject) const {
+    return !InTutorial() || Steps.Allows(step, subject);
+}
+
+void TutorialManager::Happened(Step step, const StepSubject& subject) {
+    if (!InTutorial()) return;
+    // The answer that belongs to it is only on its way.
+    if (AnswersQuestion(step)) Questions.Forget();
+    Steps.Happened(step, subject);
+}
+
+void TutorialManager::OnCommand(const ICommand& command) {
+    if (!InTutorial()) return;
+    Questions.Notice(command);
+    if (dynamic_cast<const RequestEndTurnCommand*>(&command)) Steps.Happened(Step::EndTurn, {});
+}
+
+void TutorialManager::ReleaseBlocks() {
+    IncomePhase.Release();
+    VessaPhase.Release();
+}
+
+// The start of a lesson
+
+GamePtr TutorialManager::LoadGame(int number) const {
+    QFile file(QString(":/games/Tutorial_%1.game").arg(number));
+    if (!file.open(QIODevice::ReadOnly)) throw std::runtime_error("There is no game for this lesson");
+    const QByteArray packed = file.readAll();
+    const auto game = std::make_shared<Game>(ulvar::LoadGame(ZipHelper::UnzipText({packed.begin(), packed.end()})));
+    NameSeats(*game);
+    for (const std::shared_ptr<Game>& savePoint : *game->SavePoints) NameSeats(*savePoint);
+    game->UtcNow = FrameLoop::UtcNow;
+    return game;
+}
+
+Promise<> TutorialManager::StartTutorial(int number) {
+    try {
+        const Lesson* lesson = Lessons::Find(number);
+        if (!lesson) throw std::runtime_error("There is no such lesson");
+        const GamePtr game = LoadGame(number);
+        const LessonSeat focus = focus_;
+        Reset();
+        focus_ = focus;
+        lesson_ = lesson;
+        Open(game);
+        return Resolved();
+    } catch (...) {
+        Db::LogException("A lesson does not start", std::current_exception(), this);
+        ports::NotificationsManager::Instance().NewNotification(Translate("Tutorial/CannotStart"));
+        Lifecycle::CloseGameAndGoToMainMenu();
+        return Rejected();
+    }
+}
+
+void TutorialManager::Open(const GamePtr& game) {
+    GameHolder& games = GameHolder::Instance();
+    games.SetCurrentGameGuid({});
+    games.Games[game->Id] = {.Data = game, .IsLocal = true, .LocalPlayers = {game->PlayerGuidsSorted.front()}};
+    games.SetCurrentGameGuid(game->Id);
+
+    ports::MenuScreenManager::Instance().Hide();
+    ports::LoadingBlockerManager::Instance().HideBlock();
+    ports::SoundManager::Instance().StartPlayingGameMusic();
+    MessageManager::Instance().QueuedServerMessages.clear();
+
+    const Promise<> ready = Screen().InitGameScreen(true, false);
+    Screen().SetResetPoint(false, false);
+    Screen().LoadInteraction(game);
+    ready.Done(this, InThisStep([this] { Begin(); }));
+}
+
+void TutorialManager::Begin() {
+    Dialog.SetChapter(lesson_->Chapter);
+    Play(lesson_->Setup, 0, [this] {
+        Rest(GUIMovementDuration).Done(this, InThisStep([this] {
+                                           PlayTransition("PlayStart").Always(this, InThisStep([this] {
+                                                                                  Rest(2 * GUIMovementDuration)
+                                                                                      .Done(this, InThisStep([this] {
+                                                                                                PlayStep(0);
+                                                                                            }));
+                                                                              }));
+                                       }));
+    });
+}
+
+// Its steps
+
+std::function<void()> TutorialManager::InThisStep(std::function<void()> action) {
+    return [this, moment = moment_, action = std::move(action)] {
+        if (moment == moment_) action();
+    };
+}
+
+void TutorialManager::Play(const std::vector<Beat>& beats, std::size_t next, std::function<void()> end) {
+    try {
+        const int moment = moment_;
+        for (; next < beats.size(); ++next) {
+            const Promise<> beat = beats[next](*this);
+            // It may have led elsewhere.
+            if (moment != moment_) return;
+            if (beat.IsResolved()) continue;
+            beat.Done(this, InThisStep([this, &beats, next, end] { Play(beats, next + 1, end); }));
+            beat.Fail(this, InThisStep([this] { Leave(); }));
+            return;
+        }
+        end();
+    } catch (...) {
+        Db::LogException("A lesson cannot go on", std::current_exception(), this);
+        Leave();
+    }
+}
+
+void TutorialManager::PlayStep(std::size_t step) {
+    ++moment_;
+    step_ = step;
+    Swelling.Rest();
+    if (step == lesson_->Steps.size()) return EndOfChapter();
+    Db::Log(Progress());
+    Play(lesson_->Steps[step].Beats, 0, [this] { PlayStep(step_ + 1); });
+}
+
+void TutorialManager::GoTo(const char* step) {
+    std::size_t next = 0;
+    while (next < lesson_->Steps.size() && (!step || std::string_view(lesson_->Steps[next].Name) != step)) ++next;
+    PlayStep(next);
+}
+
+QString TutorialManager::Progress() const {
+    if (!lesson_) return {};
+    const char* step = step_ < lesson_->Steps.size() ? lesson_->Steps[step_].Name : "EndOfChapter";
+    return QString("%1: %2").arg(lesson_->Name, step);
+}
+
+// Its end
+
+void TutorialManager::EndOfChapter() {
+    const int next = lesson_->Chapter + 1;
+    Prefs().SetInt(QString("Tutorial%1").arg(lesson_->Chapter), 1);
+    if (next == Lessons::NumberOfChapters) return Leave();
+
+    ports::YesNoActionPanelManager::Instance()
+        .Show(Translate("Tutorial/ContinueTutorial"))
+        .Done(this, [this, next, moment = moment_](bool yes) {
+            if (moment != moment_) return;
+            if (!yes) return Leave();
+            PlayTransition("ToLoadingScreen").Always(this, InThisStep([next] {
+                                                         MessageManager::Instance().DisplayStartTutorial(next);
+                                                     }));
+        });
+}
+
+void TutorialManager::Leave() {
+    Reset();
+    Screen().EndReason = QStringLiteral("objective_completed");
+    Screen().ToMainMenuClicked();
+}
+
+void TutorialManager::Reset() {
+    ++moment_;
+    lesson_ = nullptr;
+    focus_ = LessonSeat::Learner;
+    Dialog.Hide();
+    Pointer.Hide();
+    Swelling.Rest();
+    Steps.Close();
+    Questions.Close();
+    ReleaseBlocks();
+    Screen().Map().SpeakOf({});
+    Screen().Map().LightFloor({});
+    Screen().InTutorial = false;
+}
+
+// What steps are made of
+
+const Game& TutorialManager::GameOnScreen() const { return *GameHolder::Instance().CurrentGame().Data; }
+
+const Guid& TutorialManager::IdOf(LessonSeat seat) const {
+    return GameOnScreen().PlayerGuidsSorted.at(static_cast<std::size_t>(seat));
+}
+
+Promise<> TutorialManager::Rest(double seconds) {
+    Deferred<> rested;
+    FrameLoop::Instance().After(seconds, this, [rested] { rested.Resolve(); });
+    return rested;
+}
+
+void TutorialManager::Answer(LessonSeat seat, const std::vector<Enumerated>& choices) {
+    MessageManager::Instance().RequestCompleteEnumList(IdOf(seat), choices, GameOnScreen().Id);
+}
+void TutorialManager::Answer(LessonSeat seat, int answer) {
+    MessageManager::Instance().RequestCompleteInteger(IdOf(seat), answer, GameOnScreen().Id);
+}
+void TutorialManager::Answer(LessonSeat seat, const std::vector<int>& answer) {
+    MessageManager::Instance().RequestCompleteIntegerList(IdOf(seat), answer, GameOnScreen().Id);
+}
+void TutorialManager::EndTurn(LessonSeat seat) {
+    MessageManager::Instance().RequestEndTurn(IdOf(seat), GameOnScreen().Id);
+}
+
+void TutorialManager::SetFocus(LessonSeat seat) {
+    focus_ = seat;
+    ports::PlayerInfoManager::Instance().UpdatePlayerSeatOrder(IdOf(seat));
+}
+
+}  // namespace ulvar

@@ -1,0 +1,92 @@
+#pragma once
+
+// Before the rules: Qt's build tool can't read their headers otherwise.
+#include <QString>
+
+#include "client/ports/Games.h"
+#include "client/tutorial/lessons/GuideDialog.h"
+#include "client/tutorial/lessons/Lesson.h"
+#include "client/tutorial/lessons/PhaseBlock.h"
+#include "client/tutorial/lessons/QuestionWatch.h"
+#include "client/tutorial/lessons/StepGate.h"
+#include "client/tutorial/lessons/SwellingParts.h"
+#include "client/tutorial/lessons/TutorialPointer.h"
+#include "rules/model/Vocabulary.h"
+
+namespace ulvar {
+
+/// The two players of a lesson, in seat order.
+enum class LessonSeat { Learner, Tutor };
+
+/// Plays the lessons on the game's own screen, one step after the other. The learner may do only what the guide waits
+/// for, and the tutor's moves are answers like anybody's.
+class TutorialManager : public Manager, public ports::TutorialManager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The tutorial's room has it")
+    Q_PROPERTY(ulvar::GuideDialog* dialog READ DialogOrNull CONSTANT)
+    Q_PROPERTY(ulvar::TutorialPointer* pointer READ PointerOrNull CONSTANT)
+
+public:
+    // The game's screen
+    bool InTutorial() const override;
+    bool Allows(Step step, const StepSubject& subject) const override;
+    void Happened(Step step, const StepSubject& subject) override;
+    int FocusPlayerIndex() const override { return static_cast<int>(focus_); }
+    int AllowedIncreaseExchangeValue() const override { return Steps.AwaitedNumber(); }
+    void ClickAdvanceTutorial() override { Dialog.proceed(); }
+    void OnCommand(const ICommand& command) override;
+    Promise<> WaitForIncomePhaseBlock() override { return IncomePhase.Pass(); }
+    Promise<> WaitForVessaPhaseBlock() override { return VessaPhase.Pass(); }
+    void ReleaseBlocks() override;
+
+    // The course of a lesson
+    Promise<> StartTutorial(int number) override;
+    void Reset() override;
+    /// Goes on with this step; without a name the chapter ends.
+    void GoTo(const char* step);
+    /// Where the lesson stands: "FirstContact: TerraPlanets".
+    QString Progress() const;
+
+    // What steps are made of
+    GuideDialog Dialog;
+    TutorialPointer Pointer;
+    SwellingParts Swelling;
+    StepGate Steps;
+    QuestionWatch Questions;
+    PhaseBlock IncomePhase;
+    PhaseBlock VessaPhase;
+
+    const Game& GameOnScreen() const;
+    const Guid& IdOf(LessonSeat seat) const;
+    /// Ends after so many seconds, unless the lesson is left before.
+    Promise<> Rest(double seconds);
+    void Answer(LessonSeat seat, const std::vector<Enumerated>& choices);
+    void Answer(LessonSeat seat, int answer);
+    void Answer(LessonSeat seat, const std::vector<int>& answer);
+    void EndTurn(LessonSeat seat);
+    /// Whose strip stands first.
+    void SetFocus(LessonSeat seat);
+
+private:
+    GuideDialog* DialogOrNull() { return &Dialog; }
+    TutorialPointer* PointerOrNull() { return &Pointer; }
+
+    GamePtr LoadGame(int number) const;
+    void Open(const GamePtr& game);
+    void Begin();
+    void Play(const std::vector<Beat>& beats, std::size_t next, std::function<void()> end);
+    void PlayStep(std::size_t step);
+    void EndOfChapter();
+    /// Does it unless another step has begun meanwhile, or the lesson was left.
+    std::function<void()> InThisStep(std::function<void()> action);
+    void Leave();
+
+    const Lesson* lesson_ = nullptr;
+    std::size_t step_ = 0;
+    /// Each step has a number of its own, and so has each time that a lesson is left.
+    int moment_ = 0;
+    LessonSeat focus_ = LessonSeat::Learner;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,103 @@
+#include "client/ports/game/Actions.h"
+#include "client/ports/game/Chat.h"
+#include "client/ports/game/Factions.h"
+#include "client/ports/game/History.h"
+#include "client/ports/game/Research.h"
+#include "client/ports/game/Rounds.h"
+#include "client/tutorial/lessons/Beats.h"
+#include "client/tutorial/lessons/Parts.h"
+
+namespace ulvar {
+
+using namespace beats;
+
+namespace {
+
+constexpr int TutorsVessaPlanet = 134;
+constexpr int LearnersVessaPlanet = 173;
+constexpr int TutorsUpgrade = 224;
+constexpr int LearnersUpgrade = 189;
+
+Beat OpenFactionOfLearner() {
+    return [](TutorialManager& tutorial) { return Await(Step::FactionPanel, tutorial.IdOf(Learner))(tutorial); };
+}
+
+Beat ToggleLabels() {
+    return Do([](TutorialManager&) { ports::InfoLayer::Instance().Toggle(); });
+}
+
+/// What the learner may open and read without doing anything.
+const std::set<Step> Looking{Step::SelectTechTile,     Step::SelectAdvancedTechTile, Step::SelectPQSAction,
+                             Step::SelectRoundBooster, Step::SelectRoundScoring,     Step::SelectEndScoring,
+                             Step::RoundPanel,         Step::ResearchPanel,          Step::ActionsPanel};
+
+}  // namespace
+
+/// Scoring, and playing beside the log.
+const Lesson& Lessons::VictoryWheresThePoints() {
+    using enum Enumerated;
+    static const Lesson lesson{
+        4,
+        "VictoryWheresThePoints",
+        {},
+        {
+            {"RoundTab", {Say(400), PointAt("RoundBar"), Await(Step::RoundPanel)}},
+            {"RoundScoringTiles", {PointAtNothing(), Swell(parts::RoundScorings, 1.125), Read(401)}},
+            {"EndScoringTiles", {Swell(parts::EndScorings, 1.125), Read(402)}},
+            {"RoundBoosters", {Swell(parts::Boosters, 1.125), Read(403)}},
+
+            {"ResearchTab1", {Say(404), PointAt("ResearchPart"), Await(Step::ResearchPanel)}},
+            {"ResearchTab2",
+             {PointAtNothing(),
+              Swell({"FreeTile0", "FreeTile2", "AdvancedTile0", "AdvancedTile1", "AdvancedTile4", "AdvancedTile5"},
+                    1.125),
+              Read(404)}},
+            {"ResearchLevel", {Swell(parts::Steps(3) + parts::Steps(4) + parts::Steps(5), 1.125), Read(405)}},
+
+            {"ActionsTab1", {Say(406), PointAt("ActionsPart"), Await(Step::ActionsPanel)}},
+            {"ActionsTab2", {PointAtNothing(), Swell(parts::SharedActions, 1.03), Read(406)}},
+            {"SpecialActions", {LeaveOpen({Step::SelectPQSAction}), Continue(407)}},
+            {"Federations", {LeaveOpen(Looking), Swell(parts::PanelTabs, 1.05), Continue(408)}},
+
+            {"InfoLayer",
+             {LeaveOpen({}), Close<ports::RoundInfoPanelManager>(), Close<ports::ResearchBoardPanelManager>(),
+              Close<ports::PQSActionsPanelManager>(), ToggleLabels(), Read(409)}},
+            {"FactionBoard1", {ToggleLabels(), Say(410), PointAt("Strip0/Planet"), OpenFactionOfLearner()}},
+            {"FactionBoard2", {PointAtNothing(), Swell(parts::OwnTiles, 1.125), Read(410)}},
+            {"InfoTabs", {Swell(parts::InfoTabs, 1.25), Read(411)}},
+
+            {"HistoryPanel",
+             {Close<ports::FactionBoardPanelManager>(), SpeakOfLog(), Open<ports::HistoryPanelManager>(), Read(412)}},
+            {"HistoryResearchIntro", {Read(413)}},
+            {"HistoryResearchOtherDemo", {Tell(413), Research(Tutor, ResearchArea::Navigation), UntilAsked(Learner)}},
+            {"HistoryResearchDemo1", {Say(413), PointAt("Research"), Await(Step::AdvanceResearchHistory)}},
+            {"HistoryResearchDemo2", {PointAt("Navigation"), Await(Step::AdvanceResearch, ResearchArea::Navigation)}},
+            {"HistoryResearchDemo3", {PointAt("EndTurn"), Await(Step::EndTurn)}},
+
+            {"HistoryMineIntro", {PointAtNothing(), Read(414)}},
+            {"HistoryMineOtherDemo",
+             {Tell(414), Turn(Tutor, {PlayerBuildMine}, {TutorsVessaPlanet}), UntilAsked(Learner)}},
+            {"HistoryMineDemo1", {Say(415), PointAt("Mine"), Await(Step::FilterMines)}},
+            {"HistoryMineDemo2", {PointAtHex(LearnersVessaPlanet), Await(Step::SelectHex, LearnersVessaPlanet)}},
+            {"HistoryMineDemo3", {Say(416), PointAt(parts::ToMine), Await(Step::BuildMine)}},
+            {"HistoryMineDemo4", {PointAt("EndTurn"), Await(Step::EndTurn)}},
+
+            {"HistoryUpgradeOtherDemo",
+             {PointAtNothing(), Turn(Tutor, {PlayerBuildTradingStation}, {TutorsUpgrade}), UntilAsked(Learner)}},
+            {"HistoryAcceptPower",
+             {PointAt("AcceptPower"), Await(Step::PassivePowerGain), PointAt("EndTurn"), Await(Step::EndTurn)}},
+            {"HistoryUpgradeDemo1", {UntilAsked(Learner), Say(417), PointAt("Upgrade"), Await(Step::FilterUpgrades)}},
+            {"HistoryUpgradeDemo2", {PointAtHex(LearnersUpgrade), Await(Step::SelectHex, LearnersUpgrade)}},
+            {"HistoryUpgradeDemo3", {Say(418), PointAt("Cancel"), Await(Step::CancelAction)}},
+            {"HistoryPowerActionDemo1", {PointAt("PowerQic"), Await(Step::PQActionsHistory)}},
+            {"HistoryPowerActionDemo2",
+             {Do([](TutorialManager& tutorial) { tutorial.Steps.Await(Step::SelectPQSAction, Act4pw7c); }),
+              PointAt("Act4pw7c"), Await(Step::ConfirmPQSAction)}},
+            {"HistoryPowerActionDemo3", {PointAt("EndTurn"), Await(Step::EndTurn)}},
+
+            {"FederationsNext", {PointAtNothing(), Close<ports::HistoryPanelManager>(), SpeakOfLog(false), Read(419)}},
+        }};
+    return lesson;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,64 @@
+#include "client/game/end/Standings.h"
+#include "tests/client/support/GameRoomTest.h"
+
+namespace ulvar {
+namespace {
+
+class RoundsTest : public GameRoomTest {};
+
+TEST_F(RoundsTest, WhoPassesTakesABooster) {
+    const Game& game = Open("round-4");
+    const Guid player = game.PlayerGuidsSorted.front();
+    const auto isFree = [](const RoundBooster& booster) { return booster.Owner.IsEmpty(); };
+    const int booster = std::ranges::find_if(game.RoundBoosters, isFree)->Id;
+    Click("Pass");
+    loop.RunFor(0.5);
+    Click("Booster" + QString::number(booster));
+    loop.RunFor(0.5);
+    SavePicture("rounds-booster");
+    Click("Confirm");
+    loop.RunFor(1);
+    EXPECT_EQ(std::ranges::find(Current().RoundBoosters, booster, &RoundBooster::Id)->Owner, player);
+}
+
+TEST_F(RoundsTest, TheRoundsCanBeReadLarge) {
+    Open("round-4");
+    Click("RoundBar");
+    loop.RunFor(0.5);
+    Click("FinalScoring2");
+    loop.RunFor(0.5);
+    SavePicture("rounds");
+    EXPECT_TRUE(Find("In federations"));
+    Click("close");
+    loop.RunFor(0.5);
+    EXPECT_FALSE(room.Rounds.Shown());
+}
+
+std::vector<std::pair<int, int>> ValuesAndPoints(const Game& game) {
+    std::vector<std::pair<int, int>> places;
+    const Standings standings(game);
+    for (const Standings::Place& place : standings.FinalScorings[0]) places.emplace_back(place.Value, place.Points);
+    return places;
+}
+
+TEST(StandingsTest, TiedPlayersShareThePointsOfTheirPlaces) {
+    using Places = std::vector<std::pair<int, int>>;
+    Game game = GameFixture("round-4");
+    EXPECT_EQ(ValuesAndPoints(game), (Places{{5, 18}, {3, 9}, {3, 9}, {2, 0}}));
+
+    // Counts research, so that a test can set it.
+    game.EndScorings[0] = +SpecificEndScoring::Research;
+    const auto withLevels = [&](std::array<int, 4> levels) {
+        for (std::size_t i = 0; i < levels.size(); i++) {
+            auto& tracks = game.Players[game.PlayerGuidsSorted[i]].ResearchLevels;
+            tracks = {};
+            tracks[ResearchArea::Economy] = levels[i];
+        }
+        return ValuesAndPoints(game);
+    };
+    EXPECT_EQ(withLevels({4, 4, 1, 4}), (Places{{4, 12}, {4, 12}, {4, 12}, {1, 0}}));
+    EXPECT_EQ(withLevels({0, 3, 0, 5}), (Places{{5, 18}, {3, 12}, {0, 0}, {0, 0}}));
+}
+
+}  // namespace
+}  // namespace ulvar

@@ -1,0 +1,152 @@
+#include "client/commands/core/EngineCommands.h"
+#include "client/game/screen/ActionIndicator.h"
+#include "client/game/screen/BoardButtons.h"
+#include "client/game/screen/Shortcuts.h"
+#include "client/game/screen/TurnTimer.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Players.h"
+#include "client/ports/identity/People.h"
+#include "tests/client/support/GameTest.h"
+#include "tests/client/support/PlatformStandIn.h"
+#include "tests/client/support/ScreenTest.h"
+#include "tests/support/NewGames.h"
+
+namespace ulvar {
+namespace {
+
+/// An online game of three, in which the person at this device has the first seat.
+class OnlineGameTest : public GameTest {
+protected:
+    OnlineGameTest() : game(Show(ReadyToStart(SettingsFor(3)), me, false)) {
+        game.MetaGameInfos.GameType = GameType::Casual;
+    }
+    struct Account : ports::HalvexIdentityManager {
+        Guid HalvexId() const override { return SeatId(0); }
+    };
+
+    const Guid me = SeatId(0);
+    Account account;
+    Game& game;
+};
+
+TEST_F(OnlineGameTest, TheTimerCountsForWhomTheGameWaits) {
+    PlatformStandIn platform;
+    int claims = 0;
+    platform.On(GameCalls::EndGameBecauseOfDueTime, [&](const GuidSignal&) {
+        claims++;
+        return Resolved(GameCommandReplySignal());
+    });
+    struct Dialog : ports::YesNoActionPanelManager {
+        Promise<bool> Show(const QString&) override { return Resolved(true); }
+    } dialog;
+    game.MetaGameInfos.PlayerDueTimes.Remove(SeatId(2));
+    TurnTimer timer;
+    const auto let = [&](std::vector<Guid> awaited, std::int64_t myTime, std::int64_t othersTime) {
+        game.AwaitingInputFromPlayers = std::move(awaited);
+        const DateTime now = FrameLoop::UtcNow();
+        game.MetaGameInfos.PlayerDueTimes.Set(me, now + TimeSpan::FromSeconds(myTime));
+        game.MetaGameInfos.PlayerDueTimes.Set(SeatId(1), now + TimeSpan::FromSeconds(othersTime));
+        loop.RunFrame(0);
+        return (timer.Text() + (timer.IsYours() ? " yours" : "") + (timer.CanClaimVictory() ? " claim" : ""))
+            .toStdString();
+    };
+    const int hour = 3600;
+    EXPECT_EQ(let({SeatId(1)}, 0, 7 * hour + 5 * 60 + 9), "07:05:09");
+    EXPECT_EQ(let({SeatId(1), me}, 123 * hour + 41, 60), "123:00:41 yours");
+    EXPECT_EQ(let({me}, -1, 60), "Time is up yours");
+    EXPECT_EQ(let({SeatId(2)}, 60, 60), "") << "nobody has told how long";
+    EXPECT_EQ(let({SeatId(2), SeatId(1)}, 60, -1), "Time is up claim");
+
+    timer.ClaimVictory();
+    EXPECT_EQ(claims, 1);
+    EXPECT_EQ(let({SeatId(1)}, 60, -1), "Time is up");
+    loop.RunFor(121);
+    EXPECT_TRUE(timer.CanClaimVictory());
+
+    games.CurrentGame().Data->MetaGameInfos.GameType = GameType::Local;
+    EXPECT_EQ(let({SeatId(1)}, 60, 60), "");
+}
+
+TEST_F(OnlineGameTest, StripsSayWhatOpponentsDoBeforeItIsShown) {
+    struct Strips : ports::PlayerInfoManager {
+        struct Strip : ports::PlayerInfoController {
+            void ShowAction(const QString& sign) override { shown = sign.toStdString(); }
+            std::string shown;
+        };
+        ports::PlayerInfoController* FindPlayerInfo(const Guid& id) override { return &strips[id]; }
+        std::map<Guid, Strip> strips;
+    } strips;
+    struct Slow : ICommand {
+        Promise<> Execute() override { return Deferred<>(); }
+    };
+    ActionIndicator indicator;
+    game.GamePhase = GamePhase::ActionPhase;
+    dispatcher.TryDisplay(std::make_shared<Slow>());
+    dispatcher.TryDisplay(std::make_shared<DisplayBuildMineCommand>(me, Coordinate()));
+    dispatcher.TryDisplay(std::make_shared<DisplayAdvanceResearchCommand>(SeatId(1), ResearchArea::Science, 2));
+    loop.RunFor(0.1);
+    EXPECT_EQ(strips.strips[me].shown, "");
+    EXPECT_EQ(strips.strips[SeatId(1)].shown, "track-science");
+
+    dispatcher.EmptyQueues();
+    indicator.Hide(true);
+    loop.RunFor(2);
+    EXPECT_EQ(strips.strips[SeatId(1)].shown, "");
+}
+
+TEST_F(ScreenTest, KeysAndRoundButtonsOpenThePartsOfAGame) {
+    struct Tabs : ports::GameTabsManager {
+        void OnResearchTabClicked() override { log += "research "; }
+        void OnHistoryTabClicked() override { log += "history "; }
+        void OnInfoLayerClicked() override { log += "labels "; }
+        std::string log;
+    } tabs;
+    struct Game : ports::MainGameScreenManager {
+        explicit Game(std::string& notes) : log(notes) {}
+        void ToMenuView() override { log += "menu ", isOpen = !isOpen; }
+        bool IsMenuShown() const override { return isOpen; }
+        void ToggleChatView() override { log += "chat "; }
+        std::string& log;
+        bool isOpen = false;
+    } screen(tabs.log);
+    struct Dialog : ports::YesNoActionPanelManager {
+        Promise<bool> Show(const QString&) override { return isOpen = true, Deferred<bool>(); }
+        void Hide() override { isOpen = false; }
+        bool Active() const override { return isOpen; }
+        bool isOpen = false;
+    } dialog;
+    ports::LPManager messages;
+    GameHolder games;
+    scene.SetReferenceResolution({1920, 1080});
+    games.SetGame(std::make_shared<ulvar::Game>(ReadyToStart(SettingsFor(3))));
+    games.SetCurrentGameGuid(SettingsFor(3).GameId);
+
+    Tweener frame;
+    BoardButtons buttons;
+    const Shortcuts keys;
+    Show("Ulvar.Game", "RoundButtons",
+         {{"frame", QVariant::fromValue(&frame)}, {"manager", QVariant::fromValue(&buttons)}});
+    frame.Enter();
+    loop.RunFor(0.5);
+    SavePicture("round-buttons");
+    for (const char* button : {"Menu", "Chat", "History", "Labels"}) Click(button);
+    EXPECT_EQ(std::exchange(tabs.log, {}), "menu chat history labels ");
+
+    Press(Qt::Key_W);
+    EXPECT_EQ(tabs.log, "") << "the menu is open";
+    Press(Qt::Key_Escape);
+    for (const Qt::Key key : {Qt::Key_W, Qt::Key_P, Qt::Key_I}) Press(key);
+    EXPECT_EQ(std::exchange(tabs.log, {}), "menu research chat labels ");
+
+    // The menu, and before it the question; then both go again.
+    for (const bool isAsked : {true, false}) {
+        Press(Qt::Key_Escape);
+        EXPECT_EQ(dialog.isOpen, isAsked);
+        EXPECT_TRUE(screen.isOpen);
+    }
+    Press(Qt::Key_Escape);
+    EXPECT_FALSE(screen.isOpen);
+}
+
+}  // namespace
+}  // namespace ulvar

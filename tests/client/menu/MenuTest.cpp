@@ -1,0 +1,48 @@
+#include "client/program/Program.h"
+#include "tests/client/support/ScreenTest.h"
+
+namespace ulvar {
+namespace {
+
+/// The whole program, past its intro.
+class MenuTest : public ScreenTest {
+protected:
+    MenuTest() {
+        scene.Window().resize(1920, 1080);
+        Press(Qt::Key_Space);
+        loop.RunFor(1);
+    }
+
+    Program program;
+};
+
+TEST_F(MenuTest, PeoplePutTogetherANewGame) {
+    SavePicture("menu-new-game");
+    Click("LocalGame");
+    loop.RunFor(1);
+    EXPECT_FALSE(Find("Play")->isEnabled());
+    for (const char* newcomer : {"Candidate1", "Candidate4"}) Click(newcomer);
+    loop.RunFor(1);
+    SavePicture("menu-seats");
+    Click("Change settings");
+    Click("FirstGameSetup");
+    loop.RunFor(1);
+    SavePicture("menu-seats-settings");
+
+    program.Foundation.Arrangement.ToggleDesktopView(false);
+    loop.RunFor(1);
+    SavePicture("menu-seats-mobile");
+    program.Foundation.Arrangement.ToggleDesktopView(true);
+    loop.RunFor(1);
+
+    Click("Play");
+    loop.RunFor(3);
+    SavePicture("menu-game-started");
+    ASSERT_TRUE(program.Services.Games.CurrentGameOrNull());
+    const GameData& game = program.Services.Games.CurrentGame();
+    EXPECT_EQ(game.LocalPlayers.size(), 2u);
+    EXPECT_EQ(game.AiPlayers.size(), 1u);
+}
+
+}  // namespace
+}  // namespace ulvar

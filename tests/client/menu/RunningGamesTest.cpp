@@ -1,0 +1,151 @@
+#include "ai/GameRunner.h"
+#include "ai/RandomPlayer.h"
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/lifecycle/SavedGames.h"
+#include "client/menu/games/GameDownloads.h"
+#include "client/menu/games/RunningGamesManager.h"
+#include "client/ports/commands/Lifecycle.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/online/Diagnostics.h"
+#include "rules/protocol/GameSummary.h"
+#include "tests/client/support/PlatformStandIn.h"
+#include "tests/client/support/ScreenTest.h"
+#include "tests/support/NewGames.h"
+#include "tests/support/platform/OnlineTable.h"
+
+#include <QTemporaryDir>
+
+namespace ulvar {
+namespace {
+
+class RunningGamesTest : public ScreenTest {
+protected:
+    /// A local game in the middle, of one person and computers.
+    Game PlayedFor(int decisions, int seats, int seed) {
+        GameLogicController::NewGameSettings settings = SettingsFor(seats);
+        settings.GameType = GameType::Local;
+        settings.GameId = {7, static_cast<std::uint64_t>(seed)};
+        settings.RandomSeed = seed;
+        const char* names[] = {"Mira", "Juno (Hard)", "Pip (Easy)", "Lark (Normal)"};
+        for (int seat = 0; seat < seats; seat++) {
+            settings.SortedPlayerNamePairs[seat].Name = names[seat];
+            settings.SortedPlayerNamePairs[seat].isAI = seat > 0;
+        }
+        Game game = ReadyToStart(settings);
+        QuestionPort port(game);
+        GameRunner runner(game, port, GameRunner::Seats(seats, std::make_shared<RandomPlayer>()));
+        for (runner.Start(); decisions-- > 0 && runner.NextQuestion();) runner.AnswerNext();
+        game.Players[SeatId(0)].IsAI = false;
+        return game;
+    }
+
+    QTemporaryDir folder;
+    SavedGames saves{folder.path()};
+    GameHolder holder;
+};
+
+TEST_F(RunningGamesTest, LocalGamesShowTheirBoardRoundAndScores) {
+    for (const int seats : {2, 3, 4}) saves.Save(PlayedFor(45 * seats, seats, seats));
+    RunningGamesManager games;
+    scene.Window().resize(1920, 1080);
+    scene.SetReferenceResolution({1920, 1080});
+    Show("Ulvar.Menu", "RunningGamesPage", {{"manager", QVariant::fromValue(&games)}});
+    games.Open();
+    games.Page()->Enter();
+    loop.RunFor(1);
+    SavePicture("running-games");
+    EXPECT_EQ(games.Games()->rowCount(), 3);
+}
+
+/// The platform with one game and what else can be in a list. Developers see its games before others do.
+struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager, ports::DebugViewManager {
+    explicit OnlineGames(HostedGame& host) : me(Creator().Id) {
+        On(GameCalls::MyGamesCompact, [&](const EmptySignal&) { return Resolved(AllGames(host.State())); });
+        On(GameCalls::GameAsTurnSteps, [&](const GuidSignal& game) {
+            GameAsTurnStepsReplySignal reply;
+            if (game.Guid == host.State().Id) reply.GameAsTurnSteps = host.Stored();
+            return Resolved(reply);
+        });
+        On(GameCalls::CustomGameReply, [&](const CustomGameReplySignal& answer) {
+            calls += answer.Accept ? "accept " : "decline ";
+            return Resolved(EmptySignal());
+        });
+        On(GameCalls::ArchiveGame, [&](const GuidSignal&) {
+            calls += "archive ";
+            return Resolved(EmptySignal());
+        });
+        On(GameCalls::EndGameBecauseOfDueTime, [&](const GuidSignal&) {
+            calls += "claim ";
+            return Resolved(GameCommandReplySignal());
+        });
+    }
+
+    static MyGamesCompactReplySignal AllGames(const Game& game) {
+        const CompactGame running = Summarize(game);
+        CompactGame late = running;
+        late.Id = {8, 1};
+        late.CurrentPlayers = {{7, 2}};
+        late.PlayerDueTimes->Set({7, 2}, FrameLoop::UtcNow() + TimeSpan::FromMinutes(-1));
+        CompactGame ended = running;
+        ended.Id = {8, 2};
+        ended.GameEnded = true;
+        CompactGame invitation = running;
+        invitation.Id = {8, 3};
+        invitation.GameState = nullptr;
+        return {{late, running}, {invitation}, {ended}, FrameLoop::UtcNow()};
+    }
+
+    bool Developer() const override { return true; }
+    Guid HalvexId() const override { return me; }
+    Promise<> RegisterOrLogin() override { return Resolved(); }
+
+    Guid me;
+    std::string calls;
+};
+
+TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
+    Table table(2, 1, 3);
+    for (int turns = 0; turns < 30 && table.PlayTurn(); turns++) table.Deliver();
+    OnlineGames platform(table.host);
+    struct Dialog : ports::YesNoActionPanelManager {
+        Promise<bool> Show(const QString&) override { return Resolved(true); }
+    } dialog;
+    struct Opened : ports::GameLifecycle {
+        CommandPtr DisplayReloadGame(const GamePtr& opened, bool isLocal) override {
+            if (!isLocal) game = opened;
+            return Nothing();
+        }
+        GamePtr game;
+    } opened;
+    Dispatcher queues;
+    GameDownloads downloads;
+    RunningGamesManager games;
+    scene.Window().resize(1920, 1080);
+    scene.SetReferenceResolution({1920, 1080});
+    Show("Ulvar.Menu", "RunningGamesPage", {{"manager", QVariant::fromValue(&games)}});
+    games.Open();
+    games.Page()->Enter();
+    loop.RunFor(1);
+    Click("Casual");
+    loop.RunFor(1);
+    SavePicture("running-games-online");
+    ASSERT_EQ(games.Games()->rowCount(), 4);
+
+    for (const char* button : {"Accept", "Claim victory", "Remove00000000-0000-0008-0000-000000000002"}) {
+        Click(button);
+        loop.RunFor(0.1);
+    }
+    EXPECT_EQ(platform.calls, "accept claim archive archive ");
+
+    // What a device rebuilds is the game that the platform has.
+    Click("Game" + QString::fromStdString(table.host.State().Id.ToString()));
+    loop.RunFor(1);
+    ASSERT_TRUE(opened.game);
+    EXPECT_EQ(opened.game->Map, table.host.State().Map);
+    EXPECT_EQ(opened.game->AwaitingInputFromPlayers, table.host.State().AwaitingInputFromPlayers);
+}
+
+}  // namespace
+}  // namespace ulvar

@@ -1,0 +1,203 @@
+#include "client/core/ParameterHolder.h"
+#include "client/foundation/widgets/DesktopViewManager.h"
+#include "client/foundation/widgets/QualityManager.h"
+#include "client/menu/options/OptionsRoom.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/identity/People.h"
+#include "tests/client/support/PlatformStandIn.h"
+#include "tests/client/support/ScreenTest.h"
+
+namespace ulvar {
+namespace {
+
+struct Loudspeaker : ports::SoundManager {
+    void SetMasterVolume(double volume) override { Volume = volume; }
+    bool PlayMusic() const override { return Music; }
+    void TogglePlayMusic(bool on) override { Music = on; }
+    bool PlaySoundFX() const override { return Effects; }
+    void TogglePlaySoundFX(bool on) override { Effects = on; }
+
+    double Volume = -1;
+    bool Music = true;
+    bool Effects = true;
+};
+
+class OptionsTest : public ScreenTest {
+protected:
+    OptionsTest() {
+        scene.Window().resize(1920, 1080);
+        loop.RunFrame();
+    }
+    void ShowRoom(OptionsRoom& room) {
+        for (const ScenePart& part : room.Parts()) scene.Add(part);
+        loop.RunFrame();
+    }
+    template <typename T>
+    T Read(OptionsRoom& room, const char* property) {
+        return room.Options.property(property).value<T>();
+    }
+
+    Loudspeaker sounds;
+    ports::TransitionQueueManager transitions;
+    DesktopViewManager arrangement;
+    QualityManager quality;
+};
+
+TEST_F(OptionsTest, EverySwitchWorksAtOnceAndIsKeptAfterARestart) {
+    const char* switches[] = {"music", "sounds", "autoConfirm", "fastPanels", "fineGraphics", "largeControls"};
+    const char* names[] = {"Music", "Sounds", "AutoConfirm", "FastPanels", "FineGraphics", "LargeControls"};
+    std::vector<bool> chosen;
+    {
+        OptionsRoom room;
+        ShowRoom(room);
+        room.Options.Page()->Enter();
+        loop.RunFor(0.5);
+        SavePicture("options");
+        for (std::size_t i = 0; i < std::size(switches); i++) {
+            const bool before = Read<bool>(room, switches[i]);
+            Click(QString(names[i]) + "Switch");
+            loop.RunFor(0.3);
+            chosen.push_back(Read<bool>(room, switches[i]));
+            EXPECT_EQ(chosen.back(), !before) << names[i];
+            EXPECT_EQ(Find(QString(names[i]) + "Switch")->property("checked"), !before) << names[i];
+        }
+        SavePicture("options-mobile");
+    }
+    OptionsRoom afterRestart;
+    for (std::size_t i = 0; i < std::size(switches); i++) {
+        EXPECT_EQ(Read<bool>(afterRestart, switches[i]), chosen[i]) << switches[i];
+    }
+}
+
+TEST_F(OptionsTest, EveryStepOfTheVolumeComesBack) {
+    for (int step = 0; step <= OptionsManager::LoudestStep; step++) {
+        OptionsManager().setVolume(step);
+        OptionsRoom afterRestart;
+        EXPECT_EQ(Read<int>(afterRestart, "volume"), step);
+        EXPECT_NEAR(sounds.Volume, step / 20.0, 1e-6);
+    }
+}
+
+TEST_F(OptionsTest, TheSpeedChangesEverythingThatMoves) {
+    const double lengths[] = {1.5, 1, 0.6667, 0.5, 0.01};
+    double panels = 0;
+    for (int step = 0; step < 5; step++) {
+        OptionsManager().chooseSpeed(step);
+        const OptionsManager afterRestart;
+        EXPECT_NEAR(afterRestart.CurrentAnimationSpeedMultiplier(), lengths[step], 1e-4);
+        EXPECT_GT(transitions.Speed, panels);
+        panels = transitions.Speed;
+    }
+    OptionsManager options;
+    options.chooseSpeed(1);
+    options.SetSpeed(3);
+    options.SetSpeed(7);
+    EXPECT_EQ(options.CurrentAnimationSpeedMultiplier(), 0.5);
+    options.SetSpeed(-1);
+    EXPECT_EQ(options.CurrentAnimationSpeedMultiplier(), 1);
+    EXPECT_EQ(ParameterHolder::GUIMovementDuration, 0.4);
+}
+
+TEST_F(OptionsTest, ConsentNeedsEveryTick) {
+    PlatformStandIn platform;
+    QStringList agreed;
+    platform.On(SocialCalls::SignPrivacyPolicy, [&](const SignPrivacyPolicySignal& consent) {
+        agreed << QString("%1%2%3")
+                      .arg(consent.AcceptEula)
+                      .arg(consent.AcceptPrivacyPolicy)
+                      .arg(consent.AcceptTermsOfUse);
+        return Resolved(EmptySignal());
+    });
+    OptionsRoom room;
+    ShowRoom(room);
+    room.Privacy.Init(true, true, false, false, true);
+    loop.RunFor(0.5);
+    // The middle of the line is a link.
+    const auto tick = [&](const char* text) {
+        Find(text)->forceActiveFocus();
+        Press(Qt::Key_Space);
+    };
+    tick("AcceptLicence");
+    Click("Accept");
+    EXPECT_EQ(agreed, QStringList());
+    EXPECT_TRUE(Find("AcceptPrivacy")->property("wrong").toBool());
+    EXPECT_FALSE(scene.Find("AcceptTerms"));
+    SavePicture("consent");
+    tick("AcceptPrivacy");
+    Click("Accept");
+    EXPECT_EQ(agreed, QStringList("110"));
+    loop.RunFor(0.5);
+
+    // As a notice it only tells.
+    room.Account.Show();
+    loop.RunFor(0.5);
+    SavePicture("account");
+    Click("Privacy notice");
+    loop.RunFor(0.5);
+    tick("AcceptPrivacy");
+    EXPECT_TRUE(Find("AcceptPrivacy")->property("checked").toBool());
+    Click("CloseDialog");
+    EXPECT_EQ(agreed.size(), 1);
+}
+
+TEST_F(OptionsTest, TheGateOpensForTheRightAnswerAndForAllWhoWait) {
+    OptionsRoom room;
+    ShowRoom(room);
+    QString passed;
+    room.Gate.Show([&] { passed += "first "; });
+    loop.RunFor(0.5);
+    room.Gate.cancel();
+    room.Gate.Show([&] { passed += "second "; });
+    loop.RunFor(0.5);
+    SavePicture("parental-gate");
+    const QStringList numbers = room.Gate.Question().split(' ');
+    const QString answer = QString::number(numbers[0].toInt() + numbers[2].toInt());
+
+    Find("Answer")->setProperty("text", ' ' + answer);
+    Click("Confirm");
+    EXPECT_EQ(passed, "");
+    EXPECT_EQ(Find("Answer")->property("text"), "");
+    Find("Answer")->setProperty("text", answer);
+    Click("Confirm");
+    EXPECT_EQ(passed, "first second ");
+}
+
+struct Mailbox : ports::LogUploader {
+    Promise<QString> TryUploadLog(const QString& text) override {
+        Reports << text;
+        return Answer;
+    }
+    QStringList Reports;
+    Deferred<QString> Answer;
+};
+
+struct Notice : ports::LoadingBlockerManager {
+    void ShowBlock(const QString& text, const QString&, std::function<void()>, double, bool, double, bool) override {
+        Text = text;
+    }
+    QString Text;
+};
+
+TEST_F(OptionsTest, AProblemIsReported) {
+    Mailbox mailbox;
+    Notice notice;
+    OptionsRoom room;
+    ShowRoom(room);
+    room.Options.Page()->Enter();
+    ports::ReportBugManager::Instance().SendBugSilent("A command failed");
+    EXPECT_TRUE(Read<bool>(room, "problemHappened"));
+    loop.RunFor(0.5);
+    Click("ReportProblem");
+    loop.RunFor(0.5);
+    EXPECT_FALSE(Read<bool>(room, "problemHappened"));
+    SavePicture("report");
+    for (const Qt::Key key : {Qt::Key_H, Qt::Key_I}) Press(key);
+    Click("SendReport");
+    EXPECT_EQ(mailbox.Reports, QStringList("hi"));
+    mailbox.Answer.Reject("No connection");
+    EXPECT_TRUE(notice.Text.endsWith("\nNo connection"));
+}
+
+}  // namespace
+}  // namespace ulvar
