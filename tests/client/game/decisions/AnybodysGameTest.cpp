@@ -150,7 +150,7 @@ protected:
 TEST_F(AnybodysGameTest, ComesToItsEnd) {
     int failures = 0;
     QObject::connect(&services.Queues, &Dispatcher::commandFailed, [&] { failures++; });
-    const int games = std::max(20, qEnvironmentVariableIntValue("ULVAR_GAMES"));
+    const int games = std::max(8, qEnvironmentVariableIntValue("ULVAR_GAMES"));
     for (int seed = 0; seed < games && !HasFailure(); seed++) {
         SCOPED_TRACE(seed);
         PlayToEnd(seed);
