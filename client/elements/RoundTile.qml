@@ -28,7 +28,7 @@ Piece {
     }
     Sign {
         anchors { right: parent.right; top: parent.top; margins: Theme.gap }
-        visible: root.past
+        visible: root.past && root.height > 56
         name: "check"
         tint: Theme.soft
         size: Theme.signMark
@@ -37,6 +37,8 @@ Piece {
         anchors.centerIn: parent
         anchors.verticalCenterOffset: root.round > 0 ? 3 : 0
         effect: Effects.roundScoring(root.scoring)
-        size: Math.round(Math.min(root.height * 0.3, root.width * 0.19))
+        size: Math.round(Math.min(root.height * (Theme.compact ? 0.36 : 0.3), root.width * (Theme.compact ? 0.24 : 0.19)))
+        // Long effects get smaller.
+        scale: Math.min(1, (root.width - Theme.gap) / Math.max(width, 1))
     }
 }
