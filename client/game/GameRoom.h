@@ -1,10 +1,11 @@
 #pragma once
 
-#include "client/game/chat/GameChatManager.h"
 #include "client/game/actions/ActionsDropdownViewManager.h"
 #include "client/game/actions/ActionsListViewManager.h"
 #include "client/game/actions/PQSActionsPanelManager.h"
 #include "client/game/actions/PlanetDetailPanelManager.h"
+#include "client/game/chat/GameChatManager.h"
+#include "client/game/chat/NotesPanelManager.h"
 #include "client/game/decisions/BonusResourcePanelManager.h"
 #include "client/game/decisions/ChallengeCompletePanelManager.h"
 #include "client/game/decisions/ChargePowerPanelManager.h"
@@ -18,11 +19,12 @@
 #include "client/game/panels/CommitButton.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/GameTabsManager.h"
-#include "client/game/screen/ActionIndicator.h"
-#include "client/game/screen/BoardButtons.h"
+#include "client/game/planning/PlanningModeManager.h"
 #include "client/game/research/ResearchBoardPanelManager.h"
 #include "client/game/rounds/RoundInfoPanelManager.h"
 #include "client/game/rounds/ScenarioInfoManager.h"
+#include "client/game/screen/ActionIndicator.h"
+#include "client/game/screen/BoardButtons.h"
 #include "client/game/screen/GoToNextGameManager.h"
 #include "client/game/screen/MainGameScreenManager.h"
 #include "client/game/screen/Shortcuts.h"
@@ -44,7 +46,10 @@ struct GameRoom {
     ActionBarManager Bar;
     GameTabsManager Tabs;
 
+    PlanningModeManager Planning;
+
     GameChatManager Chat;
+    NotesPanelManager Notes;
     // What a player does in a turn
     ActionsListViewManager Actions;
     ActionsDropdownViewManager HexMenu;
