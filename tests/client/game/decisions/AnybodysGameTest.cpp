@@ -36,13 +36,16 @@ protected:
         room.Screen.InitGameScreen(false, false);
         GameLogicController::StartGame(*entry.Data, services.Port);
 
+        int undos = 0;
         std::size_t decisions = 0;
         for (clicks = 0; !Current().MetaGameInfos.GameEnded; clicks++) {
             loop.RunFrame();
             if (std::exchange(decisions, Current().GameHistory.size()) != decisions) clicks = 0;
-            ASSERT_LT(clicks, 5000) << room.Bar.Title().toStdString();
             // A move may have used up what the next question takes.
-            if (clicks % 1000 == 999) room.Screen.OnUndoClicked();
+            if (clicks % 1000 == 999) {
+                ASSERT_LT(++undos, 20) << room.Bar.Title().toStdString();
+                room.Screen.OnUndoClicked();
+            }
             if (services.Queues.AreQueuesEmpty()) Act();
         }
     }
