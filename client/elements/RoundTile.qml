@@ -8,6 +8,7 @@ Piece {
     id: root
     property int scoring: -1
     property int round: 0
+    property bool inPower: false
     property bool past: false
     property bool current: false
 
@@ -36,7 +37,7 @@ Piece {
     EffectRow {
         anchors.centerIn: parent
         anchors.verticalCenterOffset: root.round > 0 ? 3 : 0
-        effect: Effects.roundScoring(root.scoring)
+        effect: Effects.roundScoring(root.scoring, root.inPower)
         // Without its number a tile is small, and full.
         size: Math.round(root.round > 0 ? Math.min(root.height * 0.3, root.width * 0.19)
                                         : root.width * ((effect[0]?.per.length ?? 0) > 1 ? 0.19 : 0.24))

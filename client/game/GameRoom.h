@@ -5,6 +5,7 @@
 #include "client/game/actions/PQSActionsPanelManager.h"
 #include "client/game/actions/PlanetDetailPanelManager.h"
 #include "client/game/chat/GameChatManager.h"
+#include "client/game/chat/NotesPanelManager.h"
 #include "client/game/decisions/BonusResourcePanelManager.h"
 #include "client/game/decisions/ChallengeCompletePanelManager.h"
 #include "client/game/decisions/ChargePowerPanelManager.h"
@@ -23,6 +24,7 @@
 #include "client/game/panels/CommitButton.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/GameTabsManager.h"
+#include "client/game/planning/PlanningModeManager.h"
 #include "client/game/players/PlayerInfoManager.h"
 #include "client/game/research/ResearchBoardPanelManager.h"
 #include "client/game/rounds/RoundInfoPanelManager.h"
@@ -57,7 +59,11 @@ struct GameRoom {
     FactionSelectorManager FactionChoice;
     FactionBoardPanelManager FactionBoard;
     FactionBidPanelManager FactionBids;
+
+    PlanningModeManager Planning;
+
     GameChatManager Chat;
+    NotesPanelManager Notes;
 
     // What a player does in a turn
     ActionsListViewManager Actions;

@@ -78,6 +78,11 @@ void ActionBarManager::SetSecondLine(const QString& text) {
     Redraw();
 }
 
+void ActionBarManager::OfferPlanning(const QString& text, std::function<void()> act) {
+    planning_ = {.Text = text, .Act = std::move(act), .Sign = "timer", .Name = "Plan"};
+    Redraw();
+}
+
 // What has been chosen
 
 void ActionBarManager::Select(const void* owner, const Selection& selection) {
@@ -144,6 +149,7 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
                           .Name = "Undo",
                           .Enabled = canUndo});
     }
+    if (!planning_.Text.isEmpty()) asides.push_back(planning_);
     if (HasSelection() && selection_.Cancel && !selection_.KeepChoices) {
         asides.push_back({.Text = Translate("Actions/Cancel"), .Act = [] {}, .Sign = "close", .Name = "Cancel"});
     }
@@ -159,9 +165,10 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
     }
     ports::CommitButton& end = ports::CommitButton::Instance();
     if (wait_ && !end.Active()) return {};
-    return {.Text = Translate("Actions/EndTurn"),
+    const bool plans = ports::PlanningModeManager::Instance().Planning();
+    return {.Text = Translate(plans ? "Plans/Save" : "Actions/EndTurn"),
             .Act = [&end] { end.OnClick(); },
-            .Sign = "end-turn",
+            .Sign = plans ? "check" : "end-turn",
             .Name = "EndTurn",
             .Enabled = end.Active()};
 }

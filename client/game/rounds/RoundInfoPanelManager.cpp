@@ -89,6 +89,7 @@ RoundInfoPanelManager::Picture RoundInfoPanelManager::Draw() const {
     if (!game) return {};
     Picture picture{.Round = RoundOf(*game),
                     .Scorings = {game->RoundScorings.begin(), game->RoundScorings.end()},
+                    .RoundsInPower = game->CurrentChallenge == ChallengeType::AllHailTheBugKing ? Game::LastRound : 0,
                     .ChosenRound = chosenRound_,
                     .IsAsked = IsAsked()};
 

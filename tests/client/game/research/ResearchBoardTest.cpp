@@ -13,7 +13,7 @@ TEST_F(ResearchBoardTest, AStepIsChosenAndPaid) {
     loop.RunFor(0.5);
     Click("Track2");
     loop.RunFor(0.5);
-    SaveRestingPicture("game-research");
+    Look("game-research");
     Click("Confirm");
     loop.RunFor(1);
     EXPECT_EQ(Current().Players[player].ResearchLevels[ResearchArea::Intelligence], level + 1);
@@ -28,7 +28,7 @@ protected:
 TEST_F(PhoneResearchTest, ATileIsChosenOnThePhone) {
     const Game& game = Open("round-4");
     const Guid player = game.PlayerGuidsSorted.front();
-    SaveRestingPicture("game-mobile");
+    Look("game-mobile");
     room.Research.Show();
     room.Research.DoSelectTechTile(player);
     loop.RunFor(0.5);
@@ -36,7 +36,7 @@ TEST_F(PhoneResearchTest, ATileIsChosenOnThePhone) {
     loop.RunFor(0.5);
     EXPECT_TRUE(Find("3 points for each mine on a Vessa planet"));
     loop.RunFor(0.5);
-    SaveRestingPicture("game-research-mobile");
+    Look("game-research-mobile");
 }
 
 }  // namespace
