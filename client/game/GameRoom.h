@@ -56,9 +56,6 @@ struct GameRoom {
     ActionBarManager Bar;
     GameTabsManager Tabs;
 
-    PlanningModeManager Planning;
-
-    NotesPanelManager Notes;
     // Who plays, and what has happened
     PlayerInfoManager Players;
     HistoryPanelManager History;
@@ -66,7 +63,11 @@ struct GameRoom {
     FactionSelectorManager FactionChoice;
     FactionBoardPanelManager FactionBoard;
     FactionBidPanelManager FactionBids;
+
+    PlanningModeManager Planning;
+
     GameChatManager Chat;
+    NotesPanelManager Notes;
 
     // What a player does in a turn
     ActionsListViewManager Actions;

@@ -3,6 +3,7 @@
 #include "client/board/MapViewController.h"
 #include "client/commands/GameServices.h"
 #include "client/game/GameRoom.h"
+#include "client/ports/menu/Options.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/GameFixtures.h"
 
@@ -39,16 +40,13 @@ protected:
             loop.RunFor(0.3);
         }
     }
-    /// Once everything that the last click has set in motion has come to rest.
-    void SaveRestingPicture(const QString& name) {
-        for (int i = 0; i < 3; i++) {
-            QCoreApplication::processEvents();
-            loop.RunFor(0.25);
-        }
-        SavePicture(name);
-    }
     Game& Current() { return *services.Games.CurrentGame().Data; }
 
+    /// What moves is there at once, unless a test wants to watch.
+    struct Speed : ports::OptionsManager {
+        double CurrentAnimationSpeedMultiplier() const override { return Length; }
+        double Length = 0.01;
+    } speed;
     GameServices services;
     MapViewController board;
     GameRoom room{board};
