@@ -9,7 +9,6 @@ namespace ulvar {
 
 Program::Program() {
     AddScreenChanges(*this);
-    Show(Game.Parts());
     Show(Foundation.Parts());
     Show(Game.Parts());
     Show(Menu.Parts());
