@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/commands/core/AutoReplyManager.h"
+#include "client/commands/core/ComputerSeats.h"
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
@@ -8,7 +9,6 @@
 #include "client/commands/lifecycle/GameCommands.h"
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/foundation/media/CloudAssetRepository.h"
-#include "client/game/screen/ComputerSeats.h"
 #include "client/ports/online/PushedMessages.h"
 
 namespace ulvar {

@@ -6,6 +6,7 @@
 #include "client/game/actions/PQSActionsPanelManager.h"
 #include "client/game/actions/PlanetDetailPanelManager.h"
 #include "client/game/chat/GameChatManager.h"
+#include "client/game/chat/NotesPanelManager.h"
 #include "client/game/decisions/BonusResourcePanelManager.h"
 #include "client/game/decisions/ChallengeCompletePanelManager.h"
 #include "client/game/decisions/ChargePowerPanelManager.h"
@@ -19,6 +20,7 @@
 #include "client/game/panels/CommitButton.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/GameTabsManager.h"
+#include "client/game/planning/PlanningModeManager.h"
 #include "client/game/research/ResearchBoardPanelManager.h"
 #include "client/game/rounds/RoundInfoPanelManager.h"
 #include "client/game/rounds/ScenarioInfoManager.h"
@@ -46,7 +48,10 @@ struct GameRoom {
     ActionBarManager Bar;
     GameTabsManager Tabs;
 
+    PlanningModeManager Planning;
+
     GameChatManager Chat;
+    NotesPanelManager Notes;
     // What a player does in a turn
     ActionsListViewManager Actions;
     ActionsDropdownViewManager HexMenu;

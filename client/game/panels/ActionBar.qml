@@ -17,6 +17,11 @@ Item {
     readonly property bool onlyRow: Theme.compact && hasRow && choices.width > right.x - 220
     readonly property real buttonHeight: Theme.compact ? 68 : 72
 
+    readonly property real buttonRoom: {
+        const buttons = manager.choices.length + manager.asides.length + 1;
+        return (area.width - 2 * Theme.pad - 7 * buttons - Theme.gap) / buttons;
+    }
+
     anchors.fill: parent
 
     Panel {
@@ -120,6 +125,7 @@ Item {
                     BarChoice {
                         required property int index
                         height: root.buttonHeight
+                        room: root.buttonRoom
                         choice: root.manager.choices[index] ?? null
                         onClicked: root.manager.choose(index)
                     }
@@ -158,6 +164,7 @@ Item {
                 BarChoice {
                     required property int index
                     height: root.buttonHeight
+                    room: root.buttonRoom
                     choice: root.manager.asides[index] ?? null
                     isChoice: root.hasRow
                     onClicked: root.manager.chooseAside(index)
@@ -167,6 +174,7 @@ Item {
                 id: commit
                 objectName: root.manager.commit.name
                 height: root.buttonHeight
+                room: root.buttonRoom
                 visible: root.manager.commit.text
                 kind: enabled ? ActionButton.Commit : ActionButton.Choice
                 choice: root.manager.commit

@@ -79,6 +79,11 @@ void ActionBarManager::SetSecondLine(const QString& text) {
     Redraw();
 }
 
+void ActionBarManager::OfferPlanning(const QString& text, std::function<void()> act) {
+    planning_ = {.Text = text, .Act = std::move(act), .Sign = "timer", .Name = "Plan"};
+    Redraw();
+}
+
 // What has been chosen
 
 void ActionBarManager::Select(const void* owner, const Selection& selection) {
@@ -115,10 +120,10 @@ QString ActionBarManager::Text() const {
 }
 
 std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
-    if (HasSelection() && !selection_.KeepChoices) return selection_.Choices;
-    if (shownOn_ && shownOn_->InView()) return {};
+    const bool hasOwnChoices = HasSelection() && !selection_.KeepChoices;
+    if (!hasOwnChoices && shownOn_ && shownOn_->InView()) return {};
     std::vector<Choice> row;
-    for (const Choice& choice : choices_) {
+    for (const Choice& choice : hasOwnChoices ? selection_.Choices : choices_) {
         if (!choice.Aside) row.push_back(choice);
     }
     return row;
@@ -127,8 +132,8 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
 std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
     std::vector<Choice> asides;
     const bool keepsChoices = !HasSelection() || selection_.KeepChoices;
-    for (const Choice& choice : choices_) {
-        if (choice.Aside && keepsChoices) asides.push_back(choice);
+    for (const Choice& choice : keepsChoices ? choices_ : selection_.Choices) {
+        if (choice.Aside) asides.push_back(choice);
     }
     if (ports::TurnTimer::Instance().CanClaimVictory()) {
         asides.push_back({.Text = Translate("Game/ClaimVictory"),
@@ -144,6 +149,7 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
                           .Name = "Undo",
                           .Enabled = canUndo});
     }
+    if (!planning_.Text.isEmpty()) asides.push_back(planning_);
     if (HasSelection() && selection_.Cancel && !selection_.KeepChoices) {
         asides.push_back({.Text = Translate("Actions/Cancel"), .Act = [] {}, .Sign = "close", .Name = "Cancel"});
     }
@@ -159,9 +165,10 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
     }
     ports::CommitButton& end = ports::CommitButton::Instance();
     if (wait_ && !end.Active()) return {};
-    return {.Text = Translate("Actions/EndTurn"),
+    const bool plans = ports::PlanningModeManager::Instance().Planning();
+    return {.Text = Translate(plans ? "Plans/Save" : "Actions/EndTurn"),
             .Act = [&end] { end.OnClick(); },
-            .Sign = "end-turn",
+            .Sign = plans ? "check" : "end-turn",
             .Name = "EndTurn",
             .Enabled = end.Active()};
 }

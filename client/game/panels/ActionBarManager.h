@@ -61,6 +61,7 @@ public:
     void ClearSelection(const void* owner) override;
     bool Cancel() override;
     void SetSecondLine(const QString& text) override;
+    void OfferPlanning(const QString& text, std::function<void()> act) override;
     void Redraw() override;
 
     QString Title() const;
@@ -98,6 +99,7 @@ private:
 
     QString question_;
     QString secondLine_;
+    Choice planning_;
     bool wait_ = false;
     std::vector<Choice> choices_;
     std::vector<NamedCounter> counters_;

@@ -10,6 +10,8 @@ TallButton {
     property var choice: null
     /// Whether it is one of the things to choose from, not a way back.
     property bool isChoice: true
+    /// Where there are many, each gets less.
+    property real room: implicitWidth
     readonly property bool hasPrice: choice !== null && choice.price.length > 0
     readonly property bool inLine: choice !== null && (hasPrice || !choice.sign)
     readonly property bool isWay: hasPrice && !choice.text
@@ -20,7 +22,7 @@ TallButton {
     enabled: choice?.enabled ?? false
     current: choice?.current ?? false
     open: isChoice && kind === ActionButton.Choice && enabled && !inLine
-    width: inLine ? Math.max(implicitWidth, line.width + 2 * Theme.room) : implicitWidth
+    width: inLine ? Math.max(implicitWidth, line.width + 2 * Theme.room) : Math.min(implicitWidth, room)
 
     Row {
         id: line

@@ -42,6 +42,14 @@ T.Button {
             colors: Theme.kindColors
             ground: entry.hovered ? Theme.line : Theme.hover
         }
+        Sign {
+            x: Theme.compact ? 63 : 58
+            anchors.verticalCenter: parent.verticalCenter
+            visible: entry.game.action === "answer"
+            name: "sector"
+            tint: Theme.edge
+            size: 40
+        }
         Column {
             x: Theme.compact ? 171 : 165
             anchors.verticalCenter: parent.verticalCenter

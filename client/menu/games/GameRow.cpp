@@ -60,7 +60,7 @@ QList<ListedPlayer> PlayersOf(const ListedGame& listed, const Guid& account) {
         // A computer that has taken an online seat plays under the person's name.
         if (isComputer && !listed.IsLocal()) player.Name = Translate("Games/Bot").arg(player.Name);
         player.Role = isComputer ? "computer" : listed.IsLocal() || id == account ? "own" : "friend";
-        player.IsCurrent = !game.GameEnded && game.CurrentPlayers && Contains(*game.CurrentPlayers, id);
+        player.IsCurrent = !listed.IsInvitation && !game.GameEnded && game.CurrentPlayers && Contains(*game.CurrentPlayers, id);
         if (const CompactPlayerState* state = StateOf(listed, id)) {
             const int faction = +state->Faction;
             if (faction >= 0 && faction < +Faction::COUNT) player.Kind = faction / 2;
@@ -167,7 +167,7 @@ GameRow Describe(const ListedGame& listed, const Guid& account, DateTime now) {
     if (listed.IsInvitation) {
         const std::vector<Guid> seats = SeatsOf(listed);
         row.Title = Translate("Games/Invited").arg(seats.empty() ? "?" : NameOfPlayer(game, seats.front()));
-        row.Detail = Translate("Games/GameFor").arg(seats.size());
+        row.Detail = Translate("Games/GameFor" + QString::number(seats.size()));
         row.Action = "answer";
         return row;
     }
@@ -175,7 +175,8 @@ GameRow Describe(const ListedGame& listed, const Guid& account, DateTime now) {
         DescribeEnded(row, listed, account);
         return row;
     }
-    if (listed.Board.State) row.Detail = Translate("Games/Round").arg(listed.Board.State->RoundIndex + 1).arg(Rounds);
+    const int round = listed.Board.State ? listed.Board.State->RoundIndex + 1 : 0;
+    row.Detail = round > 0 ? Translate("Games/Round").arg(round).arg(Rounds) : Translate("Games/SetUp");
     row.Action = listed.IsLocal() ? "remove" : "surrender";
     DescribeTurn(row, listed, account);
     listed.IsLocal() ? NameLocalGame(row, listed) : AddClock(row, game, account, now);

@@ -9,7 +9,7 @@ MenuPage {
 
     tweener: manager.tweener
     title: Texts.of("Menu/Credits")
-    contentHeight: 720
+    contentHeight: Math.min(720, texts.height)
 
     AutoScroll {
         id: roll
@@ -29,6 +29,11 @@ MenuPage {
                 lineHeight: 1.3
             }
 
+            Item { width: 1; height: Theme.wide }
+            Wordmark {
+                anchors.horizontalCenter: parent.horizontalCenter
+                height: 48
+            }
             Words { text: Texts.of("Credits/People") }
             Words {
                 id: licence

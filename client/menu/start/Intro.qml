@@ -68,11 +68,9 @@ FocusScope {
         Wordmark { height: Theme.compact ? 80 : 112 }
         Label {
             anchors.horizontalCenter: parent.horizontalCenter
-            opacity: root.manager.ready ? 1 : 0
+            visible: root.manager.ready
             text: Texts.of(Theme.compact ? "Menu/TapToContinue" : "Menu/ClickToContinue")
             color: Theme.soft
-
-            Behavior on opacity { NumberAnimation { duration: Theme.normal } }
         }
     }
     MouseArea {

@@ -156,6 +156,8 @@ public:
 
     /// Undo, or the end of the turn, may have become possible.
     virtual void Redraw() {}
+    /// The button that leads into planning ahead, or out of it. Without a text there is none.
+    virtual void OfferPlanning(const QString& text, std::function<void()> act) {}
     /// A line below the question, such as a saved plan.
     virtual void SetSecondLine(const QString& text) {}
 };

@@ -13,12 +13,15 @@ public:
     virtual bool Planning() const { return false; }
     virtual bool Executing() const { return false; }
     virtual Guid PlayerId() const { return {}; }
+    /// The real game while its copy is on screen; nobody's otherwise.
+    virtual Guid GameId() const { return {}; }
     /// The answers that were given while planning.
     std::vector<std::shared_ptr<HalvexBaseSignal>> QueuedAnswers;
 
     virtual void AllowPlanning(bool allow) {}
     virtual void SetPlanning(bool planning) {}
     virtual void SetExecuting(bool executing) {}
+    virtual void Enter() {}
     virtual void Exit() {}
     virtual void StopPlanning() {}
     /// Asks whether to keep what has been planned until it is the player's turn.

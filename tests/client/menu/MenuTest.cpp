@@ -1,12 +1,19 @@
 #include "client/program/Program.h"
 #include "tests/client/support/ScreenTest.h"
 
+#include <QTemporaryDir>
+
 namespace ulvar {
 namespace {
 
 /// The whole program, past its intro.
 class MenuTest : public ScreenTest {
 protected:
+    /// Games are saved here, and not where people have theirs.
+    struct Folder : QTemporaryDir {
+        Folder() { qputenv("XDG_DATA_HOME", path().toUtf8()); }
+    } folder;
+
     MenuTest() {
         scene.Window().resize(1920, 1080);
         Press(Qt::Key_Space);
@@ -42,6 +49,26 @@ TEST_F(MenuTest, PeoplePutTogetherANewGame) {
     const GameData& game = program.Services.Games.CurrentGame();
     EXPECT_EQ(game.LocalPlayers.size(), 2u);
     EXPECT_EQ(game.AiPlayers.size(), 1u);
+}
+
+TEST_F(MenuTest, AGameThatWasLeftGoesOnFromTheList) {
+    for (const char* step : {"LocalGame", "Candidate2", "Play"}) {
+        Click(step);
+        loop.RunFor(1);
+    }
+    loop.RunFor(3);
+    ASSERT_TRUE(program.Services.Games.CurrentGameOrNull());
+    const GamePtr left = program.Services.Games.CurrentGame().Data;
+    const auto awaited = left->AwaitingInputFromPlayers;
+
+    program.Game.Screen.ToRunningGamesClicked();
+    loop.RunFor(3);
+    EXPECT_FALSE(program.Services.Games.CurrentGameOrNull());
+    SavePicture("menu-running-games");
+    Click("Game" + QString::fromStdString(left->Id.ToString()));
+    loop.RunFor(3);
+    ASSERT_TRUE(program.Services.Games.CurrentGameOrNull());
+    EXPECT_EQ(program.Services.Games.CurrentGame().Data->AwaitingInputFromPlayers, awaited);
 }
 
 }  // namespace

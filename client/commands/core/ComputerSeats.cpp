@@ -1,4 +1,4 @@
-#include "client/game/screen/ComputerSeats.h"
+#include "client/commands/core/ComputerSeats.h"
 
 #include "ai/RandomPlayer.h"
 #include "client/commands/core/GameHolder.h"

@@ -1,0 +1,66 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Game
+
+/// The player's notes, in the place of the log; on phones over the right column.
+Item {
+    id: root
+    required property NotesPanelManager manager
+    readonly property rect area: Theme.compact ? GameAreas.sidePanel(width, height) : GameAreas.log(width, height)
+
+    anchors.fill: parent
+
+    Tweened {
+        tweener: root.manager.tweener
+        PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
+        PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; easing: Theme.easeOut; opacity: 0 }
+
+        Panel {
+            x: root.area.x
+            y: root.area.y
+            width: root.area.width
+            height: root.area.height
+            border.color: Theme.edge
+
+            Label {
+                x: Theme.pad
+                height: Theme.touch
+                text: Texts.of("Notes/Title")
+                color: Theme.soft
+                font { pixelSize: Theme.label; weight: Font.DemiBold }
+            }
+            ActionButton {
+                objectName: "closeNotes"
+                anchors.right: parent.right
+                sign: "close"
+                kind: ActionButton.Aside
+                onClicked: {
+                    notes.focus = false;
+                    root.manager.close();
+                }
+            }
+            TextBox {
+                id: notes
+                objectName: "notes"
+                anchors { fill: parent; margins: Theme.pad; topMargin: Theme.touch }
+                enabled: root.manager.editable
+                placeholderText: Texts.of("Notes/Write")
+                onEditingFinished: root.manager.submit(text)
+
+                Connections {
+                    target: root.manager
+                    function onChanged() { if (!notes.activeFocus) notes.text = root.manager.text; }
+                }
+                // Whoever goes somewhere else may not come back.
+                Connections {
+                    target: Qt.application
+                    function onStateChanged() {
+                        if (Qt.application.state !== Qt.ApplicationActive)
+                            root.manager.submit(notes.text);
+                    }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "client/game/panels/GamePanel.h"
+#include "client/ports/game/Chat.h"
+
+namespace ulvar {
+
+/// What the player notes down about the game on screen. Notes of a local game lie beside it on the disk, others on the
+/// platform, where they come from each time the panel opens.
+class NotesPanelManager : public GamePanel<ports::NotesPanelManager> {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The game's room has it")
+    Q_PROPERTY(QString text READ Text NOTIFY changed)
+    Q_PROPERTY(bool editable READ IsEditable NOTIFY changed)
+
+public:
+    QString Text() const { return text_; }
+    /// False until the notes have arrived.
+    bool IsEditable() const { return isEditable_; }
+
+    bool Show() override;
+
+    /// Keeps what has been written. It belongs to the game for which the panel was opened, whatever is on screen now.
+    Q_INVOKABLE void submit(const QString& text);
+
+private:
+    void Load();
+    void Take(const QString& text);
+
+    Guid gameId_;
+    bool isLocal_ = false;
+    int loading_ = 0;
+    QString text_;
+    bool isEditable_ = false;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,47 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+import Ulvar.Game
+
+/// Reminds people that what is on the board has not been played.
+Item {
+    id: root
+    required property PlanningModeManager manager
+    readonly property rect area: GameAreas.board(width, height)
+
+    anchors.fill: parent
+    visible: manager.planning
+
+    Plate {
+        x: root.area.x
+        y: root.area.y
+        width: root.area.width
+        height: root.area.height
+        radius: Theme.corner
+        color: "transparent"
+        edge: Theme.text
+        line: Plate.Dashed
+    }
+    Rectangle {
+        x: root.area.x + root.area.width - width - Theme.pad
+        y: root.area.y + Theme.pad
+        width: words.width + 2 * Theme.room
+        height: Theme.touch - 8
+        radius: height / 2
+        color: Theme.text
+
+        Row {
+            id: words
+            anchors.centerIn: parent
+            spacing: Theme.gap
+
+            Sign { anchors.verticalCenter: parent.verticalCenter; name: "timer"; tint: Theme.ink; size: Theme.signSmall }
+            Label {
+                text: Texts.of("Plans/Label")
+                color: Theme.ink
+                font { pixelSize: Theme.label; weight: Font.DemiBold }
+            }
+        }
+    }
+}

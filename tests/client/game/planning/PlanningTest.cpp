@@ -1,0 +1,86 @@
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/identity/People.h"
+#include "rules/model/Json.h"
+#include "tests/client/support/GameRoomTest.h"
+#include "tests/client/support/PlatformStandIn.h"
+
+namespace ulvar {
+namespace {
+
+/// An online game in round 4, in which somebody else is at turn.
+class PlanningTest : public GameRoomTest {
+protected:
+    struct Account : ports::HalvexIdentityManager {
+        Guid HalvexId() const override { return id; }
+        Guid id;
+    } account;
+    struct Dialog : ports::YesNoActionPanelManager {
+        Promise<bool> Show(const QString& text) override {
+            asked.push_back(text.toStdString());
+            return Resolved(answer);
+        }
+        std::vector<std::string> asked;
+        bool answer = true;
+    } dialog;
+    PlatformStandIn platform;
+    std::vector<std::string> sent;
+
+    PlanningTest() {
+        platform.On(GameCalls::SendOfflineActions, [this](const SendOfflineActionsSignal& plan) {
+            sent.push_back(*plan.SerializedAiActionHolderList);
+            return Resolved(EmptySignal());
+        });
+    }
+
+    Game& OpenOnline() {
+        Game& game = Open("round-4");
+        GameData& entry = services.Games.CurrentGame();
+        account.id = game.PlayerGuidsSorted[0];
+        entry.IsLocal = false;
+        entry.AiPlayers.clear();
+        entry.LocalPlayers = {account.id};
+        game.MetaGameInfos.GameType = GameType::Casual;
+        game.StoredOfflineActions.emplace();
+        game.StoredOfflineActions->Set(account.id, {});
+        return game;
+    }
+};
+
+TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
+    Game& real = OpenOnline();
+    const std::vector<Guid> awaited = std::exchange(real.AwaitingInputFromPlayers, {real.PlayerGuidsSorted[2]});
+    room.Bar.SetCallToAction("Juno is playing", true);
+    loop.RunFor(0.2);
+    SavePicture("planning-offered");
+
+    real.AwaitingInputFromPlayers = awaited;  // the copy begins with the planner's turn
+    Click("Plan");
+    loop.RunFor(1);
+    ASSERT_TRUE(room.Planning.Planning());
+    EXPECT_NE(services.Games.CurrentGameGuid(), real.Id);
+    Look("planning");
+    Click("Pass");
+    loop.RunFor(0.5);
+    const auto free =
+        std::ranges::find_if(Current().RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
+    Click("Booster" + QString::number(free->Id));
+    loop.RunFor(0.2);
+    Click("Confirm");
+    loop.RunFor(0.5);
+    Look("planning-done");
+    Click("EndTurn");
+    loop.RunFor(1);
+
+    EXPECT_EQ(services.Games.CurrentGameGuid(), real.Id);
+    EXPECT_EQ(services.Games.Games.size(), 1u) << "the copy is gone";
+    // The real game waits for the same player, so the plan's time has come at once.
+    EXPECT_EQ(dialog.asked,
+              (std::vector<std::string>{"Save this plan: pass?",
+                                        "You have planned this for your turn: pass. Do you want to play it now?"}));
+    EXPECT_TRUE(Current().Players[account.id].HasPassed);
+    EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
+    EXPECT_EQ(sent.size(), 2u) << "saved, and dropped when it was played";
+}
+
+}  // namespace
+}  // namespace ulvar
