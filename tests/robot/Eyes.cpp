@@ -11,10 +11,10 @@ namespace ulvar {
 namespace {
 
 /// What leads away from the game, or around in circles.
-const QStringList LeftAlone{"Menu",  "Chat", "History", "FederationMap", "Labels", "Scenario", "close",
-                            "aside", "fold", "back",    "nextGame",      "Undo"};
-/// Where things are shown that only open panels.
-const QStringList QuietParts{"PlayerStripItem", "RoundButtons", "InGameMenu"};
+const QStringList LeftAlone{"aside", "fold", "back"};
+/// Every button in these is an answer. Elsewhere only what is marked is offered; the rest explains itself.
+const QStringList Answers{"ActionBar",    "SidePanel",      "GameDialog", "YesNoPanel",
+                          "MessagePanel", "LoadingBlocker", "HexMenu",    "FactionSelector"};
 
 bool IsSeen(const QQuickItem& item) {
     return item.isVisible() && item.opacity() > 0 && item.width() > 0 && item.height() > 0;
@@ -33,10 +33,21 @@ QQuickItem* HitBelow(QQuickItem& item, QPointF place) {
     return isInside && item.isEnabled() && item.acceptedMouseButtons() & Qt::LeftButton ? &item : nullptr;
 }
 
+/// "Piece_QMLTYPE_7" is a Piece.
+QString ElementOf(const QMetaObject& type) { return QString::fromLatin1(type.className()).section("_QML", 0, 0); }
+
+/// Qt cuts the end off some names.
 bool IsIn(const QQuickItem* item, const QStringList& elements) {
+    const auto isElement = [&](const QMetaObject& type) {
+        const QString name = ElementOf(type);
+        return std::ranges::any_of(elements, [&](const QString& element) {
+            return name == element || (name.size() > 4 && element.startsWith(name));
+        });
+    };
     for (; item; item = item->parentItem()) {
-        const QString name = QString::fromLatin1(item->metaObject()->className()).section("_QML", 0, 0);
-        if (elements.contains(name)) return true;
+        for (const QMetaObject* type = item->metaObject(); type; type = type->superClass()) {
+            if (isElement(*type)) return true;
+        }
     }
     return false;
 }
@@ -51,6 +62,7 @@ struct Look {
     std::vector<Offer> Offers;
 
     bool IsFree(const QQuickItem& item, QPointF place) const {
+        if (!Window.contentItem()->contains(Window.contentItem()->mapFromScene(place))) return false;
         const QQuickItem* hit = HitBelow(*Window.contentItem(), place);
         return hit && (hit == &item || item.isAncestorOf(hit));
     }
@@ -65,24 +77,22 @@ struct Look {
     void AtButton(QQuickItem& button) {
         const QString name = NameOf(button);
         const QPointF middle = button.mapToScene({button.width() / 2, button.height() / 2});
-        if (LeftAlone.contains(name) || IsIn(&button, QuietParts) || !IsFree(button, middle)) return;
-        // As HighlightFrame counts them.
+        if (LeftAlone.contains(name) || !IsFree(button, middle)) return;
+        // As HighlightFrame and ActionButton count them.
         const int highlight = button.property("highlight").toInt();
-        const bool isMint = button.property("kind").toInt() == 1 && button.inherits("QQuickAbstractButton") &&
-                            button.property("kind").isValid();
+        const bool isMint = !button.property("highlight").isValid() && button.property("kind").toInt() == 1;
+        const bool isAnswer = IsIn(&button, Answers) && !button.property("off").toBool();
+        if (!isAnswer && highlight == 0 && name != "close") return;
         Offer offer{name, middle, Offer::Open};
         if (isMint) {
             offer.What = Offer::Commit;
         } else if (highlight == 2) {
             offer.What = Offer::Asked;
-        } else if (highlight == 0 && button.property("highlight").isValid()) {
+        } else if (highlight > 2 || name == "Cancel" || name == "Undo") {
             offer.What = Offer::Aside;
         }
         if (name.isEmpty()) {
-            offer.Name = QString("%1 at %2 %3")
-                             .arg(QString::fromLatin1(button.metaObject()->className()).section("_QML", 0, 0))
-                             .arg(middle.x())
-                             .arg(middle.y());
+            offer.Name = QString("%1 at %2 %3").arg(ElementOf(*button.metaObject())).arg(middle.x()).arg(middle.y());
         }
         Offers.push_back(offer);
     }
@@ -92,7 +102,9 @@ struct Look {
             if (ring == Ring::None || ring == Ring::Conflict) continue;
             const QPointF place = board.mapToScene(board.placeOf(hex));
             if (!IsFree(board, place)) continue;
-            const Offer::Kind kind = ring == Ring::Asked ? Offer::Asked : ring == Ring::Open ? Offer::Open : Offer::Aside;
+            const Offer::Kind kind = ring == Ring::Asked  ? Offer::Asked
+                                     : ring == Ring::Open ? Offer::Open
+                                                          : Offer::Aside;
             Offers.push_back({QString("hex %1").arg(hex), place, kind});
         }
     }

@@ -1,6 +1,7 @@
 #include "ai/RandomPlayer.h"
 #include "client/core/Preferences.h"
 #include "client/game/screen/ComputerSeats.h"
+#include "client/stage/Workers.h"
 #include "tests/robot/Robot.h"
 
 #include <QCommandLineParser>
@@ -34,6 +35,8 @@ struct Options {
     int Games = 1;
     Robot::Wishes Wishes;
     bool Mobile = false;
+    bool Talks = false;
+    int MostClicks = 0;
     QString Pictures = "robot";
 };
 
@@ -60,6 +63,9 @@ int Run(const Options& options) {
     Program program;
     ComputerSeats quick([](const Player&, const StopWatch&) { return std::make_shared<QuickOpponent>(); });
     Robot robot(program, loop);
+    robot.Talks = options.Talks;
+    if (options.MostClicks > 0) robot.MostClicks = options.MostClicks;
+    robot.SkipIntro();
 
     for (int game = 0; game < options.Games; ++game) {
         Robot::Wishes wishes = options.Wishes;
@@ -99,6 +105,8 @@ int main(int argc, char** argv) {
                        {"seats", "Players at the table; otherwise 2 to 4.", "N", "0"},
                        {"faction", "Takes this one if it can.", "NAME"},
                        {"mobile", "On the screen of a phone."},
+                       {"talk", "Says what it clicks."},
+                       {"clicks", "Stops after so many.", "N", "0"},
                        {"pictures", "Where pictures of the screen go.", "DIR", "robot"}});
     parser.process(application);
     return ulvar::Run({.Games = parser.value("games").toInt(),
@@ -106,5 +114,7 @@ int main(int argc, char** argv) {
                                   .Seats = parser.value("seats").toInt(),
                                   .Faction = parser.value("faction")},
                        .Mobile = parser.isSet("mobile"),
+                       .Talks = parser.isSet("talk"),
+                       .MostClicks = parser.value("clicks").toInt(),
                        .Pictures = parser.value("pictures")});
 }

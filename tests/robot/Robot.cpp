@@ -2,8 +2,10 @@
 
 #include "client/commands/core/Lifecycle.h"
 #include "client/core/ParameterHolder.h"
+#include "rules/content/NewGame.h"
 
 #include <QTest>
+#include <iostream>
 
 namespace ulvar {
 
@@ -11,16 +13,24 @@ namespace {
 
 constexpr int MostClicksWithoutProgress = 400;
 constexpr double LongestWaitSeconds = 60;
+constexpr double PatienceSeconds = 3;
+/// Fewer pictures than on a screen: most of the time goes into drawing them.
+constexpr double SecondsPerFrame = 0.05;
 
 Guid SeatOf(int seat) { return {7, static_cast<std::uint64_t>(seat) + 1}; }
 
 }  // namespace
 
 void Robot::Wait(double seconds) {
-    for (double passed = 0; passed < seconds; passed += 1.0 / 60) {
-        loop_.RunFrame();
+    for (double passed = 0; passed < seconds; passed += SecondsPerFrame) {
+        loop_.RunFrame(SecondsPerFrame);
         QCoreApplication::processEvents();
     }
+}
+
+void Robot::SkipIntro() {
+    QTest::keyClick(&Scene::Instance().Window(), Qt::Key_Space);
+    Wait(3);
 }
 
 void Robot::Start(const Wishes& wishes) {
@@ -40,7 +50,13 @@ void Robot::Start(const Wishes& wishes) {
     settings->RandomSeed = wishes.Seed + 1;
     settings->NumSectors = GameLogicController::UsualNumberOfSectors(seats);
     settings->OptionalRules.emplace(5);
-    for (std::size_t rule = 0; rule < 5; ++rule) (*settings->OptionalRules)[rule] = (wishes.Seed >> rule) % 2 == 0 && wishes.Seed > 2;
+    for (std::size_t rule = 0; rule < 5; ++rule)
+        (*settings->OptionalRules)[rule] = (wishes.Seed >> rule) % 2 == 0 && wishes.Seed > 2;
+    settings->FactionSelectionMethod = FactionSelectionMethod::Assigned;
+    settings->Factions.emplace();
+    for (int seat = 0; seat < seats; ++seat)
+        settings->Factions->push_back(static_cast<Faction>((wishes.Seed * 2 + seat * 2) % 14));
+    (*settings->OptionalRules)[+OptionalRuleOptions::FactionAuction] = false;
     order.AdditionalGameData = settings;
     Lifecycle::DisplayStartGame(order);
     Wait(2);
@@ -56,7 +72,7 @@ void Robot::Play(const Wishes& wishes) {
     Start(wishes);
     progress_ = 0;
     while (!program_.Services.Games.CurrentGame().Data->MetaGameInfos.GameEnded) {
-        if (const std::size_t now = Progress(); now != progress_) {
+        if (const std::size_t now = Progress(); now > progress_) {
             progress_ = now;
             clicked_.clear();
             clicksWithoutProgress_ = 0;
@@ -74,6 +90,12 @@ void Robot::ClickSomething() {
     const bool isAsked = std::ranges::any_of(offers, [](const Offer& offer) { return offer.What != Offer::Aside; });
     if (!isAsked) {
         if (waited_ > LongestWaitSeconds) throw DeadEnd("Nothing can be clicked");
+        // Some moves lead to a question without an answer.
+        const auto undo = std::ranges::find(offers, "Undo", &Offer::Name);
+        if (waited_ > PatienceSeconds && undo != offers.end() && clicked_["Undo"] < 20) {
+            waited_ = 0;
+            return Click(*undo);
+        }
         waited_ += 0.1;
         return Wait(0.1);
     }
@@ -81,17 +103,21 @@ void Robot::ClickSomething() {
     std::vector<double> chances;
     for (const Offer& offer : offers) {
         const int times = clicked_[offer.Name];
-        const double weight = offer.Name == "Pass" ? 0.5 : offer.Name == faction_ ? 1000 : Weights.at(offer.What);
+        const double weight = offer.Name == "Undo"                            ? 0.05
+                              : offer.Name == "Pass" || offer.Name == "close" ? 0.5
+                              : offer.Name == faction_                        ? 1000
+                                                                              : Weights.at(offer.What);
         chances.push_back(weight / (1 + times * times));
     }
     Click(offers[std::discrete_distribution<std::size_t>(chances.begin(), chances.end())(luck_)]);
-    if (++clicksWithoutProgress_ > MostClicksWithoutProgress) throw DeadEnd("Clicks lead nowhere");
 }
 
 void Robot::Click(const Offer& offer) {
+    if (clicks_ >= MostClicks) throw DeadEnd("Stopped");
+    if (++clicksWithoutProgress_ > MostClicksWithoutProgress) throw DeadEnd("Clicks lead nowhere");
     clicked_[offer.Name]++;
     clicks_++;
-    Db::Log("The robot clicks " + offer.Name);
+    if (Talks) std::cout << "  " << offer.Name.toStdString() << std::endl;
     QTest::mouseClick(&Scene::Instance().Window(), Qt::LeftButton, {}, offer.Place.toPoint());
     Wait(0.1);
 }

@@ -25,9 +25,15 @@ public:
 
     Robot(Program& program, FrameLoop& loop) : program_(program), loop_(loop) {}
 
+    /// To the menu.
+    void SkipIntro();
     /// From the choice of a faction to the ranking. Throws a DeadEnd.
     void Play(const Wishes& wishes);
     int Clicks() const { return clicks_; }
+    /// Says what it clicks.
+    bool Talks = false;
+    /// Stops after so many clicks, to show the screen as it is then.
+    int MostClicks = 1'000'000;
 
 private:
     void Start(const Wishes& wishes);
@@ -38,7 +44,7 @@ private:
     void CheckScreen();
     QImage Photo();
 
-    /// Frames pass as on a screen, only sooner.
+    /// Time passes as on a screen, only sooner.
     void Wait(double seconds);
 
     Program& program_;
