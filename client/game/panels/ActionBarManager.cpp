@@ -48,6 +48,7 @@ void ActionBarManager::ClearActions() {
     // It belonged to the question before.
     owner_ = nullptr;
     selection_ = {};
+    shownOn_ = nullptr;
     // Whoever clears may have been called by one of them.
     for (NamedCounter& counter : counters_) counter.Value.release()->deleteLater();
     counters_.clear();
