@@ -112,10 +112,10 @@ void BoardCamera::StartDragging(QPointF pointer) {
 
 void BoardCamera::Drag(QPointF pointer) {
     if (!isPressed_) return;
-    const QPointF pixels = pointer - lastPointer_;
+    // What was under the pointer stays there once the camera has arrived.
+    const BoardProjection projection = Projection();
+    dragOffset_ += projection.ToBoard(lastPointer_) - projection.ToBoard(pointer);
     lastPointer_ = pointer;
-    const double unitsPerPixel = position_.Distance / Projection().Focus;
-    dragOffset_ -= QPointF(pixels.x(), -pixels.y()) * unitsPerPixel;
     if (std::hypot(dragOffset_.x(), dragOffset_.y()) > g_dragThreshold) isDragging_ = true;
     if (!isDragging_) return;
     target_.Eye += std::exchange(dragOffset_, {});

@@ -78,6 +78,11 @@ void MapViewController::OfferActions(const Guid& playerId, int hex, QPointF plac
     HasSelected(hex);
 }
 
+void MapViewController::AnyActionDone() {
+    ClearActionsAndHighlights();
+    ports::PlanetDetailPanelManager::Instance().Hide();
+}
+
 void MapViewController::ClearActionsAndHighlights() {
     click_ = ShowDetail;
     options_.clear();

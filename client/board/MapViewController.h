@@ -26,7 +26,7 @@ public:
     // The free choice of a turn
 
     void DoAnyAction(const Guid& playerId) override;
-    void AnyActionDone() override { ClearActionsAndHighlights(); }
+    void AnyActionDone() override;
     void SetHighlights(const Offers& offers) override;
     void ClearHighlights() override;
     void ClearActionsAndHighlights() override;

@@ -54,7 +54,7 @@ TEST_F(FederationsPanelTest, ASuggestionMakesAFederation) {
         QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, plan->mapToScene(plan->placeOf(hex)).toPoint());
         loop.RunFrame();
     };
-    const int emptySpaceBeside = 156;
+    const int emptySpaceBeside = 158;
     clickHex(emptySpaceBeside);
     EXPECT_TRUE(Find("Fewer satellites would do"));
     EXPECT_FALSE(Find("Confirm")->property("enabled").toBool());
