@@ -1,3 +1,4 @@
+#include "client/core/Preferences.h"
 #include "client/program/Program.h"
 #include "tests/client/support/ScreenTest.h"
 
@@ -16,6 +17,8 @@ protected:
 
     MenuTest() {
         scene.Window().resize(1920, 1080);
+        // Newcomers are shown how to play first.
+        Prefs().SetInt("FirstTime", 0);
         Press(Qt::Key_Space);
         loop.RunFor(1);
     }
