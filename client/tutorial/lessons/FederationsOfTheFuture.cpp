@@ -111,8 +111,8 @@ const Lesson& Lessons::FederationsOfTheFuture() {
             {"Introduction1", {Read(500)}},
             {"Introduction2", {Picture("federation-scoring"), Read(501)}},
             {"FederationsPanel", {NoPicture(), Say(502), PointAt("Federation"), Await(Step::FederationsPanel)}},
-            {"FederationFilter1", {Say(503), PointAt("FederationFilter1"), AwaitFilter(Tutor)}},
-            {"FederationFilter2", {PointAt("FederationFilter0"), AwaitFilter(Learner)}},
+            {"FederationFilter1", {Say(503), PointAt("LitPlayer1"), AwaitFilter(Tutor)}},
+            {"FederationFilter2", {PointAt("LitPlayer0"), AwaitFilter(Learner)}},
             {"Suggestions", {Say(504), AwaitSuggestion(0)}},
 
             {"AdjustmentsIntro", {PointAtNothing(), Swell(parts::Explanation, 1.1), Read(505)}},

@@ -46,7 +46,7 @@ const Lesson& Lessons::VictoryWheresThePoints() {
             {"EndScoringTiles", {Swell(parts::EndScorings, 1.125), Read(402)}},
             {"RoundBoosters", {Swell(parts::Boosters, 1.125), Read(403)}},
 
-            {"ResearchTab1", {Say(404), PointAt("ResearchPart"), Await(Step::ResearchPanel)}},
+            {"ResearchTab1", {Close<ports::RoundInfoPanelManager>(), Say(404), PointAt("ResearchPart"), Await(Step::ResearchPanel)}},
             {"ResearchTab2",
              {PointAtNothing(),
               Swell({"FreeTile0", "FreeTile2", "AdvancedTile0", "AdvancedTile1", "AdvancedTile4", "AdvancedTile5"},
@@ -54,10 +54,11 @@ const Lesson& Lessons::VictoryWheresThePoints() {
               Read(404)}},
             {"ResearchLevel", {Swell(parts::Steps(3) + parts::Steps(4) + parts::Steps(5), 1.125), Read(405)}},
 
-            {"ActionsTab1", {Say(406), PointAt("SharedActions"), Await(Step::ActionsPanel)}},
+            {"ActionsTab1", {Close<ports::ResearchBoardPanelManager>(), Say(406), PointAt("SharedActions"), Await(Step::ActionsPanel)}},
             {"ActionsTab2", {PointAtNothing(), Read(406)}},
             {"SpecialActions", {LeaveOpen({Step::SelectPQSAction}), Continue(407)}},
-            {"Federations", {LeaveOpen(Looking), Swell(parts::OpeningParts, 1.05), Continue(408)}},
+            {"Federations",
+             {Close<ports::PQSActionsPanelManager>(), LeaveOpen(Looking), Swell(parts::OpeningParts, 1.05), Continue(408)}},
 
             {"InfoLayer",
              {LeaveOpen({}), Close<ports::RoundInfoPanelManager>(), Close<ports::ResearchBoardPanelManager>(),
