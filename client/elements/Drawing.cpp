@@ -20,7 +20,9 @@ void Drawing::geometryChange(const QRectF& now, const QRectF& before) {
 
 QSGNode* Drawing::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
     const double scale = mapRectToScene({0, 0, 1, 1}).width() * window()->effectiveDevicePixelRatio();
-    const QSize pixels(static_cast<int>(std::ceil(width() * scale)), static_cast<int>(std::ceil(height() * scale)));
+    // The hair's breadth that rounding leaves is no reason for another pixel.
+    const auto whole = [&](double length) { return static_cast<int>(std::ceil(length * scale - 0.01)); };
+    const QSize pixels(whole(width()), whole(height()));
     if (pixels.isEmpty()) {
         delete node;
         return nullptr;
@@ -37,6 +39,7 @@ QSGNode* Drawing::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
     if (!picture) {
         picture = window()->createImageNode();
         picture->setOwnsTexture(true);
+        picture->setFiltering(QSGTexture::Linear);
     }
     picture->setTexture(window()->createTextureFromImage(image));
     // Each of its pixels is one of the window's.

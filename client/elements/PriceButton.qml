@@ -27,7 +27,7 @@ ActionButton {
                     visible: name
                     name: button.sign
                     tint: button.ink
-                    size: Theme.signSmall
+                    size: Theme.signButton
                 }
                 Label {
                     anchors.verticalCenter: parent.verticalCenter

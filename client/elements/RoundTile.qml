@@ -8,13 +8,14 @@ Piece {
     id: root
     property int scoring: -1
     property int round: 0
+    property bool inPower: false
     property bool past: false
     property bool current: false
 
     implicitWidth: 126
     implicitHeight: 80
     fill: current ? Theme.hover : Theme.raised
-    edge: Theme.line
+    edge: round > 0 ? Theme.line : "transparent"
     chosen: current
     opacity: past ? 0.4 : 1
 
@@ -28,7 +29,7 @@ Piece {
     }
     Sign {
         anchors { right: parent.right; top: parent.top; margins: Theme.gap }
-        visible: root.past
+        visible: root.past && root.round > 0
         name: "check"
         tint: Theme.soft
         size: Theme.signMark
@@ -36,7 +37,9 @@ Piece {
     EffectRow {
         anchors.centerIn: parent
         anchors.verticalCenterOffset: root.round > 0 ? 3 : 0
-        effect: Effects.roundScoring(root.scoring)
-        size: Math.round(Math.min(root.height * 0.3, root.width * 0.19))
+        effect: Effects.roundScoring(root.scoring, root.inPower)
+        // Without its number a tile is small, and full.
+        size: Math.round(root.round > 0 ? Math.min(root.height * 0.3, root.width * 0.19)
+                                        : root.width * ((effect[0]?.per.length ?? 0) > 1 ? 0.19 : 0.24))
     }
 }

@@ -13,7 +13,7 @@ ScenePart MenuPart(SceneLayer layer, const char* element, Manager& manager) {
 
 std::vector<ScenePart> MenuRoom::Parts() {
     using enum SceneLayer;
-    return {
+    std::vector<ScenePart> parts{
         MenuPart(Background, "Backdrop", Screen),
         MenuPart(Screens, "PlayPage", Play),
         MenuPart(Screens, "SeatPage", Seats),
@@ -22,6 +22,8 @@ std::vector<ScenePart> MenuRoom::Parts() {
         MenuPart(Panels, "MenuBar", Screen),
         MenuPart(Blocker, "Intro", Intro),
     };
+    for (const ScenePart& part : Options.Parts()) parts.push_back(part);
+    return parts;
 }
 
 }  // namespace ulvar

@@ -2,6 +2,7 @@
 
 #include "client/menu/games/GameDownloads.h"
 #include "client/menu/newgame/PlayPageManager.h"
+#include "client/menu/options/OptionsRoom.h"
 #include "client/menu/start/IntroManager.h"
 #include "client/menu/start/MenuScreenManager.h"
 #include "client/stage/Scene.h"
@@ -15,6 +16,7 @@ struct MenuRoom {
     GameDownloads Downloads;
     RunningGamesManager Running;
     CreditsManager Credits;
+    OptionsRoom Options;
 
     MenuScreenManager Screen{{Play, Seats, Running, Credits}};
     IntroManager Intro;

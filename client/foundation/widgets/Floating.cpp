@@ -21,9 +21,15 @@ QPointF KeptInBox(QPointF wanted, QSizeF size, const QRectF& box) {
             std::max(box.top(), std::min(wanted.y(), box.bottom() - size.height()))};
 }
 
+void Floating::itemChange(ItemChange change, const ItemChangeData& data) {
+    QQuickItem::itemChange(change, data);
+    if (change != ItemParentHasChanged || isComponentComplete() || target_) return;
+    target_ = data.item;
+    Q_EMIT changed();
+}
+
 void Floating::componentComplete() {
     QQuickItem::componentComplete();
-    if (!target_) target_ = parentItem();
     // It stays the child of whoever made it, and ends with it.
     if (Scene* scene = Scene::InstanceOrNull()) setParentItem(&scene->Layer(SceneLayer::Floating));
     connect(this, &Floating::changed, this, &Floating::Update);

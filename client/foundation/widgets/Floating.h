@@ -43,6 +43,7 @@ Q_SIGNALS:
     void placed();
 
 protected:
+    void itemChange(ItemChange change, const ItemChangeData& data) override;
     void componentComplete() override;
 
 private:

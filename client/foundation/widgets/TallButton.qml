@@ -8,7 +8,7 @@ ActionButton {
     /// One of the things that can be done now.
     property bool open: false
 
-    implicitWidth: Theme.compact ? 107 : 92
+    implicitWidth: Theme.compact ? 105 : 92
     implicitHeight: Theme.compact ? 68 : 72
     leftPadding: 2
     rightPadding: 2

@@ -26,7 +26,7 @@ LargePanel {
         x: root.namesWidth
         y: 5
         width: root.columnWidth
-        height: root.headHeight + root.manager.categories.length * root.rowHeight + Theme.hair
+        height: root.headHeight + root.manager.categories.length * root.rowHeight + 9
         radius: Theme.corner
         color: Theme.raised
     }

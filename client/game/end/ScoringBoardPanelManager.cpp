@@ -116,7 +116,7 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
         const bool isElsewhere = isOnline && !player.IsAI && !Contains(current->LocalPlayers, id);
         picture.Columns.push_back({.Seat = static_cast<int>(seat),
                                    .Kind = KindOf(player),
-                                   .Name = QString::fromStdString(player.Name),
+                                   .Name = ShownName(player),
                                    .Faction = player.Faction == Faction::None ? -1 : +player.Faction,
                                    .Total = static_cast<int>(score.TotalScore),
                                    .Points = PointsOf(score),
@@ -228,7 +228,7 @@ void ScoringBoardPanelManager::ShowInBar() {
 
     const Standings standings(game);
     const Guid winner = order_.empty() ? standings.BestFirst().at(0) : order_.front();
-    const QString name = QString::fromStdString(game.Players[winner].Name);
+    const QString name = ShownName(game.Players[winner]);
     ports::ActionBar::Selection selection{
         .Title = Translate("Scoring/Winner").arg(name).arg(standings.Scores[winner].TotalScore),
         .Text = goals.isEmpty() ? Translate("CallToAction/GameOver") : goals.join("<br>")};

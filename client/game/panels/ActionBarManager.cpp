@@ -119,10 +119,10 @@ QString ActionBarManager::Text() const {
 }
 
 std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
-    if (HasSelection() && !selection_.KeepChoices) return selection_.Choices;
-    if (shownOn_ && shownOn_->InView()) return {};
+    const bool hasOwnChoices = HasSelection() && !selection_.KeepChoices;
+    if (!hasOwnChoices && shownOn_ && shownOn_->InView()) return {};
     std::vector<Choice> row;
-    for (const Choice& choice : choices_) {
+    for (const Choice& choice : hasOwnChoices ? selection_.Choices : choices_) {
         if (!choice.Aside) row.push_back(choice);
     }
     return row;
@@ -131,8 +131,8 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
 std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
     std::vector<Choice> asides;
     const bool keepsChoices = !HasSelection() || selection_.KeepChoices;
-    for (const Choice& choice : choices_) {
-        if (choice.Aside && keepsChoices) asides.push_back(choice);
+    for (const Choice& choice : keepsChoices ? choices_ : selection_.Choices) {
+        if (choice.Aside) asides.push_back(choice);
     }
     if (ports::TurnTimer::Instance().CanClaimVictory()) {
         asides.push_back({.Text = Translate("Game/ClaimVictory"),

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/commands/core/GameHolder.h"
+#include "client/core/ParameterHolder.h"
 #include "client/ports/game/Players.h"
 
 namespace ulvar {
@@ -20,5 +21,10 @@ inline bool IsPresent(const Game& shown) {
 
 /// The home planet by which a player is drawn, or -1 before a faction has been chosen.
 inline int KindOf(const Player& player) { return player.HomePlanet < PlanetType::ALL ? +player.HomePlanet : -1; }
+
+/// A player's name without the strength that those of computers have.
+inline QString ShownName(const Player& player) {
+    return ParameterHolder::TrimAIName(QString::fromStdString(player.Name));
+}
 
 }  // namespace ulvar

@@ -56,7 +56,8 @@ Panel {
                 height: Theme.compact ? 52 : 60
                 booster: entry?.booster ?? -1
                 narrow: Theme.compact || root.boosters.length > 4
-                highlight: entry?.open ? HighlightFrame.Asked : HighlightFrame.None
+                highlight: !entry?.open ? HighlightFrame.None
+                           : Theme.compact ? HighlightFrame.Open : HighlightFrame.Asked
                 chosen: entry?.chosen ?? false
                 onClicked: {
                     if (Theme.compact && !root.manager.tweener.shown)
@@ -65,5 +66,9 @@ Panel {
                 }
             }
         }
+    }
+    HighlightFrame {
+        kind: Theme.compact && root.manager.asked && !root.manager.tweener.shown ? HighlightFrame.Asked : HighlightFrame.None
+        radius: root.radius
     }
 }

@@ -122,6 +122,7 @@ Panel {
                 width: Theme.compact ? 80 : 128
                 height: Theme.compact ? 48 : 80
                 scoring: root.manager.scorings[index] ?? -1
+                inPower: index < root.manager.roundsInPower
                 round: Theme.compact ? 0 : index + 1
                 past: index + 1 < root.manager.round
                 current: index + 1 === root.manager.round

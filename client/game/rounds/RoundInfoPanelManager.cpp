@@ -56,7 +56,7 @@ int RoundOf(const Game& game) {
 
 BuiltCounts CountsOf(const Game& game, const Player& player) {
     const auto& held = player.Resources;
-    BuiltCounts counts{.Kind = KindOf(player), .Name = QString::fromStdString(player.Name)};
+    BuiltCounts counts{.Kind = KindOf(player), .Name = ShownName(player)};
     counts.Buildings = {held[Resource::Mines],
                         held[Resource::TradingStations],
                         held[Resource::ResearchLabs],
@@ -89,6 +89,7 @@ RoundInfoPanelManager::Picture RoundInfoPanelManager::Draw() const {
     if (!game) return {};
     Picture picture{.Round = RoundOf(*game),
                     .Scorings = {game->RoundScorings.begin(), game->RoundScorings.end()},
+                    .RoundsInPower = game->CurrentChallenge == ChallengeType::AllHailTheBugKing ? Game::LastRound : 0,
                     .ChosenRound = chosenRound_,
                     .IsAsked = IsAsked()};
 

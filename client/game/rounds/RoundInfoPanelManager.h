@@ -100,6 +100,7 @@ class RoundInfoPanelManager : public GamePanel<ports::RoundInfoPanelManager> {
     Q_PROPERTY(int round READ Round NOTIFY changed)
     Q_PROPERTY(QString title READ Title NOTIFY changed)
     Q_PROPERTY(QList<int> scorings READ Scorings NOTIFY changed)
+    Q_PROPERTY(int roundsInPower READ RoundsInPower NOTIFY changed)
     Q_PROPERTY(int chosenRound READ ChosenRound NOTIFY changed)
     Q_PROPERTY(QList<ulvar::TurnPlace> order READ Order NOTIFY changed)
     Q_PROPERTY(QList<ulvar::TurnPlace> passed READ Passed NOTIFY changed)
@@ -123,6 +124,8 @@ public:
     int Round() const { return shown_.Round; }
     QString Title() const;
     QList<int> Scorings() const { return shown_.Scorings; }
+    /// How many rounds reward with power in place of points.
+    int RoundsInPower() const { return shown_.RoundsInPower; }
     int ChosenRound() const { return shown_.ChosenRound; }
     /// Who still plays in this round, as the turns go; those who have passed follow in the order of the next round.
     QList<TurnPlace> Order() const { return shown_.Order; }
@@ -147,6 +150,7 @@ private:
     struct Picture {
         int Round = 0;
         QList<int> Scorings;
+        int RoundsInPower = 0;
         int ChosenRound = -1;
         QList<TurnPlace> Order;
         QList<TurnPlace> Passed;

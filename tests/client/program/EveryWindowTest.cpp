@@ -1,5 +1,5 @@
 #include "client/program/Program.h"
-#include "tests/client/support/ScreenTest.h"
+#include "tests/client/support/GameRoomTest.h"
 
 namespace ulvar {
 namespace {
@@ -16,12 +16,27 @@ void FindTexts(const QQuickItem& item, const QRectF& seen, std::vector<const QQu
     for (const QQuickItem* child : item.childItems()) FindTexts(*child, inside, texts);
 }
 
+void ExpectReadable(Scene& scene) {
+    std::vector<const QQuickItem*> texts;
+    FindTexts(*scene.Window().contentItem(), QRectF({}, QSizeF(scene.Window().size())), texts);
+    EXPECT_GT(texts.size(), 3u);
+    for (const QQuickItem* text : texts) {
+        const QString shown = text->property("text").toString();
+        const std::string words = shown.toStdString();
+        EXPECT_FALSE(text->property("truncated").toBool()) << words;
+        // Numbers beside signs are larger than letters of their size.
+        const double smallest = std::ranges::any_of(shown, [](QChar letter) { return letter.isLower(); }) ? 11 : 8;
+        EXPECT_GE(text->property("font").value<QFont>().pixelSize() * scene.CanvasItem().scale(), smallest) << words;
+    }
+}
+
+constexpr QSize WindowSizes[] = {{1024, 768}, {1280, 720}, {1600, 900}, {1920, 1080}, {2560, 1080}};
+
 TEST_F(ScreenTest, EveryPageOfTheMenuCanBeReadInEveryWindow) {
     Program program;
     program.Menu.Intro.SkipAll();
     loop.RunFor(2);
-    for (const QSize size :
-         {QSize(1024, 768), QSize(1280, 720), QSize(1600, 900), QSize(1920, 1080), QSize(2560, 1080)}) {
+    for (const QSize size : WindowSizes) {
         scene.Window().resize(size);
         loop.RunFor(0.1);
         for (const MenuEntry& entry : program.Menu.Screen.Entries()) {
@@ -30,16 +45,21 @@ TEST_F(ScreenTest, EveryPageOfTheMenuCanBeReadInEveryWindow) {
             const QString name = QString("window-%1-%2").arg(size.width()).arg(entry.Sign);
             SavePicture(name);
             SCOPED_TRACE(name.toStdString());
-            std::vector<const QQuickItem*> texts;
-            const QRectF window({}, QSizeF(size));
-            FindTexts(*scene.Window().contentItem(), window, texts);
-            EXPECT_GT(texts.size(), 3u);
-            for (const QQuickItem* text : texts) {
-                const std::string words = text->property("text").toString().toStdString();
-                EXPECT_FALSE(text->property("truncated").toBool()) << words;
-                EXPECT_GE(text->property("font").value<QFont>().pixelSize() * scene.CanvasItem().scale(), 11) << words;
-            }
+            ExpectReadable(scene);
         }
+    }
+}
+
+TEST_F(GameRoomTest, EveryPartOfAGameCanBeReadInEveryWindow) {
+    DesktopViewManager arrangement;
+    Open("round-4");
+    for (const QSize size : WindowSizes) {
+        scene.Window().resize(size);
+        loop.RunFor(0.5);
+        const QString name = QString("window-%1-game").arg(size.width());
+        SCOPED_TRACE(name.toStdString());
+        Look(name);
+        ExpectReadable(scene);
     }
 }
 

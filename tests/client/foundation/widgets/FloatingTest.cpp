@@ -1,6 +1,9 @@
 #include "client/foundation/widgets/Floating.h"
 #include "tests/client/support/ScreenTest.h"
 
+#include <QQmlComponent>
+#include <QTest>
+
 namespace ulvar {
 namespace {
 
@@ -42,6 +45,25 @@ TEST_F(ScreenTest, ATipStandsBesideItsTargetAndInTheWindow) {
             delete &tip;
             delete &below;
         }
+    }
+}
+
+TEST_F(ScreenTest, ATipOpensUnderTheMouse) {
+    QQmlComponent component(&scene.Engine());
+    component.setData("import Ulvar.Foundation\nRoundButton { sign: \"history\"; Tip { text: \"History\" } }", {});
+    const std::unique_ptr<QObject> button(component.create());
+    ASSERT_TRUE(button) << component.errorString().toStdString();
+    auto* item = qobject_cast<QQuickItem*>(button.get());
+    item->setParentItem(&scene.Layer(SceneLayer::Screens));
+    item->setPosition({400, 300});
+    SavePicture("tip");
+    const auto* tip = item->findChild<Floating*>();
+    ASSERT_TRUE(tip);
+    for (const auto& [pointer, isOpen] : {std::pair(QPoint(420, 320), true), std::pair(QPoint(700, 700), false)}) {
+        QTest::mouseMove(&scene.Window(), pointer);
+        loop.RunFrame();
+        SavePicture("tip");
+        EXPECT_EQ(tip->isVisible(), isOpen);
     }
 }
 

@@ -8,7 +8,7 @@ class RankingTest : public GameRoomTest {};
 TEST_F(RankingTest, TheRankingStandsAtTheEnd) {
     Open("end");
     loop.RunFor(1);
-    SavePicture("game-end");
+    Look("game-end");
     EXPECT_TRUE(Find("Mira wins with 148 points"));
     Click("Category2");
     loop.RunFor(0.5);
@@ -20,7 +20,7 @@ TEST_F(RankingTest, ScoresAreShownDuringTheGameWithoutChangingIt) {
     const std::string before = ToJson(game);
     Click("FinalScoring");
     loop.RunFor(0.5);
-    SavePicture("ranking-now");
+    Look("ranking-now");
     EXPECT_TRUE(room.Scores.Shown());
     EXPECT_EQ(ToJson(game), before);
 }

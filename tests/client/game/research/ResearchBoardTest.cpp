@@ -13,11 +13,30 @@ TEST_F(ResearchBoardTest, AStepIsChosenAndPaid) {
     loop.RunFor(0.5);
     Click("Track2");
     loop.RunFor(0.5);
-    SavePicture("game-research");
+    Look("game-research");
     Click("Confirm");
     loop.RunFor(1);
     EXPECT_EQ(Current().Players[player].ResearchLevels[ResearchArea::Intelligence], level + 1);
     EXPECT_FALSE(room.Research.Shown());
+}
+
+class PhoneResearchTest : public GameRoomTest {
+protected:
+    PhoneResearchTest() : GameRoomTest(true) {}
+};
+
+TEST_F(PhoneResearchTest, ATileIsChosenOnThePhone) {
+    const Game& game = Open("round-4");
+    const Guid player = game.PlayerGuidsSorted.front();
+    Look("game-mobile");
+    room.Research.Show();
+    room.Research.DoSelectTechTile(player);
+    loop.RunFor(0.5);
+    Click("Tile3");
+    loop.RunFor(0.5);
+    EXPECT_TRUE(Find("3 points for each mine on a Vessa planet"));
+    loop.RunFor(0.5);
+    Look("game-research-mobile");
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "client/game/end/Standings.h"
+#include "client/ports/foundation/Widgets.h"
 #include "tests/client/support/GameRoomTest.h"
 
 namespace ulvar {
@@ -15,7 +16,7 @@ TEST_F(RoundsTest, WhoPassesTakesABooster) {
     loop.RunFor(0.5);
     Click("Booster" + QString::number(booster));
     loop.RunFor(0.5);
-    SavePicture("rounds-booster");
+    Look("rounds-booster");
     Click("Confirm");
     loop.RunFor(1);
     EXPECT_EQ(std::ranges::find(Current().RoundBoosters, booster, &RoundBooster::Id)->Owner, player);
@@ -27,16 +28,39 @@ TEST_F(RoundsTest, TheRoundsCanBeReadLarge) {
     loop.RunFor(0.5);
     Click("FinalScoring2");
     loop.RunFor(0.5);
-    SavePicture("rounds");
+    Look("rounds");
     EXPECT_TRUE(Find("In federations"));
     Click("close");
     loop.RunFor(0.5);
     EXPECT_FALSE(room.Rounds.Shown());
 }
 
+TEST_F(RoundsTest, TheBoardIsReadyBeforeTheFirstRound) {
+    Open("factions");
+    Look("rounds-setup");
+    EXPECT_TRUE(Find("Set-up"));
+}
+
+class PhoneRoundsTest : public GameRoomTest {
+protected:
+    struct Phone : ports::DesktopViewManager {
+        bool DesktopViewEnabled() const override { return false; }
+    };
+
+    PhoneRoundsTest() : GameRoomTest(true) {}
+    Phone phone;
+};
+
+TEST_F(PhoneRoundsTest, ABoosterIsChosenOnTheLargePanel) {
+    Open("round-4");
+    room.Rounds.DoSelectRoundBooster(Current().PlayerGuidsSorted.front());
+    Look("rounds-mobile");
+    EXPECT_TRUE(room.Rounds.Shown());
+}
+
 std::vector<std::pair<int, int>> ValuesAndPoints(const Game& game) {
-    std::vector<std::pair<int, int>> places;
     const Standings standings(game);
+    std::vector<std::pair<int, int>> places;
     for (const Standings::Place& place : standings.FinalScorings[0]) places.emplace_back(place.Value, place.Points);
     return places;
 }
