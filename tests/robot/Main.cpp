@@ -1,6 +1,6 @@
 #include "ai/RandomPlayer.h"
+#include "client/commands/core/ComputerSeats.h"
 #include "client/core/Preferences.h"
-#include "client/game/screen/ComputerSeats.h"
 #include "client/stage/Workers.h"
 #include "tests/robot/Robot.h"
 

@@ -1,10 +1,5 @@
 #include "client/board/BoardView.h"
-#include "client/board/MapViewController.h"
-#include "client/commands/GameServices.h"
-#include "client/game/GameRoom.h"
-#include "client/ports/game/Players.h"
-#include "tests/client/support/ScreenTest.h"
-#include "tests/support/GameFixtures.h"
+#include "tests/client/support/GameRoomTest.h"
 
 #include <QTest>
 
@@ -12,33 +7,13 @@ namespace ulvar {
 namespace {
 
 /// Mira can form a federation.
-class FederationsPanelTest : public ScreenTest {
+class FederationsPanelTest : public GameRoomTest {
 protected:
-    struct Strips : ports::PlayerInfoManager {
-        Guid FocusPlayer() const override { return player; }
-        Guid player;
-    };
-
     FederationsPanelTest() {
-        scene.Window().resize(1920, 1080);
-        GameData& entry = services.Games.SetGame(std::make_shared<Game>(GameFixture("federation")));
-        entry.IsLocal = true;
-        strips.player = entry.Data->CurrentPlayer;
-        entry.LocalPlayers = {strips.player};
-        services.Games.SetCurrentGameGuid(entry.Data->Id);
-        map.LinkToGame(entry.Data);
-        for (const ScenePart& part : room.Parts()) scene.Add(part);
-        room.Frame.Enter();
-        room.Federations.LinkToGame(entry.Data);
-        room.Federations.DoAnyAction(strips.player);
+        Open("federation");
         room.Federations.Show();
         loop.RunFor(1);
     }
-
-    GameServices services;
-    Strips strips;
-    MapViewController map;
-    GameRoom room{map};
 };
 
 TEST_F(FederationsPanelTest, ASuggestionMakesAFederation) {
@@ -71,7 +46,7 @@ TEST_F(FederationsPanelTest, ATokenIsTaken) {
     scene.Theme().setProperty("compact", true);
     scene.Window().resize(1280, 720);
     SavePicture("federation-mobile");
-    room.Federations.DoSelectFederationToken(strips.player);
+    room.Federations.DoSelectFederationToken(Current().PlayerGuidsSorted.front());
     loop.RunFor(0.5);
     Click("FederationToken3");
     SavePicture("federation-token-mobile");
