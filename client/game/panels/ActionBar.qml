@@ -60,6 +60,7 @@ Item {
                     id: cornerOnPhones
                     active: Theme.compact
                     sourceComponent: root.corner
+                    width: item?.shown ? item.implicitWidth : 0
                 }
                 Sign {
                     id: warning
@@ -100,6 +101,7 @@ Item {
             id: corner
             active: !Theme.compact
             sourceComponent: root.corner
+            width: item?.shown ? item.implicitWidth : 0
             anchors { right: parent.right; rightMargin: Theme.room; verticalCenter: note.verticalCenter }
         }
 
