@@ -65,6 +65,9 @@ int Run(const Options& options) {
     Robot robot(program, loop);
     robot.Talks = options.Talks;
     if (options.MostClicks > 0) robot.MostClicks = options.MostClicks;
+    robot.Check = [] {
+        if (!g_warning.isEmpty()) throw DeadEnd("A warning: " + g_warning.toStdString());
+    };
     robot.SkipIntro();
 
     for (int game = 0; game < options.Games; ++game) {
@@ -73,11 +76,11 @@ int Run(const Options& options) {
         const QString name = QString("game-%1").arg(wishes.Seed);
         try {
             robot.Play(wishes);
-            if (!g_warning.isEmpty()) throw DeadEnd("A warning: " + g_warning.toStdString());
             std::cout << "Game " << wishes.Seed << " is over after " << robot.Clicks() << " clicks" << std::endl;
         } catch (const std::exception& error) {
             std::cout << "Game " << wishes.Seed << ": " << error.what() << std::endl;
             SaveScreen(options, name);
+            if (!robot.Outdated().isNull()) robot.Outdated().save(options.Pictures + '/' + name + "-before.png");
             return EXIT_FAILURE;
         }
     }

@@ -39,8 +39,10 @@ void Robot::Start(const Wishes& wishes) {
     const int seats = wishes.Seats ? wishes.Seats : 2 + wishes.Seed % 3;
     const int own = wishes.Seed % seats;
 
-    ports::GameLifecycle::NewGame order{
-        .Local = true, .GameType = GameType::Local, .GameId = Guid::NewGuid(), .TurnTimeInMinutes = 3600};
+    ports::GameLifecycle::NewGame order{.Local = true,
+                                        .GameType = GameType::Local,
+                                        .GameId = {7, static_cast<std::uint64_t>(100 + wishes.Seed)},
+                                        .TurnTimeInMinutes = 3600};
     for (int seat = 0; seat < seats; ++seat) {
         const Guid id = SeatOf(seat);
         (seat == own ? order.LocalPlayers : order.AiPlayers).push_back(id);
@@ -120,6 +122,7 @@ void Robot::Click(const Offer& offer) {
     if (Talks) std::cout << "  " << offer.Name.toStdString() << std::endl;
     QTest::mouseClick(&Scene::Instance().Window(), Qt::LeftButton, {}, offer.Place.toPoint());
     Wait(0.1);
+    Check();
 }
 
 QImage Robot::Photo() {
@@ -135,7 +138,9 @@ void Robot::CheckScreen() {
     program_.Game.Screen.UpdateHUDInfos(game);
     program_.Game.Board.UpdateView();
     Wait(0.5);
-    if (Photo() != before) throw DeadEnd("The screen did not show how the game stands");
+    if (Photo() == before) return;
+    outdated_ = before;
+    throw DeadEnd("The screen did not show how the game stands");
 }
 
 }  // namespace ulvar

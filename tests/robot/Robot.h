@@ -30,8 +30,12 @@ public:
     /// From the choice of a faction to the ranking. Throws a DeadEnd.
     void Play(const Wishes& wishes);
     int Clicks() const { return clicks_; }
+    /// The screen as it should not have been, if that was the reason.
+    const QImage& Outdated() const { return outdated_; }
     /// Says what it clicks.
     bool Talks = false;
+    /// Throws when something is wrong.
+    std::function<void()> Check = [] {};
     /// Stops after so many clicks, to show the screen as it is then.
     int MostClicks = 1'000'000;
 
@@ -57,6 +61,7 @@ private:
     int clicksWithoutProgress_ = 0;
     double waited_ = 0;
     int clicks_ = 0;
+    QImage outdated_;
 };
 
 }  // namespace ulvar

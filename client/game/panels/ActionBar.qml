@@ -61,6 +61,7 @@ Item {
                     id: cornerOnPhones
                     active: Theme.compact
                     sourceComponent: root.corner
+                    width: item?.shown ? item.implicitWidth : 0
                 }
                 Sign {
                     id: warning
@@ -101,6 +102,7 @@ Item {
             id: corner
             active: !Theme.compact
             sourceComponent: root.corner
+            width: item?.shown ? item.implicitWidth : 0
             anchors { right: parent.right; rightMargin: Theme.room; verticalCenter: note.verticalCenter }
         }
 
