@@ -43,6 +43,7 @@ T.AbstractButton {
         }
         SeatPicture {
             id: picture
+            objectName: `Face${root.player.seat}`
             x: Theme.compact ? 10 : 12
             y: root.settingUp ? 11 : root.small ? 6 : Theme.compact ? 5 : 10
             size: root.settingUp ? 38 : root.small ? 32 : Theme.compact ? 42 : 40
