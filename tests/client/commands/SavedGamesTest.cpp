@@ -8,6 +8,7 @@
 
 #include <sys/wait.h>
 #include <unistd.h>
+#include <QDateTime>
 #include <QDir>
 #include <QTemporaryDir>
 #include <csignal>
@@ -37,6 +38,8 @@ protected:
         QFile damaged(disk.filePath(file));
         ASSERT_TRUE(damaged.open(QFile::ReadWrite));
         damaged.resize(damaged.size() / 2);
+        // Not in the same instant in which it was written.
+        damaged.setFileTime(QDateTime::currentDateTime().addSecs(2), QFile::FileModificationTime);
     }
 
     const QTemporaryDir disk;
