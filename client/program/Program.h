@@ -1,9 +1,12 @@
 #pragma once
 
+#include "client/board/BoardRoom.h"
 #include "client/commands/GameServices.h"
 #include "client/foundation/FoundationRoom.h"
 #include "client/game/GameRoom.h"
 #include "client/menu/MenuRoom.h"
+#include "client/menu/options/OptionsRoom.h"
+#include "client/tutorial/TutorialRoom.h"
 
 namespace ulvar {
 
@@ -20,15 +23,18 @@ public:
 
     FoundationRoom Foundation;
     GameServices Services;
-    ports::MapViewController Board;
-    GameRoom Game{Board};
+    BoardRoom Board;
+    GameRoom Game{Board.Map};
+    OptionsRoom Options;
     MenuRoom Menu;
+    TutorialRoom Tutorial;
 
 private:
-    void Show(const std::vector<ScenePart>& parts);
+    void ShowLater(std::vector<ScenePart> parts);
     /// An error may have ended what people wait for.
     void Recover();
 
+    FrameTask showing_;
     bool isRecovering_ = false;
 };
 

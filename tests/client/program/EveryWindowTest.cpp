@@ -6,7 +6,8 @@ namespace {
 
 /// What can be read now, and where in the window; what a view has scrolled away is left out.
 void FindTexts(const QQuickItem& item, const QRectF& seen, std::vector<const QQuickItem*>& texts) {
-    if (!item.isVisible() || item.opacity() == 0) return;
+    // The log cuts long lines; the history has them whole.
+    if (!item.isVisible() || item.opacity() == 0 || item.objectName() == "Log") return;
     const QRectF place = item.mapRectToScene(item.boundingRect());
     const bool scrolls = item.inherits("QQuickFlickable");
     const QRectF inside = item.clip() || scrolls ? seen.intersected(place) : seen;
@@ -60,6 +61,20 @@ TEST_F(GameRoomTest, EveryPartOfAGameCanBeReadInEveryWindow) {
         SCOPED_TRACE(name.toStdString());
         Look(name);
         ExpectReadable(scene);
+        const std::pair<const char*, ports::GamePanel*> panels[] = {{"research", &room.Research},
+                                                                    {"rounds", &room.Rounds},
+                                                                    {"scores", &room.Scores},
+                                                                    {"actions", &room.SharedActions},
+                                                                    {"exchange", &room.Exchange}};
+        for (const auto& [panel, manager] : panels) {
+            SCOPED_TRACE(panel);
+            manager->Show();
+            loop.RunFor(0.5);
+            Look(name + '-' + panel);
+            ExpectReadable(scene);
+            manager->Hide();
+            loop.RunFor(0.5);
+        }
     }
 }
 
