@@ -1,5 +1,7 @@
 #include "client/elements/Drawing.h"
 
+#include "client/stage/Scene.h"
+
 #include <QPainter>
 #include <QQuickWindow>
 #include <QSGImageNode>
@@ -10,7 +12,9 @@ namespace ulvar {
 void Drawing::itemChange(ItemChange change, const ItemChangeData& data) {
     QQuickItem::itemChange(change, data);
     if (change != ItemSceneChange || !data.window) return;
-    connect(data.window->contentItem(), &QQuickItem::scaleChanged, this, &QQuickItem::update);
+    if (Scene* scene = Scene::InstanceOrNull()) {
+        connect(&scene->CanvasItem(), &QQuickItem::scaleChanged, this, &QQuickItem::update);
+    }
 }
 
 void Drawing::geometryChange(const QRectF& now, const QRectF& before) {

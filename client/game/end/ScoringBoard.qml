@@ -12,7 +12,11 @@ LargePanel {
     readonly property real namesWidth: Theme.compact ? 250 : 285
     readonly property real columnWidth: Theme.compact ? 185 : 197
     readonly property real headHeight: Theme.compact ? 118 : 190
-    readonly property real rowHeight: Math.min(Theme.compact ? 30 : 36, (height - headHeight) / Math.max(1, manager.categories.length))
+    // Rows begin on whole pixels of the window: without a graphics card, parts of them get lost elsewhere.
+    readonly property real rowHeight: Math.floor(Math.min(Theme.compact ? 30 : 36, (winner.parent.height - headHeight)
+                                                          / Math.max(1, manager.categories.length)) * Theme.zoom) / Theme.zoom
+    readonly property real firstRow: Math.ceil((area.y + winner.parent.y + 5 + headHeight) * Theme.zoom) / Theme.zoom
+                                     - area.y - winner.parent.y
 
     function best(category: int): int {
         return Math.max(0, ...manager.columns.map(column => column.points[category]));
@@ -23,6 +27,7 @@ LargePanel {
     title: Texts.of(manager.over ? "Scoring/FinalRanking" : "Scoring/RankingNow")
 
     Rectangle {
+        id: winner
         x: root.namesWidth
         y: 5
         width: root.columnWidth
@@ -135,7 +140,7 @@ LargePanel {
             readonly property int best: root.best(index)
 
             objectName: `Category${index}`
-            y: 5 + root.headHeight + index * root.rowHeight
+            y: root.firstRow + index * root.rowHeight
             width: root.namesWidth + 4 * root.columnWidth
             height: root.rowHeight
             hoverEnabled: true

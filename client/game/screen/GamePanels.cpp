@@ -3,6 +3,7 @@
 #include "client/ports/board/Board.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Decisions.h"
+#include "client/ports/game/End.h"
 #include "client/ports/game/Factions.h"
 #include "client/ports/game/Federation.h"
 #include "client/ports/game/History.h"
@@ -54,6 +55,7 @@ void GamePanels::LinkToGame(const GamePtr& game) {
     Board().ClearActionsAndHighlights();
     ports::ResearchBoardPanelManager::Instance().LinkToGame(game);
     ports::RoundInfoPanelManager::Instance().LinkToGame(game);
+    ports::ScoringBoardPanelManager::Instance().LinkToGame(game);
     ports::PlayerInfoManager::Instance().LinkToGame(game);
     History().LinkToGame(game);
     History().Map().ClearActionsAndHighlights();

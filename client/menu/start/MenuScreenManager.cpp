@@ -241,6 +241,11 @@ void MenuScreenManager::ReloadGame(const Guid& gameId, bool isLocal) {
     isLocal ? GameStarts::ReopenLocal(gameId, SavedGames::NameOf(gameId)) : GameStarts::ReopenOnline(gameId);
 }
 
+Promise<Guid> MenuScreenManager::OrderCustomGame(const std::vector<FriendInfo>& players,
+                                                 const UlvarAdditionalData& settings) {
+    return GameStarts::OrderCustomGame(players, settings);
+}
+
 void MenuScreenManager::StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) {
     std::vector<GameStarts::Seat> seats;
     for (const MenuPlayer& player : players) seats.push_back({player});

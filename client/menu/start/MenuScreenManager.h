@@ -90,6 +90,8 @@ public:
     void UpdateGame(const Guid& gameId) override;
     void ReloadGame(const Guid& gameId, bool isLocal) override;
     void StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) override;
+    Promise<Guid> OrderCustomGame(const std::vector<FriendInfo>& players,
+                                  const UlvarAdditionalData& settings) override;
     void LaunchMatchmaker(bool automatic) override;
     QVariantMap StoredPreferences() const override;
 
