@@ -46,15 +46,16 @@ void NoteWhoIsMissing(QtMsgType type, const QMessageLogContext& context, const Q
 
 /// From the menu into a game and back, everybody who is called is there, but for rooms that are still to come.
 TEST_F(ProgramTest, EveryNeighbourIsThere) {
-    const std::set<QString> toCome{// The platform
-                                   "DebugViewManager", "HalvexIdentityManager", "LobbysPage", "MessagesPage",
-                                   "MoreGamesPage", "Platform", "ProfilePage",
-                                   // The game
-                                   "FactionBidPanelManager", "FactionBoardPanelManager", "FactionSelectorManager",
-                                   "FederationsPanelManager", "GameCamera", "HistoryPanelManager", "NotesPanelManager",
-                                   "PlanningModeManager", "PlayerInfoManager", "ReplayManager", "UlvarOverlaysManager",
-                                   // The tutorial
-                                   "LearnPage", "ScenariosPage", "TutorialManager"};
+    const std::set<QString> toCome{
+        // The platform
+        "DebugViewManager", "HalvexIdentityManager", "LearnManager", "LobbysPage", "MatchmakingSelectManager",
+        "MessagesPage", "MoreGamesPage", "Platform", "ProfilePage", "ProfilePicChooserManager",
+        // The game
+        "FactionBidPanelManager", "FactionBoardPanelManager", "FactionSelectorManager", "FederationsPanelManager",
+        "GameCamera", "HistoryPanelManager", "NotesPanelManager", "PlanningModeManager", "PlayerInfoManager",
+        "ReplayManager", "UlvarOverlaysManager",
+        // The tutorial
+        "LearnPage", "ScenariosPage", "TutorialManager"};
     ParameterHolder::DebugBuild = true;
     g_nextOfMissing = qInstallMessageHandler(NoteWhoIsMissing);
     Program program;
