@@ -11,6 +11,7 @@ Row {
 
     spacing: Theme.hair + 2
     visible: timer.text || !timer.connected
+    width: visible ? implicitWidth : 0
 
     WaitingOrbit {
         anchors.verticalCenter: parent.verticalCenter
