@@ -3,6 +3,7 @@
 #include "client/board/MapViewController.h"
 #include "client/commands/GameServices.h"
 #include "client/game/GameRoom.h"
+#include "client/ports/menu/Options.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/GameFixtures.h"
 
@@ -41,6 +42,11 @@ protected:
     }
     Game& Current() { return *services.Games.CurrentGame().Data; }
 
+    /// What moves is there at once, unless a test wants to watch.
+    struct Speed : ports::OptionsManager {
+        double CurrentAnimationSpeedMultiplier() const override { return Length; }
+        double Length = 0.01;
+    } speed;
     GameServices services;
     MapViewController board;
     GameRoom room{board};
