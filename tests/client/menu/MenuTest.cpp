@@ -52,11 +52,19 @@ TEST_F(MenuTest, PeoplePutTogetherANewGame) {
 }
 
 TEST_F(MenuTest, AGameThatWasLeftGoesOnFromTheList) {
+    // The computers' moves are shown one by one.
+    const auto waitForThePerson = [this] {
+        for (int seconds = 0; seconds < 60; seconds++) {
+            const GameData* game = program.Services.Games.CurrentGameOrNull();
+            if (game && game->Data->AwaitingInputFromPlayers == game->LocalPlayers) return;
+            loop.RunFor(1);
+        }
+    };
     for (const char* step : {"LocalGame", "Candidate2", "Play"}) {
         Click(step);
         loop.RunFor(1);
     }
-    loop.RunFor(3);
+    waitForThePerson();
     ASSERT_TRUE(program.Services.Games.CurrentGameOrNull());
     const GamePtr left = program.Services.Games.CurrentGame().Data;
     const auto awaited = left->AwaitingInputFromPlayers;
@@ -66,7 +74,7 @@ TEST_F(MenuTest, AGameThatWasLeftGoesOnFromTheList) {
     EXPECT_FALSE(program.Services.Games.CurrentGameOrNull());
     SavePicture("menu-running-games");
     Click("Game" + QString::fromStdString(left->Id.ToString()));
-    loop.RunFor(3);
+    waitForThePerson();
     ASSERT_TRUE(program.Services.Games.CurrentGameOrNull());
     EXPECT_EQ(program.Services.Games.CurrentGame().Data->AwaitingInputFromPlayers, awaited);
 }
