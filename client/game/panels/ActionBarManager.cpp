@@ -45,10 +45,10 @@ void ActionBarManager::SetCallToAction(const QString& text, bool wait) {
 
 void ActionBarManager::ClearActions() {
     choices_.clear();
+    shownOn_ = nullptr;
     // It belonged to the question before.
     owner_ = nullptr;
     selection_ = {};
-    shownOn_ = nullptr;
     // Whoever clears may have been called by one of them.
     for (NamedCounter& counter : counters_) counter.Value.release()->deleteLater();
     counters_.clear();
