@@ -9,13 +9,15 @@ import Ulvar.Game
 Item {
     id: root
     required property Tweener frame
+    required property MapViewController board
     required property ActionBarManager bar
     required property GameTabsManager tabs
+    required property PlayerInfoManager players
+    required property HistoryPanelManager history
     required property TurnTimer timer
     required property PQSActionsPanelManager actions
     required property ResearchBoardPanelManager research
     required property RoundInfoPanelManager rounds
-    property MapViewController board
 
     anchors.fill: parent
 
@@ -27,21 +29,17 @@ Item {
 
         readonly property rect leftArea: GameAreas.left(root.width, root.height)
         readonly property rect rightArea: GameAreas.right(root.width, root.height)
+        readonly property rect boardArea: GameAreas.board(root.width, root.height)
 
         StarrySky { anchors.fill: parent }
-
         // Up to the panels around it
-        Loader {
-            readonly property rect area: GameAreas.board(root.width, root.height)
-            x: area.x - GameAreas.space
-            y: area.y - GameAreas.space
-            width: area.width + 2 * GameAreas.space
-            height: area.height + 2 * GameAreas.space
-            active: root.board
-            sourceComponent: Board {
-                manager: root.board
-                margin: GameAreas.space
-            }
+        Board {
+            x: screen.boardArea.x - margin
+            y: screen.boardArea.y - margin
+            width: screen.boardArea.width + 2 * margin
+            height: screen.boardArea.height + 2 * margin
+            margin: GameAreas.space
+            manager: root.board
         }
 
         // The strips, and below them the log
@@ -51,7 +49,18 @@ Item {
             y: screen.leftArea.y
             width: screen.leftArea.width
             height: screen.leftArea.height
-            spacing: 8
+            spacing: strips.spacing
+
+            PlayerStrips {
+                id: strips
+                width: left.width
+                manager: root.players
+            }
+            GameLog {
+                width: left.width
+                height: left.height - y
+                manager: root.history
+            }
         }
         // Research, shared actions, free boosters, final scoring
         Column {

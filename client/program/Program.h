@@ -6,6 +6,7 @@
 #include "client/game/GameRoom.h"
 #include "client/menu/MenuRoom.h"
 #include "client/menu/options/OptionsRoom.h"
+#include "client/tutorial/TutorialRoom.h"
 
 namespace ulvar {
 
@@ -26,6 +27,7 @@ public:
     GameRoom Game{Board.Map};
     OptionsRoom Options;
     MenuRoom Menu;
+    TutorialRoom Tutorial;
 
 private:
     void ShowLater(std::vector<ScenePart> parts);

@@ -9,7 +9,7 @@ import Ulvar.Game
 LargePanel {
     id: root
     required property FederationsPanelManager manager
-    readonly property color own: Theme.kindColors[manager.home]
+    readonly property color own: Theme.kindColors[manager.home] ?? Theme.soft
     /// Phones have room for suggestions or for tokens.
     readonly property bool asksForToken: manager.supply.some(kind => kind.asked)
 

@@ -91,7 +91,8 @@ void ActionBarManager::Select(const void* owner, const Selection& selection) {
     owner_ = owner;
     selection_ = selection;
     Redraw();
-    const bool canCommit = selection_.Commit.Act && selection_.Commit.Enabled && selection_.Choices.empty();
+    const bool canCommit = selection_.Commit.Act && selection_.Commit.Enabled && selection_.Choices.empty() &&
+                           !selection_.AlwaysAsks;
     if (canCommit && ports::MainGameScreenManager::Instance().AutoConfirm()) confirm();
 }
 

@@ -1,5 +1,4 @@
 #include "client/board/BoardView.h"
-#include "client/ports/game/Players.h"
 #include "tests/client/support/GameRoomTest.h"
 
 #include <QTest>
@@ -9,13 +8,8 @@ namespace {
 
 class FederationsPanelTest : public GameRoomTest {
 protected:
-    struct Strips : ports::PlayerInfoManager {
-        Guid FocusPlayer() const override { return focus; }
-        Guid focus;
-    } strips;
-
     FederationsPanelTest() {
-        strips.focus = Open("federation").PlayerGuidsSorted[0];
+        Open("federation");
         Click("Federation");
         loop.RunFor(0.5);
         room.Dialog.Hide();  // The first time there is help.
