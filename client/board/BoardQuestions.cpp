@@ -58,6 +58,11 @@ void MapViewController::Ask(const char* prompt, std::vector<Option> options) {
         rings[option.Hex] = option.Ring;
         bright.turnOn(option.Hex);
     }
+    const bool isDeadEnd = rings.empty() && !options.empty();
+    if (isDeadEnd) {
+        // What came before has used up what it takes.
+        ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/NothingLeftToChoose"), false);
+    }
     options_ = std::move(options);
     SetRings(std::move(rings), bright, true);
 }
@@ -146,7 +151,9 @@ std::vector<MapViewController::Option> MapViewController::ProjectOptions(const P
         precondition.Location = site.location;
         precondition.RangeBonus = bonusRange;
         const bool isAllowed = PreconditionController::EvaluatePrecondition(precondition, game, player, true);
-        const ResourceList price = ProjectPrice(player, site.resourcesAndAmounts);
+        ResourceList price = ProjectPrice(player, site.resourcesAndAmounts);
+        // Or else it could go for QIC.
+        price.push_back({Resource::Vessaformer, 1});
         options.push_back({site.location, RingFor(player, price, isAllowed), price, "StartVessaProject",
                            AnswerWith(player.Id, actionIndex, site.location)});
     }

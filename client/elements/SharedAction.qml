@@ -20,6 +20,8 @@ Piece {
     Amounts {
         x: 8 * root.unit
         y: 6 * root.unit
+        // The planet of whoever has used it takes its place.
+        visible: !root.used || root.width > 60
         parts: root.source ? [{ sign: root.source, number: "" }] : root.price
         size: Math.round(14 * Math.min(root.unit, 1.3))
         color: Theme.soft

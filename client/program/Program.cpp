@@ -5,15 +5,19 @@
 #include "client/core/Texts.h"
 #include "client/program/ScreenChanges.h"
 
+#include <algorithm>
+
 namespace ulvar {
 
 Program::Program() {
     AddScreenChanges(*this);
-    Show(Foundation.Parts());
-    Show(Game.Parts());
-    Show(Menu.Parts());
-    Show(Tutorial.Parts());
+    for (const auto& parts : {Foundation.Parts(), Menu.Parts(), Options.Parts(), Tutorial.Parts()}) {
+        for (const ScenePart& part : parts) Scene::Instance().Add(part);
+    }
     Menu.Intro.Start();
+    std::vector<ScenePart> later = Game.Parts();
+    later.push_back(Tutorial.Guide());
+    ShowLater(std::move(later));
 
     SetGuardHandler([this](const std::exception_ptr&) { Recover(); });
     QObject::connect(&Services.Queues, &Dispatcher::commandFailed, &Services.Queues, [this] { Recover(); });
@@ -21,8 +25,15 @@ Program::Program() {
 
 Program::~Program() { SetGuardHandler({}); }
 
-void Program::Show(const std::vector<ScenePart>& parts) {
-    for (const ScenePart& part : parts) Scene::Instance().Add(part);
+/// One in each frame, so that people can use the menu meanwhile.
+void Program::ShowLater(std::vector<ScenePart> parts) {
+    std::ranges::reverse(parts);
+    showing_ = FrameLoop::Instance().EveryFrame(FrameStage::End, &Services.Queues, [this, parts](double) mutable {
+        if (parts.empty()) return showing_.Cancel();
+        const ScenePart part = std::move(parts.back());
+        parts.pop_back();
+        Scene::Instance().Add(part);
+    });
 }
 
 /// Most errors leave a screen on which people can go on. Behind the curtain there is none: what was to come has failed.

@@ -4,6 +4,7 @@
 #include "client/foundation/FoundationRoom.h"
 #include "client/game/GameRoom.h"
 #include "client/menu/MenuRoom.h"
+#include "client/menu/options/OptionsRoom.h"
 #include "client/tutorial/TutorialRoom.h"
 
 namespace ulvar {
@@ -23,14 +24,16 @@ public:
     GameServices Services;
     ports::MapViewController Board;
     GameRoom Game{Board};
+    OptionsRoom Options;
     MenuRoom Menu;
     TutorialRoom Tutorial;
 
 private:
-    void Show(const std::vector<ScenePart>& parts);
+    void ShowLater(std::vector<ScenePart> parts);
     /// An error may have ended what people wait for.
     void Recover();
 
+    FrameTask showing_;
     bool isRecovering_ = false;
 };
 

@@ -132,7 +132,7 @@ Promise<> InteractionOptionalCommand::Ask() {
 }
 
 Promise<> InteractionExchangeBeforeBuyingCommand::Ask() {
-    const auto answer = [this] { ports::PaymentPanelManager::Instance().DoExchangesBeforeBuying(PlayerId); };
+    const auto answer = [this] { ports::PaymentPanelManager::Instance().DoExchangesBeforeBuying(PlayerId, ToBePaid); };
     if (ports::TutorialManager::Instance().InTutorial()) {
         // The lessons play the other seats themselves, which pay in the same way.
         if (!AskComputerPlayer()) answer();

@@ -44,6 +44,20 @@ QString MissingFor(const Player& player, const ResourceList& price) {
     return missing.empty() ? QString() : Translate("Payments/Missing").arg(InSigns(missing));
 }
 
+/// A shared action's power can be owed still while its mine is paid for: the player is asked about the brainstone last.
+/// That power is no longer there.
+Player WithoutOwedPower(const Game& game, const Player& player) {
+    Player payer(player, false);
+    for (const ActionPtr& action : game.RoundDescription.EnqueuedActions) {
+        if (action->Type != ActionType::UseBrainstoneOnPowerSpend || payer.BrainstoneLocation != 2) continue;
+        constexpr int brainstoneValue = 3;
+        payer.BrainstoneLocation = 0;
+        payer.Resources[Resource::Power3] -=
+            std::max(0, As<UseBrainstoneOnPowerSpendAction>(action).AmountStillOwed - brainstoneValue);
+    }
+    return payer;
+}
+
 }  // namespace
 
 void PaymentPanelManager::DoPayment(const Payment& payment) {
@@ -61,17 +75,22 @@ void PaymentPanelManager::DoPayment(const Payment& payment) {
         return;
     }
 
+    Prepare(payment, *player);
+    if (isPayable_ && ways_.empty() && ports::MainGameScreenManager::Instance().AutoConfirm()) return Confirm(-1);
+    Ask();
+}
+
+void PaymentPanelManager::Prepare(const Payment& payment, const Player& asked) {
+    const Player player = WithoutOwedPower(AskedGame(), asked);
     payment_ = payment;
     chosen_ = -1;
     ways_.clear();
-    if (!payment.ForbidExchanges) ways_ = PlayerController::AlternativePayments(*player, payment.Price);
+    if (!payment.ForbidExchanges) ways_ = PlayerController::AlternativePayments(player, payment.Price);
     // What covers the price is the price.
     std::erase_if(ways_, [&](const Way& way) { return Covers(way.resourceAndAmounts, payment.Price); });
-    isPayable_ = PreconditionController::HasResources(*player, payment.Price, payment.ForbidExchanges);
-    missing_ = MissingFor(*player, payment.Price);
+    isPayable_ = PreconditionController::HasResources(player, payment.Price, payment.ForbidExchanges);
+    missing_ = MissingFor(player, payment.Price);
     shown_ = true;
-    if (isPayable_ && ways_.empty() && ports::MainGameScreenManager::Instance().AutoConfirm()) return Confirm(-1);
-    Ask();
 }
 
 void PaymentPanelManager::Ask() {
@@ -165,9 +184,30 @@ void PaymentPanelManager::Hide() {
     PaymentBar().ClearSelection(this);
 }
 
-void PaymentPanelManager::DoExchangesBeforeBuying(const Guid& playerId) {
-    MessageManager::Instance().RequestCompleteEnumList(playerId, std::exchange(committed_, {}),
-                                                       MessageManager::Instance().GameId());
+void PaymentPanelManager::DoExchangesBeforeBuying(const Guid& playerId, const ResourceList& price) {
+    const auto answer = [this, playerId, gameId = MessageManager::Instance().GameId()] {
+        MessageManager::Instance().RequestCompleteEnumList(playerId, std::exchange(committed_, {}), gameId);
+    };
+    const Player& player = AskedGame().Players[playerId];
+    const bool isSettled = !committed_.empty() || PreconditionController::HasResources(player, price, true);
+    if (isSettled || IsInLesson()) return answer();
+
+    // It has begun without a payment that fits. This question stays until it has an answer.
+    Prepare({.Price = price}, player);
+    const bool isDeadEnd = ways_.empty();
+    if (isDeadEnd && !ports::MainGameScreenManager::Instance().CanUndo()) return answer();
+    ports::CallToActionManager::Instance().SetCallToAction(
+        Translate(isDeadEnd ? "CallToAction/CannotPay" : "CallToAction/ExchangeBeforeBuying"), false);
+    PaymentBar().ClearActions();
+    for (std::size_t i = 0; i < ways_.size(); i++) {
+        const auto pay = [this, answer, conversions = ways_[i].conversionActions] {
+            committed_ = conversions;
+            PaymentBar().ClearActions();
+            ports::CallToActionManager::Instance().SetCallToAction({}, false);
+            answer();
+        };
+        PaymentBar().AddAction({.Act = pay, .Name = "Way" + QString::number(i), .Price = ways_[i].resourceAndAmounts});
+    }
 }
 
 }  // namespace ulvar

@@ -10,7 +10,7 @@ namespace ulvar {
 class PaymentPanelManager : public ports::PaymentPanelManager {
 public:
     void DoPayment(const Payment& payment) override;
-    void DoExchangesBeforeBuying(const Guid& playerId) override;
+    void DoExchangesBeforeBuying(const Guid& playerId, const ResourceList& price) override;
 
     bool Shown() const override { return shown_; }
     void Hide() override;
@@ -20,6 +20,7 @@ public:
 private:
     using Way = PlayerController::PaymentAndConversions;
 
+    void Prepare(const Payment& payment, const Player& player);
     void Ask();
     void AskOnPhone(ports::ActionBar::Selection& selection);
     void Choose(int way);

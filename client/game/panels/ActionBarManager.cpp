@@ -44,6 +44,7 @@ void ActionBarManager::SetCallToAction(const QString& text, bool wait) {
 
 void ActionBarManager::ClearActions() {
     choices_.clear();
+    shownOn_ = nullptr;
     // It belonged to the question before.
     owner_ = nullptr;
     selection_ = {};

@@ -45,7 +45,8 @@ Item {
             Label {
                 id: heading
                 x: Theme.wide - 4
-                y: Theme.room
+                // Phones have no room to spare.
+                y: Theme.compact ? 1 : Theme.room
                 height: Theme.touch - 8
                 visible: text
                 text: root.title

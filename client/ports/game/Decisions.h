@@ -74,8 +74,9 @@ public:
     };
     /// Asks the player to pay, in the bar. Nothing to pay is confirmed at once.
     virtual void DoPayment(const Payment& payment) {}
-    /// Answers at once with the exchanges that the player committed, perhaps none.
-    virtual void DoExchangesBeforeBuying(const Guid& playerId) {}
+    /// Answers at once with the exchanges that the player committed, perhaps none. If the price can't be paid like
+    /// this, the player is asked how.
+    virtual void DoExchangesBeforeBuying(const Guid& playerId, const ResourceList& price) {}
 };
 
 class ExchangePanelManager : public GamePanel, public Port<ExchangePanelManager> {

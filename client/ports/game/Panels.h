@@ -127,7 +127,7 @@ public:
     void AddAction(const QString& text, std::function<void()> action) { AddAction({text, std::move(action)}); }
     /// A number to set, between two bounds. It lives until the choices are cleared.
     virtual Counter* AddCounter(const QString& text, int value, int min, int max) { return nullptr; }
-    /// While the owner, a panel, shows the choices itself, the bar leaves them out.
+    /// While the owner, a panel, shows the choices itself, the bar leaves them out, until they are cleared.
     virtual void ShowChoicesOn(const GamePanel* panel) {}
 
     /// What has been chosen, on the board or on a panel, before it is committed.

@@ -60,6 +60,20 @@ TEST_F(GameRoomTest, EveryPartOfAGameCanBeReadInEveryWindow) {
         SCOPED_TRACE(name.toStdString());
         Look(name);
         ExpectReadable(scene);
+        const std::pair<const char*, ports::GamePanel*> panels[] = {{"research", &room.Research},
+                                                                    {"rounds", &room.Rounds},
+                                                                    {"scores", &room.Scores},
+                                                                    {"actions", &room.SharedActions},
+                                                                    {"exchange", &room.Exchange}};
+        for (const auto& [panel, manager] : panels) {
+            SCOPED_TRACE(panel);
+            manager->Show();
+            loop.RunFor(0.5);
+            Look(name + '-' + panel);
+            ExpectReadable(scene);
+            manager->Hide();
+            loop.RunFor(0.5);
+        }
     }
 }
 

@@ -1,11 +1,24 @@
-#include "client/core/Guard.h"
 #include "client/program/Program.h"
+
+#include "client/core/Guard.h"
+#include "client/core/ParameterHolder.h"
+#include "client/core/Preferences.h"
 #include "tests/client/support/ScreenTest.h"
+
+#include <QTemporaryDir>
 
 namespace ulvar {
 namespace {
 
-TEST_F(ScreenTest, NobodyStaysBehindTheCurtain) {
+class ProgramTest : public ScreenTest {
+protected:
+    /// Games are saved here, and not where people have theirs.
+    struct Folder : QTemporaryDir {
+        Folder() { qputenv("XDG_DATA_HOME", path().toUtf8()); }
+    } folder;
+};
+
+TEST_F(ProgramTest, NobodyStaysBehindTheCurtain) {
     Program program;
     Tweener& curtain = program.Foundation.Curtain;
     ports::TransitionQueueManager::Instance().Play("ToLoadingScreen");
@@ -18,6 +31,46 @@ TEST_F(ScreenTest, NobodyStaysBehindTheCurtain) {
     qInstallMessageHandler(strict);
     loop.RunFor(2);
     EXPECT_EQ(curtain.Current(), "Exit");
+}
+
+QtMessageHandler g_nextOfMissing = nullptr;
+std::set<QString> g_missing;
+
+void NoteWhoIsMissing(QtMsgType type, const QMessageLogContext& context, const QString& text) {
+    static const QString start = "Nobody is ports::";
+    if (text.startsWith(start)) {
+        g_missing.insert(text.mid(start.size()));
+    } else if (type != QtInfoMsg) {
+        g_nextOfMissing(type, context, text);
+    }
+}
+
+/// From the menu into a game and back, everybody who is called is there, but for rooms that are still to come.
+TEST_F(ProgramTest, EveryNeighbourIsThere) {
+    const std::set<QString> toCome{// The platform
+                                   "DebugViewManager", "HalvexIdentityManager", "LobbysPage", "MessagesPage",
+                                   "MoreGamesPage", "Platform", "ProfilePage",
+                                   // The game
+                                   "FactionBidPanelManager", "FactionBoardPanelManager", "FactionSelectorManager",
+                                   "FederationsPanelManager", "GameCamera", "HistoryPanelManager", "NotesPanelManager",
+                                   "PlanningModeManager", "PlayerInfoManager", "ReplayManager", "UlvarOverlaysManager"};
+    // Newcomers are shown how to play first.
+    Prefs().SetInt("FirstTime", 0);
+    ParameterHolder::DebugBuild = true;
+    g_nextOfMissing = qInstallMessageHandler(NoteWhoIsMissing);
+    Program program;
+    Press(Qt::Key_Space);
+    loop.RunFor(1);
+    for (const char* step : {"LocalGame", "Candidate2", "Play"}) {
+        Click(step);
+        loop.RunFor(1);
+    }
+    loop.RunFor(2);
+    program.Game.Screen.ToRunningGamesClicked();
+    loop.RunFor(2);
+    qInstallMessageHandler(g_nextOfMissing);
+    ParameterHolder::DebugBuild = false;
+    for (const QString& name : g_missing) EXPECT_TRUE(toCome.contains(name)) << "Nobody is " << name.toStdString();
 }
 
 }  // namespace

@@ -117,7 +117,7 @@ private:
     };
     struct Payment : Noting<ports::PaymentPanelManager> {
         using Noting::Noting;
-        void DoExchangesBeforeBuying(const Guid&) override { Note("Exchanges"); }
+        void DoExchangesBeforeBuying(const Guid&, const ResourceList&) override { Note("Exchanges"); }
     };
     struct FactionSelector : Noting<ports::FactionSelectorManager> {
         using Noting::Noting;

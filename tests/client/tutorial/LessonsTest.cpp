@@ -146,7 +146,7 @@ struct Panels {
         GamePtr undoPoint;
     } screen;
     struct Payment : ports::PaymentPanelManager {
-        void DoExchangesBeforeBuying(const Guid& player) override {
+        void DoExchangesBeforeBuying(const Guid& player, const ResourceList&) override {
             MessageManager::Instance().RequestCompleteEnumList(player, {}, GameOnScreen().Id);
         }
     } payment;
