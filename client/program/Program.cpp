@@ -18,7 +18,9 @@ Program::Program() {
     // The first entry of the help that leads elsewhere.
     ports::LearnManager::Instance().SetAction(0, [this] { Menu.Screen.Bring(Menu.Factions); });
     Menu.Intro.Start();
-    ShowLater(Game.Parts());
+    std::vector<ScenePart> later = Game.Parts();
+    later.push_back(Tutorial.Guide());
+    ShowLater(std::move(later));
 
     SetGuardHandler([this](const std::exception_ptr&) { Recover(); });
     QObject::connect(&Services.Queues, &Dispatcher::commandFailed, &Services.Queues, [this] { Recover(); });
