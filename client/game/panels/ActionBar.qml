@@ -25,6 +25,7 @@ Item {
     anchors.fill: parent
 
     Panel {
+        objectName: "ActionBar"
         x: root.area.x
         y: root.area.y
         width: root.area.width

@@ -115,6 +115,8 @@ public:
         /// It can be paid, but only after an exchange.
         bool AfterExchange = false;
         bool Enabled = true;
+        /// It looks off, yet a tap shows what there is.
+        bool Faint = false;
         /// The one that is open or chosen.
         bool Current = false;
         /// It stands at the right, beside Undo.
@@ -146,6 +148,8 @@ public:
         bool KeepChoices = false;
         /// Without one there is no Cancel, and only another selection takes its place.
         std::function<void()> Cancel;
+        /// Nothing is committed without a press on the mint button.
+        bool AlwaysAsks = false;
     };
     /// With "confirm without asking", a selection that can be committed is committed at once.
     virtual void Select(const void* owner, const Selection& selection) {}
