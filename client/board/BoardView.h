@@ -1,10 +1,12 @@
 #pragma once
 
-#include "client/board/BoardPainter.h"
-#include "client/board/MapViewController.h"
+#include "client/board/BoardModel.h"
+#include "client/board/BoardNodes.h"
 #include "client/foundation/widgets/Pulse.h"
 
 #include <QQuickItem>
+#include <bitset>
+#include <set>
 
 namespace ulvar {
 
@@ -13,15 +15,17 @@ namespace ulvar {
 class BoardView : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(ulvar::MapViewController* manager READ Manager WRITE SetManager NOTIFY managerChanged REQUIRED)
+    Q_PROPERTY(ulvar::BoardModel* manager READ Manager WRITE SetManager NOTIFY managerChanged REQUIRED)
+    /// At each side this much belongs to the view and is free when the whole board is seen.
+    Q_PROPERTY(double margin MEMBER margin_ NOTIFY marginChanged)
     /// The hex under the mouse, or -1. Fingers point at none.
     Q_PROPERTY(int pointed READ Pointed NOTIFY pointedChanged)
 
 public:
     explicit BoardView(QQuickItem* parent = nullptr);
 
-    MapViewController* Manager() const { return manager_; }
-    void SetManager(MapViewController* manager);
+    BoardModel* Manager() const { return manager_; }
+    void SetManager(BoardModel* manager);
 
     int Pointed() const { return pointed_; }
 
@@ -31,6 +35,7 @@ public:
 
 Q_SIGNALS:
     void managerChanged();
+    void marginChanged();
     void pointedChanged();
     void mouseMoved();
 
@@ -40,6 +45,9 @@ protected:
     void mouseReleaseEvent(QMouseEvent* event) override;
     void mouseUngrabEvent() override;
     void touchEvent(QTouchEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
+    void keyReleaseEvent(QKeyEvent* event) override;
+    void focusOutEvent(QFocusEvent* event) override;
     void wheelEvent(QWheelEvent* event) override;
     void hoverEnterEvent(QHoverEvent* event) override { hoverMoveEvent(event); }
     void hoverMoveEvent(QHoverEvent* event) override;
@@ -50,20 +58,28 @@ protected:
     QSGNode* updatePaintNode(QSGNode* node, UpdatePaintNodeData* data) override;
 
 private:
-    enum Layer { FloorLayer = 1, VeilLayer = 2, PiecesLayer = 4, RingsLayer = 8, MovingLayer = 16, Everything = 31 };
-    struct Nodes;
+    void Fit();
+    /// At the next frame: everything, or these layers.
+    void Repaint();
+    void Repaint(std::initializer_list<BoardLayer> layers);
+    BoardPictures Paint(double scale);
 
     int HexAt(QPointF place) const;
+    /// The board moves as long as an arrow key is held.
+    void Glide();
     void PointAt(int hex);
     void Release(QPointF place);
 
-    QPointer<MapViewController> manager_;
+    QPointer<BoardModel> manager_;
+    double margin_ = 0;
     SignShelf signs_;
-    int dirty_ = Everything;
+    std::bitset<static_cast<int>(BoardLayer::COUNT)> dirty_;
     Pulse pulse_;
     int pointed_ = -1;
     QPointF lastHover_;
     double fingerDistance_ = 0;
+    std::set<int> heldArrows_;
+    FrameTask gliding_;
 };
 
 }  // namespace ulvar

@@ -2,12 +2,14 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
+import Ulvar.Board
 import Ulvar.Game
 
 /// What always stands on the game screen. Large panels open above it.
 Item {
     id: root
     required property Tweener frame
+    required property MapViewController board
     required property ActionBarManager bar
     required property GameTabsManager tabs
     required property PlayerInfoManager players
@@ -27,8 +29,18 @@ Item {
 
         readonly property rect leftArea: GameAreas.left(root.width, root.height)
         readonly property rect rightArea: GameAreas.right(root.width, root.height)
+        readonly property rect boardArea: GameAreas.board(root.width, root.height)
 
         StarrySky { anchors.fill: parent }
+        // Up to the panels around it
+        Board {
+            x: screen.boardArea.x - margin
+            y: screen.boardArea.y - margin
+            width: screen.boardArea.width + 2 * margin
+            height: screen.boardArea.height + 2 * margin
+            margin: GameAreas.space
+            manager: root.board
+        }
 
         // The strips, and below them the log
         Column {

@@ -11,7 +11,7 @@ namespace ulvar {
 
 Program::Program() {
     AddScreenChanges(*this);
-    for (const auto& parts : {Foundation.Parts(), Menu.Parts(), Options.Parts()}) {
+    for (const auto& parts : {Foundation.Parts(), Menu.Parts(), Options.Parts(), Tutorial.Parts()}) {
         for (const ScenePart& part : parts) Scene::Instance().Add(part);
     }
     Menu.Intro.Start();

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "client/board/BoardRoom.h"
 #include "client/commands/GameServices.h"
 #include "client/foundation/FoundationRoom.h"
 #include "client/game/GameRoom.h"
 #include "client/menu/MenuRoom.h"
 #include "client/menu/options/OptionsRoom.h"
+#include "client/tutorial/TutorialRoom.h"
 
 namespace ulvar {
 
@@ -21,10 +23,11 @@ public:
 
     FoundationRoom Foundation;
     GameServices Services;
-    ports::MapViewController Board;
-    GameRoom Game{Board};
+    BoardRoom Board;
+    GameRoom Game{Board.Map};
     OptionsRoom Options;
     MenuRoom Menu;
+    TutorialRoom Tutorial;
 
 private:
     void ShowLater(std::vector<ScenePart> parts);

@@ -35,6 +35,7 @@ constexpr int TutorsSecondMine = 224;
 
 Game NewGame() {
     GameLogicController::NewGameSettings settings;
+    settings.GameType = GameType::Tutorial;
     settings.GameId = GameIdOf(0);
     settings.OptionalRules = std::vector<bool>(5);
     settings.NumSectors = GameLogicController::UsualNumberOfSectors(2);

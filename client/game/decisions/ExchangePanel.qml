@@ -42,6 +42,7 @@ SidePanel {
 
         CounterBox {
             id: counter
+            objectName: "ExchangeCount"
             counter: root.manager.counter
             enabled: root.manager.canConfirm
             opacity: root.hasChoice ? 1 : 0.4

@@ -1,5 +1,6 @@
 #include "client/game/panels/ActionBarManager.h"
 
+#include "client/commands/core/GameHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/ports/game/Planning.h"
@@ -16,6 +17,7 @@ BarButton ToButton(const ports::ActionBar::Choice& choice) {
             .Price = AmountsOf(choice.Price),
             .AfterExchange = choice.AfterExchange,
             .Enabled = choice.Enabled && choice.Act,
+            .Faint = choice.Faint,
             .Current = choice.Current};
 }
 
@@ -167,9 +169,11 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
     ports::CommitButton& end = ports::CommitButton::Instance();
     if (wait_ && !end.Active()) return {};
     const bool plans = ports::PlanningModeManager::Instance().Planning();
-    return {.Text = Translate(plans ? "Plans/Save" : "Actions/EndTurn"),
+    const std::shared_ptr<const Game> game = ShownGame();
+    const bool turnsSectors = game && game->GamePhase == GamePhase::RotateSectorPhase;
+    return {.Text = Translate(plans ? "Plans/Save" : turnsSectors ? "Actions/Done" : "Actions/EndTurn"),
             .Act = [&end] { end.OnClick(); },
-            .Sign = plans ? "check" : "end-turn",
+            .Sign = plans || turnsSectors ? "check" : "end-turn",
             .Name = "EndTurn",
             .Enabled = end.Active()};
 }

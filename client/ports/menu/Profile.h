@@ -18,6 +18,8 @@ class RewardsManager : public Port<RewardsManager> {
 public:
     /// Counts a finished local game, once, however often its end is shown; others are counted by the platform.
     virtual void ProcessGame(const GamePtr& game, bool scenarioSuccess) {}
+    /// After each sign-in: this device and the platform tell each other what they have counted.
+    virtual void Init() {}
 };
 
 class ChatThreadsManager : public Port<ChatThreadsManager> {

@@ -24,7 +24,7 @@ const Lesson& Lessons::AllAboutTechnology() {
         "AllAboutTechnology",
         {},
         {
-            {"ResearchBoard", {OpenResearch(), Swell(parts::ResearchPrice, 1.5), Read(200)}},
+            {"ResearchBoard", {OpenResearch(), Read(200)}},
             {"ResearchLevel", {Read(201)}},
             {"VessaProjectLevel", {Swell(parts::StepsOf(+VessaProject, {1}), 1.25), Read(202)}},
 

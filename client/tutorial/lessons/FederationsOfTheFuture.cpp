@@ -28,8 +28,7 @@ Beat AwaitSuggestion(int number) {
 }
 
 LessonStep ToggleHex(const char* name, int hex) {
-    return {name,
-            {Say(506), Swell(parts::FederationStatus, 1.1), PointAtHex(hex), Await(Step::ToggleFederationHex, hex)}};
+    return {name, {Say(506), Swell(parts::Explanation, 1.1), PointAtHex(hex), Await(Step::ToggleFederationHex, hex)}};
 }
 
 /// The second half starts from a later game, seen from the tutor's seat.
@@ -112,11 +111,11 @@ const Lesson& Lessons::FederationsOfTheFuture() {
             {"Introduction1", {Read(500)}},
             {"Introduction2", {Picture("federation-scoring"), Read(501)}},
             {"FederationsPanel", {NoPicture(), Say(502), PointAt("Federation"), Await(Step::FederationsPanel)}},
-            {"FederationFilter1", {Say(503), PointAt("FederationFilter1"), AwaitFilter(Tutor)}},
-            {"FederationFilter2", {PointAt("FederationFilter0"), AwaitFilter(Learner)}},
-            {"Suggestions", {Say(504), Swell(parts::FederationPower, 1.125), AwaitSuggestion(0)}},
+            {"FederationFilter1", {Say(503), PointAt("LitPlayer1"), AwaitFilter(Tutor)}},
+            {"FederationFilter2", {PointAt("LitPlayer0"), AwaitFilter(Learner)}},
+            {"Suggestions", {Say(504), AwaitSuggestion(0)}},
 
-            {"AdjustmentsIntro", {PointAtNothing(), Swell(parts::FederationStatus, 1.1), Read(505)}},
+            {"AdjustmentsIntro", {PointAtNothing(), Swell(parts::Explanation, 1.1), Read(505)}},
             ToggleHex("AdjustmentsDemo1", 209),
             ToggleHex("AdjustmentsDemo2", 193),
             ToggleHex("AdjustmentsDemo3", 177),
@@ -129,7 +128,7 @@ const Lesson& Lessons::FederationsOfTheFuture() {
             {"SkipRules", {Ask(509, "LoadSave")}},
             {"FederationRules1", {Read(510)}},
             {"FederationRules2", {Read(511)}},
-            {"FederationRules3", {Swell(parts::FederationPower, 1.125), Read(512)}},
+            {"FederationRules3", {Read(512)}},
             {"FederationRules4", {Read(513)}},
             {"FederationRules5", {Read(514)}},
             {"FederationRules6", {Read(515)}},

@@ -68,7 +68,7 @@ const Lesson& Lessons::FirstContact() {
             {"ExchangeDemo1",
              {Say(14), Open<ports::ExchangePanelManager>(), PointAt("Exch1pw1c"),
               Await(Step::SelectExchange, Enumerated::Exch1pw1c)}},
-            {"ExchangeDemo2", {PointAt("ExchangeCounter/plus"), Await(Step::IncreaseExchange, 2)}},
+            {"ExchangeDemo2", {PointAt("ExchangeCount/plus"), Await(Step::IncreaseExchange, 2)}},
             {"ExchangeDemo3", {PointAt("ConfirmExchange"), Await(Step::ConfirmExchange), UntilAsked()}},
             {"UndoDemo", {PointAtNothing(), Say(15), Rest(3), PointAt("Undo"), Await(Step::Undo), UntilAsked()}},
 

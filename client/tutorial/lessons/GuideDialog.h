@@ -23,6 +23,8 @@ class GuideDialog : public Manager {
     Q_PROPERTY(bool hasNo READ HasNo NOTIFY changed)
 
 public:
+    using Manager::Manager;
+
     /// Which chapter it is, counted from 0.
     void SetChapter(int chapter);
     /// Under the text, until another takes its place; an empty name takes it away.

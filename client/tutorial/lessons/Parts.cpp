@@ -8,7 +8,7 @@ QStringList parts::Track(int track) { return {QString("Track%1").arg(track)}; }
 
 QStringList parts::StepsOf(int track, std::initializer_list<int> levels) {
     QStringList steps;
-    for (int level : levels) steps << QString("Track%1/Level%2").arg(track).arg(level);
+    for (int level : levels) steps << QString("Step%1%2").arg(track).arg(level);
     return steps;
 }
 

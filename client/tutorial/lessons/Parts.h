@@ -15,28 +15,20 @@ inline constexpr const char* ToInstitute = "HexAction5";
 inline constexpr const char* ToVessaProject = "HexAction8";
 
 // The learner's strip
-inline const QStringList PowerBowls{"Strip0/Power"};
-inline const QStringList VessaArea{"Strip0/Vessa"};
-inline const QStringList Credits{"Strip0/Credits"};
-inline const QStringList Ore{"Strip0/Ore"};
-inline const QStringList Knowledge{"Strip0/Knowledge"};
-inline const QStringList Qic{"Strip0/QIC"};
-inline const QStringList Strips{"Strip0", "Strip1"};
+inline const QStringList PowerBowls{"Strip0/power"};
+inline const QStringList VessaArea{"Strip0/vessa"};
+inline const QStringList Credits{"Strip0/credits"};
+inline const QStringList Ore{"Strip0/ore"};
+inline const QStringList Knowledge{"Strip0/knowledge"};
+inline const QStringList Qic{"Strip0/qic"};
 
 // The faction board
-inline const QStringList BuildingPrices{"MinePrice", "TradingStationPrice", "ResearchLabPrice", "InstitutePrice",
-                                        "AcademyPrice"};
-inline const QStringList Mines{"Mines"};
-inline const QStringList TradingStations{"TradingStations"};
-inline const QStringList Institute{"PlanetaryInstitute"};
-inline const QStringList Academy1{"Academy1"};
-inline const QStringList Academy2{"Academy2"};
-inline const QStringList OwnTiles{"FactionTechTiles", "FactionBooster"};
+inline const QStringList Mines{"Buildings0"};
+inline const QStringList TradingStations{"Buildings1"};
+inline const QStringList Institute{"Buildings3"};
+inline const QStringList Academies{"Buildings4"};
 
 // The research board
-inline const QStringList ResearchPrice{"ResearchPrice"};
-inline const QStringList LostPlanet{"LostPlanet"};
-inline const QStringList TrackToken{"TrackToken"};
 QStringList Track(int track);
 /// The step of every track.
 QStringList Steps(int level);
@@ -47,17 +39,16 @@ inline const QStringList AdvancedTiles{"AdvancedTile0", "AdvancedTile1", "Advanc
                                        "AdvancedTile3", "AdvancedTile4", "AdvancedTile5"};
 
 // Rounds and actions
-inline const QStringList RoundScorings{"Round0", "Round1", "Round2", "Round3", "Round4", "Round5"};
-inline const QStringList EndScorings{"EndScoring0", "EndScoring1"};
-inline const QStringList Boosters{"Booster0", "Booster1", "Booster2", "Booster3", "Booster4"};
-inline const QStringList SharedActions{"PowerActions", "QicActions"};
-inline const QStringList PanelTabs{"RoundBar", "ResearchPart", "ActionsPart", "Federation"};
-inline const QStringList InfoTabs{"Menu", "History", "Information"};
-inline const QStringList Bar{"Bar"};
+inline const QStringList RoundScorings{"Round1", "Round2", "Round3", "Round4", "Round5", "Round6"};
+inline const QStringList EndScorings{"FinalScoring1", "FinalScoring2"};
+inline const QStringList Boosters{"Booster1", "Booster2", "Booster3", "Booster4", "Booster7"};
+
+// The frame of the screen
+inline const QStringList OpeningParts{"RoundBar", "ResearchPart", "SharedActions", "Federation"};
+inline const QStringList RoundButtons{"Menu", "History", "Labels"};
 
 // Federations
-inline const QStringList FederationPower{"FederationPower"};
-inline const QStringList FederationStatus{"explanation"};
+inline const QStringList Explanation{"explanation"};
 inline const QStringList FederationAnswers{"Cancel", "Confirm"};
 inline const QStringList FederationRules{"FederationRules"};
 

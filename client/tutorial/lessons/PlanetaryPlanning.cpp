@@ -30,7 +30,7 @@ const Lesson& Lessons::PlanetaryPlanning() {
         "PlanetaryPlanning",
         {},
         {
-            {"Introduction", {OpenOwnFactionBoard(), Swell(parts::BuildingPrices, 1.25), Read(100)}},
+            {"Introduction", {OpenOwnFactionBoard(), Read(100)}},
             {"FactionBoard", {Swell(parts::Mines, 1.1), Read(101)}},
             {"FilterMines1", {CloseFactionBoard(), Say(102), PointAt("Mine"), Await(Step::FilterMines)}},
             {"FilterMines2", {PointAt("Mine"), Await(Step::CancelAction)}},
@@ -63,8 +63,8 @@ const Lesson& Lessons::PlanetaryPlanning() {
               Await(Step::SelectTechTile, SpecificStandardTechTile::IncomeKnowledgeCredit)}},
             {"TechTileDemo2", {PointAt("Confirm"), Await(Step::ConfirmTechTile)}},
 
-            {"AcademyInfo1", {PointAtNothing(), OpenOwnFactionBoard(), Swell(parts::Academy1, 1.25), Read(108)}},
-            {"AcademyInfo2", {Swell(parts::Academy2, 1.25), Read(109)}},
+            {"AcademyInfo1", {PointAtNothing(), OpenOwnFactionBoard(), Swell(parts::Academies, 1.25), Read(108)}},
+            {"AcademyInfo2", {Swell(parts::Academies, 1.25), Read(109)}},
             {"ResearchNext", {Read(110), CloseFactionBoard()}},
         }};
     return lesson;

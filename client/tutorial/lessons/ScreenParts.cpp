@@ -8,7 +8,7 @@ namespace {
 
 template <typename Test>
 QQuickItem* FindBelow(QQuickItem* item, const Test& test) {
-    if (!item->isVisible()) return nullptr;
+    if (!item->isVisible() || item->opacity() == 0) return nullptr;
     if (test(item)) return item;
     // What was added last lies in front.
     const QList<QQuickItem*> children = item->childItems();

@@ -105,7 +105,7 @@ Promise<> TutorialManager::StartTutorial(int number) {
         Db::LogException("A lesson does not start", std::current_exception(), this);
         ports::NotificationsManager::Instance().NewNotification(Translate("Tutorial/CannotStart"));
         Lifecycle::CloseGameAndGoToMainMenu();
-        return Rejected();
+        return Resolved();
     }
 }
 

@@ -49,8 +49,9 @@ public:
     QString Progress() const;
 
     // What steps are made of
-    GuideDialog Dialog;
-    TutorialPointer Pointer;
+    // Children: what draws them goes before them.
+    GuideDialog& Dialog = *new GuideDialog(this);
+    TutorialPointer& Pointer = *new TutorialPointer(this);
     SwellingParts Swelling;
     StepGate Steps;
     QuestionWatch Questions;

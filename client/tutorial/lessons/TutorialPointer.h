@@ -20,6 +20,8 @@ class TutorialPointer : public Manager {
     Q_PROPERTY(double angle READ Angle NOTIFY changed)
 
 public:
+    using Manager::Manager;
+
     void PointAt(const QString& part);
     void PointAtHex(int hex);
     void Hide();

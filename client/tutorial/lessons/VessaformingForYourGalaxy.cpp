@@ -56,7 +56,7 @@ const Lesson& Lessons::VessaformingForYourGalaxy() {
             {"VessaProjectWait", {PointAtNothing(), Read(306)}},
 
             {"PassivePowerGainIntro", {Turn(Tutor, {PlayerBuildMine}, {TutorsMine}), UntilAsked(Learner)}},
-            {"PassivePowerGainDemo1", {Say(307), PointAt("AcceptPower"), Await(Step::PassivePowerGain)}},
+            {"PassivePowerGainDemo1", {Say(307), PointAt("Accept"), Await(Step::PassivePowerGain)}},
             {"PassivePowerGainDemo2", {PointAt("EndTurn"), Await(Step::EndTurn)}},
 
             {"BonusRangeActionIntro", {PointAtNothing(), Picture("bonus-range"), Read(308)}},
@@ -71,7 +71,7 @@ const Lesson& Lessons::VessaformingForYourGalaxy() {
               PassFor(SpecificRoundBooster::IncomeQIC2Credits, Tutor), UntilAsked(Learner)}},
             {"RoundBoosterDemo1", {Say(310), PointAt("Pass"), Await(Step::Pass)}},
             {"RoundBoosterDemo2",
-             {UntilAsked(Learner), PointAt("Booster4"),
+             {UntilAsked(Learner), PointAt("Booster7"),
               Await(Step::SelectRoundBooster, SpecificRoundBooster::IncomeKnowledge_PassScore3PerResearchLab)}},
             {"RoundBoosterDemo3", {PointAt("Confirm"), Await(Step::ConfirmRoundBooster)}},
             {"RoundBoosterDemo4", {PointAt("EndTurn"), Await(Step::EndTurn)}},

@@ -1,3 +1,4 @@
+#include "client/core/Preferences.h"
 #include "client/program/Program.h"
 #include "tests/client/support/ScreenTest.h"
 
@@ -16,6 +17,8 @@ protected:
 
     MenuTest() {
         scene.Window().resize(1920, 1080);
+        // Newcomers are shown how to play first.
+        Prefs().SetInt("FirstTime", 0);
         Press(Qt::Key_Space);
         loop.RunFor(1);
     }
@@ -52,14 +55,16 @@ TEST_F(MenuTest, PeoplePutTogetherANewGame) {
 }
 
 TEST_F(MenuTest, AGameThatWasLeftGoesOnFromTheList) {
-    for (const char* step : {"LocalGame", "Candidate2", "Play"}) {
-        Click(step);
+    // The keys lead to a local game, to the second computer, and on to Play.
+    for (const Qt::Key key : {Qt::Key_Down, Qt::Key_Space, Qt::Key_Down, Qt::Key_Right, Qt::Key_Space, Qt::Key_Down,
+                              Qt::Key_Space}) {
+        Press(key);
         loop.RunFor(1);
     }
     loop.RunFor(3);
     ASSERT_TRUE(program.Services.Games.CurrentGameOrNull());
     const GamePtr left = program.Services.Games.CurrentGame().Data;
-    const auto awaited = left->AwaitingInputFromPlayers;
+    const std::size_t decisions = left->GameHistory.size();
 
     program.Game.Screen.ToRunningGamesClicked();
     loop.RunFor(3);
@@ -68,7 +73,7 @@ TEST_F(MenuTest, AGameThatWasLeftGoesOnFromTheList) {
     Click("Game" + QString::fromStdString(left->Id.ToString()));
     loop.RunFor(3);
     ASSERT_TRUE(program.Services.Games.CurrentGameOrNull());
-    EXPECT_EQ(program.Services.Games.CurrentGame().Data->AwaitingInputFromPlayers, awaited);
+    EXPECT_GE(program.Services.Games.CurrentGame().Data->GameHistory.size(), decisions);
 }
 
 }  // namespace

@@ -35,9 +35,9 @@ protected:
     }
     /// Once everything has come to rest. Movements start only when the window has been drawn.
     void Look(const QString& name) {
-        for (int i = 0; i < 3; i++) {
+        for (int i = 0; i < 2; i++) {
             SavePicture(name);
-            loop.RunFor(0.3);
+            loop.RunFor(0.5);
         }
     }
     Game& Current() { return *services.Games.CurrentGame().Data; }

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "client/stage/Scene.h"
+#include "client/tutorial/learn/LearnManager.h"
+#include "client/tutorial/lessons/TutorialManager.h"
+#include "client/tutorial/scenarios/ScenariosManager.h"
+
+namespace ulvar {
+
+/// Everything that brings people into the game: lessons, the page from which they start, and the scenarios with their
+/// rewards.
+struct TutorialRoom {
+    TutorialManager Lessons;
+    VideoPlayerManager Videos;
+    LearnManager Learn;
+    RewardsManager Rewards;
+    ScenariosManager Scenarios{Rewards};
+
+    std::vector<ScenePart> Parts();
+};
+
+}  // namespace ulvar

@@ -1,0 +1,93 @@
+#include "client/tutorial/learn/LearnManager.h"
+
+#include "client/commands/core/MessageManager.h"
+#include "client/core/Numbers.h"
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/menu/Options.h"
+
+#include <QDesktopServices>
+#include <QUrl>
+
+namespace ulvar {
+
+namespace {
+
+/// The entries with the terms BEFORE + number + AFTER, as far as the texts go.
+QList<LearnEntry> Entries(const QString& title, const QString& text, const QString& url = {}) {
+    QList<LearnEntry> entries;
+    for (int i = 0; HasText(title.arg(i)); ++i) {
+        LearnEntry entry{.Title = Translate(title.arg(i))};
+        if (HasText(text.arg(i))) entry.Text = Translate(text.arg(i));
+        if (!url.isEmpty() && HasText(url.arg(i))) entry.Url = Translate(url.arg(i));
+        entries.push_back(std::move(entry));
+    }
+    return entries;
+}
+
+QList<LearnEntry> RuleEntries(const QString& kind) {
+    const QString term = "Tutorial/Rules_" + kind + "_";
+    return Entries(term + "Title_%1", term + "Text_%1", term + "URL_%1");
+}
+
+}  // namespace
+
+void VideoPlayerManager::Show(const QString& url, bool) {
+    if (url.isEmpty()) return;
+    ports::ParentalLockManager::Instance().Init([url] { QDesktopServices::openUrl(QUrl(url)); });
+}
+
+void LearnManager::Init(Filter filter) {
+    filter_ = filter;
+    chapters_ = RuleEntries("Tutorial");
+    for (int i = 0; i < chapters_.size(); ++i) chapters_[i].Numeral = ToRoman(i + 1);
+
+    references_.clear();
+    for (LearnEntry& video : RuleEntries("Video")) {
+        video.Sign = "play";
+        video.Act = [this, url = video.Url] { playVideo(url); };
+        references_.push_back(std::move(video));
+    }
+    const QList<LearnEntry> pages = RuleEntries("Action");
+    for (int i = 0; i < pages.size(); ++i) {
+        LearnEntry page = pages[i];
+        page.Sign = "planet-type";
+        page.Act = [this, i] {
+            const auto action = actions_.find(i);
+            if (action != actions_.end()) action->second();
+        };
+        references_.push_back(std::move(page));
+    }
+    for (LearnEntry& manual : RuleEntries("Manual")) {
+        manual.Sign = "knowledge";
+        manual.Act = [this, url = manual.Url] { playVideo(url); };
+        references_.push_back(std::move(manual));
+    }
+
+    controls_ = Entries("Controls/Key_%1", "Controls/Text_%1");
+    questions_.clear();
+    for (const char* category : {"Game", "Base"})
+        for (const char* platform : {"", "Android_"}) {
+            const QString term = QString("FAQ/%1_FAQ_").arg(category);
+            const QString end = QString("_%1%2").arg(platform, "%1");
+            questions_ += Entries(term + "Question" + end, term + "Answer" + end, term + "URL" + end);
+        }
+    Q_EMIT changed();
+}
+
+void LearnManager::startChapter(int index) {
+    ports::SoundManager& sounds = ports::SoundManager::Instance();
+    sounds.Play("Click");
+    sounds.Stop("Theme");
+    sounds.StartPlayingGameMusic();
+    ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always(this, [this, index] {
+        FrameLoop::Instance().NextFrame(this, [index] { MessageManager::Instance().DisplayStartTutorial(index); });
+    });
+}
+
+void LearnManager::openReference(int index) {
+    if (index >= 0 && index < references_.size() && references_[index].Act) references_[index].Act();
+}
+
+}  // namespace ulvar

@@ -1,0 +1,154 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Tutorial
+
+MenuPage {
+    id: root
+    required property LearnManager manager
+    readonly property int columns: Theme.compact ? 2 : 3
+    readonly property real gap: Theme.compact ? Theme.gap : Theme.pad
+
+    tweener: manager.tweener
+    title: Texts.of("Tutorial/Learn")
+    contentHeight: tabs.height + Theme.wide + list.contentHeight
+
+    component Heading: Label {
+        font { pixelSize: Theme.label; weight: Font.DemiBold }
+        color: Theme.soft
+        height: Theme.sign + Theme.hair
+    }
+    component Cards: Grid {
+        id: cards
+        property var entries: []
+        signal chosen(int index)
+
+        columns: root.columns
+        columnSpacing: root.gap
+        rowSpacing: root.gap
+
+        Repeater {
+            model: cards.entries.length
+            LearnCard {
+                required property int index
+                width: (list.width - (root.columns - 1) * root.gap) / root.columns
+                entry: cards.entries[index] ?? {}
+                onClicked: cards.chosen(index)
+            }
+        }
+    }
+
+    PageTabs {
+        id: tabs
+        x: -18
+        y: Theme.compact ? -4 : -11
+        width: parent.width + 18
+        tabs: ["Rules", "Controls", "Questions"].map(name => ({ text: Texts.of("Tutorial/" + name) }))
+        current: root.manager.filter
+        onChosen: index => root.manager.choose(index)
+    }
+    Rectangle {
+        anchors.bottom: tabs.bottom
+        x: -root.margin
+        width: parent.width + 2 * root.margin
+        height: Theme.thin
+        color: Theme.line
+    }
+    Flickable {
+        id: list
+        anchors { left: parent.left; right: parent.right; top: tabs.bottom; bottom: parent.bottom; topMargin: Theme.wide }
+        contentHeight: content.height
+        clip: contentHeight > height
+        boundsBehavior: Flickable.StopAtBounds
+        T.ScrollBar.vertical: ScrollBar {}
+
+        Column {
+            id: content
+            width: list.width
+            spacing: Theme.gap
+
+            Heading {
+                visible: rules.visible
+                text: Texts.of("Tutorial/PlayTheTutorial")
+            }
+            Cards {
+                id: rules
+                visible: root.manager.filter === 0
+                entries: root.manager.chapters
+                onChosen: index => root.manager.startChapter(index)
+            }
+            Item {
+                visible: references.visible
+                width: 1
+                height: Theme.pad
+            }
+            Heading {
+                visible: references.visible
+                text: Texts.of("Tutorial/LookItUp")
+            }
+            Cards {
+                id: references
+                visible: root.manager.filter === 0 && entries.length > 0
+                entries: root.manager.references
+                onChosen: index => root.manager.openReference(index)
+            }
+
+            Grid {
+                visible: root.manager.filter === 1
+                columns: 2
+                flow: Grid.TopToBottom
+                rows: Math.ceil(root.manager.controls.length / 2)
+                columnSpacing: Theme.wide
+                rowSpacing: 0
+
+                Repeater {
+                    model: root.manager.controls.length
+                    Item {
+                        id: control
+                        required property int index
+                        readonly property var entry: root.manager.controls[index] ?? {}
+                        width: (list.width - Theme.wide) / 2
+                        height: Theme.touch + Theme.gap
+
+                        Label {
+                            anchors.verticalCenter: parent.verticalCenter
+                            text: control.entry.title ?? ""
+                            font.weight: Font.Bold
+                        }
+                        Label {
+                            x: parent.width * 0.36
+                            anchors.verticalCenter: parent.verticalCenter
+                            width: parent.width - x
+                            elide: Text.ElideRight
+                            text: control.entry.text ?? ""
+                            color: Theme.soft
+                        }
+                        Rectangle {
+                            anchors.bottom: parent.bottom
+                            width: parent.width
+                            height: Theme.thin
+                            color: Theme.line
+                        }
+                    }
+                }
+            }
+
+            Column {
+                visible: root.manager.filter === 2
+                width: parent.width
+                spacing: Theme.gap
+
+                Repeater {
+                    model: root.manager.questions.length
+                    QuestionEntry {
+                        required property int index
+                        width: list.width
+                        entry: root.manager.questions[index] ?? {}
+                        onPlay: root.manager.playVideo(entry.url)
+                    }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,109 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Tutorial
+
+/// What the guide says: the chapter, the text, a picture that explains it, and at the foot how to go on.
+Panel {
+    id: root
+    required property GuideDialog dialog
+    readonly property int lastParagraph: dialog.paragraphs.length - 1
+    readonly property int margin: Theme.compact ? Theme.pad : Theme.room + Theme.hair
+
+    height: Math.max(Theme.compact ? 200 : 344, content.height + foot.height + 2 * margin + Theme.pad)
+    border.color: Theme.edgeStrong
+
+    MouseArea {
+        anchors.fill: parent
+        onClicked: root.dialog.proceed()
+    }
+
+    Column {
+        id: content
+        anchors { left: parent.left; right: parent.right; top: parent.top; margins: root.margin }
+        spacing: Theme.pad
+
+        Row {
+            spacing: Theme.pad
+            bottomPadding: Theme.hair
+
+            Rectangle {
+                width: Theme.compact ? 28 : 36
+                height: width
+                radius: width / 2
+                color: Theme.text
+
+                Label {
+                    anchors.centerIn: parent
+                    text: root.dialog.numeral
+                    color: Theme.ink
+                    font { pixelSize: Theme.label; weight: Font.Bold }
+                }
+            }
+            Label {
+                anchors.verticalCenter: parent.verticalCenter
+                anchors.verticalCenterOffset: -Theme.hair / 2
+                width: content.width - x
+                text: root.dialog.title
+                elide: Text.ElideRight
+                font { pixelSize: Theme.compact ? Theme.label : Theme.body; weight: Font.DemiBold }
+            }
+        }
+        Repeater {
+            model: root.dialog.paragraphs.length
+
+            SignText {
+                required property int index
+                width: content.width
+                text: root.dialog.paragraphs[index] ?? ""
+                wrapMode: Text.Wrap
+                lineHeight: 1.08
+                font {
+                    pixelSize: Theme.compact ? Theme.label : Theme.body + 1
+                    // The last one says what to do.
+                    weight: root.dialog.isTask && index === root.lastParagraph ? Font.Bold : Font.Medium
+                }
+            }
+        }
+        GuidePicture {
+            width: content.width
+            visible: name
+            name: root.dialog.picture
+        }
+    }
+
+    Item {
+        id: foot
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: root.margin }
+        height: root.dialog.hasYes ? Theme.touch : Theme.sign
+
+        Label {
+            anchors.bottom: parent.bottom
+            visible: root.dialog.canContinue
+            text: Texts.of(Theme.compact ? "CallToAction/TapToContinue" : "CallToAction/ClickToContinue")
+            color: Theme.soft
+            font.pixelSize: Theme.label
+
+            opacity: pulse.value
+            Pulse { id: pulse; running: root.dialog.canContinue && Theme.motion > 0 }
+        }
+        Row {
+            anchors.right: parent.right
+            spacing: Theme.gap
+            visible: root.dialog.hasYes
+
+            ActionButton {
+                objectName: "GuideNo"
+                visible: root.dialog.hasNo
+                text: Texts.of("Actions/No")
+                onClicked: root.dialog.answer(false)
+            }
+            ActionButton {
+                objectName: "GuideYes"
+                text: Texts.of(root.dialog.hasNo ? "Actions/Yes" : "Tutorial/Continue")
+                kind: ActionButton.Commit
+                onClicked: root.dialog.answer(true)
+            }
+        }
+    }
+}

@@ -1,0 +1,60 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Tutorial
+
+/// The guide over the game's screen: what is said, and the pointer. While the learner reads, nothing else takes clicks.
+Item {
+    id: root
+    required property TutorialManager manager
+    readonly property GuideDialog dialog: manager.dialog
+    readonly property TutorialPointer pointer: manager.pointer
+
+    anchors.fill: parent
+
+    MouseArea {
+        objectName: "ReadOn"
+        anchors.fill: parent
+        visible: root.dialog.blocksScreen
+        acceptedButtons: Qt.AllButtons
+        hoverEnabled: true
+        onClicked: root.dialog.proceed()
+        onWheel: wheel => wheel.accepted = true
+    }
+
+    Tweened {
+        tweener: root.dialog.tweener
+        PanelLayout { name: "Enter"; seconds: Theme.normal / 1000 }
+        PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; opacity: 0 }
+
+        GuidePanel {
+            id: panel
+            // Over the log; and when that is spoken of, over the boosters and the final scoring.
+            readonly property bool moves: root.dialog.tweener.current === "Enter" && Theme.motion > 0
+            readonly property int margin: Theme.compact ? 8 : 16
+
+            dialog: root.dialog
+            width: root.dialog.speaksOfLog ? (Theme.compact ? 276 : 436) : (Theme.compact ? 216 : 316)
+            x: root.dialog.speaksOfLog ? root.width - width - margin : margin
+            y: root.height - height - margin - (Theme.compact ? 96 : 0)
+
+            Behavior on x { enabled: panel.moves; NumberAnimation { duration: Theme.normal; easing.type: Theme.easeMove } }
+        }
+    }
+
+    // A triangle and the trace of its flight
+    Item {
+        visible: root.pointer.shown
+        x: root.pointer.tip.x
+        y: root.pointer.tip.y
+        rotation: root.pointer.angle
+        transformOrigin: Item.TopLeft
+
+        Sign {
+            x: -width / 2
+            y: -height
+            name: "pointer"
+            size: 56
+        }
+    }
+}

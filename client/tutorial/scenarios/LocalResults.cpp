@@ -1,0 +1,59 @@
+#include "client/tutorial/scenarios/LocalResults.h"
+
+#include "client/core/Db.h"
+#include "client/stage/FrameLoop.h"
+#include "rules/model/JsonForm.h"
+
+#include <QDir>
+#include <QSaveFile>
+#include <QStandardPaths>
+
+namespace ulvar {
+
+namespace {
+
+template <typename List>
+void Read(const QString& path, List& list) {
+    QFile file(path);
+    if (!file.open(QFile::ReadOnly)) return;
+    try {
+        list = FromJson<List>(file.readAll().toStdString());
+    } catch (const std::exception& error) {
+        Db::LogWarning(path + " cannot be read and is set aside: " + error.what());
+        file.close();
+        file.rename(QString("%1.%2.damaged").arg(path).arg(FrameLoop::UtcNow().Ticks));
+    }
+}
+
+template <typename List>
+void Write(const QString& path, const List& list) {
+    QSaveFile file(path);
+    const std::string text = ToJson(list);
+    const bool isWritten =
+        file.open(QFile::WriteOnly) && file.write(text.data(), static_cast<qint64>(text.size())) >= 0 && file.commit();
+    if (!isWritten) Db::LogError("Can't write " + path + ": " + file.errorString());
+}
+
+template <typename Results, typename Act>
+void ForEachFile(Results& results, const QString& folder, Act act) {
+    act(folder + "/stats.json", results.Statistics);
+    act(folder + "/rewards.json", results.Rewards);
+    act(folder + "/statsToSendToServer.json", results.PendingGames);
+    act(folder + "/rewardsToSendToServer.json", results.PendingRewards);
+}
+
+}  // namespace
+
+LocalResults::LocalResults(const QString& folder)
+    : folder_(folder.isEmpty() ? QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) : folder) {
+    ForEachFile(*this, folder_, [](const QString& path, auto& list) { Read(path, list); });
+}
+
+void LocalResults::Save() const {
+    QDir().mkpath(folder_);
+    ForEachFile(*this, folder_, [](const QString& path, const auto& list) { Write(path, list); });
+}
+
+ULVAR_JSON(std::vector<LocalAiStatistics>, std::vector<Reward>, std::vector<PendingGame>)
+
+}  // namespace ulvar

@@ -1,0 +1,53 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// What a scenario gives: an achievement in a square, a portrait in a disc.
+T.Button {
+    id: root
+    property int reward: 0
+    property var scenario: ({})
+
+    text: Texts.of(`Scenarios/Reward${reward}`).replace("%1", scenario.title ?? "")
+    objectName: `Reward${reward}`
+    implicitHeight: 56
+    hoverEnabled: true
+    focusPolicy: Qt.StrongFocus
+
+    contentItem: Item {
+        Rectangle {
+            id: frame
+            anchors.verticalCenter: parent.verticalCenter
+            width: 46
+            height: width
+            radius: root.reward === 0 ? Theme.corner : width / 2
+            color: root.hovered ? Theme.hover : Theme.raised
+            border { width: root.visualFocus ? 2 : Theme.thin; color: root.visualFocus ? Theme.text : Theme.edge }
+
+            Sign {
+                anchors.centerIn: parent
+                name: root.scenario.sign ?? ""
+                tint: Theme.text
+                size: Theme.sign + 2
+            }
+        }
+        Column {
+            anchors { left: frame.right; leftMargin: 14; right: parent.right; verticalCenter: parent.verticalCenter }
+
+            Label {
+                width: parent.width
+                elide: Text.ElideRight
+                text: root.text
+                font { pixelSize: Theme.label + 1; weight: Font.DemiBold }
+            }
+            Label {
+                width: parent.width
+                elide: Text.ElideRight
+                text: Texts.of(`Scenarios/Reward${root.reward}Text`)
+                color: Theme.soft
+                font.pixelSize: Theme.label - 1
+            }
+        }
+    }
+}

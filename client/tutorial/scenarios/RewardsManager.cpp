@@ -1,0 +1,259 @@
+#include "client/tutorial/scenarios/RewardsManager.h"
+
+#include "client/core/Db.h"
+#include "client/core/ParameterHolder.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/online/Calls.h"
+#include "client/tutorial/scenarios/Scenarios.h"
+
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+constexpr int ScoreOfFailedScenario = -32768;
+constexpr int PortraitOfFirstScenario = 28;
+
+const Guid Account() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
+
+/// The highest level whose name the computer's name contains.
+int LevelOf(const QString& computer) {
+    int level = 0;
+    for (int i = 0; i < ParameterHolder::AINames.size(); ++i)
+        if (computer.contains(ParameterHolder::AINames[i])) level = i;
+    return level;
+}
+
+/// What is counted of a finished game. Nothing unless one person has played against computers of one kind.
+std::optional<InsertLocalAiStatisticsSignal> ResultOf(const Game& game, bool scenarioSuccess) {
+    if (game.MetaGameInfos.GameType != GameType::Local) return {};
+    const Player* person = nullptr;
+    const Player* computer = nullptr;
+    int best = 0;
+    bool areAlike = true;
+    InsertLocalAiStatisticsSignal result;
+    for (const auto& [id, player] : game.Players) {
+        if (!player.IsAI) {
+            if (!person) person = &player;
+            continue;
+        }
+        areAlike = areAlike && (!computer || computer->Name == player.Name);
+        best = computer ? std::max(best, player.ScoreDetail.TotalScore) : player.ScoreDetail.TotalScore;
+        computer = &player;
+        ++result.AiCount;
+    }
+    if (!person) return {};
+    result.Scenario = +game.CurrentChallenge;
+    result.Score = person->ScoreDetail.TotalScore;
+
+    if (game.CurrentChallenge != ChallengeType::NONE) {
+        result.AiLevel = game.CurrentChallengeStars;
+        result.Won = scenarioSuccess;
+        if (!scenarioSuccess) result.Score = ScoreOfFailedScenario;
+        return result;
+    }
+    const bool isAlone = static_cast<int>(game.Players.size()) == result.AiCount + 1;
+    if (!isAlone || !computer || !areAlike) return {};
+    result.AiLevel = LevelOf(QString::fromStdString(computer->Name));
+    result.Won = result.Score >= best;
+    return result;
+}
+
+bool IsMine(const Guid& owner) { return owner.IsEmpty() || owner == Account(); }
+
+}  // namespace
+
+// On this device
+
+void RewardsManager::ProcessGame(const GamePtr& game, bool scenarioSuccess) {
+    // The end of a game can be shown more than once.
+    if (Contains(counted_, game->Id)) return;
+    const std::optional<InsertLocalAiStatisticsSignal> result = ResultOf(*game, scenarioSuccess);
+    if (!result) return;
+    counted_.push_back(game->Id);
+
+    Count(*result);
+    PendingGame pending;
+    static_cast<InsertLocalAiStatisticsSignal&>(pending) = *result;
+    pending.Account = Account();
+    results_.PendingGames.push_back(std::move(pending));
+    results_.Save();
+    UpdateRewards();
+    Q_EMIT statisticsChanged();
+    Upload();
+}
+
+void RewardsManager::Count(const InsertLocalAiStatisticsSignal& game) {
+    const auto isSame = [&](const LocalAiStatistics& record) {
+        return record.AiLevel == game.AiLevel && record.AiCount == game.AiCount && record.Scenario == game.Scenario;
+    };
+    const auto found = std::ranges::find_if(results_.Statistics, isSame);
+    if (found == results_.Statistics.end()) {
+        results_.Statistics.push_back({.AiLevel = game.AiLevel,
+                                       .AiCount = game.AiCount,
+                                       .Scenario = game.Scenario,
+                                       .Won = game.Won ? 1 : 0,
+                                       .Highscore = game.Score});
+        return;
+    }
+    found->Won += game.Won ? 1 : 0;
+    found->Highscore = std::max(found->Highscore, game.Score);
+}
+
+void RewardsManager::UpdateRewards() {
+    using enum Reward::Kind;
+    std::size_t portraits = 0;
+    std::size_t mastered = 0;
+    const auto& scenarios = Scenarios::All();
+    for (const Scenario& scenario : scenarios) {
+        const auto levelsWon = std::ranges::count_if(results_.Statistics, [&](const LocalAiStatistics& record) {
+            return record.Scenario == +scenario.Challenge && record.Won > 0;
+        });
+        const std::string name = NameOf(scenario.Challenge);
+        if (levelsWon >= 2) {
+            Unlock(Achievement, "Avatar" + name);
+            Unlock(AvatarElement, "avatars/ulvar_" + std::to_string(PortraitOfFirstScenario + +scenario.Challenge - 1));
+            ++portraits;
+        }
+        if (levelsWon >= 4) {
+            Unlock(Achievement, name);
+            ++mastered;
+        }
+    }
+    if (scenarios.empty()) return;
+    if (portraits == scenarios.size()) {
+        Unlock(Achievement, "AvatarCollector");
+        Unlock(AvatarElement, "frames/ulvar_scenarios");
+    }
+    if (mastered == scenarios.size()) {
+        Unlock(Achievement, "Unstoppable");
+        Unlock(AvatarElement, "corners/ulvar_scenarios");
+        Unlock(AvatarElement, "badge/ulvar_scenarios");
+    }
+}
+
+void RewardsManager::Unlock(int type, const std::string& id) {
+    const Reward reward{type, id, Account()};
+    if (Contains(results_.Rewards, reward)) return;
+    results_.Rewards.push_back(reward);
+    if (!Contains(results_.PendingRewards, reward)) results_.PendingRewards.push_back(reward);
+    results_.Save();
+    if (type == Reward::Achievement) {
+        ports::AchievementsManager::Instance().UnlockAchievement(Account(), id, false);
+    }
+}
+
+// To the platform, one upload at a time: a game that is sent twice counts twice
+
+void RewardsManager::Init() {
+    Download();
+    Upload();
+}
+
+void RewardsManager::Upload() {
+    if (!ports::Platform::Instance().IsOnline()) return;
+    if (std::exchange(isUploading_, true)) {
+        uploadsAgain_ = true;
+        return;
+    }
+    UploadNextGame(0);
+}
+
+void RewardsManager::UploadNextGame(std::size_t next) {
+    std::vector<PendingGame>& games = results_.PendingGames;
+    while (next < games.size() && !IsMine(games[next].Account)) ++next;
+    if (next >= games.size()) return UploadRewards(Reward::Achievement);
+
+    ports::Platform::Instance()
+        .Call(GameCalls::InsertLocalAiStatistics, games[next])
+        .Done(this,
+              [this, next] {
+                  results_.PendingGames.erase(results_.PendingGames.begin() + static_cast<std::ptrdiff_t>(next));
+                  results_.Save();
+                  Download();
+                  UploadNextGame(next);
+              })
+        .Fail(this, [this, next](const EmptySignal& reply) {
+            Db::LogWarning("A result is not counted yet: " + reply.Error.value_or(""), this);
+            UploadNextGame(next + 1);
+        });
+}
+
+void RewardsManager::UploadRewards(int type) {
+    std::vector<Reward> sent;
+    ListSignal<Text> ids;
+    ids.Values.emplace();
+    for (const Reward& reward : results_.PendingRewards) {
+        if (reward.Type != type || !IsMine(reward.Account)) continue;
+        sent.push_back(reward);
+        ids.Values->push_back(reward.Id);
+    }
+    const auto goOn = [this, type] {
+        type == Reward::Achievement ? UploadRewards(Reward::AvatarElement) : EndUpload();
+    };
+    if (sent.empty()) return goOn();
+
+    const auto& call = type == Reward::Achievement ? GameCalls::UnlockAchievements : SocialCalls::UnlockAvatarElements;
+    ports::Platform::Instance()
+        .Call(call, ids)
+        .Done(this,
+              [this, sent] {
+                  std::erase_if(results_.PendingRewards, [&](const Reward& reward) { return Contains(sent, reward); });
+                  results_.Save();
+                  Download();
+              })
+        .Fail(this,
+              [this](const EmptySignal& reply) {
+                  Db::LogWarning("Rewards are not known yet: " + reply.Error.value_or(""), this);
+              })
+        .Always(this, goOn);
+}
+
+void RewardsManager::EndUpload() {
+    isUploading_ = false;
+    if (std::exchange(uploadsAgain_, false)) Upload();
+}
+
+void RewardsManager::Download() {
+    if (!ports::Platform::Instance().IsOnline()) return;
+    ports::Platform::Instance()
+        .Call(GameCalls::LocalAiStatistics, {Account(), ParameterHolder::Prefix.toStdString()})
+        .Done(this,
+              [this](const LocalAiStatisticsReplySignal& reply) {
+                  results_.Statistics = reply.LocalAiStatistics.value_or(std::vector<LocalAiStatistics>());
+                  UpdateRewards();
+                  results_.Save();
+                  Q_EMIT statisticsChanged();
+              })
+        .Fail(this,
+              [this](const LocalAiStatisticsReplySignal& reply) {
+                  Db::LogWarning("No statistics: " + reply.Error.value_or(""), this);
+              })
+        .Always(this, [this] { DownloadRewards(); });
+}
+
+void RewardsManager::DownloadRewards() {
+    const auto log = [this](const HalvexBaseSignal& reply) {
+        Db::LogWarning("No rewards: " + reply.Error.value_or(""), this);
+    };
+    ports::Platform& platform = ports::Platform::Instance();
+    platform.Call(GameCalls::Achievements, GuidSignal(Account()))
+        .Fail(this, log)
+        .Done(this, [this, log, &platform](const AchievementsInfoSignal& achievements) {
+            platform.Call(SocialCalls::GetAvailableAvatarElements)
+                .Fail(this, log)
+                .Done(this, [this, achievements](const ListSignal<Text>& elements) {
+                    results_.Rewards.clear();
+                    if (achievements.AchievementInfo && achievements.AchievementInfo->TriggeredAchievements) {
+                        for (const auto& [name, achievement] : *achievements.AchievementInfo->TriggeredAchievements)
+                            if (achievement.Unlocked) results_.Rewards.push_back({Reward::Achievement, name, {}});
+                    }
+                    for (const Text& element : elements.Values.value_or(std::vector<Text>()))
+                        results_.Rewards.push_back({Reward::AvatarElement, element.value_or(""), {}});
+                    results_.Save();
+                });
+        });
+}
+
+}  // namespace ulvar

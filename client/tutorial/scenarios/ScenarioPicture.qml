@@ -1,0 +1,64 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Elements
+
+/// The worlds of a scenario on their way around its middle: the near ones large, the far ones small.
+Item {
+    id: root
+    property var planets: []
+    readonly property real middleX: width * 0.672
+    readonly property real middleY: height * 0.5
+    readonly property real radiusX: Math.min(height * 0.84, width - middleX - 40)
+    readonly property real radiusY: height * 0.315
+
+    clip: true
+
+    Rectangle {
+        anchors.fill: parent
+        gradient: Gradient {
+            orientation: Gradient.Horizontal
+            GradientStop { position: 0; color: Theme.space }
+            GradientStop { position: 0.4; color: Theme.floor }
+            GradientStop { position: 0.67; color: Theme.raised }
+            GradientStop { position: 1; color: Theme.floor }
+        }
+    }
+    Repeater {
+        model: [0.62, 1, 1.34]
+        Rectangle {
+            required property real modelData
+            x: root.middleX - root.radiusX * modelData
+            y: root.middleY - root.radiusX * modelData
+            width: 2 * root.radiusX * modelData
+            height: width
+            radius: width / 2
+            color: "transparent"
+            border { width: modelData === 1 ? 2 : 1; color: modelData === 1 ? Theme.edge : Theme.line }
+            transform: Scale {
+                origin.y: root.radiusX * modelData
+                yScale: root.radiusY / root.radiusX
+            }
+        }
+    }
+    Repeater {
+        model: root.planets.length
+        Planet {
+            required property int index
+            // The first one stands in front.
+            readonly property real angle: Math.PI / 2 + 0.3 - index * 2 * Math.PI / root.planets.length
+            readonly property real nearness: (1 + Math.sin(angle)) / 2
+
+            kind: root.planets[index] ?? -1
+            size: root.height * (0.07 + 0.13 * nearness)
+            z: nearness
+            x: root.middleX + root.radiusX * Math.cos(angle) - size / 2
+            y: root.middleY + root.radiusY * Math.sin(angle) - size / 2
+
+            NumberAnimation on opacity {
+                from: 0
+                to: 1
+                duration: Theme.slow
+            }
+        }
+    }
+}

@@ -1,0 +1,144 @@
+#include "client/tutorial/scenarios/ScenariosManager.h"
+
+#include "client/core/ParameterHolder.h"
+#include "client/core/Preferences.h"
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Media.h"
+#include "client/tutorial/scenarios/Scenarios.h"
+#include "rules/content/NewGame.h"
+
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+QString StarsKey(ChallengeType challenge) { return QString("Scenario%1Stars").arg(+challenge); }
+
+}  // namespace
+
+ScenariosManager::ScenariosManager(const RewardsManager& results) : results_(results) {
+    connect(&results, &RewardsManager::statisticsChanged, this, [this] {
+        KeepStars();
+        Q_EMIT changed();
+    });
+}
+
+void ScenariosManager::Open() {
+    KeepStars();
+    const auto& all = Scenarios::All();
+    const auto stored = std::ranges::find(all, Prefs().GetInt("Scenario", -1),
+                                          [](const Scenario& scenario) { return +scenario.Challenge; });
+    select(stored == all.end() ? 0 : static_cast<int>(stored - all.begin()));
+    LoadHighscores();
+}
+
+const Scenario* ScenariosManager::Chosen() const {
+    const auto& all = Scenarios::All();
+    return selected_ < 0 || selected_ >= std::ssize(all) ? nullptr : &all[static_cast<std::size_t>(selected_)];
+}
+
+// What has been reached
+
+int ScenariosManager::StarsOf(ChallengeType challenge) const {
+    int stars = Prefs().GetInt(StarsKey(challenge), 0);
+    for (const LocalAiStatistics& record : results_.Statistics())
+        if (record.Scenario == +challenge && record.Won > 0) stars = std::max(stars, record.AiLevel);
+    return std::min(stars, Scenarios::Levels + 1);
+}
+
+/// Whatever was won once stays open, even when the statistics come from elsewhere one day.
+void ScenariosManager::KeepStars() {
+    for (const Scenario& scenario : Scenarios::All())
+        if (const int stars = StarsOf(scenario.Challenge)) Prefs().SetInt(StarsKey(scenario.Challenge), stars);
+}
+
+QList<ScenarioRow> ScenariosManager::Rows() const {
+    QList<ScenarioRow> rows;
+    for (const Scenario& scenario : Scenarios::All())
+        rows.push_back({Scenarios::Title(scenario.Challenge), scenario.Sign, StarsOf(scenario.Challenge)});
+    return rows;
+}
+
+QStringList ScenariosManager::BestScores() const {
+    QStringList scores;
+    const Scenario* scenario = Chosen();
+    for (int level = 1; scenario && level <= std::max(Scenarios::Levels, level_); ++level) {
+        std::optional<int> best;
+        bool isWon = false;
+        for (const LocalAiStatistics& record : results_.Statistics()) {
+            if (record.Scenario != +scenario->Challenge || record.AiLevel != level) continue;
+            isWon = isWon || record.Won > 0;
+            best = std::max(best.value_or(record.Highscore), record.Highscore);
+        }
+        scores << (isWon ? QString::number(*best) : QString("–"));
+    }
+    return scores;
+}
+
+// The scenario
+
+void ScenariosManager::select(int index) {
+    if (Scenarios::All().empty()) return;
+    selected_ = std::clamp(index, 0, static_cast<int>(Scenarios::All().size()) - 1);
+    Prefs().SetInt("Scenario", +Chosen()->Challenge);
+    setLevel(StarsOf(Chosen()->Challenge) + 1);
+}
+
+int ScenariosManager::Players() const {
+    const Scenario* scenario = Chosen();
+    return scenario ? GameLogicController::NumberOfPlayersInChallenge(scenario->Challenge) : 0;
+}
+
+QList<int> ScenariosManager::Planets() const {
+    QList<int> planets;
+    if (const Scenario* scenario = Chosen())
+        for (const PlanetType kind : scenario->Planets) planets.push_back(+kind);
+    return planets;
+}
+
+QStringList ScenariosManager::Description() const {
+    const Scenario* scenario = Chosen();
+    if (!scenario) return {};
+    return Scenarios::Description(scenario->Challenge, level_).split('\n', Qt::SkipEmptyParts);
+}
+
+bool ScenariosManager::CanIncrease() const {
+    const Scenario* scenario = Chosen();
+    return scenario && level_ < std::min(StarsOf(scenario->Challenge), Scenarios::Levels) + 1;
+}
+
+void ScenariosManager::setLevel(int level) {
+    const Scenario* scenario = Chosen();
+    if (!scenario) return;
+    // Levels are won one after the other.
+    level_ = std::clamp(level, 1, std::min(StarsOf(scenario->Challenge), Scenarios::Levels) + 1);
+    Prefs().SetInt("ScenarioStars", level_);
+    Q_EMIT changed();
+}
+
+void ScenariosManager::play() {
+    if (!Chosen()) return;
+    const int strength = Scenarios::ComputerLevel(level_);
+    const QString computer =
+        QString("%1 (%2)").arg(ParameterHolder::AINames.at(strength),
+                               Translate("Matchmaking/" + ParameterHolder::AIDifficulties.at(strength)));
+    std::vector<MenuPlayer> seats{{Prefs().GetString("ProfileName", Translate("Game/Local Player")), false}};
+    seats.resize(static_cast<std::size_t>(Players()), {computer, true});
+    ports::MenuScreenManager::Instance().StartLocalPlay(seats, true);
+}
+
+void ScenariosManager::showRewards() {
+    if (Chosen()) rewardsTweener_.Enter();
+}
+
+void ScenariosManager::ShowRewardsOf(int challenge) {
+    const auto& all = Scenarios::All();
+    const auto found = std::ranges::find(all, challenge, [](const Scenario& scenario) { return +scenario.Challenge; });
+    if (found != all.end()) select(static_cast<int>(found - all.begin()));
+    showRewards();
+}
+
+void ScenariosManager::back() { ports::MenuScreenManager::Instance().GoToTab(MenuTab::NewGame2); }
+
+}  // namespace ulvar

@@ -1,0 +1,264 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Tutorial
+
+MenuPage {
+    id: root
+    required property ScenariosManager manager
+    readonly property int listWidth: Theme.compact ? 320 : 373
+    readonly property real panelWidth: panel.width
+    readonly property int inset: Theme.compact ? 21 : 31
+    /// From the page's title down
+    readonly property real titleHeight: Theme.compact ? 85 : 92
+    property bool showsMore: false
+
+    tweener: manager.tweener
+    title: Texts.of("Scenarios/Scenarios")
+    hasBack: true
+    contentHeight: 692
+    onBack: manager.back()
+    corner: [
+        ActionButton {
+            objectName: "BestScores"
+            visible: Theme.compact
+            sign: "trophy"
+            current: root.showsMore
+            onClicked: root.showsMore = !root.showsMore
+        }
+    ]
+
+    // The list
+    ListView {
+        id: list
+        x: -root.margin
+        y: Theme.compact ? 0 : -3
+        width: root.listWidth
+        height: parent.height - y + root.margin - Theme.gap
+        clip: true
+        interactive: contentHeight > height
+        boundsBehavior: Flickable.StopAtBounds
+        model: root.manager.scenarios.length
+        delegate: T.Button {
+            id: row
+            required property int index
+            readonly property var scenario: root.manager.scenarios[index] ?? {}
+            readonly property bool current: index === root.manager.selected
+
+            text: scenario.title ?? ""
+            width: list.width
+            height: Theme.compact ? Theme.touch : 50
+            hoverEnabled: true
+            focusPolicy: Qt.StrongFocus
+            onClicked: root.manager.select(index)
+
+            background: Rectangle {
+                color: row.current ? Theme.hover : row.hovered ? Theme.raised : "transparent"
+                Rectangle {
+                    visible: row.current
+                    width: 3
+                    height: parent.height
+                    color: Theme.text
+                }
+            }
+            contentItem: Item {
+                Sign {
+                    anchors.verticalCenter: parent.verticalCenter
+                    x: root.inset
+                    name: row.scenario.sign ?? ""
+                    tint: row.current ? Theme.text : Theme.soft
+                    size: Theme.sign + 2
+                }
+                Label {
+                    anchors.verticalCenter: parent.verticalCenter
+                    x: root.inset + 36
+                    width: stars.x - x - Theme.gap
+                    elide: Text.ElideRight
+                    text: row.text
+                    color: row.current ? Theme.text : Theme.soft
+                    font { pixelSize: Theme.label + 1; weight: Font.DemiBold }
+                }
+                Stars {
+                    id: stars
+                    anchors { right: parent.right; rightMargin: 24; verticalCenter: parent.verticalCenter }
+                    count: row.scenario.stars ?? 0
+                }
+            }
+        }
+    }
+    Rectangle {
+        x: root.listWidth - root.margin
+        y: -root.titleHeight
+        width: Theme.thin
+        height: parent.height + root.titleHeight + root.margin
+        color: Theme.line
+    }
+
+    // The scenario
+    Item {
+        id: page
+        x: root.listWidth - root.margin + Theme.thin
+        y: -root.titleHeight
+        width: root.panelWidth - root.listWidth - 2 * Theme.thin
+        height: parent.height + root.titleHeight + root.margin
+        readonly property int sideWidth: 294
+
+        ScenarioPicture {
+            id: picture
+            y: Theme.thin
+            width: parent.width
+            height: Theme.compact ? 170 : 356
+            planets: root.manager.planets
+
+            Column {
+                x: 30
+                y: Theme.compact ? 22 : 24
+                spacing: Theme.hair + 2
+
+                Label {
+                    text: root.manager.scenarios[root.manager.selected]?.title ?? ""
+                    font { pixelSize: Theme.display; weight: Font.Light }
+                }
+                Row {
+                    spacing: Theme.gap
+                    Sign { anchors.verticalCenter: parent.verticalCenter; name: "person"; tint: Theme.soft; size: Theme.signSmall }
+                    Label {
+                        text: Texts.of("Scenarios/Players").replace("%1", root.manager.players)
+                        color: Theme.soft
+                        font.pixelSize: Theme.label
+                    }
+                }
+            }
+        }
+        Rectangle {
+            anchors.top: picture.bottom
+            width: parent.width
+            height: Theme.thin
+            color: Theme.line
+        }
+
+        Column {
+            x: 30
+            anchors { top: picture.bottom; topMargin: Theme.compact ? Theme.room : 30 }
+            width: Theme.compact ? parent.width - 60 : 640
+            visible: !Theme.compact || !root.showsMore
+            spacing: Theme.pad
+
+            Label {
+                text: Texts.of("Scenarios/Difficulty")
+                color: Theme.soft
+                font { pixelSize: Theme.label; weight: Font.DemiBold }
+            }
+            Row {
+                spacing: 22
+
+                ActionButton {
+                    objectName: "Easier"
+                    width: 44
+                    height: 44
+                    sign: "minus"
+                    enabled: root.manager.canDecrease
+                    onClicked: root.manager.setLevel(root.manager.level - 1)
+                }
+                Stars {
+                    anchors.verticalCenter: parent.verticalCenter
+                    count: root.manager.level
+                    size: 30
+                    spacing: 10
+                }
+                ActionButton {
+                    objectName: "Harder"
+                    width: 44
+                    height: 44
+                    sign: "plus"
+                    enabled: root.manager.canIncrease
+                    onClicked: root.manager.setLevel(root.manager.level + 1)
+                }
+            }
+            Item { width: 1; height: Theme.compact ? 0 : Theme.gap }
+            Repeater {
+                model: root.manager.description.length
+                Label {
+                    required property int index
+                    width: parent.width
+                    wrapMode: Text.Wrap
+                    lineHeight: 1.15
+                    text: root.manager.description[index] ?? ""
+                    color: index === 0 ? Theme.text : Theme.soft
+                    font.pixelSize: Theme.compact ? Theme.body : 18
+                }
+            }
+        }
+
+        Column {
+            anchors { right: parent.right; rightMargin: 30; top: picture.bottom; topMargin: Theme.compact ? Theme.room : 30 }
+            width: Theme.compact ? page.width - 60 : page.sideWidth
+            visible: !Theme.compact || root.showsMore
+
+            Label {
+                height: Theme.sign
+                text: Texts.of("Scenarios/BestScores")
+                color: Theme.soft
+                font { pixelSize: Theme.label; weight: Font.DemiBold }
+            }
+            Repeater {
+                model: root.manager.bestScores.length
+                Item {
+                    id: score
+                    required property int index
+                    readonly property string points: root.manager.bestScores[index] ?? ""
+                    width: parent.width
+                    height: 36
+
+                    Stars {
+                        anchors.verticalCenter: parent.verticalCenter
+                        count: score.index + 1
+                        total: count
+                        size: Theme.signSmall
+                    }
+                    Label {
+                        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                        text: score.points
+                        color: score.points === "–" ? Theme.faint : Theme.text
+                        font.weight: Font.Bold
+                    }
+                    Rectangle {
+                        anchors.bottom: parent.bottom
+                        width: parent.width
+                        height: Theme.thin
+                        color: Theme.edge
+                    }
+                }
+            }
+            Item { width: 1; height: Theme.wide }
+            Label {
+                height: Theme.signLarge + Theme.hair
+                text: Texts.of("Scenarios/Rewards")
+                color: Theme.soft
+                font { pixelSize: Theme.label; weight: Font.DemiBold }
+            }
+            Repeater {
+                model: 2
+                RewardEntry {
+                    required property int index
+                    width: parent.width
+                    reward: index
+                    scenario: root.manager.scenarios[root.manager.selected] ?? {}
+                    onClicked: root.manager.showRewards()
+                }
+            }
+        }
+        ActionButton {
+            objectName: "Play"
+            anchors { right: parent.right; bottom: parent.bottom; rightMargin: 30; bottomMargin: Theme.compact ? Theme.room : 24 }
+            width: Theme.compact ? 240 : page.sideWidth
+            height: 64
+            text: Texts.of("Scenarios/Play")
+            sign: "play"
+            kind: ActionButton.Commit
+            enabled: root.manager.selected >= 0
+            onClicked: root.manager.play()
+        }
+    }
+}

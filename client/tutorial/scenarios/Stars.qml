@@ -1,0 +1,22 @@
+import QtQuick
+import Ulvar.Stage
+
+/// How many of the stars somebody has. A fourth one shows only when it is there.
+Row {
+    id: root
+    property int count: 0
+    property int total: Math.max(3, count)
+    property real size: Theme.signTiny
+
+    spacing: 6
+
+    Repeater {
+        model: root.total
+        Sign {
+            required property int index
+            name: index < root.count ? "star" : "star-empty"
+            tint: index < root.count ? Theme.points : Theme.edge
+            size: root.size
+        }
+    }
+}

@@ -1,0 +1,98 @@
+#include "client/board/MapViewController.h"
+#include "client/commands/GameServices.h"
+#include "client/game/GameRoom.h"
+#include "tests/support/GameFixtures.h"
+
+#include <benchmark/benchmark.h>
+
+#include <QElapsedTimer>
+#include <QGuiApplication>
+
+/// What a frame of the game screen costs without a graphics card, in a window of 1920 x 1080.
+namespace ulvar {
+namespace {
+
+struct GameOnScreen {
+    GameOnScreen() {
+        scene.SetReferenceResolution({1920, 1080});
+        scene.Window().resize(1920, 1080);
+        for (const ScenePart& part : room.Parts()) scene.Add(part);
+        room.Frame.Enter();
+        GameData& entry = services.Games.SetGame(std::make_shared<Game>(GameFixture("round-4")));
+        entry.IsLocal = true;
+        entry.LocalPlayers = entry.Data->PlayerGuidsSorted;
+        services.Games.SetCurrentGameGuid(entry.Data->Id);
+        room.Screen.InitGameScreen(false, false);
+        room.Screen.LoadInteraction(entry.Data);
+        scene.Window().show();
+        QObject::connect(&scene.Window(), &QQuickWindow::afterAnimating, &scene.Window(), [this] { timer.start(); });
+        QObject::connect(&scene.Window(), &QQuickWindow::frameSwapped, &scene.Window(), [this] {
+            drawing = static_cast<double>(timer.nsecsElapsed()) * 1e-9;
+            isDrawn = true;
+        });
+        for (int i = 0; i < 120; i++) Frame();
+    }
+
+    /// Seconds that one frame takes, without the wait for its turn.
+    double Frame() {
+        isDrawn = false;
+        QElapsedTimer steps;
+        steps.start();
+        loop.RunFrame();
+        const double stepping = static_cast<double>(steps.nsecsElapsed()) * 1e-9;
+        while (!isDrawn) {
+            scene.Window().update();
+            QCoreApplication::processEvents();
+        }
+        return stepping + drawing;
+    }
+
+    FrameLoop loop;
+    Scene scene;
+    GameServices services;
+    MapViewController map;
+    GameRoom room{map};
+    QElapsedTimer timer;
+    double drawing = 0;
+    bool isDrawn = false;
+};
+
+void GameAtRest(benchmark::State& state) {
+    GameOnScreen screen;
+    for (auto _ : state) state.SetIterationTime(screen.Frame());
+}
+BENCHMARK(GameAtRest)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+void GameThatWaitsForAChoice(benchmark::State& state) {
+    GameOnScreen screen;
+    screen.map.SetHighlights({Bitboard{66, 85, 190, 224, 225}, Bitboard{106, 212, 228}, {}});
+    for (int i = 0; i < 60; i++) screen.Frame();
+    for (auto _ : state) state.SetIterationTime(screen.Frame());
+}
+BENCHMARK(GameThatWaitsForAChoice)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+void MovingBoard(benchmark::State& state) {
+    GameOnScreen screen;
+    screen.map.SetHighlights({Bitboard{66, 85, 190, 224, 225}, Bitboard{106, 212, 228}, {}});
+    int frame = 0;
+    for (auto _ : state) {
+        // Round and round, now nearer and now further away.
+        if (frame % 40 == 0) screen.map.Camera().Zoom(frame % 80 == 0 ? 1 : -1, {200, 300});
+        screen.map.Camera().Glide({frame % 60 < 30 ? 1.0 : -1.0, 0}, 1.0 / 60);
+        frame++;
+        state.SetIterationTime(screen.Frame());
+    }
+}
+BENCHMARK(MovingBoard)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace ulvar
+
+int main(int argc, char** argv) {
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    qputenv("QT_QUICK_BACKEND", "software");
+    qputenv("QT_QPA_UPDATE_IDLE_TIME", "0");
+    const QGuiApplication application(argc, argv);
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+}

@@ -1,0 +1,46 @@
+#include "client/core/Texts.h"
+#include "client/tutorial/TutorialRoom.h"
+#include "tests/client/support/ScreenTest.h"
+
+namespace ulvar {
+namespace {
+
+class GuideTest : public ScreenTest {
+protected:
+    GuideTest() {
+        scene.SetReferenceResolution({1920, 1080});
+        Show("Ulvar.Tutorial", "GuideScreen", {{"manager", QVariant::fromValue(&room.Lessons)}});
+    }
+
+    TutorialRoom room;
+};
+
+TEST_F(GuideTest, SpeaksAndGoesOnWithAClick) {
+    GuideDialog& dialog = room.Lessons.Dialog;
+    dialog.SetChapter(1);
+    dialog.SetPicture("planets");
+    const auto read = dialog.Read(Translate("Tutorial/Tutorial_003"));
+    loop.RunFor(6);
+    SavePicture("guide-reading");
+    Click("ReadOn");
+    loop.RunFor(0.6);
+    EXPECT_TRUE(read.IsResolved());
+
+    const auto answer = dialog.Ask(Translate("Tutorial/Tutorial_009"));
+    loop.RunFor(0.5);
+    SavePicture("guide-question");
+    Click("GuideYes");
+    EXPECT_TRUE(answer.IsResolved());
+
+    for (const char* picture : {"power", "burn", "booster", "flip", "range", "advanced", "knowledge-action",
+                                "vessa-scoring", "federation-scoring", "federation-round", "token"}) {
+        dialog.SetPicture(picture);
+        dialog.Say(Translate("Tutorial/Tutorial_103"));
+        room.Lessons.Pointer.PointAt("GuideYes");
+        loop.RunFor(0.5);
+        SavePicture(QString("guide-%1").arg(picture));
+    }
+}
+
+}  // namespace
+}  // namespace ulvar

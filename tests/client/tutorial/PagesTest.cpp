@@ -1,0 +1,108 @@
+#include "client/core/Texts.h"
+#include "client/tutorial/TutorialRoom.h"
+#include "client/tutorial/scenarios/Scenarios.h"
+#include "tests/client/support/ScreenTest.h"
+
+#include <QTemporaryDir>
+
+namespace ulvar {
+namespace {
+
+class PagesTest : public ScreenTest {
+protected:
+    struct Menu : ports::MenuScreenManager {
+        void StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) override {
+            started = players;
+            level = Prefs().GetInt("ScenarioStars", 0);
+            scenario = Prefs().GetInt("Scenario", 0);
+        }
+        std::vector<MenuPlayer> started;
+        int level = 0;
+        int scenario = 0;
+    };
+
+    PagesTest() { scene.SetReferenceResolution({1920, 1080}); }
+
+    void Win(ChallengeType scenario, int level, int points) {
+        const auto game = std::make_shared<Game>();
+        game->Id = Guid::NewGuid();
+        game->MetaGameInfos.GameType = GameType::Local;
+        game->CurrentChallenge = scenario;
+        game->CurrentChallengeStars = level;
+        const Guid id = Guid::NewGuid();
+        game->Players.Set(id, {}).ScoreDetail.TotalScore = points;
+        rewards.ProcessGame(game, true);
+    }
+
+    Menu menu;
+    QTemporaryDir folder;
+    RewardsManager rewards{folder.path()};
+};
+
+TEST_F(PagesTest, AScenarioIsChosenAndStartedAsHardAsItIsOpen) {
+    ScenariosManager scenarios(rewards);
+    Win(ChallengeType::TheSpiceMustFlow, 1, 90);
+    Win(ChallengeType::Fahrenheit451, 1, 104);
+    Win(ChallengeType::Fahrenheit451, 3, 118);
+    Show("Ulvar.Tutorial", "ScenariosPage", {{"manager", QVariant::fromValue(&scenarios)}});
+    Show("Ulvar.Tutorial", "ScenarioRewards", {{"manager", QVariant::fromValue(&scenarios)}});
+    scenarios.Open();
+    scenarios.Page()->Enter();
+    loop.RunFor(1);
+    SavePicture("scenarios");
+    EXPECT_EQ(scenarios.Rows()[0].Stars, 1);
+    EXPECT_EQ(scenarios.Rows()[1].Stars, 3);
+
+    Click("The ring");
+    EXPECT_EQ(scenarios.Level(), 1);
+    EXPECT_FALSE(scenarios.CanIncrease());
+    Click("The long heat");
+    EXPECT_EQ(scenarios.Level(), 4);
+    EXPECT_EQ(scenarios.BestScores(), QStringList({"104", "–", "118", "–"}));
+    loop.RunFor(1);
+    SavePicture("scenarios-fourth-level");
+    Click("Easier");
+    Click("Easier");
+    Click("Play");
+    EXPECT_EQ(menu.level, 2);
+    EXPECT_EQ(menu.scenario, +ChallengeType::Fahrenheit451);
+    ASSERT_EQ(menu.started.size(), 4u);
+    EXPECT_EQ(menu.started[3].Name, "Lark (Normal)");
+
+    Click("Reward0");
+    loop.RunFor(1);
+    SavePicture("scenarios-rewards");
+    Click("CloseRewards");
+}
+
+TEST_F(PagesTest, EveryScenarioTellsItsAimAtEachLevel) {
+    for (const Scenario& scenario : Scenarios::All())
+        for (int level = 1; level <= 4; level++) {
+            const QString text = Scenarios::Description(scenario.Challenge, level);
+            EXPECT_FALSE(text.contains('%')) << text.toStdString();
+            EXPECT_GT(text.size(), 40) << text.toStdString();
+        }
+}
+
+TEST_F(PagesTest, LearnLeadsToChaptersControlsAndAnswers) {
+    LearnManager learn;
+    Show("Ulvar.Tutorial", "LearnPage", {{"manager", QVariant::fromValue(&learn)}});
+    learn.Open();
+    learn.Page()->Enter();
+    loop.RunFor(1);
+    SavePicture("learn");
+    bool isOpen = false;
+    learn.SetAction(0, [&] { isOpen = true; });
+    Click("Factions");
+    EXPECT_TRUE(isOpen);
+    Click("Controls");
+    loop.RunFor(0.5);
+    SavePicture("learn-controls");
+    Click("Questions");
+    Click("How do I win?");
+    loop.RunFor(0.5);
+    SavePicture("learn-questions");
+}
+
+}  // namespace
+}  // namespace ulvar
