@@ -40,12 +40,12 @@ Promise<> MapViewController::Animate(Coordinate location, const char* sound, Mot
     Q_EMIT motionsChanged();
 
     // Everything else steps back for a moment.
-    Bitboard bright = unveiling_.IsWaiting() ? bright_ : Bitboard();
+    Bitboard bright = unveiling_.IsWaiting() ? BrightHexes() : Bitboard();
     bright.turnOn(motion.Hex);
     SetRings({}, bright, true);
     unveiling_.Cancel();
     unveiling_ = FrameLoop::Instance().After(AtChosenSpeed(g_veiledSeconds), this, [this] {
-        if (rings_.empty()) ClearHighlights();
+        if (GetRings().empty()) ClearHighlights();
     });
 
     const Deferred<> ended;

@@ -17,6 +17,7 @@ namespace {
 // Sizes, in hex heights
 constexpr double g_planet = 0.78;
 constexpr double g_building = 0.64;
+constexpr double g_raised = 0.022;
 constexpr double g_largeBuilding = 0.76;
 constexpr double g_orbitRadius = 0.4;
 constexpr double g_glowRadius = 0.545;
@@ -58,6 +59,21 @@ QColor BuildingColor(PlanetType owner) {
 /// White lights up a dark board more than a colour does.
 double GlowStrength(const QColor& color) { return color.saturationF() < 0.1 ? 0.17 : 0.32; }
 
+/// Lying on the board around (0, 0). Curves have become short lines: to project those is quick.
+const QList<QPolygonF>& OutlinesOfNumber(int number) {
+    static QHash<int, QList<QPolygonF>> known;
+    QList<QPolygonF>& outlines = known[number];
+    if (!outlines.empty()) return outlines;
+    QFont font("Manrope");
+    font.setWeight(QFont::Light);
+    font.setPixelSize(static_cast<int>(2.1 * BoardPlane::HexHeight));
+    QPainterPath path;
+    path.addText(0, 0, font, QString::number(number));
+    const QPointF middle = path.boundingRect().center();
+    outlines = path.toSubpathPolygons(QTransform(1, 0, 0, -1, -middle.x(), middle.y()));
+    return outlines;
+}
+
 }  // namespace
 
 QPolygonF BoardPainter::Project(const QPolygonF& polygon) const {
@@ -84,11 +100,16 @@ QRect BoardPainter::LargeRoomOf(int hex) const { return RoomAround(hex, 1.2); }
 
 // The floor
 
-void BoardPainter::PaintFloor(QPainter& painter, const Rings& rings, int chosen) const {
+void BoardPainter::PaintFloor(QPainter& painter, const Rings& rings, int chosen,
+                              const std::map<int, QColor>& lights) const {
     painter.setRenderHint(QPainter::Antialiasing);
     PaintSectors(painter);
     PaintFederations(painter);
     painter.setPen(Qt::NoPen);
+    for (const auto& [hex, color] : lights) {
+        painter.setBrush(color);
+        painter.drawPolygon(Project(BoardPlane::CornersOf(hex)));
+    }
     for (const auto& [hex, ring] : rings) {
         painter.setBrush(Faded(ColorOf(ring), Colors().ChoiceFloor * (hex == chosen ? 2 : 1)));
         painter.drawPolygon(Project(BoardPlane::CornersOf(hex, g_ringInset * BoardPlane::HexHeight)));
@@ -101,53 +122,56 @@ void BoardPainter::PaintFloor(QPainter& painter, const Rings& rings, int chosen)
 
 void BoardPainter::PaintSectors(QPainter& painter) const {
     Bitboard board;
-    QPainterPath sectorLines;
-    QPainterPath hexLines;
+    QList<QPolygonF> sectorLines;
+    // Single lines are painted many times faster than one path of all.
+    QList<QLineF> hexLines;
+    painter.setPen(Qt::NoPen);
+    painter.setRenderHint(QPainter::Antialiasing, false);
     for (const BoardLook::Sector& sector : look_.Sectors) {
         const Bitboard& hexes = Bitboard::SECTORS.at(sector.Location);
         board |= hexes;
-        for (const QPolygonF& outline : BoardPlane::OutlinesOf(hexes)) {
-            const QPolygonF projected = Project(outline);
-            const QRectF box = projected.boundingRect();
-            QLinearGradient light(box.topLeft(), box.bottomLeft());
-            light.setColorAt(0, Between(Colors().Floor, Colors().Raised, 0.9));
-            light.setColorAt(1, Between(Colors().Floor, Colors().Raised, 0.35));
-            painter.setPen(Qt::NoPen);
-            painter.setBrush(light);
-            painter.drawPolygon(projected);
-            sectorLines.addPolygon(projected);
-        }
+        for (const QPolygonF& outline : BoardPlane::OutlinesOf(hexes)) sectorLines << Project(outline);
+        const double top = BoardPlane::BoundsOf(Bitboard::bitlist(hexes)).bottom() - BoardPlane::HexHeight / 2;
         for (const int hex : Hexes(hexes)) {
             // Each line once: a hex draws three of its sides.
             const QPolygonF corners = Project(BoardPlane::CornersOf(hex));
-            hexLines.moveTo(corners[0]);
-            for (int i = 1; i < 4; i++) hexLines.lineTo(corners[i]);
+            // A light from above, hex by hex: a gradient would take Qt ten times as long.
+            const double down = (top - BoardPlane::CentreOf(hex).y()) / (4 * BoardPlane::HexHeight);
+            painter.setBrush(Between(Colors().Floor, Colors().Raised, 0.9 - 0.55 * down));
+            painter.drawPolygon(corners);
+            for (int i = 0; i < 3; i++) hexLines.push_back({corners[i], corners[i + 1]});
         }
     }
+    painter.setRenderHint(QPainter::Antialiasing);
     for (const BoardLook::Sector& sector : look_.Sectors) PaintNumber(painter, sector);
 
     const double line = LineWidth();
     painter.setBrush(Qt::NoBrush);
     painter.setPen(QPen(Faded(Colors().EdgeStrong, Colors().HexLine), line));
-    painter.drawPath(hexLines);
+    painter.drawLines(hexLines);
     painter.setPen(QPen(Colors().Edge, 1.4 * line));
-    painter.drawPath(sectorLines);
+    for (const QPolygonF& outline : sectorLines) painter.drawPolygon(outline);
     painter.setPen(QPen(Colors().EdgeStrong, 1.4 * line));
     for (const QPolygonF& outline : BoardPlane::OutlinesOf(board)) painter.drawPolygon(Project(outline));
+    if (style_.TurnedSector < 0) return;
+    painter.setPen(QPen(Colors().Can, 2.4 * line));
+    for (const QPolygonF& outline : BoardPlane::OutlinesOf(Bitboard::SECTORS.at(style_.TurnedSector))) {
+        painter.drawPolygon(Project(outline));
+    }
 }
 
 void BoardPainter::PaintNumber(QPainter& painter, const BoardLook::Sector& sector) const {
-    QFont font("Manrope");
-    font.setWeight(QFont::Light);
-    font.setPixelSize(static_cast<int>(2.1 * BoardPlane::HexHeight));
+    const int middle = MapController::GetHexId(MapController::GetSectorCenter(sector.Location));
+    const QPointF centre = BoardPlane::CentreOf(middle);
+    if (style_.Turning) {
+        painter.setOpacity(sector.Location == style_.TurnedSector ? 1 : 0.5);
+        PaintSign(painter, "rotate-right", projection_.ToView(centre), 1.4 * HexSize(middle), Colors().EdgeStrong);
+        painter.setOpacity(1);
+        return;
+    }
     QPainterPath number;
-    number.addText(0, 0, font, QString::number(sector.Number));
-    const QPointF middle = number.boundingRect().center();
-    const QPointF centre =
-        BoardPlane::CentreOf(MapController::GetHexId(MapController::GetSectorCenter(sector.Location)));
-    const QTransform onBoard(1, 0, 0, -1, centre.x() - middle.x(), centre.y() + middle.y());
-    painter.fillPath((onBoard * projection_.Transform()).map(number),
-                     Faded(Colors().EdgeStrong, Colors().SectorNumber));
+    for (QPolygonF line : OutlinesOfNumber(sector.Number)) number.addPolygon(Project(line.translated(centre)));
+    painter.fillPath(number, Faded(Colors().EdgeStrong, Colors().SectorNumber));
 }
 
 void BoardPainter::PaintFederations(QPainter& painter) const {
@@ -233,7 +257,7 @@ void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex, const Motio
             PaintOrbit(painter, hex, centre, size);
         }
         const bool isLarge = hex.Building == "planetary-institute" || hex.Building.startsWith("academy");
-        PaintSign(painter, hex.Building, centre,
+        PaintSign(painter, hex.Building, centre - QPointF(0, g_raised * size),
                   (isLarge ? g_largeBuilding : g_building) * size * scaleOf(Part::Building), BuildingColor(hex.Owner));
     }
 
@@ -261,6 +285,49 @@ void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex, const Motio
         painter.setBrush(Colors().Ink);
         painter.drawEllipse(place, radius, radius);
         PaintPlanet(painter, hex.TrueKind, place, g_trueKind * size);
+    }
+}
+
+// A plan
+
+void BoardPainter::PaintPlanFloor(QPainter& painter, const FederationPlan& plan) const {
+    PaintFloor(painter, {}, -1);
+    for (const HexLook& hex : look_.Hexes) {
+        if (hex.Owner != plan.Shown) PaintPiece(painter, hex);
+    }
+}
+
+void BoardPainter::PaintPlan(QPainter& painter, const FederationPlan& plan) const {
+    painter.setRenderHint(QPainter::Antialiasing);
+    QPainterPath selection;
+    for (const QPolygonF& outline : BoardPlane::OutlinesOf(plan.Selection)) selection.addPolygon(Project(outline));
+    if (plan.Owner != PlanetType::None) painter.fillPath(selection, Faded(Colors().Of(plan.Owner), 0.35));
+
+    for (const HexLook& hex : look_.Hexes) {
+        const bool isLit = hex.Owner == plan.Shown && !hex.Building.isEmpty();
+        if (isLit) {
+            PaintPiece(painter, hex);
+        } else if (plan.Selection.bitOn(hex.Id) && hex.Planet == PlanetType::None) {
+            HexLook satellite;
+            satellite.Id = hex.Id;
+            satellite.Satellites = {plan.Owner};
+            PaintPiece(painter, satellite);
+        }
+    }
+    painter.setBrush(Qt::NoBrush);
+    painter.setPen(QPen(Colors().Text, 2 * LineWidth(), Qt::SolidLine, Qt::FlatCap, Qt::MiterJoin));
+    painter.drawPath(selection);
+    for (const auto& [hex, power] : plan.Power) PaintPower(painter, hex, power);
+}
+
+void BoardPainter::PaintPower(QPainter& painter, int hex, int power) const {
+    const double size = HexSize(hex);
+    const QPointF foot = projection_.ToView(BoardPlane::CentreOf(hex)) + QPointF(0, 0.42 * size);
+    painter.setPen(QPen(Colors().Ink, 0.04 * size));
+    painter.setBrush(Colors().Text);
+    for (int i = 0; i < power; i++) {
+        const QPointF dot = foot + QPointF((i - (power - 1) / 2.0) * 0.19 * size, 0);
+        painter.drawEllipse(dot, 0.08 * size, 0.08 * size);
     }
 }
 
@@ -297,7 +364,7 @@ void BoardPainter::PaintSign(QPainter& painter, const QString& name, QPointF cen
                              const QColor& tint) const {
     const int whole = static_cast<int>(std::lround(pixels));
     if (whole < 1) return;
-    const QImage& sign = signs_.Get(name, tint, style_.OldBuildings && tint.isValid(), whole, style_.Rough);
+    const QImage sign = signs_.Get(name, tint, style_.OldBuildings && tint.isValid(), whole, style_.Rough);
     if (style_.Rough) {
         painter.setRenderHint(QPainter::SmoothPixmapTransform);
         painter.drawImage(QRectF(centre - QPointF(pixels, pixels) / 2, QSizeF(pixels, pixels)), sign);

@@ -25,6 +25,19 @@ struct Motion {
     double Flash = 1;
 };
 
+/// A federation that is being planned.
+struct FederationPlan {
+    /// Whose things are lit: those of the player whose federations people look at.
+    PlanetType Shown = PlanetType::None;
+    /// The hexes of the new one, and whose it will be.
+    Bitboard Selection;
+    PlanetType Owner = PlanetType::None;
+    /// What the lit buildings count.
+    std::map<int, int> Power;
+
+    bool operator==(const FederationPlan&) const = default;
+};
+
 /// Paints the board, layer by layer: the floor with free planets, the veil, settled planets and buildings, rings.
 class BoardPainter {
 public:
@@ -32,18 +45,25 @@ public:
         bool OldBuildings = false;
         /// While the camera moves nobody sees small flaws.
         bool Rough = false;
+        /// Sectors have a handle in place of their number, and the one with this location waits to be turned.
+        bool Turning = false;
+        int TurnedSector = -1;
     };
 
     BoardPainter(const BoardLook& look, const BoardProjection& projection, SignShelf& signs, Style style)
         : look_(look), projection_(projection), signs_(signs), style_(style) {}
 
     /// Light falls on the hexes with a ring, and more on the chosen one.
-    void PaintFloor(QPainter& painter, const Rings& rings, int chosen) const;
+    void PaintFloor(QPainter& painter, const Rings& rings, int chosen, const std::map<int, QColor>& lights = {}) const;
     /// Darkens everything but these hexes; how much is its layer's business.
     void PaintVeil(QPainter& painter, const Bitboard& bright) const;
     void PaintPieces(QPainter& painter, const Bitboard& except = {}) const;
     void PaintRing(QPainter& painter, int hex, Ring ring) const;
     void PaintPiece(QPainter& painter, const HexLook& hex, const Motion& motion = {}) const;
+
+    /// A plan is a floor with dark pieces under a veil, and what is lit above it.
+    void PaintPlanFloor(QPainter& painter, const FederationPlan& plan) const;
+    void PaintPlan(QPainter& painter, const FederationPlan& plan) const;
 
     /// Where a hex lies in the picture, its rings and glow included, or a piece that is twice as large.
     QRect RoomOf(int hex) const;
@@ -57,6 +77,7 @@ private:
     void PaintSectors(QPainter& painter) const;
     void PaintNumber(QPainter& painter, const BoardLook::Sector& sector) const;
     void PaintFederations(QPainter& painter) const;
+    void PaintPower(QPainter& painter, int hex, int power) const;
     void PaintOrbit(QPainter& painter, const HexLook& hex, QPointF centre, double size) const;
     /// Centred, `size` in hex heights.
     void PaintSign(QPainter& painter, const QString& name, QPointF centre, double pixels,

@@ -273,19 +273,21 @@ void MapViewController::DoRotateSector(const Guid& playerId) {
     for (const std::vector<int>& ofOneKind : MapController::GetListOfAdjacentHomePlanets(GameOnScreen().Map)) {
         for (const int hex : ofOneKind) conflicts[hex] = Ring::Conflict;
     }
-    showsTurning_ = true;
+    isTurning_ = true;
     SetRings(std::move(conflicts), {}, false);
     Q_EMIT lookChanged();
 }
 
 void MapViewController::OfferTurning(const Guid& player, int hex, QPointF place) {
+    turnedSector_ = MapController::GetSectorLocation(hex);
+    Q_EMIT lookChanged();
     using Kind = ports::HexAction::Kind;
     const auto turn = [&](Kind kind, const char* term, const char* sign, int direction) {
         ports::HexAction action;
         action.Action = kind;
         action.Text = Translate(QStringLiteral("Actions/") + term);
         action.Sign = sign;
-        action.Act = [=, this, game = GameOnScreen().Id, sector = MapController::GetSectorLocation(hex)] {
+        action.Act = [=, this, game = GameOnScreen().Id, sector = turnedSector_] {
             Reset();
             MessageManager::Instance().RequestCompleteIntegerList(player, {sector, direction}, game);
         };

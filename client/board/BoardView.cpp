@@ -2,68 +2,20 @@
 
 #include "client/board/BoardColors.h"
 #include "client/board/BoardPlane.h"
-
 #include "client/core/Guard.h"
+#include "rules/board/MapController.h"
 
-#include <QQuickWindow>
-#include <QSGImageNode>
-#include <QSGOpacityNode>
+#include <algorithm>
 #include <cmath>
 
 namespace ulvar {
 
 namespace {
 
-/// Whatever has the same place in the picture, on the same pixels.
-struct Painted {
-    QImage Image;
-    QPoint Corner;
-};
-
-template <typename Paint>
-Painted PaintOn(QRect room, Paint paint) {
-    Painted painted{QImage(room.size(), QImage::Format_ARGB32_Premultiplied), room.topLeft()};
-    painted.Image.fill(Qt::transparent);
-    QPainter painter(&painted.Image);
-    painter.translate(-room.topLeft());
-    paint(painter);
-    return painted;
-}
+/// On a plan the pieces lie under the veil, too.
+constexpr double g_planVeil = 0.6;
 
 }  // namespace
-
-/// Layers from below. A node is empty while its layer has nothing to show. None is a plain node: without a graphics
-/// card, Qt forgets where those lie.
-struct BoardView::Nodes : QSGTransformNode {
-    QSGTransformNode Floor;
-    QSGOpacityNode Veil;
-    QSGTransformNode Pieces;
-    QSGTransformNode Moving;
-    QSGOpacityNode Asked;
-    QSGTransformNode Still;
-
-    Nodes() {
-        for (QSGNode* layer : std::initializer_list<QSGNode*>{&Floor, &Veil, &Pieces, &Moving, &Asked, &Still}) {
-            layer->setFlag(OwnedByParent, false);
-            appendChildNode(layer);
-        }
-    }
-    ~Nodes() override { removeAllChildNodes(); }
-
-    static void Clear(QSGNode& layer) {
-        while (QSGNode* child = layer.firstChild()) {
-            layer.removeChildNode(child);
-            delete child;
-        }
-    }
-    static void Add(QSGNode& layer, const Painted& painted, QQuickWindow& window, double scale) {
-        QSGImageNode* node = window.createImageNode();
-        node->setOwnsTexture(true);
-        node->setTexture(window.createTextureFromImage(painted.Image));
-        node->setRect({QPointF(painted.Corner) / scale, QSizeF(painted.Image.size()) / scale});
-        layer.appendChildNode(node);
-    }
-};
 
 BoardView::BoardView(QQuickItem* parent) : QQuickItem(parent) {
     setFlag(ItemHasContents);
@@ -72,25 +24,36 @@ BoardView::BoardView(QQuickItem* parent) : QQuickItem(parent) {
     setAcceptTouchEvents(true);
     setAcceptHoverEvents(true);
     connect(&pulse_, &Pulse::changed, this, &QQuickItem::update);
+    connect(this, &BoardView::marginChanged, this, &BoardView::Fit);
 }
 
-void BoardView::SetManager(MapViewController* manager) {
+void BoardView::SetManager(BoardModel* manager) {
     if (manager == manager_) return;
     manager_ = manager;
-    const auto repaint = [this](int layers) {
-        return [this, layers] {
-            dirty_ |= layers;
-            update();
-        };
-    };
-    connect(manager, &MapViewController::lookChanged, this, repaint(Everything));
-    connect(manager, &MapViewController::ringsChanged, this, repaint(FloorLayer | VeilLayer | RingsLayer));
-    connect(manager, &MapViewController::motionsChanged, this, repaint(PiecesLayer | MovingLayer));
-    connect(manager, &MapViewController::moved, this, repaint(MovingLayer));
-    connect(manager, &MapViewController::veilChanged, this, repaint(VeilLayer));
-    connect(&manager->Camera(), &GameCamera::moved, this, repaint(Everything));
-    manager->Camera().SetView(size());
+    using enum BoardLayer;
+    connect(manager, &BoardModel::lookChanged, this, [this] { Repaint(); });
+    connect(manager, &BoardModel::ringsChanged, this, [this] { Repaint({Floor, Veil, Asked, Still}); });
+    connect(manager, &BoardModel::veilChanged, this, [this] { Repaint({Veil}); });
+    connect(manager, &BoardModel::motionsChanged, this, [this] { Repaint({Pieces, Moving}); });
+    connect(manager, &BoardModel::moved, this, [this] { Repaint({Moving}); });
+    connect(&manager->Camera(), &BoardCamera::moved, this, [this] { Repaint(); });
+    Fit();
     Q_EMIT managerChanged();
+}
+
+void BoardView::Repaint() {
+    dirty_.set();
+    update();
+}
+
+void BoardView::Repaint(std::initializer_list<BoardLayer> layers) {
+    for (const BoardLayer layer : layers) dirty_.set(static_cast<std::size_t>(layer));
+    // The breathing begins and ends with its rings.
+    const auto breathes = [this](const auto& ring) {
+        return ring.second == Ring::Asked && ring.first != manager_->Chosen();
+    };
+    pulse_.SetRunning(std::ranges::any_of(manager_->GetRings(), breathes));
+    update();
 }
 
 QPointF BoardView::placeOf(int hex) const {
@@ -115,8 +78,7 @@ int BoardView::HexAt(QPointF place) const {
 
 void BoardView::PointAt(int hex) {
     if (hex == std::exchange(pointed_, hex)) return;
-    dirty_ |= RingsLayer;
-    update();
+    Repaint({BoardLayer::Asked, BoardLayer::Still});
     Q_EMIT pointedChanged();
 }
 
@@ -132,7 +94,7 @@ void BoardView::mouseReleaseEvent(QMouseEvent* event) { Release(event->position(
 void BoardView::mouseUngrabEvent() { manager_->Camera().StopDragging(); }
 
 void BoardView::Release(QPointF place) {
-    GameCamera& camera = manager_->Camera();
+    BoardCamera& camera = manager_->Camera();
     camera.Drag(place);
     const bool wasClick = camera.IsPressed() && !camera.Dragging();
     camera.StopDragging();
@@ -140,7 +102,7 @@ void BoardView::Release(QPointF place) {
 }
 
 void BoardView::touchEvent(QTouchEvent* event) {
-    GameCamera& camera = manager_->Camera();
+    BoardCamera& camera = manager_->Camera();
     const QList<QEventPoint>& fingers = event->points();
     const QPointF middle =
         fingers.size() > 1 ? (fingers[0].position() + fingers[1].position()) / 2 : fingers[0].position();
@@ -189,87 +151,97 @@ void BoardView::hoverLeaveEvent(QHoverEvent*) {
 
 void BoardView::geometryChange(const QRectF& now, const QRectF& before) {
     QQuickItem::geometryChange(now, before);
-    if (manager_ && !now.size().isEmpty()) manager_->Camera().SetView(now.size());
+    Fit();
+}
+
+void BoardView::Fit() {
+    if (manager_ && !size().isEmpty()) manager_->Camera().SetView(size(), margin_);
 }
 
 void BoardView::itemChange(ItemChange change, const ItemChangeData& data) {
     QQuickItem::itemChange(change, data);
     if (change != ItemSceneChange || !data.window) return;
-    connect(data.window->contentItem(), &QQuickItem::scaleChanged, this, [this] {
-        dirty_ = Everything;
-        update();
-    });
+    connect(data.window->contentItem(), &QQuickItem::scaleChanged, this, [this] { Repaint(); });
 }
 
 QSGNode* BoardView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
-    auto* nodes = static_cast<Nodes*>(node);
+    auto* nodes = static_cast<BoardNodes*>(node);
     if (!manager_ || size().isEmpty()) {
         delete nodes;
         return nullptr;
     }
     if (!nodes) {
-        nodes = new Nodes;
-        dirty_ = Everything;
+        nodes = new BoardNodes;
+        dirty_.set();
     }
+    if (dirty_.any()) {
+        const double scale = mapRectToScene({0, 0, 1, 1}).width() * window()->effectiveDevicePixelRatio();
+        nodes->Show(Paint(scale), *window(), scale);
+        dirty_.reset();
+        signs_.Tidy();
+    }
+    const double veil = manager_->Plan() ? g_planVeil : BoardColors::Instance().Veil;
+    nodes->SetOpacity(BoardLayer::Veil, manager_->VeilStrength() * veil);
+    nodes->SetOpacity(BoardLayer::Asked, pulse_.Value());
+    return nodes;
+}
 
-    const double scale = mapRectToScene({0, 0, 1, 1}).width() * window()->effectiveDevicePixelRatio();
+BoardPictures BoardView::Paint(double scale) {
     const BoardProjection projection = manager_->Camera().Projection().Scaled(scale);
-    const BoardPainter::Style style{manager_->HasOldBuildings(), !manager_->Camera().IsAtRest()};
+    const BoardPainter::Style style{manager_->HasOldBuildings(), !manager_->Camera().IsAtRest(), manager_->IsTurning(),
+                                    manager_->TurnedSector()};
     const BoardPainter painter(manager_->Look(), projection, signs_, style);
-    const QRect room(
+    const QRect view(
         {0, 0}, QSize(static_cast<int>(std::ceil(width() * scale)), static_cast<int>(std::ceil(height() * scale))));
-    const auto paint = [&](QSGNode& layer, QRect where, const auto& draw) {
-        const QRect seen = where & room;
-        if (!seen.isEmpty()) Nodes::Add(layer, PaintOn(seen, draw), *window(), scale);
+
+    BoardStudio studio;
+    const auto begin = [&](BoardLayer layer) {
+        if (!dirty_[static_cast<std::size_t>(layer)]) return false;
+        studio.Begin(layer);
+        return true;
+    };
+    const auto add = [&](BoardLayer layer, QRect room, std::function<void(QPainter&)> paint) {
+        const QRect seen = room & view;
+        if (!seen.isEmpty()) studio.Order(layer, seen, std::move(paint));
     };
 
-    if (dirty_ & FloorLayer) {
-        Nodes::Clear(nodes->Floor);
-        paint(nodes->Floor, room,
-              [&](QPainter& on) { painter.PaintFloor(on, manager_->GetRings(), manager_->Chosen()); });
+    if (begin(BoardLayer::Floor)) {
+        add(BoardLayer::Floor, view, [&](QPainter& on) {
+            if (manager_->Plan()) return painter.PaintPlanFloor(on, *manager_->Plan());
+            painter.PaintFloor(on, manager_->GetRings(), manager_->Chosen(), manager_->FloorLights());
+        });
     }
-    if (dirty_ & VeilLayer) {
-        Nodes::Clear(nodes->Veil);
-        if (manager_->VeilStrength() > 0) {
-            paint(nodes->Veil, room, [&](QPainter& on) { painter.PaintVeil(on, manager_->BrightHexes()); });
-        }
+    if (begin(BoardLayer::Veil) && manager_->VeilStrength() > 0) {
+        add(BoardLayer::Veil, view, [&](QPainter& on) { painter.PaintVeil(on, manager_->BrightHexes()); });
     }
-    if (dirty_ & PiecesLayer) {
-        Nodes::Clear(nodes->Pieces);
+    if (begin(BoardLayer::Pieces)) {
         Bitboard moving;
         for (const Motion& motion : manager_->Motions()) moving.turnOn(motion.Hex);
-        paint(nodes->Pieces, room, [&](QPainter& on) { painter.PaintPieces(on, moving); });
+        add(BoardLayer::Pieces, view, [&, moving](QPainter& on) {
+            if (manager_->Plan()) return painter.PaintPlan(on, *manager_->Plan());
+            painter.PaintPieces(on, moving);
+        });
     }
-    if (dirty_ & MovingLayer) {
-        Nodes::Clear(nodes->Moving);
+    if (begin(BoardLayer::Moving)) {
         for (const Motion& motion : manager_->Motions()) {
             const HexLook* hex = manager_->Look().Find(motion.Hex);
             if (!hex) continue;
-            paint(nodes->Moving, painter.LargeRoomOf(motion.Hex),
-                  [&](QPainter& on) { painter.PaintPiece(on, *hex, motion); });
+            add(BoardLayer::Moving, painter.LargeRoomOf(motion.Hex),
+                [&, hex](QPainter& on) { painter.PaintPiece(on, *hex, motion); });
         }
     }
-    if (dirty_ & RingsLayer) {
-        Nodes::Clear(nodes->Asked);
-        Nodes::Clear(nodes->Still);
-        bool anyBreathes = false;
-        const auto paintRing = [&](QSGNode& layer, int hex, Ring ring) {
-            paint(layer, painter.RoomOf(hex), [&](QPainter& on) { painter.PaintRing(on, hex, ring); });
+    if (begin(BoardLayer::Asked) && begin(BoardLayer::Still)) {
+        const auto addRing = [&](BoardLayer layer, int hex, Ring ring) {
+            add(layer, painter.RoomOf(hex), [&painter, hex, ring](QPainter& on) { painter.PaintRing(on, hex, ring); });
         };
         for (const auto& [hex, ring] : manager_->GetRings()) {
             const bool breathes = ring == Ring::Asked && hex != manager_->Chosen();
-            anyBreathes = anyBreathes || breathes;
-            paintRing(breathes ? static_cast<QSGNode&>(nodes->Asked) : nodes->Still, hex, ring);
+            addRing(breathes ? BoardLayer::Asked : BoardLayer::Still, hex, ring);
         }
-        if (manager_->Chosen() >= 0) paintRing(nodes->Still, manager_->Chosen(), Ring::Chosen);
-        if (pointed_ >= 0 && pointed_ != manager_->Chosen()) paintRing(nodes->Still, pointed_, Ring::Pointed);
-        pulse_.SetRunning(anyBreathes);
+        if (manager_->Chosen() >= 0) addRing(BoardLayer::Still, manager_->Chosen(), Ring::Chosen);
+        if (pointed_ >= 0 && pointed_ != manager_->Chosen()) addRing(BoardLayer::Still, pointed_, Ring::Pointed);
     }
-    nodes->Veil.setOpacity(manager_->VeilStrength() * BoardColors::Instance().Veil);
-    nodes->Asked.setOpacity(pulse_.Value());
-    dirty_ = 0;
-    signs_.Tidy();
-    return nodes;
+    return studio.Paint();
 }
 
 }  // namespace ulvar

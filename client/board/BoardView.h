@@ -1,10 +1,11 @@
 #pragma once
 
-#include "client/board/BoardPainter.h"
-#include "client/board/MapViewController.h"
+#include "client/board/BoardModel.h"
+#include "client/board/BoardNodes.h"
 #include "client/foundation/widgets/Pulse.h"
 
 #include <QQuickItem>
+#include <bitset>
 
 namespace ulvar {
 
@@ -13,15 +14,17 @@ namespace ulvar {
 class BoardView : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(ulvar::MapViewController* manager READ Manager WRITE SetManager NOTIFY managerChanged REQUIRED)
+    Q_PROPERTY(ulvar::BoardModel* manager READ Manager WRITE SetManager NOTIFY managerChanged REQUIRED)
+    /// At each side this much belongs to the view and is free when the whole board is seen.
+    Q_PROPERTY(double margin MEMBER margin_ NOTIFY marginChanged)
     /// The hex under the mouse, or -1. Fingers point at none.
     Q_PROPERTY(int pointed READ Pointed NOTIFY pointedChanged)
 
 public:
     explicit BoardView(QQuickItem* parent = nullptr);
 
-    MapViewController* Manager() const { return manager_; }
-    void SetManager(MapViewController* manager);
+    BoardModel* Manager() const { return manager_; }
+    void SetManager(BoardModel* manager);
 
     int Pointed() const { return pointed_; }
 
@@ -31,6 +34,7 @@ public:
 
 Q_SIGNALS:
     void managerChanged();
+    void marginChanged();
     void pointedChanged();
     void mouseMoved();
 
@@ -50,16 +54,20 @@ protected:
     QSGNode* updatePaintNode(QSGNode* node, UpdatePaintNodeData* data) override;
 
 private:
-    enum Layer { FloorLayer = 1, VeilLayer = 2, PiecesLayer = 4, RingsLayer = 8, MovingLayer = 16, Everything = 31 };
-    struct Nodes;
+    void Fit();
+    /// At the next frame: everything, or these layers.
+    void Repaint();
+    void Repaint(std::initializer_list<BoardLayer> layers);
+    BoardPictures Paint(double scale);
 
     int HexAt(QPointF place) const;
     void PointAt(int hex);
     void Release(QPointF place);
 
-    QPointer<MapViewController> manager_;
+    QPointer<BoardModel> manager_;
+    double margin_ = 0;
     SignShelf signs_;
-    int dirty_ = Everything;
+    std::bitset<static_cast<int>(BoardLayer::COUNT)> dirty_;
     Pulse pulse_;
     int pointed_ = -1;
     QPointF lastHover_;

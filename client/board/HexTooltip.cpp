@@ -36,7 +36,7 @@ void HexTooltip::Wait() {
 void HexTooltip::Show() {
     const std::shared_ptr<const Game> game = ShownGame();
     if (!game || view_->Pointed() < 0) return;
-    const MapViewController& map = *view_->Manager();
+    const BoardModel& map = *view_->Manager();
     tip_ = HexTipOf(*game, view_->Pointed(), Viewer(*game), map.FreeSteps(), map.BonusRange());
     shown_ = !tip_.IsEmpty();
     Q_EMIT changed();

@@ -18,8 +18,6 @@ namespace ulvar {
 
 namespace {
 
-constexpr double g_veilSeconds = 0.25;
-
 bool MaySelect(int hex) { return ports::TutorialManager::Instance().Allows(Step::SelectHex, hex); }
 void HasSelected(int hex) { ports::TutorialManager::Instance().Happened(Step::SelectHex, hex); }
 
@@ -33,43 +31,23 @@ void ShowDetail(int hex, QPointF) {
 
 MapViewController::MapViewController() : click_(ShowDetail) {}
 
-void MapViewController::LinkToGame(const GamePtr& game) {
-    if (!game) return;
-    // Lessons can share an id and have other boards, so the place of the board is found anew each time.
-    camera_.SetBoardMiddle(BoardPlane::BoundsOf(game->Map.HexesInPlay).center());
-    UpdateView();
-}
-
-void MapViewController::UpdateView() {
-    const std::shared_ptr<const Game> game = ShownGame();
-    if (!game) return;
-    BoardLook look = BoardLook::Of(*game);
-    if (look == look_) return;
-    look_ = std::move(look);
-    Q_EMIT lookChanged();
-}
-
 void MapViewController::Reset() {
     ClearActionsAndHighlights();
+    LightFloor({});
     ShowFixedSelector(-1);
     EndMotions();
 }
 
-void MapViewController::SetOriginalStructures(bool retro) {
-    if (retro == std::exchange(hasOldBuildings_, retro)) return;
-    Q_EMIT lookChanged();
-}
-
 void MapViewController::Set3D(bool tilted) {
-    if (tilted == camera_.IsTilted()) return;
-    camera_.Set3D(tilted);
+    if (tilted == Camera().IsTilted()) return;
+    Camera().Set3D(tilted);
     Prefs().SetInt("3DMap", tilted);
 }
 
 // Clicks
 
 void MapViewController::Click(int hex, QPointF place) {
-    if (!look_.Find(hex)) {
+    if (!Look().Find(hex)) {
         // What was chosen is chosen no more.
         if (!ports::TutorialManager::Instance().InTutorial()) ports::PlanetDetailPanelManager::Instance().Hide();
         return;
@@ -101,11 +79,17 @@ void MapViewController::OfferActions(const Guid& playerId, int hex, QPointF plac
     HasSelected(hex);
 }
 
+void MapViewController::AnyActionDone() {
+    ClearActionsAndHighlights();
+    ports::PlanetDetailPanelManager::Instance().Hide();
+}
+
 void MapViewController::ClearActionsAndHighlights() {
     click_ = ShowDetail;
     options_.clear();
     freeSteps_ = bonusRange_ = 0;
-    showsTurning_ = false;
+    turnedSector_ = -1;
+    if (std::exchange(isTurning_, false)) Q_EMIT lookChanged();
     ClearHighlights();
 }
 
@@ -118,30 +102,6 @@ void MapViewController::SetHighlights(const Offers& offers) {
     SetRings(std::move(rings), offers.Open | offers.AfterExchange | offers.Bright, true);
 }
 
-void MapViewController::ClearHighlights() { SetRings({}, bright_, false); }
-
-void MapViewController::SetRings(Rings rings, const Bitboard& bright, bool veiled) {
-    Veil(veiled ? 1 : 0);
-    if (rings == rings_ && bright == bright_) return;
-    rings_ = std::move(rings);
-    bright_ = bright;
-    Q_EMIT ringsChanged();
-}
-
-void MapViewController::ShowFixedSelector(int hexId) {
-    if (hexId == std::exchange(chosen_, hexId)) return;
-    Q_EMIT ringsChanged();
-}
-
-void MapViewController::Veil(double strength) {
-    veilGoal_ = strength;
-    if (veil_ == strength || veiling_.IsWaiting()) return;
-    veiling_ = FrameLoop::Instance().EveryFrame(FrameStage::Motion, this, [this](double seconds) {
-        const double step = seconds / g_veilSeconds;
-        veil_ = std::clamp(veilGoal_, veil_ - step, veil_ + step);
-        if (veil_ == veilGoal_) veiling_.Cancel();
-        Q_EMIT veilChanged();
-    });
-}
+void MapViewController::ClearHighlights() { SetRings({}, BrightHexes(), false); }
 
 }  // namespace ulvar

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "client/board/BoardPainter.h"
-#include "client/board/GameCamera.h"
-#include "client/core/Manager.h"
+#include "client/board/BoardModel.h"
 #include "client/foundation/transitions/Tween.h"
 
 #include <QtQml/qqmlregistration.h>
@@ -11,7 +9,7 @@ namespace ulvar {
 
 /// The board of the game screen: what it shows, which hexes can be chosen, and what a click on one does. While people
 /// look at an earlier moment of the game it shows that one.
-class MapViewController : public Manager, public ports::MapViewController {
+class MapViewController : public BoardModel, public ports::GameCamera {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Made by whoever puts the program together")
@@ -19,42 +17,18 @@ class MapViewController : public Manager, public ports::MapViewController {
 public:
     MapViewController();
 
-    GameCamera& Camera() { return camera_; }
-    const BoardLook& Look() const { return look_; }
-    bool HasOldBuildings() const { return hasOldBuildings_; }
+    void Click(int hex, QPointF place) override;
+    void ResetCamera() override { Camera().Reset(); }
 
-    // What lies above the board
-
-    const Rings& GetRings() const { return rings_; }
-    /// The hex with the white line, or -1.
-    int Chosen() const { return chosen_; }
-    /// Everything but these lies under the veil, as far as it is drawn: from 0 to 1.
-    const Bitboard& BrightHexes() const { return bright_; }
-    double VeilStrength() const { return veil_; }
-    const std::vector<Motion>& Motions() const { return motions_; }
-    /// The player turns sectors: their numbers have become handles.
-    bool ShowsTurning() const { return showsTurning_; }
-
-    /// What the mine that is being asked for costs less.
-    int FreeSteps() const { return freeSteps_; }
-    int BonusRange() const { return bonusRange_; }
-
-    /// A hex of the board, or -1 for a click beside it. `place` is where in the window.
-    void Click(int hex, QPointF place);
-
-    void LinkToGame(const GamePtr& game) override;
-    void UpdateView() override;
     void Reset() override;
-    void SetOriginalStructures(bool retro) override;
     void Set3D(bool tilted) override;
 
     // The free choice of a turn
 
     void DoAnyAction(const Guid& playerId) override;
-    void AnyActionDone() override { ClearActionsAndHighlights(); }
+    void AnyActionDone() override;
     void SetHighlights(const Offers& offers) override;
     void ClearHighlights() override;
-    void ShowFixedSelector(int hexId) override;
     void ClearActionsAndHighlights() override;
 
     // Questions
@@ -81,14 +55,6 @@ public:
     Promise<> AnimateConvertTransdim(Coordinate location) override;
     Promise<> AnimateDestroyPlanet(Coordinate location) override;
 
-Q_SIGNALS:
-    void lookChanged();
-    /// One of them has started or ended, and each frame while any lasts.
-    void motionsChanged();
-    void moved();
-    void ringsChanged();
-    void veilChanged();
-
 private:
     /// A hex that answers the pending question.
     struct Option {
@@ -114,23 +80,6 @@ private:
     Promise<> Animate(Coordinate location, const char* sound, Motion motion);
     void EndMotions();
 
-    void SetRings(Rings rings, const Bitboard& bright, bool veiled);
-    void Veil(double strength);
-
-    GameCamera camera_;
-    BoardLook look_;
-    Guid shownGame_;
-    bool hasOldBuildings_ = false;
-
-    Rings rings_;
-    int chosen_ = -1;
-    Bitboard bright_;
-    double veil_ = 0;
-    double veilGoal_ = 0;
-    FrameTask veiling_;
-    bool showsTurning_ = false;
-
-    std::vector<Motion> motions_;
     std::vector<Tween> tweens_;
     FrameTask unveiling_;
 
@@ -138,8 +87,6 @@ private:
     /// What a click does on any hex, and on those that answer a question.
     ClickAction click_;
     std::vector<Option> options_;
-    int freeSteps_ = 0;
-    int bonusRange_ = 0;
 };
 
 }  // namespace ulvar

@@ -17,9 +17,10 @@ int RoughSize(int pixels) {
 
 }  // namespace
 
-const QImage& SignShelf::Get(const QString& name, const QColor& tint, bool flat, int pixels, bool rough) {
+QImage SignShelf::Get(const QString& name, const QColor& tint, bool flat, int pixels, bool rough) {
     const int size = rough ? RoughSize(pixels) : pixels;
     const QString key = QString("%1/%2/%3/%4").arg(name).arg(tint.isValid() ? tint.rgb() : 0).arg(flat).arg(size);
+    const std::lock_guard lock(mutex_);
     const auto known = signs_.constFind(key);
     if (known != signs_.constEnd()) return *known;
     return *signs_.insert(key, SignImage(name, {size, size}, tint, flat));

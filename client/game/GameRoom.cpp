@@ -1,5 +1,7 @@
 #include "client/game/GameRoom.h"
 
+#include "client/board/MapViewController.h"
+
 namespace ulvar {
 
 namespace {
@@ -17,12 +19,20 @@ std::vector<ScenePart> GameRoom::Parts() {
          "Ulvar.Game",
          "GameScreen",
          {{"frame", QVariant::fromValue(&Frame)},
+          {"board", QVariant::fromValue(&Board)},
           {"bar", QVariant::fromValue(&Bar)},
           {"timer", QVariant::fromValue(&Timer)},
           {"tabs", QVariant::fromValue(&Tabs)},
+          {"players", QVariant::fromValue(&Players)},
+          {"history", QVariant::fromValue(&History)},
           {"actions", QVariant::fromValue(&SharedActions)},
           {"research", QVariant::fromValue(&Research)},
           {"rounds", QVariant::fromValue(&Rounds)}}},
+        PanelPart("ReplayControls", Replay),
+        PanelPart("HistoryPanel", History),
+        PanelPart("FactionSelector", FactionChoice),
+        PanelPart("FactionBoard", FactionBoard),
+        PanelPart("FactionBidPanel", FactionBids),
         {SceneLayer::Panels,
          "Ulvar.Game",
          "RoundButtons",
@@ -30,6 +40,7 @@ std::vector<ScenePart> GameRoom::Parts() {
         PanelPart("PlanningFrame", Planning),
         PanelPart("ChatPanel", Chat),
         PanelPart("NotesPanel", Notes),
+        PanelPart("FederationsPanel", Federations),
         PanelPart("ResearchBoard", Research),
         PanelPart("RoundsPanel", Rounds),
         PanelPart("ScenarioInfo", Scenario),
@@ -44,6 +55,7 @@ std::vector<ScenePart> GameRoom::Parts() {
         PanelPart("ChallengeCompletePanel", ChallengeComplete),
         PanelPart("HexMenu", HexMenu),
         PanelPart("NextGameButton", NextGame),
+        PanelPart("InfoLabels", Labels),
         PanelPart("InGameMenu", *Screen.Menu()),
     };
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/board/MapViewController.h"
 #include "client/game/actions/ActionsDropdownViewManager.h"
 #include "client/game/actions/ActionsListViewManager.h"
 #include "client/game/actions/PQSActionsPanelManager.h"
@@ -15,17 +16,25 @@
 #include "client/game/decisions/PowerOrderPanelManager.h"
 #include "client/game/decisions/TerranResourcePanelManager.h"
 #include "client/game/end/ScoringBoardPanelManager.h"
+#include "client/game/factions/FactionBidPanelManager.h"
+#include "client/game/factions/FactionBoardPanelManager.h"
+#include "client/game/factions/FactionSelectorManager.h"
+#include "client/game/history/HistoryPanelManager.h"
+#include "client/game/history/ReplayManager.h"
+#include "client/game/federation/FederationsPanelManager.h"
 #include "client/game/panels/ActionBarManager.h"
 #include "client/game/panels/CommitButton.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/GameTabsManager.h"
 #include "client/game/planning/PlanningModeManager.h"
+#include "client/game/players/PlayerInfoManager.h"
 #include "client/game/research/ResearchBoardPanelManager.h"
 #include "client/game/rounds/RoundInfoPanelManager.h"
 #include "client/game/rounds/ScenarioInfoManager.h"
 #include "client/game/screen/ActionIndicator.h"
 #include "client/game/screen/BoardButtons.h"
 #include "client/game/screen/GoToNextGameManager.h"
+#include "client/game/screen/InfoLayer.h"
 #include "client/game/screen/MainGameScreenManager.h"
 #include "client/game/screen/Shortcuts.h"
 #include "client/game/screen/TurnTimer.h"
@@ -36,20 +45,30 @@ namespace ulvar {
 /// Everything on the screen on which games are played. `GameScreen.qml` draws what always stands there, and each panel
 /// is a part of its own.
 struct GameRoom {
-    explicit GameRoom(ports::MapViewController& board) : Screen(board) {}
+    explicit GameRoom(MapViewController& board) : Board(board), Screen(board) {}
 
     /// Shows the game screen, or takes it away.
     Tweener Frame;
+    MapViewController& Board;
 
     GamePanelManager Panels;
     CommitButton Commit;
     ActionBarManager Bar;
     GameTabsManager Tabs;
 
+    // Who plays, and what has happened
+    PlayerInfoManager Players;
+    HistoryPanelManager History;
+    ReplayManager Replay;
+    FactionSelectorManager FactionChoice;
+    FactionBoardPanelManager FactionBoard;
+    FactionBidPanelManager FactionBids;
+
     PlanningModeManager Planning;
 
     GameChatManager Chat;
     NotesPanelManager Notes;
+
     // What a player does in a turn
     ActionsListViewManager Actions;
     ActionsDropdownViewManager HexMenu;
@@ -71,6 +90,7 @@ struct GameRoom {
     RoundInfoPanelManager Rounds;
     ScenarioInfoManager Scenario;
     ScoringBoardPanelManager Scores;
+    FederationsPanelManager Federations;
 
     MainGameScreenManager Screen;
     GoToNextGameManager NextGame;
@@ -78,6 +98,7 @@ struct GameRoom {
     TurnTimer Timer;
     ActionIndicator Indicator;
     Shortcuts Keys;
+    InfoLayer Labels;
 
     std::vector<ScenePart> Parts();
 };

@@ -2,14 +2,18 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
+import Ulvar.Board
 import Ulvar.Game
 
 /// What always stands on the game screen. Large panels open above it.
 Item {
     id: root
     required property Tweener frame
+    required property MapViewController board
     required property ActionBarManager bar
     required property GameTabsManager tabs
+    required property PlayerInfoManager players
+    required property HistoryPanelManager history
     required property TurnTimer timer
     required property PQSActionsPanelManager actions
     required property ResearchBoardPanelManager research
@@ -25,8 +29,18 @@ Item {
 
         readonly property rect leftArea: GameAreas.left(root.width, root.height)
         readonly property rect rightArea: GameAreas.right(root.width, root.height)
+        readonly property rect boardArea: GameAreas.board(root.width, root.height)
 
         StarrySky { anchors.fill: parent }
+        // Up to the panels around it
+        Board {
+            x: screen.boardArea.x - margin
+            y: screen.boardArea.y - margin
+            width: screen.boardArea.width + 2 * margin
+            height: screen.boardArea.height + 2 * margin
+            margin: GameAreas.space
+            manager: root.board
+        }
 
         // The strips, and below them the log
         Column {
@@ -35,7 +49,18 @@ Item {
             y: screen.leftArea.y
             width: screen.leftArea.width
             height: screen.leftArea.height
-            spacing: 8
+            spacing: strips.spacing
+
+            PlayerStrips {
+                id: strips
+                width: left.width
+                manager: root.players
+            }
+            GameLog {
+                width: left.width
+                height: left.height - y
+                manager: root.history
+            }
         }
         // Research, shared actions, free boosters, final scoring
         Column {

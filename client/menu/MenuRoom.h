@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/foundation/input/ControllerMenuTabManager.h"
 #include "client/menu/games/GameDownloads.h"
 #include "client/menu/newgame/PlayPageManager.h"
 #include "client/menu/options/OptionsRoom.h"
@@ -20,6 +21,8 @@ struct MenuRoom {
 
     MenuScreenManager Screen{{Play, Seats, Running, Credits}};
     IntroManager Intro;
+    /// The controller's shoulder buttons lead from page to page.
+    ControllerMenuTabManager Bumpers;
 
     std::vector<ScenePart> Parts();
 };

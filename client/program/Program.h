@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/board/BoardRoom.h"
 #include "client/commands/GameServices.h"
 #include "client/foundation/FoundationRoom.h"
 #include "client/game/GameRoom.h"
@@ -22,8 +23,8 @@ public:
 
     FoundationRoom Foundation;
     GameServices Services;
-    ports::MapViewController Board;
-    GameRoom Game{Board};
+    BoardRoom Board;
+    GameRoom Game{Board.Map};
     OptionsRoom Options;
     MenuRoom Menu;
     TutorialRoom Tutorial;

@@ -1,6 +1,7 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/display/Redraw.h"
 #include "client/ports/foundation/Media.h"
+#include "client/ports/game/Actions.h"
 #include "client/ports/game/Screen.h"
 
 /// Research, tech tiles, federation tokens, round boosters and used actions.
@@ -17,7 +18,7 @@ Promise<> DisplayAdvanceResearchCommand::Execute() {
 
 Promise<> DisplayExhaustActionCommand::Execute() {
     ports::ActionIndicatorManager::Instance().LookAhead();
-    ports::IdleInfoManager::Instance().UpdateView();
+    ports::PQSActionsPanelManager::Instance().UpdateView();
     return Resolved();
 }
 

@@ -31,7 +31,8 @@ Item {
             id: lines
             x: 6
             y: 6
-            width: Math.max(200, ...Array.from(children, line => line.implicitWidth))
+            property real widest: 200
+            width: widest
 
             Repeater {
                 model: root.manager.lines.length
@@ -43,6 +44,7 @@ Item {
                     objectName: entry?.name ?? ""
                     width: lines.width
                     implicitWidth: words.implicitWidth + 2 * Theme.pad
+                    onImplicitWidthChanged: lines.widest = Math.max(lines.widest, implicitWidth)
                     implicitHeight: Theme.compact ? 56 : 48
                     hoverEnabled: true
                     onClicked: root.manager.choose(index)

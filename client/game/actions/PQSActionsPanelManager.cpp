@@ -181,6 +181,11 @@ void PQSActionsPanelManager::choose(const QString& name) {
     Teacher().Happened(Step::SelectPQSAction, action->EnumeratedId);
 }
 
+void PQSActionsPanelManager::OfferSpecialAction(const Guid& owner, const ActionPtr& action) {
+    const Game& game = AskedGame();
+    choose(NameOfCell(action, &game.Players[owner], game));
+}
+
 void PQSActionsPanelManager::Explain(const ActionPtr& action, const ports::ActionBar::Choice& commit) {
     ActionsBar().Select(this, {.Title = ActionText(action, "Name"),
                                .Text = ActionText(action, "Description"),

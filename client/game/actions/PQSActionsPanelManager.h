@@ -63,6 +63,7 @@ public:
     bool Show() override;
     void Hide() override;
     void Reset() override;
+    void OfferSpecialAction(const Guid& owner, const ActionPtr& action) override;
     void AddPowerAndQicActionsToHistory() override;
     void AddSpecialActionsToHistory() override;
 

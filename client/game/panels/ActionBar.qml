@@ -25,6 +25,7 @@ Item {
     anchors.fill: parent
 
     Panel {
+        objectName: "ActionBar"
         x: root.area.x
         y: root.area.y
         width: root.area.width
@@ -60,6 +61,7 @@ Item {
                     id: cornerOnPhones
                     active: Theme.compact
                     sourceComponent: root.corner
+                    width: item?.shown ? item.implicitWidth : 0
                 }
                 Sign {
                     id: warning
@@ -100,6 +102,7 @@ Item {
             id: corner
             active: !Theme.compact
             sourceComponent: root.corner
+            width: item?.shown ? item.implicitWidth : 0
             anchors { right: parent.right; rightMargin: Theme.room; verticalCenter: note.verticalCenter }
         }
 

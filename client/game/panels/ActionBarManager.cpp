@@ -1,5 +1,6 @@
 #include "client/game/panels/ActionBarManager.h"
 
+#include "client/commands/core/GameHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/ports/game/Planning.h"
@@ -90,7 +91,8 @@ void ActionBarManager::Select(const void* owner, const Selection& selection) {
     owner_ = owner;
     selection_ = selection;
     Redraw();
-    const bool canCommit = selection_.Commit.Act && selection_.Commit.Enabled && selection_.Choices.empty();
+    const bool canCommit = selection_.Commit.Act && selection_.Commit.Enabled && selection_.Choices.empty() &&
+                           !selection_.AlwaysAsks;
     if (canCommit && ports::MainGameScreenManager::Instance().AutoConfirm()) confirm();
 }
 
@@ -166,9 +168,11 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
     ports::CommitButton& end = ports::CommitButton::Instance();
     if (wait_ && !end.Active()) return {};
     const bool plans = ports::PlanningModeManager::Instance().Planning();
-    return {.Text = Translate(plans ? "Plans/Save" : "Actions/EndTurn"),
+    const std::shared_ptr<const Game> game = ShownGame();
+    const bool turnsSectors = game && game->GamePhase == GamePhase::RotateSectorPhase;
+    return {.Text = Translate(plans ? "Plans/Save" : turnsSectors ? "Actions/Done" : "Actions/EndTurn"),
             .Act = [&end] { end.OnClick(); },
-            .Sign = plans ? "check" : "end-turn",
+            .Sign = plans || turnsSectors ? "check" : "end-turn",
             .Name = "EndTurn",
             .Enabled = end.Active()};
 }

@@ -9,8 +9,10 @@ Row {
     required property TurnTimer timer
     readonly property color ink: timer.over ? Theme.cannot : timer.yours ? Theme.text : Theme.soft
 
+    readonly property bool shown: timer.text !== "" || !timer.connected
+
     spacing: Theme.hair + 2
-    visible: timer.text || !timer.connected
+    visible: shown
 
     WaitingOrbit {
         anchors.verticalCenter: parent.verticalCenter

@@ -18,6 +18,8 @@ T.Button {
     readonly property real playersStart: Theme.compact ? 386 : 374
     readonly property real playerWidth: Math.min(187, (width - playersStart - (Theme.compact ? 80 : 170)) / Math.max(1, players.length))
 
+    readonly property bool framed: visualFocus || (game.focused ?? false) || (ListView.isCurrentItem && ListView.view.activeFocus)
+
     objectName: `Game${game.id}`
     implicitHeight: Theme.compact ? 112 : 100
     hoverEnabled: true
@@ -27,8 +29,8 @@ T.Button {
         radius: Theme.cornerLarge
         color: entry.hovered && entry.game.action !== "answer" ? Theme.hover : Theme.raised
         border {
-            width: entry.visualFocus || entry.game.focused ? 2 : Theme.thin
-            color: entry.visualFocus || entry.game.focused ? Theme.text : Theme.line
+            width: entry.framed ? 2 : Theme.thin
+            color: entry.framed ? Theme.text : Theme.line
         }
     }
 

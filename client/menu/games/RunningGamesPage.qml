@@ -10,6 +10,7 @@ MenuPage {
 
     tweener: manager.tweener
     title: Texts.of("Menu/Running games")
+    ControllerSelectable.down: list
     contentHeight: list.y + Math.max(200, list.contentHeight)
     corner: [
         Label {
@@ -55,6 +56,8 @@ MenuPage {
         boundsBehavior: Flickable.StopAtBounds
         reuseItems: true
         T.ScrollBar.vertical: ScrollBar {}
+        keyNavigationEnabled: true
+        ControllerSelectable.onSubmitted: if (currentItem) root.manager.open(currentItem.game.id)
         model: root.manager.games
         delegate: GameEntry {
             required property var modelData

@@ -12,6 +12,7 @@ Item {
     property bool choosesFaction: false
     property var factions: []
     readonly property bool taken: sitter.id >= 0
+    readonly property alias leaveButton: leaveButton
     signal vacated()
     signal droppedOn(Draggable item)
     signal factionChosen(int faction)
@@ -70,6 +71,7 @@ Item {
         visible: seat.taken
 
         ActionButton {
+            id: leaveButton
             objectName: `Leave${seat.index}`
             anchors { right: parent.right; top: parent.top; margins: Theme.compact ? -2 : 2 }
             sign: "close"

@@ -65,6 +65,8 @@ public:
 /// The actions that can be taken once a round: shared ones, for power or QIC, and special ones.
 class PQSActionsPanelManager : public GamePanel, public Port<PQSActionsPanelManager> {
 public:
+    /// A player's special action has been tapped elsewhere: the bar explains it, and takes it when that is possible.
+    virtual void OfferSpecialAction(const Guid& owner, const ActionPtr& action) {}
     /// List the actions in the bar, for when the panel is not at hand.
     virtual void AddPowerAndQicActionsToHistory() {}
     virtual void AddSpecialActionsToHistory() {}

@@ -146,6 +146,8 @@ public:
         bool KeepChoices = false;
         /// Without one there is no Cancel, and only another selection takes its place.
         std::function<void()> Cancel;
+        /// Nothing is committed without a press on the mint button.
+        bool AlwaysAsks = false;
     };
     /// With "confirm without asking", a selection that can be committed is committed at once.
     virtual void Select(const void* owner, const Selection& selection) {}

@@ -99,9 +99,4 @@ public:
     virtual void UpdateHUD() {}
 };
 
-class IdleInfoManager : public Port<IdleInfoManager> {
-public:
-    virtual void UpdateView() {}
-};
-
 }  // namespace ulvar::ports

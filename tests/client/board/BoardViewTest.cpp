@@ -1,4 +1,5 @@
 #include "client/board/BoardView.h"
+#include "client/board/MapViewController.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Players.h"

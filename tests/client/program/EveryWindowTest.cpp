@@ -6,7 +6,8 @@ namespace {
 
 /// What can be read now, and where in the window; what a view has scrolled away is left out.
 void FindTexts(const QQuickItem& item, const QRectF& seen, std::vector<const QQuickItem*>& texts) {
-    if (!item.isVisible() || item.opacity() == 0) return;
+    // The log cuts long lines; the history has them whole.
+    if (!item.isVisible() || item.opacity() == 0 || item.objectName() == "Log") return;
     const QRectF place = item.mapRectToScene(item.boundingRect());
     const bool scrolls = item.inherits("QQuickFlickable");
     const QRectF inside = item.clip() || scrolls ? seen.intersected(place) : seen;

@@ -1,3 +1,4 @@
+#include "client/core/Preferences.h"
 #include "client/program/Program.h"
 
 #include "client/core/Guard.h"
@@ -47,17 +48,19 @@ void NoteWhoIsMissing(QtMsgType type, const QMessageLogContext& context, const Q
 
 /// From the menu into a game and back, everybody who is called is there, but for rooms that are still to come.
 TEST_F(ProgramTest, EveryNeighbourIsThere) {
-    const std::set<QString> toCome{// The platform
-                                   "DebugViewManager", "HalvexIdentityManager", "LobbysPage", "MessagesPage",
-                                   "MoreGamesPage", "Platform", "ProfilePage",
-                                   // The game
-                                   "FactionBidPanelManager", "FactionBoardPanelManager", "FactionSelectorManager",
-                                   "FederationsPanelManager", "GameCamera", "HistoryPanelManager", "NotesPanelManager",
-                                   "PlanningModeManager", "PlayerInfoManager", "ReplayManager", "UlvarOverlaysManager"};
-    // Newcomers are shown how to play first.
-    Prefs().SetInt("FirstTime", 0);
+    const std::set<QString> toCome{"DebugViewManager",
+                                   "HalvexIdentityManager",
+                                   "LobbysPage",
+                                   "MatchmakingSelectManager",
+                                   "MessagesPage",
+                                   "MoreGamesPage",
+                                   "Platform",
+                                   "ProfilePage",
+                                   "ProfilePicChooserManager"};
     ParameterHolder::DebugBuild = true;
     g_nextOfMissing = qInstallMessageHandler(NoteWhoIsMissing);
+    // People who are new here would find themselves on the page on which they learn the game.
+    Prefs().SetInt("FirstTime", 0);
     Program program;
     Press(Qt::Key_Space);
     loop.RunFor(1);

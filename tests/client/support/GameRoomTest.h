@@ -3,6 +3,7 @@
 #include "client/board/MapViewController.h"
 #include "client/commands/GameServices.h"
 #include "client/game/GameRoom.h"
+#include "client/ports/menu/Options.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/GameFixtures.h"
 
@@ -34,13 +35,18 @@ protected:
     }
     /// Once everything has come to rest. Movements start only when the window has been drawn.
     void Look(const QString& name) {
-        for (int i = 0; i < 3; i++) {
+        for (int i = 0; i < 2; i++) {
             SavePicture(name);
-            loop.RunFor(0.3);
+            loop.RunFor(0.5);
         }
     }
     Game& Current() { return *services.Games.CurrentGame().Data; }
 
+    /// What moves is there at once, unless a test wants to watch.
+    struct Speed : ports::OptionsManager {
+        double CurrentAnimationSpeedMultiplier() const override { return Length; }
+        double Length = 0.01;
+    } speed;
     GameServices services;
     MapViewController board;
     GameRoom room{board};

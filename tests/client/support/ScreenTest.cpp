@@ -29,26 +29,6 @@ QQuickItem* FindBelow(QQuickItem* item, const QString& textOrName) {
 
 }  // namespace
 
-HandTurnedAnimations::HandTurnedAnimations(FrameLoop& loop) : loop_(loop) {
-    install();
-    start();
-    loop.EveryFrame(FrameStage::Motion, this, [this](double) { advanceAnimation(); });
-}
-
-HandTurnedAnimations::~HandTurnedAnimations() {
-    stop();
-    uninstall();
-}
-
-void HandTurnedAnimations::EndFades() {
-    for (int i = 0; i < 2; i++) {
-        // Animations begin with the next event.
-        QCoreApplication::processEvents();
-        ahead_ += 0.15;
-        advanceAnimation();
-    }
-}
-
 ScreenTest::ScreenTest() {
     Db::RecentEntries();  // The log's own handler comes first.
     g_next = qInstallMessageHandler(FailOnWarning);

@@ -2,25 +2,11 @@
 
 #include "client/stage/Scene.h"
 #include "tests/client/support/ClientTest.h"
+#include "tests/client/support/HandTurnedAnimations.h"
 
-#include <QAnimationDriver>
 #include <QImage>
 
 namespace ulvar {
-
-/// Turns QML's own animations with the loop.
-class HandTurnedAnimations : public QAnimationDriver {
-public:
-    explicit HandTurnedAnimations(FrameLoop& loop);
-    ~HandTurnedAnimations() override;
-    qint64 elapsed() const override { return static_cast<qint64>((loop_.Now() + ahead_) * 1000); }
-    /// Lets what has just begun to fade come to its end, while time stands still for everything else.
-    void EndFades();
-
-private:
-    FrameLoop& loop_;
-    double ahead_ = 0;
-};
 
 /// A test with a window of 1600 x 900. It shows parts, clicks what people would click, and fails on any warning:
 ///

@@ -4,6 +4,7 @@
 #include "client/commands/GameServices.h"
 #include "client/commands/core/EngineCommands.h"
 #include "client/game/GameRoom.h"
+#include "client/ports/menu/Options.h"
 #include "rules/actions/PreconditionController.h"
 #include "rules/engine/GameLogicController.h"
 #include "tests/client/support/ClientTest.h"
@@ -22,6 +23,11 @@ protected:
         void AnswerRefused(const Guid&) override { count++; }
         int count = 0;
     };
+
+    /// Nobody waits for what moves.
+    struct AtOnce : ports::OptionsManager {
+        double CurrentAnimationSpeedMultiplier() const override { return 0.01; }
+    } atOnce;
 
     Game& Current() { return *services.Games.CurrentGame().Data; }
 

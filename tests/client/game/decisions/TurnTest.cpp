@@ -1,9 +1,14 @@
+#include "client/core/Texts.h"
+#include "client/game/actions/TurnActions.h"
 #include "client/game/decisions/Exchanges.h"
 #include "client/ports/foundation/Widgets.h"
 #include "rules/board/MapController.h"
+#include "rules/content/GameComponentController.h"
 #include "rules/economy/PlayerController.h"
 #include "tests/client/support/GameRoomTest.h"
 #include "tests/support/FactionGame.h"
+
+#include <set>
 
 namespace ulvar {
 namespace {
@@ -136,6 +141,37 @@ TEST(ExchangesTest, SomeFactionsGetMoreAtATime) {
         std::vector<int> answer;
         for (const Enumerated part : Exchanges::Answer(*exchange, test.times, game.player)) answer.push_back(+part);
         EXPECT_EQ(answer, test.answer);
+    }
+}
+
+TEST(TurnActionsTest, EveryActionAndExchangeHasItsWords) {
+    ActionList actions;
+    const auto add = [&](const auto& more) { actions.insert(actions.end(), more.begin(), more.end()); };
+    for (int challenge = 0; challenge <= +ChallengeType::WaterWorld; challenge++) {
+        add(GameComponentController::CreateAllPowerActions(static_cast<ChallengeType>(challenge)));
+        add(GameComponentController::CreateQICActions(static_cast<ChallengeType>(challenge)));
+    }
+    for (const auto& tiles : {GameComponentController::CreateAllStandardTechTiles(),
+                              GameComponentController::CreateAllAdvancedTechTiles()}) {
+        for (const auto& tile : tiles) {
+            if (tile->ActionWhenTaken->Type != ActionType::AddSpecialAction) continue;
+            actions.push_back(As<AddSpecialActionAction>(tile->ActionWhenTaken).ActionToAdd);
+        }
+    }
+    std::set<QString> terms;
+    for (int faction = 0; faction < +Faction::COUNT; faction++) {
+        FactionGame game(static_cast<Faction>(faction), {}, "0 0 9 0");
+        // The institutes of the others give nothing to do.
+        for (const Faction useful : {Faction::Dizav, Faction::Zerura, Faction::Vevizo, Faction::RezideRevedu}) {
+            if (game.player.Faction == useful) game.GainInstitute();
+        }
+        add(TurnActions::SpecialActions(game.player));
+        for (const auto& exchange : Exchanges::Of(game.player)) terms.insert("Exchanges/" + exchange.Name);
+    }
+    for (const ActionPtr& action : actions) terms.insert("Actions/" + TurnActions::TermOf(action));
+    for (const QString& term : terms) {
+        for (const char* text : {"Name", "Description"})
+            EXPECT_TRUE(HasText(term + text)) << (term + text).toStdString();
     }
 }
 

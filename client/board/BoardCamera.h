@@ -1,7 +1,6 @@
 #pragma once
 
 #include "client/board/BoardProjection.h"
-#include "client/ports/board/Board.h"
 #include "client/stage/FrameLoop.h"
 
 #include <QObject>
@@ -13,21 +12,25 @@ namespace ulvar {
 /// board's middle is at (0, 0), the distance counts from it, and a higher zoom factor is nearer:
 ///
 ///     camera.Zoom(notches, pointer);
-class GameCamera : public QObject, public ports::GameCamera {
+class BoardCamera : public QObject {
     Q_OBJECT
 
 public:
-    GameCamera();
+    BoardCamera();
 
-    /// The room that the board has on screen. All of it is seen after a reset.
-    void SetView(QSizeF size);
+    /// The room that the board has on screen. All of it is seen after a reset, with a margin on each side.
+    void SetView(QSizeF size, double margin = 0);
     void SetBoardMiddle(QPointF middle) { boardMiddle_ = middle; }
     BoardProjection Projection() const;
     /// False while it is on the way.
     bool IsAtRest() const { return !moving_.IsWaiting(); }
 
-    void ResetCamera() override;
+    void Reset();
     bool IsTilted() const { return isTilted_; }
+    /// Straight from above, for good: a plan. It is seen whole, or half as large again, and can be moved then.
+    void LieFlat();
+    void ToggleZoom();
+    bool IsZoomed() const;
     /// Turns it within half a second.
     void Set3D(bool tilted);
 
@@ -75,11 +78,14 @@ private:
 
     QPointF boardMiddle_;
     QSizeF view_{1112, 792};
+    double margin_ = 0;
     Place target_;
     Place position_;
     Place speed_;
     FrameTask moving_;
 
+    bool isFlat_ = false;
+    QPointF zoomedEye_;
     bool isTilted_ = false;
     double tilt_;
     double tiltFrom_ = 0;

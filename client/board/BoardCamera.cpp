@@ -1,4 +1,4 @@
-#include "client/board/GameCamera.h"
+#include "client/board/BoardCamera.h"
 
 #include <algorithm>
 #include <cmath>
@@ -22,6 +22,7 @@ constexpr double g_nearest = 5;
 constexpr double g_reach = 500;
 constexpr double g_dragThreshold = 10;
 constexpr double g_glideSpeed = 1000;
+constexpr double g_planZoom = 1.5;
 
 // The pull towards the target.
 constexpr double g_speedPerDistance = 5;
@@ -34,39 +35,63 @@ constexpr QSizeF g_fullView{1112, 792};
 constexpr double g_focus = 1181.5;
 constexpr QPointF g_aboveMiddle{-5.4, -45.2};
 
-GameCamera::Place Limited(const GameCamera::Place& vector, double length) {
+BoardCamera::Place Limited(const BoardCamera::Place& vector, double length) {
     return vector.Length() > length ? vector * (length / vector.Length()) : vector;
 }
 
 }  // namespace
 
-double GameCamera::Place::Length() const { return std::hypot(Eye.x(), Eye.y(), Distance); }
+double BoardCamera::Place::Length() const { return std::hypot(Eye.x(), Eye.y(), Distance); }
 
-GameCamera::GameCamera() : tilt_(g_flatAngle) { ResetCamera(); }
+BoardCamera::BoardCamera() : tilt_(g_flatAngle) { Reset(); }
 
-double GameCamera::Angle() const { return isTilted_ ? g_tiltedAngle : g_flatAngle; }
+double BoardCamera::Angle() const { return isFlat_ ? 0 : isTilted_ ? g_tiltedAngle : g_flatAngle; }
 
-GameCamera::Place GameCamera::OffsetAt(double distance) const { return {{0, -distance * std::sin(Angle())}, distance}; }
+BoardCamera::Place BoardCamera::OffsetAt(double distance) const {
+    return {{0, -distance * std::sin(Angle())}, distance};
+}
 
-void GameCamera::SetView(QSizeF size) {
-    if (size == view_) return;
+void BoardCamera::SetView(QSizeF size, double margin) {
+    if (size == view_ && margin == margin_) return;
     view_ = size;
+    margin_ = margin;
     Q_EMIT moved();
 }
 
-BoardProjection GameCamera::Projection() const {
-    const double scale = std::min(view_.width() / g_fullView.width(), view_.height() / g_fullView.height());
+BoardProjection BoardCamera::Projection() const {
+    const double scale = std::min((view_.width() - 2 * margin_) / g_fullView.width(),
+                                  (view_.height() - 2 * margin_) / g_fullView.height());
     const QPointF middle(view_.width() / 2, view_.height() / 2);
-    return {boardMiddle_ + position_.Eye, position_.Distance, tilt_, g_focus * scale, middle + g_aboveMiddle * scale};
+    const QPointF ahead = isFlat_ ? middle : middle + g_aboveMiddle * scale;
+    return {boardMiddle_ + position_.Eye, position_.Distance, tilt_, g_focus * scale, ahead};
 }
 
-void GameCamera::ResetCamera() {
+void BoardCamera::Reset() {
     target_ = position_ = OffsetAt(g_atReset * g_zoomStep);
     speed_ = {};
     Q_EMIT moved();
 }
 
-void GameCamera::Set3D(bool tilted) {
+void BoardCamera::LieFlat() {
+    isFlat_ = true;
+    tilt_ = 0;
+    Reset();
+}
+
+bool BoardCamera::IsZoomed() const { return target_.Distance < g_atReset * g_zoomStep - 1; }
+
+void BoardCamera::ToggleZoom() {
+    constexpr double whole = g_atReset * g_zoomStep;
+    if (IsZoomed()) {
+        zoomedEye_ = target_.Eye;
+        target_ = {{}, whole};
+    } else {
+        target_ = {zoomedEye_, whole / g_planZoom};
+    }
+    Wake();
+}
+
+void BoardCamera::Set3D(bool tilted) {
     if (tilted == isTilted_) return;
     const double before = std::sin(Angle());
     isTilted_ = tilted;
@@ -78,19 +103,19 @@ void GameCamera::Set3D(bool tilted) {
 
 // Dragging
 
-void GameCamera::StartDragging(QPointF pointer) {
+void BoardCamera::StartDragging(QPointF pointer) {
     isPressed_ = true;
     isDragging_ = false;
     lastPointer_ = pointer;
     dragOffset_ = {};
 }
 
-void GameCamera::Drag(QPointF pointer) {
+void BoardCamera::Drag(QPointF pointer) {
     if (!isPressed_) return;
-    const QPointF pixels = pointer - lastPointer_;
+    // What was under the pointer stays there once the camera has arrived.
+    const BoardProjection projection = Projection();
+    dragOffset_ += projection.ToBoard(lastPointer_) - projection.ToBoard(pointer);
     lastPointer_ = pointer;
-    const double unitsPerPixel = position_.Distance / Projection().Focus;
-    dragOffset_ -= QPointF(pixels.x(), -pixels.y()) * unitsPerPixel;
     if (std::hypot(dragOffset_.x(), dragOffset_.y()) > g_dragThreshold) isDragging_ = true;
     if (!isDragging_) return;
     target_.Eye += std::exchange(dragOffset_, {});
@@ -98,11 +123,11 @@ void GameCamera::Drag(QPointF pointer) {
     Wake();
 }
 
-void GameCamera::StopDragging() { isPressed_ = isDragging_ = false; }
+void BoardCamera::StopDragging() { isPressed_ = isDragging_ = false; }
 
 // Zooming
 
-void GameCamera::Zoom(double notches, QPointF pointer) {
+void BoardCamera::Zoom(double notches, QPointF pointer) {
     // A touchpad sends small parts of a notch.
     if (notches * wheel_ < 0) wheel_ = 0;
     wheel_ += notches;
@@ -111,9 +136,9 @@ void GameCamera::Zoom(double notches, QPointF pointer) {
     if (whole != 0) ZoomBy(whole, pointer);
 }
 
-void GameCamera::Pinch(double pixels, QPointF middle) { ZoomBy(pixels / 60, middle); }
+void BoardCamera::Pinch(double pixels, QPointF middle) { ZoomBy(pixels / 60, middle); }
 
-void GameCamera::ZoomBy(double steps, QPointF pointer) {
+void BoardCamera::ZoomBy(double steps, QPointF pointer) {
     const double before = target_.Distance / g_zoomStep;
     const double after = std::clamp(before - steps, g_nearest, g_farthest);
     // What lies under the pointer stays there.
@@ -125,28 +150,31 @@ void GameCamera::ZoomBy(double steps, QPointF pointer) {
     Wake();
 }
 
-void GameCamera::Glide(QPointF direction, double seconds) {
+void BoardCamera::Glide(QPointF direction, double seconds) {
     const double speed = g_glideSpeed * target_.Distance / (g_atReset * g_zoomStep);
     target_.Eye += direction * speed * seconds;
     StayInBounds();
     Wake();
 }
 
-void GameCamera::StayInBounds() {
-    target_.Distance = std::clamp(target_.Distance, g_nearest * g_zoomStep, g_farthest * g_zoomStep);
+void BoardCamera::StayInBounds() {
+    const double nearest = isFlat_ ? g_atReset / g_planZoom : g_nearest;
+    const double farthest = isFlat_ ? g_atReset : g_farthest;
+    target_.Distance = std::clamp(target_.Distance, nearest * g_zoomStep, farthest * g_zoomStep);
     const double below = OffsetAt(target_.Distance).Eye.y();
-    target_.Eye = {std::clamp(target_.Eye.x(), -g_reach, g_reach),
-                   std::clamp(target_.Eye.y(), below - g_reach, below + g_reach)};
+    const double reach = isFlat_ && !IsZoomed() ? 0 : g_reach;
+    target_.Eye = {std::clamp(target_.Eye.x(), -reach, reach),
+                   std::clamp(target_.Eye.y(), below - reach, below + reach)};
 }
 
 // Moving
 
-void GameCamera::Wake() {
+void BoardCamera::Wake() {
     if (moving_.IsWaiting()) return;
     moving_ = FrameLoop::Instance().EveryFrame(FrameStage::Early, this, [this](double seconds) { Move(seconds); });
 }
 
-void GameCamera::Move(double seconds) {
+void BoardCamera::Move(double seconds) {
     // Short steps come to the same place at any frame rate.
     const int steps = std::clamp(static_cast<int>(std::ceil(seconds / 0.005)), 1, 100);
     const double step = std::min(seconds, 0.5) / steps;

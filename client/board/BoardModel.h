@@ -1,0 +1,84 @@
+#pragma once
+
+#include "client/board/BoardCamera.h"
+#include "client/board/BoardPainter.h"
+#include "client/core/Manager.h"
+#include "client/ports/board/Board.h"
+
+#include <QtQml/qqmlregistration.h>
+
+namespace ulvar {
+
+/// What a view of the board shows: the moment of the game that people look at, with light on some hexes. What a click
+/// does is up to its heirs: the board that is played on, and the plan of a federation.
+class BoardModel : public Manager, public ports::MapViewController {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Every board has its own")
+
+public:
+    BoardCamera& Camera() { return camera_; }
+    const BoardLook& Look() const { return look_; }
+    bool HasOldBuildings() const { return hasOldBuildings_; }
+
+    const Rings& GetRings() const { return rings_; }
+    const std::map<int, QColor>& FloorLights() const { return floorLights_; }
+    /// The hex with the white line, or -1.
+    int Chosen() const { return chosen_; }
+    /// Everything but these lies under the veil, as far as it is drawn: from 0 to 1.
+    const Bitboard& BrightHexes() const { return bright_; }
+    double VeilStrength() const { return veil_; }
+    const std::vector<Motion>& Motions() const { return motions_; }
+    /// Only a plan of a federation has one.
+    const std::optional<FederationPlan>& Plan() const { return plan_; }
+    /// The player turns sectors: they have handles. One may have been chosen, or -1.
+    bool IsTurning() const { return isTurning_; }
+    int TurnedSector() const { return turnedSector_; }
+    /// What the mine that is being asked for costs less.
+    int FreeSteps() const { return freeSteps_; }
+    int BonusRange() const { return bonusRange_; }
+
+    /// A hex of the board, or -1 for a click beside it. `place` is where in the window.
+    virtual void Click(int hex, QPointF place) = 0;
+
+    void LinkToGame(const GamePtr& game) override;
+    void UpdateView() override;
+    void SetOriginalStructures(bool retro) override;
+    void ShowFixedSelector(int hexId) override;
+    void SpeakOf(const Bitboard& hexes) override;
+    void LightFloor(const std::map<int, QColor>& colors) override;
+
+Q_SIGNALS:
+    void lookChanged();
+    void ringsChanged();
+    void veilChanged();
+    /// A motion has started or ended, and each frame while any lasts.
+    void motionsChanged();
+    void moved();
+
+protected:
+    void SetRings(Rings rings, const Bitboard& bright, bool veiled);
+
+    std::vector<Motion> motions_;
+    std::optional<FederationPlan> plan_;
+    bool isTurning_ = false;
+    int turnedSector_ = -1;
+    int freeSteps_ = 0;
+    int bonusRange_ = 0;
+
+private:
+    void Veil(double strength);
+
+    BoardCamera camera_;
+    BoardLook look_;
+    bool hasOldBuildings_ = false;
+    Rings rings_;
+    std::map<int, QColor> floorLights_;
+    int chosen_ = -1;
+    Bitboard bright_;
+    double veil_ = 0;
+    double veilGoal_ = 0;
+    FrameTask veiling_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,109 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+
+/// A player's board: a place for each building, with its price above and its income below it.
+///
+///     BuildingPlaces { width: parent.width; buildings: Factions.buildings(faction); kind: 0 }
+Row {
+    id: board
+    property var buildings: []
+    /// The home planet, for the colour of what has been built.
+    property int kind: -1
+    /// The power of institute and academies, where a tile has raised it.
+    property int strength: 0
+
+    readonly property real space: 4
+    readonly property var widths: [46, 46, 46, 96, 62]
+    readonly property real taken: {
+        let sum = 0;
+        for (let i = 0; i < buildings.length; i++)
+            sum += buildings[i].places.length * (widths[i] + space) - space;
+        return sum;
+    }
+
+    spacing: Math.max(Theme.gap, (width - taken) / Math.max(1, buildings.length - 1))
+
+    Repeater {
+        model: board.buildings.length
+
+        Column {
+            id: group
+            required property int index
+            readonly property var building: board.buildings[index] ?? null
+            objectName: "Buildings" + index
+
+            Row {
+                height: 18
+                spacing: 6
+                Label {
+                    text: group.building?.title ?? ""
+                    color: Theme.soft
+                    font.pixelSize: Theme.caption + (Theme.compact ? 0 : 0.5)
+                }
+                Amount {
+                    visible: board.strength > 0 && group.index > 2
+                    sign: "power"
+                    number: board.strength
+                    size: 14
+                }
+            }
+            Item {
+                width: price.width
+                height: 27
+                Amounts {
+                    id: price
+                    y: 11 - height / 2
+                    parts: group.building?.price ?? []
+                    size: 14
+                    spacing: 8
+                }
+            }
+            Row {
+                spacing: board.space
+
+                Repeater {
+                    model: group.building?.places.length ?? 0
+
+                    Rectangle {
+                        id: place
+                        required property int index
+                        readonly property var here: group.building?.places[index] ?? null
+                        readonly property bool built: here?.built ?? false
+                        readonly property color tint: built && board.kind >= 0 ? Theme.kindColors[board.kind] : Theme.faint
+
+                        width: board.widths[group.index]
+                        height: 74
+                        radius: Theme.hair
+                        color: built ? Qt.tint(Theme.panel, Qt.alpha(tint, 0.14)) : Theme.raised
+                        border { width: Theme.thin; color: built ? tint : Theme.line }
+
+                        Sign {
+                            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: group.index === 3 ? 9 : 13 }
+                            name: group.building?.signs[place.index] ?? group.building?.signs[0] ?? ""
+                            tint: place.tint
+                            size: group.index === 3 ? 34 : 26
+                        }
+                        Amounts {
+                            id: income
+                            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 12 }
+                            parts: place.here?.income ?? []
+                            size: 14
+                            spacing: 4
+                            opacity: place.built ? 1 : 0.5
+                            scale: Math.min(1, (place.width - 4) / Math.max(1, width))
+                        }
+                        Label {
+                            anchors.centerIn: income
+                            visible: income.parts.length === 0
+                            text: "–"
+                            color: Theme.faint
+                            font.pixelSize: Theme.caption
+                        }
+                    }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,112 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+
+/// The seven home planets in the order of terraforming: neighbours are one step apart. A tap is reported; whoever shows
+/// the ring sets `selected`, and that planet travels to the top the short way.
+///
+///     PlanetRing { selected: manager.planet; onPicked: kind => manager.selectPlanet(kind); Label { text: "Derarid" } }
+Item {
+    id: ring
+    property int selected: 0
+    property real radius: 159
+    property real planetSize: 52
+    /// For each planet: whether it can be chosen, and who has it.
+    property var free: [true, true, true, true, true, true, true]
+    property var seats: []
+    property var names: []
+    /// What stands in the middle
+    default property alias middle: content.data
+    signal picked(int kind)
+
+    /// The planet on top, counted on and on.
+    property int target: 0
+    property real position: target
+
+    Component.onCompleted: target = selected
+    onSelectedChanged: {
+        const steps = ((selected - target) % 7 + 7) % 7;
+        target += steps > 3 ? steps - 7 : steps;
+    }
+    Behavior on position {
+        NumberAnimation { duration: Theme.slow; easing.type: Theme.easeMove }
+    }
+
+    implicitWidth: 2 * (radius + planetSize)
+    implicitHeight: implicitWidth
+
+    Rectangle {
+        anchors.centerIn: parent
+        width: 2 * ring.radius
+        height: width
+        radius: width / 2
+        color: "transparent"
+        border { width: 1.5; color: Theme.line }
+    }
+    Repeater {
+        model: 7
+
+        T.AbstractButton {
+            id: planet
+            required property int index
+            readonly property bool chosen: index === ring.selected
+            readonly property int seat: ring.seats[index] ?? -1
+            readonly property real angle: (index - ring.position) * 2 * Math.PI / 7
+
+            objectName: "Home" + index
+            x: ring.width / 2 + ring.radius * Math.sin(angle) - width / 2
+            y: ring.height / 2 - ring.radius * Math.cos(angle) - height / 2
+            z: chosen ? 1 : 0
+            width: ring.planetSize * (chosen ? 2.06 : 1.3)
+            height: width
+            focusPolicy: Qt.StrongFocus
+            hoverEnabled: true
+            onClicked: ring.picked(index)
+
+            // The line ends before the planet.
+            background: Rectangle {
+                radius: width / 2
+                color: Theme.panel
+                border { width: planet.chosen || planet.visualFocus ? 2 : 0; color: Theme.text }
+            }
+            contentItem: Item {
+                Item {
+                    anchors.centerIn: parent
+                    width: 1.42 * ring.planetSize
+                    height: width
+                    opacity: (ring.free[planet.index] ?? true) ? 1 : 0.5
+                    scale: planet.hovered && !planet.chosen ? 1.06 : 1
+
+                    Planet {
+                        anchors.centerIn: parent
+                        kind: planet.index
+                        size: ring.planetSize * (planet.chosen ? 1.5 : planet.seat >= 0 ? 1.08 : 1)
+                        Behavior on size { NumberAnimation { duration: Theme.slow / 2 } }
+                    }
+                    Orbit {
+                        anchors.fill: parent
+                        visible: !planet.chosen
+                        seat: planet.seat
+                        color: Theme.kindColors[planet.index]
+                        thickness: 1.8
+                    }
+                }
+                Label {
+                    anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom; topMargin: planet.chosen ? -2 : 4 }
+                    text: ring.names[planet.index] ?? ""
+                    color: Theme.soft
+                    font.pixelSize: Theme.caption + (Theme.compact ? 0 : 0.5)
+                }
+            }
+            Behavior on width { NumberAnimation { duration: Theme.slow / 2 } }
+        }
+    }
+    Item {
+        id: content
+        anchors.centerIn: parent
+        width: 2 * ring.radius - 1.5 * ring.planetSize
+        height: width
+    }
+}

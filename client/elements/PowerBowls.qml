@@ -1,0 +1,75 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+
+/// The three power bowls, from idle power to power that can be spent: `PowerBowls { amounts: [2, 4, 0]; brainstone: 1 }`.
+Row {
+    id: bowls
+    property var amounts: []
+    /// The bowl in which the brainstone lies, or -1.
+    property int brainstone: -1
+    property real bowlWidth: 50
+    property real bowlHeight: 24
+    property bool numbered: true
+    property bool arrows: true
+    readonly property real fontSize: Math.min(Math.round(bowlHeight * (numbered ? 0.64 : 0.72)), 20)
+
+    spacing: 4
+
+    /// The middle of a bowl.
+    function middle(bowl: int): point {
+        const item = repeater.itemAt(bowl);
+        return item ? Qt.point(item.x + item.width - bowlWidth / 2, height / 2) : Qt.point(0, 0);
+    }
+
+    Repeater {
+        id: repeater
+        model: 3
+
+        Row {
+            id: step
+            required property int index
+            readonly property color ink: index === 2 ? Theme.ink : Theme.power
+            spacing: bowls.spacing
+
+            Sign {
+                anchors.verticalCenter: parent.verticalCenter
+                visible: bowls.arrows && step.index > 0
+                name: "right"
+                tint: Theme.faint
+                size: 8
+            }
+            Rectangle {
+                width: bowls.bowlWidth
+                height: bowls.bowlHeight
+                radius: height / 2
+                color: step.index === 0 ? "transparent" : step.index === 1 ? Qt.alpha(Theme.power, 0.22) : Theme.power
+                border { width: Theme.thin; color: Qt.alpha(Theme.power, [0.38, 0.6, 1][step.index]) }
+
+                Label {
+                    x: bowls.bowlHeight * 0.36
+                    anchors.verticalCenter: parent.verticalCenter
+                    visible: bowls.numbered
+                    text: ["I", "II", "III"][step.index]
+                    color: step.ink
+                    opacity: 0.8
+                    font.pixelSize: Math.round(bowls.fontSize * 0.75)
+                }
+                Label {
+                    anchors.verticalCenter: parent.verticalCenter
+                    x: bowls.numbered ? parent.width - width - bowls.bowlHeight * 0.42 : (parent.width - width) / 2
+                    text: bowls.amounts[step.index] ?? ""
+                    color: step.ink
+                    font { pixelSize: bowls.fontSize; weight: Font.Bold }
+                }
+                Sign {
+                    anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -4; verticalCenterOffset: 3 }
+                    visible: bowls.brainstone === step.index
+                    name: "brainstone"
+                    size: Theme.signTiny
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,22 @@
+import QtQuick
+import Ulvar.Stage
+
+/// How much of something there is, out of five.
+Row {
+    id: bar
+    property int value: 0
+    property real partWidth: 16
+
+    spacing: 4
+
+    Repeater {
+        model: 5
+        Rectangle {
+            required property int index
+            width: bar.partWidth
+            height: 6
+            radius: height / 2
+            color: index < bar.value ? Theme.text : Theme.line
+        }
+    }
+}

@@ -1,0 +1,316 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+import Ulvar.Game
+
+/// Everything that a player has. A tap on a thing lets the bar explain it.
+LargePanel {
+    id: root
+    required property FactionBoardPanelManager manager
+    readonly property var board: manager.board
+    readonly property var player: board.player
+    readonly property bool hasFaction: player.kind >= 0
+    readonly property color color: hasFaction ? Theme.kindColors[player.kind] : Theme.faint
+
+    panel: manager
+    corner: ActionButton {
+        objectName: "FactionInfo"
+        visible: root.hasFaction
+        sign: root.manager.preview ? "left" : "info"
+        kind: ActionButton.Aside
+        onClicked: root.manager.showInfo()
+    }
+
+    component Line: Rectangle {
+        width: parent.width
+        height: Theme.thin
+        color: Theme.line
+    }
+    component Soft: Label {
+        color: Theme.soft
+        font.pixelSize: Theme.label
+    }
+    component Fact: Row {
+        id: fact
+        property string sign
+        property string text
+        visible: text
+        spacing: 7
+        Sign {
+            anchors.verticalCenter: parent.verticalCenter
+            name: fact.sign
+            tint: Theme.soft
+            size: Theme.signSmall
+        }
+        Soft { text: fact.text }
+    }
+
+    ScrollArea {
+        anchors.fill: parent
+        contentHeight: page.height
+
+        Item {
+            id: page
+            width: parent.width
+            height: 700
+            visible: root.hasFaction
+
+            // Who it is, and what is in stock
+            SeatPicture {
+                y: -2
+                size: 52
+                kind: root.player.kind
+                seat: root.player.seat
+            }
+            Label {
+                x: 66
+                y: 13 - height / 2
+                width: 130
+                elide: Text.ElideRight
+                text: root.player.name
+                font { pixelSize: Theme.title; weight: Font.DemiBold }
+            }
+            Fact { x: 66; y: 37 - height / 2; sign: root.player.factionSign; text: root.player.faction }
+            Repeater {
+                model: 4
+                Row {
+                    required property int index
+                    x: 0.19 * page.width + 0.0925 * page.width * index
+                    y: 19 - height / 2
+                    spacing: 7
+                    Amount {
+                        sign: ["credits", "ore", "knowledge", "qic"][index]
+                        number: root.board.stocks[index] ?? ""
+                        size: 26
+                        spacing: 6
+                    }
+                    Label {
+                        anchors.verticalCenter: parent.verticalCenter
+                        text: root.player.income[index] ?? ""
+                        color: Theme.faint
+                        font.pixelSize: 14
+                    }
+                }
+            }
+            PowerBowls {
+                id: bowls
+                x: 0.56 * page.width
+                y: 21 - height / 2
+                amounts: root.board.stocks.slice(5, 8)
+                brainstone: root.board.brainstone
+                bowlWidth: Theme.compact ? 50 : 62
+                bowlHeight: 30
+            }
+            Column {
+                x: bowls.x + bowls.width + 10
+                y: 21 - height / 2
+                Amount { visible: root.board.powerIncome > 0; sign: "power-gain"; number: "+" + root.board.powerIncome; numberFirst: true; size: 16; color: Theme.faint }
+                Amount { visible: root.board.tokenIncome > 0; sign: "power-token"; number: "+" + root.board.tokenIncome; numberFirst: true; size: 16; color: Theme.faint }
+                // The Vessa area
+                Row {
+                    visible: (root.board.stocks[8] ?? 0) > 0 || root.board.brainstone === 3
+                    spacing: 3
+                    Sign { name: "planet-vessa"; size: Theme.signTiny; anchors.verticalCenter: parent.verticalCenter }
+                    Sign { visible: root.board.brainstone === 3; name: "brainstone"; size: Theme.signTiny; anchors.verticalCenter: parent.verticalCenter }
+                    Amount { sign: "power-token"; number: root.board.stocks[8] ?? ""; size: Theme.signSmall; color: Theme.soft }
+                }
+            }
+            Amount {
+                x: page.width - width - (Theme.compact ? 116 : 86)
+                y: 13 - height / 2
+                sign: "points"
+                number: root.board.points
+                size: 30
+                spacing: 10
+            }
+            Line { y: 69 }
+
+            BuildingPlaces {
+                y: 89
+                width: page.width
+                kind: root.player.kind
+                buildings: root.board.buildings
+                strength: root.board.strength
+            }
+            Line { y: 237 }
+
+            // Research, Vessaformers, federation tokens
+            Soft { y: 264 - height / 2; text: Texts.of("Factions/Research") }
+            Row {
+                y: 285
+                spacing: 8
+                Repeater {
+                    model: ["terraforming", "navigation", "intelligence", "vessa-project", "economy", "science"]
+                    Rectangle {
+                        required property int index
+                        required property string modelData
+                        width: Theme.compact ? 74 : 82
+                        height: 40
+                        radius: Theme.hair
+                        color: Theme.raised
+                        border { width: Theme.thin; color: Theme.line }
+                        Amount {
+                            anchors.centerIn: parent
+                            sign: "track-" + modelData
+                            number: root.board.research[index] ?? ""
+                            size: 20
+                            spacing: 10
+                        }
+                    }
+                }
+            }
+            Row {
+                y: 360 - height / 2
+                spacing: 18
+                Fact { sign: "range"; text: Texts.of("Factions/Range").arg(root.player.range) }
+                Fact { sign: "terraform-step"; text: Texts.of("Factions/StepCost").arg(root.player.terraformingCost) }
+                Fact { sign: "power-token"; text: root.board.projectCost > 0 ? Texts.of("Factions/ProjectCost").arg(root.board.projectCost) : "" }
+            }
+            Soft { x: 0.527 * page.width; y: 264 - height / 2; text: Texts.of("Factions/Vessaformers") }
+            Column {
+                x: 0.527 * page.width
+                y: 291
+                spacing: 6
+                Row {
+                    visible: root.player.vessaformers > 0
+                    spacing: 8
+                    Repeater {
+                        model: root.player.vessaformers
+                        Sign { name: "vessaformer"; tint: root.color; size: 28 }
+                    }
+                }
+                Row {
+                    visible: root.player.vessaformersAway > 0
+                    spacing: 12
+                    Sign { name: "vessaformer"; tint: root.color; size: 28; opacity: 0.5 }
+                    Soft {
+                        anchors.verticalCenter: parent.verticalCenter
+                        text: Texts.of("Factions/VessaformersAway") + (root.player.vessaformersAway > 1 ? ` (${root.player.vessaformersAway})` : "")
+                    }
+                }
+                Soft {
+                    visible: root.player.vessaformers + root.player.vessaformersAway === 0
+                    text: Texts.of("Factions/VessaformersNone")
+                }
+            }
+            Soft {
+                x: 0.69 * page.width
+                y: 264 - height / 2
+                visible: root.board.tokens.length > 0
+                text: Texts.of("Factions/FederationTokens")
+            }
+            Row {
+                id: tokens
+                x: 0.69 * page.width
+                y: 286
+                // Many lie closer together.
+                spacing: Math.min(13, (page.width - x - 79 * root.board.tokens.length) / Math.max(1, root.board.tokens.length - 1))
+                Repeater {
+                    model: root.board.tokens.length
+                    FederationToken {
+                        required property int index
+                        readonly property var thing: root.board.tokens[index] ?? null
+                        objectName: thing?.name ?? ""
+                        size: 90
+                        token: thing?.id ?? -1
+                        green: thing?.green ?? false
+                        chosen: root.manager.chosen === objectName
+                        highlight: thing?.asked ? HighlightFrame.Asked : HighlightFrame.None
+                        onClicked: root.manager.choose(objectName)
+                    }
+                }
+            }
+            Line { y: 403 }
+
+            // What the faction can do
+            Row {
+                y: 423
+                spacing: 8
+                Repeater {
+                    model: root.board.abilities.length
+                    Piece {
+                        id: card
+                        required property int index
+                        readonly property var thing: root.board.abilities[index] ?? null
+                        objectName: thing?.name ?? ""
+                        width: (page.width - 16) / 3
+                        height: 112
+                        edge: Theme.line
+                        chosen: root.manager.chosen === objectName
+                        highlight: thing?.open ? HighlightFrame.Open : HighlightFrame.None
+                        usedBy: thing?.used ? root.player.kind : -1
+                        onClicked: root.manager.choose(objectName)
+
+                        Sign {
+                            x: 14
+                            y: 13
+                            name: card.thing?.sign ?? ""
+                            tint: root.color
+                            size: 24
+                            opacity: card.thing?.active ? 1 : 0.5
+                        }
+                        Label {
+                            x: 48
+                            y: 25 - height / 2
+                            text: card.thing?.title ?? ""
+                            font { pixelSize: Theme.label; weight: Font.DemiBold }
+                        }
+                        Soft {
+                            x: 15
+                            y: 45
+                            width: parent.width - 30
+                            height: parent.height - y - 6
+                            verticalAlignment: Text.AlignTop
+                            text: card.thing?.text ?? ""
+                            wrapMode: Text.Wrap
+                            opacity: card.thing?.active ? 1 : 0.7
+                            fontSizeMode: Text.Fit
+                            minimumPixelSize: 11
+                        }
+                    }
+                }
+            }
+
+            // Booster and tiles
+            Soft { y: 572 - height / 2; visible: root.board.boosters.length > 0; text: Texts.of("Factions/RoundBooster") }
+            Repeater {
+                model: root.board.boosters.length
+                Booster {
+                    required property int index
+                    readonly property var thing: root.board.boosters[index] ?? null
+                    objectName: thing?.name ?? ""
+                    y: 593
+                    width: 216
+                    height: 104
+                    booster: thing?.id ?? -1
+                    chosen: root.manager.chosen === objectName
+                    highlight: thing?.open ? HighlightFrame.Open : HighlightFrame.None
+                    onClicked: root.manager.choose(objectName)
+                }
+            }
+            Soft { x: 248; y: 572 - height / 2; visible: root.board.tiles.length > 0; text: Texts.of("Factions/TechTiles") }
+            Row {
+                x: 248
+                y: 593
+                spacing: Math.min(14, (page.width - x - 104 * root.board.tiles.length) / Math.max(1, root.board.tiles.length - 1))
+                Repeater {
+                    model: root.board.tiles.length
+                    TechTile {
+                        required property int index
+                        readonly property var thing: root.board.tiles[index] ?? null
+                        objectName: thing?.name ?? ""
+                        size: 104
+                        tile: thing?.id ?? -1
+                        advanced: thing?.advanced ?? false
+                        chosen: root.manager.chosen === objectName
+                        highlight: thing?.asked ? HighlightFrame.Asked : thing?.open ? HighlightFrame.Open : HighlightFrame.None
+                        usedBy: thing?.used ? root.player.kind : -1
+                        onClicked: root.manager.choose(objectName)
+                    }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,204 @@
+#include "client/game/factions/FactionSelectorManager.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/MessageManager.h"
+#include "client/core/Texts.h"
+#include "client/game/players/PlayerRecord.h"
+#include "client/ports/game/Players.h"
+
+#include <QDesktopServices>
+#include <QUrl>
+
+namespace ulvar {
+
+namespace {
+
+constexpr int HomeKinds = 7;
+
+const Player* WhoPlays(const Game& game, Faction faction) {
+    for (const Guid& seat : game.PlayerGuidsSorted) {
+        const Player& player = game.Players[seat];
+        if (player.Faction == faction) return &player;
+    }
+    return nullptr;
+}
+
+const Player* WhoLivesOn(const Game& game, int kind) {
+    const Player* first = WhoPlays(game, static_cast<Faction>(2 * kind));
+    return first ? first : WhoPlays(game, static_cast<Faction>(2 * kind + 1));
+}
+
+/// "Tomas", "Tomas and Juno", "Tomas, Juno and Okon". The bar reads mark-up, which names are not.
+QString ListOf(const QStringList& names) {
+    if (names.size() < 2) return names.value(0).toHtmlEscaped();
+    return Translate("Generic/And")
+        .arg(names.mid(0, names.size() - 1).join(", ").toHtmlEscaped(), names.back().toHtmlEscaped());
+}
+
+QString Sentence(const QString& term, const QStringList& names) {
+    if (names.isEmpty()) return {};
+    return Translate(term + (names.size() == 1 ? "One" : "Many")).arg(ListOf(names)) + ' ';
+}
+
+/// Who has chosen, and who comes next.
+QString OrderOfChoice(const Game& game, const Guid& chooser) {
+    QStringList before;
+    QStringList after;
+    for (const Guid& seat : game.PlayerGuidsSorted) {
+        const Player& player = game.Players[seat];
+        if (seat != chooser) (player.Faction == Faction::None ? after : before).push_back(NameOnScreen(player));
+    }
+    return (Sentence("Factions/HaveChosen", before) + Sentence("Factions/ComeAfterYou", after)).trimmed();
+}
+
+}  // namespace
+
+void OpenBiddingRules() {
+    const QUrl page(Translate("Factions/FactionBiddingRulesURL"));
+    if (page.scheme() == "https") QDesktopServices::openUrl(page);
+}
+
+void FactionSelectorManager::DoSelectFaction(const Guid& playerId) {
+    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    playerId_ = playerId;
+    isOnlyInfo_ = false;
+    selected_ = game.AvailableFactions.at(0);
+
+    ports::ActionBar& bar = ports::ActionBar::Instance();
+    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/SelectFaction"), false);
+    bar.ClearActions();
+    for (const Faction faction : game.AvailableFactions) {
+        const FactionProfile& profile = ProfileOf(faction);
+        bar.AddAction({.Text = profile.Name, .Act = [this, faction] { Choose(faction); }, .Sign = profile.Sign});
+    }
+    bar.ShowChoicesOn(this);
+    Show();
+}
+
+bool FactionSelectorManager::Show() {
+    isOnlyInfo_ = false;
+    Redraw();
+    if (!GamePanel::Show()) return false;
+    ShowInBar();
+    return true;
+}
+
+void FactionSelectorManager::Hide() {
+    GamePanel::Hide();
+    ports::ActionBar::Instance().ClearSelection(this);
+}
+
+void FactionSelectorManager::Reset() {
+    GamePanel::Reset();
+    playerId_ = {};
+}
+
+void FactionSelectorManager::ShowFactionInfo(Faction faction) {
+    selected_ = faction;
+    Show();
+    isOnlyInfo_ = true;
+    ports::ActionBar::Instance().ClearSelection(this);
+}
+
+/// The mint button takes the faction. Another tap on the ring only looks around, so it always has to be pressed.
+void FactionSelectorManager::ShowInBar() {
+    const GameData* current = GameHolder::Instance().CurrentGameOrNull();
+    if (playerId_.IsEmpty() || !current || !Shown()) return;
+    const Game& game = *current->Data;
+    const FactionProfile& profile = ProfileOf(selected_);
+    const bool isFree = Contains(game.AvailableFactions, selected_);
+    ports::ActionBar::Selection selection{
+        .Title = profile.Name,
+        .Text = isFree ? OrderOfChoice(game, playerId_) : Translate("Factions/NotOnOffer"),
+        .Commit = {.Text = Translate("Factions/Play").arg(profile.Name),
+                   .Act = [this, faction = selected_] { Choose(faction); },
+                   .Enabled = isFree},
+        .AlwaysAsks = true};
+    if (game.OptionalRules[OptionalRuleOptions::FactionAuction]) {
+        selection.Commit.Text = Translate("Factions/Offer").arg(profile.Name);
+        selection.Choices = {{.Text = Translate("Factions/BiddingRules"), .Act = OpenBiddingRules, .Sign = "help"}};
+    }
+    ports::ActionBar::Instance().Select(this, selection);
+}
+
+void FactionSelectorManager::Choose(Faction faction) {
+    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    const Guid playerId = std::exchange(playerId_, {});
+    const int index = IndexOf(game.AvailableFactions, faction);
+    if (playerId.IsEmpty() || index < 0) return;
+    Hide();
+    ports::CallToActionManager::Instance().SetCallToAction({}, false);
+    ports::ActionBar::Instance().ClearActions();
+    MessageManager::Instance().RequestCompleteInteger(playerId, index, game.Id);
+}
+
+// The ring
+
+void FactionSelectorManager::TurnTo(PlanetType home) {
+    if (+home < HomeKinds && !Shown()) selected_ = static_cast<Faction>(2 * +home);
+}
+
+void FactionSelectorManager::selectPlanet(int kind) {
+    const GameData* current = GameHolder::Instance().CurrentGameOrNull();
+    if (isOnlyInfo_ || !current || kind == +HomePlanetOf(selected_)) return;
+    const auto first = static_cast<Faction>(2 * kind);
+    const auto second = static_cast<Faction>(2 * kind + 1);
+    const std::vector<Faction>& offered = current->Data->AvailableFactions;
+    selectFaction(+(Contains(offered, second) && !Contains(offered, first) ? second : first));
+}
+
+void FactionSelectorManager::selectFaction(int faction) {
+    if (isOnlyInfo_) return;
+    selected_ = static_cast<Faction>(faction);
+    ShowInBar();
+    Redraw();
+}
+
+QList<bool> FactionSelectorManager::FreePlanets() const {
+    const std::shared_ptr<const Game> game = ShownGame();
+    QList<bool> free;
+    for (int kind = 0; game && kind < HomeKinds; kind++) {
+        free.push_back(std::ranges::any_of(game->AvailableFactions,
+                                           [&](Faction faction) { return +HomePlanetOf(faction) == kind; }));
+    }
+    return free;
+}
+
+QList<int> FactionSelectorManager::SeatsOfPlanets() const {
+    const std::shared_ptr<const Game> game = ShownGame();
+    QList<int> seats;
+    for (int kind = 0; game && kind < HomeKinds; kind++) {
+        const Player* player = WhoLivesOn(*game, kind);
+        seats.push_back(player ? IndexOf(game->PlayerGuidsSorted, player->Id) : -1);
+    }
+    return seats;
+}
+
+QStringList FactionSelectorManager::NamesAtPlanets() const {
+    const std::shared_ptr<const Game> game = ShownGame();
+    QStringList names;
+    for (int kind = 0; game && kind < HomeKinds; kind++) {
+        const Player* player = WhoLivesOn(*game, kind);
+        names.push_back(player ? NameOnScreen(*player) : QString());
+    }
+    return names;
+}
+
+// The faction board
+
+void FactionSelectorManager::viewBoard() {
+    ports::FactionBoardPanelManager& board = ports::FactionBoardPanelManager::Instance();
+    board.SetSelectedPlayerId(ports::PlayerInfoManager::Instance().FocusPlayer());
+    board.Preview(selected_);
+}
+
+void FactionSelectorManager::backToBoard() {
+    const std::shared_ptr<const Game> game = ShownGame();
+    const Player* player = game ? WhoPlays(*game, selected_) : nullptr;
+    if (!player) return;
+    ports::FactionBoardPanelManager& board = ports::FactionBoardPanelManager::Instance();
+    board.SetSelectedPlayerId(player->Id);
+    board.Show();
+}
+
+}  // namespace ulvar

@@ -1,0 +1,126 @@
+#include "client/game/factions/PlayerBoard.h"
+
+#include "client/core/Texts.h"
+#include "client/elements/Effect.h"
+#include "client/elements/Words.h"
+#include "client/game/actions/TurnActions.h"
+#include "rules/economy/PlayerController.h"
+
+namespace ulvar {
+
+namespace {
+
+/// From a tile of this number, if that counts.
+ActionPtr SpecialActionFrom(const Player& player, Source source, int tile = -1) {
+    for (const ActionPtr& action : TurnActions::SpecialActions(player)) {
+        if (action->Source == source && (tile < 0 || action->FromTechTileId == tile)) return action;
+    }
+    return nullptr;
+}
+
+BoardThing WithAction(BoardThing thing, const ActionPtr& action) {
+    thing.SpecialAction = action;
+    thing.Used = action && action->Exhausted;
+    return thing;
+}
+
+/// "Academy for QIC", or for what this faction's second academy gives.
+BoardThing SecondAcademy(const Player& player) {
+    const ActionPtr given = player.Academy2WhenBuiltAction ? player.Academy2WhenBuiltAction->ActionToAdd : nullptr;
+    const QList<EffectPart> gain =
+        given && given->Type == ActionType::GainResource
+            ? AmountsOf(As<GainResourceAction>(given).ResourcesAndAmounts)
+            : QList<EffectPart>();
+    const bool isForQic = gain.isEmpty() || gain[0].Sign == "qic";
+    return {.Name = "AcademyAbility",
+            .Title = Translate(isForQic ? "Factions/AcademyForQIC" : "Factions/AcademyForCredits"),
+            .Text = Translate("Factions/OncePerRound").arg(AmountsInWords(gain)),
+            .Sign = "academy-qic",
+            .Active = player.Resources[Resource::Academy2] > 0};
+}
+
+QList<BoardThing> AbilitiesOf(const Player& player) {
+    const FactionProfile& profile = ProfileOf(player.Faction);
+    return {WithAction({.Name = "FactionAbility",
+                        .Title = Translate("Factions/Ability"),
+                        .Text = profile.Ability,
+                        .Sign = profile.AbilitySign},
+                       SpecialActionFrom(player, Source::Faction)),
+            WithAction({.Name = "InstituteAbility",
+                        .Title = Translate("Structures/PlanetaryInstitute"),
+                        .Text = profile.Institute,
+                        .Sign = "planetary-institute",
+                        .Active = player.Resources[Resource::PlanetaryInstitute] > 0},
+                       SpecialActionFrom(player, Source::PlanetaryInstitute)),
+            WithAction(SecondAcademy(player), SpecialActionFrom(player, Source::Academy))};
+}
+
+QList<BoardThing> TilesOf(const Player& player) {
+    QList<BoardThing> tiles;
+    std::size_t advanced = 0;
+    for (std::size_t i = 0; i < player.StandardTechTileIds.size(); i++) {
+        const bool isCovered = player.StandardTechTileCovered.at(i) && advanced < player.AdvancedTechTileIds.size();
+        const int id = isCovered ? player.AdvancedTechTileIds[advanced++] : player.StandardTechTileIds[i];
+        tiles.push_back(
+            WithAction({.Name = QStringLiteral("OwnTile%1").arg(i),
+                        .Title = Words::techTile(isCovered, id),
+                        .Text = Words::aboutTechTile(isCovered, id),
+                        .Id = id,
+                        .Advanced = isCovered,
+                        .Answer = isCovered ? -1 : static_cast<int>(i)},
+                       SpecialActionFrom(player, isCovered ? Source::AdvancedTechTile : Source::StandardTechTile, id)));
+    }
+    return tiles;
+}
+
+QList<BoardThing> TokensOf(const Player& player) {
+    QList<BoardThing> tokens;
+    for (std::size_t i = 0; i < player.FederationTileIds.size(); i++) {
+        const int id = player.FederationTileIds[i];
+        tokens.push_back({.Name = QStringLiteral("OwnToken%1").arg(i),
+                          .Title = Words::federationToken(id),
+                          .Text = Words::aboutFederationToken(id),
+                          .Id = id,
+                          .Green = player.FederationsGreen.at(i),
+                          .Answer = static_cast<int>(i)});
+    }
+    return tokens;
+}
+
+QList<BoardThing> BoosterOf(const Game& game, const Player& player) {
+    const auto index = static_cast<std::size_t>(player.CurrentRoundBoosterIndex);
+    if (player.CurrentRoundBoosterIndex < 0 || index >= game.RoundBoosters.size()) return {};
+    const int id = game.RoundBoosters[index].Id;
+    return {WithAction({.Name = "OwnBooster", .Title = Words::booster(id), .Text = Words::aboutBooster(id), .Id = id},
+                       SpecialActionFrom(player, Source::RoundBooster))};
+}
+
+}  // namespace
+
+PlayerBoard BoardOf(const Game& game, const Player& player) {
+    PlayerBoard board;
+    board.Player = RecordOf(game, player);
+    board.Stocks = {player.Resources.begin(), player.Resources.end()};
+    board.Points = QString::number(player.Score);
+    board.Brainstone = player.BrainstoneLocation == -2 ? 3 : player.BrainstoneLocation;
+    if (player.Faction == Faction::None) return board;
+
+    board.PowerIncome = PlayerController::NextRoundPowerAmountIncome(game, player, false);
+    board.TokenIncome = PlayerController::NextRoundPowerTokenIncome(game, player);
+    board.Research = {player.ResearchLevels.begin(), player.ResearchLevels.end()};
+    const bool hasVessaformers = board.Player.Vessaformers + board.Player.VessaformersAway > 0;
+    if (hasVessaformers && player.StartVessaProjectAction) board.ProjectCost = player.StartVessaProjectAction->Cost;
+
+    const bool isReravadude = game.CurrentChallenge == ChallengeType::Reravadude;
+    const int strength = player.StructurePowerLevels[Structure::PlanetaryInstitute];
+    if (strength >= (isReravadude ? 5 : 4)) board.Strength = strength;
+
+    board.Buildings = BuildingsOf(player);
+    board.Abilities = AbilitiesOf(player);
+    board.Tokens = TokensOf(player);
+    board.Tiles = TilesOf(player);
+    board.Boosters = BoosterOf(game, player);
+    return board;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "client/elements/Factions.h"
+#include "client/game/players/PlayerRecord.h"
+#include "rules/model/Game.h"
+
+namespace ulvar {
+
+/// A tile, a token, a booster or an ability on a player's board.
+struct BoardThing {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(int id MEMBER Id)
+    Q_PROPERTY(bool advanced MEMBER Advanced)
+    Q_PROPERTY(bool green MEMBER Green)
+    Q_PROPERTY(QString title MEMBER Title)
+    Q_PROPERTY(QString text MEMBER Text)
+    Q_PROPERTY(QString sign MEMBER Sign)
+    Q_PROPERTY(bool active MEMBER Active)
+    Q_PROPERTY(bool open MEMBER Open)
+    Q_PROPERTY(bool asked MEMBER Asked)
+    Q_PROPERTY(bool used MEMBER Used)
+
+public:
+    /// By this it is chosen, and found by tests.
+    QString Name;
+    /// What the bar says about it.
+    QString Title;
+    QString Text;
+    /// Of an ability.
+    QString Sign;
+    /// The number that the rules give a tile, token or booster.
+    int Id = -1;
+    bool Advanced = false;
+    bool Green = false;
+    /// The building that brings the ability stands.
+    bool Active = true;
+    /// Its special action can be taken now, or has been taken this round.
+    bool Open = false;
+    bool Used = false;
+    /// The game waits for a choice among things like this one, and this is the answer.
+    bool Asked = false;
+    int Answer = -1;
+    ActionPtr SpecialAction;
+    bool operator==(const BoardThing&) const = default;
+};
+
+/// Everything that a player has.
+struct PlayerBoard {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(ulvar::PlayerRecord player MEMBER Player)
+    Q_PROPERTY(QList<int> stocks MEMBER Stocks)
+    Q_PROPERTY(QString points MEMBER Points)
+    Q_PROPERTY(int brainstone MEMBER Brainstone)
+    Q_PROPERTY(int powerIncome MEMBER PowerIncome)
+    Q_PROPERTY(int tokenIncome MEMBER TokenIncome)
+    Q_PROPERTY(QList<int> research MEMBER Research)
+    Q_PROPERTY(int projectCost MEMBER ProjectCost)
+    Q_PROPERTY(int strength MEMBER Strength)
+    Q_PROPERTY(QList<ulvar::BuildingKind> buildings MEMBER Buildings)
+    Q_PROPERTY(QList<ulvar::BoardThing> abilities MEMBER Abilities)
+    Q_PROPERTY(QList<ulvar::BoardThing> tokens MEMBER Tokens)
+    Q_PROPERTY(QList<ulvar::BoardThing> tiles MEMBER Tiles)
+    Q_PROPERTY(QList<ulvar::BoardThing> boosters MEMBER Boosters)
+
+public:
+    PlayerRecord Player;
+    /// By the numbers of the rules' resources.
+    QList<int> Stocks;
+    QString Points;
+    /// 0 to 2 for the bowls, 3 for the Vessa area, -1 without one.
+    int Brainstone = -1;
+    int PowerIncome = 0;
+    int TokenIncome = 0;
+    /// The level on each track.
+    QList<int> Research;
+    /// In power tokens; 0 while the player can start no Vessa project.
+    int ProjectCost = 0;
+    /// The power of institute and academies once a tile has raised it, otherwise 0.
+    int Strength = 0;
+    QList<BuildingKind> Buildings;
+    QList<BoardThing> Abilities;
+    QList<BoardThing> Tokens;
+    /// An advanced tile lies over the one that it covers.
+    QList<BoardThing> Tiles;
+    /// One, or none.
+    QList<BoardThing> Boosters;
+};
+
+PlayerBoard BoardOf(const Game& game, const Player& player);
+
+}  // namespace ulvar

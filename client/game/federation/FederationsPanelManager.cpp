@@ -1,0 +1,363 @@
+#include "client/game/federation/FederationsPanelManager.h"
+
+#include "client/board/HexActions.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/MessageManager.h"
+#include "client/core/Texts.h"
+#include "client/elements/Effect.h"
+#include "client/ports/game/Decisions.h"
+#include "client/ports/game/Players.h"
+#include "client/ports/tutorial/Tutorial.h"
+#include "rules/actions/PreconditionController.h"
+#include "rules/economy/PlayerController.h"
+
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+const Player* Viewer() {
+    const std::shared_ptr<const Game> game = ShownGame();
+    return game ? game->Players.Find(ports::PlayerInfoManager::Instance().FocusPlayer()) : nullptr;
+}
+
+bool IsRurud(const Player& player) { return player.Faction == Faction::Rurud; }
+
+int SatellitesIn(const Game& game, const Player& player, const std::vector<int>& hexes) {
+    return static_cast<int>(std::ranges::count_if(hexes, [&](int id) {
+        const Hex& hex = game.Map.Hexes[id];
+        return hex.Planet == PlanetType::None && !(IsRurud(player) && hex.HasSpaceStation);
+    }));
+}
+
+ResourceList PriceOfSatellites(const Game& game, const Player& player, const std::vector<int>& hexes) {
+    return {{player.SatelliteResource, SatellitesIn(game, player, hexes)}};
+}
+
+/// The buildings of the player among the hexes, as signs, the strongest first.
+QStringList BuildingsIn(const Game& game, const Player& player, const std::vector<int>& hexes) {
+    std::vector<std::pair<int, QString>> buildings;
+    for (const int id : hexes) {
+        const Hex& hex = game.Map.Hexes[id];
+        if (hex.PrimaryOwner == player.Id && hex.Structure != Structure::None) {
+            buildings.emplace_back(hex.PowerLevel, SignOf(hex.Structure));
+        } else if (hex.SecondaryOwner == player.Id) {
+            buildings.emplace_back(1, "mine");
+        }
+        if (hex.HasSpaceStation && IsRurud(player)) buildings.emplace_back(1, "space-station");
+    }
+    std::ranges::stable_sort(buildings, std::greater(), &std::pair<int, QString>::first);
+    QStringList signs;
+    for (const auto& [power, sign] : buildings) signs << sign;
+    return signs;
+}
+
+/// The whole board with the suggestion in the player's colour.
+BoardSummary SummaryOf(const Game& game, const Player& player, const std::vector<int>& hexes) {
+    auto state = std::make_shared<CompactGameState>();
+    state->HexesInPlay = game.Map.HexesInPlay;
+    state->HexesFaction.emplace();
+    for (const int hex : game.Map.HexesInPlay) {
+        state->HexesFaction->push_back(+(Contains(hexes, hex) ? player.Faction : Faction::None));
+    }
+    return {state};
+}
+
+}  // namespace
+
+FederationsPanelManager::FederationsPanelManager() {
+    connect(&map_, &FederationMap::selectionChanged, this, [this] {
+        if (shown_) Judge();
+    });
+}
+
+// Opening and closing
+
+bool FederationsPanelManager::Show() {
+    if (Shown()) return true;
+    if (!GamePanel::Show()) return false;
+    map_.LightUp(ports::PlayerInfoManager::Instance().FocusPlayer());
+    GameData* current = GameHolder::Instance().CurrentGameOrNull();
+    Player* player =
+        current ? current->Data->Players.Find(ports::PlayerInfoManager::Instance().FocusPlayer()) : nullptr;
+    suggestions_ = player ? MapController::TopThreeFederations(*current->Data, *player, FederationCaches())
+                          : decltype(suggestions_)();
+    map_.Camera().Reset();
+    map_.Select({});
+    return true;
+}
+
+void FederationsPanelManager::Hide() {
+    GamePanel::Hide();
+    map_.Select({});
+    ports::ActionBar::Instance().ClearSelection(this);
+}
+
+void FederationsPanelManager::Reset() {
+    GamePanel::Reset();
+    taker_ = {};
+    chosenToken_ = -1;
+}
+
+void FederationsPanelManager::LinkToGame(const GamePtr& game) {
+    mayForm_ = false;
+    map_.LinkToGame(game);
+    GamePanel::LinkToGame(game);
+}
+
+void FederationsPanelManager::UpdateView() {
+    if (Shown()) {
+        map_.UpdateView();
+        Judge();
+    }
+    GamePanel::UpdateView();
+}
+
+// Forming one
+
+void FederationsPanelManager::DoAnyAction(const Guid& playerId) {
+    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    const Player& player = game.Players[playerId];
+    mayForm_ = !player.TakenMainAction;
+    const bool canForm =
+        mayForm_ && PreconditionController::EvaluatePrecondition(CanFormFederationPrecondition(), game, player, true);
+    SetHighlight(canForm ? HighlightType::Glow : HighlightType::None, canForm);
+    UpdateView();
+}
+
+void FederationsPanelManager::AnyActionDone() {
+    mayForm_ = false;
+    SetHighlight(HighlightType::None, false);
+    UpdateView();
+}
+
+void FederationsPanelManager::Judge() {
+    const Player* player = Viewer();
+    const std::vector<int> selected = map_.Selected();
+    // To judge nothing takes a search as well, and only the Rurud can gain by it.
+    const bool needsRules = player && (!selected.empty() || IsRurud(*player));
+    verdict_ = needsRules ? MapController::LegalFederation(*ShownGame(), *player, selected)
+                          : MapController::LegalFederationInformation();
+    ShowVerdict();
+    Redraw();
+}
+
+void FederationsPanelManager::ShowVerdict() {
+    ports::ActionBar& bar = ports::ActionBar::Instance();
+    const Player* player = Viewer();
+    if (!player || !taker_.IsEmpty()) return;
+    const Game& game = *ShownGame();
+    const std::vector<int> selected = map_.Selected();
+    const ResourceList price = PriceOfSatellites(game, *player, selected);
+    const bool isAffordable = PlayerController::CanAffordWithConversions(*player, price);
+    const bool isFine = verdict_.legal && isAffordable;
+
+    ports::ActionBar::Selection selection;
+    if (selected.empty()) {
+        selection.Title = Translate(verdict_.legal ? "Federations/FederationUpgradeAvailable" : "Federations/Choose");
+        selection.Text = Translate("Federations/HowToChoose");
+    } else {
+        const QString reason = isFine           ? QStringLiteral("FederationValid")
+                               : verdict_.legal ? QStringLiteral("CanNotAffordSatellites")
+                                                : QString::fromStdString(NameOf(verdict_.errorCode));
+        selection.Title = Translate("Federations/" + reason);
+        selection.Text = Translate("Federations/Parts")
+                             .arg(BuildingsIn(game, *player, selected).size())
+                             .arg(map_.SelectedPower())
+                             .arg(SatellitesIn(game, *player, selected));
+        selection.Warning = !isFine;
+        const bool isLesson = ports::TutorialManager::Instance().InTutorial();
+        if (mayForm_ && !verdict_.legal && verdict_.counterExample && !isLesson) {
+            selection.Choices.push_back({.Text = Translate("Federations/ShowBetter"),
+                                         .Act = [this, better = *verdict_.counterExample] { map_.Select(better); },
+                                         .Sign = "search",
+                                         .Name = "ShowBetter",
+                                         .Aside = true});
+        }
+        if (!isLesson) {
+            selection.Choices.push_back({.Text = Translate("Federations/Clear"),
+                                         .Act = [this] { map_.Select({}); },
+                                         .Sign = "close",
+                                         .Name = "Clear",
+                                         .Aside = true});
+        }
+    }
+    const bool canForm = isFine && mayForm_;
+    selection.Commit = {.Text = Translate("Federations/Form"),
+                        .Act = canForm ? std::function([this] { Form(); }) : nullptr,
+                        .Price = SatellitesIn(game, *player, selected) > 0 ? price : ResourceList()};
+    bar.Select(this, selection);
+}
+
+void FederationsPanelManager::Form() {
+    const Player* player = Viewer();
+    if (!player || !mayForm_ || !verdict_.legal || ports::TutorialManager::Instance().InTutorial()) return;
+    const std::vector<int> hexes = map_.Selected();
+    ports::PaymentPanelManager::Payment payment;
+    payment.Price = PriceOfSatellites(*ShownGame(), *player, hexes);
+    payment.Text = Translate("Federations/Form");
+    payment.Button = payment.Text;
+    payment.Cancel = [this] { ShowVerdict(); };
+    payment.Confirm = [this, hexes, id = player->Id, game = ShownGame()->Id] {
+        ports::GamePanelManager::Instance().AnyActionDone();
+        MessageManager::Instance().RequestCompleteEnumList(id, {Enumerated::PlayerFormFederation}, game);
+        MessageManager::Instance().RequestCompleteIntegerList(id, hexes, game);
+        Hide();
+    };
+    ports::PaymentPanelManager::Instance().DoPayment(payment);
+}
+
+// Taking a token
+
+void FederationsPanelManager::DoSelectFederationToken(const Guid& playerId) {
+    ports::ActionBar& bar = ports::ActionBar::Instance();
+    taker_ = playerId;
+    chosenToken_ = -1;
+    SetHighlight(HighlightType::Pulse, true);
+    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/GainFederationToken"), false);
+    bar.ClearActions();
+    for (const FederationSupply& kind : Supply()) {
+        if (!kind.Asked) continue;
+        const auto& token = GameHolder::Instance().CurrentGame().Data->AllFederations.at(kind.Token);
+        ports::ActionBar::Choice choice;
+        choice.Text = QString::fromStdString(NameOf(static_cast<SpecificFederation>(kind.Token)));
+        choice.Price = token->BonusResources ? token->BonusResources->ResourcesAndAmounts : ResourceList();
+        choice.Sign = "federation-token";
+        choice.Name = "Token" + QString::number(kind.Token);
+        choice.Act = [this, id = kind.Token] { TakeToken(id); };
+        bar.AddAction(choice);
+    }
+    bar.ShowChoicesOn(this);
+    Show();
+    Redraw();
+}
+
+void FederationsPanelManager::chooseToken(int token) {
+    const QList<FederationSupply> supply = Supply();
+    const auto kind = std::ranges::find(supply, token, &FederationSupply::Token);
+    if (kind == supply.end()) return;
+    chosenToken_ = token;
+    ports::ActionBar::Selection selection;
+    selection.Title = Translate("Federations/Token");
+    selection.Text = Translate("Federations/TokensLeft").arg(kind->Left);
+    if (kind->Asked)
+        selection.Commit = {.Text = Translate("Federations/Take"), .Act = [this, token] { TakeToken(token); }};
+    selection.Cancel = [this] {
+        chosenToken_ = -1;
+        Judge();
+    };
+    ports::ActionBar::Instance().Select(this, selection);
+    Redraw();
+}
+
+void FederationsPanelManager::TakeToken(int token) {
+    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    if (taker_.IsEmpty() || game.FederationTilesLeft.at(token) < 1) return;
+    const Guid player = std::exchange(taker_, {});
+    chosenToken_ = -1;
+    ports::CallToActionManager::Instance().SetCallToAction({}, false);
+    ports::ActionBar::Instance().ClearActions();
+    SetHighlight(HighlightType::None, false);
+    MessageManager::Instance().RequestCompleteInteger(player, token, game.Id);
+    Hide();
+}
+
+// What QML draws
+
+QList<FederationPlayer> FederationsPanelManager::Players() const {
+    QList<FederationPlayer> players;
+    const std::shared_ptr<const Game> game = ShownGame();
+    if (!game) return players;
+    for (const Guid& seat : game->PlayerGuidsSorted) {
+        players.push_back({SignOf(game->Players[seat].HomePlanet), seat == map_.LitPlayer()});
+    }
+    return players;
+}
+
+int FederationsPanelManager::Home() const {
+    const Player* player = Viewer();
+    return player ? +player->HomePlanet : 0;
+}
+
+int FederationsPanelManager::Power() const {
+    const Player* player = Viewer();
+    if (!player) return 0;
+    const int inside = IsRurud(*player) ? MapController::TotalPowerLevelInsideFed(ShownGame()->Map, *player) : 0;
+    return inside + map_.SelectedPower();
+}
+
+int FederationsPanelManager::NeededPower() const {
+    const Player* player = Viewer();
+    if (!player) return 0;
+    return IsRurud(*player) ? MapController::RurudFederationPower(*player) : player->FederationPowerLevel;
+}
+
+QList<int> FederationsPanelManager::Values() const {
+    QList<int> values;
+    if (const Player* player = Viewer()) {
+        for (int building = 0; building < +Structure::COUNT; building++) {
+            values << player->StructurePowerLevels[static_cast<Structure>(building)];
+        }
+    }
+    return values;
+}
+
+QList<FederationSuggestion> FederationsPanelManager::Suggestions() const {
+    QList<FederationSuggestion> cards;
+    const Player* player = Viewer();
+    if (!player) return cards;
+    const Game& game = *ShownGame();
+    const Bitboard selected(map_.Selected());
+    for (const std::vector<int>& hexes : suggestions_) {
+        cards.push_back({SummaryOf(game, *player, hexes), BuildingsIn(game, *player, hexes),
+                         SatellitesIn(game, *player, hexes), Bitboard(hexes) == selected});
+    }
+    return cards;
+}
+
+QList<FederationSupply> FederationsPanelManager::Supply() const {
+    QList<FederationSupply> supply;
+    const std::shared_ptr<const Game> game = ShownGame();
+    if (!game) return supply;
+    // The last two kinds belong to a faction and to a scenario.
+    std::vector<int> kinds{0, 1, 2, 3, 4, 5};
+    if (game->CurrentChallenge == ChallengeType::TheHitchhikersGuideToTerraforming) kinds.push_back(7);
+    for (const int kind : kinds) {
+        const int left =
+            kind < static_cast<int>(game->FederationTilesLeft.size()) ? game->FederationTilesLeft[kind] : 0;
+        supply.push_back({kind, left, !taker_.IsEmpty() && left > 0, kind == chosenToken_});
+    }
+    return supply;
+}
+
+// Clicks
+
+void FederationsPanelManager::lightUp(int seat) {
+    const Guid player = ShownGame()->PlayerGuidsSorted.at(seat);
+    if (!ports::TutorialManager::Instance().Allows(Step::FederationFilter, player)) return;
+    map_.LightUp(player);
+    ports::TutorialManager::Instance().Happened(Step::FederationFilter, player);
+    Redraw();
+}
+
+void FederationsPanelManager::choose(int suggestion) {
+    if (!ports::TutorialManager::Instance().Allows(Step::SelectSuggestion, suggestion)) return;
+    map_.Select(suggestions_.at(suggestion));
+    ports::TutorialManager::Instance().Happened(Step::SelectSuggestion, suggestion);
+}
+
+void FederationsPanelManager::toggleZoom() {
+    map_.Camera().ToggleZoom();
+    Redraw();
+}
+
+void FederationsPanelManager::explain() {
+    ports::DialogPanelManager::Message help;
+    help.Title = Translate("Help/FormFederationTitle");
+    help.Text = Translate("Help/FormFederation");
+    help.DisplayOnly = true;
+    ports::DialogPanelManager::Instance().ShowMessage(help);
+}
+
+}  // namespace ulvar

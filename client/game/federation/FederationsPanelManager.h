@@ -1,0 +1,119 @@
+#pragma once
+
+#include "client/elements/Minimap.h"
+#include "client/game/federation/FederationMap.h"
+#include "client/game/panels/GamePanel.h"
+#include "client/ports/game/Federation.h"
+#include "rules/board/Federations.h"
+
+namespace ulvar {
+
+/// A federation that the rules have found, as a card shows it.
+struct FederationSuggestion {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(ulvar::BoardSummary board MEMBER Board)
+    Q_PROPERTY(QStringList buildings MEMBER Buildings)
+    Q_PROPERTY(int satellites MEMBER Satellites)
+    Q_PROPERTY(bool current MEMBER Current)
+
+public:
+    BoardSummary Board;
+    QStringList Buildings;
+    int Satellites = 0;
+    bool Current = false;
+};
+
+/// A player whose federations can be lit.
+struct FederationPlayer {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(QString planet MEMBER Planet)
+    Q_PROPERTY(bool lit MEMBER Lit)
+
+public:
+    QString Planet;
+    bool Lit = false;
+};
+
+/// A kind of federation token, and how many are left.
+struct FederationSupply {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(int token MEMBER Token)
+    Q_PROPERTY(int left MEMBER Left)
+    Q_PROPERTY(bool asked MEMBER Asked)
+    Q_PROPERTY(bool chosen MEMBER Chosen)
+
+public:
+    int Token = 0;
+    int Left = 0;
+    bool Asked = false;
+    bool Chosen = false;
+};
+
+/// The panel on which a player puts a federation together, and takes a token for it. The bar says what the rules make
+/// of the selection.
+class FederationsPanelManager : public GamePanel<ports::FederationsPanelManager> {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The game's room has it")
+    Q_PROPERTY(ulvar::FederationMap* map READ Map CONSTANT)
+    Q_PROPERTY(QList<ulvar::FederationPlayer> players READ Players NOTIFY changed)
+    Q_PROPERTY(int home READ Home NOTIFY changed)
+    Q_PROPERTY(int power READ Power NOTIFY changed)
+    Q_PROPERTY(int neededPower READ NeededPower NOTIFY changed)
+    Q_PROPERTY(QList<int> values READ Values NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::FederationSuggestion> suggestions READ Suggestions NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::FederationSupply> supply READ Supply NOTIFY changed)
+    Q_PROPERTY(bool zoomed READ IsZoomed NOTIFY changed)
+
+public:
+    FederationsPanelManager();
+
+    ports::MapViewController& FederationsMap() override { return map_; }
+    bool Show() override;
+    void Hide() override;
+    void Reset() override;
+    void LinkToGame(const GamePtr& game) override;
+    void UpdateView() override;
+
+    void DoAnyAction(const Guid& playerId) override;
+    void AnyActionDone() override;
+    void DoSelectFederationToken(const Guid& playerId) override;
+
+    FederationMap* Map() { return &map_; }
+    QList<FederationPlayer> Players() const;
+    /// The viewer's home planet, by its number.
+    int Home() const;
+    int Power() const;
+    int NeededPower() const;
+    /// What each kind of building counts, from mines to academies.
+    QList<int> Values() const;
+    QList<FederationSuggestion> Suggestions() const;
+    QList<FederationSupply> Supply() const;
+    bool IsZoomed() { return map_.Camera().IsZoomed(); }
+
+    Q_INVOKABLE void lightUp(int seat);
+    Q_INVOKABLE void choose(int suggestion);
+    Q_INVOKABLE void toggleZoom();
+    Q_INVOKABLE void explain();
+    Q_INVOKABLE void chooseToken(int token);
+
+private:
+    void Judge();
+    void ShowVerdict();
+    void Form();
+    void TakeToken(int token);
+
+    FederationMap map_;
+    std::vector<std::vector<int>> suggestions_;
+    MapController::LegalFederationInformation verdict_;
+    bool mayForm_ = false;
+
+    /// Who takes a token now, or nobody, and which has been tapped.
+    Guid taker_;
+    int chosenToken_ = -1;
+};
+
+}  // namespace ulvar

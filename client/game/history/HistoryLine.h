@@ -1,0 +1,47 @@
+#pragma once
+
+#include "client/elements/EffectLine.h"
+#include "rules/model/History.h"
+
+#include <optional>
+
+namespace ulvar {
+
+/// One thing that has happened in a game, in words.
+struct HistoryLine {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(QString text MEMBER Text)
+    Q_PROPERTY(QString shortText MEMBER ShortText)
+    Q_PROPERTY(QString details MEMBER Details)
+    Q_PROPERTY(QList<ulvar::EffectPart> signs MEMBER Signs)
+    Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(int kind MEMBER Kind)
+    Q_PROPERTY(bool isRound MEMBER IsRound)
+
+public:
+    /// Its place in the game's history.
+    int Number = 0;
+    /// -1: it concerns everybody.
+    int Seat = -1;
+    /// Who did it, and where that player comes from.
+    QString Name;
+    int Kind = -1;
+    /// "%1 builds a mine": %1 stands for the name.
+    QString Text;
+    /// For where there is one row only: "%1 builds a mine in sector 4".
+    QString ShortText;
+    /// What the second row says, with signs: "Sector 4 <hex-12> <planet-swamp>".
+    QString Details;
+    /// What was built, gained or paid.
+    QList<EffectPart> Signs;
+    /// A new round begins.
+    bool IsRound = false;
+
+    bool operator==(const HistoryLine&) const = default;
+};
+
+/// Nothing for what nobody needs to know. The entry stands at this place of the game's history.
+std::optional<HistoryLine> LineFor(const Game& game, int number);
+
+}  // namespace ulvar

@@ -1,0 +1,63 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Game
+
+/// A recorded game has nothing to decide: in place of the bar there is what makes it go on.
+Panel {
+    id: root
+    required property ReplayManager manager
+    readonly property rect area: GameAreas.bar(parent?.width ?? 0, parent?.height ?? 0)
+
+    x: area.x
+    y: area.y
+    width: area.width
+    height: area.height
+    visible: manager.shown
+
+    MouseArea {
+        anchors.fill: parent
+        hoverEnabled: true
+    }
+    Column {
+        x: Theme.room + 4
+        anchors.verticalCenter: parent.verticalCenter
+        spacing: 4
+
+        Label {
+            text: Texts.of("History/Replay")
+            font { pixelSize: Theme.display; weight: Font.Light }
+        }
+        Label {
+            text: Texts.of(root.manager.playing ? "History/ReplayRuns" : "History/ReplayRests")
+            color: Theme.soft
+            font.pixelSize: Theme.label
+        }
+    }
+    Row {
+        anchors { right: parent.right; rightMargin: Theme.pad; verticalCenter: parent.verticalCenter }
+        spacing: Theme.gap
+
+        TallButton {
+            objectName: "Pause"
+            visible: root.manager.playing
+            text: Texts.of("History/Pause")
+            sign: "pause"
+            onClicked: root.manager.pause()
+        }
+        TallButton {
+            objectName: "Step"
+            visible: !root.manager.playing
+            text: Texts.of("History/Step")
+            sign: "right"
+            onClicked: root.manager.step()
+        }
+        TallButton {
+            objectName: "Play"
+            visible: !root.manager.playing
+            text: Texts.of("History/Play")
+            sign: "play"
+            onClicked: root.manager.play()
+        }
+    }
+}

@@ -1,0 +1,26 @@
+#include "client/game/history/ReplayManager.h"
+
+#include "client/commands/core/Lifecycle.h"
+
+namespace ulvar {
+
+void ReplayManager::SetPlaying(bool playing) {
+    isPlaying_ = playing;
+    Q_EMIT changed();
+}
+
+void ReplayManager::ToggleControls(bool show) {
+    isShown_ = show;
+    Q_EMIT changed();
+}
+
+void ReplayManager::play() {
+    SetPlaying(true);
+    step();
+}
+
+void ReplayManager::pause() { SetPlaying(false); }
+
+void ReplayManager::step() { Lifecycle::InteractionAdvanceReplay(); }
+
+}  // namespace ulvar

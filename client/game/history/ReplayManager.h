@@ -1,0 +1,35 @@
+#pragma once
+
+#include "client/core/Manager.h"
+#include "client/ports/game/History.h"
+
+#include <QtQml/qqmlregistration.h>
+
+namespace ulvar {
+
+/// The controls of a recorded game: it plays by itself, or one message at a time.
+class ReplayManager : public Manager, public ports::ReplayManager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The game's room has it")
+    Q_PROPERTY(bool shown MEMBER isShown_ NOTIFY changed)
+    Q_PROPERTY(bool playing READ Playing NOTIFY changed)
+
+public:
+    bool Playing() const override { return isPlaying_; }
+    void SetPlaying(bool playing) override;
+    void ToggleControls(bool show) override;
+
+    Q_INVOKABLE void play();
+    Q_INVOKABLE void pause();
+    Q_INVOKABLE void step();
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    bool isShown_ = false;
+    bool isPlaying_ = true;
+};
+
+}  // namespace ulvar

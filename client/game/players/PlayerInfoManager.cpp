@@ -1,0 +1,112 @@
+#include "client/game/players/PlayerInfoManager.h"
+
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/EngineCommands.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Actions.h"
+#include "client/ports/game/Factions.h"
+#include "client/ports/game/History.h"
+#include "client/ports/game/Planning.h"
+#include "client/ports/game/Research.h"
+#include "client/ports/game/Rounds.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/tutorial/Tutorial.h"
+
+namespace ulvar {
+
+namespace {
+
+template <typename... Commands>
+bool IsOneOf(const ICommand& command) {
+    return (dynamic_cast<const Commands*>(&command) || ...);
+}
+
+/// Until these have been shown, the game has amounts that the strips don't show yet.
+bool MovesResources(const CommandPtr& command) {
+    return IsOneOf<DisplayGainResourceCommand, DisplaySpendResourceCommand, DisplayLosingExcessResourcesCommand,
+                   DisplayMovePowerCommand, DisplayBurnPowerCommand, DisplayBurnBrainstoneCommand,
+                   DisplayMoveBrainstoneToVessaCommand, DisplaySpendBrainstoneCommand>(*command);
+}
+
+}  // namespace
+
+PlayerInfoManager::PlayerInfoManager() {
+    for (PlayerStrip*& strip : strips_) strip = new PlayerStrip(this);
+    FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double) {
+        const bool isWaiting = std::ranges::any_of(strips_, &PlayerStrip::AwaitsRedraw);
+        if (isWaiting && Dispatcher::Instance().QueuedDisplays().empty()) Redraw();
+    });
+}
+
+void PlayerInfoManager::LinkToGame(const GamePtr& game) {
+    const std::vector<Guid>& seats = game->PlayerGuidsSorted;
+    count_ = static_cast<int>(std::min(seats.size(), strips_.size()));
+    for (int i = 0; i < static_cast<int>(strips_.size()); i++) {
+        strips_[i]->SetPlayer(i < count_ ? seats[(focus_ + i) % count_] : Guid());
+    }
+    Redraw();
+    Q_EMIT changed();
+}
+
+void PlayerInfoManager::Reset() {
+    focus_ = 0;
+    count_ = 0;
+    for (PlayerStrip* strip : strips_) strip->SetPlayer({});
+    Q_EMIT changed();
+}
+
+void PlayerInfoManager::UpdatePlayerInfos() {
+    if (redraw_.IsWaiting()) return;
+    redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] {
+        Redraw();
+        // What stands at the right tells about the players as well.
+        ports::ResearchBoardPanelManager::Instance().UpdateView();
+        ports::PQSActionsPanelManager::Instance().UpdateView();
+        ports::RoundInfoPanelManager::Instance().UpdateView();
+    });
+}
+
+void PlayerInfoManager::Redraw() {
+    const std::shared_ptr<const Game> game = ShownGame();
+    if (!game) return;
+    const Dispatcher* queues = Dispatcher::InstanceOrNull();
+    const bool isPast = ports::HistoryPanelManager::Instance().Moment() != nullptr;
+    const bool willMove = !isPast && queues && std::ranges::any_of(queues->QueuedDisplays(), MovesResources);
+    for (PlayerStrip* strip : strips_) strip->Redraw(*game, willMove);
+}
+
+ports::PlayerInfoController* PlayerInfoManager::FindPlayerInfo(const Guid& playerId) {
+    const auto strip = std::ranges::find(strips_, playerId, &PlayerStrip::PlayerId);
+    return playerId.IsEmpty() || strip == strips_.end() ? nullptr : *strip;
+}
+
+Guid PlayerInfoManager::FocusPlayer() const { return strips_[0]->PlayerId(); }
+
+void PlayerInfoManager::UpdatePlayerSeatOrder(const Guid& playerId) {
+    const GameData& game = GameHolder::Instance().CurrentGame();
+    const std::vector<Guid>& seats = game.Data->PlayerGuidsSorted;
+    int focus = focus_;
+    if (ports::MainGameScreenManager::Instance().InTutorial) {
+        focus = ports::TutorialManager::Instance().FocusPlayerIndex();
+    } else if (ports::PlanningModeManager::Instance().Planning()) {
+        focus = IndexOf(seats, ports::HalvexIdentityManager::Instance().HalvexId());
+    } else if (Contains(game.LocalPlayers, playerId)) {
+        focus = IndexOf(seats, playerId);
+    }
+    if (focus == focus_ || focus < 0) return;
+    focus_ = focus;
+    LinkToGame(game.Data);
+}
+
+void PlayerInfoManager::SetHomePlanet(PlanetType planetType) {
+    ports::FactionSelectorManager::Instance().TurnTo(planetType);
+}
+
+void PlayerInfoManager::ShowMaxResources() {
+    ports::NotificationsManager::Instance().NewNotification(Translate("Players/MaxResources"));
+}
+
+}  // namespace ulvar

@@ -1,0 +1,71 @@
+#include "client/game/players/PlayerRecord.h"
+
+#include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
+#include "client/elements/Effect.h"
+#include "client/stage/SignImage.h"
+#include "rules/economy/PlayerController.h"
+#include "rules/model/Game.h"
+
+namespace ulvar {
+
+namespace {
+
+QString SignOfFirstGain(const TechTile& tile) {
+    const Effect effect = EffectOf(tile);
+    return effect.isEmpty() || effect[0].Gain.isEmpty() ? QStringLiteral("tech-tile") : effect[0].Gain[0].Sign;
+}
+
+QStringList TilesOf(const Game& game, const Player& player) {
+    QStringList signs;
+    std::size_t advanced = 0;
+    for (std::size_t i = 0; i < player.StandardTechTileIds.size(); i++) {
+        const bool isCovered = player.StandardTechTileCovered.at(i) && advanced < player.AdvancedTechTileIds.size();
+        signs.push_back(SignOfFirstGain(isCovered
+                                            ? *game.AllAdvancedTechTiles.at(player.AdvancedTechTileIds[advanced++])
+                                            : *game.AllStandardTechTiles.at(player.StandardTechTileIds[i])));
+    }
+    return signs;
+}
+
+}  // namespace
+
+int KindOf(const Player& player) { return player.Faction == Faction::None ? -1 : +HomePlanetOf(player.Faction); }
+
+QString NameOnScreen(const Player& player) {
+    const QString name = QString::fromStdString(player.Name);
+    return player.IsAI ? ParameterHolder::TrimAIName(name) : name;
+}
+
+PlayerRecord RecordOf(const Game& game, const Player& player) {
+    PlayerRecord record;
+    record.Seat = IndexOf(game.PlayerGuidsSorted, player.Id);
+    record.Name = NameOnScreen(player);
+    record.IsComputer = player.IsAI;
+    if (player.IsAI) {
+        const QString brackets = QString::fromStdString(player.Name).mid(record.Name.size()).trimmed();
+        record.Level = brackets.mid(1, brackets.size() - 2);
+    }
+    record.Kind = KindOf(player);
+    if (record.Kind < 0) return record;
+
+    const QString faction = QString::fromStdString(NameOf(player.Faction));
+    record.Faction = Translate("Factions/" + faction);
+    record.FactionSign = "faction-" + SignNamedAfter(NameOf(player.Faction));
+    record.Passed = player.HasPassed;
+
+    const auto income = PlayerController::NextRoundNonPowerIncome(game, player, false);
+    for (int resource = +Resource::Credits; resource <= +Resource::QIC; resource++) {
+        record.Income.push_back(income[resource] > 0 ? QStringLiteral("+%1").arg(income[resource]) : QString());
+    }
+    record.Range = player.BasicRange;
+    record.TerraformingCost = player.TerraformingStepCost;
+    record.Vessaformers = player.Resources[Resource::Vessaformer];
+    record.VessaformersAway = player.VessaformersInVessaArea + Bitboard::bitcount(player.VessaformerBitboard);
+    record.Tiles = TilesOf(game, player);
+    record.GreenTokens = static_cast<int>(std::ranges::count(player.FederationsGreen, true));
+    record.SpentTokens = static_cast<int>(player.FederationsGreen.size()) - record.GreenTokens;
+    return record;
+}
+
+}  // namespace ulvar

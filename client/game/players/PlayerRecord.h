@@ -1,0 +1,65 @@
+#pragma once
+
+#include <QtQml/qqmlregistration.h>
+#include <QObject>
+#include <QStringList>
+
+namespace ulvar {
+
+struct Game;
+struct Player;
+
+/// What people see of a player, wherever players are shown. Whose amounts move, such as a strip's, counts them itself.
+struct PlayerRecord {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(int seat MEMBER Seat)
+    Q_PROPERTY(int kind MEMBER Kind)
+    Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(bool isComputer MEMBER IsComputer)
+    Q_PROPERTY(QString faction MEMBER Faction)
+    Q_PROPERTY(QString factionSign MEMBER FactionSign)
+    Q_PROPERTY(bool passed MEMBER Passed)
+    Q_PROPERTY(QStringList income MEMBER Income)
+    Q_PROPERTY(int range MEMBER Range)
+    Q_PROPERTY(int terraformingCost MEMBER TerraformingCost)
+    Q_PROPERTY(int vessaformers MEMBER Vessaformers)
+    Q_PROPERTY(int vessaformersAway MEMBER VessaformersAway)
+    Q_PROPERTY(QStringList tiles MEMBER Tiles)
+    Q_PROPERTY(int greenTokens MEMBER GreenTokens)
+    Q_PROPERTY(int spentTokens MEMBER SpentTokens)
+
+public:
+    int Seat = -1;
+    /// The home planet, -1 before a faction has been chosen.
+    int Kind = -1;
+    QString Name;
+    bool IsComputer = false;
+    /// How strong a computer player is, if its name says so.
+    QString Level;
+    QString Faction;
+    QString FactionSign;
+    bool Passed = false;
+    /// "+3" for each resource from credits to QIC, empty without income.
+    QStringList Income;
+    int Range = 0;
+    int TerraformingCost = 0;
+    /// At hand, and on the board or in the Vessa area.
+    int Vessaformers = 0;
+    int VessaformersAway = 0;
+    /// What each tech tile gives first; an advanced tile hides the one below it.
+    QStringList Tiles;
+    int GreenTokens = 0;
+    int SpentTokens = 0;
+
+    bool operator==(const PlayerRecord&) const = default;
+};
+
+PlayerRecord RecordOf(const Game& game, const Player& player);
+
+/// The home planet of a player, as a number of the rules; -1 before a faction has been chosen.
+int KindOf(const Player& player);
+/// The name without a computer's level.
+QString NameOnScreen(const Player& player);
+
+}  // namespace ulvar

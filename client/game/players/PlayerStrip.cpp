@@ -1,0 +1,275 @@
+#include "client/game/players/PlayerStrip.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/core/Texts.h"
+#include "client/elements/Effect.h"
+#include "client/foundation/transitions/Animations.h"
+#include "client/ports/game/Factions.h"
+#include "client/ports/game/History.h"
+#include "client/ports/game/Planning.h"
+#include "client/ports/menu/Profile.h"
+#include "client/ports/tutorial/Tutorial.h"
+
+namespace ulvar {
+
+namespace {
+
+// Seconds at normal speed
+constexpr double BetweenTokens = 0.1;
+constexpr double TokenFlight = 1;
+constexpr double BetweenBowls = 0.25;
+constexpr double TileFlight = 2;
+constexpr double Rest = 0.25;
+
+bool IsPlanning(const Player& player) {
+    const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
+    return planning.Planning() && planning.PlayerId() == player.Id;
+}
+
+/// What the strip says while a player has no faction.
+QString ChoiceOfFaction(const Game& game, const Player& player, bool isAwaited) {
+    if (isAwaited) return Translate("Players/ChoosesNow");
+    if (game.AwaitingInputFromPlayers.size() != 1) return Translate("Players/ChoosesLater");
+    const Guid& chooses = game.AwaitingInputFromPlayers[0];
+    const GameData* current = GameHolder::Instance().CurrentGameOrNull();
+    return Translate(current && Contains(current->LocalPlayers, chooses) ? "Players/ChoosesAfterYou"
+                                                                         : "Players/ChoosesLater");
+}
+
+}  // namespace
+
+void PlayerStrip::SetPlayer(const Guid& playerId) {
+    EndSteps();
+    playerId_ = playerId;
+    isThinking_ = false;
+    action_.clear();
+    hasOldStocks_ = false;
+}
+
+void PlayerStrip::Redraw(const Game& game, bool willMove) {
+    const Player* player = game.Players.Find(playerId_);
+    if (!player) return;
+    const bool isPast = ports::HistoryPanelManager::Instance().Moment() != nullptr;
+    if (isPast) EndSteps();
+    hasOldStocks_ = !steps_.empty() || (willMove && !isPast);
+    if (!hasOldStocks_) RedrawStocks(*player);
+    const GameData* current = GameHolder::Instance().CurrentGameOrNull();
+    const bool isLocal = current && Contains(current->LocalPlayers, playerId_);
+
+    player_ = RecordOf(game, *player);
+    isSetUp_ = game.GamePhase < GamePhase::IncomePhase;
+    isAwaited_ = !isPast && (Contains(game.AwaitingInputFromPlayers, playerId_) ||
+                             Contains(game.AwaitingEndTurnFromPlayers, playerId_));
+    if (player_.Kind < 0) player_.Faction = ChoiceOfFaction(game, *player, isAwaited_);
+
+    if (!isPast && IsPlanning(*player)) {
+        chip_ = {Translate("Players/Planning"), "timer", Now};
+    } else if (!isPast && !action_.isEmpty()) {
+        chip_ = {{}, action_, Now};
+    } else if (isAwaited_ && isLocal) {
+        chip_ = {Translate("Players/YourTurn"), "play", Yours};
+    } else if (player->HasPassed) {
+        chip_ = {Translate("Players/Passed"), "pass", Quiet};
+    } else if (player_.IsComputer && !isPast) {
+        chip_ = {player_.Level, "computer", Quiet};
+    } else if (isAwaited_) {
+        chip_ = {Translate("Players/Playing"), "play", Now};
+    } else {
+        chip_ = {};
+    }
+    Q_EMIT changed();
+}
+
+void PlayerStrip::RedrawStocks(const Player& player) {
+    stocks_ = player.Resources;
+    points_ = player.Score;
+    PlaceBrainstone(player.BrainstoneLocation);
+}
+
+void PlayerStrip::SetThinking(bool thinking) {
+    isThinking_ = thinking;
+    Q_EMIT changed();
+}
+
+void PlayerStrip::ShowAction(const QString& sign) {
+    if (sign == action_) return;
+    action_ = sign;
+    if (!sign.isEmpty()) Q_EMIT actionTaken();
+    ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
+}
+
+// Numbers that move
+
+int* PlayerStrip::CounterFor(Resource resource) {
+    if (resource == Resource::PowerToken) resource = Resource::Power1;  // New tokens enter the first bowl.
+    const bool isShown =
+        resource <= Resource::QIC || (resource >= Resource::Power1 && resource <= Resource::PowerVessa);
+    return isShown ? &stocks_[resource] : nullptr;
+}
+
+void PlayerStrip::Count(Resource resource, int change) {
+    if (resource == Resource::Score) {
+        points_ += change;
+    } else if (int* counter = CounterFor(resource)) {
+        *counter += change;
+    }
+    Q_EMIT counted();
+}
+
+void PlayerStrip::MoveBetweenBowls(const PowerMoves& power, int bowl) {
+    const std::array changes{power.Bowl3To1 - power.Bowl1To2, power.Bowl1To2 - power.Bowl2To3,
+                             power.Bowl2To3 - power.Bowl3To1};
+    Count(static_cast<Resource>(+Resource::Power1 + bowl), changes.at(bowl));
+}
+
+void PlayerStrip::PlaceBrainstone(int location) {
+    brainstone_ = location == -2 ? 3 : location;
+    Q_EMIT counted();
+}
+
+/// Does something later, or at once when the animation is cut off.
+void PlayerStrip::At(double seconds, std::function<void()> step) {
+    const auto entry = std::make_shared<Change>();
+    entry->run = std::move(step);
+    steps_.push_back(entry);
+    entry->task = FrameLoop::Instance().After(AtChosenSpeed(seconds), this, [this, entry] {
+        std::erase(steps_, entry);
+        entry->run();
+    });
+}
+
+void PlayerStrip::EndSteps() {
+    for (const std::shared_ptr<Change>& step : std::exchange(steps_, {})) {
+        step->task.Cancel();
+        step->run();
+    }
+}
+
+Promise<> PlayerStrip::AnimateResources(const ResourceList& resources, const PowerMoves& power, bool gain,
+                                        bool timeBuffer) {
+    const int sign = gain ? 1 : -1;
+    const bool brainstoneMoves = power.OldBrainstoneLocation != power.NewBrainstoneLocation;
+    if (AreAnimationsSkipped()) {
+        for (const auto& [resource, amount] : resources) Count(resource, sign * amount);
+        for (const int bowl : {0, 1, 2}) MoveBetweenBowls(power, bowl);
+        if (brainstoneMoves) PlaceBrainstone(power.NewBrainstoneLocation);
+        return Resolved();
+    }
+
+    const double start = timeBuffer ? Rest : 0;
+    double end = start;
+    int tokens = 0;
+    // The list may be the rules' own record.
+    ResourceList sorted = resources;
+    std::ranges::stable_sort(sorted, {}, &ResourceAndAmount::Resource);
+    for (const ResourceAndAmount& entry : sorted) {
+        const Resource resource = entry.Resource;
+        const bool isShown = resource == Resource::Score || CounterFor(resource);
+        for (int i = 0; isShown && i < entry.Amount; i++) {
+            const double leaves = start + BetweenTokens * tokens++;
+            end = leaves + TokenFlight;
+            At(leaves, [this, resource, gain] {
+                const int place = resource == Resource::Score        ? -1
+                                  : resource == Resource::PowerToken ? +Resource::Power1
+                                                                     : +resource;
+                Q_EMIT tokenMoves(SignOf(resource), place, gain, AtChosenSpeed(TokenFlight));
+                if (!gain) Count(resource, -1);
+            });
+            if (gain) At(end, [this, resource] { Count(resource, 1); });
+        }
+        tokens++;
+    }
+
+    if (power.Bowl1To2 > 0 || power.Bowl2To3 > 0 || power.Bowl3To1 > 0) {
+        for (const int bowl : {0, 1, 2}) {
+            At(end, [this, power, bowl] {
+                const int moves = std::array{power.Bowl1To2, power.Bowl2To3, power.Bowl3To1}[bowl];
+                if (moves > 0) Q_EMIT powerMoves(bowl, (bowl + 1) % 3, AtChosenSpeed(BetweenBowls));
+                MoveBetweenBowls(power, bowl);
+            });
+            end += BetweenBowls;
+        }
+    }
+    if (brainstoneMoves) {
+        // It travels between two places; otherwise it appears or is gone.
+        const bool travels = power.OldBrainstoneLocation != -1 && power.NewBrainstoneLocation != -1;
+        PlaceBrainstone(travels ? -1 : power.NewBrainstoneLocation);
+        if (travels) {
+            const double arrives = start + TokenFlight;
+            At(arrives, [this, power] { PlaceBrainstone(power.NewBrainstoneLocation); });
+            end = std::max(end, arrives);
+        }
+    }
+    const Deferred<> ended;
+    At(end + (timeBuffer ? Rest : 0), [ended] { ended.Resolve(); });
+    return ended;
+}
+
+Promise<> PlayerStrip::AnimateMovePower(Resource from, Resource to, int amount) {
+    if (from < Resource::COUNT) Count(from, -amount);
+    if (to < Resource::COUNT) Count(to, amount);
+    return Resolved();
+}
+
+// Things that fly in from the parts of the screen where they lay
+
+Promise<> PlayerStrip::FlyIn(const QString& element, const QVariantMap& properties, const QString& from,
+                             bool timeBuffer) {
+    if (AreAnimationsSkipped()) return Resolved();
+    const Deferred<> arrived;
+    const QString strip = QStringLiteral("Strip%1").arg(player_.Seat);
+    const double rest = timeBuffer ? Rest : 0;
+    At(rest, [=, this] {
+        Fly({SceneLayer::Floating, "Ulvar.Elements", element, properties}, from, strip, TileFlight)
+            .Always(this, [=, this] { At(rest, [arrived] { arrived.Resolve(); }); });
+    });
+    return arrived;
+}
+
+Promise<> PlayerStrip::AnimateGainStandardTechTile(SpecificStandardTechTile id, bool timeBuffer) {
+    return FlyIn("TechTile", {{"tile", +id}}, "ResearchPart", timeBuffer);
+}
+
+Promise<> PlayerStrip::AnimateGainAdvancedTechTile(SpecificAdvancedTechTile id, bool timeBuffer) {
+    return FlyIn("TechTile", {{"tile", +id}, {"advanced", true}}, "ResearchPart", timeBuffer);
+}
+
+Promise<> PlayerStrip::AnimateGainFederationToken(SpecificFederation id, bool timeBuffer) {
+    return FlyIn("FederationToken", {{"token", +id}}, "ResearchPart", timeBuffer);
+}
+
+Promise<> PlayerStrip::AnimateSelectRoundbooster(int newIndex, int oldIndex, bool timeBuffer) {
+    const std::shared_ptr<const Game> game = ShownGame();
+    if (!game || AreAnimationsSkipped()) return Resolved();
+    const auto idAt = [&](int index) { return game->RoundBoosters.at(index).Id; };
+    if (oldIndex >= 0) {
+        Fly({SceneLayer::Floating, "Ulvar.Elements", "Booster", {{"booster", idAt(oldIndex)}}},
+            QStringLiteral("Strip%1").arg(player_.Seat), "FreeBoosters", TileFlight);
+    }
+    return FlyIn("Booster", {{"booster", idAt(newIndex)}}, "FreeBoosters", timeBuffer);
+}
+
+// Taps
+
+void PlayerStrip::ContentClicked() {
+    ports::TutorialManager& tutorial = ports::TutorialManager::Instance();
+    if (!tutorial.Allows(Step::FactionPanel, playerId_)) return;
+    ports::FactionSelectorManager& choice = ports::FactionSelectorManager::Instance();
+    ports::FactionBoardPanelManager& board = ports::FactionBoardPanelManager::Instance();
+    if (player_.Kind < 0 || choice.PlayerId() == playerId_) {
+        choice.Show();
+    } else if (board.Shown() && board.SelectedPlayerId() == playerId_) {
+        board.Hide();
+    } else {
+        board.SetSelectedPlayerId(playerId_);
+        board.Show();
+    }
+    tutorial.Happened(Step::FactionPanel, playerId_);
+}
+
+void PlayerStrip::openProfile() {
+    if (ports::TutorialManager::Instance().InTutorial()) return;
+    ports::MainGameScreenManager::Instance().ShowSmallProfile(player_.Seat);
+}
+
+}  // namespace ulvar

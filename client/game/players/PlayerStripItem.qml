@@ -1,0 +1,350 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+import Ulvar.Game
+
+/// One player: who it is, what they have, what they are doing. A tap opens the faction board, one on the name the
+/// person's profile. Phones show all of it for the first strip only.
+T.AbstractButton {
+    id: root
+    required property PlayerStrip strip
+    property bool first: false
+
+    readonly property var player: strip.player
+    readonly property var chip: strip.chip
+    readonly property bool hasFaction: player.kind >= 0
+    readonly property bool small: Theme.compact && !first
+    /// Phones have room for the faction only while factions are what it is about.
+    readonly property bool settingUp: Theme.compact && strip.settingUp
+    readonly property color color: hasFaction ? Theme.kindColors[player.kind] : Theme.faint
+
+    objectName: "Strip" + player.seat
+    implicitHeight: !Theme.compact ? 168 : first ? 172 : 94
+    focusPolicy: Qt.StrongFocus
+    hoverEnabled: true
+    onClicked: strip.open()
+
+    background: Panel {
+        border.color: root.strip.awaited ? Theme.soft : root.hovered ? Theme.edge : Theme.line
+        FocusRing { shown: root.visualFocus }
+    }
+    contentItem: Item {
+        opacity: root.player.passed ? 0.62 : 1
+
+        Rectangle {
+            x: 1
+            y: Theme.compact ? 10 : 14
+            width: 3
+            height: parent.height - 2 * y
+            visible: root.hasFaction
+            color: root.color
+        }
+        SeatPicture {
+            id: picture
+            x: Theme.compact ? 10 : 12
+            y: root.settingUp ? 11 : root.small ? 6 : Theme.compact ? 5 : 10
+            size: root.settingUp ? 38 : root.small ? 32 : Theme.compact ? 42 : 40
+            kind: root.player.kind
+            seat: root.player.seat
+            thinking: root.strip.thinking
+
+            RotationAnimation on rotation {
+                id: turn
+                running: false
+                from: 0
+                to: 360
+                duration: Theme.slow * 2
+                easing.type: Theme.easeMove
+            }
+        }
+
+        // Name and faction
+        Label {
+            id: name
+            x: root.small && !root.settingUp ? 50 : Theme.compact ? 58 : 60
+            y: (root.settingUp ? 20 : root.small ? 21 : Theme.compact ? 16 : 22) - height / 2
+            width: Math.min(implicitWidth, (chipBox.visible ? chipBox.x : score.x) - x - Theme.gap)
+            elide: Text.ElideRight
+            text: root.player.name
+            font { pixelSize: Theme.compact ? 18 : 17; weight: Font.DemiBold }
+
+            TapHandler { onTapped: root.strip.openProfile() }
+        }
+        Row {
+            x: name.x
+            y: (Theme.compact && !root.settingUp ? 35 : 40) - height / 2
+            visible: !root.small || root.settingUp
+            spacing: 4
+
+            readonly property bool saysTurn: Theme.compact && root.chip.text !== ""
+                                             && root.chip.tone !== PlayerStrip.Quiet
+
+            Sign {
+                anchors.verticalCenter: parent.verticalCenter
+                visible: !Theme.compact && name
+                name: root.player.factionSign
+                tint: Theme.soft
+                size: Theme.signMark
+            }
+            Label {
+                text: parent.saysTurn ? root.chip.text : root.player.faction
+                color: !parent.saysTurn ? (root.hasFaction ? Theme.soft : Theme.faint)
+                       : root.chip.tone === PlayerStrip.Yours ? Theme.can : Theme.text
+                font.pixelSize: Theme.compact ? 15 : 12.5
+            }
+        }
+
+        // What the player is doing
+        Rectangle {
+            id: chipBox
+            readonly property color ink: root.chip.tone === PlayerStrip.Yours ? Theme.can
+                                         : root.chip.tone === PlayerStrip.Now ? Theme.text : Theme.soft
+            x: score.x - Theme.pad + 1 - width
+            y: 30 - height / 2
+            width: chipWords.width + 2 * Theme.gap + 2
+            height: 22
+            visible: !Theme.compact && (root.chip.text || root.chip.sign)
+            radius: height / 2
+            color: "transparent"
+            border { width: Theme.thin; color: root.chip.tone === PlayerStrip.Quiet ? Theme.line : ink }
+
+            Row {
+                id: chipWords
+                anchors.centerIn: parent
+                spacing: 5
+
+                Sign {
+                    anchors.verticalCenter: parent.verticalCenter
+                    visible: name
+                    name: root.chip.sign
+                    tint: chipBox.ink
+                    size: Theme.signMark
+                }
+                Label {
+                    visible: text
+                    text: root.chip.text
+                    color: chipBox.ink
+                    font { pixelSize: Theme.caption; weight: Font.DemiBold }
+                }
+            }
+        }
+        Sign {
+            x: score.x - Theme.room - size
+            y: 21 - size / 2
+            visible: root.small && !root.settingUp && name
+            name: root.chip.sign
+            tint: root.chip.tone === PlayerStrip.Yours ? Theme.can : Theme.soft
+            size: Theme.signSmall
+        }
+        Amount {
+            id: score
+            x: parent.width - width - (Theme.compact ? 11 : 13)
+            y: (root.settingUp ? 25 : root.small ? 20 : Theme.compact ? 26 : 30) - height / 2
+            sign: "points"
+            number: root.strip.points
+            size: root.settingUp ? 22 : root.small ? 20 : Theme.compact ? 25 : 24
+            spacing: root.small ? 4 : 6
+        }
+
+        // What the player has
+        Repeater {
+            id: resources
+            model: root.hasFaction ? ["credits", "ore", "knowledge", "qic"] : []
+
+            Item {
+                required property int index
+                required property string modelData
+                x: 13 + (Theme.compact ? 49 : 72) * index
+                y: root.settingUp && root.small ? 67 : root.small ? 49 : Theme.compact ? 62 : 68
+
+                Amount {
+                    id: stock
+                    objectName: modelData
+                    y: -height / 2
+                    sign: modelData
+                    number: root.strip.stocks[index] ?? ""
+                    size: root.small ? (root.settingUp ? 17 : 16) : 20
+                    spacing: 4
+                }
+                Label {
+                    x: !Theme.compact ? stock.width + 5 : 24
+                    y: (Theme.compact ? 18 : 0) - height / 2
+                    visible: !root.small
+                    text: root.player.income[index] ?? ""
+                    color: Theme.faint
+                    font.pixelSize: Theme.compact ? 14 : 12
+                }
+            }
+        }
+        PowerBowls {
+            id: bowls
+            objectName: "power"
+            x: Theme.compact ? 12 : 14
+            y: root.small ? 65.5 : Theme.compact ? 96 : 92
+            visible: root.hasFaction && !(root.small && root.settingUp)
+            amounts: root.strip.stocks.slice(5, 8)
+            brainstone: root.strip.brainstone
+            bowlWidth: Theme.compact ? 61 : 50
+            bowlHeight: root.small ? 21 : Theme.compact ? 30 : 24
+            numbered: !root.small
+            arrows: !Theme.compact
+        }
+        Row {
+            x: Theme.compact ? 12 : parent.width - width - 13
+            y: (Theme.compact ? 149 : 104) - height / 2
+            visible: root.hasFaction && !root.small
+            spacing: Theme.compact ? 14 : 10
+
+            Trait { sign: "range"; number: root.player.range }
+            Trait { sign: "terraform-step"; number: root.player.terraformingCost }
+            Trait { visible: Theme.compact && number > 0; sign: "tech-tile"; number: root.player.tiles.length }
+            Trait { visible: Theme.compact && number > 0; sign: "federation-token"; number: root.player.greenTokens; color: Theme.can }
+        }
+
+        // Tech tiles, and at the right what lies on the player's board. With too much for the row, a number per kind.
+        Item {
+            id: things
+            readonly property int pieces: root.player.vessaformers + root.player.vessaformersAway
+                                          + root.player.greenTokens + root.player.spentTokens
+            readonly property bool brief: 32 * root.player.tiles.length + 28 * pieces + (vessaTokens.visible ? 44 : 0) > 288
+
+            x: 14
+            y: 128
+            width: parent.width - x - 13
+            height: 26
+            visible: !Theme.compact && root.hasFaction
+
+            Row {
+                spacing: 6
+                Repeater {
+                    model: things.brief ? 0 : root.player.tiles.length
+                    Rectangle {
+                        required property int index
+                        width: 26
+                        height: 26
+                        radius: 4
+                        color: Theme.raised
+                        border { width: Theme.thin; color: Theme.edge }
+                        Sign {
+                            anchors.centerIn: parent
+                            name: root.player.tiles[index] ?? ""
+                            size: 15
+                        }
+                    }
+                }
+                Trait {
+                    height: parent.height
+                    visible: things.brief
+                    sign: "tech-tile"
+                    number: root.player.tiles.length
+                }
+            }
+            Row {
+                anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                spacing: things.brief ? 10 : 7
+
+                Trait {
+                    id: vessaTokens
+                    objectName: "vessa"
+                    anchors.verticalCenter: parent.verticalCenter
+                    visible: number > 0 || root.strip.brainstone === 3
+                    sign: root.strip.brainstone === 3 ? "brainstone" : "power-token"
+                    number: root.strip.stocks[8] ?? 0
+                }
+                Repeater {
+                    model: things.brief ? 0 : root.player.vessaformers + root.player.vessaformersAway
+                    Sign {
+                        required property int index
+                        anchors.verticalCenter: parent.verticalCenter
+                        name: "vessaformer"
+                        tint: index < root.player.vessaformers ? root.color : Theme.faint
+                        opacity: index < root.player.vessaformers ? 1 : 0.7
+                        size: 23
+                    }
+                }
+                Repeater {
+                    model: things.brief ? 0 : root.player.greenTokens + root.player.spentTokens
+                    Sign {
+                        required property int index
+                        anchors.verticalCenter: parent.verticalCenter
+                        name: "federation-token"
+                        tint: index < root.player.greenTokens ? Theme.can : Theme.faint
+                        size: 24
+                    }
+                }
+                Trait {
+                    anchors.verticalCenter: parent.verticalCenter
+                    visible: things.brief && number > 0
+                    sign: "vessaformer"
+                    number: root.player.vessaformers
+                }
+                Trait {
+                    anchors.verticalCenter: parent.verticalCenter
+                    visible: things.brief && number > 0
+                    sign: "federation-token"
+                    color: Theme.can
+                    number: root.player.greenTokens
+                }
+                Trait {
+                    anchors.verticalCenter: parent.verticalCenter
+                    visible: things.brief && number > 0
+                    sign: "federation-token"
+                    number: root.player.spentTokens
+                }
+            }
+        }
+
+        // What moves
+        Component {
+            id: token
+            Sign {
+                id: moving
+                property point from
+                property point to
+                property real seconds
+                property bool arrives
+                size: 16
+
+                ParallelAnimation {
+                    running: true
+                    onFinished: moving.destroy()
+                    NumberAnimation { target: moving; property: "x"; from: moving.from.x; to: moving.to.x; duration: 1000 * moving.seconds; easing.type: Theme.easeMove }
+                    NumberAnimation { target: moving; property: "y"; from: moving.from.y; to: moving.to.y; duration: 1000 * moving.seconds; easing.type: Theme.easeMove }
+                    NumberAnimation { target: moving; property: "opacity"; from: moving.arrives ? 0 : 1; to: moving.arrives ? 1 : 0; duration: 1000 * moving.seconds }
+                }
+            }
+        }
+        Connections {
+            target: root.strip
+            function onTokenMoves(sign: string, place: int, gain: bool, seconds: real) {
+                let at = Qt.point(score.x, score.y + 2);
+                if (place >= 5) {
+                    const middle = bowls.middle(Math.min(place, 7) - 5);
+                    at = Qt.point(bowls.x + middle.x - 8, bowls.y + middle.y - 8);
+                } else if (place >= 0) {
+                    const item = resources.itemAt(place);
+                    if (!item) return;
+                    at = Qt.point(item.x, item.y - 8);
+                }
+                const beside = Qt.point(at.x + 60, at.y);
+                token.createObject(root.contentItem, { name: sign, from: gain ? beside : at, to: gain ? at : beside, seconds: seconds, arrives: gain });
+            }
+            function onPowerMoves(fromBowl: int, toBowl: int, seconds: real) {
+                const from = bowls.middle(fromBowl);
+                const to = bowls.middle(toBowl);
+                token.createObject(root.contentItem, {
+                    name: "power", arrives: true, seconds: seconds,
+                    from: Qt.point(bowls.x + from.x - 8, bowls.y + from.y - 8), to: Qt.point(bowls.x + to.x - 8, bowls.y + to.y - 8)
+                });
+            }
+            function onActionTaken() { turn.restart(); }
+        }
+    }
+
+    component Trait: Amount {
+        size: 16
+        color: Theme.soft
+    }
+}

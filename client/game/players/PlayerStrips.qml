@@ -1,0 +1,22 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Game
+
+/// The strips of all players, one below the other.
+Column {
+    id: column
+    required property PlayerInfoManager manager
+
+    spacing: Theme.compact ? 6 : 8
+
+    Repeater {
+        model: column.manager.count
+
+        PlayerStripItem {
+            required property int index
+            width: column.width
+            strip: column.manager.strip(index)
+            first: index === 0
+        }
+    }
+}

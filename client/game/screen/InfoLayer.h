@@ -1,0 +1,49 @@
+#pragma once
+
+#include "client/foundation/transitions/Tweener.h"
+#include "client/ports/game/Chat.h"
+
+#include <QPointF>
+
+namespace ulvar {
+
+/// A label that says what a part of the screen shows.
+struct PartLabel {
+    Q_GADGET
+    QML_ANONYMOUS
+    Q_PROPERTY(QString text MEMBER Text)
+    Q_PROPERTY(QPointF center MEMBER Center)
+
+public:
+    QString Text;
+    QPointF Center;
+    bool operator==(const PartLabel&) const = default;
+};
+
+/// The labels on the parts of the game screen, for people who are new to it.
+class InfoLayer : public Manager, public ports::InfoLayer {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The game's room has it")
+    Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
+    Q_PROPERTY(QList<ulvar::PartLabel> labels READ Labels NOTIFY changed)
+
+public:
+    Tweener* Panel() { return &tweener_; }
+    /// Where the parts lie now.
+    QList<PartLabel> Labels() const;
+
+    void Toggle() override;
+    void ResetHints() override;
+
+    Q_INVOKABLE void close() { tweener_.Exit(); }
+    Q_INVOKABLE void resetHints() { ResetHints(); }
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    Tweener tweener_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,57 @@
+#include "client/board/BoardView.h"
+#include "tests/client/support/GameRoomTest.h"
+
+#include <QTest>
+
+namespace ulvar {
+namespace {
+
+class PlayingOnTheBoardTest : public GameRoomTest {
+protected:
+    void ClickHex(int hex) {
+        const auto* view = qobject_cast<BoardView*>(Find("Board"));
+        QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, view->mapToScene(view->placeOf(hex)).toPoint());
+        loop.RunFor(0.3);
+    }
+};
+
+TEST_F(PlayingOnTheBoardTest, AMineIsBuilt) {
+    Open("round-4");
+    const int vessaPlanet = 85;
+    Click("Mine");
+    ClickHex(vessaPlanet);
+    Look("game-mine");
+    Click("Confirm");
+    loop.RunFor(0.9);
+    SavePicture("game-mine-grows");
+    loop.RunFor(2);
+    Look("game-mine-built");
+    EXPECT_EQ(Current().Map.Hexes[vessaPlanet].Structure, Structure::Mine);
+    EXPECT_TRUE(board.GetRings().empty());
+}
+
+TEST_F(PlayingOnTheBoardTest, ADragMovesTheBoardAndChoosesNothing) {
+    Open("round-4");
+    const auto* view = qobject_cast<BoardView*>(Find("Board"));
+    const QPoint from = view->mapToScene(view->placeOf(85)).toPoint();
+    QTest::mousePress(&scene.Window(), Qt::LeftButton, {}, from);
+    for (int i = 1; i <= 10; i++) QTest::mouseMove(&scene.Window(), from - QPoint(10 * i, 0));
+    QTest::mouseRelease(&scene.Window(), Qt::LeftButton, {}, from - QPoint(100, 0));
+    loop.RunFor(2);
+    EXPECT_EQ(board.Chosen(), -1);
+    EXPECT_NEAR(view->mapToScene(view->placeOf(85)).x(), from.x() - 100, 2);
+    SavePicture("game-moved");
+}
+
+TEST_F(PlayingOnTheBoardTest, SectorsAreTurned) {
+    Game& game = Open("round-4");
+    board.DoRotateSector(game.CurrentPlayer);
+    loop.RunFor(0.3);
+    SavePicture("game-turning");
+    ClickHex(133);
+    Look("game-turning-menu");
+    EXPECT_TRUE(Find("Turn right"));
+}
+
+}  // namespace
+}  // namespace ulvar

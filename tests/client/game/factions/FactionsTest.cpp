@@ -1,0 +1,127 @@
+#include "client/commands/core/AutoReplyManager.h"
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/MessageManager.h"
+#include "client/game/factions/FactionBidPanelManager.h"
+#include "client/game/factions/FactionBoardPanelManager.h"
+#include "client/game/factions/FactionSelectorManager.h"
+#include "client/game/panels/ActionBarManager.h"
+#include "client/game/panels/GamePanelManager.h"
+#include "client/game/players/PlayerInfoManager.h"
+#include "client/ports/online/PushedMessages.h"
+#include "tests/client/support/ScreenTest.h"
+#include "tests/support/GameFixtures.h"
+
+namespace ulvar {
+namespace {
+
+class FactionsTest : public ScreenTest {
+protected:
+    FactionsTest() {
+        scene.Window().resize(1920, 1080);
+        Add("PlayerStrips", players);
+        Add("ActionBar", bar);
+        Add("FactionSelector", choice);
+        Add("FactionBoard", board);
+        Add("FactionBidPanel", bids);
+    }
+    template <typename Manager>
+    void Add(const char* element, Manager& manager) {
+        Show("Ulvar.Game", element, {{"manager", QVariant::fromValue(&manager)}});
+    }
+
+    Game& Open(const std::string& fixture) {
+        GameData& entry = games.SetGame(std::make_shared<Game>(GameFixture(fixture)));
+        entry.IsLocal = true;
+        entry.LocalPlayers = {entry.Data->PlayerGuidsSorted.front()};
+        games.SetCurrentGameGuid(entry.Data->Id);
+        players.LinkToGame(entry.Data);
+        return *entry.Data;
+    }
+
+    ports::LPManager messages;
+    GameHolder games;
+    Dispatcher dispatcher;
+    AutoReplyManager replies;
+    MessageManager port;
+    GamePanelManager panels;
+    ActionBarManager bar;
+    PlayerInfoManager players;
+    FactionSelectorManager choice;
+    FactionBoardPanelManager board;
+    FactionBidPanelManager bids;
+};
+
+TEST_F(FactionsTest, AFactionIsChosenOnTheRing) {
+    const Game& game = Open("factions");
+    choice.DoSelectFaction(game.PlayerGuidsSorted[0]);
+    loop.RunFor(1);
+    Click("Home4");  // Juno lives there.
+    EXPECT_FALSE(Find("Play Vazerod")->isEnabled());
+    Click("Home0");
+    Click("Faction1");
+    loop.RunFor(1);
+    SavePicture("factions");
+    EXPECT_TRUE(Find("Tomas and Juno have chosen. Okon comes after you."));
+
+    // The board of this faction, and back
+    Click("ViewBoard");
+    loop.RunFor(1);
+    EXPECT_TRUE(board.Shown() && board.IsPreview() && !choice.Shown());
+    Click("FactionInfo");
+    loop.RunFor(1);
+    Click("Play Derarid");
+    EXPECT_FALSE(choice.Shown());
+    loop.RunFor(1);
+    EXPECT_EQ(games.CurrentGame().Data->Players[game.PlayerGuidsSorted[0]].Faction, Faction::Derarid);
+}
+
+TEST_F(FactionsTest, TheBoardShowsWhatAPlayerHas) {
+    const Game& game = Open("round-4");
+    const Guid mira = game.PlayerGuidsSorted[0];
+    players.strip(0)->open();
+    loop.RunFor(1);
+    SavePicture("faction-board");
+    Click("OwnToken1");
+    EXPECT_TRUE(Find("You gain 8 points and 1 QIC."));
+    players.strip(0)->open();
+    EXPECT_FALSE(board.Shown());
+
+    // The answers stay here: the game has asked for something else.
+    dispatcher.SetMessagePlaybackPause(true);
+    const auto hasAnswered = [&] {
+        const bool answered = !dispatcher.AreQueuesEmpty();
+        dispatcher.ClearQueues();
+        return answered;
+    };
+    board.DoSelectStandardTechTile(mira);
+    loop.RunFor(1);
+    SavePicture("cover-tile");
+    Click("OwnTile2");
+    Click("Cover this tile");
+    EXPECT_TRUE(hasAnswered() && !board.Shown());
+
+    bids.DoFactionBid(mira, {Faction::Derarid, Faction::Vavirud, Faction::Dizav});
+    loop.RunFor(1);
+    SavePicture("bids");
+    Click("plus");
+    Click("SendBids");
+    EXPECT_TRUE(hasAnswered() && !bids.Shown());
+}
+
+/// Credits, ore, knowledge and QIC each round, as the first buildings bring them.
+TEST(FactionProfilesTest, IncomesFollowFromTheRules) {
+    const std::pair<Faction, QList<int>> incomes[] = {
+        {Faction::RezideRevedu, {5, 3, 1, 0}}, {Faction::Rurud, {0, 1, 1, 1}},   {Faction::Dizav, {0, 4, 1, 0}},
+        {Faction::Zerura, {0, 3, 2, 0}},       {Faction::Rarudir, {0, 3, 0, 0}}, {Faction::Vevizo, {0, 3, 2, 0}},
+        {Faction::Derarid, {0, 3, 1, 0}},      {Faction::Zerid, {0, 3, 1, 0}},   {Faction::Vavirud, {0, 3, 1, 0}},
+    };
+    for (const auto& [faction, income] : incomes) {
+        EXPECT_EQ(ProfileOf(faction).Income, income) << NameOf(faction);
+    }
+    EXPECT_EQ(ProfileOf(Faction::ZizOvid).Vessaformers, 1);
+    EXPECT_EQ(ProfileOf(Faction::Derarid).Ability.right(47), "costs 2 credits and 1 ore, whatever the planet.");
+}
+
+}  // namespace
+}  // namespace ulvar

@@ -1,0 +1,128 @@
+#include "ai/QuestionPort.h"
+#include "ai/RandomPlayer.h"
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/game/history/HistoryPanelManager.h"
+#include "client/game/panels/GamePanelManager.h"
+#include "client/game/players/PlayerInfoManager.h"
+#include "client/ports/online/PushedMessages.h"
+#include "tests/client/support/ScreenTest.h"
+#include "tests/support/GameFixtures.h"
+#include "tests/support/NewGames.h"
+
+namespace ulvar {
+namespace {
+
+class HistoryTest : public ScreenTest {
+protected:
+    HistoryTest() { scene.Window().resize(1920, 1080); }
+
+    Game& Open(GamePtr game) {
+        GameData& entry = games.SetGame(std::move(game));
+        entry.IsLocal = true;
+        entry.LocalPlayers = {entry.Data->PlayerGuidsSorted.front()};
+        games.SetCurrentGameGuid(entry.Data->Id);
+        players.LinkToGame(entry.Data);
+        history.LinkToGame(entry.Data);
+        return *entry.Data;
+    }
+
+    struct Port : QuestionPort {
+        using QuestionPort::QuestionPort;
+        bool WantsSavePoints() const override { return true; }
+    };
+    /// Random players up to this round.
+    static GamePtr PlayTo(int round, int seed) {
+        GameLogicController::NewGameSettings settings = SettingsFor(4);
+        settings.RandomSeed = seed;
+        auto game = std::make_shared<Game>(ReadyToStart(settings));
+        for (auto& [id, player] : game->Players) player.IsAI = true;
+        Port port(*game);
+        RandomPlayer player;
+        GameLogicController::StartGame(*game, port);
+        while (!game->MetaGameInfos.GameEnded && game->CurrentRoundIndex < round) {
+            Answer(*game, port.TakeQuestion(), player, port);
+        }
+        return game;
+    }
+
+    ports::LPManager messages;
+    GameHolder games;
+    Dispatcher dispatcher;
+    GamePanelManager panels;
+    PlayerInfoManager players;
+    HistoryPanelManager history;
+};
+
+TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
+    Open(std::make_shared<Game>(GameFixture("round-4")));
+    Show("Ulvar.Game", "GameLog",
+         {{"manager", QVariant::fromValue(&history)}, {"x", 16}, {"y", 720}, {"width", 316}, {"height", 344}});
+    SavePicture("log");
+
+    const auto said = [](const HistoryLine& line) {
+        QString text = line.ShortText;
+        for (const EffectPart& sign : line.Signs) text += ' ' + sign.Sign + sign.Number;
+        return text.replace("%1", line.Name).toStdString();
+    };
+    const Game& game = Open(std::make_shared<Game>(GameFixture("round-4")));
+    std::string lines;
+    for (int i = 8; i < 14; i++) lines += said(*LineFor(game, i)) + '\n';
+    EXPECT_EQ(lines,
+              "Okon researches track-science\n"
+              "Mira forms a federation federation\n"
+              "Mira takes a federation token points8 qic\n"
+              "Tomas passes booster\n"
+              "Juno upgrades to a lab in sector 7 research-lab\n"
+              "Okon charges power-gain2\n");
+
+    // A missing term would be a warning, and fail the test.
+    for (const int seed : {1, 2, 3}) {
+        const Game& whole = Open(PlayTo(Game::LastRound + 1, seed));
+        int rounds = 0;
+        for (int i = 0; i < static_cast<int>(whole.GameHistory.size()); i++) {
+            const std::optional<HistoryLine> line = LineFor(whole, i);
+            if (!line) continue;
+            rounds += line->IsRound;
+            EXPECT_FALSE(line->Text.isEmpty() || line->ShortText.isEmpty()) << i;
+        }
+        EXPECT_EQ(rounds, 6);
+    }
+}
+
+TEST_F(HistoryTest, TheScreenGoesBackInTime) {
+    const Game& game = Open(PlayTo(3, 7));
+    Show("Ulvar.Game", "PlayerStrips", {{"manager", QVariant::fromValue(&players)}, {"x", 16}, {"y", 16}})
+        .setWidth(316);
+    Show("Ulvar.Game", "HistoryPanel", {{"manager", QVariant::fromValue(&history)}});
+    history.Show();
+    loop.RunFor(1);
+    SavePicture("history-now");
+    const auto credits = [&] { return players.strip(0)->Stocks()[0]; };
+    const auto creditsIn = [&](const Game& moment) {
+        return moment.Players[moment.PlayerGuidsSorted[0]].Resources[Resource::Credits];
+    };
+    EXPECT_EQ(credits(), creditsIn(game));
+
+    Click("Stop2");
+    loop.RunFor(1);
+    SavePicture("history-round-2");
+    EXPECT_TRUE(Find("As the round began"));
+    EXPECT_EQ(ShownGame(), game.SavePoints->at(2));
+    EXPECT_EQ(credits(), creditsIn(*game.SavePoints->at(2)));
+    Click("Earlier");
+    Click("Earlier");
+    EXPECT_TRUE(Find("As the game began"));
+
+    Click("Stop5");
+    EXPECT_EQ(ShownGame().get(), &game);
+    EXPECT_EQ(credits(), creditsIn(game));
+    Click("Stop1");
+    history.Hide();
+    loop.RunFor(1);
+    EXPECT_EQ(ShownGame().get(), &game);
+    EXPECT_EQ(credits(), creditsIn(game));
+}
+
+}  // namespace
+}  // namespace ulvar

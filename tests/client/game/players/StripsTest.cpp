@@ -1,0 +1,132 @@
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/EngineCommands.h"
+#include "client/game/players/PlayerInfoManager.h"
+#include "client/ports/game/Factions.h"
+#include "client/ports/menu/Options.h"
+#include "client/ports/online/PushedMessages.h"
+#include "tests/client/support/ScreenTest.h"
+#include "tests/support/GameFixtures.h"
+
+namespace ulvar {
+namespace {
+
+class StripsTest : public ScreenTest {
+protected:
+    StripsTest() { scene.Window().resize(1920, 1080); }
+
+    Game& Open(const std::string& name, std::vector<int> localSeats) {
+        GameData& entry = games.SetGame(std::make_shared<Game>(GameFixture(name)));
+        entry.IsLocal = true;
+        for (const int seat : localSeats) entry.LocalPlayers.push_back(entry.Data->PlayerGuidsSorted[seat]);
+        games.SetCurrentGameGuid(entry.Data->Id);
+        players.LinkToGame(entry.Data);
+        return *entry.Data;
+    }
+    void ShowStrips(const QString& picture) {
+        const bool compact = scene.Theme().property("compact").toBool();
+        QQuickItem& strips =
+            Show("Ulvar.Game", "PlayerStrips", {{"manager", QVariant::fromValue(&players)}, {"x", 16}, {"y", 16}});
+        strips.setWidth(compact ? 216 : 316);
+        SavePicture(picture);
+    }
+    /// Credits, ore and points of the first strip.
+    std::string Numbers() {
+        const PlayerStrip& strip = *players.strip(0);
+        return std::to_string(strip.Stocks()[0]) + ' ' + std::to_string(strip.Stocks()[1]) + ' ' +
+               strip.Points().toStdString();
+    }
+
+    struct Options : ports::OptionsManager {
+        double CurrentAnimationSpeedMultiplier() const override { return speed; }
+        double speed = 1;
+    } options;
+    ports::LPManager messages;
+    GameHolder games;
+    Dispatcher dispatcher;
+    PlayerInfoManager players;
+};
+
+TEST_F(StripsTest, EveryPlayerHasAStripThatOpensTheFactionBoard) {
+    struct Board : ports::FactionBoardPanelManager {
+        void SetSelectedPlayerId(const Guid& id) override { selected = id; }
+        Guid selected;
+    } board;
+    const Game& game = Open("round-4", {0});
+    ShowStrips("strips");
+    for (const char* text : {"Your turn", "Passed", "Hard", "Derarid", "68"}) EXPECT_TRUE(Find(text));
+    Click("Strip2");
+    EXPECT_EQ(board.selected, game.PlayerGuidsSorted[2]);
+}
+
+TEST_F(StripsTest, PhonesShowTheFirstPlayerInFull) {
+    scene.Theme().setProperty("compact", true);
+    Open("round-4", {0});
+    ShowStrips("strips-mobile");
+    Open("factions", {0});
+    SavePicture("strips-factions-mobile");
+    scene.Theme().setProperty("compact", false);
+    SavePicture("strips-factions");
+    EXPECT_TRUE(Find("Chooses after you"));
+}
+
+TEST_F(StripsTest, NumbersRiseOneByOne) {
+    Game& game = Open("round-4", {0});
+    Player& mira = game.Players[game.PlayerGuidsSorted[0]];
+    ports::PlayerInfoController& strip = players.GetPlayerInfo(mira.Id);
+    EXPECT_EQ(Numbers(), "9 5 68");
+
+    const ResourceList gain{{Resource::Ore, 3}, {Resource::Credits, 2}};
+    const Promise<> shown = strip.AnimateResources(gain, {}, true, false);
+    mira.Resources[Resource::Credits] += 2;
+    mira.Resources[Resource::Ore] += 3;
+    players.UpdatePlayerInfos();
+    loop.RunFor(1.05);
+    EXPECT_EQ(Numbers(), "10 5 68");
+    loop.RunFor(0.1);
+    EXPECT_EQ(Numbers(), "11 5 68");
+    loop.RunFor(0.2);
+    EXPECT_EQ(Numbers(), "11 6 68");
+    EXPECT_FALSE(shown.IsFulfilled());
+    loop.RunFor(0.25);
+    EXPECT_EQ(Numbers(), "11 8 68");
+    EXPECT_TRUE(shown.IsResolved());
+
+    // Later payments wait in the queue: the strip must not run ahead of them.
+    dispatcher.SetMessagePlaybackPause(true);
+    dispatcher.TryDisplay(std::make_shared<DisplaySpendResourceCommand>(mira.Id, gain));
+    mira.Resources[Resource::Credits] -= 2;
+    players.UpdatePlayerInfos();
+    loop.RunFor(0.1);
+    EXPECT_EQ(Numbers(), "11 8 68");
+    dispatcher.ClearQueues();
+    loop.RunFor(0.1);
+    EXPECT_EQ(Numbers(), "9 8 68");
+
+    // Whoever leaves in the middle leaves nothing waiting.
+    const Promise<> cutOff = strip.AnimateResources({{Resource::Score, 5}}, {.Bowl1To2 = 1}, true, true);
+    players.Reset();
+    EXPECT_TRUE(cutOff.IsResolved());
+
+    players.LinkToGame(games.CurrentGame().Data);
+    options.speed = 0.01;
+    EXPECT_TRUE(strip.AnimateResources({{Resource::Score, 5}}, {}, true, true).IsResolved());
+    EXPECT_EQ(Numbers(), "9 8 73");
+}
+
+TEST_F(StripsTest, TheFirstStripIsThePersonsWhoPlays) {
+    const Game& game = Open("round-4", {0, 3});
+    const auto order = [&] {
+        std::string seats;
+        for (int i = 0; i < players.Count(); i++) seats += std::to_string(players.strip(i)->Shown().Seat);
+        return seats;
+    };
+    EXPECT_EQ(order(), "0123");
+    players.UpdatePlayerSeatOrder(game.PlayerGuidsSorted[3]);
+    EXPECT_EQ(order(), "3012");
+    players.UpdatePlayerSeatOrder(game.PlayerGuidsSorted[1]);  // the computer's
+    EXPECT_EQ(order(), "3012");
+    EXPECT_EQ(players.FocusPlayer(), game.PlayerGuidsSorted[3]);
+}
+
+}  // namespace
+}  // namespace ulvar

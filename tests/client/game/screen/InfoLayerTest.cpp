@@ -1,0 +1,21 @@
+#include "client/core/Preferences.h"
+#include "tests/client/support/GameRoomTest.h"
+
+namespace ulvar {
+namespace {
+
+TEST_F(GameRoomTest, LabelsSayWhatThePartsShowAndHelpComesBack) {
+    Open("round-4");
+    room.Tabs.labels();
+    Look("info-layer");
+    EXPECT_TRUE(Find("Research tracks and tech tiles"));
+    Prefs().SetInt("HideHelpAcceptPower", 1);
+    Click("Show all hints again");
+    EXPECT_EQ(Prefs().GetInt("HideHelpAcceptPower", 1), 0);
+    room.Tabs.labels();
+    loop.RunFor(0.5);
+    EXPECT_EQ(room.Labels.Panel()->Current(), "Exit");
+}
+
+}  // namespace
+}  // namespace ulvar

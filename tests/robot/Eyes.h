@@ -1,0 +1,34 @@
+#pragma once
+
+#include <QPointF>
+#include <QQuickWindow>
+#include <QString>
+#include <vector>
+
+namespace ulvar {
+
+/// Something on the screen that can be clicked.
+struct Offer {
+    enum Kind {
+        /// Beside the way: it is clicked now and then.
+        Aside,
+        /// One of many things to do.
+        Open,
+        /// The screen waits for this choice.
+        Asked,
+        /// It commits what has been chosen.
+        Commit,
+    };
+    /// The same thing has the same name the next time.
+    QString Name;
+    QPointF Place;
+    Kind What = Open;
+};
+
+/// Sees what a person sees: buttons, tiles and hexes that are offered and not covered by anything.
+std::vector<Offer> LookAround(QQuickWindow& window);
+
+/// The visible item of this name, or null.
+QQuickItem* FindOnScreen(QQuickWindow& window, const QString& name);
+
+}  // namespace ulvar
