@@ -30,7 +30,8 @@ Panel {
         anchors {
             fill: parent
             topMargin: root.brief ? 8 : root.detailed ? 41 : 36
-            bottomMargin: 6
+            // No line is cut in half.
+            bottomMargin: 6 + (root.brief || root.detailed ? 0 : (root.height - 42) % 36)
             leftMargin: root.brief ? 8 : Theme.pad
             rightMargin: 3
         }

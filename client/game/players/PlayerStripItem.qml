@@ -83,12 +83,14 @@ T.AbstractButton {
 
             Sign {
                 anchors.verticalCenter: parent.verticalCenter
-                visible: !Theme.compact && name
+                visible: !Theme.compact && root.hasFaction
                 name: root.player.factionSign
                 tint: Theme.soft
                 size: Theme.signMark
             }
             Label {
+                width: Math.min(implicitWidth, (chipBox.visible ? chipBox.x : score.x) - name.x - x - Theme.hair)
+                elide: Text.ElideRight
                 text: parent.saysTurn ? root.chip.text : root.player.faction
                 color: !parent.saysTurn ? (root.hasFaction ? Theme.soft : Theme.faint)
                        : root.chip.tone === PlayerStrip.Yours ? Theme.can : Theme.text
