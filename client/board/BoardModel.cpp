@@ -47,6 +47,19 @@ void BoardModel::ShowFixedSelector(int hexId) {
     Q_EMIT ringsChanged();
 }
 
+void BoardModel::SpeakOf(const Bitboard& hexes) {
+    Rings rings;
+    for (const int hex : Hexes(hexes)) rings[hex] = Ring::Chosen;
+    const bool speaks = !rings.empty();
+    SetRings(std::move(rings), speaks ? hexes : bright_, speaks);
+}
+
+void BoardModel::LightFloor(const std::map<int, QColor>& colors) {
+    if (colors == floorLights_) return;
+    floorLights_ = colors;
+    Q_EMIT ringsChanged();
+}
+
 void BoardModel::Veil(double strength) {
     veilGoal_ = strength;
     if (veil_ == strength || veiling_.IsWaiting()) return;

@@ -22,6 +22,7 @@ public:
     bool HasOldBuildings() const { return hasOldBuildings_; }
 
     const Rings& GetRings() const { return rings_; }
+    const std::map<int, QColor>& FloorLights() const { return floorLights_; }
     /// The hex with the white line, or -1.
     int Chosen() const { return chosen_; }
     /// Everything but these lies under the veil, as far as it is drawn: from 0 to 1.
@@ -44,6 +45,8 @@ public:
     void UpdateView() override;
     void SetOriginalStructures(bool retro) override;
     void ShowFixedSelector(int hexId) override;
+    void SpeakOf(const Bitboard& hexes) override;
+    void LightFloor(const std::map<int, QColor>& colors) override;
 
 Q_SIGNALS:
     void lookChanged();
@@ -70,6 +73,7 @@ private:
     BoardLook look_;
     bool hasOldBuildings_ = false;
     Rings rings_;
+    std::map<int, QColor> floorLights_;
     int chosen_ = -1;
     Bitboard bright_;
     double veil_ = 0;

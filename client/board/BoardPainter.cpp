@@ -100,11 +100,16 @@ QRect BoardPainter::LargeRoomOf(int hex) const { return RoomAround(hex, 1.2); }
 
 // The floor
 
-void BoardPainter::PaintFloor(QPainter& painter, const Rings& rings, int chosen) const {
+void BoardPainter::PaintFloor(QPainter& painter, const Rings& rings, int chosen,
+                              const std::map<int, QColor>& lights) const {
     painter.setRenderHint(QPainter::Antialiasing);
     PaintSectors(painter);
     PaintFederations(painter);
     painter.setPen(Qt::NoPen);
+    for (const auto& [hex, color] : lights) {
+        painter.setBrush(color);
+        painter.drawPolygon(Project(BoardPlane::CornersOf(hex)));
+    }
     for (const auto& [hex, ring] : rings) {
         painter.setBrush(Faded(ColorOf(ring), Colors().ChoiceFloor * (hex == chosen ? 2 : 1)));
         painter.drawPolygon(Project(BoardPlane::CornersOf(hex, g_ringInset * BoardPlane::HexHeight)));

@@ -54,7 +54,7 @@ public:
         : look_(look), projection_(projection), signs_(signs), style_(style) {}
 
     /// Light falls on the hexes with a ring, and more on the chosen one.
-    void PaintFloor(QPainter& painter, const Rings& rings, int chosen) const;
+    void PaintFloor(QPainter& painter, const Rings& rings, int chosen, const std::map<int, QColor>& lights = {}) const;
     /// Darkens everything but these hexes; how much is its layer's business.
     void PaintVeil(QPainter& painter, const Bitboard& bright) const;
     void PaintPieces(QPainter& painter, const Bitboard& except = {}) const;

@@ -240,7 +240,7 @@ BoardPictures BoardView::Paint(double scale) {
     if (begin(BoardLayer::Floor)) {
         add(BoardLayer::Floor, view, [&](QPainter& on) {
             if (manager_->Plan()) return painter.PaintPlanFloor(on, *manager_->Plan());
-            painter.PaintFloor(on, manager_->GetRings(), manager_->Chosen());
+            painter.PaintFloor(on, manager_->GetRings(), manager_->Chosen(), manager_->FloorLights());
         });
     }
     if (begin(BoardLayer::Veil) && manager_->VeilStrength() > 0) {

@@ -33,6 +33,7 @@ MapViewController::MapViewController() : click_(ShowDetail) {}
 
 void MapViewController::Reset() {
     ClearActionsAndHighlights();
+    LightFloor({});
     ShowFixedSelector(-1);
     EndMotions();
 }

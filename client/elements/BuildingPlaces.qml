@@ -32,6 +32,7 @@ Row {
             id: group
             required property int index
             readonly property var building: board.buildings[index] ?? null
+            objectName: "Buildings" + index
 
             Row {
                 height: 18

@@ -164,6 +164,7 @@ T.AbstractButton {
 
                 Amount {
                     id: stock
+                    objectName: modelData
                     y: -height / 2
                     sign: modelData
                     number: root.strip.stocks[index] ?? ""
@@ -182,6 +183,7 @@ T.AbstractButton {
         }
         PowerBowls {
             id: bowls
+            objectName: "power"
             x: Theme.compact ? 12 : 14
             y: root.small ? 65.5 : Theme.compact ? 96 : 92
             visible: root.hasFaction && !(root.small && root.settingUp)
@@ -248,6 +250,7 @@ T.AbstractButton {
 
                 Trait {
                     id: vessaTokens
+                    objectName: "vessa"
                     anchors.verticalCenter: parent.verticalCenter
                     visible: number > 0 || root.strip.brainstone === 3
                     sign: root.strip.brainstone === 3 ? "brainstone" : "power-token"
