@@ -84,6 +84,7 @@ void BoardView::PointAt(int hex) {
 }
 
 void BoardView::mousePressEvent(QMouseEvent* event) {
+    forceActiveFocus(Qt::MouseFocusReason);
     manager_->Camera().StartDragging(event->position());
     Q_EMIT mouseMoved();
 }
@@ -127,6 +128,37 @@ void BoardView::touchEvent(QTouchEvent* event) {
     if (distance > 0 && fingerDistance_ > 0) camera.Pinch(distance - fingerDistance_, middle);
     fingerDistance_ = isOver ? 0 : distance;
     event->accept();
+}
+
+namespace {
+
+const std::map<int, QPointF> g_arrows{
+    {Qt::Key_Up, {0, 1}}, {Qt::Key_Left, {-1, 0}}, {Qt::Key_Down, {0, -1}}, {Qt::Key_Right, {1, 0}}};
+
+}  // namespace
+
+void BoardView::keyPressEvent(QKeyEvent* event) {
+    if (!g_arrows.contains(event->key())) return QQuickItem::keyPressEvent(event);
+    heldArrows_.insert(event->key());
+    Glide();
+}
+
+void BoardView::keyReleaseEvent(QKeyEvent* event) {
+    if (!g_arrows.contains(event->key())) return QQuickItem::keyReleaseEvent(event);
+    if (!event->isAutoRepeat()) heldArrows_.erase(event->key());
+}
+
+void BoardView::focusOutEvent(QFocusEvent* event) {
+    QQuickItem::focusOutEvent(event);
+    heldArrows_.clear();
+}
+
+void BoardView::Glide() {
+    if (gliding_.IsWaiting()) return;
+    gliding_ = FrameLoop::Instance().EveryFrame(FrameStage::Early, this, [this](double seconds) {
+        for (const int key : heldArrows_) manager_->Camera().Glide(g_arrows.at(key), seconds);
+        if (heldArrows_.empty()) gliding_.Cancel();
+    });
 }
 
 void BoardView::wheelEvent(QWheelEvent* event) {

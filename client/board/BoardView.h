@@ -6,6 +6,7 @@
 
 #include <QQuickItem>
 #include <bitset>
+#include <set>
 
 namespace ulvar {
 
@@ -44,6 +45,9 @@ protected:
     void mouseReleaseEvent(QMouseEvent* event) override;
     void mouseUngrabEvent() override;
     void touchEvent(QTouchEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
+    void keyReleaseEvent(QKeyEvent* event) override;
+    void focusOutEvent(QFocusEvent* event) override;
     void wheelEvent(QWheelEvent* event) override;
     void hoverEnterEvent(QHoverEvent* event) override { hoverMoveEvent(event); }
     void hoverMoveEvent(QHoverEvent* event) override;
@@ -61,6 +65,8 @@ private:
     BoardPictures Paint(double scale);
 
     int HexAt(QPointF place) const;
+    /// The board moves as long as an arrow key is held.
+    void Glide();
     void PointAt(int hex);
     void Release(QPointF place);
 
@@ -72,6 +78,8 @@ private:
     int pointed_ = -1;
     QPointF lastHover_;
     double fingerDistance_ = 0;
+    std::set<int> heldArrows_;
+    FrameTask gliding_;
 };
 
 }  // namespace ulvar

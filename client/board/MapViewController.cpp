@@ -51,6 +51,8 @@ void MapViewController::Click(int hex, QPointF place) {
         if (!ports::TutorialManager::Instance().InTutorial()) ports::PlanetDetailPanelManager::Instance().Hide();
         return;
     }
+    // Nothing can be changed at an earlier moment.
+    if (ports::HistoryPanelManager::Instance().Moment()) return ShowDetail(hex, place);
     const auto option = std::ranges::find(options_, hex, &Option::Hex);
     if (option == options_.end()) return click_(hex, place);
     Pick(Option(*option));

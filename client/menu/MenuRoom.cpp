@@ -11,19 +11,22 @@ ScenePart MenuPart(SceneLayer layer, const char* element, Manager& manager) {
 
 }  // namespace
 
+MenuRoom::MenuRoom() {
+    QObject::connect(&Factions, &FactionInfoManager::planetChosen, &Screen, &MenuScreenManager::ShowPlanet);
+}
+
 std::vector<ScenePart> MenuRoom::Parts() {
     using enum SceneLayer;
-    std::vector<ScenePart> parts{
+    return {
         MenuPart(Background, "Backdrop", Screen),
         MenuPart(Screens, "PlayPage", Play),
         MenuPart(Screens, "SeatPage", Seats),
         MenuPart(Screens, "CreditsPage", Credits),
         MenuPart(Screens, "RunningGamesPage", Running),
+        MenuPart(Screens, "FactionsPage", Factions),
         MenuPart(Panels, "MenuBar", Screen),
         MenuPart(Blocker, "Intro", Intro),
     };
-    for (const ScenePart& part : Options.Parts()) parts.push_back(part);
-    return parts;
 }
 
 }  // namespace ulvar

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "client/foundation/input/ControllerMenuTabManager.h"
+#include "client/menu/factions/FactionInfoManager.h"
 #include "client/menu/games/GameDownloads.h"
 #include "client/menu/newgame/PlayPageManager.h"
-#include "client/menu/options/OptionsRoom.h"
 #include "client/menu/start/IntroManager.h"
 #include "client/menu/start/MenuScreenManager.h"
 #include "client/stage/Scene.h"
@@ -12,12 +12,14 @@ namespace ulvar {
 
 /// Everything that people see before and between games.
 struct MenuRoom {
+    MenuRoom();
+
     NewGameSetupManager Seats;
     PlayPageManager Play{Seats};
     GameDownloads Downloads;
     RunningGamesManager Running;
     CreditsManager Credits;
-    OptionsRoom Options;
+    FactionInfoManager Factions;
 
     MenuScreenManager Screen{{Play, Seats, Running, Credits}};
     IntroManager Intro;

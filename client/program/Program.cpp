@@ -3,6 +3,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/core/Guard.h"
 #include "client/core/Texts.h"
+#include "client/ports/tutorial/Tutorial.h"
 #include "client/program/ScreenChanges.h"
 
 #include <algorithm>
@@ -14,8 +15,12 @@ Program::Program() {
     for (const auto& parts : {Foundation.Parts(), Menu.Parts(), Options.Parts(), Tutorial.Parts()}) {
         for (const ScenePart& part : parts) Scene::Instance().Add(part);
     }
+    // The first entry of the help that leads elsewhere.
+    ports::LearnManager::Instance().SetAction(0, [this] { Menu.Screen.Bring(Menu.Factions); });
     Menu.Intro.Start();
-    ShowLater(Game.Parts());
+    std::vector<ScenePart> later = Game.Parts();
+    later.push_back(Tutorial.Guide());
+    ShowLater(std::move(later));
 
     SetGuardHandler([this](const std::exception_ptr&) { Recover(); });
     QObject::connect(&Services.Queues, &Dispatcher::commandFailed, &Services.Queues, [this] { Recover(); });

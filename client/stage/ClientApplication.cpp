@@ -7,6 +7,7 @@
 #include <QStandardPaths>
 #include <QThread>
 #include <algorithm>
+#include <csignal>
 #include <iostream>
 
 namespace ulvar {
@@ -26,6 +27,8 @@ void SayThatThereIsNoDisplay(QtMsgType type, const QMessageLogContext&, const QS
     std::cerr << "Ulvar needs a display, and there is none." << std::endl;
     std::_Exit(EXIT_FAILURE);
 }
+
+volatile std::sig_atomic_t g_isAskedToQuit = 0;
 
 }  // namespace
 
@@ -52,6 +55,11 @@ ClientApplication::ClientApplication(int& argc, char** argv)
 ClientApplication::~ClientApplication() { SavePreferences(); }
 
 int ClientApplication::Run() {
+    // Whoever ends the program from a terminal, or shuts the computer down, has closed the window too: games are saved.
+    for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { g_isAskedToQuit = 1; });
+    loop_.EveryFrame(FrameStage::End, nullptr, [](double) {
+        if (g_isAskedToQuit) QGuiApplication::quit();
+    });
     WindowSize::Open(scene_.Window());
     loop_.RunByItself(scene_.Window().screen()->refreshRate());
     return QGuiApplication::exec();

@@ -15,10 +15,10 @@ std::vector<ScenePart> TutorialRoom::Parts() {
     return {
         TutorialPart(SceneLayer::Screens, "LearnPage", Learn),
         TutorialPart(SceneLayer::Screens, "ScenariosPage", Scenarios),
-        // Over all panels of the game
-        TutorialPart(SceneLayer::Panels, "GuideScreen", Lessons),
         TutorialPart(SceneLayer::Dialogs, "ScenarioRewards", Scenarios),
     };
 }
+
+ScenePart TutorialRoom::Guide() { return TutorialPart(SceneLayer::Panels, "GuideScreen", Lessons); }
 
 }  // namespace ulvar

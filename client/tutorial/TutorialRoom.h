@@ -16,7 +16,10 @@ struct TutorialRoom {
     RewardsManager Rewards;
     ScenariosManager Scenarios{Rewards};
 
+    /// What people see in the menu.
     std::vector<ScenePart> Parts();
+    /// Comes after all panels of the game, so that it stands above them.
+    ScenePart Guide();
 };
 
 }  // namespace ulvar

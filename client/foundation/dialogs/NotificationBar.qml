@@ -7,11 +7,11 @@ Tweened {
     required property NotificationsManager manager
     tweener: manager.tweener
     PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
-    PanelLayout { name: "Exit"; seconds: Theme.normal / 1000; easing: Theme.easeOut; y: -notice.height - Theme.wide }
+    PanelLayout { name: "Exit"; seconds: Theme.normal / 1000; easing: Theme.easeOut; y: -notice.height - notice.y }
 
     Rectangle {
         id: notice
-        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.wide }
+        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.compact ? 78 : 136 }
         width: Math.min(message.implicitWidth + 2 * Theme.wide, parent.width - 2 * Theme.wide)
         height: Math.max(Theme.touch + Theme.gap, message.implicitHeight + 2 * Theme.pad)
         radius: Math.min(height / 2, Theme.wide)

@@ -14,8 +14,9 @@ namespace {
 /// The length of animations at the fastest speed is below this.
 constexpr double AtOnce = 0.1;
 
+/// Nothing grows on its way, however large the part is from which it comes.
 void PutOver(QQuickItem& item, const QRectF& place) {
-    if (place.width() > 0 && item.width() > 0) item.setScale(place.width() / item.width());
+    if (place.width() > 0 && item.width() > 0) item.setScale(std::min(1.0, place.width() / item.width()));
     item.setPosition(place.center() - item.boundingRect().center());
 }
 

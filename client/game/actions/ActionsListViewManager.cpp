@@ -119,11 +119,14 @@ void ActionsListViewManager::ShowRow() {
 
     const auto add = [](const char* name, const char* sign, bool enabled, std::function<void()> act,
                         bool isCurrent = false) {
+        // Its panel shows the federations of all players, whether or not there can be a new one.
+        const bool alwaysOpens = std::string_view(name) == "Federation";
         Bar().AddAction({.Text = Translate(QString("Actions/%1Button").arg(name)),
                          .Act = std::move(act),
                          .Sign = sign,
                          .Name = name,
-                         .Enabled = enabled,
+                         .Enabled = enabled || alwaysOpens,
+                         .Faint = !enabled && alwaysOpens,
                          .Current = isCurrent,
                          .Aside = std::string_view(name) == "Exchange"});
     };

@@ -45,7 +45,7 @@ void BonusResourcePanelManager::choose(int option) {
 
 void BonusResourcePanelManager::confirm() {
     if (chosen_ < 0) return;
-    Close();
+    if (!Close()) return;
     MessageManager::Instance().RequestCompleteInteger(playerId_, chosen_, gameId_);
 }
 

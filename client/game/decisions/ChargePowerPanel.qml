@@ -27,6 +27,7 @@ SidePanel {
             onClicked: root.manager.decline()
         }
         PanelButton {
+            objectName: "Accept"
             text: Texts.of("Actions/Accept")
             sign: "check"
             kind: ActionButton.Commit

@@ -23,7 +23,7 @@ void ChargePowerPanelManager::DoCharge(int victoryPoints, int power) {
 void ChargePowerPanelManager::Charge(bool accept) {
     ports::TutorialManager& guide = ports::TutorialManager::Instance();
     if (accept ? !guide.Allows(Step::PassivePowerGain) : guide.InTutorial()) return;
-    Close();
+    if (!Close()) return;
     MessageManager::Instance().RequestCompleteBoolean(playerId_, accept, gameId_);
     guide.Happened(Step::PassivePowerGain);
 }

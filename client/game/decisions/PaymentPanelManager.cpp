@@ -114,7 +114,9 @@ void PaymentPanelManager::Ask() {
         selection.Text = payment_.Description.isEmpty() ? place : payment_.Description;
     }
     selection.KeepChoices = keepsRow;
-    selection.Note = Translate("Payments/Price").arg(InSigns(payment_.Price));
+    // The mint button says it, too, when there is room.
+    const bool saysPrice = isPayable_ && !hasChoice && !keepsRow;
+    if (!saysPrice) selection.Note = Translate("Payments/Price").arg(InSigns(payment_.Price));
     if (!missing_.isEmpty()) selection.Note += "&nbsp; &nbsp; " + missing_;
     if (payment_.AllowCancel && !IsInLesson()) selection.Cancel = [this] { Cancel(); };
 

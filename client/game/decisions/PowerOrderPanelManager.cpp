@@ -39,7 +39,7 @@ void PowerOrderPanelManager::DoSelectPowerOrder(const Guid& playerId, const Acti
         const ActionPtr& action = actions[static_cast<std::size_t>(i)];
         open_.push_back(GainOf(action));
         const auto choose = [this, i] {
-            Close();
+            if (!Close()) return;
             MessageManager::Instance().RequestCompleteInteger(playerId_, i, gameId_);
         };
         ports::ActionBar::Instance().AddAction({.Act = choose,
@@ -64,7 +64,7 @@ void PowerOrderPanelManager::takeOut(int ordered) {
 void PowerOrderPanelManager::confirm() {
     if (!open_.empty() || ordered_.empty()) return;
     committed_ = {playerId_, gameId_, ordered_};
-    Close();
+    if (!Close()) return;
     Reply(playerId_, offered_);
 }
 

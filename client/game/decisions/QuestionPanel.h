@@ -19,6 +19,7 @@ public:
 protected:
     /// The choices for the bar are added afterwards.
     void Ask(const Guid& playerId, const QString& prompt) {
+        isAsked_ = true;
         playerId_ = playerId;
         gameId_ = MessageManager::Instance().GameId();
         if (!prompt.isNull()) ports::CallToActionManager::Instance().SetCallToAction(prompt, false);
@@ -26,15 +27,21 @@ protected:
         ports::ActionBar::Instance().ShowChoicesOn(this);
         this->UpdateView();
     }
-    /// Before the answer leaves: it can bring the next question at once.
-    void Close() {
+    /// Before the answer leaves: it can bring the next question at once. False when it has left already: a second tap
+    /// on a panel that slides away answers nothing.
+    bool Close() {
+        if (!std::exchange(isAsked_, false)) return false;
         this->Hide();
         ports::CallToActionManager::Instance().SetCallToAction({}, false);
         ports::ActionBar::Instance().ClearActions();
+        return true;
     }
 
     Guid playerId_;
     Guid gameId_;
+
+private:
+    bool isAsked_ = false;
 };
 
 }  // namespace ulvar

@@ -86,7 +86,7 @@ void TerranResourcePanelManager::confirm() {
     if (Left() != 0) return;
     std::vector<int> counts;
     for (const Counter* counter : counters_) counts.push_back(counter->Value());
-    Close();
+    if (!Close()) return;
     MessageManager::Instance().RequestCompleteIntegerList(playerId_, counts, gameId_);
 }
 

@@ -205,7 +205,9 @@ void FederationsPanelManager::Form() {
         MessageManager::Instance().RequestCompleteIntegerList(id, hexes, game);
         Hide();
     };
-    ports::PaymentPanelManager::Instance().DoPayment(payment);
+    // The mint button has named the price. Only other ways to pay leave something to ask.
+    const bool isClear = CanPayAtOnce(*ShownGame(), *player, payment.Price);
+    isClear ? payment.Confirm() : ports::PaymentPanelManager::Instance().DoPayment(payment);
 }
 
 // Taking a token

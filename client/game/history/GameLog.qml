@@ -30,7 +30,8 @@ Panel {
         anchors {
             fill: parent
             topMargin: root.brief ? 8 : root.detailed ? 41 : 36
-            bottomMargin: 6
+            // No line is cut in half.
+            bottomMargin: 6 + (root.brief || root.detailed ? 0 : (root.height - 42) % 36)
             leftMargin: root.brief ? 8 : Theme.pad
             rightMargin: 3
         }
@@ -49,7 +50,7 @@ Panel {
             readonly property real freshness: root.detailed || root.brief && index < 2 ? 1 : Math.max(0.5, Math.min(1, 1.2 - 0.1 * index))
 
             width: list.width - Theme.pad + 3
-            height: modelData.isRound ? 32 : root.brief ? 29 : !root.detailed ? 36 : hasDetails ? 50 : 30
+            height: modelData.isRound ? 32 : root.brief ? 9 + 20 * Math.max(1, words.lineCount) : !root.detailed ? 36 : hasDetails ? 50 : 30
 
             Row {
                 anchors.verticalCenter: parent.verticalCenter
@@ -79,8 +80,9 @@ Panel {
                     x: root.brief ? 22 : row.modelData.name ? 25 : 0
                     y: root.detailed ? 2 : (parent.height - height) / 2
                     width: (root.detailed || root.brief ? parent.width : signs.x) - x
-                    maximumLineCount: 1
-                    wrapMode: Text.NoWrap
+                    // Phones have no room beside a long word, but below it.
+                    maximumLineCount: root.brief ? 2 : 1
+                    wrapMode: root.brief ? Text.Wrap : Text.NoWrap
                     elide: Text.ElideRight
                     color: Theme.soft
                     text: {

@@ -17,6 +17,7 @@ BarButton ToButton(const ports::ActionBar::Choice& choice) {
             .Price = AmountsOf(choice.Price),
             .AfterExchange = choice.AfterExchange,
             .Enabled = choice.Enabled && choice.Act,
+            .Faint = choice.Faint,
             .Current = choice.Current};
 }
 

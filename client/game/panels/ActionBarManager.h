@@ -20,6 +20,7 @@ struct BarButton {
     Q_PROPERTY(QList<ulvar::EffectPart> price MEMBER Price)
     Q_PROPERTY(bool afterExchange MEMBER AfterExchange)
     Q_PROPERTY(bool enabled MEMBER Enabled)
+    Q_PROPERTY(bool faint MEMBER Faint)
     Q_PROPERTY(bool current MEMBER Current)
 
 public:
@@ -29,6 +30,7 @@ public:
     QList<EffectPart> Price;
     bool AfterExchange = false;
     bool Enabled = false;
+    bool Faint = false;
     bool Current = false;
     bool operator==(const BarButton&) const = default;
 };

@@ -15,13 +15,15 @@ TallButton {
     readonly property bool hasPrice: choice !== null && choice.price.length > 0
     readonly property bool inLine: choice !== null && (hasPrice || !choice.sign)
     readonly property bool isWay: hasPrice && !choice.text
+    readonly property bool faint: choice?.faint ?? false
 
     objectName: choice?.name ?? ""
     text: inLine ? "" : choice?.text ?? ""
     sign: inLine ? "" : choice?.sign ?? ""
     enabled: choice?.enabled ?? false
     current: choice?.current ?? false
-    open: isChoice && kind === ActionButton.Choice && enabled && !inLine
+    open: isChoice && kind === ActionButton.Choice && enabled && !inLine && !faint
+    opacity: faint ? 0.5 : 1
     width: inLine ? Math.max(implicitWidth, line.width + 2 * Theme.room) : Math.min(implicitWidth, room)
 
     Row {

@@ -217,7 +217,7 @@ Promise<> PlayerStrip::FlyIn(const QString& element, const QVariantMap& properti
                              bool timeBuffer) {
     if (AreAnimationsSkipped()) return Resolved();
     const Deferred<> arrived;
-    const QString strip = QStringLiteral("Strip%1").arg(player_.Seat);
+    const QString strip = QStringLiteral("Face%1").arg(player_.Seat);
     const double rest = timeBuffer ? Rest : 0;
     At(rest, [=, this] {
         Fly({SceneLayer::Floating, "Ulvar.Elements", element, properties}, from, strip, TileFlight)
@@ -244,7 +244,7 @@ Promise<> PlayerStrip::AnimateSelectRoundbooster(int newIndex, int oldIndex, boo
     const auto idAt = [&](int index) { return game->RoundBoosters.at(index).Id; };
     if (oldIndex >= 0) {
         Fly({SceneLayer::Floating, "Ulvar.Elements", "Booster", {{"booster", idAt(oldIndex)}}},
-            QStringLiteral("Strip%1").arg(player_.Seat), "FreeBoosters", TileFlight);
+            QStringLiteral("Face%1").arg(player_.Seat), "FreeBoosters", TileFlight);
     }
     return FlyIn("Booster", {{"booster", idAt(newIndex)}}, "FreeBoosters", timeBuffer);
 }

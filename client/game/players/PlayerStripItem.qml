@@ -43,6 +43,7 @@ T.AbstractButton {
         }
         SeatPicture {
             id: picture
+            objectName: `Face${root.player.seat}`
             x: Theme.compact ? 10 : 12
             y: root.settingUp ? 11 : root.small ? 6 : Theme.compact ? 5 : 10
             size: root.settingUp ? 38 : root.small ? 32 : Theme.compact ? 42 : 40
@@ -83,12 +84,14 @@ T.AbstractButton {
 
             Sign {
                 anchors.verticalCenter: parent.verticalCenter
-                visible: !Theme.compact && name
+                visible: !Theme.compact && root.hasFaction
                 name: root.player.factionSign
                 tint: Theme.soft
                 size: Theme.signMark
             }
             Label {
+                width: Math.min(implicitWidth, (chipBox.visible ? chipBox.x : score.x) - name.x - x - Theme.hair)
+                elide: Text.ElideRight
                 text: parent.saysTurn ? root.chip.text : root.player.faction
                 color: !parent.saysTurn ? (root.hasFaction ? Theme.soft : Theme.faint)
                        : root.chip.tone === PlayerStrip.Yours ? Theme.can : Theme.text

@@ -11,7 +11,7 @@ LargePanel {
     // Measures of both arrangements
     readonly property real tileSize: Theme.compact ? 70 : 84
     readonly property real pitch: Theme.compact ? 78 : 98
-    readonly property real firstY: Theme.compact ? -15 : 33
+    readonly property real firstY: Theme.compact ? 0 : 33
     readonly property real levelsX: Theme.compact ? 120 : 209
     readonly property real cellWidth: Theme.compact ? 128 : 120
     readonly property real gap: Theme.compact ? 6 : 7

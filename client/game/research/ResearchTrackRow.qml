@@ -29,6 +29,7 @@ Item {
         return large ? Effects.research(track, level, gone) : Effects.researchInBrief(track, level, gone);
     }
 
+    objectName: large ? `ResearchRow${track}` : ""
     width: 6 * cellWidth + 5 * spacing
     height: 40
 
@@ -45,7 +46,7 @@ Item {
             readonly property bool next: (row.content?.open ?? false) && index === row.content.level + 1
             readonly property bool tokenLies: row.large && row.track === 0 && index === 5 && row.manager.token >= 0
 
-            objectName: row.large && next ? `Track${row.track}` : ""
+            objectName: !row.large ? "" : next ? `Track${row.track}` : `Step${row.track}${index}`
             x: index * (row.cellWidth + row.spacing)
             width: row.cellWidth
             height: row.height

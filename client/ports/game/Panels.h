@@ -115,6 +115,8 @@ public:
         /// It can be paid, but only after an exchange.
         bool AfterExchange = false;
         bool Enabled = true;
+        /// It looks off, yet a tap shows what there is.
+        bool Faint = false;
         /// The one that is open or chosen.
         bool Current = false;
         /// It stands at the right, beside Undo.

@@ -29,7 +29,8 @@ const Lesson& Lessons::AllAboutTechnology() {
             {"VessaProjectLevel", {Swell(parts::StepsOf(+VessaProject, {1}), 1.25), Read(202)}},
 
             {"TerraformingInfo1", {Swell(parts::Track(+Terraforming), 1.03), Read(203)}},
-            {"TerraformingInfo2", {Swell(parts::StepsOf(+Terraforming, {1, 2}), 1.125), Read(204)}},
+            {"TerraformingInfo2",
+             {Swell(QStringList{"Track0"} + parts::StepsOf(+Terraforming, {2}), 1.125), Read(204)}},
             {"TerraformingInfo3", {Swell(parts::StepsOf(+Terraforming, {5}), 1.25), Read(205)}},
             {"Level5Info1", {Swell(parts::Steps(3), 1.125), Read(206)}},
             {"Level5Info2", {Swell(parts::Steps(5), 1.125), Picture("flip"), Read(207)}},

@@ -35,11 +35,11 @@ Item {
     }
     Component {
         id: power
-        PowerFlow {}
+        PowerFlow { room: root.width }
     }
     Component {
         id: burn
-        PowerFlow { burns: true }
+        PowerFlow { room: root.width; burns: true }
     }
     Component {
         id: booster

@@ -4,7 +4,7 @@
 
 namespace ulvar {
 
-QStringList parts::Track(int track) { return {QString("Track%1").arg(track)}; }
+QStringList parts::Track(int track) { return {QString("ResearchRow%1").arg(track)}; }
 
 QStringList parts::StepsOf(int track, std::initializer_list<int> levels) {
     QStringList steps;

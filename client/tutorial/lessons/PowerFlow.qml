@@ -6,12 +6,15 @@ import Ulvar.Foundation
 Row {
     id: root
     property bool burns: false
+    /// How wide it may become.
+    property real room: 244
+    readonly property real bowlWidth: Math.min(76, (room - 2 * spacing) / 3)
     /// Which of the pictures in `bowls` shows.
     property int moment: 0
     /// Tokens in each bowl.
     readonly property var bowls: burns ? [[0, 4, 0], [0, 2, 1], [0, 0, 2]] : [[2, 2, 0], [1, 3, 0], [0, 4, 0], [0, 3, 1], [0, 2, 2]]
 
-    spacing: Theme.gap
+    spacing: Theme.compact ? Theme.hair : Theme.gap
 
     NumberAnimation on moment {
         running: Theme.motion > 0
@@ -29,7 +32,7 @@ Row {
             required property int index
             readonly property int tokens: root.bowls[Math.min(root.moment, root.bowls.length - 1)][index]
 
-            width: 76
+            width: root.bowlWidth
             height: 56
             radius: Theme.cornerLarge
             color: Theme.raised
@@ -46,7 +49,7 @@ Row {
                 spacing: 2
                 Repeater {
                     model: bowl.tokens
-                    Sign { name: "power-token"; size: Theme.signSmall }
+                    Sign { name: "power-token"; size: Math.min(Theme.signSmall, root.bowlWidth / 4 - 3) }
                 }
             }
         }

@@ -8,6 +8,7 @@
 
 #include <sys/wait.h>
 #include <unistd.h>
+#include <QDateTime>
 #include <QDir>
 #include <QTemporaryDir>
 #include <csignal>
@@ -37,6 +38,8 @@ protected:
         QFile damaged(disk.filePath(file));
         ASSERT_TRUE(damaged.open(QFile::ReadWrite));
         damaged.resize(damaged.size() / 2);
+        // Later than everything that was written in this very moment.
+        damaged.setFileTime(QDateTime::currentDateTime().addSecs(1), QFile::FileModificationTime);
     }
 
     const QTemporaryDir disk;

@@ -56,8 +56,8 @@ TEST_F(MenuTest, PeoplePutTogetherANewGame) {
 
 TEST_F(MenuTest, AGameThatWasLeftGoesOnFromTheList) {
     // The keys lead to a local game, to the second computer, and on to Play.
-    for (const Qt::Key key : {Qt::Key_Down, Qt::Key_Space, Qt::Key_Down, Qt::Key_Right, Qt::Key_Space, Qt::Key_Down,
-                              Qt::Key_Space}) {
+    for (const Qt::Key key :
+         {Qt::Key_Down, Qt::Key_Space, Qt::Key_Down, Qt::Key_Right, Qt::Key_Space, Qt::Key_Down, Qt::Key_Space}) {
         Press(key);
         loop.RunFor(1);
     }

@@ -3,6 +3,7 @@
 
 #include "client/core/Guard.h"
 #include "client/core/ParameterHolder.h"
+#include "client/core/Preferences.h"
 #include "tests/client/support/ScreenTest.h"
 
 #include <QTemporaryDir>

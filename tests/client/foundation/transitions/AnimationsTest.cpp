@@ -34,7 +34,7 @@ TEST_F(ClientTest, AnimationsAreSkippedAtTheFastestSpeedInTheHistoryAndOnTheWayO
 TEST_F(ScreenTest, AThingFliesFromOnePlaceToAnother) {
     const ports::MainGameScreenManager screen;
     scene.SetReferenceResolution({3200, 1800});
-    for (const auto& [name, x, width] : {std::tuple("From", 100, 50), std::tuple("To", 900, 200)}) {
+    for (const auto& [name, x, width] : {std::tuple("From", 100, 50), std::tuple("To", 900, 90)}) {
         Show("Ulvar.Foundation", "Panel", {{"objectName", name}, {"x", x}, {"width", width}, {"height", width}});
     }
     const ScenePart part{
@@ -45,8 +45,8 @@ TEST_F(ScreenTest, AThingFliesFromOnePlaceToAnother) {
     loop.RunFor(0.5);
     const QQuickItem* tile = Find("Tile");
     const QRectF place = tile->mapRectToItem(&scene.CanvasItem(), tile->boundingRect());
-    EXPECT_NEAR(place.center().x(), (125 + 1000) / 2, 10);
-    EXPECT_NEAR(place.width(), 125, 5);
+    EXPECT_NEAR(place.center().x(), (125 + 945) / 2, 10);
+    EXPECT_NEAR(place.width(), 70, 5);
     EXPECT_FALSE(arrived.IsFulfilled());
     loop.RunFor(0.6);
     EXPECT_TRUE(arrived.IsResolved());

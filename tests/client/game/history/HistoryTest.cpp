@@ -71,7 +71,7 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
     EXPECT_EQ(lines,
               "Okon researches track-science\n"
               "Mira forms a federation federation\n"
-              "Mira takes a federation token points8 qic\n"
+              "Mira takes a token points8 qic\n"
               "Tomas passes booster\n"
               "Juno upgrades to a lab in sector 7 research-lab\n"
               "Okon charges power-gain2\n");

@@ -2,6 +2,7 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/game/players/PlayerInfoManager.h"
 #include "client/ports/game/Factions.h"
+#include "client/ports/game/Screen.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/online/PushedMessages.h"
 #include "tests/client/support/ScreenTest.h"
@@ -40,6 +41,7 @@ protected:
         double CurrentAnimationSpeedMultiplier() const override { return speed; }
         double speed = 1;
     } options;
+    ports::MainGameScreenManager screen;
     ports::LPManager messages;
     GameHolder games;
     Dispatcher dispatcher;

@@ -1,8 +1,6 @@
-#include "client/board/BoardView.h"
 #include "client/board/MapViewController.h"
-#include "client/commands/core/GameHolder.h"
-#include "client/elements/StarrySky.h"
-#include "client/stage/Scene.h"
+#include "client/commands/GameServices.h"
+#include "client/game/GameRoom.h"
 #include "tests/support/GameFixtures.h"
 
 #include <benchmark/benchmark.h>
@@ -10,28 +8,29 @@
 #include <QElapsedTimer>
 #include <QGuiApplication>
 
-/// What a frame of the board costs without a graphics card, in a window of 1920 x 1080.
+/// What a frame of the game screen costs without a graphics card, in a window of 1920 x 1080.
 namespace ulvar {
 namespace {
 
-struct BoardOnScreen {
-    BoardOnScreen() {
+struct GameOnScreen {
+    GameOnScreen() {
+        scene.SetReferenceResolution({1920, 1080});
         scene.Window().resize(1920, 1080);
-        games.SetGame(game);
-        games.SetCurrentGameGuid(game->Id);
-        map.LinkToGame(game);
-        scene.Add({SceneLayer::Screens, "Ulvar.Elements", "StarrySky", {{"width", 1920}, {"height", 1080}}});
-        scene.Add({SceneLayer::Screens,
-                   "Ulvar.Board",
-                   "Board",
-                   {{"manager", QVariant::fromValue(&map)}, {"x", 344}, {"y", 128}, {"width", 1112}, {"height", 792}}});
+        for (const ScenePart& part : room.Parts()) scene.Add(part);
+        room.Frame.Enter();
+        GameData& entry = services.Games.SetGame(std::make_shared<Game>(GameFixture("round-4")));
+        entry.IsLocal = true;
+        entry.LocalPlayers = entry.Data->PlayerGuidsSorted;
+        services.Games.SetCurrentGameGuid(entry.Data->Id);
+        room.Screen.InitGameScreen(false, false);
+        room.Screen.LoadInteraction(entry.Data);
         scene.Window().show();
         QObject::connect(&scene.Window(), &QQuickWindow::afterAnimating, &scene.Window(), [this] { timer.start(); });
         QObject::connect(&scene.Window(), &QQuickWindow::frameSwapped, &scene.Window(), [this] {
             drawing = static_cast<double>(timer.nsecsElapsed()) * 1e-9;
             isDrawn = true;
         });
-        for (int i = 0; i < 5; i++) Frame();
+        for (int i = 0; i < 120; i++) Frame();
     }
 
     /// Seconds that one frame takes, without the wait for its turn.
@@ -50,30 +49,30 @@ struct BoardOnScreen {
 
     FrameLoop loop;
     Scene scene;
-    GamePtr game = std::make_shared<Game>(GameFixture("round-4"));
-    GameHolder games;
+    GameServices services;
     MapViewController map;
+    GameRoom room{map};
     QElapsedTimer timer;
     double drawing = 0;
     bool isDrawn = false;
 };
 
-void BoardAtRest(benchmark::State& state) {
-    BoardOnScreen screen;
+void GameAtRest(benchmark::State& state) {
+    GameOnScreen screen;
     for (auto _ : state) state.SetIterationTime(screen.Frame());
 }
-BENCHMARK(BoardAtRest)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(GameAtRest)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-void BoardThatWaitsForAChoice(benchmark::State& state) {
-    BoardOnScreen screen;
+void GameThatWaitsForAChoice(benchmark::State& state) {
+    GameOnScreen screen;
     screen.map.SetHighlights({Bitboard{66, 85, 190, 224, 225}, Bitboard{106, 212, 228}, {}});
     for (int i = 0; i < 60; i++) screen.Frame();
     for (auto _ : state) state.SetIterationTime(screen.Frame());
 }
-BENCHMARK(BoardThatWaitsForAChoice)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(GameThatWaitsForAChoice)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 void MovingBoard(benchmark::State& state) {
-    BoardOnScreen screen;
+    GameOnScreen screen;
     screen.map.SetHighlights({Bitboard{66, 85, 190, 224, 225}, Bitboard{106, 212, 228}, {}});
     int frame = 0;
     for (auto _ : state) {

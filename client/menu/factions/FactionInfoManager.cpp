@@ -1,0 +1,24 @@
+#include "client/menu/factions/FactionInfoManager.h"
+
+#include "client/ports/foundation/Media.h"
+#include "rules/model/Vocabulary.h"
+
+#include <QRandomGenerator>
+
+namespace ulvar {
+
+void FactionInfoManager::Open() {
+    const int count = static_cast<int>(Faction::COUNT);
+    selectFaction(faction_ < 0 ? QRandomGenerator::global()->bounded(count) : faction_);
+}
+
+void FactionInfoManager::selectFaction(int faction) {
+    ports::SoundManager::Instance().Play("Click");
+    faction_ = faction;
+    Q_EMIT changed();
+    Q_EMIT planetChosen(faction / 2);
+}
+
+void FactionInfoManager::back() { ports::MenuScreenManager::Instance().TutorialClicked(); }
+
+}  // namespace ulvar

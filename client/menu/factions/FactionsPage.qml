@@ -1,0 +1,328 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+import Ulvar.Menu
+
+MenuPage {
+    id: root
+    required property FactionInfoManager manager
+    readonly property int faction: Math.max(0, manager.faction)
+    readonly property int home: Math.floor(faction / 2)
+    readonly property var profile: Factions.profile(faction)
+    readonly property real rightX: Theme.compact ? 366 : 456
+
+    tweener: manager.tweener
+    title: Texts.of("Factions/Pages")
+    contentHeight: 504
+    hasBack: true
+    onBack: manager.back()
+
+    component Soft: Label {
+        color: Theme.soft
+        font.pixelSize: Theme.label
+    }
+
+    // The seven home planets
+    PlanetRing {
+        x: (Theme.compact ? 160 : 197) - width / 2
+        y: (Theme.compact ? 176 : 193) - height / 2
+        radius: Theme.compact ? 122 : 150
+        planetSize: Theme.compact ? 42 : 49
+        selected: root.home
+        onPicked: kind => root.manager.selectPlanet(kind)
+
+        Sign {
+            anchors.centerIn: parent
+            name: root.profile.sign
+            tint: Theme.text
+            size: Theme.compact ? 64 : 84
+        }
+    }
+    Soft {
+        x: (Theme.compact ? 160 : 197) - width / 2
+        y: (Theme.compact ? 400 : 424) - height / 2
+        text: Texts.of("Factions/TwoLiveThere").arg(Texts.of("Factions/On" + ["Terra", "Oxide", "Volcanic", "Desert", "Swamp", "Titanium", "Ice"][root.home]))
+    }
+    Row {
+        y: Theme.compact ? 426 : 449
+        spacing: Theme.pad
+
+        Repeater {
+            model: 2
+
+            ActionButton {
+                required property int index
+                readonly property int its: 2 * root.home + index
+                readonly property var profile: Factions.profile(its)
+                objectName: `Faction${its}`
+                width: Theme.compact ? 154 : 191
+                height: 56
+                text: profile.name
+                sign: profile.sign
+                font.pixelSize: Theme.body
+                current: its === root.faction
+                ink: current ? Theme.text : Theme.soft
+                onClicked: root.manager.selectFaction(its)
+            }
+        }
+    }
+    Rectangle {
+        x: root.rightX - (Theme.compact ? 22 : 30)
+        y: Theme.compact ? -85 : -92
+        width: Theme.thin
+        height: root.panel.height
+        color: Theme.line
+    }
+
+    // The chosen one
+    Label {
+        x: root.rightX
+        y: (Theme.compact ? -44 : -46) - height / 2
+        text: root.profile.name
+        font { pixelSize: Theme.display; weight: Font.Light }
+    }
+    Soft {
+        x: root.rightX
+        y: (Theme.compact ? 8 : 14) - height / 2
+        text: Texts.of("Factions/Start")
+        font.weight: Font.DemiBold
+    }
+
+    component Holding: Column {
+        property string caption
+        default property alias content: row.data
+        y: Theme.compact ? 26 : 38
+        spacing: Theme.compact ? 6 : 8
+
+        Row {
+            id: row
+            height: 34
+            spacing: Theme.gap
+        }
+        Soft {
+            text: parent.caption
+            font.pixelSize: Theme.compact ? Theme.caption : 13
+        }
+    }
+    Repeater {
+        model: ["credits", "ore", "knowledge", "qic"]
+
+        Holding {
+            id: holding
+            required property int index
+            required property string modelData
+            readonly property int income: root.profile.income[index] ?? 0
+            x: root.rightX + (Theme.compact ? 92 : 112) * index
+            caption: Texts.of("Factions/Holds" + ["Credits", "Ore", "Knowledge", "Qic"][index])
+
+            Amount {
+                anchors.verticalCenter: parent.verticalCenter
+                sign: holding.modelData
+                number: root.profile.resources[holding.index] ?? 0
+                size: Theme.signLarge + 2
+                spacing: Theme.gap
+            }
+            // Each round
+            Label {
+                y: 4
+                visible: holding.income > 0
+                text: "+" + holding.income
+                color: Theme.soft
+                font.pixelSize: Theme.label
+            }
+        }
+    }
+    Holding {
+        x: root.rightX + (Theme.compact ? 372 : 448)
+        caption: Texts.of("Factions/HoldsPower")
+
+        // The first two bowls; nobody starts with power to spend.
+        Repeater {
+            model: 2
+
+            Rectangle {
+                id: bowl
+                required property int index
+                width: Theme.compact ? 72 : 86
+                height: 34
+                radius: height / 2
+                color: index === 0 ? "transparent" : Qt.alpha(Theme.power, 0.24)
+                border { width: Theme.thin; color: Qt.alpha(Theme.power, index === 0 ? 0.5 : 0.7) }
+
+                Label {
+                    x: 14
+                    anchors.verticalCenter: parent.verticalCenter
+                    text: bowl.index === 0 ? "I" : "II"
+                    color: Theme.soft
+                    font.pixelSize: Theme.caption
+                }
+                Label {
+                    anchors { right: parent.right; rightMargin: 15; verticalCenter: parent.verticalCenter }
+                    text: root.profile.bowls[bowl.index] ?? 0
+                    font { pixelSize: Theme.body; weight: Font.Bold }
+                }
+                Sign {
+                    anchors { horizontalCenter: parent.right; horizontalCenterOffset: -5; verticalCenter: parent.top; verticalCenterOffset: 3 }
+                    visible: root.profile.brainstone === bowl.index
+                    name: "brainstone"
+                    size: Theme.signSmall
+                }
+            }
+        }
+    }
+    Holding {
+        x: root.rightX + 676
+        visible: !Theme.compact
+        caption: Texts.of(root.profile.research < 0 ? "Factions/NoFirstStep" : "Factions/FirstStep")
+
+        Sign {
+            anchors.verticalCenter: parent.verticalCenter
+            visible: root.profile.research >= 0
+            name: ["track-terraforming", "track-navigation", "track-intelligence", "track-vessa-project", "track-economy", "track-science"][root.profile.research] ?? ""
+            tint: Theme.text
+            size: Theme.signLarge
+        }
+        Label {
+            anchors.verticalCenter: parent.verticalCenter
+            text: root.profile.research < 0 ? "–" : Texts.of("Research/" + ["Terraforming", "Navigation", "Intelligence", "VessaProject", "Economy", "Science"][root.profile.research])
+            font.weight: Font.DemiBold
+        }
+    }
+
+    // What only it can do
+    Repeater {
+        model: 2
+
+        Rectangle {
+            id: card
+            required property int index
+            x: root.rightX + (Theme.compact ? 0 : 469 * index)
+            y: Theme.compact ? 100 + 124 * index : 137
+            width: Theme.compact ? 648 : 453
+            height: Theme.compact ? 114 : 136
+            radius: Theme.cornerLarge
+            color: Theme.raised
+            border { width: Theme.thin; color: Theme.line }
+
+            Rectangle {
+                x: 20
+                y: 24
+                width: 52
+                height: 52
+                radius: 26
+                color: Theme.hover
+                Sign {
+                    anchors.centerIn: parent
+                    name: card.index === 0 ? root.profile.abilitySign : "planetary-institute"
+                    tint: Theme.text
+                    size: Theme.signHero
+                }
+            }
+            Column {
+                x: 91
+                y: Theme.compact ? 14 : 25
+                width: parent.width - x - Theme.pad
+                spacing: 6
+
+                Soft { text: Texts.of(card.index === 0 ? "Factions/Ability" : "Factions/Institute") }
+                Label {
+                    width: parent.width
+                    height: card.height - parent.y - y - Theme.gap
+                    verticalAlignment: Text.AlignTop
+                    text: card.index === 0 ? root.profile.ability : root.profile.institute
+                    wrapMode: Text.Wrap
+                    fontSizeMode: Text.Fit
+                    minimumPixelSize: 13
+                }
+            }
+        }
+    }
+
+    // How it plays
+    Soft {
+        x: root.rightX
+        y: (Theme.compact ? 370 : 331) - height / 2
+        text: Texts.of("Factions/HowItPlays")
+        font.weight: Font.DemiBold
+    }
+    Repeater {
+        model: ["Economy", "Science", "Expansion"]
+
+        Item {
+            id: rating
+            required property int index
+            required property string modelData
+            x: root.rightX
+            y: (Theme.compact ? 404 : 367) + 36 * index
+
+            Label {
+                y: -height / 2
+                text: Texts.of("Factions/" + rating.modelData)
+                font.pixelSize: Theme.label
+            }
+            RatingBar {
+                x: Theme.compact ? 96 : 104
+                y: -height / 2
+                partWidth: Theme.compact ? 30 : 40
+                value: [root.profile.economy, root.profile.science, root.profile.expansion][rating.index]
+            }
+        }
+    }
+    Repeater {
+        model: ["ExpandsBy", "Complexity", "BestWith"]
+
+        Item {
+            id: trait
+            required property int index
+            required property string modelData
+            x: root.rightX + (Theme.compact ? 318 : 388)
+            y: (Theme.compact ? 404 : 367) + 36 * index
+
+            Soft { y: -height / 2; text: Texts.of("Factions/" + trait.modelData) }
+            Row {
+                x: Theme.compact ? 160 : 140
+                y: -height / 2
+                visible: trait.index < 2
+                spacing: 6
+
+                Sign {
+                    anchors.verticalCenter: parent.verticalCenter
+                    visible: trait.index === 0 && name
+                    name: root.profile.expandsBySign
+                    tint: Theme.text
+                    size: Theme.signSmall
+                }
+                Label {
+                    text: trait.index === 0 ? root.profile.expandsBy : root.profile.complexity
+                    font { pixelSize: Theme.label; weight: Font.DemiBold }
+                }
+            }
+            Row {
+                x: Theme.compact ? 160 : 140
+                y: -height / 2
+                visible: trait.index === 2
+                spacing: 6
+
+                Repeater {
+                    model: [2, 3, 4]
+                    Rectangle {
+                        required property int modelData
+                        readonly property bool suits: root.profile.bestWith.includes(modelData)
+                        width: 28
+                        height: 28
+                        radius: 14
+                        color: suits ? Theme.text : "transparent"
+                        border { width: suits ? 0 : Theme.thin; color: Theme.line }
+                        Label {
+                            anchors.centerIn: parent
+                            text: parent.modelData
+                            color: parent.suits ? Theme.ink : Theme.faint
+                            font { pixelSize: Theme.label; weight: Font.DemiBold }
+                        }
+                    }
+                }
+            }
+        }
+    }
+}
