@@ -3,6 +3,7 @@
 #include "client/board/BoardColors.h"
 #include "client/board/BoardPlane.h"
 #include "client/core/Guard.h"
+#include "client/stage/Scene.h"
 #include "rules/board/MapController.h"
 
 #include <algorithm>
@@ -193,7 +194,9 @@ void BoardView::Fit() {
 void BoardView::itemChange(ItemChange change, const ItemChangeData& data) {
     QQuickItem::itemChange(change, data);
     if (change != ItemSceneChange || !data.window) return;
-    connect(data.window->contentItem(), &QQuickItem::scaleChanged, this, [this] { Repaint(); });
+    if (Scene* scene = Scene::InstanceOrNull()) {
+        connect(&scene->CanvasItem(), &QQuickItem::scaleChanged, this, [this] { Repaint(); });
+    }
 }
 
 QSGNode* BoardView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {

@@ -47,6 +47,9 @@ public:
     Tweener* RewardsPanel() { return &rewardsTweener_; }
     void Open() override;
     void LoadHighscores() override { ports::RewardsManager::Instance().Init(); }
+    QString DescriptionOf(ChallengeType challenge, int stars) const override {
+        return Scenarios::Description(challenge, stars);
+    }
 
     QList<ScenarioRow> Rows() const;
     /// Its place in the list; -1 without any.
