@@ -101,7 +101,8 @@ void Robot::ClickSomething() {
         waited_ += 0.1;
         return Wait(0.1);
     }
-    constexpr std::array Weights{0.3, 3.0, 20.0, 40.0};
+    // Whoever has chosen something mostly means it.
+    constexpr std::array Weights{0.3, 3.0, 20.0, 600.0};
     std::vector<double> chances;
     for (const Offer& offer : offers) {
         const int times = clicked_[offer.Name];
