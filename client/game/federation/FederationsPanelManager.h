@@ -72,6 +72,8 @@ public:
     FederationsPanelManager();
 
     ports::MapViewController& FederationsMap() override { return map_; }
+    std::vector<std::vector<int>> SuggestedFederations() const override { return suggestions_; }
+    void SelectHexes(const std::vector<int>& hexes) override { map_.Select(hexes); }
     bool Show() override;
     void Hide() override;
     void Reset() override;

@@ -46,7 +46,8 @@ const Lesson& Lessons::VictoryWheresThePoints() {
             {"EndScoringTiles", {Swell(parts::EndScorings, 1.125), Read(402)}},
             {"RoundBoosters", {Swell(parts::Boosters, 1.125), Read(403)}},
 
-            {"ResearchTab1", {Close<ports::RoundInfoPanelManager>(), Say(404), PointAt("ResearchPart"), Await(Step::ResearchPanel)}},
+            {"ResearchTab1",
+             {Close<ports::RoundInfoPanelManager>(), Say(404), PointAt("ResearchPart"), Await(Step::ResearchPanel)}},
             {"ResearchTab2",
              {PointAtNothing(),
               Swell({"FreeTile0", "FreeTile2", "AdvancedTile0", "AdvancedTile1", "AdvancedTile4", "AdvancedTile5"},
@@ -54,11 +55,14 @@ const Lesson& Lessons::VictoryWheresThePoints() {
               Read(404)}},
             {"ResearchLevel", {Swell(parts::Steps(3) + parts::Steps(4) + parts::Steps(5), 1.125), Read(405)}},
 
-            {"ActionsTab1", {Close<ports::ResearchBoardPanelManager>(), Say(406), PointAt("SharedActions"), Await(Step::ActionsPanel)}},
+            {"ActionsTab1",
+             {Close<ports::ResearchBoardPanelManager>(), Say(406), PointAt("SharedActions"),
+              Await(Step::ActionsPanel)}},
             {"ActionsTab2", {PointAtNothing(), Read(406)}},
             {"SpecialActions", {LeaveOpen({Step::SelectPQSAction}), Continue(407)}},
             {"Federations",
-             {Close<ports::PQSActionsPanelManager>(), LeaveOpen(Looking), Swell(parts::OpeningParts, 1.05), Continue(408)}},
+             {Close<ports::PQSActionsPanelManager>(), LeaveOpen(Looking), Swell(parts::OpeningParts, 1.05),
+              Continue(408)}},
 
             {"InfoLayer",
              {LeaveOpen({}), Close<ports::RoundInfoPanelManager>(), Close<ports::ResearchBoardPanelManager>(),
@@ -72,7 +76,7 @@ const Lesson& Lessons::VictoryWheresThePoints() {
             {"HistoryResearchIntro", {Read(413)}},
             {"HistoryResearchOtherDemo", {Tell(413), Research(Tutor, ResearchArea::Navigation), UntilAsked(Learner)}},
             {"HistoryResearchDemo1", {Say(413), PointAt("Research"), Await(Step::AdvanceResearchHistory)}},
-            {"HistoryResearchDemo2", {PointAt("Navigation"), Await(Step::AdvanceResearch, ResearchArea::Navigation)}},
+            {"HistoryResearchDemo2", {PointAt("Track1"), Await(Step::AdvanceResearch, ResearchArea::Navigation)}},
             {"HistoryResearchDemo3", {PointAt("EndTurn"), Await(Step::EndTurn)}},
 
             {"HistoryMineIntro", {PointAtNothing(), Read(414)}},

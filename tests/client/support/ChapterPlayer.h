@@ -28,6 +28,8 @@ public:
         if (!place) return false;
         QQuickWindow& window = Scene::Instance().Window();
         const QPointF inWindow = window.contentItem()->mapToScene(*place);
+        // A panel may still be coming in.
+        if (!QRectF({}, QSizeF(window.size())).contains(inWindow)) return false;
         QTest::mouseMove(&window, inWindow.toPoint());
         QTest::mouseClick(&window, Qt::LeftButton, {}, inWindow.toPoint());
         return true;
