@@ -37,8 +37,7 @@ Promise<> DisplayGainFederationTokenCommand::Execute() {
 Promise<> DisplayFlipFederationCommand::Execute() { return Redraw({Strips}); }
 
 Promise<> DisplaySelectRoundBoosterCommand::Execute() {
-    return RedrawDuring(StripOf(PlayerId).AnimateSelectRoundbooster(NewIndex, OldIndex, true),
-                        {Strips, Tabs});
+    return RedrawDuring(StripOf(PlayerId).AnimateSelectRoundbooster(NewIndex, OldIndex, true), {Strips});
 }
 
 }  // namespace ulvar

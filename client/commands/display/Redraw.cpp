@@ -16,7 +16,6 @@ void Strips() {
     Research();
     Rounds();
 }
-void Tabs() { ports::GamePanelManager::Instance().UpdateView(); }
 void FederationPlanner() { ports::FederationsPanelManager::Instance().UpdateView(); }
 void Research() { ports::ResearchBoardPanelManager::Instance().UpdateView(); }
 void Rounds() { ports::RoundInfoPanelManager::Instance().UpdateView(); }

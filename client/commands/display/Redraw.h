@@ -17,7 +17,6 @@ using ScreenPart = void();
 ScreenPart Maps;
 /// The players' resources, and with them everything that depends on what they have.
 ScreenPart Strips;
-ScreenPart Tabs;
 ScreenPart FederationPlanner;
 ScreenPart Research;
 ScreenPart Rounds;

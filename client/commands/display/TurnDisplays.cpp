@@ -34,7 +34,7 @@ Promise<> DisplayPlayerChoseFactionCommand::Execute() {
 Promise<> DisplayRoundStartCommand::Execute() {
     return ports::TutorialManager::Instance().WaitForIncomePhaseBlock().Then([this] {
         ports::GameTabsManager::Instance().UpdateRound();
-        Redraw({Tabs, Rounds});
+        Redraw({Rounds});
         return ports::UlvarOverlaysManager::Instance().AnimateNewRound(RoundIndex);
     });
 }
@@ -46,7 +46,7 @@ Promise<> DisplayChangeCurrentPlayerCommand::Execute() {
     if (Contains(game.LocalPlayers, NewId)) strips.SetHomePlanet(game.Data->Players[NewId].HomePlanet);
     strips.UpdatePlayerSeatOrder(NewId);
     ports::GoToNextGameManager::Instance().UpdateHUD();
-    return Redraw({Tabs});
+    return Redraw();
 }
 
 Promise<> DisplayAITakeoverCommand::Execute() { return Redraw({Strips}); }

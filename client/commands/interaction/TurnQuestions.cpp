@@ -51,7 +51,6 @@ Promise<> InteractionPlayerTurnCommand::Ask() {
 
     return UnlessMovesArePlanned([this] {
         ports::GamePanelManager::Instance().DoAnyAction(PlayerId);
-        ports::GamePanelManager::Instance().UpdateView();
         ports::CommitButton& commit = ports::CommitButton::Instance();
         MayEndTurn(PlayerId) ? commit.Activate(PlayerId) : commit.Deactivate();
     });

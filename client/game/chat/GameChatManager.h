@@ -51,7 +51,7 @@ public:
     void AddChat(const QString& content, int seat, const QString& playerName, bool showNewMessage,
                  DateTime timestamp) override;
 
-    int Unread() const { return unread_; }
+    int Unread() const override { return unread_; }
     QAbstractItemModel* Lines() { return &lines_; }
 
     /// False when the text stays where it was typed.

@@ -88,16 +88,7 @@ UlvarAdditionalData SettingsOf(const Game& game) {
 
 // What there is to see
 
-void ScoringBoardPanelManager::UpdateView() {
-    if (drawing_.IsWaiting()) return;
-    drawing_ = FrameLoop::Instance().EndOfFrame(this, [this] {
-        if (!Shown()) return;
-        Picture now = Draw();
-        if (now == shown_) return;
-        shown_ = std::move(now);
-        Q_EMIT changed();
-    });
-}
+bool ScoringBoardPanelManager::Renew() { return Shown() && Replace(shown_, Draw()); }
 
 ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
     const auto game = ShownGame();

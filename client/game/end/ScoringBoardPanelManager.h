@@ -50,7 +50,6 @@ public:
     void SetScoreOrder(const std::vector<Guid>& bestFirst) override;
     void PlayAgain() override;
     void LinkToGame(const GamePtr& game) override;
-    void UpdateView() override;
     bool Show() override;
     void Hide() override;
     void Reset() override;
@@ -75,6 +74,7 @@ private:
         int Chosen = -1;
         bool operator==(const Picture&) const = default;
     };
+    bool Renew() override;
     Picture Draw() const;
     void Choose(int category);
     /// Puts what can be done after the game into the bar, or how the scenario stands.
@@ -84,7 +84,6 @@ private:
     void LoadFriends();
 
     Picture shown_;
-    FrameTask drawing_;
     FrameTask ticking_;
 
     std::vector<Guid> order_;

@@ -19,7 +19,9 @@ void GamePanelBase::PutAside(bool aside) {
 
 void GamePanelBase::Redraw() {
     if (redraw_.IsWaiting()) return;
-    redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] { Q_EMIT changed(); });
+    redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] {
+        if (Renew()) Q_EMIT changed();
+    });
 }
 
 bool GamePanelBase::Open() {
@@ -43,9 +45,6 @@ void GamePanelBase::Close() {
     ports::GamePanelManager::Instance().Hide(AsPanel());
 }
 
-void GamePanelBase::Highlighted() {
-    Q_EMIT highlightChanged();
-    ports::GamePanelManager::Instance().UpdateTabs();
-}
+void GamePanelBase::Highlighted() { Q_EMIT highlightChanged(); }
 
 }  // namespace ulvar

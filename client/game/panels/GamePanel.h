@@ -36,6 +36,14 @@ protected:
 
     /// Lets QML read everything anew at the end of the frame, however often it is called.
     void Redraw();
+    /// Looks at the game before that. A panel that keeps a picture of what it shows says here whether it has changed.
+    virtual bool Renew() { return true; }
+    template <typename Picture>
+    static bool Replace(Picture& shown, Picture now) {
+        if (now == shown) return false;
+        shown = std::move(now);
+        return true;
+    }
 
     virtual ports::GamePanel& AsPanel() = 0;
     virtual int HighlightLevel() const = 0;

@@ -74,14 +74,12 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
     // It covers the hex that the bar speaks of.
     if (isLarge) ports::PlanetDetailPanelManager::Instance().Hide();
     ports::SoundManager::Instance().Play(isLarge ? "LargePanel" : "SmallPanel");
-    UpdateTabs();
     return true;
 }
 
 void GamePanelManager::Hide(ports::GamePanel& panel) {
     panel.Hide();
     isKept_[GroupOf(panel)] = false;
-    UpdateTabs();
 }
 
 void GamePanelManager::StayOnTop(ports::GamePanel& panel) {
@@ -122,12 +120,10 @@ void GamePanelManager::ResetAll() {
 
 void GamePanelManager::DoAnyAction(const Guid& playerId) {
     for (ports::GameView* view : ActionViews()) view->DoAnyAction(playerId);
-    UpdateTabs();
 }
 
 void GamePanelManager::AnyActionDone() {
     for (ports::GameView* view : ActionViews()) view->AnyActionDone();
-    UpdateTabs();
 }
 
 }  // namespace ulvar

@@ -20,7 +20,6 @@ public:
 
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
-    void UpdateView() override { UpdateTabs(); }
 
 private:
     /// A question keeps its group for itself.

@@ -75,15 +75,7 @@ Step TileStep(int kind) {
 
 // What there is to see
 
-void ResearchBoardPanelManager::UpdateView() {
-    if (drawing_.IsWaiting()) return;
-    drawing_ = FrameLoop::Instance().EndOfFrame(this, [this] {
-        Picture now = Draw();
-        if (now == shown_) return;
-        shown_ = std::move(now);
-        Q_EMIT changed();
-    });
-}
+bool ResearchBoardPanelManager::Renew() { return Replace(shown_, Draw()); }
 
 ResearchBoardPanelManager::Picture ResearchBoardPanelManager::Draw() const {
     const auto game = ShownGame();

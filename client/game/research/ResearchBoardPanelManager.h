@@ -97,7 +97,6 @@ public:
     };
     Q_ENUM(Asked)
 
-    void UpdateView() override;
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
     void DoSelectResearchArea(const Guid& playerId, bool lowest) override;
@@ -139,6 +138,7 @@ private:
         Asked Question = Nothing;
         bool operator==(const Picture&) const = default;
     };
+    bool Renew() override;
     Picture Draw() const;
     QList<ResearchTrack> DrawTracks(const Game& game) const;
     QList<BoardTile> DrawTiles(const Game& game, TileKind kind) const;
@@ -152,7 +152,6 @@ private:
     void AnswerTile(Place place);
 
     Picture shown_;
-    FrameTask drawing_;
 
     Asked asked_ = Nothing;
     Guid playerId_;

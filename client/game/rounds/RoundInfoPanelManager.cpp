@@ -74,15 +74,7 @@ BuiltCounts CountsOf(const Game& game, const Player& player) {
 
 // What there is to see
 
-void RoundInfoPanelManager::UpdateView() {
-    if (drawing_.IsWaiting()) return;
-    drawing_ = FrameLoop::Instance().EndOfFrame(this, [this] {
-        Picture now = Draw();
-        if (now == shown_) return;
-        shown_ = std::move(now);
-        Q_EMIT changed();
-    });
-}
+bool RoundInfoPanelManager::Renew() { return Replace(shown_, Draw()); }
 
 RoundInfoPanelManager::Picture RoundInfoPanelManager::Draw() const {
     const auto game = ShownGame();

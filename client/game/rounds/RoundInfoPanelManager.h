@@ -113,7 +113,6 @@ class RoundInfoPanelManager : public GamePanel<ports::RoundInfoPanelManager> {
     Q_PROPERTY(bool asked READ IsAsked NOTIFY changed)
 
 public:
-    void UpdateView() override;
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
     void DoSelectRoundBooster(const Guid& playerId) override;
@@ -160,6 +159,7 @@ private:
         bool IsAsked = false;
         bool operator==(const Picture&) const = default;
     };
+    bool Renew() override;
     Picture Draw() const;
 
     void Start(Ask ask, const Guid& playerId);
@@ -169,7 +169,6 @@ private:
     void Take(int booster);
 
     Picture shown_;
-    FrameTask drawing_;
 
     Ask ask_ = Ask::Nothing;
     Guid playerId_;

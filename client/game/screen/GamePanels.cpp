@@ -36,10 +36,8 @@ void GamePanels::Reset() {
     ports::PlayerInfoManager::Instance().Reset();
     ports::GamePanelManager::Instance().HideAll();
     ports::GamePanelManager::Instance().ResetAll();
-    ports::GamePanelManager::Instance().UpdateTabs();
     ports::GoToNextGameManager::Instance().Init();
 
-    ports::UlvarOverlaysManager::Instance().Reset();
     ports::GameCamera::Instance().ResetCamera();
     HideAll<ports::FactionSelectorManager, ports::RoundInfoPanelManager, ports::ChargePowerPanelManager,
             ports::ResearchBoardPanelManager, ports::ActionsDropdownViewManager, ports::ActionsListViewManager,

@@ -71,7 +71,6 @@ public:
     virtual Promise<> AnimateNewRound(int index) { return Resolved(); }
     virtual Promise<> AnimateNewTurn(const Player& player) { return Resolved(); }
     virtual Promise<> AnimateYourTurn() { return Resolved(); }
-    virtual void Reset() {}
 };
 
 class GameCamera : public Port<GameCamera> {

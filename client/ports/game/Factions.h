@@ -2,8 +2,6 @@
 
 #include "client/ports/game/Panels.h"
 
-#include <QImage>
-
 namespace ulvar::ports {
 
 class FactionSelectorManager : public GamePanel, public Port<FactionSelectorManager> {
@@ -30,11 +28,6 @@ public:
     virtual void Preview(Faction faction) {}
     virtual void DoSelectStandardTechTile(const Guid& playerId) {}
     virtual void DoSelectFederationToken(const Guid& playerId) {}
-};
-
-class FactionsHolder : public Port<FactionsHolder> {
-public:
-    virtual QImage Avatar(Faction faction) const { return {}; }
 };
 
 }  // namespace ulvar::ports

@@ -70,8 +70,6 @@ public:
     virtual void DoAnyAction(const Guid& playerId) {}
     /// Whoever answers calls it first.
     virtual void AnyActionDone() {}
-    virtual void UpdateView() {}
-    virtual void UpdateTabs() {}
 };
 
 /// What the parts of the screen do when they are tapped: each opens its large panel. Keys do the same.

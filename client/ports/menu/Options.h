@@ -10,8 +10,6 @@ class OptionsManager : public Port<OptionsManager> {
 public:
     /// The length of animations: 1.5, 1, 0.6667, 0.5 or 0.01.
     virtual double CurrentAnimationSpeedMultiplier() const { return 1; }
-    /// Animations are skipped when their factor is greater than this.
-    virtual double FastTransitionSpeedMultiplier() const { return 3; }
     /// Hidden panels stay in memory, so that they open faster.
     virtual bool FastPanelSwitchingMode() const { return true; }
     virtual bool IsAutoConfirm() const { return false; }
