@@ -63,7 +63,14 @@ void HistoryPanelManager::PopulateConsole() {
     }
     // The last entry may wait for its answer.
     for (; read_ < history.size() && history[read_]->Completed; read_++) {
-        if (std::optional<HistoryLine> line = LineFor(*game, static_cast<int>(read_))) all_.push_back(std::move(*line));
+        std::optional<HistoryLine> line = LineFor(*game, static_cast<int>(read_));
+        if (!line) continue;
+        const auto place = std::ranges::lower_bound(all_, line->Number, {}, &HistoryLine::Number);
+        if (place == all_.end()) {
+            all_.push_back(std::move(*line));
+        } else {
+            *place = std::move(*line);
+        }
     }
 
     std::vector<HistoryLine> newestFirst;

@@ -123,10 +123,9 @@ QString ActionBarManager::Text() const {
 }
 
 std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
-    const bool hasOwnChoices = HasSelection() && !selection_.KeepChoices;
-    if (!hasOwnChoices && shownOn_ && shownOn_->InView()) return {};
+    if (!IsSelecting() && shownOn_ && shownOn_->InView()) return {};
     std::vector<Choice> row;
-    for (const Choice& choice : hasOwnChoices ? selection_.Choices : choices_) {
+    for (const Choice& choice : IsSelecting() ? selection_.Choices : choices_) {
         if (!choice.Aside) row.push_back(choice);
     }
     return row;
@@ -134,8 +133,7 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
 
 std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
     std::vector<Choice> asides;
-    const bool keepsChoices = !HasSelection() || selection_.KeepChoices;
-    for (const Choice& choice : keepsChoices ? choices_ : selection_.Choices) {
+    for (const Choice& choice : IsSelecting() ? selection_.Choices : choices_) {
         if (choice.Aside) asides.push_back(choice);
     }
     if (ports::TurnTimer::Instance().CanClaimVictory()) {
@@ -153,9 +151,11 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
                           .Enabled = canUndo});
     }
     if (!planning_.Text.isEmpty()) asides.push_back(planning_);
-    if (HasSelection() && selection_.Cancel && !selection_.KeepChoices) {
+    if (IsSelecting() && selection_.Cancel) {
         asides.push_back({.Text = Translate("Actions/Cancel"), .Act = [] {}, .Sign = "close", .Name = "Cancel"});
     }
+    // Another way to commit stands beside the mint button.
+    std::ranges::stable_partition(asides, [](const Choice& choice) { return choice.Price.empty(); });
     return asides;
 }
 
@@ -166,6 +166,8 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
         commit.Name = "Confirm";
         return commit;
     }
+    // What is chosen next decides.
+    if (IsSelecting() && !selection_.Choices.empty()) return {};
     ports::CommitButton& end = ports::CommitButton::Instance();
     if (wait_ && !end.Active()) return {};
     const bool plans = ports::PlanningModeManager::Instance().Planning();

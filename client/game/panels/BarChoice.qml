@@ -12,10 +12,15 @@ TallButton {
     property bool isChoice: true
     /// Where there are many, each gets less.
     property real room: implicitWidth
+    /// Everything in one line, in large letters.
+    property bool slim: false
+    readonly property bool commits: kind === ActionButton.Commit
     readonly property bool hasPrice: choice !== null && choice.price.length > 0
-    readonly property bool inLine: choice !== null && (hasPrice || !choice.sign)
+    readonly property bool inLine: choice !== null && (hasPrice || !choice.sign || slim)
     readonly property bool isWay: hasPrice && !choice.text
     readonly property bool faint: choice?.faint ?? false
+    /// Its arrow says enough where there is little room.
+    readonly property bool signOnly: slim && choice?.name === "Undo"
 
     objectName: choice?.name ?? ""
     text: inLine ? "" : choice?.text ?? ""
@@ -24,34 +29,45 @@ TallButton {
     current: choice?.current ?? false
     open: isChoice && kind === ActionButton.Choice && enabled && !inLine && !faint
     opacity: faint ? 0.5 : 1
-    width: inLine ? Math.max(implicitWidth, line.width + 2 * Theme.room) : Math.min(implicitWidth, room)
+    width: slim ? line.width + 2 * (hasPrice ? Theme.room : Theme.wide)
+           : inLine ? Math.max(implicitWidth, line.width + 2 * Theme.room)
+           : isChoice ? Math.min(implicitWidth, room)
+           : Math.max(commits ? 120 : 90, words.width + 2 * (commits ? Theme.wide : Theme.pad))
 
+    TextMetrics {
+        id: words
+        font { family: Theme.family; pixelSize: Theme.label; weight: Font.DemiBold }
+        text: button.text
+    }
     Row {
         id: line
         anchors.centerIn: parent
         visible: button.inLine
-        spacing: Theme.pad
+        spacing: button.slim && !button.hasPrice ? Theme.gap : Theme.pad
 
         Grid {
             anchors.verticalCenter: parent.verticalCenter
-            visible: word.text
-            columns: button.kind === ActionButton.Commit ? 1 : 2
+            visible: word.visible || mark.visible
+            columns: button.commits && !button.slim ? 1 : 2
             horizontalItemAlignment: Grid.AlignHCenter
             verticalItemAlignment: Grid.AlignVCenter
             columnSpacing: Theme.pad
             rowSpacing: 2
 
             Sign {
-                visible: name
+                id: mark
+                visible: name && (!button.slim || button.signOnly || button.commits && !button.hasPrice)
                 name: button.choice?.sign ?? ""
                 tint: button.ink
-                size: Theme.signLarge
+                size: button.slim ? Theme.sign : Theme.signLarge
+                opacity: button.enabled ? 1 : 0.6
             }
             Label {
                 id: word
+                visible: text && !button.signOnly
                 text: button.choice?.text ?? ""
                 color: button.ink
-                font { pixelSize: Theme.label; weight: Font.DemiBold }
+                font { pixelSize: button.slim ? Theme.body : Theme.label; weight: Font.DemiBold }
             }
         }
         Rectangle {
@@ -78,7 +94,9 @@ TallButton {
             price: button.choice?.price ?? []
             afterExchange: button.choice?.afterExchange ?? false
             dark: !button.isWay
-            size: button.isWay ? Theme.sign : Theme.signSmall
+            size: button.isWay ? Theme.sign : Theme.signButton
+            height: Theme.compact ? implicitHeight : 40
+            spacing: Theme.pad
         }
     }
 }

@@ -21,17 +21,21 @@ protected:
         loop.RunFor(0.5);
     }
 
-    Game& Open(const std::string& fixture) {
-        GameData& entry = services.Games.SetGame(std::make_shared<Game>(GameFixture(fixture)));
+    Game& Open(const std::string& fixture) { return Open(std::make_shared<Game>(GameFixture(fixture))); }
+    Game& Open(GamePtr game) {
+        GameData& entry = services.Games.SetGame(std::move(game));
         entry.IsLocal = true;
         for (const Guid& seat : entry.Data->PlayerGuidsSorted) {
             (entry.LocalPlayers.empty() ? entry.LocalPlayers : entry.AiPlayers).push_back(seat);
         }
+        return Begin(entry);
+    }
+    Game& Begin(const GameData& entry) {
         services.Games.SetCurrentGameGuid(entry.Data->Id);
         room.Screen.InitGameScreen(false, false);
         room.Screen.LoadInteraction(entry.Data);
         loop.RunFor(0.5);
-        return *entry.Data;
+        return Current();
     }
     /// Once everything has come to rest. Movements start only when the window has been drawn.
     void Look(const QString& name) {

@@ -26,7 +26,7 @@ protected:
 
 TEST_F(FederationsPanelTest, TheBarJudgesTheSelection) {
     Click("Suggestion0");
-    Look("federation");
+    Look("game-federation");
     EXPECT_TRUE(Find("This makes a federation"));
 
     const int emptySpaceBeside = 158;

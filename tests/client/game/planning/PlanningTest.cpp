@@ -1,19 +1,13 @@
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/identity/People.h"
 #include "rules/model/Json.h"
-#include "tests/client/support/GameRoomTest.h"
-#include "tests/client/support/PlatformStandIn.h"
+#include "tests/client/support/OnlineGameTest.h"
 
 namespace ulvar {
 namespace {
 
 /// An online game in round 4, in which somebody else is at turn.
-class PlanningTest : public GameRoomTest {
+class PlanningTest : public OnlineGameTest {
 protected:
-    struct Account : ports::HalvexIdentityManager {
-        Guid HalvexId() const override { return id; }
-        Guid id;
-    } account;
     struct Dialog : ports::YesNoActionPanelManager {
         Promise<bool> Show(const QString& text) override {
             asked.push_back(text.toStdString());
@@ -22,7 +16,6 @@ protected:
         std::vector<std::string> asked;
         bool answer = true;
     } dialog;
-    PlatformStandIn platform;
     std::vector<std::string> sent;
 
     PlanningTest() {
@@ -31,23 +24,10 @@ protected:
             return Resolved(EmptySignal());
         });
     }
-
-    Game& OpenOnline() {
-        Game& game = Open("round-4");
-        GameData& entry = services.Games.CurrentGame();
-        account.id = game.PlayerGuidsSorted[0];
-        entry.IsLocal = false;
-        entry.AiPlayers.clear();
-        entry.LocalPlayers = {account.id};
-        game.MetaGameInfos.GameType = GameType::Casual;
-        game.StoredOfflineActions.emplace();
-        game.StoredOfflineActions->Set(account.id, {});
-        return game;
-    }
 };
 
 TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
-    Game& real = OpenOnline();
+    Game& real = OpenOnline("round-4");
     const std::vector<Guid> awaited = std::exchange(real.AwaitingInputFromPlayers, {real.PlayerGuidsSorted[2]});
     room.Bar.SetCallToAction("Juno is playing", true);
     loop.RunFor(0.2);
