@@ -7,7 +7,7 @@
 namespace ulvar {
 
 ULVAR_JSON(EmptySignal, BoolSignal, IntegerSignal, StringSignal, DoubleStringSignal, GuidSignal, GuidBoolSignal,
-           GuidIntegerSignal, GuidStringSignal, IsSuccessSignal, ListSignal<std::string>, ListSignal<FileAndTime>,
+           GuidIntegerSignal, GuidStringSignal, IsSuccessSignal, ListSignal<std::string>, ListSignal<Text>, ListSignal<FileAndTime>,
            std::vector<FileAndTime>, ListSignal<Guid>, ListSignal<GameEtagPointer>)
 
 ULVAR_JSON(AccountInfoSignal, AvailableProfilePicsSignal, SetProfileNameAndImageSignal, SetDisplayNameAnswerSignal,
