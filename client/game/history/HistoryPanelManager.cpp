@@ -2,6 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/ports/game/Actions.h"
+#include "client/ports/game/Decisions.h"
 #include "client/ports/game/End.h"
 #include "client/ports/game/Factions.h"
 #include "client/ports/game/Federation.h"
@@ -30,6 +31,17 @@ const std::vector<std::shared_ptr<Game>>& SavePoints(const GamePtr& game) {
 int SeatInView(const Game& game) {
     const ports::FactionBoardPanelManager& board = ports::FactionBoardPanelManager::Instance();
     return board.Shown() ? IndexOf(game.PlayerGuidsSorted, board.SelectedPlayerId()) : -1;
+}
+
+void PutAside(ports::GamePanel& question) {
+    auto* panel = dynamic_cast<GamePanelBase*>(&question);
+    if (panel && question.Shown()) panel->PutAside(true);
+}
+
+/// What is asked is a tab at the edge while people look back. The bar lists the choices.
+template <typename... Questions>
+void PutAllAside() {
+    (PutAside(Questions::Instance()), ...);
 }
 
 template <typename... Views>
@@ -95,15 +107,20 @@ GamePtr HistoryPanelManager::Moment() const {
 }
 
 bool HistoryPanelManager::Show() {
+    using namespace ports;
     earlier_ = -1;
-    return GamePanel::Show();
+    if (!GamePanel::Show()) return false;
+    PutAllAside<ChargePowerPanelManager, PowerOrderPanelManager, TerranResourcePanelManager,
+                BonusResourcePanelManager>();
+    FederationsPanelManager::Instance().UpdateView();
+    return true;
 }
 
 void HistoryPanelManager::Hide() {
     const bool wasPast = Moment() != nullptr;
     GamePanel::Hide();
     earlier_ = -1;
-    if (wasPast) ShowMoment();
+    wasPast ? ShowMoment() : ports::FederationsPanelManager::Instance().UpdateView();
     Redraw();
 }
 

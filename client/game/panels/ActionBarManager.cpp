@@ -114,11 +114,19 @@ bool ActionBarManager::Cancel() {
 
 // What stands in the bar
 
+/// What has been done in a plan stays in view: nothing else tells that it isn't real.
+bool ActionBarManager::ShowsPlan() const {
+    return ports::PlanningModeManager::Instance().Planning() && !HasSelection() && !planned_.isEmpty() &&
+           ports::CommitButton::Instance().Active();
+}
+
 QString ActionBarManager::Title() const {
+    if (ShowsPlan()) return planned_;
     return HasSelection() && !selection_.Title.isEmpty() ? selection_.Title : question_;
 }
 
 QString ActionBarManager::Text() const {
+    if (ShowsPlan()) return Translate("Plans/Waits");
     return HasSelection() && !selection_.Text.isEmpty() ? selection_.Text : secondLine_;
 }
 
@@ -218,7 +226,10 @@ void ActionBarManager::chooseAside(int index) {
 void ActionBarManager::confirm() {
     const Choice commit = MintButton();
     if (!commit.Enabled || !commit.Act) return;
-    if (HasSelection()) ClearSelection(owner_);
+    if (HasSelection()) {
+        planned_ = Title();
+        ClearSelection(owner_);
+    }
     commit.Act();
 }
 

@@ -97,6 +97,7 @@ private:
     };
 
     bool HasSelection() const { return owner_ != nullptr; }
+    bool ShowsPlan() const;
     std::vector<Choice> Row() const;
     std::vector<Choice> RightOfRow() const;
     Choice MintButton() const;
@@ -105,6 +106,8 @@ private:
     QString question_;
     QString secondLine_;
     Choice planning_;
+    /// The title of what was committed last.
+    QString planned_;
     bool wait_ = false;
     std::vector<Choice> choices_;
     std::vector<NamedCounter> counters_;

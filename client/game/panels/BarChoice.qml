@@ -29,7 +29,7 @@ TallButton {
     current: choice?.current ?? false
     open: isChoice && kind === ActionButton.Choice && enabled && !inLine && !faint
     opacity: faint ? 0.5 : 1
-    width: slim ? line.width + 2 * (hasPrice ? Theme.room : Theme.wide)
+    width: slim ? line.width + 2 * (hasPrice ? Theme.room : commits ? Theme.wide : 18)
            : inLine ? Math.max(implicitWidth, line.width + 2 * Theme.room)
            : isChoice ? Math.min(implicitWidth, room)
            : Math.max(commits ? 120 : 90, words.width + 2 * (commits ? Theme.wide : Theme.pad))
@@ -47,7 +47,7 @@ TallButton {
 
         Grid {
             anchors.verticalCenter: parent.verticalCenter
-            visible: word.visible || mark.visible
+            visible: !button.isWay
             columns: button.commits && !button.slim ? 1 : 2
             horizontalItemAlignment: Grid.AlignHCenter
             verticalItemAlignment: Grid.AlignVCenter

@@ -19,7 +19,7 @@ Item {
     property alias corner: corner.data
     property bool canClose: true
     default property alias content: content.data
-    readonly property rect area: GameAreas.largePanel(width, height)
+    property rect area: GameAreas.largePanel(width, height)
 
     anchors.fill: parent
 

@@ -54,9 +54,8 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     const bool isPast = ports::HistoryPanelManager::Instance().Moment() != nullptr;
     if (isPast) EndSteps();
     hasOldStocks_ = !steps_.empty() || (willMove && !isPast);
-    if (!hasOldStocks_) RedrawStocks(*player);
     const bool isOver = game.GamePhase == GamePhase::EndPhase;
-    if (isOver) points_ = player->ScoreDetail.TotalScore;
+    if (!hasOldStocks_) RedrawStocks(*player, isOver ? player->ScoreDetail.TotalScore : player->Score);
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     const bool isLocal = current && Contains(current->LocalPlayers, playerId_);
 
@@ -86,9 +85,9 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     Q_EMIT changed();
 }
 
-void PlayerStrip::RedrawStocks(const Player& player) {
+void PlayerStrip::RedrawStocks(const Player& player, double points) {
     stocks_ = player.Resources;
-    points_ = player.Score;
+    points_ = points;
     PlaceBrainstone(player.BrainstoneLocation);
 }
 

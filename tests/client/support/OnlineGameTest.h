@@ -3,6 +3,7 @@
 #include "client/ports/identity/People.h"
 #include "tests/client/support/GameRoomTest.h"
 #include "tests/client/support/PlatformStandIn.h"
+#include "tests/support/GameFixtures.h"
 
 namespace ulvar {
 

@@ -92,7 +92,7 @@ TEST_F(PhonePicturesTest, AFactionIsChosen) {
     Click("Faction1");
     loop.RunFor(1);
     Look("game-factions-mobile");
-    Click("ViewBoard");
+    Click("Buildings");
     loop.RunFor(1);
     Look("game-faction-board-mobile");
 }

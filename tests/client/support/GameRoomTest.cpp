@@ -1,0 +1,44 @@
+#include "tests/client/support/GameRoomTest.h"
+
+#include "tests/support/GameFixtures.h"
+
+namespace ulvar {
+
+GameRoomTest::GameRoomTest(bool compact) {
+    scene.SetReferenceResolution(compact ? QSizeF(1280, 720) : QSizeF(1920, 1080));
+    scene.Window().resize(compact ? QSize(1280, 720) : QSize(1920, 1080));
+    scene.Theme().setProperty("compact", compact);
+    for (const ScenePart& part : room.Parts()) scene.Add(part);
+    room.Frame.Enter();
+    loop.RunFor(0.5);
+}
+
+GameRoomTest::~GameRoomTest() = default;
+
+Game& GameRoomTest::Open(const std::string& fixture) { return Open(std::make_shared<Game>(GameFixture(fixture))); }
+
+Game& GameRoomTest::Open(GamePtr game) {
+    GameData& entry = services.Games.SetGame(std::move(game));
+    entry.IsLocal = true;
+    for (const Guid& seat : entry.Data->PlayerGuidsSorted) {
+        (entry.LocalPlayers.empty() ? entry.LocalPlayers : entry.AiPlayers).push_back(seat);
+    }
+    return Begin(entry);
+}
+
+Game& GameRoomTest::Begin(const GameData& game) {
+    services.Games.SetCurrentGameGuid(game.Data->Id);
+    room.Screen.InitGameScreen(false, false);
+    room.Screen.LoadInteraction(game.Data);
+    loop.RunFor(0.5);
+    return Current();
+}
+
+void GameRoomTest::Look(const QString& name) {
+    for (int i = 0; i < 2; i++) {
+        SavePicture(name);
+        loop.RunFor(0.5);
+    }
+}
+
+}  // namespace ulvar
