@@ -137,7 +137,7 @@ LargePanel {
 
         Label {
             topPadding: Theme.compact ? 0 : Theme.room
-            height: Theme.compact ? implicitHeight : 30
+            height: Theme.compact ? 24 : 30
             visible: !Theme.compact || !root.asksForToken
             text: Texts.of(root.manager.suggestions.length > 0 ? "Federations/Suggestions" : "Federations/NoSuggestions")
             color: Theme.soft

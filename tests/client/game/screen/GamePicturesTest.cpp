@@ -32,6 +32,7 @@ TEST_F(GamePicturesTest, AMineIsPlanned) {
         QCoreApplication::processEvents();
     }
     loop.RunFor(0.6);
+    std::printf("pointed %d\n", qobject_cast<BoardView*>(Find("Board"))->Pointed());
     Look("game-desktop");
     EXPECT_TRUE(Find("Mine, Vessa planet"));
     Click("Mine");
@@ -60,6 +61,7 @@ TEST_F(GamePicturesTest, AFactionIsChosen) {
 
 TEST_F(GamePicturesTest, ThePastIsShown) {
     Open(PlayedUpTo(5, 7));
+    room.Dialog.Hide();  // The first time there is help.
     Click("History");
     loop.RunFor(0.5);
     Look("game-history-now");
@@ -99,6 +101,7 @@ TEST_F(PhonePicturesTest, AFactionIsChosen) {
 
 TEST_F(PhonePicturesTest, ThePastIsShown) {
     Open(PlayedUpTo(5, 7));
+    room.Dialog.Hide();  // The first time there is help.
     Click("OpenLog");
     loop.RunFor(0.5);
     Look("game-history-now-mobile");
