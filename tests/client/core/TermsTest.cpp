@@ -40,7 +40,8 @@ template <typename Enumeration>
 void ExpectTexts(const char* before, const QStringList& after, int count, int first = 0) {
     for (int i = first; i < count; i++) {
         const QString name = QString::fromStdString(std::string(NameOf(static_cast<Enumeration>(i))));
-        for (const QString& end : after) EXPECT_TRUE(HasText(before + name + end)) << (before + name + end).toStdString();
+        for (const QString& end : after)
+            EXPECT_TRUE(HasText(before + name + end)) << (before + name + end).toStdString();
     }
 }
 

@@ -32,7 +32,6 @@ TEST_F(GamePicturesTest, AMineIsPlanned) {
         QCoreApplication::processEvents();
     }
     loop.RunFor(0.6);
-    std::printf("pointed %d\n", qobject_cast<BoardView*>(Find("Board"))->Pointed());
     Look("game-desktop");
     EXPECT_TRUE(Find("Mine, Vessa planet"));
     Click("Mine");
