@@ -113,7 +113,12 @@ GameExamples PlayForExamples(const TrainingOptions& options, const std::shared_p
     const auto players = CreateThinkers(options);
     for (const auto& player : players) player->WriteTo(log);
     Play(game, players);
-    return log->Finish(game);
+    const GameExamples all = log->Finish(game);
+    // Neighbouring positions are much alike.
+    constexpr std::size_t step = 4;
+    GameExamples examples;
+    for (std::size_t i = 0; i < all.size(); i += step) examples.push_back(all[i]);
+    return examples;
 }
 
 /// Calls a function for each number below `count`, so many at a time.
@@ -245,6 +250,10 @@ void Train(const TrainingOptions& options) {
 
 int main(int argc, char** argv) {
     using namespace ulvar;
+    if (argc == 2 && std::string_view(argv[1]) == "--help") {
+        std::cout << help;
+        return 0;
+    }
     try {
         Train(ParseTrainingOptions(std::span(argv, static_cast<std::size_t>(argc)).subspan(1)));
     } catch (const std::invalid_argument& error) {

@@ -138,7 +138,11 @@ void CountOnBoard(const Game& game, const Player& player, Places<int>& counts) {
     };
     counts.Set(117, vessaformersOn(PlanetType::Transdim));
     counts.Set(118, vessaformersOn(PlanetType::Vessa));
-    counts.Set(119, Bitboard::bitcount(MapController::BitboardOfOpponentsWithinDistance(game, player, 2)));
+    const Bitboard nearby = Bitboard::WithinDistance(player.StartingPointsBitboard(), 2);
+    for (const auto& [id, other] : game.Players)
+        if (id != player.Id)
+            for (int hex : Hexes(nearby & other.StructureBitboards[Structure::ALL]))
+                if (!player.StructureBitboards[Structure::ALL].bitOn(hex)) counts.Add(119);
     CountPowerNearby(game, player, counts);
 }
 
