@@ -35,7 +35,8 @@ void CheckRanking(Robot& robot) {
     robot.Find("ScoringBoard");
     std::vector<const Player*> ranking;
     for (const Guid& seat : game->PlayerGuidsSorted) ranking.push_back(&game->Players[seat]);
-    std::ranges::stable_sort(ranking, std::greater{}, [](const Player* player) { return player->ScoreDetail.TotalScore; });
+    std::ranges::stable_sort(ranking, std::greater{},
+                             [](const Player* player) { return player->ScoreDetail.TotalScore; });
     for (std::size_t i = 0; i < ranking.size(); i++) {
         const QStringList column = TextsIn(*robot.Find(QString("Ranked%1").arg(i)).parentItem());
         Expect(QString("Place %1").arg(i + 1), column.last(), QString::number(ranking[i]->ScoreDetail.TotalScore));

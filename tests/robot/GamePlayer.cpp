@@ -12,8 +12,8 @@ namespace ulvar {
 namespace {
 
 constexpr int MostClicksWithoutProgress = 400;
-constexpr double LongestWaitSeconds = 60;
-constexpr double PatienceSeconds = 3;
+constexpr double LongestWaitSeconds = 40;
+constexpr double PatienceSeconds = 6;
 
 Guid SeatOf(int seat) { return {7, static_cast<std::uint64_t>(seat) + 1}; }
 

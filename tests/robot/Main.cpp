@@ -1,5 +1,7 @@
+#include "client/core/ParameterHolder.h"
 #include "tests/robot/GamePlayer.h"
 
+#include <unistd.h>
 #include <QCommandLineParser>
 #include <QDir>
 #include <QElapsedTimer>
@@ -7,7 +9,6 @@
 #include <QTemporaryDir>
 #include <csignal>
 #include <iostream>
-#include <unistd.h>
 
 namespace ulvar {
 namespace {
@@ -30,8 +31,8 @@ bool Try(Robot& robot, const QString& what, const QString& pictures, const std::
     const int clicksBefore = robot.Clicks();
     try {
         run();
-        std::cout << what.toStdString() << ": " << robot.Clicks() - clicksBefore << " clicks, "
-                  << time.elapsed() / 1000 << " s" << std::endl;
+        std::cout << what.toStdString() << ": " << robot.Clicks() - clicksBefore << " clicks, " << time.elapsed() / 1000
+                  << " s" << std::endl;
         return true;
     } catch (const std::exception& error) {
         std::cout << what.toStdString() << ": " << error.what() << std::endl;
@@ -78,6 +79,7 @@ int main(int argc, char** argv) {
                        {"faction", "Plays this one.", "NAME"},
                        {"mobile", "On the screen of a phone."},
                        {"talk", "Says what it clicks."},
+                       {"log", "Shows what the program logs for developers."},
                        {"clicks", "Stops after so many.", "N", "1000000"},
                        {"pictures", "Where pictures of the screen go.", "DIR", "robot"}});
     parser.process(application);
@@ -85,6 +87,7 @@ int main(int argc, char** argv) {
     ulvar::Robot robot(parser.isSet("mobile") ? ulvar::Robot::Phone : ulvar::Robot::Desktop);
     robot.Talks = parser.isSet("talk");
     robot.MostClicks = parser.value("clicks").toInt();
+    ulvar::ParameterHolder::DebugBuild = parser.isSet("log");
     robot.Open();
     return ulvar::PlayGames(robot, parser);
 }

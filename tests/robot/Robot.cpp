@@ -27,7 +27,8 @@ void NoteWarning(QtMsgType type, const QMessageLogContext& context, const QStrin
 
 /// Thinks as long as it would anywhere, whatever the machine does besides.
 std::shared_ptr<ComputerPlayer> EasyOpponent(const Player&, const StopWatch&) {
-    return std::make_shared<TreeSearchPlayer>(DifficultyLevel::Easy, [seconds = 0.0]() mutable { return seconds += 1; });
+    return std::make_shared<TreeSearchPlayer>(DifficultyLevel::Easy,
+                                              [seconds = 0.0]() mutable { return seconds += 1; });
 }
 
 }  // namespace
@@ -50,7 +51,7 @@ struct Robot::Session {
 
 Robot::Robot(Device device) : device_(device) {
     Prefs().SetInt("DesktopViewEnabled", device == Desktop);
-    Prefs().SetInt("AnimationSpeed", 4);
+    Prefs().SetInt("Speed", 4);
     Prefs().SetInt("FirstTime", 0);
     if (g_next) return;
     Db::RecentEntries();  // The log's own handler comes first.
