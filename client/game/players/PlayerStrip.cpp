@@ -54,8 +54,8 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     const bool isPast = ports::HistoryPanelManager::Instance().Moment() != nullptr;
     if (isPast) EndSteps();
     hasOldStocks_ = !steps_.empty() || (willMove && !isPast);
+    if (!hasOldStocks_) RedrawStocks(game, *player);
     const bool isOver = game.GamePhase == GamePhase::EndPhase;
-    if (!hasOldStocks_) RedrawStocks(*player, isOver ? player->ScoreDetail.TotalScore : player->Score);
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     const bool isLocal = current && Contains(current->LocalPlayers, playerId_);
 
@@ -85,9 +85,9 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     Q_EMIT changed();
 }
 
-void PlayerStrip::RedrawStocks(const Player& player, double points) {
+void PlayerStrip::RedrawStocks(const Game& game, const Player& player) {
     stocks_ = player.Resources;
-    points_ = points;
+    points_ = game.GamePhase == GamePhase::EndPhase ? player.ScoreDetail.TotalScore : player.Score;
     PlaceBrainstone(player.BrainstoneLocation);
 }
 
