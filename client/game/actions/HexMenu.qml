@@ -16,6 +16,8 @@ Item {
 
     MouseArea {
         anchors.fill: parent
+        // The board below has no tips meanwhile.
+        hoverEnabled: true
         onClicked: root.manager.cancel()
     }
     Panel {

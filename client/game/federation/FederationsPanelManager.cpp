@@ -87,12 +87,14 @@ bool FederationsPanelManager::Show() {
                           : decltype(suggestions_)();
     map_.Camera().Reset();
     map_.Select({});
+    ports::HistoryPanelManager::Instance().UpdateView();
     return true;
 }
 
 void FederationsPanelManager::Hide() {
     GamePanel::Hide();
     map_.Select({});
+    ports::HistoryPanelManager::Instance().UpdateView();
     ports::ActionBar::Instance().ClearSelection(this);
 }
 

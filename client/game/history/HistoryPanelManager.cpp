@@ -129,6 +129,10 @@ void HistoryPanelManager::Reset() {
     earlier_ = -1;
 }
 
+bool HistoryPanelManager::ShowsFederations() const {
+    return Shown() && ports::FederationsPanelManager::Instance().Shown();
+}
+
 void HistoryPanelManager::goTo(int stop) {
     const int now = Stops() - 1;
     if (stop < 0 || stop > now || stop == Stop() || ports::TutorialManager::Instance().InTutorial()) return;

@@ -22,14 +22,18 @@ TallButton {
     /// Its arrow says enough where there is little room.
     readonly property bool signOnly: slim && choice?.name === "Undo"
 
+    /// It stays on or off, and does nothing else.
+    readonly property bool isSwitch: choice?.name === "KeepReplay"
+
     objectName: choice?.name ?? ""
-    text: inLine ? "" : choice?.text ?? ""
-    sign: inLine ? "" : choice?.sign ?? ""
+    text: inLine || isSwitch ? "" : choice?.text ?? ""
+    sign: inLine || isSwitch ? "" : choice?.sign ?? ""
+    background.visible: !isSwitch
     enabled: choice?.enabled ?? false
     current: choice?.current ?? false
     open: isChoice && kind === ActionButton.Choice && enabled && !inLine && !faint
     opacity: faint ? 0.5 : 1
-    width: slim ? line.width + 2 * (hasPrice ? Theme.room : commits ? Theme.wide : 18)
+    width: isSwitch ? keeps.width + 2 * Theme.pad : slim ? line.width + 2 * (hasPrice ? Theme.room : commits ? Theme.wide : 18)
            : inLine ? Math.max(implicitWidth, line.width + 2 * Theme.room)
            : isChoice ? Math.min(implicitWidth, room)
            : Math.max(commits ? 120 : 90, words.width + 2 * (commits ? Theme.wide : Theme.pad))
@@ -40,9 +44,28 @@ TallButton {
         text: button.text
     }
     Row {
+        id: keeps
+        anchors.centerIn: parent
+        visible: button.isSwitch
+        spacing: Theme.pad
+
+        Toggle {
+            anchors.verticalCenter: parent.verticalCenter
+            checked: button.current
+            // The whole button takes the tap.
+            enabled: false
+            opacity: 1
+        }
+        Label {
+            anchors.verticalCenter: parent.verticalCenter
+            text: button.isSwitch ? button.choice.text : ""
+            font.pixelSize: Theme.label
+        }
+    }
+    Row {
         id: line
         anchors.centerIn: parent
-        visible: button.inLine
+        visible: button.inLine && !button.isSwitch
         spacing: button.slim && !button.hasPrice ? Theme.gap : Theme.pad
 
         Grid {

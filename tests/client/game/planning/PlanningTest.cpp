@@ -1,3 +1,4 @@
+#include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "rules/model/Json.h"
 #include "tests/client/support/OnlineGameTest.h"
@@ -60,6 +61,27 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     EXPECT_TRUE(Current().Players[account.id].HasPassed);
     EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
     EXPECT_EQ(sent.size(), 2u) << "saved, and dropped when it was played";
+}
+
+TEST_F(PlanningTest, APlanThatTheRulesRefuseIsDropped) {
+    Game& game = OpenOnline("round-4");
+    AIActionHolder mine{.ActionIdentifier = MoveKind::RequestCompleteEnumList};
+    mine.Arguments = {+Enumerated::PlayerBuildMine};
+    AIActionHolder place{.ActionIdentifier = MoveKind::RequestCompleteInteger};
+    const int ownLab = 175;
+    place.Arguments = {ownLab};
+    game.StoredOfflineActions->Set(account.id, {mine, place});
+    room.Screen.LoadInteraction(services.Games.CurrentGame().Data);
+    // The log tells what was wrong.
+    const QtMessageHandler strict = qInstallMessageHandler([](auto...) {});
+    loop.RunFor(3);
+    qInstallMessageHandler(strict);
+    EXPECT_EQ(dialog.asked.size(), 2u) << "whether to play it, and that it did not work";
+    EXPECT_EQ(dialog.asked.back(), Translate("Specific/PlannedError").toStdString());
+    EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
+    EXPECT_FALSE(Current().Players[account.id].TakenMainAction);
+    Look("planning-refused");
+    EXPECT_TRUE(Find("Mine")->isEnabled()) << "the turn begins anew";
 }
 
 }  // namespace
