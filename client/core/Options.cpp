@@ -3,7 +3,6 @@
 #include "client/core/ClassName.h"
 
 #include <QFile>
-#include <QHostAddress>
 #include <QJsonDocument>
 #include <stdexcept>
 
@@ -53,11 +52,5 @@ T& Options() {
 
 template ConnectionOptions& Options();
 template LoginOptions& Options();
-
-bool IsSafeForSecrets(const QUrl& address) {
-    if (address.host().isEmpty()) return false;
-    if (address.scheme() == "https" || address.scheme() == "wss") return true;
-    return address.host() == "localhost" || QHostAddress(address.host()).isLoopback();
-}
 
 }  // namespace ulvar

@@ -1,21 +1,18 @@
 #include "client/foundation/media/PictureCache.h"
 
 #include "client/core/Db.h"
-#include "client/core/Guard.h"
 #include "client/ports/online/ContentServer.h"
+#include "client/ports/online/Web.h"
 #include "client/stage/Workers.h"
 
 #include <QDir>
 #include <QFileInfo>
-#include <QNetworkReply>
 #include <QSaveFile>
+#include <QUrl>
 
 namespace ulvar {
 
 namespace {
-
-constexpr int LongestSilenceInMilliseconds = 30'000;
-constexpr qint64 LargestFile = 16 << 20;
 
 /// Names come from other people's profiles too. None may lead out of the cache.
 bool IsInsideCache(const QString& file) {
@@ -59,27 +56,14 @@ void PictureCache::Read(const QString& file, const Deferred<QImage>& picture) {
 void PictureCache::Download(const QString& file, const Deferred<QImage>& picture) {
     QUrl url(Url() + '/');
     url.setPath(url.path() + file.toLower());
-    QNetworkRequest request(url);
-    request.setTransferTimeout(LongestSilenceInMilliseconds);
-
-    QNetworkReply* reply = network_.get(request);
-    connect(reply, &QNetworkReply::downloadProgress, this, [reply](qint64 received, qint64) {
-        if (received > LargestFile) reply->abort();
-    });
-    connect(reply, &QNetworkReply::finished, this, [=, this] {
-        reply->deleteLater();
-        Guard("a downloaded picture", [&] {
-            const int status = reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
-            if (reply->error() != QNetworkReply::NoError || status < 200 || status > 299) {
-                picture.Reject();
-                return;
-            }
+    ports::Web::Instance()
+        .Send({.Url = url.toString(QUrl::FullyEncoded)})
+        .Fail(this, [picture] { picture.Reject(); })
+        .Done(this, [=, this](const WebReply& reply) {
             Workers::Instance().Run(
-                this,
-                [path = PathOf(file), bytes = reply->readAll()](std::stop_token) { return StorePicture(path, bytes); },
+                this, [path = PathOf(file), bytes = reply.Body](std::stop_token) { return StorePicture(path, bytes); },
                 [=, this](const QImage& image) { Keep(file, image, picture); });
         });
-    });
 }
 
 void PictureCache::Keep(const QString& file, const QImage& image, const Deferred<QImage>& picture) {

@@ -3,7 +3,6 @@
 #include "client/core/Promise.h"
 
 #include <QImage>
-#include <QNetworkAccessManager>
 #include <map>
 
 namespace ulvar {
@@ -34,7 +33,6 @@ private:
 
     QString folder_;
     QString path_;
-    QNetworkAccessManager network_;
     std::map<QString, QImage> loaded_;
 };
 

@@ -24,7 +24,7 @@ DialogBox {
         ActionButton {
             objectName: "Merge"
             text: Texts.of("Account/MergeNow")
-            kind: ActionButton.Commit
+            kind: enabled ? ActionButton.Commit : ActionButton.Aside
             enabled: root.manager.key && root.manager.accepts(otherKey.text)
             onClicked: root.manager.merge(otherKey.text)
         }
@@ -36,6 +36,7 @@ DialogBox {
     }
     Column {
         width: parent.width
+        topPadding: Theme.gap
         spacing: Theme.pad
 
         Caption { text: Texts.of("Account/OwnKey") }

@@ -18,9 +18,7 @@ Promise<QString> AndroidLoginStrategy::Authenticate(bool withCode, const std::st
     if (authenticated_ >= wanted) return Resolved(QString());
 
     const Deferred<QString> outcome;
-    const auto cancel = [outcome] { outcome.Reject("Cancellation requested."); };
-    const auto cancelling = std::make_shared<std::stop_callback<std::function<void()>>>(stop, cancel);
-    outcome.Always([cancelling] {});
+    EndWhenStopped(outcome, stop);
     try {
         if (!service_.Activate(withCode)) {
             outcome.Reject("PlayGamesPlatform.Activate failed and returned null.");

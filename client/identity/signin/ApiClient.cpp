@@ -6,22 +6,23 @@
 
 namespace ulvar {
 
-Promise<WebAnswer> ApiClient::Send(const IHalvexApiCommandV2& command, const std::string& json, std::stop_token stop) {
-    QNetworkRequest request(
-        QUrl(Options<ConnectionOptions>().IdentitySettings.AccountApi + QString::fromStdString(command.Command())));
-    request.setHeader(QNetworkRequest::ContentTypeHeader, "application/json; charset=UTF-8");
+Promise<WebReply> ApiClient::Send(const IHalvexApiCommandV2& command, const std::string& json) {
+    WebRequest request{
+        .Url = Options<ConnectionOptions>().IdentitySettings.AccountApi + QString::fromStdString(command.Command()),
+        .Headers = {{"Content-Type", "application/json; charset=UTF-8"}}};
     switch (command.HttpVerb()) {
-    case HttpVerb::GET: return web_.SendSecret("GET", request, {}, std::move(stop));
-    case HttpVerb::POST: return web_.SendSecret("POST", request, QByteArray::fromStdString(json), std::move(stop));
-    case HttpVerb::PUT: return web_.SendSecret("PUT", request, QByteArray::fromStdString(json), std::move(stop));
+    case HttpVerb::GET: return ports::Web::Instance().Send(request);
+    case HttpVerb::POST: request.Verb = "POST"; break;
+    case HttpVerb::PUT: request.Verb = "PUT"; break;
+    default: return Rejected(WebReply{.Error = "Unknown httpmethod."});
     }
-    const QString verb = QString::number(static_cast<int>(command.HttpVerb()));
-    return Rejected(WebAnswer{.Error = "Unknown httpmethod: " + verb});
+    request.Body = QByteArray::fromStdString(json);
+    return ports::Web::Instance().Send(request);
 }
 
-ProblemDetails ApiClient::ProblemOf(const WebAnswer& answer) {
-    const QJsonObject said = QJsonDocument::fromJson(answer.Body).object();
-    if (said.isEmpty()) return {.Status = answer.Status, .Title = answer.Error.toStdString()};
+ProblemDetails ApiClient::ProblemOf(const WebReply& reply) {
+    const QJsonObject said = QJsonDocument::fromJson(reply.Body).object();
+    if (said.isEmpty()) return {.Status = reply.Status, .Title = reply.Error.toStdString()};
 
     ProblemDetails problem;
     for (auto member = said.begin(); member != said.end(); ++member) {

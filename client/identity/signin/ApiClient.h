@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/identity/signin/WebClient.h"
+#include "client/ports/online/Web.h"
 #include "rules/model/Json.h"
 #include "rules/protocol/WebReplies.h"
 
@@ -31,14 +31,14 @@ struct ApiResult {
 class ApiClient {
 public:
     template <class Reply, class Command>
-    Promise<ApiResult<Reply>> Call(const Command& command, std::stop_token stop = {}) {
+    Promise<ApiResult<Reply>> Call(const Command& command) {
         const Deferred<ApiResult<Reply>> ended;
-        Send(command, ToJson(command), std::move(stop))
-            .Fail([ended](const WebAnswer& answer) { ended.Reject({.Problem = ProblemOf(answer)}); })
-            .Done([ended](const WebAnswer& answer) {
+        Send(command, ToJson(command))
+            .Fail([ended](const WebReply& reply) { ended.Reject({.Problem = ProblemOf(reply)}); })
+            .Done([ended](const WebReply& reply) {
                 ApiResult<Reply> result;
                 try {
-                    result.Reply = FromJson<Reply>(answer.Body.toStdString());
+                    result.Reply = FromJson<Reply>(reply.Body.toStdString());
                 } catch (const JsonError&) {
                     result.Problem.Title = "The reply of the account service is not understood.";
                 }
@@ -48,10 +48,8 @@ public:
     }
 
 private:
-    Promise<WebAnswer> Send(const IHalvexApiCommandV2& command, const std::string& json, std::stop_token stop);
-    static ProblemDetails ProblemOf(const WebAnswer& answer);
-
-    WebClient web_;
+    static Promise<WebReply> Send(const IHalvexApiCommandV2& command, const std::string& json);
+    static ProblemDetails ProblemOf(const WebReply& reply);
 };
 
 }  // namespace ulvar

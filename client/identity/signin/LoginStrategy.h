@@ -25,4 +25,11 @@ inline void EndLike(const Promise<QString>& other, const Deferred<QString>& prom
     });
 }
 
+/// Whoever stops does not have to wait.
+inline void EndWhenStopped(const Deferred<QString>& promise, const std::stop_token& stop) {
+    const auto cancel = [promise] { promise.Reject("Cancellation requested."); };
+    const auto cancelling = std::make_shared<std::stop_callback<std::function<void()>>>(stop, cancel);
+    promise.Always([cancelling] {});
+}
+
 }  // namespace ulvar

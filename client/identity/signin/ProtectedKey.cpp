@@ -25,11 +25,9 @@ bool IsForOwnerOnly(const QString& path) {
     return !(QFile::permissions(path) & others);
 }
 
-}  // namespace
+QString KeyFile() { return QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) + "/key"; }
 
-QString ProtectedKey::DefaultFile() {
-    return QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) + "/key";
-}
+}  // namespace
 
 QString ProtectedKey::Lock(const QByteArray& text) {
     for (const bool isDesktop : {true, false}) {
@@ -47,7 +45,7 @@ std::optional<QByteArray> ProtectedKey::Unlock(const QString& locked) {
 }
 
 QByteArray ProtectedKey::FromDesktop(bool make) {
-    if (!asksDesktop_ || !desktopKey_.isEmpty()) return desktopKey_;
+    if (!desktopKey_.isEmpty()) return desktopKey_;
     QByteArray key = SecretService::Find();
     if (key.size() != SecretBox::KeySize && make) {
         key = SecretBox::RandomBytes(SecretBox::KeySize);
@@ -57,16 +55,17 @@ QByteArray ProtectedKey::FromDesktop(bool make) {
 }
 
 QByteArray ProtectedKey::FromFile(bool make) {
-    QFile file(file_);
-    if (file.open(QFile::ReadOnly) && IsForOwnerOnly(file_)) {
+    const QString path = KeyFile();
+    QFile file(path);
+    if (file.open(QFile::ReadOnly) && IsForOwnerOnly(path)) {
         const QByteArray key = file.read(SecretBox::KeySize + 1);
         if (key.size() == SecretBox::KeySize) return key;
     }
     if (!make) return {};
 
-    QDir().mkpath(QFileInfo(file_).path());
+    QDir().mkpath(QFileInfo(path).path());
     const QByteArray key = SecretBox::RandomBytes(SecretBox::KeySize);
-    QSaveFile written(file_);
+    QSaveFile written(path);
     const bool isStored = !key.isEmpty() && written.open(QFile::WriteOnly) &&
                           written.setPermissions(QFile::ReadOwner | QFile::WriteOwner) &&
                           written.write(key) == key.size() && written.commit();

@@ -10,22 +10,15 @@ namespace ulvar {
 /// a file that nobody else can read.
 class ProtectedKey {
 public:
-    /// `file` is where the key lies if the desktop has no such store.
-    explicit ProtectedKey(QString file = DefaultFile(), bool asksDesktop = true)
-        : file_(std::move(file)), asksDesktop_(asksDesktop) {}
-
     /// Empty when there is no safe place for a key.
     QString Lock(const QByteArray& text);
     /// Nothing when the key is gone or the text has been changed.
     std::optional<QByteArray> Unlock(const QString& locked);
 
 private:
-    static QString DefaultFile();
     QByteArray FromDesktop(bool make);
     QByteArray FromFile(bool make);
 
-    QString file_;
-    bool asksDesktop_;
     /// Asking for it again would take time.
     QByteArray desktopKey_;
 };

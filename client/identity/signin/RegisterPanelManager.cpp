@@ -5,7 +5,7 @@
 namespace ulvar {
 
 Promise<QString> RegisterPanelManager::Register() {
-    request_.request_stop();
+    attempt_++;
     const Deferred<QString> replaced = std::exchange(registered_, {});
     const Promise<QString> registered = registered_;
     isBusy_ = emailsDiffer_ = passwordsDiffer_ = false;
@@ -26,17 +26,16 @@ void RegisterPanelManager::submit(const QString& email, const QString& email2, c
 
     RegisterAccountCommand command;
     command.Account = {.Email = email.toStdString(), .Password = password.toStdString()};
-    request_ = std::stop_source();
-    const std::stop_token stop = request_.get_token();
-    accounts_.Call<RegisterAccountReply>(command, stop)
+    const int attempt = attempt_;
+    accounts_.Call<RegisterAccountReply>(command)
         .Done(this,
               [=, this](const ApiResult<RegisterAccountReply>& result) {
                   const HalvexAccountBase account = result.Reply.Account.value_or(HalvexAccountBase());
-                  if (!stop.stop_requested())
+                  if (attempt == attempt_)
                       End(QString::fromStdString(account.Email.value_or("")), Translate("Account/Registered"));
               })
         .Fail(this, [=, this](const ApiResult<RegisterAccountReply>& result) {
-            if (!stop.stop_requested()) End({}, QString::fromStdString(result.Problem.Title.value_or("")));
+            if (attempt == attempt_) End({}, QString::fromStdString(result.Problem.Title.value_or("")));
         });
 }
 
@@ -47,7 +46,7 @@ void RegisterPanelManager::End(const QString& email, const QString& message) {
 
 void RegisterPanelManager::cancel() {
     tweener_.Exit();
-    request_.request_stop();
+    attempt_++;
     registered_.Resolve(QString());
 }
 

@@ -37,7 +37,8 @@ private:
     InfoPanelManager& info_;
     Tweener tweener_;
     Deferred<QString> registered_;
-    std::stop_source request_;
+    /// Changes when people cancel, after which a reply comes too late.
+    int attempt_ = 0;
     bool isBusy_ = false;
     bool emailsDiffer_ = false;
     bool passwordsDiffer_ = false;

@@ -3,9 +3,12 @@
 #include "client/core/DeviceClock.h"
 #include "client/core/Options.h"
 #include "client/core/ParameterHolder.h"
+#include "client/identity/signin/LoginStrategy.h"
+#include "client/ports/online/Web.h"
 #include "rules/model/Json.h"
 
 #include <QFile>
+#include <QUrl>
 
 namespace ulvar {
 
@@ -103,20 +106,24 @@ QByteArray TokenDownloader::EncodeCredential(const QString& userName, const QStr
 Promise<QString> TokenDownloader::Download(const Fields& fields, std::stop_token stop) {
     const auto& settings = Options<ConnectionOptions>().IdentitySettings;
     if (IsBlank(settings.ClientId)) return Rejected(QString("There is no client id."));
-    QNetworkRequest request((QUrl(settings.TokenEndpoint)));
-    request.setHeader(QNetworkRequest::ContentTypeHeader, "application/x-www-form-urlencoded");
-    request.setRawHeader("Authorization", "Basic " + EncodeCredential(settings.ClientId, settings.ClientSecret));
     QByteArrayList form;
     for (const auto& [name, value] : fields) form += name + '=' + QUrl::toPercentEncoding(value);
 
     const Deferred<QString> token;
-    web_.SendSecret("POST", request, form.join('&'), std::move(stop))
-        .Fail([=](const WebAnswer& answer) {
-            const QString said = QString::fromUtf8(answer.Body);
-            token.Reject(WithoutSent(IsBlank(said) ? answer.Error : said, fields));
-        })
-        .Done([=, this, generation = store_.Generation()](const WebAnswer& answer) {
-            const std::optional<TokenInfo> info = ReadAnswer(answer.Body);
+    EndWhenStopped(token, stop);
+    ports::Web::Instance()
+        .Send({.Url = settings.TokenEndpoint,
+               .Verb = "POST",
+               .Headers = {{"Content-Type", "application/x-www-form-urlencoded"},
+                           {"Authorization", "Basic " + EncodeCredential(settings.ClientId, settings.ClientSecret)}},
+               .Body = form.join('&')})
+        .Fail(this,
+              [=](const WebReply& reply) {
+                  const QString said = QString::fromUtf8(reply.Body);
+                  token.Reject(WithoutSent(IsBlank(said) ? reply.Error : said, fields));
+              })
+        .Done(this, [=, this, generation = store_.Generation()](const WebReply& reply) {
+            const std::optional<TokenInfo> info = ReadAnswer(reply.Body);
             if (generation != store_.Generation()) {
                 token.Reject("Signed out.");
             } else if (!info) {

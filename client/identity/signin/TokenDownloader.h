@@ -1,9 +1,10 @@
 #pragma once
 
+#include "client/core/Promise.h"
 #include "client/identity/signin/TokenStore.h"
-#include "client/identity/signin/WebClient.h"
 #include "rules/protocol/WebCommands.h"
 
+#include <stop_token>
 #include <vector>
 
 namespace ulvar {
@@ -16,7 +17,7 @@ struct Credentials {
 
 /// Exchanges a proof of who somebody is for a token, which it stores. Each promise resolves with the access token, and
 /// is rejected with the reason, in which nothing stands that was sent.
-class TokenDownloader {
+class TokenDownloader : public QObject {
 public:
     explicit TokenDownloader(TokenStore& store) : store_(store) {}
 
@@ -39,7 +40,6 @@ private:
     static Fields WithScope(Fields fields);
 
     TokenStore& store_;
-    WebClient web_;
 };
 
 }  // namespace ulvar

@@ -24,7 +24,7 @@ std::optional<TokenInfo> ReadToken(const std::optional<QByteArray>& json) {
 
 }  // namespace
 
-TokenStore::TokenStore(ProtectedKey key) : key_(std::move(key)) {
+TokenStore::TokenStore() {
     if (Secrets().HasKey(TokenKey())) info_ = ReadToken(key_.Unlock(Secrets().GetString(preference_)));
 }
 

@@ -8,7 +8,7 @@ namespace ulvar {
 /// The one record of a sign-in. It outlives the program, locked up so that nobody else can use it.
 class TokenStore {
 public:
-    explicit TokenStore(ProtectedKey key = ProtectedKey());
+    TokenStore();
     /// An account of this run alone leaves nothing behind.
     ~TokenStore();
 
