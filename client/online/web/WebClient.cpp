@@ -1,7 +1,7 @@
 #include "client/online/web/WebClient.h"
 
 #include "client/core/Guard.h"
-#include "client/online/web/SafeAddress.h"
+#include "client/core/Options.h"
 
 #include <QNetworkReply>
 
@@ -28,7 +28,7 @@ WebReply ReplyOf(QNetworkReply& answer, const QString& whyAborted) {
 
 Promise<WebReply> WebClient::Send(const WebRequest& request) {
     const QUrl url(request.Url);
-    if (!IsSafe(url)) return Rejected(WebReply{.Error = "There is no safe address"});
+    if (!IsSafeForSecrets(url)) return Rejected(WebReply{.Error = "There is no safe address"});
 
     QNetworkRequest sent(url);
     sent.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::SameOriginRedirectPolicy);
