@@ -3,6 +3,7 @@
 #include "client/core/ClassName.h"
 
 #include <QFile>
+#include <QHostAddress>
 #include <QJsonDocument>
 #include <stdexcept>
 
@@ -52,5 +53,11 @@ T& Options() {
 
 template ConnectionOptions& Options();
 template LoginOptions& Options();
+
+bool IsSafeForSecrets(const QUrl& address) {
+    if (address.host().isEmpty()) return false;
+    if (address.scheme() == "https" || address.scheme() == "wss") return true;
+    return address.host() == "localhost" || QHostAddress(address.host()).isLoopback();
+}
 
 }  // namespace ulvar

@@ -2,6 +2,7 @@
 
 #include <QJsonObject>
 #include <QString>
+#include <QUrl>
 
 namespace ulvar {
 
@@ -38,11 +39,14 @@ struct LoginOptions {
 /// The options of this copy, built in from assets/options/. Everybody reads them at the moment of use, so that a change
 /// while the program runs reaches all:
 ///
-///     const QString& hub = Options<ConnectionOptions>().ApiSettings.CoreHub;
+///     const QUrl hub = Options<ConnectionOptions>().ApiSettings.CoreHub;
 template <class T>
 T& Options();
 
 /// A member by its name, whatever its case.
 QJsonValue MemberOf(const QJsonObject& json, const QString& name);
+
+/// Tokens and passwords travel encrypted, or stay on this machine.
+bool IsSafeForSecrets(const QUrl& address);
 
 }  // namespace ulvar

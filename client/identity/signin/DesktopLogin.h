@@ -23,7 +23,7 @@ private:
 class EmailLoginStrategy : public ILoginStrategy {
 public:
     EmailLoginStrategy(CredentialsPanelManager& panel, TokenDownloader& tokens) : panel_(panel), tokens_(tokens) {}
-    void Logout() override { panel_.cancel(); }
+    void Logout() override {}
     Promise<QString> Login(std::stop_token stop) override;
     Promise<QString> SilentPlatformLogin(std::stop_token) override { return Resolved(QString()); }
 

@@ -52,6 +52,8 @@ void HalvexIdentityManager::InvalidateAccessToken() {
 }
 
 void HalvexIdentityManager::Logout() {
+    // Nobody asks who they are just because they have left.
+    credentials_.cancel();
     login_.Logout();
     ports::Platform::Instance().Logout();
     ports::ProfileRepo::Instance().Logout();

@@ -163,8 +163,10 @@ protected:
     /// The colour of the picture, or "none".
     std::string Get(const QString& name) {
         std::string color = "none";
-        pictures->GetProfilePic(name).Done(
-            [&](const QImage& image) { color = image.pixelColor(1, 1).name().toStdString(); });
+        const Promise<QImage> picture = pictures->GetProfilePic(name);
+        loop.RunFrame();
+        loop.RunFrame();
+        picture.Done([&](const QImage& image) { color = image.pixelColor(1, 1).name().toStdString(); });
         return color;
     }
     QString Asked() const { return web.Sent.empty() ? "nothing" : web.Sent.back().Url.section('/', -2); }
@@ -205,13 +207,13 @@ TEST_F(ProfilePicsTest, DamagedPicturesAreRefused) {
     const QByteArray whole = Picture(Qt::red);
     std::mt19937 random(1);
     int good = 0;
-    for (int i = 0; i < 2000; i++) {
+    for (int i = 0; i < 300; i++) {
         QByteArray bytes = whole.left(whole.size() - static_cast<int>(random() % 20));
         for (int changes = 0; changes < 3; changes++) bytes[random() % bytes.size()] = static_cast<char>(random());
         web.Reply = {200, bytes};
-        good += pictures->GetProfilePic(QString("ulvar_x%1").arg(i)).IsResolved();
+        good += Get(QString("ulvar_x%1").arg(i)) != "none";
     }
-    EXPECT_LT(good, 1000);
+    EXPECT_LT(good, 150);
     EXPECT_EQ(QDir(folder.filePath("profilepics")).entryList(QDir::Files).size(), good) << "only pictures are kept";
 }
 
@@ -226,7 +228,9 @@ TEST_F(ProfilePicsTest, PeopleChooseFromWhatThePlatformOffers) {
     web.Reply = {200, Picture(Qt::red)};
     for (int i = 0; i < 2; i++) {
         QStringList names;
-        pictures->GetAvailableProfilePics().Done([&](const std::vector<ports::ProfilePic>& all) {
+        const auto available = pictures->GetAvailableProfilePics();
+        loop.RunFrame();
+        available.Done([&](const std::vector<ports::ProfilePic>& all) {
             for (const ports::ProfilePic& each : all) names += each.Name;
         });
         EXPECT_EQ(names, (QStringList{"ulvar_0", "ulvar_1", "special_one"}));

@@ -1,5 +1,6 @@
 #include "client/core/Db.h"
 #include "client/identity/signin/AndroidLoginStrategy.h"
+#include "client/identity/signin/LoginWithAmazonAuthManager.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/online/Platform.h"
 #include "tests/client/identity/IdentityTest.h"
@@ -59,7 +60,8 @@ TEST_F(SignInTest, WhatTheTokenEndpointSaysDecides) {
 
     // Such a token has 64 bits for its end, and perhaps members that nobody here knows.
     web.Reply = claims(R"({"exp":4102444800,"aud":"one","halvexuserid":"00000000-0000-0007-0000-000000000009"})");
-    EXPECT_EQ(EndOf(tokens.ByUserNameAndPassword({"mira@example.org", "s3cret"})), store.AccessToken()->toStdString());
+    const Promise<QString> token = tokens.ByUserNameAndPassword({"mira@example.org", "s3cret"});
+    EXPECT_EQ(EndOf(token), store.AccessToken()->toStdString());
     web.Reply = claims(R"({"exp":0,"halvexuserid":"00000000-0000-0007-0000-000000000009"})");
     tokens.ByRefreshToken();
     EXPECT_FALSE(store.AccessToken());
@@ -272,6 +274,27 @@ TEST_F(SignInTest, AnAndroidDeviceVouchesForItsUser) {
     MissingLoginStrategy other("Not here");
     EXPECT_EQ(EndOf(AccessTokenCoordinator(store, tokens, other).GetToken()), "no: Not here");
     EXPECT_TRUE(store.AccessToken());
+}
+
+TEST_F(SignInTest, AmazonIsAskedForATokenAfterItsUser) {
+    struct Kit : AmazonAuthorization {
+        void Authorize(const QStringList&, Listener listener) override { listener.OnSuccess({}); }
+        void GetToken(const QStringList&, Listener listener) override { listener.OnSuccess(Token); }
+        QString Token;
+    } kit;
+    LoginWithAmazonAuthManager amazon(kit);
+    QStringList heard;
+    QObject::connect(&amazon, &LoginWithAmazonAuthManager::loginOnSuccess, [&] { heard += "in"; });
+    QObject::connect(&amazon, &LoginWithAmazonAuthManager::getTokenOnSuccess, [&](const QString& t) { heard += t; });
+    QObject::connect(&amazon, &LoginWithAmazonAuthManager::getTokenOnFailure, [&] { heard += "none"; });
+    amazon.GetToken();
+    amazon.Authorize();
+    amazon.GetToken();
+    kit.Token = "token";
+    amazon.GetToken();
+    amazon.Logout();
+    amazon.GetToken();
+    EXPECT_EQ(heard, (QStringList{"in", "none", "token"}));
 }
 
 TEST_F(SignInTest, ProblemsAreRead) {
