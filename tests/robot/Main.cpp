@@ -2,6 +2,7 @@
 #include "client/commands/core/ComputerSeats.h"
 #include "client/core/Preferences.h"
 #include "client/stage/Workers.h"
+#include "tests/robot/Pupil.h"
 #include "tests/robot/Robot.h"
 
 #include <QCommandLineParser>
@@ -33,6 +34,8 @@ struct QuickOpponent : ComputerPlayer {
 
 struct Options {
     int Games = 1;
+    int Chapter = 0;
+    bool Mistakes = false;
     Robot::Wishes Wishes;
     bool Mobile = false;
     bool Talks = false;
@@ -45,7 +48,6 @@ void SaveScreen(const Options& options, const QString& name) {
     const QString path = options.Pictures + '/' + name + ".png";
     Scene::Instance().Window().grabWindow();
     Scene::Instance().Window().grabWindow().save(path);
-    std::cout << "The screen is in " << path.toStdString() << std::endl;
 }
 
 int Run(const Options& options) {
@@ -69,6 +71,23 @@ int Run(const Options& options) {
         if (!g_warning.isEmpty()) throw DeadEnd("A warning: " + g_warning.toStdString());
     };
     robot.SkipIntro();
+    if (options.Chapter > 0) {
+        Pupil pupil(program, [&](double seconds) { robot.Wait(seconds); robot.Check(); });
+        pupil.MakesMistakes = !options.Mistakes;
+        pupil.OnStep = [&](const QString& step) {
+            std::cout << step.toStdString() << std::endl;
+            SaveScreen(options, QString("%1-%2-%3").arg(options.Chapter).arg(pupil.Steps(), 2, 10, QChar('0')).arg(step.section(' ', 1)));
+        };
+        try {
+            pupil.Learn(options.Chapter);
+            std::cout << pupil.Steps() << " steps, " << pupil.Mistakes() << " mistakes" << std::endl;
+            return EXIT_SUCCESS;
+        } catch (const std::exception& error) {
+            std::cout << error.what() << std::endl;
+            SaveScreen(options, "stuck");
+            return EXIT_FAILURE;
+        }
+    }
 
     for (int game = 0; game < options.Games; ++game) {
         Robot::Wishes wishes = options.Wishes;
@@ -104,7 +123,7 @@ int main(int argc, char** argv) {
     parser.setApplicationDescription("Plays games on the screen, by mouse, and stops at whatever is wrong.");
     parser.addHelpOption();
     parser.addOptions({{"games", "How many games.", "N", "1"},
-                       {"seed", "Of the first game; the others count on.", "N", "1"},
+                       {"chapter", "A", "N", "0"}, {"smooth", "no mistakes"}, {"seed", "Of the first game; the others count on.", "N", "1"},
                        {"seats", "Players at the table; otherwise 2 to 4.", "N", "0"},
                        {"faction", "Takes this one if it can.", "NAME"},
                        {"mobile", "On the screen of a phone."},
@@ -113,6 +132,8 @@ int main(int argc, char** argv) {
                        {"pictures", "Where pictures of the screen go.", "DIR", "robot"}});
     parser.process(application);
     return ulvar::Run({.Games = parser.value("games").toInt(),
+                       .Chapter = parser.value("chapter").toInt(),
+                       .Mistakes = parser.isSet("smooth"),
                        .Wishes = {.Seed = parser.value("seed").toInt(),
                                   .Seats = parser.value("seats").toInt(),
                                   .Faction = parser.value("faction")},

@@ -39,6 +39,9 @@ public:
     /// Stops after so many clicks, to show the screen as it is then.
     int MostClicks = 1'000'000;
 
+    /// Time passes as on a screen, only sooner.
+    void Wait(double seconds);
+
 private:
     void Start(const Wishes& wishes);
     void ClickSomething();
@@ -47,9 +50,6 @@ private:
     std::size_t Progress() const;
     void CheckScreen();
     QImage Photo();
-
-    /// Time passes as on a screen, only sooner.
-    void Wait(double seconds);
 
     Program& program_;
     FrameLoop& loop_;

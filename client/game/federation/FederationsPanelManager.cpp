@@ -120,6 +120,9 @@ void FederationsPanelManager::DoAnyAction(const Guid& playerId) {
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
     const Player& player = game.Players[playerId];
     mayForm_ = !player.TakenMainAction;
+    // Whatever was asked before has been answered elsewhere, or taken back.
+    taker_ = {};
+    chosenToken_ = -1;
     const bool canForm =
         mayForm_ && PreconditionController::EvaluatePrecondition(CanFormFederationPrecondition(), game, player, true);
     SetHighlight(canForm ? HighlightType::Glow : HighlightType::None, canForm);

@@ -93,7 +93,7 @@ const Lesson& Lessons::VictoryWheresThePoints() {
              {PointAt("Accept"), Await(Step::PassivePowerGain), PointAt("EndTurn"), Await(Step::EndTurn)}},
             {"HistoryUpgradeDemo1", {UntilAsked(Learner), Say(417), PointAt("Upgrade"), Await(Step::FilterUpgrades)}},
             {"HistoryUpgradeDemo2", {PointAtHex(LearnersUpgrade), Await(Step::SelectHex, LearnersUpgrade)}},
-            {"HistoryUpgradeDemo3", {Say(418), PointAt("Cancel"), Await(Step::CancelAction)}},
+            {"HistoryUpgradeDemo3", {Say(418), PointAt("Upgrade"), Await(Step::CancelAction), Await(Step::CancelAction)}},
             {"HistoryPowerActionDemo1", {PointAt("PowerQic"), Await(Step::PQActionsHistory)}},
             {"HistoryPowerActionDemo2",
              {Do([](TutorialManager& tutorial) { tutorial.Steps.Await(Step::SelectPQSAction, Act4pw7c); }),
