@@ -175,8 +175,12 @@ ActionPtr TakeNextAction(const ActionPtr& finished, Game& game, const Player& pl
     return nullptr;
 }
 
+/// What follows from one answer takes a few dozen steps. A damaged game could go round in circles for ever.
+constexpr int MostSteps = 10'000;
+
 void RunOn(Next next, Game& game, IUlvarMessageManager& messageManager) {
-    while (next.kind != Next::Kind::Wait) {
+    for (int steps = 0; next.kind != Next::Kind::Wait; ++steps) {
+        if (steps == MostSteps) throw RulesError("The actions don't come to an end");
         Player& player = *next.player;
         if (next.kind == Next::Kind::Complete) {
             next = Complete(game, player, messageManager);
