@@ -16,14 +16,20 @@ const QStringList WaysOut{"Menu", "ReadOn", "GuideYes", "GuideNo"};
 
 bool IsShown(const QQuickItem& item) { return item.isVisible() && item.opacity() > 0; }
 
-void FindPlaces(QQuickItem& item, std::vector<QPointF>& places) {
+struct Place {
+    QString Name;
+    QPointF Middle;
+};
+
+void FindPlaces(QQuickItem& item, std::vector<Place>& places) {
     if (!IsShown(item) || WaysOut.contains(item.objectName())) return;
     if (item.inherits("QQuickAbstractButton")) {
-        places.push_back(item.mapToScene({item.width() / 2, item.height() / 2}));
+        const QString name = item.objectName().isEmpty() ? item.property("text").toString() : item.objectName();
+        places.push_back({name, item.mapToScene({item.width() / 2, item.height() / 2})});
     }
     if (auto* board = qobject_cast<BoardView*>(&item)) {
         for (const auto& [hex, ring] : board->Manager()->GetRings()) {
-            if (ring != Ring::None) places.push_back(board->mapToScene(board->placeOf(hex)));
+            if (ring != Ring::None) places.push_back({QString("hex %1").arg(hex), board->mapToScene(board->placeOf(hex))});
         }
     }
     for (QQuickItem* child : item.childItems()) FindPlaces(*child, places);
@@ -61,9 +67,14 @@ void Pupil::Learn(int chapter) {
 void Pupil::MakeMistakes(const QString& step) {
     const TutorialManager& tutorial = program_.Tutorial.Lessons;
     QQuickWindow& window = Scene::Instance().Window();
-    std::vector<QPointF> places;
+    // The last answer may be on its way.
+    for (auto before = StateOf(tutorial.GameOnScreen());; before = StateOf(tutorial.GameOnScreen())) {
+        Wait(3);
+        if (StateOf(tutorial.GameOnScreen()) == before) break;
+    }
+    std::vector<Place> places;
     FindPlaces(*window.contentItem(), places);
-    for (const QPointF& place : places) {
+    for (const auto& [name, place] : places) {
         const std::optional<QRectF> target = tutorial.Pointer.Target();
         const bool isInside = QRectF({}, QSizeF(window.size())).contains(place);
         if (!isInside || (target && target->contains(window.contentItem()->mapFromScene(place)))) continue;
@@ -73,12 +84,11 @@ void Pupil::MakeMistakes(const QString& step) {
         ++mistakes_;
         // There can be two ways to do the right thing.
         if (!tutorial.InTutorial() || tutorial.Progress() != step) return;
-        if (StateOf(tutorial.GameOnScreen()) == before) continue;
-        throw DeadEnd(QString("A click at %1, %2 changes the game in %3")
-                          .arg(place.x())
-                          .arg(place.y())
-                          .arg(step)
-                          .toStdString());
+        const bool isGone = target && !tutorial.Pointer.Target();
+        if (StateOf(tutorial.GameOnScreen()) == before && !isGone) continue;
+        const QString what = isGone ? "%1 at %2, %3 takes away what has to be clicked in %4"
+                                    : "%1 at %2, %3 changes the game in %4";
+        throw DeadEnd(what.arg(name).arg(place.x()).arg(place.y()).arg(step).toStdString());
     }
 }
 

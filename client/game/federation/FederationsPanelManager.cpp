@@ -35,6 +35,9 @@ ResourceList PriceOfSatellites(const Game& game, const Player& player, const std
     return {{player.SatelliteResource, SatellitesIn(game, player, hexes)}};
 }
 
+/// The bar and the board belong to the guide then.
+bool IsLesson() { return ports::TutorialManager::Instance().InTutorial(); }
+
 /// The buildings of the player among the hexes, as signs, the strongest first.
 QStringList BuildingsIn(const Game& game, const Player& player, const std::vector<int>& hexes) {
     std::vector<std::pair<int, QString>> buildings;
@@ -170,15 +173,14 @@ void FederationsPanelManager::ShowVerdict() {
                              .arg(map_.SelectedPower())
                              .arg(SatellitesIn(game, *player, selected));
         selection.Warning = !isFine;
-        const bool isLesson = ports::TutorialManager::Instance().InTutorial();
-        if (mayForm_ && !verdict_.legal && verdict_.counterExample && !isLesson) {
+        if (mayForm_ && !verdict_.legal && verdict_.counterExample && !IsLesson()) {
             selection.Choices.push_back({.Text = Translate("Federations/ShowBetter"),
                                          .Act = [this, better = *verdict_.counterExample] { map_.Select(better); },
                                          .Sign = "search",
                                          .Name = "ShowBetter",
                                          .Aside = true});
         }
-        if (!isLesson) {
+        if (!IsLesson()) {
             selection.Choices.push_back({.Text = Translate("Federations/Clear"),
                                          .Act = [this] { map_.Select({}); },
                                          .Sign = "close",
@@ -195,7 +197,7 @@ void FederationsPanelManager::ShowVerdict() {
 
 void FederationsPanelManager::Form() {
     const Player* player = Viewer();
-    if (!player || !mayForm_ || !verdict_.legal || ports::TutorialManager::Instance().InTutorial()) return;
+    if (!player || !mayForm_ || !verdict_.legal || IsLesson()) return;
     const std::vector<int> hexes = map_.Selected();
     ports::PaymentPanelManager::Payment payment;
     payment.Price = PriceOfSatellites(*ShownGame(), *player, hexes);
@@ -241,7 +243,7 @@ void FederationsPanelManager::DoSelectFederationToken(const Guid& playerId) {
 void FederationsPanelManager::chooseToken(int token) {
     const QList<FederationSupply> supply = Supply();
     const auto kind = std::ranges::find(supply, token, &FederationSupply::Token);
-    if (kind == supply.end()) return;
+    if (kind == supply.end() || IsLesson()) return;
     chosenToken_ = token;
     ports::ActionBar::Selection selection;
     selection.Title = Translate("Federations/Token");
@@ -353,11 +355,13 @@ void FederationsPanelManager::choose(int suggestion) {
 }
 
 void FederationsPanelManager::toggleZoom() {
+    if (IsLesson()) return;
     map_.Camera().ToggleZoom();
     Redraw();
 }
 
 void FederationsPanelManager::explain() {
+    if (IsLesson()) return;
     ports::DialogPanelManager::Message help;
     help.Title = Translate("Help/FormFederationTitle");
     help.Text = Translate("Help/FormFederation");

@@ -11,7 +11,7 @@ namespace {
 Beat OpenResearch() { return Open<ports::ResearchBoardPanelManager>(); }
 Beat CloseResearch() { return Close<ports::ResearchBoardPanelManager>(); }
 Beat ForgetChosenTile() {
-    return Do([](TutorialManager&) { ports::ResearchBoardPanelManager::Instance().UpdateView(); });
+    return Do([](TutorialManager&) { ports::ActionBar::Instance().Cancel(); });
 }
 
 }  // namespace

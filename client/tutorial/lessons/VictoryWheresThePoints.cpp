@@ -43,8 +43,8 @@ const Lesson& Lessons::VictoryWheresThePoints() {
         {
             {"RoundTab", {Say(400), PointAt("RoundBar"), Await(Step::RoundPanel)}},
             {"RoundScoringTiles", {PointAtNothing(), Swell(parts::RoundScorings, 1.125), Read(401)}},
-            {"EndScoringTiles", {Swell(parts::EndScorings, 1.125), Read(402)}},
-            {"RoundBoosters", {Swell(parts::Boosters, 1.125), Read(403)}},
+            {"EndScoringTiles", {Swell(parts::EndScorings, 1.04), Read(402)}},
+            {"RoundBoosters", {Swell(parts::Boosters, 1.06), Read(403)}},
 
             {"ResearchTab1",
              {Close<ports::RoundInfoPanelManager>(), Say(404), PointAt("ResearchPart"), Await(Step::ResearchPanel)}},
@@ -69,10 +69,11 @@ const Lesson& Lessons::VictoryWheresThePoints() {
               Close<ports::PQSActionsPanelManager>(), ToggleLabels(), Read(409)}},
             {"FactionBoard1", {ToggleLabels(), Say(410), PointAt("Strip0"), OpenFactionOfLearner()}},
             {"FactionBoard2", {PointAtNothing(), Read(410)}},
-            {"InfoTabs", {Swell(parts::RoundButtons, 1.25), Read(411)}},
+            {"InfoTabs",
+             {Close<ports::FactionBoardPanelManager>(), Rest(0.5), Swell(parts::RoundButtons, 1.25), Read(411)}},
 
             {"HistoryPanel",
-             {Close<ports::FactionBoardPanelManager>(), SpeakOfLog(), Open<ports::HistoryPanelManager>(), Read(412)}},
+             {SpeakOfLog(), Open<ports::HistoryPanelManager>(), Read(412)}},
             {"HistoryResearchIntro", {Read(413)}},
             {"HistoryResearchOtherDemo", {Tell(413), Research(Tutor, ResearchArea::Navigation), UntilAsked(Learner)}},
             {"HistoryResearchDemo1", {Say(413), PointAt("Research"), Await(Step::AdvanceResearchHistory)}},

@@ -252,7 +252,7 @@ MenuPage {
             }
         }
         ActionButton {
-            objectName: "Play"
+            objectName: "StartScenario"
             anchors { right: parent.right; bottom: parent.bottom; rightMargin: 30; bottomMargin: Theme.compact ? Theme.room : 24 }
             width: Theme.compact ? 240 : page.sideWidth
             height: 64

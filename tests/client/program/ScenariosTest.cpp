@@ -54,7 +54,7 @@ TEST_F(ScenariosTest, StarsAndScoresAreThereAtOnceAndWhenTheProgramStartsAgain) 
         seats.SetAlwaysAI(true);
         OpenPage();
         Click("Deep calm");
-        Click("Play");
+        Click("StartScenario");
         loop.RunFor(3);
         SavePicture("scenario-start");
         loop.RunFor(3);
