@@ -223,9 +223,7 @@ void ActionsListViewManager::OfferPlanetActions(int hexId, const std::vector<por
     // In a lesson every step has a click of its own.
     if (actions.size() == 1 && !Guide().InTutorial()) return Offer(actions.front(), place);
 
-    ports::ActionBar::Selection selection{.Title = place};
-    // There the choice stays until it has been made.
-    if (!Guide().InTutorial()) selection.Cancel = [this] { OnCancelClick(); };
+    ports::ActionBar::Selection selection{.Title = place, .Cancel = [this] { OnCancelClick(); }};
     for (const ports::HexAction& action : actions) {
         selection.Choices.push_back({.Text = action.Text,
                                      .Act = [action] { ActOnHex(action); },

@@ -180,13 +180,14 @@ void FederationsPanelManager::ShowVerdict() {
                                          .Name = "ShowBetter",
                                          .Aside = true});
         }
-        if (!IsLesson()) {
-            selection.Choices.push_back({.Text = Translate("Federations/Clear"),
-                                         .Act = [this] { map_.Select({}); },
-                                         .Sign = "close",
-                                         .Name = "Clear",
-                                         .Aside = true});
-        }
+        selection.Choices.push_back({.Text = Translate("Federations/Clear"),
+                                     .Act =
+                                         [this] {
+                                             if (!IsLesson()) map_.Select({});
+                                         },
+                                     .Sign = "close",
+                                     .Name = "Clear",
+                                     .Aside = true});
     }
     const bool canForm = isFine && mayForm_;
     selection.Commit = {.Text = Translate("Federations/Form"),

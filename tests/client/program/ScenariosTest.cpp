@@ -54,6 +54,7 @@ TEST_F(ScenariosTest, StarsAndScoresAreThereAtOnceAndWhenTheProgramStartsAgain) 
         seats.SetAlwaysAI(true);
         OpenPage();
         Click("Deep calm");
+        loop.RunFor(1);
         Click("StartScenario");
         loop.RunFor(3);
         SavePicture("scenario-start");
