@@ -1,8 +1,6 @@
 #pragma once
 
-#include "client/program/Program.h"
-
-#include <functional>
+#include "tests/robot/Robot.h"
 
 namespace ulvar {
 
@@ -10,24 +8,19 @@ namespace ulvar {
 /// the screen, too, which must not change the game.
 class Pupil {
 public:
-    Pupil(Program& program, std::function<void(double)> wait) : program_(program), Wait(std::move(wait)) {}
+    explicit Pupil(Robot& robot) : robot_(robot) {}
 
     /// From 1. Ends where the chapter does; throws a DeadEnd.
     void Learn(int chapter);
 
     bool MakesMistakes = true;
-    /// Before the first click of each step, with a name for it.
+    /// Before the first click of each step.
     std::function<void(const QString& step)> OnStep = [](const QString&) {};
-    int Steps() const { return steps_; }
-    int Mistakes() const { return mistakes_; }
 
 private:
     void MakeMistakes(const QString& step);
 
-    Program& program_;
-    std::function<void(double)> Wait;
-    int steps_ = 0;
-    int mistakes_ = 0;
+    Robot& robot_;
 };
 
 }  // namespace ulvar

@@ -27,7 +27,7 @@ protected:
 
     ScenariosTest() {
         Prefs().SetInt("FirstTime", 0);
-        Prefs().SetInt("AnimationSpeed", 4);
+        Prefs().SetInt("Speed", 4);
     }
 
     void OpenPage() {
