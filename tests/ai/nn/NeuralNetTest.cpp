@@ -203,6 +203,20 @@ TEST(NeuralNet, StopsWhenAWeightWouldLeap) {
     }
 }
 
+TEST(Workers, FinishTheirWorkAndTellAllThatWentWrong) {
+    Workers workers(3);
+    for (int round = 0; round < 50; ++round) {
+        std::vector<int> done(100);
+        const auto work = [&](int begin, int end) {
+            for (int i = begin; i < end; ++i) ++done[static_cast<std::size_t>(i)];
+            if (begin <= 50 && end > 50) throw std::runtime_error("fifty");
+        };
+        EXPECT_THAT([&] { workers.Share(100, "Exception:\n", work); },
+                    ThrowsMessage<std::runtime_error>("Exception:\nfifty\n\n\n"));
+        EXPECT_EQ(done, std::vector(100, 1));
+    }
+}
+
 /// A country that writes "0,5".
 struct DecimalComma : std::numpunct<char> {
     char do_decimal_point() const override { return ','; }
