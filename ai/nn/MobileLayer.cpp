@@ -3,6 +3,7 @@
 #include "ai/nn/HexFilter.h"
 
 namespace ulvar::nn {
+
 MobileLayer::MobileLayer(const Plan& plan, SubtractiveRandom& random)
     : HexLayer(plan, plan.Channels),
       pooling_(plan.Pooling, plan.Channels, DeviationFor(plan.Channels), random),
