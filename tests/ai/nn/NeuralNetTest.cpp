@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "ai/nn/ComboNet.h"
+#include "ai/nn/Flags.h"
 #include "tests/ai/nn/WeightText.h"
 
 #include <cmath>
@@ -201,6 +202,17 @@ TEST(NeuralNet, StopsWhenAWeightWouldLeap) {
         EXPECT_EQ(weights[0][20], before[20]);
         EXPECT_EQ(weights[0][39], before[39]);
     }
+}
+
+TEST(Flags, ArePackedIntoBlocksOf64) {
+    std::vector<bool> flags(65);
+    flags[0] = flags[2] = flags[64] = true;
+    EXPECT_THAT(Pack(flags), ElementsAre(5, 1));
+    EXPECT_THAT(Pack({}), testing::IsEmpty());
+    EXPECT_EQ(Unpack(Pack(flags), 65), std::vector<float>(flags.begin(), flags.end()));
+    // What lies behind the last input is left out, and what was never packed is not set.
+    EXPECT_THAT(Unpack(Pack(flags), 3), ElementsAre(1, 0, 1));
+    EXPECT_EQ(Unpack(Pack(flags), 200).at(199), 0);
 }
 
 TEST(Workers, FinishTheirWorkAndTellAllThatWentWrong) {
