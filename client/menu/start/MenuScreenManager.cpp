@@ -150,6 +150,7 @@ void MenuScreenManager::Entered(bool goToPlay) {
 void MenuScreenManager::SignIn() {
     FrameLoop::Instance().NextFrame(this, [this] {
         ports::HalvexIdentityManager::Instance().RegisterOrLoginByItself().Done(this, [] {
+            ports::ProfileRepo::Instance().MyProfile().Done([] { ports::ProfileRepo::Instance().MyFriends(); });
             PushedNews::CountOpenGames();
             if (auto* pictures = CloudAssetRepository::InstanceOrNull()) pictures->ValidateCache();
         });
