@@ -37,6 +37,9 @@ ResourceList PriceOfSatellites(const Game& game, const Player& player, const std
     return {{player.SatelliteResource, SatellitesIn(game, player, hexes)}};
 }
 
+/// The bar and the board belong to the guide then.
+bool IsLesson() { return ports::TutorialManager::Instance().InTutorial(); }
+
 /// The buildings of the player among the hexes, as signs, the strongest first.
 QStringList BuildingsIn(const Game& game, const Player& player, const std::vector<int>& hexes) {
     std::vector<std::pair<int, QString>> buildings;
@@ -124,6 +127,9 @@ void FederationsPanelManager::DoAnyAction(const Guid& playerId) {
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
     const Player& player = game.Players[playerId];
     mayForm_ = !player.TakenMainAction;
+    // Whatever was asked before has been answered elsewhere, or taken back.
+    taker_ = {};
+    chosenToken_ = -1;
     const bool canForm =
         mayForm_ && PreconditionController::EvaluatePrecondition(CanFormFederationPrecondition(), game, player, true);
     SetHighlight(canForm ? HighlightType::Glow : HighlightType::None, canForm);
@@ -176,21 +182,21 @@ void FederationsPanelManager::ShowVerdict() {
                              .arg(SatellitesIn(game, *player, selected));
         if (isFine) selection.Text += ' ' + Translate("Federations/ThenToken");
         selection.Warning = !isFine;
-        const bool isLesson = ports::TutorialManager::Instance().InTutorial();
-        if (mayForm && !verdict_.legal && verdict_.counterExample && !isLesson) {
+        if (mayForm && !verdict_.legal && verdict_.counterExample && !IsLesson()) {
             selection.Choices.push_back({.Text = Translate("Federations/ShowBetter"),
                                          .Act = [this, better = *verdict_.counterExample] { map_.Select(better); },
                                          .Sign = "search",
                                          .Name = "ShowBetter",
                                          .Aside = true});
         }
-        if (!isLesson) {
-            selection.Choices.push_back({.Text = Translate("Federations/Clear"),
-                                         .Act = [this] { map_.Select({}); },
-                                         .Sign = "close",
-                                         .Name = "Clear",
-                                         .Aside = true});
-        }
+        selection.Choices.push_back({.Text = Translate("Federations/Clear"),
+                                     .Act =
+                                         [this] {
+                                             if (!IsLesson()) map_.Select({});
+                                         },
+                                     .Sign = "close",
+                                     .Name = "Clear",
+                                     .Aside = true});
     }
     if (IsInHistory() && mayForm) {
         for (std::size_t i = 0; i < suggestions_.size(); i++) {
@@ -212,7 +218,7 @@ void FederationsPanelManager::ShowVerdict() {
 
 void FederationsPanelManager::Form() {
     const Player* player = Viewer();
-    if (!player || !mayForm_ || !verdict_.legal || ports::TutorialManager::Instance().InTutorial()) return;
+    if (!player || !mayForm_ || !verdict_.legal || IsLesson()) return;
     const std::vector<int> hexes = map_.Selected();
     ports::PaymentPanelManager::Payment payment;
     payment.Price = PriceOfSatellites(*ShownGame(), *player, hexes);
@@ -258,7 +264,7 @@ void FederationsPanelManager::DoSelectFederationToken(const Guid& playerId) {
 void FederationsPanelManager::chooseToken(int token) {
     const QList<FederationSupply> supply = Supply();
     const auto kind = std::ranges::find(supply, token, &FederationSupply::Token);
-    if (kind == supply.end()) return;
+    if (kind == supply.end() || IsLesson()) return;
     chosenToken_ = token;
     ports::ActionBar::Selection selection;
     selection.Title = Translate("Federations/Token");
@@ -370,11 +376,13 @@ void FederationsPanelManager::choose(int suggestion) {
 }
 
 void FederationsPanelManager::toggleZoom() {
+    if (IsLesson()) return;
     map_.Camera().ToggleZoom();
     Redraw();
 }
 
 void FederationsPanelManager::explain() {
+    if (IsLesson()) return;
     ports::DialogPanelManager::Message help;
     help.Title = Translate("Help/FormFederationTitle");
     help.Text = Translate("Help/FormFederation");
