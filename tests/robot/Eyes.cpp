@@ -127,6 +127,23 @@ std::vector<Offer> LookAround(QQuickWindow& window) {
     return look.Offers;
 }
 
+std::vector<QQuickItem*> ControlsIn(QQuickWindow& window, QQuickItem& part) {
+    std::vector<QQuickItem*> controls;
+    const Look look{window, {}};
+    const auto collect = [&](const auto& self, QQuickItem& item) -> void {
+        if (!IsSeen(item) || !item.isEnabled()) return;
+        const bool isControl = std::ranges::any_of(
+            std::array{"QQuickAbstractButton", "QQuickSlider", "QQuickComboBox", "QQuickTextField"},
+            [&](const char* type) { return item.inherits(type); });
+        if (isControl && look.IsFree(item, item.mapToScene({item.width() / 2, item.height() / 2}))) {
+            controls.push_back(&item);
+        }
+        for (QQuickItem* child : item.childItems()) self(self, *child);
+    };
+    collect(collect, part);
+    return controls;
+}
+
 QQuickItem* FindOnScreen(QQuickWindow& window, const QString& name) {
     return FindBelowItem(*window.contentItem(), name);
 }

@@ -2,7 +2,7 @@
 #include "client/commands/core/ComputerSeats.h"
 #include "client/core/Preferences.h"
 #include "client/stage/Workers.h"
-#include "tests/robot/Robot.h"
+#include "tests/robot/MenuTour.h"
 
 #include <QCommandLineParser>
 #include <QDir>
@@ -36,6 +36,7 @@ struct Options {
     Robot::Wishes Wishes;
     bool Mobile = false;
     bool Talks = false;
+    bool Menu = false;
     int MostClicks = 0;
     QString Pictures = "robot";
 };
@@ -46,6 +47,21 @@ void SaveScreen(const Options& options, const QString& name) {
     Scene::Instance().Window().grabWindow();
     Scene::Instance().Window().grabWindow().save(path);
     std::cout << "The screen is in " << path.toStdString() << std::endl;
+}
+
+int Visit(Program& program, FrameLoop& loop, const Robot& robot, const Options& options) {
+    MenuTour tour(program, loop);
+    tour.Check = robot.Check;
+    tour.Talks = options.Talks;
+    try {
+        tour.VisitEverything();
+        std::cout << "Visited " << tour.Pages() << " pages with " << tour.Clicks() << " clicks" << std::endl;
+        return EXIT_SUCCESS;
+    } catch (const std::exception& error) {
+        std::cout << error.what() << std::endl;
+        SaveScreen(options, "menu");
+        return EXIT_FAILURE;
+    }
 }
 
 int Run(const Options& options) {
@@ -69,6 +85,7 @@ int Run(const Options& options) {
         if (!g_warning.isEmpty()) throw DeadEnd("A warning: " + g_warning.toStdString());
     };
     robot.SkipIntro();
+    if (options.Menu) return Visit(program, loop, robot, options);
 
     for (int game = 0; game < options.Games; ++game) {
         Robot::Wishes wishes = options.Wishes;
@@ -107,6 +124,7 @@ int main(int argc, char** argv) {
                        {"seed", "Of the first game; the others count on.", "N", "1"},
                        {"seats", "Players at the table; otherwise 2 to 4.", "N", "0"},
                        {"faction", "Takes this one if it can.", "NAME"},
+                       {"menu", "Visits the menu before it plays."},
                        {"mobile", "On the screen of a phone."},
                        {"talk", "Says what it clicks."},
                        {"clicks", "Stops after so many.", "N", "0"},
@@ -118,6 +136,7 @@ int main(int argc, char** argv) {
                                   .Faction = parser.value("faction")},
                        .Mobile = parser.isSet("mobile"),
                        .Talks = parser.isSet("talk"),
+                       .Menu = parser.isSet("menu"),
                        .MostClicks = parser.value("clicks").toInt(),
                        .Pictures = parser.value("pictures")});
 }

@@ -108,7 +108,7 @@ void AddClock(GameRow& row, const CompactGame& game, const Guid& account, DateTi
 void DescribeEnded(GameRow& row, const ListedGame& listed, const Guid& account) {
     row.Title = Translate("Games/Ended");
     row.Tone = "soft";
-    row.Action = "remove";
+    row.Action = listed.IsLocal() ? "remove" : "putAway";
     const CompactPlayerState* own = StateOf(listed, account);
     if (!own) return;
     const auto better = std::ranges::count_if(*listed.Board.State->Players,
