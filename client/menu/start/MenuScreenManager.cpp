@@ -149,7 +149,7 @@ void MenuScreenManager::Entered(bool goToPlay) {
 /// Nobody waits for this, and without a platform nothing comes of it.
 void MenuScreenManager::SignIn() {
     FrameLoop::Instance().NextFrame(this, [this] {
-        ports::HalvexIdentityManager::Instance().RegisterOrLogin().Done(this, [] {
+        ports::HalvexIdentityManager::Instance().RegisterOrLoginByItself().Done(this, [] {
             PushedNews::CountOpenGames();
             if (auto* pictures = CloudAssetRepository::InstanceOrNull()) pictures->ValidateCache();
         });

@@ -9,14 +9,34 @@
 
 namespace ulvar::ports {
 
-/// The signed-in account.
+/// The signed-in account, and the token that opens the platform to it. Used on the main thread alone; whoever is on
+/// another posts to the frame loop.
+///
+///     ports::HalvexIdentityManager::Instance().AccessToken().Done(this, [this](const QString& token) { … });
 class HalvexIdentityManager : public Port<HalvexIdentityManager> {
 public:
+    /// Before the platform has told the own profile, a random one.
     virtual Guid HalvexId() const { return {}; }
+    virtual void SetHalvexId(const Guid& id) {}
     virtual QString GamePrefix() const { return QStringLiteral("ulvar"); }
     virtual void SetGamePrefix(const QString& prefix) {}
-    /// Signs in with what is known of this device, and makes an account if there is none. Rejected without a platform.
-    virtual Promise<> RegisterOrLogin() { return Rejected(); }
+
+    /// Signs in with what is known of this device, or asks people who they are. Concurrent calls share one sign-in.
+    /// Resolves with "Success"; the value of a rejection says why: there is no platform, or people have cancelled.
+    virtual Promise<QString> RegisterOrLogin() { return Rejected(QString()); }
+    /// The same when nobody has asked for it: once people have cancelled, it lets them be.
+    virtual Promise<QString> RegisterOrLoginByItself() { return Rejected(QString()); }
+
+    /// For every call of the platform: signs in by itself if that is necessary, and resolves with a token that is valid
+    /// for some time. The value of a rejection says why.
+    virtual Promise<QString> AccessToken() { return Rejected(QString()); }
+    virtual bool CheckAccessTokenValid() const { return false; }
+    /// The platform has refused the token: the next call signs in anew.
+    virtual void TokenRefused() {}
+    /// For developers: stores a token that the platform will refuse.
+    virtual void InvalidateAccessToken() {}
+
+    /// Closes the connection too, and forgets the friends.
     virtual void Logout() {}
 };
 

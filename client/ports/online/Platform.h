@@ -38,6 +38,8 @@ public:
     }
 
     virtual bool IsOnline() const { return false; }
+    /// Closes the connection. Calls that wait for an answer are rejected.
+    virtual void Logout() {}
 
 protected:
     /// `reply` lives until the promise has ended and is filled before that.

@@ -105,7 +105,7 @@ struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager, ports::Debug
 
     bool Developer() const override { return true; }
     Guid HalvexId() const override { return me; }
-    Promise<> RegisterOrLogin() override { return Resolved(); }
+    Promise<QString> RegisterOrLogin() override { return Resolved(QString()); }
 
     Guid me;
     std::string calls;

@@ -1,0 +1,63 @@
+#include "client/core/Options.h"
+
+#include "client/core/ClassName.h"
+
+#include <QFile>
+#include <QHostAddress>
+#include <QJsonDocument>
+#include <stdexcept>
+
+namespace ulvar {
+
+QJsonValue MemberOf(const QJsonObject& json, const QString& name) {
+    if (json.contains(name)) return json.value(name);
+    for (auto member = json.begin(); member != json.end(); ++member) {
+        if (member.key().compare(name, Qt::CaseInsensitive) == 0) return member.value();
+    }
+    return {};
+}
+
+ConnectionOptions ConnectionOptions::From(const QJsonObject& json) {
+    const QJsonObject identity = MemberOf(json, "IdentitySettings").toObject();
+    const QJsonObject api = MemberOf(json, "ApiSettings").toObject();
+    const auto text = [&](const char* name) { return MemberOf(identity, name).toString(); };
+    return {{text("TokenEndpoint"), text("ClientId"), text("ClientSecret"), text("Scope"), text("AccountApi")},
+            {MemberOf(api, "CoreHub").toString()}};
+}
+
+LoginOptions LoginOptions::From(const QJsonObject& json) {
+    const auto isOn = [&](const char* name) { return MemberOf(json, name).toBool(); };
+    return {isOn("DebugMode"), isOn("DisableSteam"), isOn("AlwaysNewUser")};
+}
+
+namespace {
+
+template <class T>
+T ReadOptions() {
+    const std::string name = ClassName(typeid(T)) + ".json";
+    QFile file(":/options/" + QString::fromStdString(name));
+    if (!file.open(QFile::ReadOnly)) throw std::runtime_error("File " + name + " not found in a Resources folder.");
+    QJsonParseError error;
+    const QJsonDocument document = QJsonDocument::fromJson(file.readAll(), &error);
+    if (!document.isObject()) throw std::runtime_error(name + ": " + error.errorString().toStdString());
+    return T::From(document.object());
+}
+
+}  // namespace
+
+template <class T>
+T& Options() {
+    static T options = ReadOptions<T>();
+    return options;
+}
+
+template ConnectionOptions& Options();
+template LoginOptions& Options();
+
+bool IsSafeForSecrets(const QUrl& address) {
+    if (address.host().isEmpty()) return false;
+    if (address.scheme() == "https" || address.scheme() == "wss") return true;
+    return address.host() == "localhost" || QHostAddress(address.host()).isLoopback();
+}
+
+}  // namespace ulvar

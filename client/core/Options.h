@@ -1,0 +1,52 @@
+#pragma once
+
+#include <QJsonObject>
+#include <QString>
+#include <QUrl>
+
+namespace ulvar {
+
+/// Where the platform is. Without addresses there is none, and the client is for playing on this device.
+struct ConnectionOptions {
+    struct {
+        QString TokenEndpoint;
+        QString ClientId;
+        /// In every copy of the program, so it protects nothing. Still, it is never shown or logged.
+        QString ClientSecret;
+        QString Scope;
+        /// Routes follow it directly: they begin with their own slash.
+        QString AccountApi;
+    } IdentitySettings;
+    struct {
+        QString CoreHub;
+    } ApiSettings;
+
+    static ConnectionOptions From(const QJsonObject& json);
+};
+
+/// How people sign in.
+struct LoginOptions {
+    /// Every outcome is shown in a dialog.
+    bool DebugMode = false;
+    /// By e-mail, and not with the desktop store's account.
+    bool DisableSteam = false;
+    /// Each start makes an account of its own.
+    bool AlwaysNewUser = false;
+
+    static LoginOptions From(const QJsonObject& json);
+};
+
+/// The options of this copy, built in from assets/options/. Everybody reads them at the moment of use, so that a change
+/// while the program runs reaches all:
+///
+///     const QUrl hub = Options<ConnectionOptions>().ApiSettings.CoreHub;
+template <class T>
+T& Options();
+
+/// A member by its name, whatever its case.
+QJsonValue MemberOf(const QJsonObject& json, const QString& name);
+
+/// Tokens and passwords travel encrypted, or stay on this machine.
+bool IsSafeForSecrets(const QUrl& address);
+
+}  // namespace ulvar
