@@ -3,7 +3,7 @@
 #include "client/board/BoardView.h"
 #include "client/stage/ItemOrder.h"
 
-#include <QQuickItem>
+#include <QtQuick/private/qquickitem_p.h>
 #include <algorithm>
 
 namespace ulvar {
@@ -16,13 +16,18 @@ const QStringList LeftAlone{"aside", "fold", "back"};
 const QStringList Answers{"ActionBar",    "SidePanel",      "GameDialog", "YesNoPanel",
                           "MessagePanel", "LoadingBlocker", "HexMenu",    "FactionSelector"};
 
+/// Lists keep some of their rows for later.
+bool IsThere(const QQuickItem& item) {
+    return item.isVisible() && item.opacity() > 0 && !QQuickItemPrivate::get(&item)->culled;
+}
+
 bool IsSeen(const QQuickItem& item) {
-    return item.isVisible() && item.opacity() > 0 && item.width() > 0 && item.height() > 0;
+    return IsThere(item) && item.width() > 0 && item.height() > 0;
 }
 
 /// The item that gets a click at this place of the window.
 QQuickItem* HitBelow(QQuickItem& item, QPointF place) {
-    if (!item.isVisible() || item.opacity() == 0) return nullptr;
+    if (!IsThere(item)) return nullptr;
     const bool isInside = item.contains(item.mapFromScene(place));
     if (item.clip() && !isInside) return nullptr;
     QList<QQuickItem*> children = item.childItems();
@@ -111,7 +116,7 @@ struct Look {
 };
 
 QQuickItem* FindBelowItem(QQuickItem& item, const QString& name) {
-    if (!item.isVisible() || item.opacity() == 0) return nullptr;
+    if (!IsThere(item)) return nullptr;
     if (NameOf(item) == name) return &item;
     for (QQuickItem* child : item.childItems()) {
         if (QQuickItem* found = FindBelowItem(*child, name)) return found;

@@ -1,5 +1,7 @@
 #include "tests/robot/MenuTour.h"
 
+#include "client/core/Texts.h"
+
 #include <QTest>
 #include <algorithm>
 #include <iostream>
@@ -39,19 +41,20 @@ bool StartsGame(const QQuickItem& control) {
     return NameOf(control) == "Play" || QString(control.metaObject()->className()).startsWith("LearnCard");
 }
 
+/// It puts other things in the place of what is there now.
+bool IsForLater(const QQuickItem& control) {
+    static const QStringList waysOut{"Close", "Cancel", "No", "OK"};
+    const QString name = NameOf(control);
+    const bool isTab = control.property("entry").isValid() && control.property("current").isValid();
+    return isTab || std::ranges::any_of(waysOut, [&](const QString& way) { return name.startsWith(way); });
+}
+
 }  // namespace
 
 void MenuTour::Wait(double seconds) {
     for (double passed = 0; passed < seconds; passed += SecondsPerFrame) {
         loop_.RunFrame(SecondsPerFrame);
         QCoreApplication::processEvents();
-    }
-}
-
-void MenuTour::WaitFor(const std::function<bool()>& isThere, const char* what) {
-    for (double seconds = 0; !isThere(); seconds += ChangeSeconds) {
-        if (seconds > LongestWaitSeconds) throw DeadEnd(std::string("Nobody sees ") + what);
-        Wait(ChangeSeconds);
     }
 }
 
@@ -87,7 +90,9 @@ void MenuTour::Explore(const Way& way) {
 
     std::set<QString> used;
     const auto findNew = [&]() -> QQuickItem* {
-        for (QQuickItem* control : ControlsIn(Window(), *FindFront(Scene::Instance().CanvasItem()))) {
+        std::vector<QQuickItem*> controls = ControlsIn(Window(), *FindFront(Scene::Instance().CanvasItem()));
+        std::ranges::stable_partition(controls, [](const QQuickItem* control) { return !IsForLater(*control); });
+        for (QQuickItem* control : controls) {
             const bool isWanted = NameOf(*control) != "Back" && (StartsGames || !StartsGame(*control));
             if (isWanted && used.insert(NameOf(*control)).second) return control;
         }
@@ -99,8 +104,15 @@ void MenuTour::Explore(const Way& way) {
         if (!program_.Menu.Screen.Shown() || program_.Foundation.Curtain.Current() == "Enter") {
             LeaveGame();
             Follow(way);
+        } else if (before_.contains(Front())) {
+            // It was the way out. What has opened this may be gone, too.
+            Follow(way.first(way.size() - 1));
+            if (!FindOnScreen(Window(), way.last())) return;
+            Click(way.last());
         } else if (Front() != page) {
+            before_ << page;
             Explore(way + Way(name));
+            before_.removeLast();
             GoBack(way, page);
         }
     }
@@ -116,14 +128,17 @@ void MenuTour::Use(QQuickItem& control) {
         ChooseFromList();
     } else if (control.inherits("QQuickTextField")) {
         Click(control);
-        QTest::keyClicks(&Window(), "abc");
+        for (const char letter : {'a', 'b', 'c'}) QTest::keyClick(&Window(), letter);
     } else if (control.property("checkable").toBool()) {
         const bool before = control.property("checked").toBool();
+        const auto countControls = [] { return ControlsIn(Window(), *Window().contentItem()).size(); };
+        const std::size_t others = countControls();
         Click(control);
         if (control.property("checked").toBool() == before) {
             throw DeadEnd("Nothing happens to " + NameOf(control).toStdString());
         }
-        Click(control);
+        // Unless it opens the way to more.
+        if (countControls() <= others) Click(control);
     } else {
         Click(control);
     }
@@ -146,6 +161,9 @@ void MenuTour::GoBack(const Way& way, const QString& page) {
         Wait(ChangeSeconds);
     }
     if (Front() == page) return;
+    // Some things have to be read.
+    const std::vector<QQuickItem*> controls = ControlsIn(Window(), *FindFront(Scene::Instance().CanvasItem()));
+    if (Front() == from && controls.size() == 1) return Click(*controls.front());
     // The bar leads everywhere.
     if (Front() != from) throw DeadEnd("The way back from " + from.toStdString() + " leads to " + Front().toStdString());
     Follow(way);
@@ -156,11 +174,15 @@ void MenuTour::Follow(const Way& way) {
     for (const QString& step : way) Click(step);
 }
 
+/// Explanations may lie over the game's menu.
 void MenuTour::LeaveGame() {
-    WaitFor([] { return FindOnScreen(Window(), "Menu"); }, "the game");
-    Click("Menu");
-    Click(Translate("InGameMenu/RunningGames"));
-    WaitFor([this] { return program_.Menu.Screen.Shown(); }, "the menu");
+    const QStringList ways{Translate("InGameMenu/RunningGames"), "Menu", "Confirm"};
+    for (double seconds = 0; !program_.Menu.Screen.Shown(); seconds += ChangeSeconds) {
+        if (seconds > LongestWaitSeconds) throw DeadEnd("Nothing leads out of the game");
+        const std::vector<QQuickItem*> controls = ControlsIn(Window(), *Window().contentItem());
+        const auto way = std::ranges::find_first_of(ways, controls, {}, {}, [](const QQuickItem* control) { return NameOf(*control); });
+        way == ways.end() ? Wait(ChangeSeconds) : Click(*way);
+    }
     Wait(2);
 }
 

@@ -40,11 +40,12 @@ private:
     void Click(QQuickItem& item, double share = 0.5);
     void Click(const QString& name);
     void Wait(double seconds);
-    void WaitFor(const std::function<bool()>& isThere, const char* what);
 
     Program& program_;
     FrameLoop& loop_;
     std::set<QString> visited_;
+    /// Those from which the present page was opened.
+    QStringList before_;
     int clicks_ = 0;
 };
 

@@ -37,7 +37,7 @@ protected:
     };
     struct Account : ports::HalvexIdentityManager {
         explicit Account(std::string& notes) : notes_(notes) {}
-        Promise<> RegisterOrLogin() override { return Resolved(); }
+        Promise<QString> RegisterOrLogin() override { return Resolved(QString()); }
         void Logout() override { notes_ += "signed out, "; }
         std::string& notes_;
     };
