@@ -7,8 +7,8 @@
 namespace ulvar {
 
 ULVAR_JSON(EmptySignal, BoolSignal, IntegerSignal, StringSignal, DoubleStringSignal, GuidSignal, GuidBoolSignal,
-           GuidIntegerSignal, GuidStringSignal, IsSuccessSignal, ListSignal<std::string>, ListSignal<FileAndTime>,
-           std::vector<FileAndTime>, ListSignal<Guid>, ListSignal<GameEtagPointer>)
+           GuidIntegerSignal, GuidStringSignal, IsSuccessSignal, ListSignal<std::string>, ListSignal<Text>,
+           ListSignal<FileAndTime>, std::vector<FileAndTime>, ListSignal<Guid>, ListSignal<GameEtagPointer>)
 
 ULVAR_JSON(AccountInfoSignal, AvailableProfilePicsSignal, SetProfileNameAndImageSignal, SetDisplayNameAnswerSignal,
            SignPrivacyPolicySignal, MergeInfosSignal, GuidAndPrefixSignal, FriendInfoSignal, FriendInfosSignal,

@@ -22,6 +22,7 @@ public:
     std::vector<Guid> GamesOf(const Guid& account) const;
 
     PlayerRecords& Records() { return records_; }
+    DateTime UtcNow() const { return utcNow_(); }
 
 private:
     HostedGame& Host(Game game, const std::shared_ptr<IAdditionalGameData>& settings,

@@ -1,0 +1,60 @@
+#include "client/online/web/WebClient.h"
+
+#include "client/core/Guard.h"
+#include "client/core/Options.h"
+
+#include <QNetworkReply>
+
+namespace ulvar {
+
+namespace {
+
+constexpr qint64 LongestAnswer = 64 << 20;
+
+WebReply ReplyOf(QNetworkReply& answer, const QString& whyAborted) {
+    WebReply reply;
+    reply.Status = answer.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
+    reply.Body = answer.readAll();
+    if (answer.error() != QNetworkReply::NoError) {
+        // What Qt says names the whole address.
+        reply.Error = reply.Status != 0 ? "Status Code: " + QString::number(reply.Status)
+                                        : QVariant::fromValue(answer.error()).toString();
+    }
+    if (!whyAborted.isEmpty()) reply = {.Error = whyAborted};
+    return reply;
+}
+
+}  // namespace
+
+Promise<WebReply> WebClient::Send(const WebRequest& request) {
+    const QUrl url(request.Url);
+    if (!IsSafeForSecrets(url)) return Rejected(WebReply{.Error = "There is no safe address"});
+
+    QNetworkRequest sent(url);
+    sent.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::SameOriginRedirectPolicy);
+    for (const auto& [name, value] : request.Headers) sent.setRawHeader(name, value);
+    QNetworkReply* const answer = network_.sendCustomRequest(sent, request.Verb, request.Body);
+
+    const auto whyAborted = std::make_shared<QString>();
+    const auto abort = [answer, whyAborted](const QString& why) {
+        *whyAborted = why;
+        answer->abort();
+    };
+    FrameTask limit = FrameLoop::Instance().After(request.Seconds, answer, [abort] { abort("Timeout"); });
+    connect(answer, &QNetworkReply::downloadProgress, answer, [abort](qint64 received, qint64) {
+        if (received > LongestAnswer) abort("The answer is too long");
+    });
+
+    const Deferred<WebReply> reply;
+    connect(answer, &QNetworkReply::finished, this, [=]() mutable {
+        limit.Cancel();
+        answer->deleteLater();
+        Guard("a web request", [&] {
+            const WebReply end = ReplyOf(*answer, *whyAborted);
+            end.Error.isEmpty() ? reply.Resolve(end) : reply.Reject(end);
+        });
+    });
+    return reply;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,166 @@
+#include "rules/protocol/GameMessages.h"
+#include "rules/protocol/SocialMessages.h"
+#include "server/BackendGameLogicController.h"
+#include "tests/platform/PlatformServer.h"
+
+#include <QPointer>
+
+namespace ulvar {
+
+void PlatformServer::GoOnWith(HostedGame& game) {
+    std::map<Guid, std::vector<std::string>> messages;
+    for (const HostedGame::Push& push : game.TakePushes()) messages[push.Receiver].push_back(push.Message);
+    for (const auto& [receiver, texts] : messages) Push(receiver, texts);
+    QTimer::singleShot(0, this, [&game, this] { PlayComputers(game); });
+}
+
+void PlatformServer::PlayComputers(HostedGame& game) {
+    if (game.PlayComputerTurn()) GoOnWith(game);
+}
+
+void PlatformServer::AddGameCalls() {
+    const auto command = [this](const HubCall<GuidSignal, GameCommandReplySignal>& call,
+                                int (HostedGame::*perform)(const Guid& account)) {
+        On(call, [=, this](const Guid& account, const GuidSignal& signal) {
+            HostedGame& game = Games.Find(signal.Guid);
+            GameCommandReplySignal reply;
+            reply.CurrentMessageSequence = (game.*perform)(account);
+            GoOnWith(game);
+            return reply;
+        });
+    };
+    command(GameCalls::SurrenderGame, &HostedGame::Surrender);
+    command(GameCalls::EndGameBecauseOfDueTime, &HostedGame::EndGameBecauseOfDueTime);
+
+    On(GameCalls::EndTurn, [this](const Guid& account, const EndTurnSignal& turn) {
+        HostedGame& game = Games.Find(turn.GameId);
+        GameCommandReplySignal reply;
+        reply.CurrentMessageSequence = game.EndTurn(account, turn.Signals.value());
+        GoOnWith(game);
+        return reply;
+    });
+    On(GameCalls::RequestGameMessages, [this](const Guid& account, const IntegerSignal& first) {
+        HostedGame& game = Games.Find(first.GameId);
+        game.RequestGameMessages(account, static_cast<int>(first.Integer));
+        GoOnWith(game);
+        return EmptySignal();
+    });
+    On(GameCalls::GameAsTurnSteps, [this](const Guid&, const GuidSignal& signal) {
+        GameAsTurnStepsReplySignal reply;
+        reply.GameAsTurnSteps = Games.Find(signal.Guid).Stored();
+        return reply;
+    });
+    On(GameCalls::SendOfflineActions, [this](const Guid& account, const SendOfflineActionsSignal& signal) {
+        Games.Find(signal.GameId)
+            .SaveOfflineActions(account, FromJson<std::vector<AIActionHolder>>(*signal.SerializedAiActionHolderList));
+        return EmptySignal();
+    });
+
+    // Lists
+
+    const auto archived = std::make_shared<std::set<std::pair<Guid, Guid>>>();
+    On(GameCalls::ArchiveGame, [archived](const Guid& account, const GuidSignal& game) {
+        archived->insert({account, game.Guid});
+        return EmptySignal();
+    });
+    On(GameCalls::MyGamesCompact, [this, archived](const Guid& account, const EmptySignal&) {
+        MyGamesCompactReplySignal reply({}, {}, {}, Games.UtcNow());
+        reply.UserId = account;
+        for (const Guid& id : Games.GamesOf(account)) {
+            const Game& game = Games.Find(id).State();
+            const bool isReady = Contains(*game.NetworkGameInfos->Ready, account);
+            auto& list = game.MetaGameInfos.GameEnded ? reply.UnarchivedEndedGames
+                         : isReady                    ? reply.RunningGames
+                                                      : reply.Invites;
+            if (!archived->contains({account, id}))
+                list->push_back(BackendGameLogicController::CreateCompactGame(game));
+        }
+        return reply;
+    });
+    On(GameCalls::CompactGame, [this](const Guid&, const GuidSignal& signal) {
+        return CompactGameReplySignal(BackendGameLogicController::CreateCompactGame(Games.Find(signal.Guid).State()));
+    });
+    const auto isAwaited = [this](const Guid& account, const Guid& id) {
+        const Game& game = Games.Find(id).State();
+        return !game.MetaGameInfos.GameEnded &&
+               (Contains(game.AwaitingInputFromPlayers, account) || Contains(game.AwaitingEndTurnFromPlayers, account));
+    };
+    On(GameCalls::MyRunningGamesWithMyTurnCount, [=, this](const Guid& account, const EmptySignal&) {
+        return IntegerSignal(
+            std::ranges::count_if(Games.GamesOf(account), [&](const Guid& id) { return isAwaited(account, id); }));
+    });
+    On(GameCalls::GetNextGame, [=, this](const Guid& account, const GuidSignal& current) {
+        CompactGameReplySignal reply;
+        for (const Guid& id : Games.GamesOf(account))
+            if (id != current.Guid && isAwaited(account, id))
+                reply.CompactGame = BackendGameLogicController::CreateCompactGame(Games.Find(id).State());
+        return reply;
+    });
+
+    // Invitations
+
+    On(GameCalls::CustomGame, [this](const Guid& account, const CustomGameSignal& signal) {
+        const HalvexAccountInfo& creator = People.Find(account)->Profile;
+        HostedGame& game =
+            Games.StartCustomGame({.Id = account, .Name = creator.DisplayName, .ImageUrl = creator.ProfilePicUrl},
+                                  signal.CustomGameDescription.value());
+        const auto settings = game.Stored().AdditionalGameData;
+        for (const Guid& invited : game.State().PlayerGuidsSorted) {
+            if (invited == account || !People.Find(invited)) continue;
+            NotifyCustomTwoPlayerGameCreated invitation("ulvar", game.State().Id, account,
+                                                        settings->SortedPlayerNamePairs.value(), settings);
+            invitation.GameId = game.State().Id;
+            Push(invited, invitation);
+        }
+        GoOnWith(game);
+        return GuidSignal(game.State().Id);
+    });
+    On(GameCalls::CustomGameReply, [this](const Guid& account, const CustomGameReplySignal& signal) {
+        HostedGame& game = Games.Find(signal.GameId);
+        signal.Accept ? game.SetReady(account) : void(game.Surrender(account));
+        NotifyCustomTwoplayerGameAnswerStremMessage answer;
+        answer.Answer = signal.Accept;
+        answer.AcceptorName = People.Find(account)->Profile.DisplayName;
+        answer.GameId = signal.GameId;
+        for (const Guid& player : game.State().PlayerGuidsSorted)
+            if (player != account) Push(player, answer);
+        GoOnWith(game);
+        return EmptySignal();
+    });
+
+    // What belongs to a game and does not change it
+
+    On(GameCalls::Statistics, [this](const Guid&, const StatisticsSignal& signal) {
+        StatisticsReplySignal reply;
+        reply.GameStatistics = std::make_shared<Statistics>(Games.Records().StatisticsOf(signal.UserId));
+        return reply;
+    });
+    const auto chats = std::make_shared<std::map<Guid, ChatThread>>();
+    On(GameCalls::ChatInGame, [=, this](const Guid& account, const ChatInGameSignal& signal) {
+        ChatThreadMessage line = signal.ChatThreadMessage.value();
+        line.Sender = account;
+        line.TimeUTC = Games.UtcNow();
+        (*chats)[signal.GameId].AddChatMessage(line);
+        NotifyNewChatMessage news;
+        news.Msg = line;
+        news.TargetType = ChatTargetType::Game;
+        news.GameId = signal.GameId;
+        for (const Guid& player : Games.Find(signal.GameId).State().PlayerGuidsSorted) Push(player, news);
+        return EmptySignal();
+    });
+    On(GameCalls::RequestChatThreadForGame, [=](const Guid&, const GuidSignal& game) {
+        ChatThreadSignal reply;
+        reply.ChatThread = (*chats)[game.Guid];
+        return reply;
+    });
+    const auto notes = std::make_shared<std::map<std::pair<Guid, Guid>, std::string>>();
+    On(GameCalls::SetNotesForGame, [=](const Guid& account, const StringSignal& text) {
+        (*notes)[{account, text.GameId}] = text.String.value_or("");
+        return EmptySignal();
+    });
+    On(GameCalls::GetNotesForGame, [=](const Guid& account, const EmptySignal& signal) {
+        return StringSignal((*notes)[{account, signal.GameId}]);
+    });
+}
+
+}  // namespace ulvar

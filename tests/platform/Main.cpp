@@ -1,0 +1,69 @@
+#include "tests/platform/PlatformServer.h"
+
+#include <QCommandLineParser>
+#include <QCoreApplication>
+#include <QJsonDocument>
+#include <QUrlQuery>
+#include <iostream>
+
+namespace ulvar {
+namespace {
+
+struct FaultOption {
+    const char* Name;
+    const char* Text;
+    int Faults::*Number;
+};
+
+const FaultOption faultOptions[]{{"lost", "Share of pushed messages that never arrive, in percent.", &Faults::Lost},
+                                 {"doubled", "Share that arrives twice.", &Faults::Doubled},
+                                 {"mixed", "Share that arrives after later ones.", &Faults::Mixed},
+                                 {"cut", "Share of calls during which the line breaks.", &Faults::Cut},
+                                 {"delay", "Milliseconds that anything takes at most.", &Faults::Milliseconds},
+                                 {"ahead", "Seconds by which the platform's clock is fast.", &Faults::SecondsAhead}};
+
+const std::pair<const char*, bool Faults::*> faultSwitches[]{{"silent", &Faults::Silent}, {"refuse", &Faults::Refuses}};
+
+/// The same faults while it runs: curl 'http://127.0.0.1:5100/faults?cut=10&silent=1'
+WebAnswer ChangeFaults(Faults& faults, const QByteArray& query) {
+    const QUrlQuery values(QString::fromUtf8(query));
+    for (const FaultOption& option : faultOptions)
+        if (values.hasQueryItem(option.Name)) faults.*option.Number = values.queryItemValue(option.Name).toInt();
+    for (const auto& [name, member] : faultSwitches)
+        if (values.hasQueryItem(name)) faults.*member = values.queryItemValue(name) == "1";
+    return {.Body = "done\n", .Type = "text/plain"};
+}
+
+}  // namespace
+}  // namespace ulvar
+
+int main(int argc, char** argv) {
+    QCoreApplication application(argc, argv);
+    QCommandLineParser parser;
+    parser.setApplicationDescription(
+        "A platform on this machine, to play online games on. People sign in with the "
+        "e-mail addresses and passwords that it tells.");
+    parser.addHelpOption();
+    parser.addOptions({{"port", "Where it listens.", "N", "5100"}, {"people", "Accounts to begin with.", "N", "4"}});
+    for (const auto& option : ulvar::faultOptions) parser.addOption({option.Name, option.Text, "N", "0"});
+    parser.process(application);
+
+    ulvar::PlatformServer platform(parser.value("port").toUShort());
+    for (const auto& option : ulvar::faultOptions) platform.Faults.*option.Number = parser.value(option.Name).toInt();
+    platform.Routes["/faults"] = [&](const ulvar::WebCall& call) {
+        return ulvar::ChangeFaults(platform.Faults, call.Query);
+    };
+    platform.OnReport = [](const ulvar::Guid&, const ulvar::ReportBugSignal& report) {
+        std::cout << "A report: " << report.BugReport.value_or("") << std::endl;
+    };
+
+    std::cout << "Hub:       " << platform.HubUrl().toStdString() << "\nTokens:    " << platform.Url().toStdString()
+              << "/connect/token\nAccounts:  " << platform.Url().toStdString() << '\n';
+    for (int number = 1; number <= parser.value("people").toInt(); ++number) {
+        const std::string name = "person" + std::to_string(number);
+        platform.People.Register(QString::fromStdString(name + "@example.org"), QString::fromStdString(name), name);
+        std::cout << "Signs in:  " << name << "@example.org, password " << name << '\n';
+    }
+    std::cout << std::flush;
+    return application.exec();
+}

@@ -1,0 +1,201 @@
+#include "tests/platform/PlatformServer.h"
+
+#include "rules/protocol/Messages.h"
+#include "rules/protocol/WebReplies.h"
+
+#include <QDateTime>
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QPointer>
+#include <QUrlQuery>
+
+namespace ulvar {
+
+namespace {
+
+int secondsAhead = 0;
+
+qint64 SecondsNow() { return QDateTime::currentSecsSinceEpoch() + secondsAhead; }
+
+DateTime ServerTime() {
+    constexpr std::int64_t ticksOf1970 = 621'355'968'000'000'000;
+    return {ticksOf1970 + (QDateTime::currentMSecsSinceEpoch() + secondsAhead * 1000LL) * 10'000, DateTimeKind::Utc};
+}
+
+WebAnswer Json(const QJsonObject& json, int status = 200) {
+    return {.Status = status, .Body = QJsonDocument(json).toJson(QJsonDocument::Compact)};
+}
+
+WebAnswer Problem(int status, const QString& title) { return Json({{"status", status}, {"title", title}}, status); }
+
+}  // namespace
+
+PlatformServer::PlatformServer(quint16 port) : Games(ServerTime, PlayAtRandom), web_(port) {
+    web_.Answer = [this](const WebCall& call) { return AnswerWeb(call); };
+    web_.RefuseWebSocket = [this](const WebCall& call) {
+        if (call.Path != "/core") return 404;
+        return Faults.Refuses || !ValidToken(call) ? 401 : 0;
+    };
+    web_.TakeWebSocket = [this](QTcpSocket* socket) { sockets_.handleConnection(socket); };
+    connect(&sockets_, &QWebSocketServer::newConnection, this, &PlatformServer::Welcome);
+    AddGameCalls();
+    AddPeopleCalls();
+    AddLobbyCalls();
+}
+
+PlatformServer::~PlatformServer() {
+    for (const auto& peer : peers_) peer->OnGone = {};
+}
+
+void PlatformServer::Later(std::function<void()> action) {
+    secondsAhead = Faults.SecondsAhead;
+    if (Faults.Milliseconds == 0) return action();
+    QTimer::singleShot(static_cast<int>(luck_() % static_cast<unsigned>(Faults.Milliseconds)), this, std::move(action));
+}
+
+// The web
+
+const IssuedToken* PlatformServer::ValidToken(const WebCall& call) const {
+    const IssuedToken* token = People.FindToken(call.Bearer());
+    return token && token->ExpiresOn > SecondsNow() ? token : nullptr;
+}
+
+std::optional<WebAnswer> PlatformServer::AnswerWeb(const WebCall& call) {
+    if (Faults.Silent) return {};
+    if (const auto route = Routes.find(call.Path); route != Routes.end()) return route->second(call);
+    if (call.Path == "/connect/token") return GiveToken(call);
+    if (call.Path == "/api/Account") return RegisterAccount(call);
+    return Problem(404, "There is nothing here");
+}
+
+WebAnswer PlatformServer::GiveToken(const WebCall& call) {
+    ++Count.TokenRequests;
+    const QByteArray client = QByteArray::fromBase64(call.Headers["authorization"].mid(6));
+    if (!client.contains(':') || client.startsWith(':')) return Json({{"error", "invalid_client"}}, 401);
+
+    const QUrlQuery form(QString::fromUtf8(call.Body).replace('+', ' '));
+    const auto field = [&](const char* name) { return form.queryItemValue(name, QUrl::FullyDecoded); };
+    std::optional<Guid> account;
+    if (field("grant_type") == "refresh_token") {
+        account = People.UseRefreshToken(field("refresh_token").toUtf8());
+    } else if (field("grant_type") == "password") {
+        const Account* found = People.FindByPassword(field("username"), field("password"));
+        if (found) account = found->Profile.HalvexId;
+    }
+    if (!account || Faults.Refuses) return Json({{"error", "invalid_grant"}}, 400);
+
+    const QByteArray token = People.Issue(*account, SecondsNow());
+    return Json({{"access_token", QString(token)},
+                 {"expires_in", Accounts::SecondsOfToken},
+                 {"token_type", "Bearer"},
+                 {"refresh_token", QString(People.FindToken(token)->Refresh)}});
+}
+
+WebAnswer PlatformServer::RegisterAccount(const WebCall& call) {
+    const auto command = FromJson<RegisterAccountCommand>(call.Body.toStdString());
+    HalvexAccountBase wanted = command.Account.value_or(HalvexAccountBase());
+    if (command.AlwaysNewUser) {
+        wanted.Email = Guid::NewGuid().ToString() + "@example.org";
+        wanted.Password = Guid::NewGuid().ToString();
+    }
+    const QString email = QString::fromStdString(wanted.Email.value_or(""));
+    const QString password = QString::fromStdString(wanted.Password.value_or(""));
+    if (!email.contains('@') || password.isEmpty()) return Problem(400, "An e-mail address and a password are needed");
+    const std::string name = command.DisplayName.value_or(email.section('@', 0, 0).toStdString());
+    const Account* account = People.Register(email, password, name);
+    if (!account) return Problem(409, "There is an account with this e-mail address");
+
+    wanted.HalvexUserId = account->Profile.HalvexId;
+    if (!command.AlwaysNewUser) wanted.Password.reset();
+    RegisterAccountReply reply;
+    reply.Account = wanted;
+    return {.Body = QByteArray::fromStdString(ToJson(reply))};
+}
+
+// The hub
+
+void PlatformServer::Welcome() {
+    while (QWebSocket* const socket = sockets_.nextPendingConnection()) {
+        const QByteArray token = socket->request().rawHeader("Authorization").mid(7);
+        const IssuedToken* issued = People.FindToken(token);
+        if (!issued) return socket->abort();
+        ++Count.Connections;
+        HubPeer& peer = *peers_.emplace_back(std::make_unique<HubPeer>(socket, issued->Account));
+        if (Faults.Silent) peer.FallSilent();
+        peer.OnCall = [this, &peer](const QString& method, const QByteArray& argument, const HubPeer::Answer& answer) {
+            Carry(peer, method, argument, answer);
+        };
+        peer.OnUpload = [this, account = peer.Account](const QString& method, const QByteArray&,
+                                                       const QByteArray& bytes) {
+            ++Count.Calls[method];
+            if (!OnReport) return;
+            OnReport(account, FromJson<ReportBugSignal>(ZipHelper::UnzipText({bytes.begin(), bytes.end()})));
+        };
+        peer.OnGone = [this, &peer] {
+            // Not inside the call that told of it.
+            QTimer::singleShot(0, this, [this, gone = &peer] {
+                std::erase_if(peers_, [gone](const auto& each) { return each.get() == gone; });
+            });
+        };
+    }
+}
+
+void PlatformServer::Carry(HubPeer& peer, const QString& method, const QByteArray& argument,
+                           const HubPeer::Answer& answer) {
+    Later([=, this, peer = QPointer(&peer)] {
+        if (!peer || Faults.Silent) return;
+        const bool isCut = Happens(Faults.Cut);
+        if (isCut && Happens(50)) return peer->Cut();
+
+        ++Count.Calls[method];
+        QByteArray result;
+        QString error;
+        try {
+            const auto found = methods_.find(method);
+            if (found == methods_.end()) throw std::runtime_error("There is no method " + method.toStdString());
+            result = found->second(peer->Account, argument);
+        } catch (const std::exception& failure) {
+            error = failure.what();
+        }
+        if (isCut && peer) return peer->Cut();
+        Later([=] { answer(result, error); });
+    });
+}
+
+bool PlatformServer::IsOnline(const Guid& account) const {
+    return std::ranges::any_of(peers_, [&](const auto& peer) { return peer->Account == account; });
+}
+
+void PlatformServer::CutAll() {
+    for (const auto& peer : peers_) peer->Cut();
+}
+
+void PlatformServer::Push(const Guid& account, const std::vector<std::string>& messages) {
+    std::vector<std::string> sent;
+    for (const std::string& message : messages) {
+        if (Happens(Faults.Lost)) continue;
+        sent.push_back(message);
+        if (Happens(Faults.Doubled)) sent.push_back(message);
+        if (Happens(Faults.Mixed)) std::swap(sent.back(), sent[luck_() % sent.size()]);
+    }
+    if (sent.empty()) return;
+
+    std::string list;
+    for (const std::string& message : sent) list += (list.empty() ? "[" : ",") + message;
+    NewMessagesSignal batch;
+    batch.SerializedPackedMessages = ZipHelper::ZipText(list + "]");
+    const QByteArray argument = QByteArray::fromStdString(ToJson(batch));
+    Later([=, this] {
+        for (const auto& peer : peers_)
+            if (peer->Account == account) peer->Push("NewMessages", argument);
+    });
+}
+
+void PlatformServer::Push(const Guid& account, HalvexMessageBase& message) {
+    message.MessageID = Guid::NewGuid();
+    message.Time = ServerTime();
+    message.GamePrefix = "ulvar";
+    Push(account, {MessageToJson(message)});
+}
+
+}  // namespace ulvar

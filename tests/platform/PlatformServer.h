@@ -1,0 +1,108 @@
+#pragma once
+
+#include "client/ports/online/Calls.h"
+#include "tests/platform/Accounts.h"
+#include "tests/platform/HubPeer.h"
+#include "tests/platform/WebServer.h"
+#include "tests/support/platform/CustomGames.h"
+#include "tests/support/platform/Platform.h"
+
+#include <QWebSocketServer>
+#include <random>
+
+namespace ulvar {
+
+/// What a bad network does, to the calls and pushed messages of everybody. Shares are out of a hundred.
+struct Faults {
+    /// Messages that never arrive, arrive twice, or arrive after later ones.
+    int Lost = 0;
+    int Doubled = 0;
+    int Mixed = 0;
+    /// Calls during which the line breaks, before or after they were carried out.
+    int Cut = 0;
+    /// The longest time that anything takes.
+    int Milliseconds = 0;
+    /// Nothing is answered, and the line stays open.
+    bool Silent = false;
+    /// No token is good enough.
+    bool Refuses = false;
+    /// The platform's clock against this machine's.
+    int SecondsAhead = 0;
+};
+
+/// A platform on this machine: it signs people in, keeps their accounts, and hosts their games. It is there as long as
+/// the object, for whoever runs an event loop.
+///
+///     PlatformServer platform;
+///     const Account& ann = *platform.People.Register("ann@example.org", "secret", "Ann");
+///     ... a client of platform.HubUrl() ...
+///     platform.Faults.Cut = 5;
+class PlatformServer : public QObject {
+public:
+    explicit PlatformServer(quint16 port = 0);
+    ~PlatformServer() override;
+
+    /// Of the web routes; the token endpoint is at /connect/token.
+    QString Url() const { return "http://127.0.0.1:" + QString::number(web_.Port()); }
+    QString HubUrl() const { return Url() + "/core"; }
+
+    ulvar::Faults Faults;
+    Accounts People;
+    Platform Games;
+
+    /// Answers a web route in the place of the platform's own.
+    std::map<QString, std::function<WebAnswer(const WebCall& call)>> Routes;
+
+    /// Answers a call of the hub in the place of whatever did. What it throws is the call's error.
+    template <class Sent, class Reply>
+    void On(const HubCall<Sent, Reply>& call,
+            std::type_identity_t<std::function<Reply(const Guid& account, const Sent& signal)>> answer) {
+        methods_[call.Method] = [answer](const Guid& account, const QByteArray& argument) {
+            Reply reply = answer(account, Unpack(FromJson<Sent>(argument.toStdString())));
+            return QByteArray::fromStdString(ToJson(Pack(reply)));
+        };
+    }
+    std::function<void(const Guid& account, const ReportBugSignal& report)> OnReport;
+
+    /// To all devices of the account.
+    void Push(const Guid& account, const std::vector<std::string>& messages);
+    void Push(const Guid& account, HalvexMessageBase& message);
+    /// What the games have to tell, and the turns of their computer players.
+    void GoOnWith(HostedGame& game);
+
+    const std::vector<std::unique_ptr<HubPeer>>& Peers() const { return peers_; }
+    bool IsOnline(const Guid& account) const;
+    void CutAll();
+
+    /// What has happened since the start.
+    struct Counts {
+        int Connections = 0;
+        int TokenRequests = 0;
+        std::map<QString, int> Calls;
+    };
+    Counts Count;
+
+private:
+    void AddGameCalls();
+    void AddPeopleCalls();
+    void AddLobbyCalls();
+
+    std::optional<WebAnswer> AnswerWeb(const WebCall& call);
+    WebAnswer GiveToken(const WebCall& call);
+    WebAnswer RegisterAccount(const WebCall& call);
+    const IssuedToken* ValidToken(const WebCall& call) const;
+    void Welcome();
+    void Carry(HubPeer& peer, const QString& method, const QByteArray& argument, const HubPeer::Answer& answer);
+    void PlayComputers(HostedGame& game);
+
+    bool Happens(int share) { return static_cast<int>(luck_() % 100) < share; }
+    void Later(std::function<void()> action);
+
+    std::map<QString, std::function<QByteArray(const Guid& account, const QByteArray& argument)>> methods_;
+    WebServer web_;
+    QWebSocketServer sockets_{"platform", QWebSocketServer::NonSecureMode};
+    std::vector<std::unique_ptr<HubPeer>> peers_;
+    std::mt19937 luck_{1};
+};
+
+}  // namespace ulvar

@@ -1,0 +1,65 @@
+#include "tests/platform/WebServer.h"
+
+#include <QUrl>
+#include <stdexcept>
+
+namespace ulvar {
+
+namespace {
+
+constexpr qint64 LongestHead = 64 << 10;
+
+WebCall ReadHead(const QByteArray& head) {
+    QList<QByteArray> lines = head.split('\n');
+    const QList<QByteArray> first = lines.takeFirst().trimmed().split(' ');
+    WebCall call{.Verb = first[0]};
+    const QUrl url = QUrl::fromEncoded(first.value(1));
+    call.Path = url.path();
+    call.Query = url.query(QUrl::FullyEncoded).toUtf8();
+    for (const QByteArray& line : lines) {
+        const qsizetype colon = line.indexOf(':');
+        if (colon > 0) call.Headers[line.left(colon).toLower()] = line.mid(colon + 1).trimmed();
+    }
+    return call;
+}
+
+}  // namespace
+
+WebServer::WebServer(quint16 port) {
+    if (!server_.listen(QHostAddress::LocalHost, port)) throw std::runtime_error(server_.errorString().toStdString());
+    connect(&server_, &QTcpServer::newConnection, this, [this] {
+        while (QTcpSocket* const socket = server_.nextPendingConnection()) {
+            connect(socket, &QTcpSocket::disconnected, socket, &QObject::deleteLater);
+            connect(socket, &QTcpSocket::readyRead, this, [=, this] { Read(*socket); });
+        }
+    });
+}
+
+void WebServer::Read(QTcpSocket& socket) {
+    const QByteArray known = socket.peek(LongestHead);
+    const qsizetype end = known.indexOf("\r\n\r\n");
+    if (end < 0) {
+        if (known.size() == LongestHead) socket.abort();
+        return;
+    }
+    WebCall call = ReadHead(known.left(end));
+    if (call.Headers["upgrade"].toLower() == "websocket") {
+        if (const int status = RefuseWebSocket(call)) return Send(socket, {.Status = status});
+        socket.disconnect();
+        socket.setParent(nullptr);
+        return TakeWebSocket(&socket);
+    }
+    const qint64 length = call.Headers["content-length"].toLongLong();
+    if (socket.bytesAvailable() < end + 4 + length) return;
+    call.Body = socket.readAll().mid(end + 4);
+    if (const auto answer = Answer(call)) Send(socket, *answer);
+}
+
+void WebServer::Send(QTcpSocket& socket, const WebAnswer& answer) {
+    socket.write("HTTP/1.1 " + QByteArray::number(answer.Status) + " Answer\r\nContent-Type: " + answer.Type +
+                 "\r\nContent-Length: " + QByteArray::number(answer.Body.size()) + "\r\nConnection: close\r\n\r\n" +
+                 answer.Body);
+    socket.disconnectFromHost();
+}
+
+}  // namespace ulvar
