@@ -283,7 +283,7 @@ void RunningGamesManager::act(const QString& id) {
     const QString action = Describe(*game, Account(), FrameLoop::UtcNow() + ahead_).Action;
     if (action == "claim") return Claim(*game);
     if (action == "surrender") {
-        return AskBefore(Translate("Game/Surrender Popup"), this, [this, gameId] { Surrender(gameId); });
+        return AskBefore(Translate("Matchmaking/Surrender Popup"), this, [this, gameId] { Surrender(gameId); });
     }
     if (!game->IsLocal()) return PutAway(gameId);
     AskBefore(Translate("Games/ReallyRemove"), this, [this, id] {

@@ -80,7 +80,7 @@ TEST_F(MenuTest, AGameThatWasLeftGoesOnFromTheList) {
     ASSERT_EQ(game.LocalPlayers.size(), 1u);
     EXPECT_EQ(game.Data->Players[game.LocalPlayers.front()].Name, "Mira (Hard)");
     ASSERT_EQ(game.AiPlayers.size(), 1u);
-    EXPECT_EQ(game.Data->Players[game.AiPlayers.front()].Name, "Lark (Normal)");
+    EXPECT_EQ(game.Data->Players[game.AiPlayers.front()].Name, "Pip (Easy)");
 }
 
 }  // namespace

@@ -70,8 +70,8 @@ TEST_F(ProgramTest, WhatPeopleHaveSetIsThereAfterARestart) {
     EXPECT_NEAR(program->Options.Options.CurrentAnimationSpeedMultiplier(), 0.667, 0.001);
     EXPECT_EQ(scene.Window().size(), size);
 
-    use("LargeControlsSwitch");
     use("FullScreenSwitch");
+    use("LargeControlsSwitch");
     start();
     EXPECT_TRUE(Find("LargeControlsSwitch")->property("checked").toBool());
     EXPECT_TRUE(scene.Theme().property("compact").toBool());
