@@ -29,7 +29,7 @@ struct Offer {
 std::vector<Offer> LookAround(QQuickWindow& window);
 
 /// Everything below `part` that a click reaches now: buttons, sliders, lists to choose from and fields to write in.
-std::vector<QQuickItem*> ControlsIn(QQuickWindow& window, QQuickItem& part);
+std::vector<QQuickItem*> ControlsIn(QQuickWindow& window, const QQuickItem& part);
 
 /// The visible item of this name, or null.
 QQuickItem* FindOnScreen(QQuickWindow& window, const QString& name);
