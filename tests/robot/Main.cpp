@@ -56,11 +56,13 @@ int PlayGames(Robot& robot, const QCommandLineParser& options) {
     return EXIT_SUCCESS;
 }
 
-int UseMenu(Robot& robot, const QString& pictures) {
+int UseMenu(Robot& robot, const QCommandLineParser& options) {
+    const QString pictures = options.value("pictures");
     MenuTour tour(robot);
-    const bool isFine = Try(robot, "The whole menu", pictures, [&] { tour.VisitEverything(); }) &&
-                        Try(robot, "A game from the menu", pictures, [&] { tour.PlayAGame(); });
-    std::cout << tour.Pages() << " pages and dialogs" << std::endl;
+    bool isFine = Try(robot, "The whole menu", pictures, [&] { tour.VisitEverything(); });
+    for (int game = 0; isFine && game < options.value("games").toInt(); game++) {
+        isFine = Try(robot, "A game from the menu", pictures, [&] { tour.PlayAGame(); });
+    }
     return isFine ? EXIT_SUCCESS : EXIT_FAILURE;
 }
 
@@ -85,7 +87,7 @@ int main(int argc, char** argv) {
                        {"seed", "Of the first game; the others count on.", "N", "1"},
                        {"seats", "Players at the table; otherwise 2 to 4.", "N", "0"},
                        {"faction", "Plays this one.", "NAME"},
-                       {"menu", "Visits the whole menu, and plays a game from there."},
+                       {"menu", "Visits the whole menu, and plays its games from there."},
                        {"mobile", "On the screen of a phone."},
                        {"talk", "Says what it clicks."},
                        {"log", "Shows what the program logs for developers."},
@@ -98,5 +100,5 @@ int main(int argc, char** argv) {
     robot.MostClicks = parser.value("clicks").toInt();
     ulvar::ParameterHolder::DebugBuild = parser.isSet("log");
     robot.Open();
-    return parser.isSet("menu") ? ulvar::UseMenu(robot, parser.value("pictures")) : ulvar::PlayGames(robot, parser);
+    return parser.isSet("menu") ? ulvar::UseMenu(robot, parser) : ulvar::PlayGames(robot, parser);
 }

@@ -154,7 +154,8 @@ void MenuTour::GoBack(const Way& way, const QString& page) {
     const QString from = Front();
     robot_.Sees("Back") ? Click("Back") : Press(Qt::Key_Escape);
     if (Front() == page) return;
-    if (Front() != from) throw DeadEnd("The way back from " + from.toStdString() + " leads to " + Front().toStdString());
+    if (Front() != from)
+        throw DeadEnd("The way back from " + from.toStdString() + " leads to " + Front().toStdString());
     // Some things have to be read.
     const std::vector<QQuickItem*> controls = ControlsInFront();
     if (controls.size() == 1) return Click(*controls.front());
@@ -210,12 +211,14 @@ void MenuTour::PlayAGame() {
 
     const QString row = TextsIn(robot_.Find("Game" + id)).join(' ');
     for (const QString& word : {Translate("Games/Round").arg(2).arg(6), QString("Pip")}) {
-        if (!row.contains(word)) throw DeadEnd("The list says " + row.toStdString() + ", and not " + word.toStdString());
+        if (!row.contains(word))
+            throw DeadEnd("The list says " + row.toStdString() + ", and not " + word.toStdString());
     }
     Click("Game" + id);
     if (!robot_.WaitFor(isOpen)) throw DeadEnd("The game does not open again");
     robot_.Wait(3);
-    if (QuestionIn(game()) != question) throw DeadEnd("After " + question.toStdString() + " comes " + QuestionIn(game()).toStdString());
+    if (QuestionIn(game()) != question)
+        throw DeadEnd("After " + question.toStdString() + " comes " + QuestionIn(game()).toStdString());
 
     player.PlayUntil([&] { return game().MetaGameInfos.GameEnded; });
     robot_.Wait(3);

@@ -15,10 +15,9 @@ public:
 
     /// Opens every page, uses everything on it once, and finds the way back each time.
     void VisitEverything();
-    /// Plays a game against a computer, leaves in the middle, finds it in the list, plays it to its end, and plays again.
+    /// Plays a game against a computer, leaves in the middle, finds it in the list, plays it to its end, and plays
+    /// again.
     void PlayAGame();
-
-    int Pages() const { return static_cast<int>(visited_.size()); }
 
 private:
     /// By which clicks a page is reached, from the bar on.

@@ -92,8 +92,8 @@ void ActionBarManager::Select(const void* owner, const Selection& selection) {
     owner_ = owner;
     selection_ = selection;
     Redraw();
-    const bool canCommit = selection_.Commit.Act && selection_.Commit.Enabled && selection_.Choices.empty() &&
-                           !selection_.AlwaysAsks;
+    const bool canCommit =
+        selection_.Commit.Act && selection_.Commit.Enabled && selection_.Choices.empty() && !selection_.AlwaysAsks;
     if (canCommit && ports::MainGameScreenManager::Instance().AutoConfirm()) confirm();
 }
 
@@ -171,7 +171,9 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
     const bool plans = ports::PlanningModeManager::Instance().Planning();
     const std::shared_ptr<const Game> game = ShownGame();
     const bool turnsSectors = game && game->GamePhase == GamePhase::RotateSectorPhase;
-    return {.Text = Translate(plans ? "Plans/Save" : turnsSectors ? "Actions/Done" : "Actions/EndTurn"),
+    return {.Text = Translate(plans          ? "Plans/Save"
+                              : turnsSectors ? "Actions/Done"
+                                             : "Actions/EndTurn"),
             .Act = [&end] { end.OnClick(); },
             .Sign = plans || turnsSectors ? "check" : "end-turn",
             .Name = "EndTurn",

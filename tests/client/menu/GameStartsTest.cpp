@@ -70,8 +70,7 @@ TEST_F(GameStartsTest, WhoCannotPlayIsToldWhyAndSeesTheList) {
     // The platform knows nothing about it.
     GameStarts::ReopenOnline({1, 3});
     EXPECT_EQ(TakeNotes(), "told, list");
-    platform.On(GameCalls::GameAsTurnSteps,
-                [](const GuidSignal&) { return Rejected(GameAsTurnStepsReplySignal()); });
+    platform.On(GameCalls::GameAsTurnSteps, [](const GuidSignal&) { return Rejected(GameAsTurnStepsReplySignal()); });
     GameStarts::ReopenOnline({1, 3});
     EXPECT_EQ(TakeNotes(), "told, list");
 }

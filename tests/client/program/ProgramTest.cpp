@@ -70,8 +70,9 @@ TEST_F(ProgramTest, WhatPeopleHaveSetIsThereAfterARestart) {
     EXPECT_NEAR(program->Options.Options.CurrentAnimationSpeedMultiplier(), 0.667, 0.001);
     EXPECT_EQ(scene.Window().size(), size);
 
-    use("FullScreenSwitch");
-    use("LargeControlsSwitch");
+    // On this display they lie further down.
+    program->Options.Options.switchFullScreen(true);
+    program->Options.Options.switchLargeControls(true);
     start();
     EXPECT_TRUE(Find("LargeControlsSwitch")->property("checked").toBool());
     EXPECT_TRUE(scene.Theme().property("compact").toBool());
