@@ -12,7 +12,7 @@ namespace ulvar {
 
 Program::Program() {
     AddScreenChanges(*this);
-    for (const auto& parts : {Foundation.Parts(), Menu.Parts(), Options.Parts(), Tutorial.Parts()}) {
+    for (const auto& parts : {Foundation.Parts(), Menu.Parts(), Options.Parts(), Tutorial.Parts(), Identity.Parts()}) {
         for (const ScenePart& part : parts) Scene::Instance().Add(part);
     }
     // The first entry of the help that leads elsewhere.

@@ -28,6 +28,7 @@ struct Connection : PlatformStandIn, ports::HalvexIdentityManager, ports::Profil
         });
         On(GameCalls::MyGamesCompact, [this](const EmptySignal&) {
             MyGamesCompactReplySignal reply;
+            reply.ServerTime = PlatformTime();
             reply.RunningGames.emplace().push_back(Summarize(games.Find(ordered).State()));
             return Resolved(reply);
         });
