@@ -103,6 +103,7 @@ TEST_F(SignInTest, PeopleTypeTheirPasswordOnceAndForAll) {
         EXPECT_EQ(EndOf(first), "Success");
         token = EndOf(second);
         EXPECT_EQ(web.Sent.size(), 1u) << "one request for all who wait";
+        EXPECT_EQ(room.Identity.HalvexId(), Account);
     }
     {
         IdentityRoom room;
