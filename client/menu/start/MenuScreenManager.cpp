@@ -191,6 +191,8 @@ void MenuScreenManager::GoToTab(MenuTab tab) {
 
 void MenuScreenManager::Open(MenuTab tab) {
     tab_ = tab;
+    // It would stand before the page's own buttons.
+    notice_.Exit();
     ports::SoundManager::Instance().ToggleCreditsSound(tab == MenuTab::Credits);
     Bring(*PageOf(tab));
 }
