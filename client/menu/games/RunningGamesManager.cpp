@@ -130,6 +130,7 @@ void RunningGamesManager::showMoves(bool show) {
 
 void RunningGamesManager::OpenAt(const Guid& focusedGame) {
     focused_ = focusedGame;
+    isSentThere_ = !focusedGame.IsEmpty();
     ReadLocalGames();
     if (IsOnline() && (!focusedGame.IsEmpty() || ChosenTab() != Tab::Local)) Fetch();
 }
@@ -197,6 +198,10 @@ void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
     add(reply.UnarchivedEndedGames, false, [](const CompactGame&) { return true; });
     add(reply.RunningGames, false, [&](const CompactGame& game) { return !game.GameEnded && isAwaited(game); });
     add(reply.RunningGames, false, [&](const CompactGame& game) { return !game.GameEnded && !isAwaited(game); });
+
+    const auto focused = std::ranges::find(online_, focused_, [](const ListedGame& game) { return game.Game.Id; });
+    if (focused == online_.end() || !std::exchange(isSentThere_, false)) return;
+    Prefs().SetInt(FilterPreference, static_cast<int>(TabOf(*focused)));
 }
 
 void RunningGamesManager::UpdateRows() {
