@@ -1,5 +1,5 @@
 #include "client/ports/menu/Start.h"
-#include "tests/client/support/OnlineGameTest.h"
+#include "tests/client/support/OnlineRoomTest.h"
 
 namespace ulvar {
 namespace {
@@ -16,7 +16,7 @@ TEST_F(RankingTest, TheRankingStandsAtTheEnd) {
     EXPECT_TRUE(Find("For each research level from 3 on."));
 }
 
-TEST_F(OnlineGameTest, AfterAnOnlineGamePeopleMeetAgain) {
+TEST_F(OnlineRoomTest, AfterAnOnlineGamePeopleMeetAgain) {
     std::vector<std::string> calls;
     platform.On(SocialCalls::PublishFriendRequest, [&](const FriendInfoSignal&) {
         calls.push_back("friend");

@@ -1,13 +1,13 @@
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "rules/model/Json.h"
-#include "tests/client/support/OnlineGameTest.h"
+#include "tests/client/support/OnlineRoomTest.h"
 
 namespace ulvar {
 namespace {
 
 /// An online game in round 4, in which somebody else is at turn.
-class PlanningTest : public OnlineGameTest {
+class PlanningTest : public OnlineRoomTest {
 protected:
     struct Dialog : ports::YesNoActionPanelManager {
         Promise<bool> Show(const QString& text) override {

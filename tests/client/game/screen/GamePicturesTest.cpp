@@ -1,6 +1,6 @@
 #include "client/board/BoardView.h"
 #include "client/ports/foundation/Widgets.h"
-#include "tests/client/support/OnlineGameTest.h"
+#include "tests/client/support/OnlineRoomTest.h"
 #include "tests/client/support/PlayedGame.h"
 
 #include <QTest>
@@ -9,9 +9,9 @@ namespace ulvar {
 namespace {
 
 /// The screens of an online game as people see them. Those of single panels stand with the panels' tests.
-class GamePicturesTest : public OnlineGameTest {
+class GamePicturesTest : public OnlineRoomTest {
 protected:
-    using OnlineGameTest::OnlineGameTest;
+    using OnlineRoomTest::OnlineRoomTest;
 
     QPoint PlaceOf(int hex) {
         const auto* view = qobject_cast<BoardView*>(Find("Board"));

@@ -8,7 +8,7 @@
 namespace ulvar {
 
 /// The game screen with an online game: the user plays its first seat, other people the rest.
-class OnlineGameTest : public GameRoomTest {
+class OnlineRoomTest : public GameRoomTest {
 protected:
     using GameRoomTest::GameRoomTest;
 
