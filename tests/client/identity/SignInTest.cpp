@@ -205,6 +205,11 @@ TEST_F(SignInTest, TheOptionsChooseTheWay) {
     LoginOptions& options = Options<LoginOptions>();
     options = {};
     EXPECT_EQ(EndOf(room.Identity.RegisterOrLogin()), "no: Steam is disabled by DISABLESTEAMWORKS.");
+    options.DebugMode = true;
+    const Promise<QString> shown = room.Identity.RegisterOrLogin();
+    EXPECT_EQ(EndOf(shown), "pending") << "until people have read it";
+    room.Info.confirm();
+    EXPECT_TRUE(shown.IsRejected());
     options = {.DisableSteam = true, .AlwaysNewUser = true};
     EXPECT_EQ(EndOf(room.Identity.RegisterOrLogin()), "no: Steam is disabled by DISABLESTEAMWORKS.")
         << "until people sign out";
