@@ -6,6 +6,7 @@
 #include "tests/client/identity/IdentityTest.h"
 
 #include <QDirIterator>
+#include <random>
 
 namespace ulvar {
 namespace {
@@ -65,6 +66,23 @@ TEST_F(SignInTest, WhatTheTokenEndpointSaysDecides) {
     web.Reply = claims(R"({"exp":0,"halvexuserid":"00000000-0000-0007-0000-000000000009"})");
     tokens.ByRefreshToken();
     EXPECT_FALSE(store.AccessToken());
+}
+
+TEST_F(SignInTest, DamagedAnswersChangeNothing) {
+    TokenStore store;
+    TokenDownloader tokens(store);
+    const WebReply whole = Token(Mira, 3600);
+    std::mt19937 random(1);
+    for (int i = 0; i < 20'000; i++) {
+        web.Reply = whole;
+        QByteArray& body = web.Reply.Body;
+        for (int changes = 0; changes < 4; changes++) body[random() % body.size()] = static_cast<char>(random());
+        if (random() % 2) body.truncate(random() % body.size());
+        const bool isAccepted = tokens.ByAndroid("code").IsResolved();
+        EXPECT_EQ(store.RefreshToken().has_value(), isAccepted);
+        store.Clear();
+        web.Sent.clear();
+    }
 }
 
 TEST_F(SignInTest, EachProofHasItsForm) {
