@@ -232,9 +232,14 @@ TEST_F(SignInTest, TheOptionsChooseTheWay) {
     EXPECT_EQ(EndOf(room.Identity.RegisterOrLogin()), "no: Steam is disabled by DISABLESTEAMWORKS.")
         << "until people sign out";
     room.Identity.Logout();
+    web.AnswersAtOnce = false;
+    room.Identity.RegisterOrLogin();
+    room.Identity.Logout();
+    web.Answer({200, R"({"Account":{"Email":"late@platform.test","Password":"made"}})"});
+    EXPECT_EQ(web.Sent.size(), 1u) << "who has signed out while the account was made stays out";
+    web.Sent.clear();
 
     // The platform makes one account for this run, and what is stored of it goes with the program.
-    web.AnswersAtOnce = false;
     const Promise<QString> first = room.Identity.RegisterOrLogin();
     EXPECT_EQ(web.Sent[0].Url, "https://platform.test/api/Account");
     EXPECT_EQ(
