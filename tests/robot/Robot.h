@@ -41,6 +41,7 @@ public:
     /// What can be clicked.
     std::vector<Offer> Look();
     void Click(const Offer& offer);
+    void Click(const QQuickItem& item);
     /// The visible item of this name or text. Throws when there is none.
     QQuickItem& Find(const QString& name);
     bool Sees(const QString& name);
@@ -72,5 +73,7 @@ private:
 
 /// The words and numbers that are seen in an item, in the order in which they were made.
 QStringList TextsIn(const QQuickItem& item);
+/// The item of this name in another, or null.
+const QQuickItem* PartOf(const QQuickItem& item, const QString& name);
 
 }  // namespace ulvar
