@@ -49,6 +49,13 @@ public:
         return std::move(offers_);
     }
 
+    bool IsFree(const QQuickItem& item, QPointF place) const {
+        const auto hit = std::ranges::find_if(surfaces_, [&](const Surface& surface) {
+            return surface.Seen.contains(place) && surface.Item->contains(surface.Item->mapFromScene(place));
+        });
+        return hit != surfaces_.end() && (hit->Item == &item || item.isAncestorOf(hit->Item));
+    }
+
 private:
     struct Surface {
         QQuickItem* Item;
@@ -69,13 +76,6 @@ private:
         surfaces_.push_back({&item, seen & item.mapRectToScene(item.boundingRect())});
         if (item.inherits("QQuickAbstractButton")) buttons_.emplace_back(&item, isAnswer);
         if (auto* board = qobject_cast<BoardView*>(&item)) boards_.push_back(board);
-    }
-
-    bool IsFree(const QQuickItem& item, QPointF place) const {
-        const auto hit = std::ranges::find_if(surfaces_, [&](const Surface& surface) {
-            return surface.Seen.contains(place) && surface.Item->contains(surface.Item->mapFromScene(place));
-        });
-        return hit != surfaces_.end() && (hit->Item == &item || item.isAncestorOf(hit->Item));
     }
 
     void AddButton(QQuickItem& button, bool isAnswer) {
@@ -131,6 +131,10 @@ QQuickItem* FindBelowItem(QQuickItem& item, const QString& name) {
 }  // namespace
 
 std::vector<Offer> LookAround(QQuickWindow& window) { return Look(window).Offers(); }
+
+bool IsInReach(QQuickWindow& window, const QQuickItem& item) {
+    return Look(window).IsFree(item, item.mapToScene({item.width() / 2, item.height() / 2}));
+}
 
 QQuickItem* FindOnScreen(QQuickWindow& window, const QString& name) {
     return FindBelowItem(*window.contentItem(), name);

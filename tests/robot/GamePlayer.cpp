@@ -98,7 +98,13 @@ void GamePlayer::ClickSomething() {
 bool GamePlayer::Interrupt() {
     // A game can be left before its first question, but then it is not kept.
     if (!interruptions_.CanReturn()) return false;
-    std::bernoulli_distribution(0.5)(luck_) ? interruptions_.LeaveAndComeBack() : interruptions_.CloseAndStartAgain();
+    if (std::bernoulli_distribution(0.3)(luck_)) {
+        interruptions_.CloseAndStartAgain();
+        return true;
+    }
+    // A large panel lies over the menu's button.
+    if (!robot_.Reaches("Menu")) return false;
+    interruptions_.LeaveAndComeBack();
     return true;
 }
 

@@ -85,6 +85,11 @@ QQuickItem& Robot::Find(const QString& name) {
 
 bool Robot::Sees(const QString& name) { return FindOnScreen(session_->scene.Window(), name) != nullptr; }
 
+bool Robot::Reaches(const QString& name) {
+    const QQuickItem* item = FindOnScreen(session_->scene.Window(), name);
+    return item && IsInReach(session_->scene.Window(), *item);
+}
+
 void Robot::Click(const Offer& offer) { ClickAt(offer.Name, offer.Place); }
 
 void Robot::Click(const QQuickItem& item) {

@@ -45,6 +45,8 @@ public:
     /// The visible item of this name or text. Throws when there is none.
     QQuickItem& Find(const QString& name);
     bool Sees(const QString& name);
+    /// Whether it gets the click when it is clicked.
+    bool Reaches(const QString& name);
     void Click(const QString& name);
     void Press(Qt::Key key);
 
