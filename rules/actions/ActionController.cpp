@@ -29,8 +29,11 @@ bool ExchangesCanHelp(const MovePowerAction& payment, const Game& game) {
 template <class Payment>
 bool OfferExchanges(const ActionPtr& action, Game& game, const Player& player, IUlvarMessageManager& messageManager) {
     Payment& payment = As<Payment>(action);
-    payment.ExchangeOptionsPresented = !payment.ExchangeOptionsPresented && ExchangesCanHelp(payment, game);
-    if (!payment.ExchangeOptionsPresented) return false;
+    // The payment comes back after the exchanges. Then it is made, and the same record can ask for another one later.
+    const bool comesBack = std::exchange(payment.ExchangeOptionsPresented, false);
+    if (comesBack || !ExchangesCanHelp(payment, game)) return false;
+
+    payment.ExchangeOptionsPresented = true;
     game.RoundDescription.EnqueuedActions.PushFront(action);
     Park(game, action, ReplyType::EnumList);
     messageManager.InteractionExchangeBeforeBuying(player.Id, PriceOf(payment));

@@ -31,6 +31,9 @@ std::vector<Offer> LookAround(QQuickWindow& window);
 /// Whether nothing covers the middle of the item.
 bool IsInReach(QQuickWindow& window, const QQuickItem& item);
 
+/// Everything below `part` that a click reaches now: buttons, sliders, lists to choose from and fields to write in.
+std::vector<QQuickItem*> ControlsIn(QQuickWindow& window, const QQuickItem& part);
+
 /// The visible item of this name, or null.
 QQuickItem* FindOnScreen(QQuickWindow& window, const QString& name);
 

@@ -30,9 +30,17 @@ void GamePlayer::Play(const GameWishes& wishes) {
     Prefs().SetInt("AutoConfirm", wishes.Seed % 3 == 0);
     Lifecycle::DisplayStartGame(GameAsWished(wishes));
     robot_.Wait(2);
+    PlayUntil([this] { return robot_.Behind().Services.Games.CurrentGame().Data->MetaGameInfos.GameEnded; });
+    robot_.Wait(3);
+    CheckFaction(wishes);
+    CheckRanking(robot_);
+    CheckStrips(robot_);
+    CheckBoard(robot_);
+}
 
+void GamePlayer::PlayUntil(const std::function<bool()>& isEnough) {
     std::size_t progress = 0;
-    while (!robot_.Behind().Services.Games.CurrentGame().Data->MetaGameInfos.GameEnded) {
+    while (!isEnough()) {
         if (const std::size_t now = Progress(); now > progress) {
             progress = now;
             clicked_.clear();
@@ -41,11 +49,6 @@ void GamePlayer::Play(const GameWishes& wishes) {
         }
         ClickSomething();
     }
-    robot_.Wait(3);
-    CheckFaction(wishes);
-    CheckRanking(robot_);
-    CheckStrips(robot_);
-    CheckBoard(robot_);
 }
 
 void GamePlayer::CheckFaction(const GameWishes& wishes) const {

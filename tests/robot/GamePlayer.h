@@ -15,6 +15,8 @@ public:
 
     /// From the choice of a faction to the ranking. Throws a DeadEnd.
     void Play(const GameWishes& wishes);
+    /// Plays on in the game that is open.
+    void PlayUntil(const std::function<bool()>& isEnough);
 
     /// How often it leaves, or closes the window, instead of a click.
     double Restlessness = 0;
@@ -32,7 +34,7 @@ private:
     Robot& robot_;
     Interruptions interruptions_{robot_};
     std::minstd_rand luck_;
-    Faction faction_ = Faction::None;
+    Faction faction_ = Faction::Revorov;
     /// How often each thing was clicked since the game has last moved on.
     std::map<QString, int> clicked_;
     int clicksWithoutProgress_ = 0;

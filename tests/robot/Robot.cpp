@@ -110,6 +110,15 @@ void Robot::Press(Qt::Key key) {
     Wait(0.1);
 }
 
+void Robot::ScrollDown(int notches) {
+    QQuickWindow& window = session_->scene.Window();
+    const QPointF middle(window.width() / 2.0, window.height() / 2.0);
+    QWheelEvent wheel(middle, window.mapToGlobal(middle), {}, {0, -120 * notches}, Qt::NoButton, Qt::NoModifier,
+                      Qt::NoScrollPhase, false);
+    QCoreApplication::sendEvent(&window, &wheel);
+    Wait(0.5);
+}
+
 void Robot::Wait(double seconds) {
     double undrawn = 0;
     for (double passed = 0; passed < seconds; passed += SecondsPerFrame) {
@@ -132,6 +141,7 @@ bool Robot::WaitFor(const std::function<bool()>& event, double seconds) {
 }
 
 QImage Robot::Photo() {
+    if (!session_) return {};
     // What is measured while it is drawn has its place the second time.
     session_->scene.Window().grabWindow();
     return session_->scene.Window().grabWindow();
