@@ -4,6 +4,7 @@
 #include "client/commands/GameServices.h"
 #include "client/foundation/FoundationRoom.h"
 #include "client/game/GameRoom.h"
+#include "client/identity/IdentityRoom.h"
 #include "client/menu/MenuRoom.h"
 #include "client/menu/options/OptionsRoom.h"
 #include "client/tutorial/TutorialRoom.h"
@@ -25,6 +26,7 @@ public:
     GameServices Services;
     BoardRoom Board;
     GameRoom Game{Board.Map};
+    IdentityRoom Identity;
     OptionsRoom Options;
     MenuRoom Menu;
     TutorialRoom Tutorial;

@@ -5,7 +5,9 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/game/panels/Watching.h"
 #include "client/ports/game/Decisions.h"
+#include "client/ports/game/History.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/actions/PreconditionController.h"
@@ -34,6 +36,9 @@ int SatellitesIn(const Game& game, const Player& player, const std::vector<int>&
 ResourceList PriceOfSatellites(const Game& game, const Player& player, const std::vector<int>& hexes) {
     return {{player.SatelliteResource, SatellitesIn(game, player, hexes)}};
 }
+
+/// The bar and the board belong to the guide then.
+bool IsLesson() { return ports::TutorialManager::Instance().InTutorial(); }
 
 /// The buildings of the player among the hexes, as signs, the strongest first.
 QStringList BuildingsIn(const Game& game, const Player& player, const std::vector<int>& hexes) {
@@ -85,12 +90,14 @@ bool FederationsPanelManager::Show() {
                           : decltype(suggestions_)();
     map_.Camera().Reset();
     map_.Select({});
+    ports::HistoryPanelManager::Instance().UpdateView();
     return true;
 }
 
 void FederationsPanelManager::Hide() {
     GamePanel::Hide();
     map_.Select({});
+    ports::HistoryPanelManager::Instance().UpdateView();
     ports::ActionBar::Instance().ClearSelection(this);
 }
 
@@ -120,6 +127,9 @@ void FederationsPanelManager::DoAnyAction(const Guid& playerId) {
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
     const Player& player = game.Players[playerId];
     mayForm_ = !player.TakenMainAction;
+    // Whatever was asked before has been answered elsewhere, or taken back.
+    taker_ = {};
+    chosenToken_ = -1;
     const bool canForm =
         mayForm_ && PreconditionController::EvaluatePrecondition(CanFormFederationPrecondition(), game, player, true);
     SetHighlight(canForm ? HighlightType::Glow : HighlightType::None, canForm);
@@ -143,12 +153,16 @@ void FederationsPanelManager::Judge() {
     Redraw();
 }
 
+bool FederationsPanelManager::IsInHistory() { return ports::HistoryPanelManager::Instance().Shown(); }
+bool FederationsPanelManager::IsInPast() { return ports::HistoryPanelManager::Instance().Moment() != nullptr; }
+
 void FederationsPanelManager::ShowVerdict() {
     ports::ActionBar& bar = ports::ActionBar::Instance();
     const Player* player = Viewer();
     if (!player || !taker_.IsEmpty()) return;
     const Game& game = *ShownGame();
     const std::vector<int> selected = map_.Selected();
+    const bool mayForm = mayForm_ && IsPresent(game);
     const ResourceList price = PriceOfSatellites(game, *player, selected);
     const bool isAffordable = PlayerController::CanAffordWithConversions(*player, price);
     const bool isFine = verdict_.legal && isAffordable;
@@ -166,24 +180,36 @@ void FederationsPanelManager::ShowVerdict() {
                              .arg(BuildingsIn(game, *player, selected).size())
                              .arg(map_.SelectedPower())
                              .arg(SatellitesIn(game, *player, selected));
+        if (isFine) selection.Text += ' ' + Translate("Federations/ThenToken");
         selection.Warning = !isFine;
-        const bool isLesson = ports::TutorialManager::Instance().InTutorial();
-        if (mayForm_ && !verdict_.legal && verdict_.counterExample && !isLesson) {
+        if (mayForm && !verdict_.legal && verdict_.counterExample && !IsLesson()) {
             selection.Choices.push_back({.Text = Translate("Federations/ShowBetter"),
                                          .Act = [this, better = *verdict_.counterExample] { map_.Select(better); },
                                          .Sign = "search",
                                          .Name = "ShowBetter",
                                          .Aside = true});
         }
-        if (!isLesson) {
-            selection.Choices.push_back({.Text = Translate("Federations/Clear"),
-                                         .Act = [this] { map_.Select({}); },
-                                         .Sign = "close",
-                                         .Name = "Clear",
-                                         .Aside = true});
+        selection.Choices.push_back({.Text = Translate("Federations/Clear"),
+                                     .Act =
+                                         [this] {
+                                             if (!IsLesson()) map_.Select({});
+                                         },
+                                     .Sign = "close",
+                                     .Name = "Clear",
+                                     .Aside = true});
+    }
+    if (IsInHistory() && mayForm) {
+        for (std::size_t i = 0; i < suggestions_.size(); i++) {
+            const std::vector<int>& hexes = suggestions_[i];
+            selection.Choices.push_back({.Text = Translate("Federations/Suggestion")
+                                                     .arg(BuildingsIn(game, *player, hexes).size())
+                                                     .arg(SatellitesIn(game, *player, hexes)),
+                                         .Act = [this, index = static_cast<int>(i)] { choose(index); },
+                                         .Name = "Suggestion" + QString::number(i),
+                                         .Current = Bitboard(hexes) == Bitboard(selected)});
         }
     }
-    const bool canForm = isFine && mayForm_;
+    const bool canForm = isFine && mayForm;
     selection.Commit = {.Text = Translate("Federations/Form"),
                         .Act = canForm ? std::function([this] { Form(); }) : nullptr,
                         .Price = SatellitesIn(game, *player, selected) > 0 ? price : ResourceList()};
@@ -192,7 +218,7 @@ void FederationsPanelManager::ShowVerdict() {
 
 void FederationsPanelManager::Form() {
     const Player* player = Viewer();
-    if (!player || !mayForm_ || !verdict_.legal || ports::TutorialManager::Instance().InTutorial()) return;
+    if (!player || !mayForm_ || !verdict_.legal || IsLesson()) return;
     const std::vector<int> hexes = map_.Selected();
     ports::PaymentPanelManager::Payment payment;
     payment.Price = PriceOfSatellites(*ShownGame(), *player, hexes);
@@ -238,7 +264,7 @@ void FederationsPanelManager::DoSelectFederationToken(const Guid& playerId) {
 void FederationsPanelManager::chooseToken(int token) {
     const QList<FederationSupply> supply = Supply();
     const auto kind = std::ranges::find(supply, token, &FederationSupply::Token);
-    if (kind == supply.end()) return;
+    if (kind == supply.end() || IsLesson()) return;
     chosenToken_ = token;
     ports::ActionBar::Selection selection;
     selection.Title = Translate("Federations/Token");
@@ -350,11 +376,13 @@ void FederationsPanelManager::choose(int suggestion) {
 }
 
 void FederationsPanelManager::toggleZoom() {
+    if (IsLesson()) return;
     map_.Camera().ToggleZoom();
     Redraw();
 }
 
 void FederationsPanelManager::explain() {
+    if (IsLesson()) return;
     ports::DialogPanelManager::Message help;
     help.Title = Translate("Help/FormFederationTitle");
     help.Text = Translate("Help/FormFederation");

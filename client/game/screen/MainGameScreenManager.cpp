@@ -211,6 +211,11 @@ void MainGameScreenManager::SetResetPoint(bool allowUndo, bool resetSetNext) {
     Q_EMIT changed();
 }
 
+bool MainGameScreenManager::CanUndo() const {
+    // Lessons show the button before there is anything to take back.
+    return undoAllowed_ && undoPoint_.IsInReach() && (undoPoint_.IsPassed() || InTutorial);
+}
+
 void MainGameScreenManager::OnUndoClicked() {
     const bool isLeaving = SkipAnimations;
     if (!CanUndo() || isLeaving || Dispatcher::Instance().IsRequestRunning()) return;
@@ -332,6 +337,8 @@ void MainGameScreenManager::EndGame(bool toRunning, MenuTab tab) {
 }
 
 void MainGameScreenManager::CloseGame(bool toRunning, MenuTab tab) {
+    // Whatever was open over the board would lie over the menu.
+    ports::GamePanelManager::Instance().HideAll();
     ports::SoundManager::Instance().StopAllSounds();
     ports::SoundManager::Instance().StopPlayingGameMusic();
     GameHolder::Instance().SetCurrentGameGuid(Guid::Empty);

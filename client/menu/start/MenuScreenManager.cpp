@@ -150,6 +150,7 @@ void MenuScreenManager::Entered(bool goToPlay) {
 void MenuScreenManager::SignIn() {
     FrameLoop::Instance().NextFrame(this, [this] {
         ports::HalvexIdentityManager::Instance().RegisterOrLoginByItself().Done(this, [] {
+            ports::ProfileRepo::Instance().MyProfile().Done([] { ports::ProfileRepo::Instance().MyFriends(); });
             PushedNews::CountOpenGames();
             if (auto* pictures = CloudAssetRepository::InstanceOrNull()) pictures->ValidateCache();
         });
@@ -190,11 +191,15 @@ void MenuScreenManager::GoToTab(MenuTab tab) {
 
 void MenuScreenManager::Open(MenuTab tab) {
     tab_ = tab;
+    // It would stand before the page's own buttons.
+    notice_.Exit();
     ports::SoundManager::Instance().ToggleCreditsSound(tab == MenuTab::Credits);
     Bring(*PageOf(tab));
 }
 
 void MenuScreenManager::Bring(ports::MenuPage& page) {
+    // Pages may have buttons where it lies.
+    if (notice_.Current() == "Enter") notice_.Exit();
     page.Open();
     if (known_.insert(page.Page()).second) MenuPanelManager::Instance().add(page.Page());
     MenuPanelManager::Instance().Show(page.Page());

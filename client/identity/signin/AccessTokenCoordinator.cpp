@@ -1,0 +1,45 @@
+#include "client/identity/signin/AccessTokenCoordinator.h"
+
+#include "client/core/Db.h"
+
+namespace ulvar {
+
+Promise<QString> AccessTokenCoordinator::GetToken(std::stop_token stop) {
+    if (pending_) return *pending_;
+    const Deferred<QString> token;
+    pending_ = token;
+    token.Always([this] { pending_.reset(); });
+    stop_ = std::stop_source();
+    const auto stopToo = [own = stop_]() mutable { own.request_stop(); };
+    token.Always([link = std::make_shared<std::stop_callback<std::function<void()>>>(stop, stopToo)] {});
+    try {
+        Retrieve(token, stop_.get_token());
+    } catch (const std::exception& error) {
+        Db::LogException("signing in", std::current_exception());
+        token.Reject(QString::fromUtf8(error.what()));
+    }
+    return token;
+}
+
+void AccessTokenCoordinator::Retrieve(const Deferred<QString>& token, const std::stop_token& stop) {
+    if (const std::optional<QString> stored = store_.AccessToken()) {
+        // A device that no longer vouches for its user outweighs a good token.
+        strategy_.SilentPlatformLogin(stop).Done([=] { token.Resolve(*stored); }).Fail([=](const QString& error) {
+            token.Reject(error);
+        });
+        return;
+    }
+    tokens_.ByRefreshToken(stop)
+        .Done([=](const QString& refreshed) { token.Resolve(refreshed); })
+        .Fail([=, this](const QString& error) {
+            // Nobody is asked who they are because they have just signed out.
+            stop.stop_requested() ? void(token.Reject(error)) : EndLike(strategy_.Login(stop), token);
+        });
+}
+
+void AccessTokenCoordinator::SignOut() {
+    if (const auto pending = std::exchange(pending_, {})) pending->Reject("Signed out.");
+    stop_.request_stop();
+}
+
+}  // namespace ulvar

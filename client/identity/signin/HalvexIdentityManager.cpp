@@ -1,0 +1,61 @@
+#include "client/identity/signin/HalvexIdentityManager.h"
+
+#include "client/core/Options.h"
+#include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/menu/Options.h"
+#include "client/ports/online/Platform.h"
+#include "client/ports/publisher/Account.h"
+
+namespace ulvar {
+
+namespace {
+
+bool HasPlatform() { return !Options<ConnectionOptions>().IdentitySettings.TokenEndpoint.trimmed().isEmpty(); }
+
+}  // namespace
+
+Promise<QString> HalvexIdentityManager::RegisterOrLogin() {
+    credentials_.AskAgain();
+    if (!HasPlatform() && !std::exchange(hasToldThatOffline_, true))
+        ports::NotificationsManager::Instance().NewNotification(Translate("Account/NoPlatform"));
+    return RegisterOrLoginByItself();
+}
+
+Promise<QString> HalvexIdentityManager::RegisterOrLoginByItself() {
+    if (!HasPlatform()) return Rejected(Translate("Account/NoPlatform"));
+    const Deferred<QString> outcome;
+    ports::ParentalGateManager::ShowIfNecessary([=, this] {
+        login_.Login().Fail([=](const QString& error) { outcome.Reject(error); }).Done([=, this] {
+            // Whoever signs in late has no start of the menu that fetches the profile first.
+            if (!store_.Account().IsEmpty()) id_ = store_.Account();
+            outcome.Resolve("Success");
+        });
+    });
+    return outcome;
+}
+
+Promise<QString> HalvexIdentityManager::AccessToken() {
+    const Deferred<QString> token;
+    RegisterOrLoginByItself().Fail([=](const QString& error) { token.Reject(error); }).Done([=, this] {
+        EndLike(coordinator_.GetToken(), token);
+    });
+    return token;
+}
+
+void HalvexIdentityManager::InvalidateAccessToken() {
+    const DateTime tomorrow = FrameLoop::UtcNow() + TimeSpan::FromMinutes(24 * 60);
+    store_.SaveToken({.AccessToken = "invalid", .ExpiresOn = tomorrow, .HalvexId = store_.Account()});
+}
+
+void HalvexIdentityManager::Logout() {
+    // Nobody asks who they are just because they have left.
+    credentials_.cancel();
+    login_.Logout();
+    ports::Platform::Instance().Logout();
+    ports::ProfileRepo::Instance().Logout();
+    if (ParameterHolder::IsVorlesk) ports::OAuthGate::Instance().LogOut();
+}
+
+}  // namespace ulvar

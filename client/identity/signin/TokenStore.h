@@ -1,0 +1,33 @@
+#pragma once
+
+#include "client/identity/signin/ProtectedKey.h"
+#include "rules/protocol/IdentityRecords.h"
+
+namespace ulvar {
+
+/// The one record of a sign-in. It outlives the program, locked up so that nobody else can use it.
+class TokenStore {
+public:
+    TokenStore();
+    /// An account of this run alone leaves nothing behind.
+    ~TokenStore();
+
+    /// Nothing when it expires within half a minute.
+    std::optional<QString> AccessToken() const;
+    /// Even one that is empty, as long as there is a record.
+    std::optional<QString> RefreshToken() const;
+    /// Whose token it is; nobody's without a record.
+    Guid Account() const { return info_ ? info_->HalvexId : Guid(); }
+
+    void SaveToken(const TokenInfo& info);
+    void Clear();
+
+private:
+    const QString& TokenKey();
+
+    ProtectedKey key_;
+    std::optional<TokenInfo> info_;
+    QString preference_;
+};
+
+}  // namespace ulvar
