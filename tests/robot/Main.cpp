@@ -1,5 +1,7 @@
 #include "client/core/ParameterHolder.h"
 #include "tests/robot/GamePlayer.h"
+#include "tests/robot/MenuTour.h"
+#include "tests/robot/Pupil.h"
 
 #include <unistd.h>
 #include <QCommandLineParser>
@@ -56,6 +58,34 @@ int PlayGames(Robot& robot, const QCommandLineParser& options) {
     return EXIT_SUCCESS;
 }
 
+int UseMenu(Robot& robot, const QCommandLineParser& options) {
+    const QString pictures = options.value("pictures");
+    MenuTour tour(robot);
+    bool isFine = Try(robot, "The whole menu", pictures, [&] { tour.VisitEverything(); });
+    for (int game = 0; isFine && game < options.value("games").toInt(); game++) {
+        isFine = Try(robot, "A game from the menu", pictures, [&] { tour.PlayAGame(); });
+    }
+    return isFine ? EXIT_SUCCESS : EXIT_FAILURE;
+}
+
+int PlayChapter(Robot& robot, const QCommandLineParser& options) {
+    Pupil pupil(robot);
+    pupil.MakesMistakes = !options.isSet("straight");
+    int steps = 0;
+    pupil.OnStep = [&](const QString& step) {
+        steps++;
+        if (robot.Talks) std::cout << step.toStdString() << std::endl;
+        if (!options.isSet("pictures")) return;
+        const QString folder = options.value("pictures");
+        QDir().mkpath(folder);
+        robot.Photo().save(QString("%1/%2 %3.png").arg(folder).arg(steps, 2, 10, QChar('0')).arg(step.section(' ', 1)));
+    };
+    const int chapter = options.value("chapter").toInt();
+    const auto learn = [&] { pupil.Learn(chapter); };
+    return Try(robot, QString("Chapter %1").arg(chapter), options.value("pictures"), learn) ? EXIT_SUCCESS
+                                                                                            : EXIT_FAILURE;
+}
+
 }  // namespace
 }  // namespace ulvar
 
@@ -77,6 +107,9 @@ int main(int argc, char** argv) {
                        {"seed", "Of the first game; the others count on.", "N", "1"},
                        {"seats", "Players at the table; otherwise 2 to 4.", "N", "0"},
                        {"faction", "Plays this one.", "NAME"},
+                       {"menu", "Visits the whole menu, and plays its games from there."},
+                       {"chapter", "Plays a chapter of the tutorial instead, and tries all wrong clicks.", "1-6"},
+                       {"straight", "Plays it without wrong clicks."},
                        {"mobile", "On the screen of a phone."},
                        {"talk", "Says what it clicks."},
                        {"log", "Shows what the program logs for developers."},
@@ -89,5 +122,6 @@ int main(int argc, char** argv) {
     robot.MostClicks = parser.value("clicks").toInt();
     ulvar::ParameterHolder::DebugBuild = parser.isSet("log");
     robot.Open();
-    return ulvar::PlayGames(robot, parser);
+    if (parser.isSet("menu")) return ulvar::UseMenu(robot, parser);
+    return parser.isSet("chapter") ? ulvar::PlayChapter(robot, parser) : ulvar::PlayGames(robot, parser);
 }

@@ -191,11 +191,15 @@ void MenuScreenManager::GoToTab(MenuTab tab) {
 
 void MenuScreenManager::Open(MenuTab tab) {
     tab_ = tab;
+    // It would stand before the page's own buttons.
+    notice_.Exit();
     ports::SoundManager::Instance().ToggleCreditsSound(tab == MenuTab::Credits);
     Bring(*PageOf(tab));
 }
 
 void MenuScreenManager::Bring(ports::MenuPage& page) {
+    // Pages may have buttons where it lies.
+    if (notice_.Current() == "Enter") notice_.Exit();
     page.Open();
     if (known_.insert(page.Page()).second) MenuPanelManager::Instance().add(page.Page());
     MenuPanelManager::Instance().Show(page.Page());
