@@ -159,7 +159,7 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
                           .Name = "ClaimVictory"});
     }
     const bool canUndo = ports::MainGameScreenManager::Instance().CanUndo();
-    if (canUndo || !Row().empty()) {
+    if (canUndo || (!IsSelecting() && !Row().empty())) {
         asides.push_back({.Text = Translate("Actions/Undo"),
                           .Act = [] { ports::GameTabsManager::Instance().OnUndoClicked(); },
                           .Sign = "undo",
