@@ -82,6 +82,7 @@ const Deed* DeedOn(const GameHistoryEntry& entry) {
 QList<EffectPart> InOrder(const ResourceList& amounts) {
     ResourceList sums;
     PlayerController::AddResourceAndAmounts(sums, amounts);
+    std::erase_if(sums, [](const ResourceAndAmount& entry) { return entry.Amount == 0; });
     std::ranges::stable_sort(sums, {}, &ResourceAndAmount::Resource);
     return AmountsOf(sums);
 }
@@ -287,6 +288,7 @@ bool Write(Writer& writer, const GameHistoryEntry& entry) {
         writer.Research(lowest->ResearchArea);
     } else if (const auto* gain = Is<GainResourceHistoryEntry>(entry)) {
         writer.Gain(gain->resourceAndAmounts);
+        return !writer.line.Signs.isEmpty();
     } else if (const auto* payment = Is<SpendResourceHistoryEntry>(entry)) {
         if (!WriteChoice(writer, entry.Action)) writer.Pay(payment->resourceAndAmounts);
     } else if (const auto* trade = Is<GainTerranResourcesHistoryEntry>(entry)) {

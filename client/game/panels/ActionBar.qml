@@ -76,6 +76,7 @@ Item {
                 SignText {
                     id: explanation
                     objectName: "explanation"
+                    transformOrigin: Item.Left
                     width: Math.min(Theme.compact ? Infinity : right.x - words.x - Theme.wide, parent.width)
                            - (warning.visible ? warning.width + parent.spacing : 0)
                            - (cornerOnPhones.width > 0 ? cornerOnPhones.width + parent.spacing : 0)
