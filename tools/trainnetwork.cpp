@@ -37,7 +37,7 @@ struct TrainingOptions {
     std::string Folder;
     NetworkType Network = NetworkType::Combo;
     std::map<std::string, int> Numbers{
-        {"--seats", 2}, {"--games", 600}, {"--simulations", 4}, {"--passes", 3}, {"--jobs", 2}};
+        {"--seats", 2}, {"--games", 600}, {"--simulations", 4}, {"--passes", 2}, {"--jobs", 2}};
 
     int operator[](const std::string& name) const { return Numbers.at(name); }
     std::string FileOfGames() const { return Folder + "/games_" + std::to_string(Numbers.at("--seats")) + ".json"; }
