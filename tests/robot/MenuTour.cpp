@@ -150,13 +150,16 @@ void MenuTour::Use(QQuickItem& control) {
 
 void MenuTour::GoBack(const Way& way, const QString& page) {
     const QString from = Front();
-    robot_.Sees("Back") ? Click("Back") : Press(Qt::Key_Escape);
+    const bool isPage = robot_.Sees("Back");
+    isPage ? Click("Back") : Press(Qt::Key_Escape);
     if (Front() == page) return;
-    if (Front() != from)
+    // One dialog may take the place of another. Then both are closed.
+    const bool isFurtherBack = !isPage && before_.contains(Front());
+    if (Front() != from && !isFurtherBack)
         throw DeadEnd("The way back from " + from.toStdString() + " leads to " + Front().toStdString());
     // Some things have to be read.
     const std::vector<QQuickItem*> controls = ControlsInFront();
-    if (controls.size() == 1) Click(*controls.front());
+    if (Front() == from && controls.size() == 1) Click(*controls.front());
     // The bar leads everywhere.
     if (Front() != page) Follow(way);
     if (Front() == from) throw DeadEnd("Nothing leads back from " + from.toStdString());
