@@ -34,7 +34,8 @@ PlatformServer::PlatformServer(quint16 port) : Games(ServerTime, PlayAtRandom), 
     web_.Answer = [this](const WebCall& call) { return AnswerWeb(call); };
     web_.RefuseWebSocket = [this](const WebCall& call) {
         if (call.Path != "/core") return 404;
-        return Faults.Refuses || !ValidToken(call) ? 401 : 0;
+        if (Faults.RefusesWith != 0) ++Count.Refusals;
+        return Faults.RefusesWith != 0 ? Faults.RefusesWith : ValidToken(call) ? 0 : 401;
     };
     web_.TakeWebSocket = [this](QTcpSocket* socket) { sockets_.handleConnection(socket); };
     connect(&sockets_, &QWebSocketServer::newConnection, this, &PlatformServer::Welcome);
@@ -82,7 +83,7 @@ WebAnswer PlatformServer::GiveToken(const WebCall& call) {
         const Account* found = People.FindByPassword(field("username"), field("password"));
         if (found) account = found->Profile.HalvexId;
     }
-    if (!account || Faults.Refuses) return Json({{"error", "invalid_grant"}}, 400);
+    if (!account || Faults.RefusesWith != 0) return Json({{"error", "invalid_grant"}}, 400);
 
     const QByteArray token = People.Issue(*account, SecondsNow());
     return Json({{"access_token", QString(token)},

@@ -1,0 +1,134 @@
+#include "client/online/news/NewMessageReceiver.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/MessageManager.h"
+#include "client/core/Options.h"
+#include "client/ports/menu/Games.h"
+#include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
+#include "client/stage/Workers.h"
+#include "rules/protocol/Messages.h"
+
+#include <QElapsedTimer>
+
+namespace ulvar {
+
+namespace {
+
+bool IsPlayedOnline(const Game& game) {
+    const GameType type = game.MetaGameInfos.GameType;
+    return type == GameType::Ranked || type == GameType::Casual || type == GameType::Competition;
+}
+
+void AskForMessages(const Guid& gameId, int first) {
+    IntegerSignal signal(first);
+    signal.GameId = gameId;
+    ports::Platform::Instance().Call(GameCalls::RequestGameMessages, signal).Fail([](const IntegerSignal::RecordBase&) {
+        Db::LogError("Missing messages cannot be asked for");
+    });
+}
+
+/// Its copy here has missed something for good.
+void Rebuild(const Guid& gameId) {
+    if (gameId == GameHolder::Instance().CurrentGameGuid()) return MessageManager::Instance().LoadAnew();
+    ports::GameByTurnstepDownloader::Instance().GetGame(gameId);
+}
+
+}  // namespace
+
+NewMessageReceiver::NewMessageReceiver() {
+    FrameLoop::Instance().EveryFrame(FrameStage::Messages, this, [this](double) {
+        if (!news_.empty()) HandOut();
+    });
+}
+
+// On another thread
+
+void NewMessageReceiver::Receive(const QJsonObject& signal) {
+    unread_.push_back(MemberOf(signal, "SerializedPackedMessages").toString().toLatin1());
+    ReadNext();
+}
+
+void NewMessageReceiver::ReadNext() {
+    if (unread_.empty() || isReading_) return;
+    isReading_ = true;
+    const QByteArray batch = std::move(unread_.front());
+    unread_.pop_front();
+    Workers::Instance().Run(
+        this, [batch](std::stop_token) { return Read(batch); },
+        [this](const std::vector<News>& news) {
+            news_.insert(news_.end(), news.begin(), news.end());
+            isReading_ = false;
+            ReadNext();
+        },
+        [this](const std::exception_ptr& problem) {
+            Db::LogException("A batch of messages cannot be read", problem);
+            isReading_ = false;
+            ReadNext();
+        });
+}
+
+std::vector<NewMessageReceiver::News> NewMessageReceiver::Read(const QByteArray& batch) {
+    const QByteArray packed = QByteArray::fromBase64(batch);
+    std::vector<News> news;
+    for (const std::string& text : UnpackMessages({packed.begin(), packed.end()})) {
+        News& next = news.emplace_back();
+        try {
+            next.Message = MessageFromJson(text);
+            if (!next.Message) throw std::runtime_error("This type of message is not known here");
+        } catch (...) {
+            next.Problem = std::current_exception();
+        }
+    }
+    return news;
+}
+
+// On the main thread
+
+void NewMessageReceiver::HandOut() {
+    QElapsedTimer time;
+    time.start();
+    while (!news_.empty() && time.elapsed() < MillisecondsOfFrame) {
+        const News next = std::move(news_.front());
+        news_.pop_front();
+        try {
+            if (next.Problem) std::rethrow_exception(next.Problem);
+            HandOut(*next.Message);
+        } catch (...) {
+            const std::string type = next.Message ? TypeNameOf(*next.Message) : "unknown";
+            Db::LogException("A message of type " + type + " has been left out", std::current_exception());
+        }
+    }
+    for (const auto& [game, first] : std::exchange(missing_, {})) AskForMessages(game, first);
+}
+
+void NewMessageReceiver::HandOut(const HalvexMessageBase& message) {
+    if (received_.Contains(message.MessageID)) return Db::LogWarning("Message received twice, discarding");
+
+    const GameData* game = message.GameMessageNumber ? GameHolder::Instance().Find(message.GameId) : nullptr;
+    if (game) {
+        int& last = game->Data->MetaGameInfos.CurrentMessageSequence;
+        if (*message.GameMessageNumber != last + 1) {
+            Db::LogWarning("Message " + std::to_string(*message.GameMessageNumber) +
+                           " of a game has come in the place of " + std::to_string(last + 1));
+            missing_[message.GameId] = last + 1;
+            return;
+        }
+        last = *message.GameMessageNumber;
+    }
+    received_.Enqueue(message.MessageID);
+    try {
+        ports::LPManager::Instance().HandleMessage(message, false);
+    } catch (...) {
+        if (game) Rebuild(message.GameId);
+        throw;
+    }
+}
+
+void NewMessageReceiver::AskForMissingMessages() {
+    const GameData* game = GameHolder::Instance().CurrentGameOrNull();
+    if (!game || !IsPlayedOnline(*game->Data)) return;
+    AskForMessages(game->Data->Id, game->Data->MetaGameInfos.CurrentMessageSequence + 1);
+}
+
+}  // namespace ulvar
