@@ -207,11 +207,7 @@ std::vector<float> NeuralNet::TrainMovesAfter(Cells& cells, std::span<const floa
 
 void NeuralNet::ForEachLine(const std::function<void(const WeightLine&)>& visit) {
     for (Weights& weights : weights_)
-        for (int cell = 0; cell < weights.Rows(); ++cell) {
-            WeightLine line;
-            for (float& weight : weights[cell]) line.weights.push_back(&weight);
-            visit(line);
-        }
+        for (int cell = 0; cell < weights.Rows(); ++cell) visit(LineOf(weights[cell]));
 }
 
 void NeuralNet::Save(const std::string& path) const {

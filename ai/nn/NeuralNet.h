@@ -51,6 +51,10 @@ public:
 
     int NumLayers() const { return static_cast<int>(plan_.LayerSizes.size()); }
     int LayerSize(int layer) const { return plan_.LayerSizes.at(static_cast<std::size_t>(layer)); }
+    /// The weight from a cell of a layer to a cell of the next.
+    float& WeightBetween(int layer, int from, int to) {
+        return weights_.at(static_cast<std::size_t>(layer))[from][static_cast<std::size_t>(to)];
+    }
     Cells CreateCells() const;
 
     /// Sets the first inputs and leaves the others. Returns whether any of them changed.

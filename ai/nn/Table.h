@@ -35,6 +35,9 @@ private:
 /// sums[i] += factor * row[i]
 void AddScaled(std::span<float> sums, float factor, std::span<const float> row);
 
+/// sums[i] += a[i] * b[i]
+void AddProducts(std::span<float> sums, std::span<const float> a, std::span<const float> b);
+
 /// The sum of the products of a and b, added to `start` one after the other.
 float SumOfProducts(std::span<const float> a, std::span<const float> b, float start = 0);
 

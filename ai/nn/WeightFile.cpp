@@ -63,6 +63,18 @@ std::vector<std::string> ReadAllLines(std::istream& text) {
     return lines;
 }
 
+WeightLine LineOf(std::span<float> weights) {
+    WeightLine line;
+    for (float& weight : weights) line.weights.push_back(&weight);
+    return line;
+}
+
+WeightLine LineOfPairs(std::span<float> first, std::span<float> second) {
+    WeightLine line;
+    for (std::size_t i = 0; i < first.size(); ++i) line.weights.insert(line.weights.end(), {&first[i], &second[i]});
+    return line;
+}
+
 void SaveWeights(const std::string& path, const ForEachWeightLine& forEachLine) {
     const std::string newPath = path + ".new";
     std::ofstream file(newPath, std::ios::binary);

@@ -3,6 +3,7 @@
 #include <functional>
 #include <istream>
 #include <map>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -27,6 +28,10 @@ struct WeightLine {
     std::vector<Mark> marks;
     std::vector<float*> weights;
 };
+WeightLine LineOf(std::span<float> weights);
+/// The first of each, then the second of each, and so on.
+WeightLine LineOfPairs(std::span<float> first, std::span<float> second);
+
 using ForEachWeightLine = std::function<void(const std::function<void(const WeightLine&)>& visit)>;
 
 /// Replaces the file only once the new one is complete. The weights stay as they are.

@@ -47,7 +47,20 @@ void PreferenceStore::DeleteKey(const QString& key) {
     if (values_.remove(key) > 0) changed_ = true;
 }
 
+namespace {
+
+/// When the program is ended while it saves, the half of a file stays behind, with secrets that outlive signing out.
+void RemoveLeftovers(const QString& path) {
+    const QFileInfo file(path);
+    QDir folder = file.dir();
+    for (const QString& leftover : folder.entryList({file.fileName() + ".??????"}, QDir::Files))
+        folder.remove(leftover);
+}
+
+}  // namespace
+
 void PreferenceStore::Open(const QString& path) {
+    RemoveLeftovers(path);
     path_ = path;
     values_.clear();
     changed_ = false;

@@ -32,6 +32,10 @@ GameHistoryEntry& EntryForAnswer(Game& game, const Guid& playerId, bool checkPla
 
 }  // namespace
 
+void CheckLength(std::size_t length) {
+    if (length > UlvarMap::NUM_HEXES) throw RulesError("Reply is too long");
+}
+
 bool AcceptBoolean(Game& game, const Guid& playerId, bool boolean) {
     if (!ExpectsAnswer(game, playerId, "RequestCompleteBoolean")) return false;
     if (game.RoundDescription.ReplyType != ReplyType::Bool) RefuseReplyType(game, "Boolean");
@@ -51,6 +55,7 @@ bool AcceptInteger(Game& game, const Guid& playerId, int integer) {
 bool AcceptIntegerList(Game& game, const Guid& playerId, const std::vector<int>& integerList) {
     if (!ExpectsAnswer(game, playerId, "RequestCompleteIntegerList")) return false;
     if (game.RoundDescription.ReplyType != ReplyType::IntegerList) RefuseReplyType(game, "IntegerList");
+    CheckLength(integerList.size());
     game.RoundDescription.IntegerListReply = integerList;
 
     const bool nothingToGain = game.RoundDescription.ActionToComplete->Type == ActionType::GainTerranResources &&
@@ -64,6 +69,7 @@ bool AcceptEnumList(Game& game, const Guid& playerId, const std::vector<Enumerat
     if (!ExpectsAnswer(game, playerId, "RequestCompleteActionList")) return false;
     const ReplyType expected = game.RoundDescription.ReplyType;
     if (expected != ReplyType::ActionList && expected != ReplyType::EnumList) RefuseReplyType(game, "EnumList");
+    CheckLength(enumeratedActions.size());
     game.RoundDescription.EnumListReply = enumeratedActions;
     return true;
 }

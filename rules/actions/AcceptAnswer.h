@@ -11,4 +11,7 @@ bool AcceptInteger(Game& game, const Guid& playerId, int integer);
 bool AcceptIntegerList(Game& game, const Guid& playerId, const std::vector<int>& integerList);
 bool AcceptEnumList(Game& game, const Guid& playerId, const std::vector<Enumerated>& enumeratedActions);
 
+/// Refuses a list that is longer than any answer: one that names every hex. Answers are kept, and sent to everybody.
+void CheckLength(std::size_t length);
+
 }  // namespace ulvar::GameLogicController

@@ -1,12 +1,19 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/actions/BoardSteps.h"
 #include "rules/actions/PreconditionController.h"
-#include "rules/board/MapController.h"
+#include "rules/board/Federations.h"
 #include "rules/model/RulesVersion.h"
 
-/// Joining planets into a federation. Whoever offers the choice has made sure that it is legal.
+/// Joining planets into a federation.
 namespace ulvar::ActionController {
 namespace {
+
+/// People can send any hexes. Computer players only form federations that they have found themselves.
+void CheckLegality(const Game& game, const Player& player, const std::vector<int>& locations) {
+    if (player.IsAI) return;
+    const MapController::LegalFederationInformation judgement = MapController::LegalFederation(game, player, locations);
+    if (!judgement.legal) throw RulesError("Illegal federation: " + NameOf(judgement.errorCode));
+}
 
 /// Whether the hex takes a satellite. A space station can stand in for one, by now only for its builders, the Rurud.
 bool NeedsSatellite(const Game& game, const Player& player, const Hex& hex) {
@@ -41,6 +48,7 @@ Next ExecuteFormFederationAction(const ActionPtr& action, Game& game, Player& ac
 Next CompleteFormFederationAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
     const std::vector<int>& locations = game.RoundDescription.IntegerListReply.value();
     for (int location : locations) CheckInPlay(game, location);
+    CheckLegality(game, activeplayer, locations);
     const int satellites = JoinHexes(game, activeplayer, locations);
 
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;

@@ -21,7 +21,8 @@ void CheckKind(const Hex& hex, PlanetType lastAllowed) {
 
 void CheckSite(const Hex& hex, const Player& player) {
     if (!NeedsSecondMine(hex, player)) return CheckKind(hex, PlanetType::Vessa);
-    if (player.Faction != Faction::Derarid || !hex.SecondaryOwner.IsEmpty()) throw RulesError("Planet is occupied");
+    if (player.Faction != Faction::Derarid || !hex.SecondaryOwner.IsEmpty() || hex.HasVessaformer)
+        throw RulesError("Planet is occupied");
     if (hex.PrimaryOwner == player.Id) throw RulesError("Can't build secondary mine on your own planet");
     CheckKind(hex, PlanetType::Lost);
 }

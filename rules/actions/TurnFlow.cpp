@@ -147,6 +147,7 @@ Next ExecuteChangeGamePhaseAction(const ActionPtr& action, Game& game, Player& a
 Next ExecutePassAction(const ActionPtr& action, Game& game, Player& activeplayer,
                        IUlvarMessageManager& messageManager) {
     if (activeplayer.HasPassed) throw RulesError("Player already passed");
+    if (activeplayer.TakenMainAction) throw RulesError("Can't pass after taking your main action");
     // Before passing takes the main action, which special actions need.
     if (!activeplayer.IsAI && messageManager.WantsReports() && HasUnusedSpecialAction(game, activeplayer))
         messageManager.DisplayWarning(activeplayer.Id, WarningType::ShouldUseSpecialAction);

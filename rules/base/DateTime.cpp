@@ -1,5 +1,6 @@
 #include "rules/base/DateTime.h"
 
+#include <algorithm>
 #include <array>
 #include <chrono>
 #include <cstdio>
@@ -12,6 +13,8 @@ namespace {
 constexpr std::int64_t TicksPerDay = TimeSpan::TicksPerSecond * 86'400;
 /// From the start of year 1 to that of 1970.
 constexpr std::int64_t UnixEpochDays = 719'162;
+/// The end of year 9999.
+constexpr std::int64_t LastTick = 3'652'059 * TicksPerDay - 1;
 
 /// Reads fixed places of a text one after the other.
 class Scanner {
@@ -61,7 +64,7 @@ std::int64_t TimeOfDay(Scanner& text, int hours) {
     text.Expect(text.Skip(':'));
     const int seconds = text.Number(2);
     text.Expect(hours < 24 && minutes < 60 && seconds < 60);
-    return (hours * 3600 + minutes * 60 + seconds) * TimeSpan::TicksPerSecond + text.Fraction();
+    return (std::int64_t{hours} * 3600 + minutes * 60 + seconds) * TimeSpan::TicksPerSecond + text.Fraction();
 }
 
 template <class... Arguments>
@@ -104,9 +107,11 @@ std::optional<TimeSpan> TimeSpan::Parse(std::string_view text) {
         days = hours;
         hours = scanner.Number(2);
     }
-    const std::int64_t ticks = days * TicksPerDay + TimeOfDay(scanner, hours);
-    if (!scanner.Done() || days > INT64_MAX / TicksPerDay - 1) return std::nullopt;
-    return TimeSpan{negative ? -ticks : ticks};
+    const std::int64_t timeOfDay = TimeOfDay(scanner, hours);
+    if (!scanner.Done() || days > INT64_MAX / TicksPerDay) return std::nullopt;
+    const std::uint64_t length = std::uint64_t{TicksPerDay} * static_cast<unsigned>(days) + timeOfDay;
+    if (length > std::uint64_t{INT64_MAX} + (negative ? 1 : 0)) return std::nullopt;
+    return TimeSpan{static_cast<std::int64_t>(negative ? -length : length)};
 }
 
 std::string DateTime::ToString() const {
@@ -150,6 +155,8 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
     if (!scanner.Done()) return std::nullopt;
     time.Ticks += (std::chrono::sys_days(date).time_since_epoch().count() + UnixEpochDays) * TicksPerDay;
     if (time.Kind == DateTimeKind::Local) time.Ticks += SecondsAheadOfUtc(time.Ticks) * TimeSpan::TicksPerSecond;
+    // Here it may be a day that the calendar doesn't have, while it was the first or the last one there.
+    time.Ticks = std::clamp(time.Ticks, std::int64_t{0}, LastTick);
     return time;
 }
 

@@ -112,7 +112,8 @@ void AddComponents(Game& game) {
 
 GameSettingsError ValidateGameSettings(const UlvarAdditionalData& settings, bool withComputerPlayers, bool online) {
     const auto& rules = settings.OptionalRules;
-    const bool auction = rules && rules->at(+OptionalRuleOptions::FactionAuction);
+    const bool auction = rules && rules->size() > +OptionalRuleOptions::FactionAuction &&
+                         rules->at(+OptionalRuleOptions::FactionAuction);
     const bool impossible =
         withComputerPlayers && online && auction && settings.FactionSelectionMethod == FactionSelectionMethod::Assigned;
     return impossible ? GameSettingsError::NoAiWithAssignedFactionsAndFactionAuction : GameSettingsError::Valid;

@@ -34,6 +34,8 @@ void RequestCompleteEnumList(Game& game, const Guid& playerId, IUlvarMessageMana
 }
 
 void RequestEndTurn(Game& game, const Guid& playerId, IUlvarMessageManager& messageManager) {
+    // The rules would play on from there.
+    if (game.GamePhase == GamePhase::EndPhase) return;
     if (!Contains(game.AwaitingEndTurnFromPlayers, playerId))
         throw RulesError("Not expecting EndTurn from this player: " + playerId.ToString());
     ActionController::CompleteEndTurnAction(game, game.Players[playerId], messageManager);

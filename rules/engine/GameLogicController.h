@@ -11,7 +11,7 @@ namespace ulvar::GameLogicController {
 /// Plays the game from its start to the first decision.
 void StartGame(Game& game, IUlvarMessageManager& messageManager);
 
-/// The reply entry points. An answer that comes after the end of the game is dropped.
+/// The reply entry points. What comes after the end of the game is dropped.
 void RequestCompleteBoolean(Game& game, const Guid& playerId, IUlvarMessageManager& messageManager, bool boolean);
 void RequestCompleteInteger(Game& game, const Guid& playerId, IUlvarMessageManager& messageManager, int integer);
 void RequestCompleteIntegerList(Game& game, const Guid& playerId, IUlvarMessageManager& messageManager,

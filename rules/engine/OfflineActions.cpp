@@ -1,5 +1,6 @@
 #include "rules/engine/OfflineActions.h"
 
+#include "rules/actions/AcceptAnswer.h"
 #include "rules/engine/CallActualAction.h"
 
 namespace ulvar::GameLogicController {
@@ -10,7 +11,10 @@ std::vector<AIActionHolder>& ActionsOf(Game& game, const Guid& playerId) {
 }
 
 void Store(Game& game, const Guid& playerId, MoveKind kind, std::vector<int> arguments) {
-    ActionsOf(game, playerId).push_back({kind, 0, std::move(arguments)});
+    std::vector<AIActionHolder>& actions = ActionsOf(game, playerId);
+    CheckLength(arguments.size());
+    CheckLength(actions.size() + 1);
+    actions.push_back({kind, 0, std::move(arguments)});
 }
 
 }  // namespace

@@ -46,8 +46,7 @@ void ReloadMessageManager::RequestCompleteEnumList(const Guid& playerId,
 }
 
 void ReloadMessageManager::RequestEndTurn(const Guid& playerId, const Guid&) {
-    // The rules would play on from there, and a game that is over stays over.
-    if (!game_.MetaGameInfos.GameEnded) GameLogicController::RequestEndTurn(game_, playerId, *this);
+    GameLogicController::RequestEndTurn(game_, playerId, *this);
 }
 
 void ReloadMessageManager::RequestSavedBoolean(const Guid& playerId, bool boolean) {

@@ -7,12 +7,14 @@
 
 namespace ulvar {
 
-/// Picks the handler for a record by its exact type. TypeNameOf(const Base&) names the types that have none.
+/// Picks the handler for a record by its exact type. Each type has one; TypeNameOf(const Base&) names those without.
 template <class Base>
 class TypeSwitch {
 public:
     template <class T>
     TypeSwitch& Case(std::function<void(const T&)> handler) {
+        for (const TypeCase& present : cases_)
+            if (present.type == typeid(T)) throw std::logic_error("TypeSwitch has a handler for this type already");
         cases_.push_back({typeid(T), [handler = std::move(handler)](const Base& record) {
                               handler(static_cast<const T&>(record));
                           }});

@@ -48,6 +48,47 @@ bool ParseNumber(std::string_view text, Number& value) {
     return error == std::errc() && end == text.data() + text.size();
 }
 
+/// Refuses what nobody sends but to do harm: a few packed bytes can stand for a text that fills the memory, nests until
+/// the stack overflows, or keeps the parser comparing names for minutes.
+void CheckSize(std::string_view text) {
+    constexpr std::size_t maxDepth = 200;
+    constexpr int maxMembers = 5'000;
+    constexpr int maxValues = 10'000'000;
+    // The parser compares each name with those before it in the object.
+    constexpr int maxComparisons = 250'000'000;
+    if (text.size() > MaxTextSize) throw JsonError("the text is too long");
+
+    std::array<int, maxDepth> members;
+    std::size_t depth = 0;
+    int values = 0;
+    int comparisons = 0;
+    for (std::size_t at = 0; at < text.size(); ++at) {
+        switch (text[at]) {
+        case '"':
+            for (++at; at < text.size() && text[at] != '"'; ++at) at += text[at] == '\\';
+            break;
+        case '{':
+        case '[':
+            if (depth == maxDepth) throw JsonError("nested too deeply");
+            members[depth++] = 0;
+            [[fallthrough]];
+        case ',':
+            if (++values > maxValues) throw JsonError("too many values");
+            break;
+        case ':':
+            if (depth == 0) break;
+            comparisons += members[depth - 1]++;
+            if (members[depth - 1] > maxMembers || comparisons > maxComparisons) throw JsonError("too many members");
+            break;
+        case '}':
+        case ']':
+            if (depth > 0) --depth;
+            break;
+        default: break;
+        }
+    }
+}
+
 std::string_view TextOf(const Reader& reader, const Tree& tree) {
     if (!tree.is_string()) reader.Fail("expected a text");
     return tree.get_ref<const std::string&>();
@@ -202,6 +243,7 @@ bool ReadKey(std::string_view text, std::string& key) {
 bool ReadKey(std::string_view text, int& key) { return ParseNumber(text, key); }
 
 Tree Parse(std::string_view text) {
+    CheckSize(text);
     try {
         return Tree::parse(text);
     } catch (const Tree::exception& error) {

@@ -447,6 +447,10 @@ void Read(Reader& reader, const Tree& tree, T& value) {
     }
 }
 
+/// No text may be longer, packed or not.
+constexpr std::size_t MaxTextSize = 64 << 20;
+
+/// Whatever comes from outside is parsed here. Throws a JsonError for what is no JSON, and for what is too large.
 Tree Parse(std::string_view text);
 std::string Indent(const std::string& json);
 

@@ -1,6 +1,6 @@
 #include "rules/protocol/Secrets.h"
 
-#include <nlohmann/json.hpp>
+#include "rules/model/JsonForm.h"
 
 #include <algorithm>
 #include <array>
@@ -9,7 +9,7 @@ namespace ulvar {
 
 namespace {
 
-using Tree = nlohmann::ordered_json;
+using json::Tree;
 
 void BlotOut(Tree& tree) {
     if (!tree.is_structured()) return;
@@ -32,11 +32,14 @@ bool IsSecret(std::string_view name) {
            std::ranges::any_of(parts, [&](std::string_view part) { return lower.find(part) != lower.npos; });
 }
 
-std::string WithoutSecrets(std::string_view json) {
-    Tree tree = Tree::parse(json, nullptr, false);
-    if (tree.is_discarded()) return "(no JSON)";
-    BlotOut(tree);
-    return tree.dump(-1, ' ', false, Tree::error_handler_t::replace);
+std::string WithoutSecrets(std::string_view text) {
+    try {
+        Tree tree = json::Parse(text);
+        BlotOut(tree);
+        return tree.dump(-1, ' ', false, Tree::error_handler_t::replace);
+    } catch (const JsonError&) {
+        return "(no JSON)";
+    }
 }
 
 }  // namespace ulvar

@@ -1,5 +1,7 @@
 #include "rules/protocol/ZipHelper.h"
 
+#include "rules/model/JsonForm.h"
+
 #include <lz4.h>
 
 #include <stdexcept>
@@ -28,9 +30,8 @@ std::uint64_t LongestText(std::uint32_t blockSize) { return std::uint64_t{255} *
 }  // namespace
 
 Bytes ZipHelper::ZipText(std::string_view text) {
+    if (text.size() > json::MaxTextSize) throw std::length_error("This text is too long to be packed");
     const int size = static_cast<int>(text.size());
-    if (size < 0 || text.size() != static_cast<std::size_t>(size))
-        throw std::length_error("This text is too long to be packed");
 
     Bytes bytes(HeaderSize + text.size());
     char* const block = reinterpret_cast<char*>(bytes.data()) + HeaderSize;
@@ -54,7 +55,7 @@ std::string ZipHelper::UnzipText(const Bytes& bytes) {
     const char* const stored = reinterpret_cast<const char*>(bytes.data()) + HeaderSize;
     // Peers compare the lengths as signed numbers.
     if (static_cast<std::int32_t>(storedSize) >= static_cast<std::int32_t>(textSize)) return {stored, storedSize};
-    if (textSize > LongestText(storedSize)) RefuseDamaged();
+    if (textSize > LongestText(storedSize) || textSize > json::MaxTextSize) RefuseDamaged();
 
     std::string text(textSize, '\0');
     const int size = LZ4_decompress_safe(stored, text.data(), static_cast<int>(storedSize), static_cast<int>(textSize));

@@ -148,6 +148,8 @@ TEST(ServerSettingsTest, LobbiesMatchWhereTheFilterAsks) {
     EXPECT_FALSE(CompareAdditionalGameData(nullptr, &wanted, &lobby));
 
     EXPECT_TRUE(IsSetupValid(lobby));
+    wanted.OptionalRules = {false};
+    EXPECT_TRUE(IsSetupValid(wanted));
     lobby.FactionSelectionMethod = FactionSelectionMethod::Assigned;
     EXPECT_EQ(GetSetupValidationErrorCode(lobby), 1);
 }

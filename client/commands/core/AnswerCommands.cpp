@@ -194,9 +194,7 @@ void GiveAnswer(Game& game, const Guid& playerId, const HalvexBaseSignal& answer
             [&](const auto& given) { RequestCompleteIntegerList(game, playerId, port, given.List.value()); })
         .Case<RequestCompleteEnumListSignal>(
             [&](const auto& given) { RequestCompleteEnumList(game, playerId, port, given.EnumeratedActions.value()); })
-        .Case<RequestEndTurnSignal>([&](const auto&) {
-            if (!game.MetaGameInfos.GameEnded) RequestEndTurn(game, playerId, port);
-        })
+        .Case<RequestEndTurnSignal>([&](const auto&) { RequestEndTurn(game, playerId, port); })
         .Case<RequestSavedBooleanSignal>([&](const auto& given) { RequestSavedBoolean(game, playerId, given.Boolean); })
         .Case<RequestSavedIntegerSignal>([&](const auto& given) { RequestSavedInteger(game, playerId, given.Integer); })
         .Case<RequestSavedIntegerListSignal>(

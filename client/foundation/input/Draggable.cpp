@@ -67,15 +67,16 @@ Draggable::Direction Draggable::ToDirection(QPointF way) {
 }
 
 /// Sees each movement before a scroll view around does, and keeps that from what is meant for us. It never says that it
-/// has taken an event: then Qt would hand the finger to the empty place that stays behind.
+/// has taken an event: then Qt would hand the finger to the empty place that stays behind. A finger's movements come as
+/// events of the mouse's types, but they are no QMouseEvents.
 bool Draggable::childMouseEventFilter(QQuickItem* child, QEvent* event) {
     if (event->type() == QEvent::MouseButtonPress) {
-        pressed_ = static_cast<QMouseEvent*>(event)->scenePosition();
+        pressed_ = static_cast<QSinglePointEvent*>(event)->scenePosition();
         isDecided_ = false;
     }
     if (event->type() != QEvent::MouseMove || isDecided_) return false;
 
-    const QPointF pointer = static_cast<QMouseEvent*>(event)->scenePosition();
+    const QPointF pointer = static_cast<QSinglePointEvent*>(event)->scenePosition();
     const QPointF way = pointer - pressed_;
     const int shortest = QGuiApplication::styleHints()->startDragDistance();
     if (std::max(std::abs(way.x()), std::abs(way.y())) < shortest) return false;

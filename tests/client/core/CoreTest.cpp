@@ -77,6 +77,7 @@ TEST(Preferences, OutliveTheProgram) {
     store.SetString("Old", "x");
     store.DeleteKey("Old");
     ASSERT_TRUE(store.Save());
+    ASSERT_TRUE(QFile::copy(path, path + ".kqZbXw"));
     EXPECT_EQ(QFile(path).permissions() & (QFile::ReadGroup | QFile::ReadOther), QFile::Permissions());
 
     PreferenceStore later;
@@ -86,6 +87,7 @@ TEST(Preferences, OutliveTheProgram) {
     EXPECT_EQ(later.GetString("ProfileName"), "Ünal");
     EXPECT_EQ(later.GetInt("ProfileName", 7), 7);
     EXPECT_FALSE(later.HasKey("Old"));
+    EXPECT_EQ(QDir(folder.filePath("new")).entryList(QDir::Files), QStringList("preferences.json"));
 }
 
 TEST(Preferences, SetAsideWhatTheyCannotRead) {

@@ -23,6 +23,7 @@ TEST(FederationActionsTest, PayForNewSatellites) {
     for (const auto& c : cases) {
         SettledGame play(c.faction);
         play.game.NetworkGameInfos->Version = c.version;
+        play.player.IsAI = true;
         play.Build(0, 120);
         play.Build(0, 83);
         play.Complete(Do<PlaceSpaceStationAction>(), 101);
@@ -35,6 +36,20 @@ TEST(FederationActionsTest, PayForNewSatellites) {
         for (int& left : play.game.FederationTilesLeft) left = 0;
         EXPECT_EQ(play.Complete(form, std::vector{120}), "");
     }
+}
+
+TEST(FederationActionsTest, OfPeopleMustBeLegal) {
+    SettledGame play(Faction::Revorov);
+    play.Build(0, 120);
+    play.Build(0, 83);
+    const ActionPtr form = Do<FormFederationAction>();
+    const std::string illegal = "Illegal federation: ";
+    EXPECT_EQ(play.Complete(form, std::vector<int>()), illegal + "NotEnoughPowerLevels");
+    EXPECT_EQ(play.Complete(form, {120, 119, 101, 83}), illegal + "NotEnoughPowerLevels");
+    EXPECT_EQ(play.Complete(form, {120, 83}), illegal + "NotEnoughPowerLevels");
+    play.player.FederationPowerLevel = 2;
+    EXPECT_EQ(play.Complete(form, {120, 83}), illegal + "SatellitesNotConnected");
+    EXPECT_EQ(play.Complete(form, {120, 119, 101, 83}), "pay 2 PowerToken, GainFederationToken");
 }
 
 TEST(FederationActionsTest, BringATokenFromTheSupply) {

@@ -52,6 +52,13 @@ TEST(MinesTest, OfTheDeraridStandBesideThoseOfOthers) {
     EXPECT_EQ(play.player.Resources[Resource::Mines], 2);
     EXPECT_NO_THROW(CheckConsistency(play.game));
     EXPECT_EQ(play.Complete(BuildMine(), 102), "Planet is occupied");
+
+    // A finished project is not for sharing.
+    Hex& project = play.game.Map.Hexes[155];
+    ASSERT_EQ(project.Planet, PlanetType::Vessa);
+    project.PrimaryOwner = play.Seat(1).Id;
+    project.HasVessaformer = true;
+    EXPECT_EQ(play.Complete(BuildMine(), 155), "Planet is occupied");
 }
 
 TEST(MinesTest, BringAdviceAboutSpecialActions) {

@@ -111,6 +111,10 @@ TEST(TurnFlow, PassingBringsABoosterAndAWarning) {
         running.player.AdditionalActions = {Do<PlaceSpaceStationAction>().OncePerRound()};
         running.player.AdditionalActions[0]->Exhausted = c.used;
         const ActionPtr pass = Do<PassAction>();
+        running.player.TakenMainAction = true;
+        EXPECT_THAT([&] { (void)ActionController::ExecutePassAction(pass, running.game, running.player, port); },
+                    ThrowsMessage<RulesError>("Can't pass after taking your main action"));
+        running.player.TakenMainAction = false;
         (void)ActionController::ExecutePassAction(pass, running.game, running.player, port);
         EXPECT_EQ(running.Queue(), c.queue);
         EXPECT_EQ(port.warnings.size(), c.warnings);

@@ -45,6 +45,12 @@ TEST(OfflineActionsTest, ComeOutInTheOrderInWhichTheyWereEntered) {
     ClearOfflineActions(running.game, player);
     EXPECT_TRUE(running.game.StoredOfflineActions->Find(player)->empty());
     EXPECT_THROW(RequestSavedBoolean(running.game, Guid::NewGuid(), true), std::out_of_range);
+
+    EXPECT_THAT([&] { RequestSavedIntegerList(running.game, player, std::vector<int>(307)); },
+                ThrowsMessage<RulesError>("Reply is too long"));
+    for (int i = 0; i < 306; ++i) RequestSavedBoolean(running.game, player, true);
+    EXPECT_THAT([&] { RequestSavedBoolean(running.game, player, true); },
+                ThrowsMessage<RulesError>("Reply is too long"));
 }
 
 TEST(OfflineActionsTest, LeaveTheListWhenTheyAreRefused) {
@@ -65,6 +71,11 @@ TEST(ReloadMessageManagerTest, RefusesWhatIsNoMove) {
                                           "Halvex.Logic.Ulvar.Messages.Messages.RequestSavedBooleanMessage"));
     EXPECT_THAT([&] { port.HandleMessage(RequestEndTurnMessage(running.player.Id)); },
                 ThrowsMessage<RulesError>("Not expecting EndTurn from this player: " + running.player.Id.ToString()));
+
+    TypeSwitch<HalvexMessageBase> handlers;
+    const auto ignore = [](const auto&) {};
+    handlers.Case<RequestEndTurnMessage>(ignore);
+    EXPECT_THROW(handlers.Case<RequestEndTurnMessage>(ignore), std::logic_error);
 }
 
 TEST(GameLogicControllerTest, TheFirstAnswerOfAllOpensTheHistory) {

@@ -47,6 +47,7 @@ TEST(RefusedAnswers, LeaveTheGameAsItWas) {
         {"a number", [&] { RequestCompleteInteger(game, us, nobody, 5); }, "Not expecting Integer reply but EnumList"},
         {"the end of a turn that goes on", [&] { RequestEndTurn(game, us, nobody); },
          "Not expecting EndTurn from this player: " + us.ToString()},
+        {"more than anybody could want", choose(std::vector(307, Enumerated::PlayerBurn)), "Reply is too long"},
         {"no choice at all", choose({Enumerated::None}), "Don't have action defined for this enum"},
         {"too expensive", choose({Enumerated::PlayerBuildAcademy}), "Precondition: HasMinResources Blocked!  Zerid"},
         {"the end before the main action", choose({Enumerated::EndTurn}),

@@ -34,6 +34,12 @@ struct Sample {
                  Unmarked, Hexes, Action, Mine, Settings, Moves)
 };
 
+std::string Repeated(std::string_view part, int times) {
+    std::string text;
+    for (int i = 0; i < times; ++i) text += part;
+    return text;
+}
+
 TEST(JsonTest, HasTheFormOfThePlatform) {
     Sample sample;
     sample.ByName.Set(ActionType::Pass, 2);
@@ -82,7 +88,7 @@ TEST(JsonTest, RefusesWhatDoesNotFit) {
     const std::string model = R"({"$type":"Halvex.Logic.Ulvar.Model.)";
     const std::string library = R"(, Halvex.Logic.Ulvar")";
     std::string nested = "{}";
-    for (int i = 0; i < 200; ++i) nested = model + "OptionalAction" + library + R"(,"Action":)" + nested + "}";
+    for (int i = 0; i < 110; ++i) nested = model + "OptionalAction" + library + R"(,"Action":)" + nested + "}";
 
     const std::vector<std::pair<std::string, std::string>> cases{
         {R"({"Single")", "parse error"},
@@ -104,9 +110,38 @@ TEST(JsonTest, RefusesWhatDoesNotFit) {
         {R"({"Settings":{}})", "Settings: unknown type"},
         {R"({"Moves":[{"ActionIdentifier":"RequestNothing"}]})", "Don't recognize identifier: RequestNothing"},
         {R"({"Action":)" + nested + "}", "nested too deeply"},
+        {Repeated("[", 100'000), "nested too deeply"},
+        {"{" + Repeated(R"("\\":[{}],)", 5001), "too many members"},
+        {"[" + Repeated("{" + Repeated(R"("":0,)", 5000) + "},", 21), "too many members"},
+        {"[" + Repeated("0,", 10'000'000), "too many values"},
+        {Repeated(" ", 70'000'000), "too long"},
     };
     for (const auto& [json, problem] : cases)
-        EXPECT_THAT([&] { FromJson<Sample>(json); }, ThrowsMessage<JsonError>(HasSubstr(problem))) << json;
+        EXPECT_THAT([&] { FromJson<Sample>(json); }, ThrowsMessage<JsonError>(HasSubstr(problem)))
+            << json.substr(0, 1000);
+}
+
+TEST(JsonTest, ReadsAllLengthsOfTime) {
+    const std::string longest = "10675199.02:48:05.477580";
+    const std::vector<std::pair<std::string, std::optional<std::int64_t>>> cases{
+        {"00:00:01", TimeSpan::TicksPerSecond},
+        {longest + "7", INT64_MAX},
+        {"-" + longest + "8", INT64_MIN},
+        {longest + "8", {}},
+        {"-" + longest + "9", {}},
+        {"99999999.00:00:00", {}},
+        {"99999999:00:00", {}},
+    };
+    for (const auto& [text, ticks] : cases) {
+        const auto span = TimeSpan::Parse(text);
+        ASSERT_EQ(span.has_value(), ticks.has_value()) << text;
+        if (!span) continue;
+        EXPECT_EQ(span->Ticks, *ticks);
+        EXPECT_EQ(span->ToString(), text);
+    }
+    // Somebody else's first and last day.
+    EXPECT_EQ(DateTime::Parse("0001-01-01T00:00:00+14:00")->ToString().substr(0, 4), "0001");
+    EXPECT_EQ(DateTime::Parse("9999-12-31T23:59:59-12:00")->ToString().substr(0, 4), "9999");
 }
 
 }  // namespace

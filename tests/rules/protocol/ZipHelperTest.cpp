@@ -10,6 +10,18 @@ using testing::ThrowsMessage;
 /// A block of one literal and its repetition: "a", nine more of it from one place back, and the last five literals.
 const Bytes Repeated{15, 0, 0, 0, 10, 0, 0, 0, 0x15, 'a', 1, 0, 0x50, 'b', 'c', 'd', 'e', 'f'};
 
+/// The same with a repetition of a hundred million bytes.
+Bytes RepeatedWithoutEnd() {
+    Bytes block{0x1F, 'a', 1, 0};
+    block.insert(block.end(), 400'000, 0xFF);
+    block.insert(block.end(), {0, 0x50, 'b', 'c', 'd', 'e', 'f'});
+    Bytes bytes;
+    for (const std::size_t length : {std::size_t{102'000'025}, block.size()})
+        for (int i = 0; i < 4; ++i) bytes.push_back(static_cast<std::uint8_t>(length >> 8 * i));
+    bytes.insert(bytes.end(), block.begin(), block.end());
+    return bytes;
+}
+
 TEST(ZipHelperTest, PutsTwoLengthsBeforeTheBlock) {
     EXPECT_EQ(ZipHelper::ZipText(""), Bytes(8));
     EXPECT_EQ(ZipHelper::ZipText("{}"), (Bytes{2, 0, 0, 0, 2, 0, 0, 0, '{', '}'}));
@@ -46,6 +58,7 @@ TEST(ZipHelperTest, RefusesDamagedBytes) {
         {wrongLength, damaged},
         // Two bytes never hold two billion.
         {{0xFF, 0xFF, 0xFF, 0x7F, 2, 0, 0, 0, 'o', 'k'}, damaged},
+        {RepeatedWithoutEnd(), damaged},
     };
     for (const auto& [packed, problem] : cases)
         EXPECT_THAT([&] { ZipHelper::UnzipText(packed); }, ThrowsMessage<std::runtime_error>(problem));
