@@ -6,6 +6,7 @@
 #include "client/game/GameRoom.h"
 #include "client/menu/MenuRoom.h"
 #include "client/menu/options/OptionsRoom.h"
+#include "client/online/OnlineRoom.h"
 #include "client/tutorial/TutorialRoom.h"
 
 namespace ulvar {
@@ -23,6 +24,7 @@ public:
 
     FoundationRoom Foundation;
     GameServices Services;
+    OnlineRoom Online;
     BoardRoom Board;
     GameRoom Game{Board.Map};
     OptionsRoom Options;

@@ -164,7 +164,7 @@ void HubSocket::Close(const QString& error) {
 void HubSocket::End(const QString& error, bool mayComeBack) {
     if (std::exchange(state_, State::Closed) == State::Closed) return;
     watching_.Cancel();
-    socket_.close();
+    if (socket_.state() != QAbstractSocket::UnconnectedState) socket_.close();
     const QPointer self(this);
     for (const auto& [id, answer] : std::exchange(awaited_, {})) answer.Reject({.Error = error});
     if (self) Q_EMIT closed(error, mayComeBack);

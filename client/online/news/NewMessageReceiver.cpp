@@ -28,6 +28,11 @@ void AskForMessages(const Guid& gameId, int first) {
     });
 }
 
+bool HasToWait(const HalvexMessageBase& message) {
+    const MessageManager* port = MessageManager::InstanceOrNull();
+    return port && message.GameMessageNumber && !message.GameId.IsEmpty() && message.GameId == port->SendsTurnOf;
+}
+
 /// Its copy here has missed something for good.
 void Rebuild(const Guid& gameId) {
     if (gameId == GameHolder::Instance().CurrentGameGuid()) return MessageManager::Instance().LoadAnew();
@@ -88,9 +93,14 @@ std::vector<NewMessageReceiver::News> NewMessageReceiver::Read(const QByteArray&
 void NewMessageReceiver::HandOut() {
     QElapsedTimer time;
     time.start();
+    std::deque<News> later;
     while (!news_.empty() && time.elapsed() < MillisecondsOfFrame) {
         const News next = std::move(news_.front());
         news_.pop_front();
+        if (next.Message && HasToWait(*next.Message)) {
+            later.push_back(next);
+            continue;
+        }
         try {
             if (next.Problem) std::rethrow_exception(next.Problem);
             HandOut(*next.Message);
@@ -99,6 +109,7 @@ void NewMessageReceiver::HandOut() {
             Db::LogException("A message of type " + type + " has been left out", std::current_exception());
         }
     }
+    news_.insert(news_.begin(), later.begin(), later.end());
     for (const auto& [game, first] : std::exchange(missing_, {})) AskForMessages(game, first);
 }
 

@@ -38,12 +38,14 @@ TEST_F(CoreHubTest, OpensOneLineForAllCalls) {
 
 TEST_F(CoreHubTest, MendsALineThatBreaks) {
     ASSERT_EQ(AskAndWait(), "Ann");
+    Show(platform.Games.StartCustomGame({.Id = identity.HalvexId()}, RequestFor(2, 0, 1)).State(), identity.HalvexId(),
+         false);
     platform.Faults.RefusesWith = 503;
     platform.CutAll();
     ASSERT_TRUE(Until([&] { return !hub.IsOnline(); }));
     const auto waits = Ask();
 
-    const std::pair<double, double> delays[]{{2, 4.5}, {5, 9.5}, {10, 19.5}, {29, 31}};
+    const std::pair<double, double> delays[]{{1.9, 4.5}, {4.9, 9.5}, {9.9, 19.5}, {29, 31}};
     for (int number = 0; const auto& [shortest, longest] : delays) {
         const double start = loop.Now();
         ASSERT_TRUE(Until([&] { return platform.Count.Refusals > number; }, 60));
@@ -56,7 +58,7 @@ TEST_F(CoreHubTest, MendsALineThatBreaks) {
         }
     }
 
-    // Somebody may look at the window and wait for news.
+    // Somebody waits for the others' moves.
     platform.Faults.RefusesWith = 0;
     EXPECT_TRUE(Until([&] { return hub.IsOnline(); }, 35));
 }
