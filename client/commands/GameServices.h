@@ -16,6 +16,9 @@ namespace ulvar {
 /// What games are played with and has no screen of its own. A program makes it once, before its screens; the order is
 /// that in which one needs the other. From then on everybody reaches the parts through their types.
 struct GameServices {
+    GameServices();
+    ~GameServices();
+
     ports::LPManager Messages;
     SavedGames Saves;
     GameHolder Games;

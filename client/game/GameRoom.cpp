@@ -13,6 +13,9 @@ ScenePart PanelPart(const QString& element, Manager& manager) {
 
 }  // namespace
 
+GameRoom::GameRoom(MapViewController& board) : Board(board), Screen(board) {}
+GameRoom::~GameRoom() = default;
+
 std::vector<ScenePart> GameRoom::Parts() {
     return {
         {SceneLayer::Screens,

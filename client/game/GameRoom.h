@@ -45,7 +45,8 @@ namespace ulvar {
 /// Everything on the screen on which games are played. `GameScreen.qml` draws what always stands there, and each panel
 /// is a part of its own.
 struct GameRoom {
-    explicit GameRoom(MapViewController& board) : Board(board), Screen(board) {}
+    explicit GameRoom(MapViewController& board);
+    ~GameRoom();
 
     /// Shows the game screen, or takes it away.
     Tweener Frame;

@@ -24,6 +24,14 @@ void RefreshBoosters(std::vector<RoundBooster>& copy, const std::vector<RoundBoo
 
 }  // namespace
 
+Game::Game() = default;
+Game::Game(const Game& copyFrom, bool copyHistory, bool setAllPlayersToAI) {
+    ValueCopyBase(copyFrom, copyHistory, setAllPlayersToAI);
+}
+Game::Game(Game&&) = default;
+Game& Game::operator=(Game&&) = default;
+Game::~Game() = default;
+
 void Game::ValueCopyBase(const Game& copyFrom, bool copyHistory, bool setAllPlayersToAI) {
     Copy = true;
     Id = copyFrom.Id;

@@ -93,12 +93,11 @@ struct Game {
     /// Not stored: the clock of whoever runs the game. Only games with turn times read it.
     Clock UtcNow = nullptr;
 
-    Game() = default;
-    Game(const Game& copyFrom, bool copyHistory, bool setAllPlayersToAI) {
-        ValueCopyBase(copyFrom, copyHistory, setAllPlayersToAI);
-    }
-    Game(Game&&) = default;
-    Game& operator=(Game&&) = default;
+    Game();
+    Game(const Game& copyFrom, bool copyHistory, bool setAllPlayersToAI);
+    Game(Game&&);
+    Game& operator=(Game&&);
+    ~Game();
 
     /// Makes this game a copy that shares nothing that play changes. Filling a copy of the same game again is cheap:
     /// it keeps its components and its memory.

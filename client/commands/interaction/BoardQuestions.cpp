@@ -7,43 +7,41 @@
 /// Decisions that the player makes by picking a hex.
 namespace ulvar {
 
-using Board = ports::MapViewController;
-
 Promise<> InteractionBuildMineCommand::Ask() {
-    return AskForHex([this](Board& board) { board.DoBuildMine(PlayerId, FreeSteps, BonusRange); });
+    return AskForHex([this](auto& board) { board.DoBuildMine(PlayerId, FreeSteps, BonusRange); });
 }
 
 Promise<> InteractionStartVessaProjectCommand::Ask() {
-    return AskForHex([this](Board& board) { board.DoStartVessaProject(PlayerId, BonusRange); });
+    return AskForHex([this](auto& board) { board.DoStartVessaProject(PlayerId, BonusRange); });
 }
 
 Promise<> InteractionPlaceSpaceStationCommand::Ask() {
-    return AskForHex([this](Board& board) { board.DoBuildSpaceStation(PlayerId); });
+    return AskForHex([this](auto& board) { board.DoBuildSpaceStation(PlayerId); });
 }
 
 Promise<> InteractionSwapPlanetaryInstituteCommand::Ask() {
-    return AskForHex([this](Board& board) { board.DoSwapPlanetaryInstitute(PlayerId); });
+    return AskForHex([this](auto& board) { board.DoSwapPlanetaryInstitute(PlayerId); });
 }
 
 Promise<> InteractionDestroyPlanetCommand::Ask() {
-    return AskForHex([this](Board& board) { board.DoDestroyPlanet(PlayerId); });
+    return AskForHex([this](auto& board) { board.DoDestroyPlanet(PlayerId); });
 }
 
 Promise<> InteractionConvertTransdimCommand::Ask() {
     return AskPerson([this] {
-        if (!IsAnsweredInAdvance()) OnBothBoards([this](Board& board) { board.DoConvertTransdim(PlayerId); });
+        if (!IsAnsweredInAdvance()) OnBothBoards([this](auto& board) { board.DoConvertTransdim(PlayerId); });
         ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/FinishVessaProject"), false);
     });
 }
 
 Promise<> InteractionPlaceLostPlanetCommand::Ask() {
-    return AskPerson([this] { OnBothBoards([this](Board& board) { board.DoPlaceLostPlanet(PlayerId); }); });
+    return AskPerson([this] { OnBothBoards([this](auto& board) { board.DoPlaceLostPlanet(PlayerId); }); });
 }
 
 Promise<> InteractionDowngradeResearchLabCommand::Ask() {
     return AskPerson([this] {
         if (Dispatcher::Instance().NextRequest()) return;
-        OnBothBoards([this](Board& board) { board.DoDowngradeResearchLab(PlayerId); });
+        OnBothBoards([this](auto& board) { board.DoDowngradeResearchLab(PlayerId); });
     });
 }
 

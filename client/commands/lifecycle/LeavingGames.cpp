@@ -4,19 +4,17 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/lifecycle/GameCommands.h"
 #include "client/commands/lifecycle/OntoScreen.h"
+#include "client/commands/push/PushedNews.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
-#include "client/commands/push/PushedNews.h"
 #include "rules/actions/LeavingGame.h"
 
 namespace ulvar {
 
 namespace {
-
-void Notify(const char* term) { ports::NotificationsManager::Instance().NewNotification(Translate(term)); }
 
 struct RequestBackToMenuCommand final : ICommand {
     RequestBackToMenuCommand(bool toRunning, MenuTab tab) : ToRunning(toRunning), Tab(tab) {}
@@ -61,7 +59,7 @@ struct RequestChangeGameCommand final : ICommand {
             .Fail([end] {
                 ports::LoadingBlockerManager::Instance().HideBlock();
                 ports::MainGameScreenManager::Instance().EndGame(true, MenuTab::Count);
-                Notify("Notifications/GameNotLoaded");
+                ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameNotLoaded"));
                 end.Resolve();
             });
         return end;
@@ -92,7 +90,7 @@ struct RequestSurrenderCommand final : ICommand {
         platform.Call(GameCalls::SurrenderGame, GuidSignal(gameId))
             .Done([=] { ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(gameId)).Always(refresh); })
             .Fail([=] {
-                Notify("Notifications/SurrenderFailed");
+                ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/SurrenderFailed"));
                 refresh();
             });
     }

@@ -22,8 +22,6 @@ namespace {
 /// The platform rates a game after it has told the result.
 constexpr double SecondsBeforeRating = 2;
 
-void Notify(const char* term) { ports::NotificationsManager::Instance().NewNotification(Translate(term)); }
-
 void HearOfDueTimes(const NotifyGameTurnTimeInfo& message) {
     if (!GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
     Dispatcher::Instance().TryInteraction(ports::GameLifecycle::Instance().DisplaySetDueTime(
@@ -51,7 +49,7 @@ void HearOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bo
     if (!GameHolder::Instance().Find(message.GameId)) {
         LogUnknownGame();
     } else if (!IsOnScreen(message)) {
-        Notify("Notifications/NotificationsTimeout");
+        ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/NotificationsTimeout"));
         ports::MenuScreenManager::Instance().UpdateGame(message.GameId);
     } else if (!priority) {
         // Recorded, it is a part of the game that is being loaded.
@@ -64,7 +62,7 @@ void HearOfRating(const NotifyEndOfGameRanking& message) {
     FrameLoop::Instance().After(SecondsBeforeRating, &Dispatcher::Instance(), [message] {
         if (!GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
         if (IsOnScreen(message)) return Lifecycle::DisplayEndOfGameRanking(message.EloRanks.value(), message.GameId);
-        Notify("Notifications/NotificationRanking");
+        ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/NotificationRanking"));
         CountOpenGames();
     });
 }

@@ -6,6 +6,7 @@
 #include "client/game/end/ScenarioGoals.h"
 #include "client/game/end/Standings.h"
 #include "client/game/panels/Watching.h"
+#include "client/game/players/PlayerRecord.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Start.h"
@@ -107,7 +108,7 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
         const bool isElsewhere = isOnline && !player.IsAI && !Contains(current->LocalPlayers, id);
         picture.Columns.push_back({.Seat = static_cast<int>(seat),
                                    .Kind = KindOf(player),
-                                   .Name = ShownName(player),
+                                   .Name = NameOnScreen(player),
                                    .Faction = player.Faction == Faction::None ? -1 : +player.Faction,
                                    .Total = static_cast<int>(score.TotalScore),
                                    .Points = PointsOf(score),
@@ -219,7 +220,7 @@ void ScoringBoardPanelManager::ShowInBar() {
 
     const Standings standings(game);
     const Guid winner = order_.empty() ? standings.BestFirst().at(0) : order_.front();
-    const QString name = ShownName(game.Players[winner]);
+    const QString name = NameOnScreen(game.Players[winner]);
     ports::ActionBar::Selection selection{
         .Title = Translate("Scoring/Winner").arg(name).arg(standings.Scores[winner].TotalScore),
         .Text = goals.isEmpty() ? Translate("CallToAction/GameOver") : goals.join("<br>")};

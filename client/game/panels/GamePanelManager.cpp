@@ -29,17 +29,18 @@ Panels All() {
 
 /// The panels of each group, in the order in which they are called.
 std::array<Panels, 7> Groups() {
-    using namespace ports;
     return {
-        All<FactionSelectorManager, FactionBoardPanelManager, ResearchBoardPanelManager, FederationsPanelManager,
-            PQSActionsPanelManager, RoundInfoPanelManager, ScoringBoardPanelManager, ScenarioInfoManager>(),
-        All<ExchangePanelManager, FactionBidPanelManager, PlanetDetailPanelManager, PowerOrderPanelManager,
-            TerranResourcePanelManager, ChargePowerPanelManager, BonusResourcePanelManager>(),
-        All<DialogPanelManager>(),
-        All<PaymentPanelManager>(),
-        All<HistoryPanelManager>(),
-        All<NotesPanelManager>(),
-        All<ChallengeCompletePanelManager>(),
+        All<ports::FactionSelectorManager, ports::FactionBoardPanelManager, ports::ResearchBoardPanelManager,
+            ports::FederationsPanelManager, ports::PQSActionsPanelManager, ports::RoundInfoPanelManager,
+            ports::ScoringBoardPanelManager, ports::ScenarioInfoManager>(),
+        All<ports::ExchangePanelManager, ports::FactionBidPanelManager, ports::PlanetDetailPanelManager,
+            ports::PowerOrderPanelManager, ports::TerranResourcePanelManager, ports::ChargePowerPanelManager,
+            ports::BonusResourcePanelManager>(),
+        All<ports::DialogPanelManager>(),
+        All<ports::PaymentPanelManager>(),
+        All<ports::HistoryPanelManager>(),
+        All<ports::NotesPanelManager>(),
+        All<ports::ChallengeCompletePanelManager>(),
     };
 }
 
@@ -53,12 +54,11 @@ std::size_t GroupOf(const ports::GamePanel& panel) {
 
 /// Whoever offers the actions of a turn.
 std::vector<ports::GameView*> ActionViews() {
-    using namespace ports;
-    return {&ActionsListViewManager::Instance(),   &MainGameScreenManager::Instance().Map(),
-            &FactionBoardPanelManager::Instance(), &ResearchBoardPanelManager::Instance(),
-            &FederationsPanelManager::Instance(),  &PQSActionsPanelManager::Instance(),
-            &RoundInfoPanelManager::Instance(),    &ExchangePanelManager::Instance(),
-            &HistoryPanelManager::Instance().Map()};
+    return {&ports::ActionsListViewManager::Instance(),   &ports::MainGameScreenManager::Instance().Map(),
+            &ports::FactionBoardPanelManager::Instance(), &ports::ResearchBoardPanelManager::Instance(),
+            &ports::FederationsPanelManager::Instance(),  &ports::PQSActionsPanelManager::Instance(),
+            &ports::RoundInfoPanelManager::Instance(),    &ports::ExchangePanelManager::Instance(),
+            &ports::HistoryPanelManager::Instance().Map()};
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "client/elements/Words.h"
 #include "client/game/end/Standings.h"
 #include "client/game/panels/Watching.h"
+#include "client/game/players/PlayerRecord.h"
 #include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/History.h"
 #include "client/ports/tutorial/Tutorial.h"
@@ -56,7 +57,7 @@ int RoundOf(const Game& game) {
 
 BuiltCounts CountsOf(const Game& game, const Player& player) {
     const auto& held = player.Resources;
-    BuiltCounts counts{.Kind = KindOf(player), .Name = ShownName(player)};
+    BuiltCounts counts{.Kind = KindOf(player), .Name = NameOnScreen(player)};
     counts.Buildings = {held[Resource::Mines],
                         held[Resource::TradingStations],
                         held[Resource::ResearchLabs],

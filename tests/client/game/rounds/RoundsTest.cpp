@@ -1,6 +1,7 @@
 #include "client/game/end/Standings.h"
 #include "client/ports/foundation/Widgets.h"
 #include "tests/client/support/GameRoomTest.h"
+#include "tests/support/GameFixtures.h"
 
 namespace ulvar {
 namespace {

@@ -1,0 +1,8 @@
+#include "client/commands/GameServices.h"
+
+namespace ulvar {
+
+GameServices::GameServices() = default;
+GameServices::~GameServices() = default;
+
+}  // namespace ulvar
