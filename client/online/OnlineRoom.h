@@ -4,6 +4,7 @@
 #include "client/online/diagnostics/LogUploader.h"
 #include "client/online/hub/Presence.h"
 #include "client/online/news/NewMessageReceiver.h"
+#include "client/online/news/ServerTimeHolder.h"
 #include "client/online/web/WebClient.h"
 #include "client/ports/online/ContentServer.h"
 #include "client/stage/Scene.h"
@@ -18,6 +19,7 @@ struct OnlineRoom {
 
     WebClient Web;
     Content Pictures;
+    ServerTimeHolder Clock;
     NewMessageReceiver News;
     CoreHub Hub{News};
     ulvar::Presence Presence{Hub};

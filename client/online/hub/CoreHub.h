@@ -15,6 +15,8 @@ class CoreHub : public QObject, public ports::Platform {
 
 public:
     static constexpr double SecondsOfCall = 60;
+    /// Large reports take their time on slow lines.
+    static constexpr double SecondsOfUpload = 300;
     static constexpr double SecondsBetweenTries = 30;
     static constexpr std::size_t BlockSize = 4096;
 
@@ -23,7 +25,7 @@ public:
     bool IsOnline() const override { return socket_ && socket_->IsOpen(); }
     void Logout() override;
 
-    /// The value of a rejection says why.
+    /// Resolves when the platform has confirmed it. The value of a rejection says why.
     Promise<QString> ReportBug(ReportBugSignal report);
 
 Q_SIGNALS:

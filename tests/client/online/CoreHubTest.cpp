@@ -38,8 +38,7 @@ TEST_F(CoreHubTest, OpensOneLineForAllCalls) {
 
 TEST_F(CoreHubTest, MendsALineThatBreaks) {
     ASSERT_EQ(AskAndWait(), "Ann");
-    Show(platform.Games.StartCustomGame({.Id = identity.HalvexId()}, RequestFor(2, 0, 1)).State(), identity.HalvexId(),
-         false);
+    ShowGame();
     platform.Faults.RefusesWith = 503;
     platform.CutAll();
     ASSERT_TRUE(Until([&] { return !hub.IsOnline(); }));

@@ -1,7 +1,9 @@
+#include "client/ports/menu/Games.h"
 #include "rules/protocol/GameMessages.h"
 #include "rules/protocol/Messages.h"
 #include "rules/protocol/SocialMessages.h"
 #include "tests/client/online/OnlineTest.h"
+#include "tests/support/platform/GameHash.h"
 
 #include <QJsonDocument>
 
@@ -12,6 +14,7 @@ class NewMessageReceiverTest : public OnlineTest {
 protected:
     NewMessageReceiverTest() {
         messages.AddListener<NotifyNewChatMessage>([this](const NotifyNewChatMessage& message, bool) {
+            if (message.ChatThreadId == "end") return void(++ends);
             heard += message.ChatThreadId.value_or("");
             if (message.ChatThreadId == "!") throw std::runtime_error("This one cannot be shown");
         });
@@ -19,9 +22,7 @@ protected:
             asked += std::to_string(first.Integer) + ' ';
             return EmptySignal();
         });
-        game = Show(platform.Games.StartCustomGame({.Id = identity.HalvexId()}, RequestFor(2, 0, 1)).State(),
-                    identity.HalvexId(), false)
-                   .Id;
+        game = ShowGame().Id;
         Sequence() = 7;
         hub.Call(SocialCalls::Heartbeat);
         EXPECT_TRUE(Until([&] { return !asked.empty(); }));
@@ -34,6 +35,7 @@ protected:
     std::string Text(const std::string& text, std::optional<int> number = {}) {
         NotifyNewChatMessage message;
         message.ChatThreadId = text;
+        message.Msg = ChatThreadMessage{.Sender = identity.HalvexId()};
         message.GameId = game;
         message.GameMessageNumber = number;
         message.MessageID = Guid{1, static_cast<std::uint64_t>(number ? *number : 1000 + ++last)};
@@ -42,12 +44,14 @@ protected:
 
     void Push(const std::vector<std::string>& batch) {
         platform.Push(identity.HalvexId(), batch);
-        RunFor(0.5);
+        platform.Push(identity.HalvexId(), {Text("end")});
+        EXPECT_TRUE(Until([this, before = ends] { return ends > before; }));
     }
 
     Guid game;
     std::string heard, asked;
     int last = 0;
+    int ends = 0;
 };
 
 TEST_F(NewMessageReceiverTest, KeepsTheOrderOfAGame) {
@@ -63,7 +67,7 @@ TEST_F(NewMessageReceiverTest, KeepsTheOrderOfAGame) {
     Push({Text("10", 10), Text("a")});
     EXPECT_EQ(heard, "89a");
     port.SendsTurnOf = {};
-    RunFor(0.1);
+    Push({});
     EXPECT_EQ(heard, "89a10");
 }
 
@@ -84,6 +88,8 @@ TEST_F(NewMessageReceiverTest, LeavesOutWhatItCannotRead) {
 }
 
 TEST_F(NewMessageReceiverTest, SurvivesHundredThousandDamagedMessages) {
+    // Only chats would be heard: whatever changes the game has got through by mistake.
+    const std::uint64_t before = HashOf(*games.CurrentGame().Data);
     const std::string good = Text("x", 8);
     std::mt19937 luck(1);
     for (int batch = 0; batch < 1000; ++batch) {
@@ -102,7 +108,7 @@ TEST_F(NewMessageReceiverTest, SurvivesHundredThousandDamagedMessages) {
         loop.RunFrame();
     }
     EXPECT_LE(Sequence(), 8);
-    EXPECT_EQ(Sequence() - 7, std::ssize(heard));
+    EXPECT_EQ(HashOf(*games.CurrentGame().Data), before);
 }
 
 }  // namespace
