@@ -91,6 +91,7 @@ AIActionHolder TreeSearchPlayer::Decide(Game& game, const Question& question) {
         for (auto& [id, player] : game.Players) player.factionAuctionEvaluation = bids;
         return {MoveKind::RequestCompleteIntegerList, 0, bids};
     }
+    if (log_) log_->Note(game, question, *tree_);
     return Conclude(tree_->Sons().empty() ? MostValuableMove(*tree_) : FavouriteSon(*tree_), seat);
 }
 

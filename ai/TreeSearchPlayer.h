@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ai/ComputerPlayer.h"
+#include "ai/search/ExampleLog.h"
 #include "ai/search/Simulator.h"
 #include "ai/search/StopRule.h"
 
@@ -23,6 +24,13 @@ public:
     /// What the level Cheater gets with each income. It is part of the game from then on and given only once.
     static void GiveHandicap(Player& player);
 
+    // Two switches for developers. The game leaves both off.
+
+    /// The player asks a network from now on which moves are worth a try.
+    void Ask(std::shared_ptr<const PositionNetwork> network) { simulator_.Ask(std::move(network)); }
+    /// What the player thinks about is noted from now on, for networks to learn from.
+    void WriteTo(std::shared_ptr<ExampleLog> log) { log_ = std::move(log); }
+
     AIActionHolder Decide(Game& game, const Question& question) override;
 
     int NumSimulations() const { return numSimulations_; }
@@ -42,6 +50,8 @@ private:
     StopWatch stopWatch_;
     Faction favourite_ = Faction::None;
     bool chasesPerson_ = false;
+
+    std::shared_ptr<ExampleLog> log_;
 
     Guid game_;
     Simulator simulator_;

@@ -68,14 +68,12 @@ void RunServerAI(Game& game, ServerMessageManager& port, ComputerPlayer& ai);
 
 // Players who leave
 
-/// Gives the seat to the computer as dropped out. The game ends unless two people are left.
-void IAITakeOver(Game& game, const Guid& userId, IUlvarMessageManager& port);
-/// Takes these seats over one by one. Not for those who were computer players from the start: they would be ranked
-/// last.
-void SetCasualAIPlayers(Game& game, const std::vector<Guid>& players, IUlvarMessageManager& port);
-/// In online games the computer plays on for the player.
-void SurrenderExecuteOnServer(Game& game, const Guid& surrenderid, ServerMessageManager& port);
-/// In online games the computer plays on for everybody who is awaited and late.
-void InteractWithGameBecauseOfDueTimeExecuteOnServer(Game& game, ServerMessageManager& port);
+/// Gives these seats to the computer one by one, without a record of it. The game ends unless two people are left. Not
+/// for computer players from the start: they would be ranked last.
+void ReplaceMissingPlayers(Game& game, const std::vector<Guid>& missing, IUlvarMessageManager& port);
+/// Somebody gives up. In online games the computer plays on in the seat, and the game records it.
+void SurrenderOnServer(Game& game, const Guid& surrenderid, ServerMessageManager& port);
+/// The same for everybody who is awaited and late.
+void ReplaceLatePlayersOnServer(Game& game, ServerMessageManager& port);
 
 }  // namespace ulvar::BackendGameLogicController

@@ -120,16 +120,14 @@ bool ComputerPlaysOn(const Game& game) {
     throw std::out_of_range("No such CustomGameTimeoutMode");
 }
 
-void HandSeatOver(Game& game, const Guid& player, ServerMessageManager& port) {
+void RecordAndHandSeatOver(Game& game, const Guid& player, ServerMessageManager& port) {
     port.DisplayAITakeover(player);
-    GameLogicController::AITakeOver(game, player, port);
+    GameLogicController::HandSeatToComputer(game, player, port);
 }
 
-}  // namespace
-
-void IAITakeOver(Game& game, const Guid& userId, IUlvarMessageManager& port) {
+void ReplaceMissingPlayer(Game& game, const Guid& missing, IUlvarMessageManager& port) {
     if (game.MetaGameInfos.GameEnded) return;
-    Player& player = game.Players[userId];
+    Player& player = game.Players[missing];
     player.IsAI = true;
     player.DroppedOut = true;
     player.ImageUrl = "ai_0";
@@ -139,21 +137,23 @@ void IAITakeOver(Game& game, const Guid& userId, IUlvarMessageManager& port) {
     if (people <= 1) GameLogicController::EndPhase(game, port);
 }
 
-void SetCasualAIPlayers(Game& game, const std::vector<Guid>& players, IUlvarMessageManager& port) {
-    for (const Guid& player : players) IAITakeOver(game, player, port);
+}  // namespace
+
+void ReplaceMissingPlayers(Game& game, const std::vector<Guid>& missing, IUlvarMessageManager& port) {
+    for (const Guid& player : missing) ReplaceMissingPlayer(game, player, port);
 }
 
-void SurrenderExecuteOnServer(Game& game, const Guid& surrenderid, ServerMessageManager& port) {
-    if (ComputerPlaysOn(game)) HandSeatOver(game, surrenderid, port);
+void SurrenderOnServer(Game& game, const Guid& surrenderid, ServerMessageManager& port) {
+    if (ComputerPlaysOn(game)) RecordAndHandSeatOver(game, surrenderid, port);
 }
 
-void InteractWithGameBecauseOfDueTimeExecuteOnServer(Game& game, ServerMessageManager& port) {
+void ReplaceLatePlayersOnServer(Game& game, ServerMessageManager& port) {
     const DateTime now = game.UtcNow();
     // A copy: a take-over can change who is awaited.
     const std::vector<Guid> awaited = game.AwaitingInputFromPlayers;
     for (const Guid& player : awaited) {
         const bool isLate = now.Ticks > game.MetaGameInfos.PlayerDueTimes[player].Ticks;
-        if (isLate && !game.Players[player].IsAI && ComputerPlaysOn(game)) HandSeatOver(game, player, port);
+        if (isLate && !game.Players[player].IsAI && ComputerPlaysOn(game)) RecordAndHandSeatOver(game, player, port);
     }
 }
 

@@ -5,6 +5,9 @@
 namespace ulvar {
 namespace {
 
+/// How much better untried moves are taken for than they may be.
+float Urgency(bool atRoot) { return atRoot ? 2.0f : 0.0f; }
+
 /// How much untried and rarely tried moves are preferred to good ones. Early rounds are explored more widely.
 float Curiosity(const Game& game, bool atRoot) {
     return 10 * (atRoot ? 1.2f : 0.95f) * (1.5f - 0.2f * static_cast<float>(game.CurrentRoundIndex));
@@ -41,11 +44,10 @@ void SearchNode::OpenAsSecondHalf(int seat, std::vector<AIActionHolder> moves, s
     father_->Centre();
 }
 
-SearchNode& SearchNode::Descend(const Game& game, const Experience& experience) {
+std::size_t SearchNode::MostPromising(const Game& game, const Experience& experience) const {
     // After so many visits the results of the very move weigh as much as those of its class.
     constexpr float patience = 50;
     const float curiosity = Curiosity(game, IsRoot());
-    const float urgency = IsRoot() ? 2.0f : 0.0f;
     const auto spread = [&](int visits) {
         const auto count = static_cast<double>(visits);
         return IsRoot() ? std::sqrt(count) : std::log(count);
@@ -69,15 +71,44 @@ SearchNode& SearchNode::Descend(const Game& game, const Experience& experience) 
         consider(i, experience.Expect(game, seat_, classes_[i]) * ofClass + (1 - ofClass) * son.average_ +
                         static_cast<float>(std::sqrt(spreadOfSons / son.visits_)) * curiosity);
     }
-    const float newness = urgency + curiosity * static_cast<float>(std::sqrt(spread(visits_ + 1)));
+    const float newness = Urgency(IsRoot()) + curiosity * static_cast<float>(std::sqrt(spread(visits_ + 1)));
     for (std::size_t i = sons_.size(); i < moves_.size(); ++i)
         consider(i, experience.Expect(game, seat_, classes_[i]) + newness);
+    return chosen;
+}
 
+std::size_t SearchNode::MostPromisingByPriors(const Game& game) const {
+    float results = 0;
+    int numResults = 0;
+    for (const auto& son : sons_) {
+        results += son->average_ * static_cast<float>(son->visits_);
+        numResults += son->visits_;
+    }
+    // What the player who moves here usually gets.
+    const float usual = results / static_cast<float>(std::max(1, numResults));
+    const float curiosity = Curiosity(game, IsRoot()) * std::sqrt(static_cast<float>(visits_));
+
+    float best = -1'000'000;
+    std::size_t chosen = moves_.size();
+    for (std::size_t i = 0; i < moves_.size(); ++i) {
+        const bool isTried = i < sons_.size();
+        const float result = isTried ? sons_[i]->average_ : usual + Urgency(IsRoot());
+        const float promise = result + curiosity * priors_[i] / static_cast<float>(isTried ? sons_[i]->visits_ + 1 : 1);
+        if (promise <= best) continue;
+        best = promise;
+        chosen = i;
+    }
+    return chosen;
+}
+
+SearchNode& SearchNode::Descend(const Game& game, const Experience& experience) {
+    const std::size_t chosen = priors_.empty() ? MostPromising(game, experience) : MostPromisingByPriors(game);
     if (chosen == moves_.size()) throw RulesError("Couldn't find valid move");
     if (chosen < sons_.size()) return *sons_[chosen];
     const std::size_t next = sons_.size();
     std::swap(moves_[chosen], moves_[next]);
     std::swap(classes_[chosen], classes_[next]);
+    if (!priors_.empty()) std::swap(priors_[chosen], priors_[next]);
     return *sons_.emplace_back(std::make_unique<SearchNode>(this, next));
 }
 

@@ -36,6 +36,9 @@ public:
     /// way to complete it. To be called before the node's own values are centred.
     void OpenAsSecondHalf(int seat, std::vector<AIActionHolder> moves, std::vector<int> classes);
 
+    /// Tells from outside how likely each move is a good one. From now on this counts in place of experience.
+    void SetPriors(std::vector<float> priors) { priors_ = std::move(priors); }
+
     /// Follows the most promising move, which may be one that was not tried before; its node is new then.
     SearchNode& Descend(const Game& game, const Experience& experience);
 
@@ -48,6 +51,8 @@ public:
 
 private:
     void Centre();
+    std::size_t MostPromising(const Game& game, const Experience& experience) const;
+    std::size_t MostPromisingByPriors(const Game& game) const;
 
     SearchNode* father_;
     std::size_t moveInFather_;
@@ -57,6 +62,8 @@ private:
     float average_ = 0;
     std::vector<AIActionHolder> moves_;
     std::vector<int> classes_;
+    /// One for each move, or none.
+    std::vector<float> priors_;
     std::vector<std::unique_ptr<SearchNode>> sons_;
 };
 

@@ -1,5 +1,6 @@
 #include "ai/search/SimulationScores.h"
 
+#include "ai/PositionEvaluation.h"
 #include "ai/Valuation.h"
 #include "ai/search/FactionAdjustments.h"
 #include "rules/board/MapController.h"
@@ -78,6 +79,16 @@ SeatScores RelativeScores(const Game& endedGame) {
     SeatScores scores{};
     for (auto score = scores.begin(); const auto& [id, player] : endedGame.Players)
         *score++ = static_cast<float>(player.ScoreDetail.TotalScore) - mean;
+    return scores;
+}
+
+SeatScores EstimatedScores(const Game& game) {
+    SeatScores scores{};
+    for (auto score = scores.begin(); const auto& [id, player] : game.Players)
+        *score++ = player.Score + GetOverallEvaluation(game, player);
+    const std::size_t numSeats = game.Players.size();
+    const float mean = std::accumulate(scores.begin(), scores.begin() + numSeats, 0.0f) / static_cast<float>(numSeats);
+    for (std::size_t seat = 0; seat < numSeats; ++seat) scores[seat] -= mean;
     return scores;
 }
 

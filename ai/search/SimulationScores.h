@@ -9,6 +9,9 @@ using SeatScores = std::array<float, 4>;
 
 /// How far each player ended above or below the average.
 SeatScores RelativeScores(const Game& endedGame);
+/// How far each player will end above or below the average, estimated from the position in one of the first five
+/// rounds.
+SeatScores EstimatedScores(const Game& game);
 
 /// How a game ended for a player who is out to beat one opponent.
 float ScoreChase(const Game& endedGame, int seat, int chasedSeat);

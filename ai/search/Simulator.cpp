@@ -37,6 +37,11 @@ void RefundChargedTokens(const Game& game, Player& player, const std::vector<int
 
 }  // namespace
 
+void Simulator::Ask(std::shared_ptr<const PositionNetwork> network) {
+    network_ = std::move(network);
+    networkMemory_ = network_->CreateMemory();
+}
+
 void Simulator::MeetGame(const Game& game, int ownSeat) {
     // Each seat draws its own numbers, or several players with random factions would all be led to the same ones.
     SubtractiveRandom source = game.RandGenerator;
@@ -78,6 +83,15 @@ void Simulator::OpenRoot(SearchNode& root, const Question& question, std::vector
     std::vector<int> classes;
     ClassifyMoves(question, moves, classes);
     root.Open(SeatOf(question.PlayerId), std::move(moves), std::move(classes));
+    RateMoves(root, question);
+}
+
+void Simulator::RateMoves(SearchNode& node, const Question& question) {
+    // Networks know no players without factions.
+    if (!network_ || network_->Type() == NetworkType::Simple || copy_.GamePhase <= GamePhase::FactionAuctionPhase)
+        return;
+    const PositionExample position = PositionExample::Of(copy_, question.Kind, network_->Type());
+    node.SetPriors(network_->RateMoves(*networkMemory_, position, node.Classes()));
 }
 
 SeatScores Simulator::Run(SearchNode& root, const Question& question) {
@@ -134,6 +148,7 @@ void Simulator::OpenNode(const Question& question, int seat) {
         node_->OpenAsSecondHalf(seat, std::move(moves), std::move(classes));
     else
         node_->Open(seat, std::move(moves), std::move(classes));
+    RateMoves(*node_, question);
 }
 
 void Simulator::MoveInTree(const Question& question, int seat) {
@@ -153,6 +168,11 @@ void Simulator::NotePosition() {
     }
     leafRound_ = copy_.CurrentRoundIndex;
     if (leafRound_ == Game::LastRound) return;
+    constexpr int lastEstimatedRound = 2;
+    if (network_ && leafRound_ >= 0 && leafRound_ <= lastEstimatedRound) {
+        scoresAtLeaf_ = EstimatedScores(copy_);
+        return;
+    }
     for (auto value = prospects_.begin(); const auto& [id, player] : copy_.Players) *value++ = Prospects(copy_, player);
 }
 

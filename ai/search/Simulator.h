@@ -2,6 +2,7 @@
 
 #include "ai/QuestionPort.h"
 #include "ai/moves/Moves.h"
+#include "ai/search/PositionNetwork.h"
 #include "ai/search/SearchTree.h"
 #include "ai/search/SimulationScores.h"
 
@@ -11,6 +12,10 @@ namespace ulvar {
 /// and the tree grows by a turn, then quickly, by experience and rules of thumb.
 class Simulator {
 public:
+    /// Asks a network how good moves are, from now on. Early in a game, positions are then judged at once instead of
+    /// being played to the end.
+    void Ask(std::shared_ptr<const PositionNetwork> network);
+
     /// Forgets everything about the last game. From now on random numbers go on from simulation to simulation; the
     /// game's own ones are left alone.
     void MeetGame(const Game& game, int ownSeat);
@@ -57,6 +62,7 @@ private:
     void OpenNode(const Question& question, int seat);
     void ClassifyMoves(const Question& question, const std::vector<AIActionHolder>& moves,
                        std::vector<int>& classes) const;
+    void RateMoves(SearchNode& node, const Question& question);
     void NotePosition();
     SeatScores ScoreEnd() const;
     void Learn(SearchNode& root, const SeatScores& scores);
@@ -64,6 +70,8 @@ private:
 
     Experience experience_;
     FederationCaches caches_;
+    std::shared_ptr<const PositionNetwork> network_;
+    std::unique_ptr<PositionNetwork::Memory> networkMemory_;
 
     const Game* original_ = nullptr;
     bool isAuction_ = false;

@@ -16,7 +16,7 @@ Piece {
     implicitHeight: 64
     form: effect.length > 1 && !narrow ? Plate.Ticket : Plate.Box
 
-    readonly property bool upright: width < 1.25 * height
+    readonly property bool upright: width < 1.4 * height
     readonly property var income: effect[0]?.gain ?? []
 
     Column {

@@ -43,6 +43,7 @@ Scene::Scene() {
     Fit();
     QObject::connect(&window_, &QWindow::widthChanged, &window_, [this] { Fit(); });
     QObject::connect(&window_, &QWindow::heightChanged, &window_, [this] { Fit(); });
+    QObject::connect(&window_, &QWindow::screenChanged, &window_, [this] { Fit(); });
 }
 
 Scene::~Scene() { delete canvas_; }
@@ -69,7 +70,9 @@ void Scene::Fit() {
                                                                   window.height() / referenceResolution_.height());
     canvas_->setScale(zoom);
     canvas_->setSize(window / zoom);
-    Theme().setProperty("zoom", zoom);
+    QObject& theme = Theme();
+    theme.setProperty("zoom", zoom);
+    theme.setProperty("pixelRatio", window_.effectiveDevicePixelRatio());
 }
 
 QQuickItem& Scene::Add(const ScenePart& part, QQuickItem& parent) {

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Window
 
 /// One of the signs in assets/signs: `Sign { name: "mine"; tint: Theme.soft }`.
 Image {
@@ -9,8 +8,7 @@ Image {
     property real size: Theme.sign
     /// The old-style form of a building.
     property bool flat: false
-    // It is drawn anew only now and then while somebody pulls at the window.
-    readonly property real pixels: size * Screen.devicePixelRatio * Math.ceil(4 * Theme.zoom) / 4
+    readonly property real pixels: size * Theme.sharpness
 
     width: size
     height: size

@@ -36,7 +36,9 @@ Next ExecuteAddSpecialActionAction(const ActionPtr& action, Game&, Player& activ
     const auto& addition = As<AddSpecialActionAction>(action);
     ActionPtr added = CopyAction(addition.ActionToAdd);
     if (addition.AddToExchange) {
-        activeplayer.ExchangeActions.push_back(std::dynamic_pointer_cast<SpendResourceAction>(added));
+        auto exchange = std::dynamic_pointer_cast<SpendResourceAction>(added);
+        if (!exchange) throw RulesError("Only payments can be exchanges");
+        activeplayer.ExchangeActions.push_back(std::move(exchange));
         return Next::After(action, activeplayer);
     }
     const bool hasSpaceStation = std::ranges::any_of(activeplayer.AdditionalActions, [](const ActionPtr& present) {
@@ -115,13 +117,17 @@ Next ExecuteChangeRangeAction(const ActionPtr& action, Game&, Player& activeplay
 }
 
 Next ExecuteChangeSpendPowerValueAction(const ActionPtr& action, Game&, Player& activeplayer, IUlvarMessageManager&) {
-    activeplayer.SpendPowerValue = As<ChangeSpendPowerValueAction>(action).newValue;
+    const int value = As<ChangeSpendPowerValueAction>(action).newValue;
+    if (value < 1) throw RulesError("Power must be worth something");
+    activeplayer.SpendPowerValue = value;
     return Next::After(action, activeplayer);
 }
 
 Next ExecuteChangeTerraformingCostAction(const ActionPtr& action, Game&, Player& activeplayer,
                                          IUlvarMessageManager& messageManager) {
-    activeplayer.TerraformingStepCost = As<ChangeTerraformingCostAction>(action).NewCost;
+    const int cost = As<ChangeTerraformingCostAction>(action).NewCost;
+    if (cost < 1) throw RulesError("Terraforming must cost something");
+    activeplayer.TerraformingStepCost = cost;
     messageManager.DisplayNewTerraformingCost(activeplayer.Id, activeplayer.TerraformingStepCost);
     return Next::After(action, activeplayer);
 }

@@ -29,8 +29,11 @@ bool ExchangesCanHelp(const MovePowerAction& payment, const Game& game) {
 template <class Payment>
 bool OfferExchanges(const ActionPtr& action, Game& game, const Player& player, IUlvarMessageManager& messageManager) {
     Payment& payment = As<Payment>(action);
-    payment.ExchangeOptionsPresented = !payment.ExchangeOptionsPresented && ExchangesCanHelp(payment, game);
-    if (!payment.ExchangeOptionsPresented) return false;
+    // The payment comes back after the exchanges. Then it is made, and the same record can ask for another one later.
+    const bool comesBack = std::exchange(payment.ExchangeOptionsPresented, false);
+    if (comesBack || !ExchangesCanHelp(payment, game)) return false;
+
+    payment.ExchangeOptionsPresented = true;
     game.RoundDescription.EnqueuedActions.PushFront(action);
     Park(game, action, ReplyType::EnumList);
     messageManager.InteractionExchangeBeforeBuying(player.Id, PriceOf(payment));
@@ -175,8 +178,12 @@ ActionPtr TakeNextAction(const ActionPtr& finished, Game& game, const Player& pl
     return nullptr;
 }
 
+/// What follows from one answer takes a few dozen steps. A damaged game could go round in circles for ever.
+constexpr int MostSteps = 10'000;
+
 void RunOn(Next next, Game& game, IUlvarMessageManager& messageManager) {
-    while (next.kind != Next::Kind::Wait) {
+    for (int steps = 0; next.kind != Next::Kind::Wait; ++steps) {
+        if (steps == MostSteps) throw RulesError("The actions don't come to an end");
         Player& player = *next.player;
         if (next.kind == Next::Kind::Complete) {
             next = Complete(game, player, messageManager);

@@ -54,7 +54,7 @@ bool CanTerraform(const Player& player, PlanetType planet, int freeSteps) {
     return freeSteps + paidSteps >= MapController::ColorDistance(player.HomePlanet, planet);
 }
 
-/// The search for a place for a mine, QIC by QIC: each one brings further planets into reach.
+/// The search for a place for a mine. The planets in range come first, then ring by ring those that take one more QIC.
 class MinePlaceSearch {
 public:
     MinePlaceSearch(const CanPlaceAnyMinePrecondition& precondition, const Game& game, const Player& player)
@@ -69,45 +69,49 @@ public:
     }
 
     bool Run() {
-        const int maxQIC = QICForAnyMine(game_, player_);
-        Bitboard area = Bitboard::WithinDistance(player_.StartingPointsBitboard(), range_);
-        for (int qic = 0; qic <= maxQIC; ++qic) {
-            if (qic > 0) area = Bitboard::WithinDistance(area, RangePerQIC) & ~area;
-            const Bitboard free = area & map_.UnoccupiedPlanetBitboard;
-            if (FitsHomeKind(free, qic)) return true;
-            if (freeSteps_ > 0) continue;
-            if (FitsVessaPlanet(free, qic, maxQIC) || Bitboard::hasOverlap(area, secondMineSites_)) return true;
+        Bitboard ring = Bitboard::WithinDistance(player_.StartingPointsBitboard(), range_);
+        for (int rangeQIC = 0; rangeQIC <= maxQIC_; ++rangeQIC) {
+            if (rangeQIC > 0) ring = Bitboard::WithinDistance(ring, RangePerQIC) & ~ring;
+            if (HasPlaceIn(ring, rangeQIC)) return true;
         }
         return freeSteps_ == 0 && HasFinishedVessaProject();
     }
 
 private:
+    bool HasPlaceIn(const Bitboard& ring, int rangeQIC) {
+        const Bitboard free = ring & map_.UnoccupiedPlanetBitboard;
+        if (CanTerraformOneOf(free, rangeQIC)) return true;
+        // Free steps are for planets that need terraforming, and only for those.
+        if (freeSteps_ > 0) return false;
+        return CanSettleVessaPlanet(free, rangeQIC) || Bitboard::hasOverlap(ring, secondMineSites_);
+    }
+
+    /// Whether the player can pay for a mine that costs so much ore, and QIC besides.
     bool CanPay(int ore, int qic) {
-        for (ResourceAndAmount& cost : price_)
-            if (cost.Resource == Ore) {
-                cost.Amount = ore;
-                break;
-            }
+        const auto oreEntry = std::ranges::find(price_, Ore, &ResourceAndAmount::Resource);
+        if (oreEntry != price_.end()) oreEntry->Amount = ore;
         price_[price_.size() - 1].Amount = qic;
         return HasResources(player_, price_, forbidExchanges_);
     }
 
-    bool FitsHomeKind(const Bitboard& free, int qic) {
+    bool CanTerraformOneOf(const Bitboard& free, int rangeQIC) {
         for (int type = +PlanetType::Terra; type <= +PlanetType::Ice; ++type) {
-            // Free steps only go to planets that need some.
             if (freeSteps_ > 0 && type == +player_.HomePlanet) continue;
             if (!Bitboard::hasOverlap(free, map_.PlanetTypeBitboards[type])) continue;
             const int steps = MapController::ColorDistance(player_.HomePlanet, static_cast<PlanetType>(type));
-            if (CanPay(mineOre_ + std::max(0, steps - freeSteps_) * player_.TerraformingStepCost, qic)) return true;
+            if (CanPay(mineOre_ + std::max(0, steps - freeSteps_) * player_.TerraformingStepCost, rangeQIC))
+                return true;
         }
         return false;
     }
 
-    bool FitsVessaPlanet(const Bitboard& free, int qic, int maxQIC) {
+    /// Vessa planets ask for a QIC, or from some factions for ore, instead of terraforming.
+    bool CanSettleVessaPlanet(const Bitboard& free, int rangeQIC) {
         const int extraQIC = player_.VessaPlanetResource == QIC ? 1 : 0;
         const int extraOre = player_.VessaPlanetResource == Ore ? 1 : 0;
-        return qic + extraQIC <= maxQIC && Bitboard::hasOverlap(free, map_.PlanetTypeBitboards[PlanetType::Vessa]) &&
-               CanPay(mineOre_ + extraOre, qic + extraQIC);
+        return rangeQIC + extraQIC <= maxQIC_ &&
+               Bitboard::hasOverlap(free, map_.PlanetTypeBitboards[PlanetType::Vessa]) &&
+               CanPay(mineOre_ + extraOre, rangeQIC + extraQIC);
     }
 
     bool HasFinishedVessaProject() const {
@@ -120,9 +124,10 @@ private:
     int freeSteps_;
     bool forbidExchanges_;
     int range_;
+    int maxQIC_ = QICForAnyMine(game_, player_);
     Bitboard secondMineSites_ = MapController::GetSecondMineSites(game_, player_);
     int mineOre_ = OreIn(player_.MineCost);
-    /// The mine's price with the ore and QIC of the planet under test.
+    /// A mine's own price, with the ore and QIC of the planet that is looked at.
     InlineList<ResourceAndAmount, 8> price_;
 };
 

@@ -74,39 +74,43 @@ private:
         return newTokens_ >= 3 && tokensComeInPairs_ && IsMinimumVersion(game_, 33);
     }
 
-    /// Leaves power and new tokens to a choice: which of them comes first.
+    /// Leaves charges and new tokens to the player, who chooses which of them comes first.
     void OfferOrder() {
-        const auto isPower = [](const ResourceAndAmount& gain) {
-            return gain.Resource == Resource::PowerAmount || gain.Resource == Resource::PowerToken;
-        };
-        ResourceList choices;
-        std::copy_if(gains_.rbegin(), gains_.rend(), std::back_inserter(choices), isPower);
-        std::erase_if(gains_, isPower);
-
-        const bool passiveCharge = game_.GamePhase == GamePhase::PassiveCharging;
-        if (passiveCharge && choices.size() != 2) throw RulesError("How did I get here with more than 2 choices?");
-        // The largest gain of power stood first, so it is the last choice.
-        const ResourceAndAmount charge = choices.back();
-        const int chargeable = MaxPowerGain(player_);
-        if (passiveCharge && chargeable == 0 && IsMinimumVersion(game_, 32)) {
-            // Only the new token can be charged.
-            gains_.push_back(charge);
-            return;
-        }
-
+        const ResourceList choices = TakeOutChargesAndTokens();
         ActionList options;
         for (std::size_t first = 0; first < choices.size(); ++first) {
             ResourceList others = choices;
             others.erase(others.begin() + static_cast<std::ptrdiff_t>(first));
             options.push_back(Gain({choices[first]}).Then(Gain(std::move(others))));
         }
-        if (passiveCharge && chargeable < charge.Amount && charge.Amount >= 2) {
-            const int lostCharge = charge.Amount - chargeable;
-            options.back()->FollowUpActions.push_back(
-                Gain({{Resource::Score, lostCharge}}).From(Source::PassiveCharge));
+
+        if (game_.GamePhase == GamePhase::PassiveCharging) {
+            if (choices.size() != 2) throw RulesError("How did I get here with more than 2 choices?");
+            const ResourceAndAmount& charge = choices.back();
+            const int chargeable = MaxPowerGain(player_);
+            if (chargeable == 0 && IsMinimumVersion(game_, 32)) {
+                // There is nothing to charge but the new token, so that must come first.
+                gains_.push_back(charge);
+                return;
+            }
+            // Power was bought with points. Who charges first gets back what was paid for the part that is lost.
+            if (chargeable < charge.Amount && charge.Amount >= 2)
+                options.back()->FollowUpActions.push_back(
+                    Gain({{Resource::Score, charge.Amount - chargeable}}).From(Source::PassiveCharge));
         }
         newTokens_ = 0;
         QueueChoice(std::move(options));
+    }
+
+    /// Last ones first, so that the largest charge ends up last.
+    ResourceList TakeOutChargesAndTokens() {
+        const auto isTakenOut = [](const ResourceAndAmount& gain) {
+            return gain.Resource == Resource::PowerAmount || gain.Resource == Resource::PowerToken;
+        };
+        ResourceList takenOut;
+        std::copy_if(gains_.rbegin(), gains_.rend(), std::back_inserter(takenOut), isTakenOut);
+        std::erase_if(gains_, isTakenOut);
+        return takenOut;
     }
 
     void QueueChoice(ActionList options) {

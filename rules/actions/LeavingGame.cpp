@@ -20,7 +20,7 @@ void Surrender(Game& game, const Guid& surrenderid, IUlvarMessageManager& messag
         messageManager.DisplayAITakeover(surrenderid);
 }
 
-void AITakeOver(Game& game, const Guid& userId, IUlvarMessageManager& messageManager) {
+void HandSeatToComputer(Game& game, const Guid& userId, IUlvarMessageManager& messageManager) {
     if (game.MetaGameInfos.GameEnded) return;
     Player& player = game.Players[userId];
     player.IsAI = true;

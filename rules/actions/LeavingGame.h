@@ -8,7 +8,7 @@ namespace ulvar::GameLogicController {
 
 /// A player gives up: the game ends, or the computer plays on in the seat.
 void Surrender(Game& game, const Guid& surrenderid, IUlvarMessageManager& messageManager);
-/// The platform hands a seat to the computer. Without two people left the game ends.
-void AITakeOver(Game& game, const Guid& userId, IUlvarMessageManager& messageManager);
+/// The platform gives a person's seat to the computer. Without two people left the game ends.
+void HandSeatToComputer(Game& game, const Guid& userId, IUlvarMessageManager& messageManager);
 
 }  // namespace ulvar::GameLogicController

@@ -76,6 +76,13 @@ void PlaceMine(Game& game, Player& player, int location, IUlvarMessageManager& m
     CheckForAdjacentFederations(game.Map, player, location, messageManager);
 }
 
+/// The player has chosen the hex already, for the mine that this one takes the place of. That answer is still stored.
+Next BuildOnChosenHex(const ActionPtr& otherMine, Game& game, Player& player) {
+    const int hex = game.RoundDescription.IntegerReply;
+    Park(game, otherMine, ReplyType::Integer);
+    return AnswerItself(game, player, hex);
+}
+
 /// Spice is found on every desert planet in this scenario.
 ActionPtr ChooseSpice() {
     return Do<SelectActionAction>().With(&SelectActionAction::ActionsToSelectFrom,
@@ -131,8 +138,7 @@ Next CompleteBuildMineAction(Game& game, Player& activeplayer, IUlvarMessageMana
 }
 
 Next ExecuteBuildVessaMineAction(const ActionPtr& action, Game& game, Player& activeplayer, IUlvarMessageManager&) {
-    Park(game, action, ReplyType::Integer);
-    return AnswerItself(game, activeplayer, game.RoundDescription.IntegerReply);
+    return BuildOnChosenHex(action, game, activeplayer);
 }
 
 Next CompleteBuildVessaMineAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
@@ -155,8 +161,7 @@ Next CompleteBuildVessaMineAction(Game& game, Player& activeplayer, IUlvarMessag
 }
 
 Next ExecuteBuildSecondaryMineAction(const ActionPtr& action, Game& game, Player& activeplayer, IUlvarMessageManager&) {
-    Park(game, action, ReplyType::Integer);
-    return AnswerItself(game, activeplayer, game.RoundDescription.IntegerReply);
+    return BuildOnChosenHex(action, game, activeplayer);
 }
 
 Next CompleteBuildSecondaryMineAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {

@@ -12,7 +12,7 @@ using content::Exchange;
 
 namespace {
 
-/// Whether bowl 3 alone can't pay what is owed now together with the power costs that wait in the queue.
+/// Whether the tokens of bowl 3 can't pay what is owed now together with the power costs that wait in the queue.
 bool MustUseBrainstone(const Player& player, int owedNow, const ActionQueue& upcomingActions) {
     if (owedNow < 3) return false;
     int owed = owedNow;
@@ -24,16 +24,19 @@ bool MustUseBrainstone(const Player& player, int owedNow, const ActionQueue& upc
     return player.Resources[Resource::Power3] < owed;
 }
 
+/// Pays with tokens from bowl 3, and with a brainstone there if they are too few. Where both ways are open the player
+/// is asked, and nothing is paid until then.
 void SpendPower(Game& game, Player& player, int power, IUlvarMessageManager& messageManager) {
     messageManager.DisplayInGameHelp(player.Id, InGameHelpType::SpendPower);
-    if (player.BrainstoneLocation != 2) {
+    const bool hasBrainstone = player.BrainstoneLocation == 2;
+    if (!hasBrainstone) {
         const int tokens = (power + player.SpendPowerValue - 1) / player.SpendPowerValue;
         return SpendFromBowl3(player, tokens, tokens * player.SpendPowerValue, messageManager);
     }
 
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
-    if (player.Resources[Resource::Power3] < power || MustUseBrainstone(player, power, queue))
-        return SpendBrainstone(player, power, messageManager);
+    const bool tokensSuffice = player.Resources[Resource::Power3] >= power && !MustUseBrainstone(player, power, queue);
+    if (!tokensSuffice) return SpendBrainstone(player, power, messageManager);
     queue.PushFront(
         Do<UseBrainstoneOnPowerSpendAction>().With(&UseBrainstoneOnPowerSpendAction::AmountStillOwed, power));
 }
@@ -56,6 +59,8 @@ void SpendStored(Player& player, const ResourceAndAmount& price) {
 Next ExecuteSpendResourceAction(const ActionPtr& action, Game& game, Player& activeplayer,
                                 IUlvarMessageManager& messageManager) {
     ResourceList spent;
+    // From the last entry to the first: a question about the brainstone goes to the front of the queue, so that of the
+    // first entry is asked first.
     for (const ResourceAndAmount& price : std::views::reverse(As<SpendResourceAction>(action).ResourcesAndAmounts)) {
         if (price.Resource == Resource::PowerAmount) {
             SpendPower(game, activeplayer, price.Amount, messageManager);

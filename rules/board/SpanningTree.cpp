@@ -32,8 +32,8 @@ public:
           budget_(search.maxSatellites),
           points_(search.terms.RurudFed | search.Targets()),
           waypoints_(InternalWaypoints(points_, search.ExtendsFederation())),
-          otherNonFed_(search.OtherGroups()),
-          passable_(otherNonFed_ & Bitboard::WithinOne(waypoints_)) {}
+          untouched_(search.OtherGroups()),
+          passable_(untouched_ & Bitboard::WithinOne(waypoints_)) {}
 
     std::optional<BitboardAndCost> Find() {
         const int numParts = std::popcount(search_.combination) + (search_.ExtendsFederation() ? 1 : 0);
@@ -59,24 +59,31 @@ private:
         return promising;
     }
 
+    Bitboard StartSatellites() const {
+        const Bitboard starts = waypoints_ & ~points_ & ~search_.terms.forbidden;
+        return search_.ExtendsFederation() ? starts & Bitboard::WithinOne(search_.terms.RurudFed) : starts;
+    }
+
+    /// Grows one tree from each satellite that could be part of the federation. What a tree touches or uses is lost to
+    /// the trees after it, even if it is never finished. So a start that can't lead to anything cheaper can be left out
+    /// only when its tree would take nothing away from the promising ones to come.
     void GrowFromSatellites() {
-        Bitboard starts = waypoints_ & ~points_ & ~search_.terms.forbidden;
-        if (search_.ExtendsFederation()) starts &= Bitboard::WithinOne(search_.terms.RurudFed);
-        Bitboard promising = Promising(starts);
+        const Bitboard starts = StartSatellites();
+        Bitboard promisingLeft = Promising(starts);
         for (int start : Hexes(starts)) {
-            if (!promising.isNotEmpty()) return;
-            const bool inVain = promising.bitOff(start);
-            promising.turnOff(start);
+            if (!promisingLeft.isNotEmpty()) return;
+            const bool isPromising = promisingLeft.bitOn(start);
+            promisingLeft.turnOff(start);
 
             const Bitboard neighbours = Bitboard::WithinDistance(start, 1);
-            const Bitboard touched = search_.GroupsWith(neighbours & otherNonFed_);
-            // What a start touches or uses is not touched again by later ones, even if its tree is never finished.
-            otherNonFed_ &= ~touched;
-            if (inVain && !Bitboard::hasOverlap(otherNonFed_, Bitboard::WithinOne(promising))) continue;
+            const Bitboard touched = search_.GroupsWith(neighbours & untouched_);
+            untouched_ &= ~touched;
+            if (!isPromising && !Bitboard::hasOverlap(untouched_, Bitboard::WithinOne(promisingLeft))) continue;
 
             const Bitboard tree = search_.terms.RurudFed | Bitboard(start) | touched;
-            if (Grow(tree | search_.GroupsWith(neighbours & points_ & ~tree), 1, passable_ & ~touched))
-                promising = Promising(promising);
+            const Bitboard targets = search_.GroupsWith(neighbours & points_ & ~tree);
+            const bool isCheapest = Grow(tree | targets, 1, passable_ & ~touched);
+            if (isCheapest) promisingLeft = Promising(promisingLeft);
         }
     }
 
@@ -94,7 +101,7 @@ private:
             tree |= chain->hexes;
             cost += chain->cost;
             passable &= ~chain->used;
-            otherNonFed_ &= ~chain->used;
+            untouched_ &= ~chain->used;
         }
         if (best_ && cost >= best_->cost) return false;
         best_ = {tree, cost};
@@ -109,9 +116,9 @@ private:
     /// The hexes to be joined.
     Bitboard points_;
     Bitboard waypoints_;
-    /// Buildings outside the combination: those that no start has touched yet, and those near the waypoints, which cost
-    /// nothing on the way.
-    Bitboard otherNonFed_;
+    /// Buildings outside the combination that no tree has touched yet.
+    Bitboard untouched_;
+    /// Those near the waypoints: they cost nothing on the way.
     Bitboard passable_;
     std::optional<BitboardAndCost> best_;
 };

@@ -23,7 +23,7 @@ ReloadMessageManager::ReloadMessageManager(Game& game) : game_(game) {
         .Case<RequestEndTurnMessage>([this](const auto& message) { RequestEndTurn(message.PlayerId, message.GameId); })
         .Case<NotifyEndTurnMessage>([this](const auto& message) { RequestEndTurn(message.PlayerId, message.GameId); })
         .Case<NotifyAiTakeOverMessage>(
-            [this](const auto& message) { GameLogicController::AITakeOver(game_, message.PlayerId, *this); })
+            [this](const auto& message) { GameLogicController::HandSeatToComputer(game_, message.PlayerId, *this); })
         .Case<NotifySurrenderActionStreamMessage>(
             [this](const auto& message) { GameLogicController::Surrender(game_, message.SurrenderId, *this); });
 }

@@ -142,7 +142,8 @@ void Read(Reader& reader, const Tree& tree, std::int64_t& value) {
 void Read(Reader& reader, const Tree& tree, std::int32_t& value) {
     std::int64_t number = 0;
     Read(reader, tree, number);
-    if (number != static_cast<std::int32_t>(number)) reader.Fail("the number is too large");
+    if (number != static_cast<std::int32_t>(number) || std::abs(number) > reader.LargestNumber)
+        reader.Fail("the number is too large");
     value = static_cast<std::int32_t>(number);
 }
 

@@ -11,11 +11,14 @@
 #include <nlohmann/json.hpp>
 
 #include <memory>
+#include <ranges>
 #include <typeindex>
 
 namespace ulvar {
 struct Game;
 struct HalvexMessageBase;
+struct PreconditionBase;
+struct UlvarActionBase;
 }  // namespace ulvar
 
 /// Makes ToJson and FromJson for the types, at the end of a source file. This header takes long to compile, so no other
@@ -36,6 +39,12 @@ using Tree = nlohmann::ordered_json;
 class Reader {
 public:
     [[noreturn]] void Fail(std::string_view problem) const;
+
+    /// Whether values without a name are refused. Messages may carry them: a newer platform has words that we don't
+    /// know yet.
+    bool OnlyNamedValues = false;
+    /// Whole numbers further from 0 are refused.
+    std::int64_t LargestNumber = std::int64_t{1} << 31;
 
     class Place {
     public:
@@ -272,6 +281,14 @@ void WritePointer(std::string& out, const T& record) {
     out += '}';
 }
 
+/// The rules calculate with the numbers of actions and their conditions.
+template <class Root>
+constexpr std::int64_t LargestNumberOf = INT64_MAX;
+template <>
+inline constexpr std::int64_t LargestNumberOf<UlvarActionBase> = 1'000'000;
+template <>
+inline constexpr std::int64_t LargestNumberOf<PreconditionBase> = 1'000'000;
+
 template <Polymorphic T>
 std::shared_ptr<T> ReadPointer(Reader& reader, const Tree& tree) {
     using Root = typename RootOf<T>::type;
@@ -281,7 +298,10 @@ std::shared_ptr<T> ReadPointer(Reader& reader, const Tree& tree) {
     if (!kind) reader.Fail("unknown type " + typeName);
     const std::shared_ptr<T> record = std::dynamic_pointer_cast<T>(kind->make());
     if (!record) reader.Fail("a " + typeName + " has no place here");
+    const std::int64_t around = reader.LargestNumber;
+    reader.LargestNumber = std::min(around, LargestNumberOf<Root>);
     kind->readMembers(reader, tree, *record);
+    reader.LargestNumber = around;
     return record;
 }
 
@@ -357,6 +377,13 @@ bool ReadKey(std::string_view text, E& key) {
 }
 
 template <class T>
+void CheckName(const Reader& reader, const T& value) {
+    if constexpr (NamedEnum<T>)
+        if (reader.OnlyNamedValues && !Contains(NamesOf<T>() | std::views::values, +value))
+            reader.Fail("unknown value " + NameOf(value));
+}
+
+template <class T>
 void Write(std::string& out, const T& value) {
     if constexpr (std::is_enum_v<T>) {
         Write(out, static_cast<std::int32_t>(value));
@@ -417,6 +444,7 @@ void Read(Reader& reader, const Tree& tree, T& value) {
         std::int32_t number = 0;
         Read(reader, tree, number);
         value = static_cast<T>(number);
+        CheckName(reader, value);
     } else if (tree.is_null()) {
         if constexpr (IsOptional<T>) value.reset();
     } else if constexpr (IsTypeNamed<T>) {
@@ -434,6 +462,7 @@ void Read(Reader& reader, const Tree& tree, T& value) {
             const Reader::Place place(reader, name);
             auto key = typename T::Entry().first;
             if (!ReadKey(name, key)) reader.Fail("no such key");
+            CheckName(reader, key);
             Read(reader, entry, value.Set(key, {}));
         }
     } else if constexpr (Record<T>) {

@@ -31,6 +31,11 @@ bool IsIndexedById(const std::vector<std::shared_ptr<T>>& components) {
     return std::ranges::all_of(components, [&](const auto& component) { return component && component->Id == id++; });
 }
 
+bool IsPrice(const ResourceList& price) {
+    return std::ranges::all_of(price,
+                               [](const ResourceAndAmount& part) { return part.Amount >= 0 && part.Amount < 100; });
+}
+
 void CheckMap(const UlvarMap& map) {
     for (int id = 0; id < UlvarMap::NUM_HEXES; ++id) {
         const Hex& hex = map.Hexes[id];
@@ -48,6 +53,14 @@ void CheckPlayer(const Game& game, const Player& player) {
         Require(player.Resources[counter] >= 0 && player.Resources[counter] <= Player::ResourceMaximums[counter],
                 "the number of buildings");
     Require(player.BrainstoneLocation >= -2 && player.BrainstoneLocation <= 2, "BrainstoneLocation");
+    Require(player.SpendPowerValue >= 1 && player.SpendPowerValue <= 2, "SpendPowerValue");
+    Require(player.BasicRange >= 0 && player.BasicRange < 100, "BasicRange");
+    Require(player.TerraformingStepCost >= 1 && player.TerraformingStepCost < 100, "TerraformingStepCost");
+    Require(AllWithin(player.StructurePowerLevels, 0, 5), "StructurePowerLevels");
+    Require(IsPrice(player.MineCost) && IsPrice(player.StandardTradingStationCost) &&
+                IsPrice(player.DiscountedTradingStationCost) && IsPrice(player.ResearchLabCost) &&
+                IsPrice(player.PlanetaryInstituteCost) && IsPrice(player.AcademyCost),
+            "the price of a building");
     Require(AllWithin(player.ResearchLevels, 0, 6), "ResearchLevels");
     Require(player.StandardTechTileIds.size() == player.StandardTechTileCovered.size() &&
                 AllWithin(player.StandardTechTileIds, 0, game.AllStandardTechTiles.size()) &&
@@ -98,6 +111,21 @@ void CheckComponents(const Game& game) {
                 AllWithin(game.StandardTechsOnFreeAreas, 0, game.AllStandardTechTiles.size()) &&
                 AllWithin(game.AdvancedTechsOnResearchAreas, -1, game.AllAdvancedTechTiles.size()),
             "the place of a tech tile");
+    const auto canBeTaken = [](const auto& tile) { return tile->ActionWhenTaken != nullptr; };
+    Require(std::ranges::all_of(game.AllStandardTechTiles, canBeTaken) &&
+                std::ranges::all_of(game.AllAdvancedTechTiles, canBeTaken),
+            "a tech tile");
+    Require(
+        std::ranges::all_of(game.AllFederations, [](const auto& token) { return token->BonusResources != nullptr; }),
+        "a federation token");
+    Require(
+        std::ranges::all_of(game.RoundBoosters, [](const auto& booster) { return booster.IncomeAction != nullptr; }),
+        "a round booster");
+    // It would bring itself about again and again.
+    Require(std::ranges::none_of(
+                game.AllRoundScorings,
+                [](const auto& scoring) { return Contains(scoring->TriggerActionTypes, ActionType::GainResource); }),
+            "a round scoring");
     Require(game.FederationTilesLeft.size() <= game.AllFederations.size(), "FederationTilesLeft");
     Require(AllWithin(std::array{game.TerraformingFederation}, -1, game.AllFederations.size()),
             "TerraformingFederation");
@@ -114,7 +142,8 @@ void CheckGame(const Game& game) {
     Require(game.CurrentRoundIndex >= -1 && game.CurrentRoundIndex < 6, "CurrentRoundIndex");
     Require(AllWithin(std::array{game.RandGenerator.inext, game.RandGenerator.inextp}, 0, 56), "RandGenerator");
     Require(NoneMissing(game.RoundDescription.EnqueuedActions), "EnqueuedActions");
-    Require(NoneMissing(game.GameHistory), "GameHistory");
+    Require(std::ranges::all_of(game.GameHistory, [](const auto& entry) { return entry && entry->Action; }),
+            "GameHistory");
     Require(AllWithin(game.DestroyedPlanetLocations, 0, UlvarMap::NUM_HEXES), "DestroyedPlanetLocations");
     CheckMap(game.Map);
     CheckComponents(game);
@@ -130,8 +159,12 @@ void CheckGame(const Game& game) {
 
 std::string SaveGame(const Game& game) { return ToJson(game); }
 
-Game LoadGame(std::string_view json) {
-    auto game = FromJson<Game>(json);
+Game LoadGame(std::string_view text) {
+    const json::Tree tree = json::Parse(text);
+    json::Reader reader;
+    reader.OnlyNamedValues = true;
+    Game game;
+    json::Read(reader, tree, game);
     CheckGame(game);
     return game;
 }
@@ -140,7 +173,9 @@ void json::Write(std::string& out, const TypeNamed<Game>& value) { WriteTypeName
 
 void json::Read(Reader& reader, const Tree& tree, TypeNamed<Game>& value) {
     if (tree.is_null()) return;
+    const bool around = std::exchange(reader.OnlyNamedValues, true);
     ReadTypeNamed(reader, tree, value);
+    reader.OnlyNamedValues = around;
     CheckGame(*value);
 }
 

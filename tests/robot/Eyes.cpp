@@ -1,10 +1,10 @@
 #include "tests/robot/Eyes.h"
 
 #include "client/board/BoardView.h"
-#include "client/stage/ItemOrder.h"
 
 #include <QQuickItem>
 #include <algorithm>
+#include <unordered_map>
 
 namespace ulvar {
 
@@ -16,40 +16,18 @@ const QStringList LeftAlone{"aside", "fold", "back"};
 const QStringList Answers{"ActionBar",    "SidePanel",      "GameDialog", "YesNoPanel",
                           "MessagePanel", "LoadingBlocker", "HexMenu",    "FactionSelector"};
 
-bool IsSeen(const QQuickItem& item) {
-    return item.isVisible() && item.opacity() > 0 && item.width() > 0 && item.height() > 0;
+/// "Piece_QMLTYPE_7" is a Piece. Qt cuts the end off some names.
+bool IsNamed(const QMetaObject& type, const QString& element) {
+    const QString name = QString::fromLatin1(type.className()).section("_QML", 0, 0);
+    return name == element || (name.size() > 4 && element.startsWith(name));
 }
 
-/// The item that gets a click at this place of the window.
-QQuickItem* HitBelow(QQuickItem& item, QPointF place) {
-    if (!item.isVisible() || item.opacity() == 0) return nullptr;
-    const bool isInside = item.contains(item.mapFromScene(place));
-    if (item.clip() && !isInside) return nullptr;
-    QList<QQuickItem*> children = item.childItems();
-    std::ranges::stable_sort(children, {}, &QQuickItem::z);
-    for (auto child = children.rbegin(); child != children.rend(); ++child) {
-        if (QQuickItem* hit = HitBelow(**child, place)) return hit;
-    }
-    return isInside && item.isEnabled() && item.acceptedMouseButtons() & Qt::LeftButton ? &item : nullptr;
-}
-
-/// "Piece_QMLTYPE_7" is a Piece.
-QString ElementOf(const QMetaObject& type) { return QString::fromLatin1(type.className()).section("_QML", 0, 0); }
-
-/// Qt cuts the end off some names.
-bool IsIn(const QQuickItem* item, const QStringList& elements) {
-    const auto isElement = [&](const QMetaObject& type) {
-        const QString name = ElementOf(type);
-        return std::ranges::any_of(elements, [&](const QString& element) {
-            return name == element || (name.size() > 4 && element.startsWith(name));
-        });
-    };
-    for (; item; item = item->parentItem()) {
-        for (const QMetaObject* type = item->metaObject(); type; type = type->superClass()) {
-            if (isElement(*type)) return true;
-        }
-    }
-    return false;
+bool HoldsAnswers(const QMetaObject* type) {
+    static std::unordered_map<const QMetaObject*, bool> known;
+    if (const auto before = known.find(type); before != known.end()) return before->second;
+    bool holds = std::ranges::any_of(Answers, [&](const QString& element) { return IsNamed(*type, element); });
+    if (!holds && type->superClass()) holds = HoldsAnswers(type->superClass());
+    return known[type] = holds;
 }
 
 QString NameOf(const QQuickItem& item) {
@@ -57,32 +35,57 @@ QString NameOf(const QQuickItem& item) {
     return name.isEmpty() ? item.property("text").toString() : name;
 }
 
-struct Look {
-    QQuickWindow& Window;
-    std::vector<Offer> Offers;
+/// One look at everything: what can be clicked, and what would get the click, from the top down.
+class Look {
+public:
+    explicit Look(QQuickWindow& window) {
+        QQuickItem& all = *window.contentItem();
+        At(all, {{}, all.size()}, false);
+    }
+
+    std::vector<Offer> Offers() {
+        for (const auto& [button, isAnswer] : buttons_) AddButton(*button, isAnswer);
+        for (BoardView* board : boards_) AddHexes(*board);
+        return std::move(offers_);
+    }
+
+private:
+    struct Surface {
+        QQuickItem* Item;
+        QRectF Seen;
+    };
+
+    void At(QQuickItem& item, QRectF seen, bool isAnswer) {
+        if (!item.isVisible() || item.opacity() == 0) return;
+        if (item.clip()) seen &= item.mapRectToScene(item.boundingRect());
+        isAnswer = isAnswer || HoldsAnswers(item.metaObject());
+        QList<QQuickItem*> children = item.childItems();
+        if (std::ranges::any_of(children, [](const QQuickItem* child) { return child->z() != 0; })) {
+            std::ranges::stable_sort(children, {}, &QQuickItem::z);
+        }
+        for (auto child = children.rbegin(); child != children.rend(); ++child) At(**child, seen, isAnswer);
+
+        if (!item.isEnabled() || !(item.acceptedMouseButtons() & Qt::LeftButton)) return;
+        surfaces_.push_back({&item, seen & item.mapRectToScene(item.boundingRect())});
+        if (item.inherits("QQuickAbstractButton")) buttons_.emplace_back(&item, isAnswer);
+        if (auto* board = qobject_cast<BoardView*>(&item)) boards_.push_back(board);
+    }
 
     bool IsFree(const QQuickItem& item, QPointF place) const {
-        if (!Window.contentItem()->contains(Window.contentItem()->mapFromScene(place))) return false;
-        const QQuickItem* hit = HitBelow(*Window.contentItem(), place);
-        return hit && (hit == &item || item.isAncestorOf(hit));
+        const auto hit = std::ranges::find_if(surfaces_, [&](const Surface& surface) {
+            return surface.Seen.contains(place) && surface.Item->contains(surface.Item->mapFromScene(place));
+        });
+        return hit != surfaces_.end() && (hit->Item == &item || item.isAncestorOf(hit->Item));
     }
 
-    void At(QQuickItem& item) {
-        if (!IsSeen(item) || !item.isEnabled()) return;
-        if (auto* board = qobject_cast<BoardView*>(&item)) AtBoard(*board);
-        if (item.inherits("QQuickAbstractButton")) AtButton(item);
-        for (QQuickItem* child : item.childItems()) At(*child);
-    }
-
-    void AtButton(QQuickItem& button) {
+    void AddButton(QQuickItem& button, bool isAnswer) {
         const QString name = NameOf(button);
         const QPointF middle = button.mapToScene({button.width() / 2, button.height() / 2});
         if (LeftAlone.contains(name) || !IsFree(button, middle)) return;
         // As HighlightFrame and ActionButton count them.
         const int highlight = button.property("highlight").toInt();
         const bool isMint = !button.property("highlight").isValid() && button.property("kind").toInt() == 1;
-        const bool isAnswer = IsIn(&button, Answers) && !button.property("off").toBool();
-        if (!isAnswer && highlight == 0 && name != "close") return;
+        if ((!isAnswer || button.property("off").toBool()) && highlight == 0 && name != "close") return;
         Offer offer{name, middle, Offer::Open};
         if (isMint) {
             offer.What = Offer::Commit;
@@ -92,12 +95,13 @@ struct Look {
             offer.What = Offer::Aside;
         }
         if (name.isEmpty()) {
-            offer.Name = QString("%1 at %2 %3").arg(ElementOf(*button.metaObject())).arg(middle.x()).arg(middle.y());
+            const QString element = QString::fromLatin1(button.metaObject()->className()).section("_QML", 0, 0);
+            offer.Name = QString("%1 at %2 %3").arg(element).arg(middle.x()).arg(middle.y());
         }
-        Offers.push_back(offer);
+        offers_.push_back(offer);
     }
 
-    void AtBoard(BoardView& board) {
+    void AddHexes(BoardView& board) {
         for (const auto& [hex, ring] : board.Manager()->GetRings()) {
             if (ring == Ring::None || ring == Ring::Conflict) continue;
             const QPointF place = board.mapToScene(board.placeOf(hex));
@@ -105,9 +109,14 @@ struct Look {
             const Offer::Kind kind = ring == Ring::Asked  ? Offer::Asked
                                      : ring == Ring::Open ? Offer::Open
                                                           : Offer::Aside;
-            Offers.push_back({QString("hex %1").arg(hex), place, kind});
+            offers_.push_back({QString("hex %1").arg(hex), place, kind});
         }
     }
+
+    std::vector<Surface> surfaces_;
+    std::vector<std::pair<QQuickItem*, bool>> buttons_;
+    std::vector<BoardView*> boards_;
+    std::vector<Offer> offers_;
 };
 
 QQuickItem* FindBelowItem(QQuickItem& item, const QString& name) {
@@ -121,11 +130,7 @@ QQuickItem* FindBelowItem(QQuickItem& item, const QString& name) {
 
 }  // namespace
 
-std::vector<Offer> LookAround(QQuickWindow& window) {
-    Look look{window, {}};
-    look.At(*window.contentItem());
-    return look.Offers;
-}
+std::vector<Offer> LookAround(QQuickWindow& window) { return Look(window).Offers(); }
 
 QQuickItem* FindOnScreen(QQuickWindow& window, const QString& name) {
     return FindBelowItem(*window.contentItem(), name);

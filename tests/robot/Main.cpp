@@ -1,88 +1,57 @@
-#include "ai/RandomPlayer.h"
-#include "client/commands/core/ComputerSeats.h"
-#include "client/core/Preferences.h"
-#include "client/stage/Workers.h"
-#include "tests/robot/Robot.h"
+#include "client/core/ParameterHolder.h"
+#include "tests/robot/GamePlayer.h"
 
+#include <unistd.h>
 #include <QCommandLineParser>
 #include <QDir>
+#include <QElapsedTimer>
 #include <QGuiApplication>
 #include <QTemporaryDir>
+#include <csignal>
 #include <iostream>
 
 namespace ulvar {
 namespace {
 
-QtMessageHandler g_next = nullptr;
-QString g_warning;
+/// Longer than any run of a game on a busy machine.
+constexpr unsigned MostSecondsPerGame = 900;
 
-void NoteWarning(QtMsgType type, const QMessageLogContext& context, const QString& text) {
-    if (type != QtDebugMsg && type != QtInfoMsg && g_warning.isEmpty()) g_warning = text;
-    g_next(type, context, text);
+void SayThatItHangs(int) {
+    constexpr char words[] = "The program hangs\n";
+    [[maybe_unused]] const auto written = write(STDOUT_FILENO, words, sizeof(words) - 1);
+    _exit(EXIT_FAILURE);
 }
 
-/// Has random numbers of its own, since it thinks on copies.
-struct QuickOpponent : ComputerPlayer {
-    AIActionHolder Decide(Game& game, const Question& question) override {
-        game.RandGenerator = SubtractiveRandom(++decisions);
-        return player.Decide(game, question);
+/// Does something on the screen. What stops it is said in one line and kept as a picture.
+bool Try(Robot& robot, const QString& what, const QString& pictures, const std::function<void()>& run) {
+    std::signal(SIGALRM, SayThatItHangs);
+    alarm(MostSecondsPerGame);
+    QElapsedTimer time;
+    time.start();
+    const int clicksBefore = robot.Clicks();
+    try {
+        run();
+        std::cout << what.toStdString() << ": " << robot.Clicks() - clicksBefore << " clicks, " << time.elapsed() / 1000
+                  << " s" << std::endl;
+        return true;
+    } catch (const std::exception& error) {
+        std::cout << what.toStdString() << ": " << error.what() << std::endl;
+        QDir().mkpath(pictures);
+        const QString path = pictures + '/' + what.toLower().replace(' ', '-') + ".png";
+        robot.Photo().save(path);
+        std::cout << "The screen is in " << path.toStdString() << std::endl;
+        return false;
     }
-    RandomPlayer player;
-    int decisions = 0;
-};
-
-struct Options {
-    int Games = 1;
-    Robot::Wishes Wishes;
-    bool Mobile = false;
-    bool Talks = false;
-    int MostClicks = 0;
-    QString Pictures = "robot";
-};
-
-void SaveScreen(const Options& options, const QString& name) {
-    QDir().mkpath(options.Pictures);
-    const QString path = options.Pictures + '/' + name + ".png";
-    Scene::Instance().Window().grabWindow();
-    Scene::Instance().Window().grabWindow().save(path);
-    std::cout << "The screen is in " << path.toStdString() << std::endl;
 }
 
-int Run(const Options& options) {
-    Prefs().SetInt("DesktopViewEnabled", !options.Mobile);
-    Prefs().SetInt("AnimationSpeed", 4);
-    Db::RecentEntries();  // The log's own handler comes first.
-    g_next = qInstallMessageHandler(NoteWarning);
-
-    FrameLoop loop;
-    Workers workers(0);
-    HandTurnedAnimations animations(loop);
-    Scene scene;
-    scene.Window().resize(options.Mobile ? QSize(1280, 720) : QSize(1920, 1080));
-    scene.Window().show();
-    Program program;
-    ComputerSeats quick([](const Player&, const StopWatch&) { return std::make_shared<QuickOpponent>(); });
-    Robot robot(program, loop);
-    robot.Talks = options.Talks;
-    if (options.MostClicks > 0) robot.MostClicks = options.MostClicks;
-    robot.Check = [] {
-        if (!g_warning.isEmpty()) throw DeadEnd("A warning: " + g_warning.toStdString());
-    };
-    robot.SkipIntro();
-
-    for (int game = 0; game < options.Games; ++game) {
-        Robot::Wishes wishes = options.Wishes;
-        wishes.Seed += game;
-        const QString name = QString("game-%1").arg(wishes.Seed);
-        try {
-            robot.Play(wishes);
-            std::cout << "Game " << wishes.Seed << " is over after " << robot.Clicks() << " clicks" << std::endl;
-        } catch (const std::exception& error) {
-            std::cout << "Game " << wishes.Seed << ": " << error.what() << std::endl;
-            SaveScreen(options, name);
-            if (!robot.Outdated().isNull()) robot.Outdated().save(options.Pictures + '/' + name + "-before.png");
-            return EXIT_FAILURE;
-        }
+int PlayGames(Robot& robot, const QCommandLineParser& options) {
+    GamePlayer player(robot);
+    const int first = options.value("seed").toInt();
+    for (int seed = first; seed < first + options.value("games").toInt(); seed++) {
+        const GamePlayer::Wishes wishes{
+            .Seed = seed, .Seats = options.value("seats").toInt(), .Faction = options.value("faction")};
+        const auto play = [&] { player.Play(wishes); };
+        if (!Try(robot, QString("Game %1").arg(seed), options.value("pictures"), play)) return EXIT_FAILURE;
     }
     return EXIT_SUCCESS;
 }
@@ -95,29 +64,30 @@ int main(int argc, char** argv) {
         qputenv("QT_QPA_PLATFORM", "offscreen");
         qputenv("QT_QUICK_BACKEND", "software");
     }
+    // Games are saved here, and not where people have theirs.
     const QTemporaryDir home;
     qputenv("XDG_DATA_HOME", home.path().toUtf8());
     QGuiApplication application(argc, argv);
     QGuiApplication::setFont(QFont("Manrope"));
 
     QCommandLineParser parser;
-    parser.setApplicationDescription("Plays games on the screen, by mouse, and stops at whatever is wrong.");
+    parser.setApplicationDescription("Uses the program on its screen, by mouse, and stops at whatever is wrong.");
     parser.addHelpOption();
     parser.addOptions({{"games", "How many games.", "N", "1"},
                        {"seed", "Of the first game; the others count on.", "N", "1"},
                        {"seats", "Players at the table; otherwise 2 to 4.", "N", "0"},
-                       {"faction", "Takes this one if it can.", "NAME"},
+                       {"faction", "Plays this one.", "NAME"},
                        {"mobile", "On the screen of a phone."},
                        {"talk", "Says what it clicks."},
-                       {"clicks", "Stops after so many.", "N", "0"},
+                       {"log", "Shows what the program logs for developers."},
+                       {"clicks", "Stops after so many.", "N", "1000000"},
                        {"pictures", "Where pictures of the screen go.", "DIR", "robot"}});
     parser.process(application);
-    return ulvar::Run({.Games = parser.value("games").toInt(),
-                       .Wishes = {.Seed = parser.value("seed").toInt(),
-                                  .Seats = parser.value("seats").toInt(),
-                                  .Faction = parser.value("faction")},
-                       .Mobile = parser.isSet("mobile"),
-                       .Talks = parser.isSet("talk"),
-                       .MostClicks = parser.value("clicks").toInt(),
-                       .Pictures = parser.value("pictures")});
+
+    ulvar::Robot robot(parser.isSet("mobile") ? ulvar::Robot::Phone : ulvar::Robot::Desktop);
+    robot.Talks = parser.isSet("talk");
+    robot.MostClicks = parser.value("clicks").toInt();
+    ulvar::ParameterHolder::DebugBuild = parser.isSet("log");
+    robot.Open();
+    return ulvar::PlayGames(robot, parser);
 }

@@ -1,67 +1,76 @@
 #pragma once
 
-#include "client/program/Program.h"
-#include "tests/client/support/HandTurnedAnimations.h"
 #include "tests/robot/Eyes.h"
 
-#include <map>
-#include <random>
+#include <QImage>
+#include <QQuickItem>
+#include <functional>
+#include <memory>
+#include <stdexcept>
 
 namespace ulvar {
 
-/// Why a game could not go on.
+class Program;
+
+/// Why somebody could not go on.
 struct DeadEnd : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-/// Plays whole games against quick computer players, by looking at the screen and clicking what is offered there.
+/// Sits before the program like a person: looks at the screen and clicks with the mouse. Its time passes faster.
+///
+///     Robot robot(Robot::Phone);
+///     robot.Open();
+///     robot.Click("LocalGame");
+///     robot.WaitFor([&] { return robot.Sees("Play"); });
+///
+/// Every operation throws a DeadEnd when the program has logged a warning or an error.
 class Robot {
 public:
-    struct Wishes {
-        int Seed = 1;
-        int Seats = 0;
-        QString Faction;
-    };
+    enum Device { Desktop, Phone };
+    explicit Robot(Device device);
+    ~Robot();
 
-    Robot(Program& program, FrameLoop& loop) : program_(program), loop_(loop) {}
+    /// Starts the program, up to the menu. Saved games and settings are there from the last time.
+    void Open();
+    /// Closes the window, which people may do at any moment.
+    void Close();
+    /// What runs behind the screen, for those who set a scene or check what was shown.
+    Program& Behind();
 
-    /// To the menu.
-    void SkipIntro();
-    /// From the choice of a faction to the ranking. Throws a DeadEnd.
-    void Play(const Wishes& wishes);
+    /// What can be clicked.
+    std::vector<Offer> Look();
+    void Click(const Offer& offer);
+    /// The visible item of this name or text. Throws when there is none.
+    QQuickItem& Find(const QString& name);
+    bool Sees(const QString& name);
+    void Click(const QString& name);
+    void Press(Qt::Key key);
+
+    void Wait(double seconds);
+    /// False when it doesn't happen in time.
+    bool WaitFor(const std::function<bool()>& event, double seconds = 10);
+
+    QImage Photo();
     int Clicks() const { return clicks_; }
-    /// The screen as it should not have been, if that was the reason.
-    const QImage& Outdated() const { return outdated_; }
+
     /// Says what it clicks.
     bool Talks = false;
-    /// Throws when something is wrong.
-    std::function<void()> Check = [] {};
     /// Stops after so many clicks, to show the screen as it is then.
     int MostClicks = 1'000'000;
 
 private:
-    void Start(const Wishes& wishes);
-    void ClickSomething();
-    void Click(const Offer& offer);
-    /// How far the game has come.
-    std::size_t Progress() const;
-    void CheckScreen();
-    QImage Photo();
+    struct Session;
 
-    /// Time passes as on a screen, only sooner.
-    void Wait(double seconds);
+    void ClickAt(const QString& name, QPointF place);
+    void Complain();
 
-    Program& program_;
-    FrameLoop& loop_;
-    std::minstd_rand luck_;
-    QString faction_;
-    /// How often each thing was clicked since the game has last moved on.
-    std::map<QString, int> clicked_;
-    std::size_t progress_ = 0;
-    int clicksWithoutProgress_ = 0;
-    double waited_ = 0;
+    Device device_;
+    std::unique_ptr<Session> session_;
     int clicks_ = 0;
-    QImage outdated_;
 };
+
+/// The words and numbers that are seen in an item, in the order in which they were made.
+QStringList TextsIn(const QQuickItem& item);
 
 }  // namespace ulvar

@@ -100,16 +100,16 @@ TEST(ServerPlayersTest, ComputersTakeUpAnyDecision) {
 TEST(ServerLeaversTest, SeatsGoToTheComputerWhereTheGameAllowsIt) {
     OnlineGame online(3);
     const Guid leaver = online.player.Id;
-    EXPECT_THAT([&] { SurrenderExecuteOnServer(online.game, leaver, online.port); },
+    EXPECT_THAT([&] { SurrenderOnServer(online.game, leaver, online.port); },
                 ThrowsMessage<RulesError>("mode not yet planned"));
     online.game.MetaGameInfos.GameType = GameType::Local;
-    SurrenderExecuteOnServer(online.game, leaver, online.port);
+    SurrenderOnServer(online.game, leaver, online.port);
     EXPECT_EQ(online.NumLeavers(), 0);
     EXPECT_TRUE(online.game.TurnSteps->at(0).Actions.empty());
 
-    SetCasualAIPlayers(online.game, {leaver}, online.port);
+    ReplaceMissingPlayers(online.game, {leaver}, online.port);
     EXPECT_FALSE(online.game.MetaGameInfos.GameEnded);
-    SetCasualAIPlayers(online.game, {SeatId(1), SeatId(2)}, online.port);
+    ReplaceMissingPlayers(online.game, {SeatId(1), SeatId(2)}, online.port);
     EXPECT_TRUE(online.game.MetaGameInfos.GameEnded);
     EXPECT_EQ(online.NumLeavers(), 2);
 }

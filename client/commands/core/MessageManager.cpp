@@ -187,7 +187,7 @@ void MessageManager::HearOfTakeOver(const Guid& gameId, const Guid& playerId) {
 
     Game& game = *entry->Data;
     ports::MainGameScreenManager::Instance().EndReason = QStringLiteral("time_up");
-    GameLogicController::AITakeOver(game, playerId, *this);
+    GameLogicController::HandSeatToComputer(game, playerId, *this);
     const bool isOver = game.MetaGameInfos.GameEnded;
     if (Contains(entry->LocalPlayers, playerId) && !isOver) GameLogicController::EndPhase(game, *this);
 }

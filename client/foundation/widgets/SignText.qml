@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Window
 import Ulvar.Stage
 import Ulvar.Foundation
 
@@ -23,14 +22,12 @@ Item {
     property alias lineHeight: label.lineHeight
     property real signSize: Math.round(font.pixelSize * 1.25)
 
-    readonly property real sharpness: Screen.devicePixelRatio * Math.ceil(4 * Theme.zoom) / 4
-
     function escaped(part: string): string {
         return part.replace(/&/g, "&amp;").replace(/</g, "&lt;").replace(/>/g, "&gt;").replace(/\s+/g, " ");
     }
     function signTag(name: string): string {
         const isPlanet = /^planet-(?!type)/.test(name);
-        return `<img src="image://signs/${name}/${isPlanet ? "" : color}/x${sharpness}"`
+        return `<img src="image://signs/${name}/${isPlanet ? "" : color}/x${Theme.sharpness}"`
                + ` width="${signSize}" height="${signSize}" align="middle">`;
     }
     function markedUp(source: string): string {

@@ -108,8 +108,9 @@ Panel {
                 Amounts {
                     id: signs
                     anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-                    visible: !root.detailed && !root.brief
-                    parts: visible ? row.modelData.signs : []
+                    // Phones show amounts alone, where they fit beside the words.
+                    visible: !root.brief || words.x + words.implicitWidth + 8 + width <= parent.width
+                    parts: root.detailed ? [] : root.brief ? row.modelData.signs.filter(part => part.number) : row.modelData.signs
                     size: Theme.signSmall
                     tint: Theme.text
                     spacing: 8

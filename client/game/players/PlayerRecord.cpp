@@ -52,7 +52,7 @@ PlayerRecord RecordOf(const Game& game, const Player& player) {
     const QString faction = QString::fromStdString(NameOf(player.Faction));
     record.Faction = Translate("Factions/" + faction);
     record.FactionSign = "faction-" + SignNamedAfter(NameOf(player.Faction));
-    record.Passed = player.HasPassed;
+    record.Passed = player.HasPassed && game.GamePhase != GamePhase::EndPhase;
 
     const auto income = PlayerController::NextRoundNonPowerIncome(game, player, false);
     for (int resource = +Resource::Credits; resource <= +Resource::QIC; resource++) {

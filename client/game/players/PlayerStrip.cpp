@@ -52,7 +52,7 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     const bool isPast = ports::HistoryPanelManager::Instance().Moment() != nullptr;
     if (isPast) EndSteps();
     hasOldStocks_ = !steps_.empty() || (willMove && !isPast);
-    if (!hasOldStocks_) RedrawStocks(*player);
+    if (!hasOldStocks_) RedrawStocks(game, *player);
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     const bool isLocal = current && Contains(current->LocalPlayers, playerId_);
 
@@ -68,7 +68,7 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
         chip_ = {{}, action_, Now};
     } else if (isAwaited_ && isLocal) {
         chip_ = {Translate("Players/YourTurn"), "play", Yours};
-    } else if (player->HasPassed) {
+    } else if (player_.Passed) {
         chip_ = {Translate("Players/Passed"), "pass", Quiet};
     } else if (player_.IsComputer && !isPast) {
         chip_ = {player_.Level, "computer", Quiet};
@@ -80,9 +80,9 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     Q_EMIT changed();
 }
 
-void PlayerStrip::RedrawStocks(const Player& player) {
+void PlayerStrip::RedrawStocks(const Game& game, const Player& player) {
     stocks_ = player.Resources;
-    points_ = player.Score;
+    points_ = game.GamePhase == GamePhase::EndPhase ? player.ScoreDetail.TotalScore : player.Score;
     PlaceBrainstone(player.BrainstoneLocation);
 }
 

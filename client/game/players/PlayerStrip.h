@@ -94,7 +94,7 @@ private:
         std::function<void()> run;
     };
 
-    void RedrawStocks(const Player& player);
+    void RedrawStocks(const Game& game, const Player& player);
     int* CounterFor(Resource resource);
     void Count(Resource resource, int change);
     void MoveBetweenBowls(const PowerMoves& power, int bowl);

@@ -143,6 +143,7 @@ T.AbstractButton {
         }
         Amount {
             id: score
+            objectName: "points"
             x: parent.width - width - (Theme.compact ? 11 : 13)
             y: (root.settingUp ? 25 : root.small ? 20 : Theme.compact ? 26 : 30) - height / 2
             sign: "points"

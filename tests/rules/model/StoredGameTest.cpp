@@ -11,6 +11,7 @@
 namespace ulvar {
 namespace {
 
+using JsonTree = nlohmann::ordered_json;
 using testing::HasSubstr;
 using testing::ThrowsMessage;
 
@@ -56,7 +57,7 @@ TEST(StoredGameTest, RefusesGamesThatCannotBePlayed) {
     EXPECT_EQ(SaveGame(LoadGame(stored)), stored);
 
     const std::string player = "/Players/" + SeatId(0).ToString();
-    const std::vector<std::pair<std::string, nlohmann::ordered_json>> damages{
+    const std::vector<std::pair<std::string, JsonTree>> damages{
         {"/Map/HexesInPlay/0", 306},
         {"/Map/Hexes/100/Neighbors/0", -1},
         {"/RoundScorings/5", 10},
@@ -69,11 +70,31 @@ TEST(StoredGameTest, RefusesGamesThatCannotBePlayed) {
         {player + "/StandardTechTileIds", {1}},
         {player + "/Resources/9", -1},
         {player + "/BuildMineAction", nullptr},
+        {player + "/SpendPowerValue", 0},
+        {player + "/TerraformingStepCost", 0},
+        {player + "/BasicRange", 1 << 30},
+        {player + "/MineCost/0/Amount", 1 << 30},
+        {"/AllRoundScorings/3/TriggerActionTypes/0", +ActionType::GainResource},
+        {"/AllStandardTechTiles/0/ActionWhenTaken", nullptr},
+        {"/AllFederations/0/BonusResources", nullptr},
+        {"/RoundBoosters/0/IncomeAction", nullptr},
+        {"/GameHistory", JsonTree::array({{{"IntegerReply", 1}}})},
     };
     for (const auto& [place, value] : damages) {
-        auto tree = nlohmann::ordered_json::parse(stored);
-        tree.at(nlohmann::ordered_json::json_pointer(place)) = value;
+        auto tree = JsonTree::parse(stored);
+        tree.at(JsonTree::json_pointer(place)) = value;
         EXPECT_THAT([&] { LoadGame(tree.dump()); }, ThrowsMessage<JsonError>(HasSubstr("cannot be played"))) << place;
+    }
+
+    const std::tuple<std::string, int, std::string> strangeNumbers[] = {
+        {"/GamePhase", 99, "unknown value 99"},
+        {player + "/SatelliteResource", -1, "unknown value -1"},
+        {player + "/ExchangeActions/0/ResourcesAndAmounts/0/Amount", 1 << 30, "the number is too large"},
+    };
+    for (const auto& [place, value, problem] : strangeNumbers) {
+        auto tree = JsonTree::parse(stored);
+        tree.at(JsonTree::json_pointer(place)) = value;
+        EXPECT_THAT([&] { LoadGame(tree.dump()); }, ThrowsMessage<JsonError>(HasSubstr(problem))) << place;
     }
 }
 

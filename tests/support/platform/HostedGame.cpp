@@ -172,7 +172,7 @@ int HostedGame::EndTurn(const Guid& account, const Signals& answers) {
 int HostedGame::Surrender(const Guid& account) {
     RequirePerson(account);
     ServerMessageManager port = PortFor(account);
-    Perform(port, [&] { BackendGameLogicController::SurrenderExecuteOnServer(game_, account, port); });
+    Perform(port, [&] { BackendGameLogicController::SurrenderOnServer(game_, account, port); });
     return game_.MetaGameInfos.CurrentMessageSequence;
 }
 
@@ -180,7 +180,7 @@ int HostedGame::EndGameBecauseOfDueTime(const Guid& account) {
     RequirePerson(account);
     // The claim changes nothing on the claimant's device: everybody learns of it in the same way.
     ServerMessageManager port = PortFor(Guid::Empty);
-    Perform(port, [&] { BackendGameLogicController::InteractWithGameBecauseOfDueTimeExecuteOnServer(game_, port); });
+    Perform(port, [&] { BackendGameLogicController::ReplaceLatePlayersOnServer(game_, port); });
     return game_.MetaGameInfos.CurrentMessageSequence;
 }
 
