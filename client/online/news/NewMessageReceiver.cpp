@@ -57,32 +57,32 @@ void NewMessageReceiver::Receive(const QJsonObject& signal) {
 void NewMessageReceiver::ReadNext() {
     if (unread_.empty() || isReading_) return;
     isReading_ = true;
-    const QByteArray batch = std::move(unread_.front());
-    unread_.pop_front();
     Workers::Instance().Run(
-        this, [batch](std::stop_token) { return Read(batch); },
+        this, [batches = std::exchange(unread_, {})](std::stop_token) { return Read(batches); },
         [this](const std::vector<News>& news) {
             news_.insert(news_.end(), news.begin(), news.end());
-            isReading_ = false;
-            ReadNext();
-        },
-        [this](const std::exception_ptr& problem) {
-            Db::LogException("A batch of messages cannot be read", problem);
             isReading_ = false;
             ReadNext();
         });
 }
 
-std::vector<NewMessageReceiver::News> NewMessageReceiver::Read(const QByteArray& batch) {
-    const QByteArray packed = QByteArray::fromBase64(batch);
+std::vector<NewMessageReceiver::News> NewMessageReceiver::Read(const std::vector<QByteArray>& batches) {
     std::vector<News> news;
-    for (const std::string& text : UnpackMessages({packed.begin(), packed.end()})) {
+    const auto read = [&](const std::string& text) {
         News& next = news.emplace_back();
         try {
             next.Message = MessageFromJson(text);
             if (!next.Message) throw std::runtime_error("This type of message is not known here");
         } catch (...) {
             next.Problem = std::current_exception();
+        }
+    };
+    for (const QByteArray& batch : batches) {
+        const QByteArray packed = QByteArray::fromBase64(batch);
+        try {
+            std::ranges::for_each(UnpackMessages({packed.begin(), packed.end()}), read);
+        } catch (...) {
+            news.push_back({.Problem = std::current_exception()});
         }
     }
     return news;

@@ -31,12 +31,12 @@ private:
         std::exception_ptr Problem;
     };
 
-    static std::vector<News> Read(const QByteArray& batch);
+    static std::vector<News> Read(const std::vector<QByteArray>& batches);
     void ReadNext();
     void HandOut();
     void HandOut(const HalvexMessageBase& message);
 
-    std::deque<QByteArray> unread_;
+    std::vector<QByteArray> unread_;
     bool isReading_ = false;
     std::deque<News> news_;
     LogRingBuffer<Guid> received_{50};
