@@ -11,7 +11,7 @@ Rectangle {
     visible: manager.shown
     anchors { right: parent.right; bottom: parent.bottom; margins: Theme.room }
     width: 720
-    height: 480
+    height: 640
     radius: Theme.cornerLarge
     color: Theme.panel
     border { width: Theme.thin; color: Theme.edgeStrong }
@@ -45,16 +45,29 @@ Rectangle {
                 { term: "Report", run: () => root.manager.sendReport() },
                 { term: "FillResources", run: () => root.manager.fillResources() },
                 { term: "FillPower", run: () => root.manager.fillPower() },
-                { term: "Kick", run: () => root.manager.kickPlayer() }
+                { term: "Kick", run: () => root.manager.kickPlayer() },
+                { term: "CopyGame", run: () => root.manager.copyGame() },
+                { term: "DeleteGames", run: () => root.manager.deleteGames() },
+                { term: "FetchGame", run: () => root.manager.fetchGame(game.text) },
+                { term: "FetchReported", run: () => root.manager.fetchReported(game.text) },
+                { term: "ShowReplay", run: () => root.manager.showReplay(game.text) }
             ]
             delegate: ActionButton {
                 required property var modelData
+                implicitHeight: 30
                 objectName: "Developer" + modelData.term
                 width: tools.width
                 text: Texts.of("Developer/" + modelData.term)
                 visible: modelData.all === true || root.manager.developer
                 onClicked: modelData.run()
             }
+        }
+        InputField {
+            id: game
+            objectName: "GameId"
+            width: parent.width
+            visible: root.manager.developer
+            placeholderText: Texts.of("Developer/GameId")
         }
         Toggle {
             width: parent.width
@@ -82,7 +95,7 @@ Rectangle {
     }
 
     ListView {
-        id: console
+        id: log
         anchors { left: tools.right; right: parent.right; top: parent.top; bottom: parent.bottom; margins: Theme.room }
         clip: true
         model: root.manager.lines
@@ -92,7 +105,7 @@ Rectangle {
             required property var modelData
             required property int index
             property bool expanded: false
-            width: console.width
+            width: log.width
             height: words.height
             color: index % 2 ? Theme.panel : Theme.raised
 

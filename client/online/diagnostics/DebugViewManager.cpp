@@ -122,6 +122,26 @@ void DebugViewManager::kickPlayer() {
     if (developer_ && !gameId.IsEmpty()) hub_.Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId));
 }
 
+void DebugViewManager::fetchGame(const QString& id) {
+    if (developer_) downloader_.Fetch(id);
+}
+
+void DebugViewManager::fetchReported(const QString& id) {
+    if (developer_) downloader_.FetchReported(id);
+}
+
+void DebugViewManager::showReplay(const QString& id) {
+    if (developer_) downloader_.ShowReplay(id);
+}
+
+void DebugViewManager::copyGame() {
+    if (developer_) downloader_.CopyGameOnScreen();
+}
+
+void DebugViewManager::deleteGames() {
+    if (developer_) downloader_.DeleteLocalGames();
+}
+
 bool DebugViewManager::MakesNewAccounts() const { return Options<LoginOptions>().AlwaysNewUser; }
 
 void DebugViewManager::setNewAccounts(bool on) {

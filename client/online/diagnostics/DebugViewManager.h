@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/core/Manager.h"
+#include "client/online/diagnostics/GameDownloader.h"
 #include "client/online/hub/CoreHub.h"
 #include "client/ports/online/Diagnostics.h"
 
@@ -61,6 +62,12 @@ public:
     /// Starts the program anew, on another platform. The run after that is on the usual one again.
     Q_INVOKABLE void restartOn(const QString& host);
 
+    Q_INVOKABLE void fetchGame(const QString& id);
+    Q_INVOKABLE void fetchReported(const QString& id);
+    Q_INVOKABLE void showReplay(const QString& id);
+    Q_INVOKABLE void copyGame();
+    Q_INVOKABLE void deleteGames();
+
     bool eventFilter(QObject* object, QEvent* event) override;
 
 Q_SIGNALS:
@@ -72,6 +79,7 @@ private:
     void Answer(Enumerated choice);
 
     CoreHub& hub_;
+    GameDownloader downloader_;
     bool developer_ = false;
     bool isAsked_ = false;
     bool shown_ = false;
