@@ -121,7 +121,8 @@ void PlatformServer::Welcome() {
         const IssuedToken* issued = People.FindToken(token);
         if (!issued) return socket->abort();
         ++Count.Connections;
-        HubPeer& peer = *peers_.emplace_back(std::make_unique<HubPeer>(socket, issued->Account));
+        HubPeer& peer =
+            *peers_.emplace_back(std::make_unique<HubPeer>(socket, issued->Account, MillisecondsBetweenPings));
         if (Faults.Silent) peer.FallSilent();
         peer.OnCall = [this, &peer](const QString& method, const QByteArray& argument, const HubPeer::Answer& answer) {
             Carry(peer, method, argument, answer);

@@ -47,6 +47,7 @@ public:
     QString HubUrl() const { return Url() + "/core"; }
 
     ulvar::Faults Faults;
+    int MillisecondsBetweenPings = 15'000;
     Accounts People;
     Platform Games;
 
