@@ -115,7 +115,7 @@ GameExamples PlayForExamples(const TrainingOptions& options, const std::shared_p
     Play(game, players);
     const GameExamples all = log->Finish(game);
     // Neighbouring positions are much alike.
-    constexpr std::size_t step = 4;
+    constexpr std::size_t step = 16;
     GameExamples examples;
     for (std::size_t i = 0; i < all.size(); i += step) examples.push_back(all[i]);
     return examples;

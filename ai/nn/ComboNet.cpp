@@ -24,14 +24,6 @@ NeuralNet::Plan PlanOfGameNet(const ComboNet::Plan& plan) {
                   plan.OutputSquashing, plan.LearningRate, plan.Sparse);
 }
 
-void LearnOrCollect(NeuralNet& net, NeuralNet::Cells& cells, bool collect) {
-    net.FindHiddenErrors(cells);
-    if (collect)
-        net.Collect(cells);
-    else
-        net.Learn(cells);
-}
-
 }  // namespace
 
 ComboNet::ComboNet(const Plan& plan, SubtractiveRandom& random)
@@ -64,7 +56,7 @@ std::vector<float> ComboNet::Train(Cells& cells, const std::vector<std::vector<f
         cells.Game.OutputErrors()[i] = targets[i];
         squaredError += targets[i] * targets[i];
     }
-    LearnOrCollect(gameNet_, cells.Game, collect);
+    gameNet_.LearnFromOutputErrors(cells.Game, collect);
 
     if (!skipPlayerNet) {
         gameNet_.FindErrors(cells.Game, 0);
@@ -76,7 +68,7 @@ std::vector<float> ComboNet::Train(Cells& cells, const std::vector<std::vector<f
             playerNet_.Run(cells.Player);
             std::ranges::copy(errors.first(numOutputs), cells.Player.OutputErrors().begin());
             errors = errors.subspan(numOutputs);
-            LearnOrCollect(playerNet_, cells.Player, collect);
+            playerNet_.LearnFromOutputErrors(cells.Player, collect);
         }
     }
     meanSquaredError_ = (squaredError / static_cast<float>(outputs.size()) + meanSquaredError_ * 9999) / 10000;

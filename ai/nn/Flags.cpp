@@ -16,6 +16,4 @@ std::vector<float> Unpack(std::span<const std::uint64_t> blocks, int count) {
     return inputs;
 }
 
-std::vector<float> AsInputs(const std::vector<bool>& flags) { return std::vector<float>(flags.begin(), flags.end()); }
-
 }  // namespace ulvar::nn

@@ -11,6 +11,5 @@ std::vector<std::uint64_t> Pack(const std::vector<bool>& flags);
 
 /// The first `count` flags as inputs of a net: 1 for yes and 0 for no.
 std::vector<float> Unpack(std::span<const std::uint64_t> blocks, int count);
-std::vector<float> AsInputs(const std::vector<bool>& flags);
 
 }  // namespace ulvar::nn

@@ -48,7 +48,8 @@ void HexConvolution::Run(Cells& cells, Workers* workers) const {
 void HexConvolution::PassBack(Cells& cells, bool learn) {
     const std::vector<float> errors = SumOverBoard(cells.OutputErrors);
     const float rate = plan_.LearningRate;
-    filter_.PassBack(Grid(), cells.Inputs, cells.InputErrors, cells.OutputErrors,
+    // Nothing comes before the first layer.
+    filter_.PassBack(Grid(), cells.Inputs, isFirst_ ? nullptr : &cells.InputErrors, cells.OutputErrors,
                      learn ? std::optional(rate) : std::nullopt);
     if (!learn) return;
     filter_.LearnConstants(errors, rate);

@@ -1,6 +1,7 @@
 #include "ai/nn/HexFilter.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace ulvar::nn {
 
@@ -17,22 +18,26 @@ void HexFilter::Run(const HexGrid& grid, const HexLayer::Cells& cells, std::span
     });
 }
 
-void HexFilter::PassBack(const HexGrid& grid, const Table& inputs, Table& inputErrors, const Table& errors,
+void HexFilter::PassBack(const HexGrid& grid, const Table& inputs, Table* inputErrors, const Table& errors,
                          std::optional<float> learningRate) {
     for (int cell = 0; cell < grid.NumCells(); ++cell)
         for (int channel = 0; channel < inChannels_; ++channel) {
             const auto c = static_cast<std::size_t>(channel);
             const float input = inputs[cell][c];
             if (input == 0) continue;
-            float& inputError = inputErrors[cell][c];
             for (int place = 0; place < HexGrid::NumPlaces; ++place) {
                 const int target = grid.CellsAt(cell)[static_cast<std::size_t>(place)];
                 if (target < 0) continue;
-                inputError = SumOfProducts(errors[target], From(place, channel), inputError);
+                if (inputErrors) {
+                    float& inputError = (*inputErrors)[cell][c];
+                    inputError = SumOfProducts(errors[target], From(place, channel), inputError);
+                }
                 if (learningRate) weights_.Learn(RowOf(place, channel), errors[target], input, *learningRate);
             }
         }
 }
+
+float DeviationFor(int channels) { return static_cast<float>(std::sqrt(0.25 / (HexGrid::NumPlaces * channels))); }
 
 void FindActive(const Table& inputs, bool sparse, std::vector<std::vector<HexLayer::Cells::ActiveInput>>& active) {
     for (int cell = 0; auto& inputsOfCell : active) {

@@ -22,8 +22,9 @@ public:
     void Run(const HexGrid& grid, const HexLayer::Cells& cells, std::span<const float> start, Table& sums,
              Workers* workers, const std::string& heading) const;
 
-    /// Leads errors of the sums back to the inputs, where these are not 0, and learns on the way if there is a rate.
-    void PassBack(const HexGrid& grid, const Table& inputs, Table& inputErrors, const Table& errors,
+    /// Leads errors of the sums back to the inputs that are not 0, if anybody wants to know, and learns on the way if
+    /// there is a rate.
+    void PassBack(const HexGrid& grid, const Table& inputs, Table* inputErrors, const Table& errors,
                   std::optional<float> learningRate);
     void LearnOne(int place, int channel, int outChannel, float error, float input, float rate) {
         weights_.LearnOne(RowOf(place, channel), outChannel, error, input, rate);
@@ -37,6 +38,9 @@ private:
     Weights weights_;
     Weights constants_;
 };
+
+/// How far the random weights of a layer with two steps deviate from 0.
+float DeviationFor(int channels);
 
 /// Notes which inputs have an effect: all, or in sparse layers those that are not 0.
 void FindActive(const Table& inputs, bool sparse, std::vector<std::vector<HexLayer::Cells::ActiveInput>>& active);

@@ -2,23 +2,16 @@
 
 #include "ai/nn/HexFilter.h"
 
-#include <cmath>
-
 namespace ulvar::nn {
-namespace {
-
-float DeviationOfMobile(int channels) { return static_cast<float>(std::sqrt(0.25 / (HexGrid::NumPlaces * channels))); }
-
-}  // namespace
 
 MobileLayer::MobileLayer(const Plan& plan, SubtractiveRandom& random)
     : HexLayer(plan, plan.Channels),
-      pooling_(plan.Pooling, plan.Channels, DeviationOfMobile(plan.Channels), random),
+      pooling_(plan.Pooling, plan.Channels, DeviationFor(plan.Channels), random),
       toMiddle_(HexGrid::NumPlaces, plan.Channels),
       toOutput_(plan.Channels, plan.Channels),
       constantsToMiddle_(1, plan.Channels),
       constantsToOutput_(1, plan.Channels) {
-    const float deviation = DeviationOfMobile(plan.Channels);
+    const float deviation = DeviationFor(plan.Channels);
     for (int place = 0; place < HexGrid::NumPlaces; ++place)
         for (int channel = 0; float& weight : toMiddle_[place]) {
             weight = DrawWeight(deviation, random);

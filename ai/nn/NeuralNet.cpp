@@ -108,7 +108,10 @@ std::vector<float> NeuralNet::Probabilities(const Cells& cells, const std::vecto
 }
 
 std::vector<float> ProbabilitiesOf(std::span<const float> ratings, std::span<const int> options) {
-    const auto ratingOf = [&](int option) { return ratings[static_cast<std::size_t>(option)]; };
+    const auto ratingOf = [&](int option) {
+        if (option < 0 || option >= static_cast<int>(ratings.size())) throw std::out_of_range("No such option");
+        return ratings[static_cast<std::size_t>(option)];
+    };
     if (options.empty()) return {};
     const float best = ratingOf(*std::ranges::max_element(options, {}, ratingOf));
     std::vector<float> probabilities;
@@ -154,7 +157,7 @@ void NeuralNet::LearnCollected() {
         weights_[layer].LearnCollected(plan_.LearningRates[layer]);
 }
 
-void NeuralNet::FinishTraining(Cells& cells, bool collect) {
+void NeuralNet::LearnFromOutputErrors(Cells& cells, bool collect) {
     FindHiddenErrors(cells);
     if (collect)
         Collect(cells);
@@ -179,7 +182,7 @@ std::vector<float> NeuralNet::Train(Cells& cells, std::span<const float> inputs,
     for (std::size_t i = 0; i < moves.size(); ++i) miss(static_cast<std::size_t>(moves[i]), probabilities[i]);
     for (auto output = static_cast<std::size_t>(numMoves); output < outputs.size(); ++output)
         miss(output, outputs[output]);
-    FinishTraining(cells, collect);
+    LearnFromOutputErrors(cells, collect);
     return targets;
 }
 
@@ -200,7 +203,7 @@ std::vector<float> NeuralNet::TrainMovesAfter(Cells& cells, std::span<const floa
         targets.at(i) -= outputs[i];
         errors[i] = targets[i] * errorWeights[i];
     }
-    FinishTraining(cells, collect);
+    LearnFromOutputErrors(cells, collect);
     for (float& target : targets) target *= target;
     return targets;
 }

@@ -15,6 +15,9 @@ namespace ulvar::nn {
 /// weight of its own. The first cell of every layer but the last is always 1: what leaves it helps or hinders the next
 /// cells whatever the inputs are.
 ///
+/// To learn, the net compares its outputs with what they should have been. These errors are led back through the layers
+/// to everything that had a part in them, and each weight changes a little in the direction that makes them smaller.
+///
 /// The weights can serve any number of users at a time, as each brings cells of its own. Only learning changes them.
 ///
 ///     NeuralNet::Cells cells = net.CreateCells();
@@ -67,13 +70,15 @@ public:
 
     // Learning, step by step: after a run the caller sets the errors of the outputs.
 
-    /// Works out the errors of a layer from those of the next one.
+    /// Works out the errors of a layer from those of the next one. Layers count from the inputs, which are layer 0.
     void FindErrors(Cells& cells, int layer) const;
     void FindHiddenErrors(Cells& cells) const;
     void Learn(const Cells& cells);
     /// Learning from several examples at once: collect each of them, then learn.
     void Collect(const Cells& cells);
     void LearnCollected();
+    /// All steps in one, up to learning or collecting.
+    void LearnFromOutputErrors(Cells& cells, bool collect);
 
     // Learning from an example in one go. Where `collect` is set, nothing changes until LearnCollected. These return
     // the targets less the outputs.
@@ -96,7 +101,6 @@ public:
 private:
     Squashing SquashingOf(int layer, int cell) const;
     std::vector<float> ValuesOf(int layer, std::span<const float> inputs, Workers* workers) const;
-    void FinishTraining(Cells& cells, bool collect);
 
     Plan plan_;
     std::vector<Squashing> outputSquashings_;

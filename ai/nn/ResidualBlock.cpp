@@ -2,12 +2,8 @@
 
 #include "ai/nn/Squashing.h"
 
-#include <cmath>
-
 namespace ulvar::nn {
 namespace {
-
-float DeviationFor(int channels) { return static_cast<float>(std::sqrt(0.25 / (HexGrid::NumPlaces * channels))); }
 
 /// Whether the layer added something to the input there. Only then did its weights have a say.
 bool HasAdded(const HexLayer::Cells& cells, int cell, std::size_t channel) {
@@ -78,7 +74,7 @@ void ResidualBlock::PassBack(Cells& cells, bool learn) {
     FindMiddleErrors(cells, learn);
 
     const float rate = plan_.LearningRate;
-    toMiddle_.PassBack(Grid(), cells.Inputs, cells.InputErrors, cells.MiddleErrors,
+    toMiddle_.PassBack(Grid(), cells.Inputs, &cells.InputErrors, cells.MiddleErrors,
                        learn ? std::optional(rate) : std::nullopt);
     for (int cell = 0; cell < Grid().NumCells(); ++cell)
         AddScaled(cells.InputErrors[cell], 1, cells.OutputErrors[cell]);

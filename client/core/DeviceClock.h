@@ -10,4 +10,7 @@ DateTime DeviceUtcNow();
 /// As a device counts, from 1970.
 DateTime UtcTimeOf(std::int64_t millisecondsSinceEpoch);
 
+/// The same moment in universal time. One without a mark was read from the device's clock.
+DateTime ToUtc(DateTime time);
+
 }  // namespace ulvar

@@ -14,7 +14,8 @@ namespace ulvar {
 Program::Program() {
     BackendAddress::Prepare();
     AddScreenChanges(*this);
-    for (const auto& parts : {Foundation.Parts(), Menu.Parts(), Options.Parts(), Tutorial.Parts(), Online.Parts()}) {
+    for (const auto& parts :
+         {Foundation.Parts(), Menu.Parts(), Options.Parts(), Tutorial.Parts(), Identity.Parts(), Online.Parts()}) {
         for (const ScenePart& part : parts) Scene::Instance().Add(part);
     }
     // The first entry of the help that leads elsewhere.

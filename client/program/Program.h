@@ -4,6 +4,7 @@
 #include "client/commands/GameServices.h"
 #include "client/foundation/FoundationRoom.h"
 #include "client/game/GameRoom.h"
+#include "client/identity/IdentityRoom.h"
 #include "client/menu/MenuRoom.h"
 #include "client/menu/options/OptionsRoom.h"
 #include "client/online/OnlineRoom.h"
@@ -27,6 +28,7 @@ public:
     OnlineRoom Online;
     BoardRoom Board;
     GameRoom Game{Board.Map};
+    IdentityRoom Identity;
     OptionsRoom Options;
     MenuRoom Menu;
     TutorialRoom Tutorial;

@@ -39,7 +39,9 @@ bool IsPrice(const ResourceList& price) {
 void CheckMap(const UlvarMap& map) {
     for (int id = 0; id < UlvarMap::NUM_HEXES; ++id) {
         const Hex& hex = map.Hexes[id];
-        Require((hex.Id == id || !hex.InPlay) && AllWithin(hex.Neighbors, 0, UlvarMap::NUM_HEXES), "a hex");
+        Require((hex.Id == id || !hex.InPlay) && AllWithin(hex.Neighbors, 0, UlvarMap::NUM_HEXES) &&
+                    hex.PowerLevel >= 0 && hex.PowerLevel < map.PowerLevelBitboards.size(),
+                "a hex");
     }
     Require(AllWithin(map.HexesInPlay, 0, UlvarMap::NUM_HEXES), "HexesInPlay");
     Require(AllWithin(map.SectorLocationsInPlay, 0, UlvarMap::NUM_SECTORS), "SectorLocationsInPlay");

@@ -1,4 +1,5 @@
 #include "rules/model/JsonForm.h"
+#include "rules/protocol/IdentityRecords.h"
 #include "rules/protocol/WebReplies.h"
 
 namespace ulvar {
@@ -13,5 +14,7 @@ ULVAR_JSON(CheckVersionApiCommand, CreatePasswordResetTokenApiCommand, MergeKeyS
 
 ULVAR_JSON(EmptyApiReply, CheckVersionApiReply, GuidApiReply, MergeKeySetReply, ResetPasswordApiReply,
            RegisterNewUserWithMailReply, TokenApiReply, RegisterAccountReply)
+
+ULVAR_JSON(IdentityServerTokenAnswer, JWTToken, AccessTokenClaims, TokenInfo, ThirdPartyLoginInfo)
 
 }  // namespace ulvar

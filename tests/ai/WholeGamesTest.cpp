@@ -2,6 +2,7 @@
 
 #include "ai/GameRunner.h"
 #include "ai/RandomPlayer.h"
+#include "ai/search/PositionInputs.h"
 #include "rules/engine/Consistency.h"
 #include "rules/protocol/StoredGame.h"
 #include "tests/support/NewGames.h"
@@ -92,6 +93,22 @@ TEST(WholeGames, EndConsistentlyWhateverIsPlayed) {
             });
             EXPECT_EQ(game.GamePhase, GamePhase::EndPhase);
         }
+}
+
+TEST(WholeGames, CanBeDescribedToNetworksAtEveryDecision) {
+    for (const GameKind& kind : AllKinds()) {
+        SCOPED_TRACE(kind.name);
+        Game game = ReadyToStart(kind.settings);
+        QuestionPort port(game);
+        GameRunner runner(game, port, HoldAllSeats(game, std::make_shared<RandomPlayer>()));
+        for (runner.Start(); runner.NextQuestion(); runner.AnswerNext()) {
+            if (game.GamePhase <= GamePhase::FactionAuctionPhase) continue;
+            ASSERT_NO_THROW({
+                PositionInputs::FlagsFor(game, runner.NextQuestion()->Kind);
+                for (const auto& [id, player] : game.Players) PositionInputs::CountsFor(game, player);
+            });
+        }
+    }
 }
 
 TEST(WholeGames, AreMadeByTheirAnswersAlone) {

@@ -1,5 +1,5 @@
-// Tries damaged stored games, damaged messages and nonsensical answers, one after the other, until it finds something
-// that is neither played nor refused.
+// Tries damaged games, damaged messages and nonsensical answers, one after the other, until it finds something that is
+// neither played nor refused.
 
 #include "tests/fuzz/Subjects.h"
 
@@ -7,9 +7,11 @@
 #include <sys/time.h>
 #include <unistd.h>
 
+#include <array>
 #include <chrono>
 #include <csignal>
 #include <cstdio>
+#include <cstring>
 #include <iostream>
 #include <string>
 #include <vector>
@@ -18,10 +20,10 @@ namespace ulvar::fuzz {
 namespace {
 
 constexpr auto help =
-    R"(Hands in damaged stored games and messages and nonsensical answers, and expects them to be refused.
+    R"(Hands in damaged games and messages and nonsensical answers, and expects them to be refused.
 
   --seconds N         how long it tries each
-  --only NAME         games, messages or answers
+  --only NAME         games (as files), records (of online games), messages or answers
   --first N           begin with this case, such as one that was reported
 )";
 
@@ -29,7 +31,8 @@ struct Subject {
     const char* name;
     void (*tryCase)(Random& random);
 };
-constexpr Subject subjects[] = {{"games", TryStoredGame}, {"messages", TryPackedMessages}, {"answers", TryAnswers}};
+constexpr Subject subjects[] = {
+    {"games", TryStoredGame}, {"records", TryRecordedGame}, {"messages", TryPackedMessages}, {"answers", TryAnswers}};
 
 /// No case may need more of the processor or more memory.
 constexpr itimerval mostTime{.it_interval = {}, .it_value = {.tv_sec = 10, .tv_usec = 0}};
@@ -39,9 +42,20 @@ char currentCase[64];
 
 /// Tells which case it was when the program crashes or hangs.
 void TellCase(int signal) {
-    (void)!write(STDERR_FILENO, currentCase, sizeof currentCase);
+    (void)!write(STDERR_FILENO, currentCase, std::strlen(currentCase));
     std::signal(signal, SIG_DFL);
     std::raise(signal);
+}
+
+void CatchSignals() {
+    // A stack that has overflowed has no room for the handler.
+    static std::array<char, 1 << 16> ownStack;
+    const stack_t stack{.ss_sp = ownStack.data(), .ss_flags = 0, .ss_size = ownStack.size()};
+    sigaltstack(&stack, nullptr);
+    struct sigaction action {};
+    action.sa_handler = TellCase;
+    action.sa_flags = SA_ONSTACK;
+    for (const int signal : {SIGSEGV, SIGFPE, SIGABRT, SIGVTALRM}) sigaction(signal, &action, nullptr);
 }
 
 /// False when there is something to mend.
@@ -80,7 +94,7 @@ int Run(const std::vector<std::string>& arguments) {
             return std::cout << help, arguments[i] == "--help" ? 0 : 2;
     }
 
-    for (const int signal : {SIGSEGV, SIGFPE, SIGABRT, SIGVTALRM}) std::signal(signal, TellCase);
+    CatchSignals();
     const rlimit memory{mostMemory, mostMemory};
     setrlimit(RLIMIT_AS, &memory);
     bool isFine = true;

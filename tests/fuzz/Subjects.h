@@ -23,6 +23,7 @@ struct Finding : std::runtime_error {
 
 // Each tries one case and throws a Finding. The same random numbers make the same case.
 void TryStoredGame(Random& random);
+void TryRecordedGame(Random& random);
 void TryPackedMessages(Random& random);
 void TryAnswers(Random& random);
 

@@ -1,5 +1,6 @@
 #include "client/core/ParameterHolder.h"
 #include "tests/robot/GamePlayer.h"
+#include "tests/robot/Pupil.h"
 
 #include <unistd.h>
 #include <QCommandLineParser>
@@ -56,6 +57,24 @@ int PlayGames(Robot& robot, const QCommandLineParser& options) {
     return EXIT_SUCCESS;
 }
 
+int PlayChapter(Robot& robot, const QCommandLineParser& options) {
+    Pupil pupil(robot);
+    pupil.MakesMistakes = !options.isSet("straight");
+    int steps = 0;
+    pupil.OnStep = [&](const QString& step) {
+        steps++;
+        if (robot.Talks) std::cout << step.toStdString() << std::endl;
+        if (!options.isSet("pictures")) return;
+        const QString folder = options.value("pictures");
+        QDir().mkpath(folder);
+        robot.Photo().save(QString("%1/%2 %3.png").arg(folder).arg(steps, 2, 10, QChar('0')).arg(step.section(' ', 1)));
+    };
+    const int chapter = options.value("chapter").toInt();
+    const auto learn = [&] { pupil.Learn(chapter); };
+    return Try(robot, QString("Chapter %1").arg(chapter), options.value("pictures"), learn) ? EXIT_SUCCESS
+                                                                                            : EXIT_FAILURE;
+}
+
 }  // namespace
 }  // namespace ulvar
 
@@ -77,6 +96,8 @@ int main(int argc, char** argv) {
                        {"seed", "Of the first game; the others count on.", "N", "1"},
                        {"seats", "Players at the table; otherwise 2 to 4.", "N", "0"},
                        {"faction", "Plays this one.", "NAME"},
+                       {"chapter", "Plays a chapter of the tutorial instead, and tries all wrong clicks.", "1-6"},
+                       {"straight", "Plays it without wrong clicks."},
                        {"mobile", "On the screen of a phone."},
                        {"talk", "Says what it clicks."},
                        {"log", "Shows what the program logs for developers."},
@@ -89,5 +110,5 @@ int main(int argc, char** argv) {
     robot.MostClicks = parser.value("clicks").toInt();
     ulvar::ParameterHolder::DebugBuild = parser.isSet("log");
     robot.Open();
-    return ulvar::PlayGames(robot, parser);
+    return parser.isSet("chapter") ? ulvar::PlayChapter(robot, parser) : ulvar::PlayGames(robot, parser);
 }

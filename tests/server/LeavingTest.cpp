@@ -118,6 +118,7 @@ TEST(PlannedTurnsTest, ArePlayedAgainLikeOthers) {
     OnlineClient& client = *table.clients[table.clients[0]->IsAwaited() ? 0 : 1];
     const std::vector<AIActionHolder> plan = client.DecideTurn();
 
+    EXPECT_THROW(table.host.SaveOfflineActions(client.Account(), std::vector<AIActionHolder>(307)), RulesError);
     table.host.SaveOfflineActions(client.Account(), plan);
     EXPECT_EQ(table.host.Stored().StoredOfflineActions->Find(client.Account())->size(), plan.size());
     table.host.EndTurn(client.Account(),

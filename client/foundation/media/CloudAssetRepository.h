@@ -1,11 +1,7 @@
 #pragma once
 
-#include "client/core/Promise.h"
 #include "client/core/Singleton.h"
-
-#include <QImage>
-#include <QNetworkAccessManager>
-#include <map>
+#include "client/foundation/media/PictureCache.h"
 
 namespace ulvar {
 
@@ -28,16 +24,8 @@ public:
 
 private:
     static QString DataFolder();
-    static QString AssetsUrl();
 
-    QString PathOf(const QString& file) const;
-    void Read(const QString& file, const Deferred<QImage>& picture);
-    void Download(const QString& file, const Deferred<QImage>& picture);
-    void Keep(const QString& file, const QImage& image, const Deferred<QImage>& picture);
-
-    QString cache_;
-    QNetworkAccessManager network_;
-    std::map<QString, QImage> loaded_;
+    PictureCache files_;
 };
 
 }  // namespace ulvar

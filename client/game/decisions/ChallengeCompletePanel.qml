@@ -1,6 +1,7 @@
 import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
+import Ulvar.Elements
 import Ulvar.Game
 
 /// How a scenario has ended. Nothing below can be used until the player goes on.
@@ -12,6 +13,11 @@ GameDialog {
     dialogWidth: 520
     blocks: true
 
+    ScenarioPicture {
+        width: parent.width
+        height: Theme.compact ? 130 : 170
+        planets: root.manager.planets
+    }
     Label {
         width: parent.width
         horizontalAlignment: Text.AlignHCenter
@@ -25,7 +31,7 @@ GameDialog {
         bottomPadding: Theme.pad
 
         Repeater {
-            model: 3
+            model: Math.max(3, root.manager.stars)
 
             Sign {
                 id: star

@@ -6,6 +6,7 @@
 #include "client/ports/game/End.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/menu/Profile.h"
+#include "client/ports/tutorial/Tutorial.h"
 
 namespace ulvar {
 
@@ -39,7 +40,11 @@ QString ChallengeCompletePanelManager::Title() const {
 
 QString ChallengeCompletePanelManager::Text() const {
     if (challenge_ == ChallengeType::NONE) return {};
-    return Translate(QString("Scenarios/Scenario%1%2").arg(Scenario()).arg(success_ ? "Completed" : "Failed"));
+    return Translate(QString("Scenarios/Scenario%1%2").arg(+challenge_).arg(success_ ? "Completed" : "Failed"));
+}
+
+QList<int> ChallengeCompletePanelManager::Planets() const {
+    return ports::ScenariosManager::Instance().PlanetsOf(challenge_);
 }
 
 void ChallengeCompletePanelManager::tryAgain() {

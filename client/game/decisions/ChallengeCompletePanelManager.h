@@ -14,7 +14,7 @@ class ChallengeCompletePanelManager : public GamePanel<ports::ChallengeCompleteP
     QML_UNCREATABLE("The game's room has it")
     Q_PROPERTY(QString title READ Title NOTIFY changed)
     Q_PROPERTY(QString text READ Text NOTIFY changed)
-    Q_PROPERTY(int scenario READ Scenario NOTIFY changed)
+    Q_PROPERTY(QList<int> planets READ Planets NOTIFY changed)
     Q_PROPERTY(bool success MEMBER success_ NOTIFY changed)
     Q_PROPERTY(int stars MEMBER stars_ NOTIFY changed)
     /// The stars stand still.
@@ -26,7 +26,8 @@ public:
 
     QString Title() const;
     QString Text() const;
-    int Scenario() const { return static_cast<int>(challenge_); }
+    /// On the scenario's picture.
+    QList<int> Planets() const;
 
     Q_INVOKABLE void tryAgain();
     Q_INVOKABLE void showScores();

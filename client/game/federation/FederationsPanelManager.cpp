@@ -35,6 +35,9 @@ ResourceList PriceOfSatellites(const Game& game, const Player& player, const std
     return {{player.SatelliteResource, SatellitesIn(game, player, hexes)}};
 }
 
+/// The bar and the board belong to the guide then.
+bool IsLesson() { return ports::TutorialManager::Instance().InTutorial(); }
+
 /// The buildings of the player among the hexes, as signs, the strongest first.
 QStringList BuildingsIn(const Game& game, const Player& player, const std::vector<int>& hexes) {
     std::vector<std::pair<int, QString>> buildings;
@@ -120,6 +123,9 @@ void FederationsPanelManager::DoAnyAction(const Guid& playerId) {
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
     const Player& player = game.Players[playerId];
     mayForm_ = !player.TakenMainAction;
+    // Whatever was asked before has been answered elsewhere, or taken back.
+    taker_ = {};
+    chosenToken_ = -1;
     const bool canForm =
         mayForm_ && PreconditionController::EvaluatePrecondition(CanFormFederationPrecondition(), game, player, true);
     SetHighlight(canForm ? HighlightType::Glow : HighlightType::None, canForm);
@@ -167,21 +173,21 @@ void FederationsPanelManager::ShowVerdict() {
                              .arg(map_.SelectedPower())
                              .arg(SatellitesIn(game, *player, selected));
         selection.Warning = !isFine;
-        const bool isLesson = ports::TutorialManager::Instance().InTutorial();
-        if (mayForm_ && !verdict_.legal && verdict_.counterExample && !isLesson) {
+        if (mayForm_ && !verdict_.legal && verdict_.counterExample && !IsLesson()) {
             selection.Choices.push_back({.Text = Translate("Federations/ShowBetter"),
                                          .Act = [this, better = *verdict_.counterExample] { map_.Select(better); },
                                          .Sign = "search",
                                          .Name = "ShowBetter",
                                          .Aside = true});
         }
-        if (!isLesson) {
-            selection.Choices.push_back({.Text = Translate("Federations/Clear"),
-                                         .Act = [this] { map_.Select({}); },
-                                         .Sign = "close",
-                                         .Name = "Clear",
-                                         .Aside = true});
-        }
+        selection.Choices.push_back({.Text = Translate("Federations/Clear"),
+                                     .Act =
+                                         [this] {
+                                             if (!IsLesson()) map_.Select({});
+                                         },
+                                     .Sign = "close",
+                                     .Name = "Clear",
+                                     .Aside = true});
     }
     const bool canForm = isFine && mayForm_;
     selection.Commit = {.Text = Translate("Federations/Form"),
@@ -192,7 +198,7 @@ void FederationsPanelManager::ShowVerdict() {
 
 void FederationsPanelManager::Form() {
     const Player* player = Viewer();
-    if (!player || !mayForm_ || !verdict_.legal || ports::TutorialManager::Instance().InTutorial()) return;
+    if (!player || !mayForm_ || !verdict_.legal || IsLesson()) return;
     const std::vector<int> hexes = map_.Selected();
     ports::PaymentPanelManager::Payment payment;
     payment.Price = PriceOfSatellites(*ShownGame(), *player, hexes);
@@ -238,7 +244,7 @@ void FederationsPanelManager::DoSelectFederationToken(const Guid& playerId) {
 void FederationsPanelManager::chooseToken(int token) {
     const QList<FederationSupply> supply = Supply();
     const auto kind = std::ranges::find(supply, token, &FederationSupply::Token);
-    if (kind == supply.end()) return;
+    if (kind == supply.end() || IsLesson()) return;
     chosenToken_ = token;
     ports::ActionBar::Selection selection;
     selection.Title = Translate("Federations/Token");
@@ -350,11 +356,13 @@ void FederationsPanelManager::choose(int suggestion) {
 }
 
 void FederationsPanelManager::toggleZoom() {
+    if (IsLesson()) return;
     map_.Camera().ToggleZoom();
     Redraw();
 }
 
 void FederationsPanelManager::explain() {
+    if (IsLesson()) return;
     ports::DialogPanelManager::Message help;
     help.Title = Translate("Help/FormFederationTitle");
     help.Text = Translate("Help/FormFederation");

@@ -5,6 +5,7 @@
 #include "client/elements/Effect.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
+#include "client/ports/tutorial/Tutorial.h"
 
 namespace ulvar {
 
@@ -92,8 +93,8 @@ void ActionBarManager::Select(const void* owner, const Selection& selection) {
     owner_ = owner;
     selection_ = selection;
     Redraw();
-    const bool canCommit = selection_.Commit.Act && selection_.Commit.Enabled && selection_.Choices.empty() &&
-                           !selection_.AlwaysAsks;
+    const bool canCommit =
+        selection_.Commit.Act && selection_.Commit.Enabled && selection_.Choices.empty() && !selection_.AlwaysAsks;
     if (canCommit && ports::MainGameScreenManager::Instance().AutoConfirm()) confirm();
 }
 
@@ -104,8 +105,12 @@ void ActionBarManager::ClearSelection(const void* owner) {
     Redraw();
 }
 
+bool ActionBarManager::CanCancel() const {
+    return HasSelection() && selection_.Cancel && ports::TutorialManager::Instance().Allows(Step::CancelAction);
+}
+
 bool ActionBarManager::Cancel() {
-    if (!HasSelection() || !selection_.Cancel) return false;
+    if (!CanCancel()) return false;
     const std::function<void()> cancel = selection_.Cancel;
     ClearSelection(owner_);
     cancel();
@@ -153,7 +158,7 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
                           .Enabled = canUndo});
     }
     if (!planning_.Text.isEmpty()) asides.push_back(planning_);
-    if (HasSelection() && selection_.Cancel && !selection_.KeepChoices) {
+    if (CanCancel() && !selection_.KeepChoices) {
         asides.push_back({.Text = Translate("Actions/Cancel"), .Act = [] {}, .Sign = "close", .Name = "Cancel"});
     }
     return asides;
@@ -171,7 +176,9 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
     const bool plans = ports::PlanningModeManager::Instance().Planning();
     const std::shared_ptr<const Game> game = ShownGame();
     const bool turnsSectors = game && game->GamePhase == GamePhase::RotateSectorPhase;
-    return {.Text = Translate(plans ? "Plans/Save" : turnsSectors ? "Actions/Done" : "Actions/EndTurn"),
+    return {.Text = Translate(plans          ? "Plans/Save"
+                              : turnsSectors ? "Actions/Done"
+                                             : "Actions/EndTurn"),
             .Act = [&end] { end.OnClick(); },
             .Sign = plans || turnsSectors ? "check" : "end-turn",
             .Name = "EndTurn",

@@ -94,6 +94,7 @@ private:
     };
 
     bool HasSelection() const { return owner_ != nullptr; }
+    bool CanCancel() const;
     std::vector<Choice> Row() const;
     std::vector<Choice> RightOfRow() const;
     Choice MintButton() const;

@@ -245,6 +245,8 @@ void ResearchBoardPanelManager::chooseTrack(int track) {
     UpdateView();
     if (asked_ == FreeStep && Contains(openTracks_, track) && IsPresent(*game)) {
         TakeFreeStep(track);
+    } else if (asked_ == Track && ResearchGuide().InTutorial()) {
+        AnswerTrack(track);
     } else {
         ExplainTrack(track);
     }

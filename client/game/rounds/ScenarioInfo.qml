@@ -1,6 +1,7 @@
 import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
+import Ulvar.Elements
 import Ulvar.Game
 
 /// The scenario: its aim, its difficulty in stars, and how far the player has come.
@@ -18,11 +19,10 @@ LargePanel {
         width: Math.min(640, parent.width)
         spacing: Theme.wide
 
-        Sign {
-            anchors.horizontalCenter: parent.horizontalCenter
-            name: "scenarios"
-            tint: Theme.text
-            size: Theme.compact ? 72 : 120
+        ScenarioPicture {
+            width: parent.width
+            height: Theme.compact ? 130 : 240
+            planets: root.manager.planets
         }
         Row {
             anchors.horizontalCenter: parent.horizontalCenter

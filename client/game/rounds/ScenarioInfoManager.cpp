@@ -34,6 +34,11 @@ QStringList ScenarioInfoManager::Goals() const {
     return player ? ScenarioGoals::InWords(*game, *player) : QStringList();
 }
 
+QList<int> ScenarioInfoManager::Planets() const {
+    const auto game = ScenarioOnScreen();
+    return game ? ports::ScenariosManager::Instance().PlanetsOf(game->CurrentChallenge) : QList<int>();
+}
+
 int ScenarioInfoManager::Stars() const {
     const auto game = ScenarioOnScreen();
     return game ? game->CurrentChallengeStars : 0;

@@ -13,12 +13,15 @@ class ScenarioInfoManager : public GamePanel<ports::ScenarioInfoManager> {
     Q_PROPERTY(QString title READ Title NOTIFY changed)
     Q_PROPERTY(QString description READ Description NOTIFY changed)
     Q_PROPERTY(QStringList goals READ Goals NOTIFY changed)
+    Q_PROPERTY(QList<int> planets READ Planets NOTIFY changed)
     Q_PROPERTY(int stars READ Stars NOTIFY changed)
 
 public:
     QString Title() const;
     QString Description() const;
     QStringList Goals() const;
+    /// On its picture.
+    QList<int> Planets() const;
     /// How hard it is, from 1 to 4.
     int Stars() const;
 };

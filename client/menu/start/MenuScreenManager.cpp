@@ -150,6 +150,7 @@ void MenuScreenManager::Entered(bool goToPlay) {
 void MenuScreenManager::SignIn() {
     FrameLoop::Instance().NextFrame(this, [this] {
         ports::HalvexIdentityManager::Instance().RegisterOrLoginByItself().Done(this, [] {
+            ports::ProfileRepo::Instance().MyProfile().Done([] { ports::ProfileRepo::Instance().MyFriends(); });
             PushedNews::CountOpenGames();
             if (auto* pictures = CloudAssetRepository::InstanceOrNull()) pictures->ValidateCache();
         });
@@ -190,6 +191,8 @@ void MenuScreenManager::GoToTab(MenuTab tab) {
 
 void MenuScreenManager::Open(MenuTab tab) {
     tab_ = tab;
+    // It would stand before the page's own buttons.
+    notice_.Exit();
     ports::SoundManager::Instance().ToggleCreditsSound(tab == MenuTab::Credits);
     Bring(*PageOf(tab));
 }

@@ -9,7 +9,8 @@ Rectangle {
     required property DebugViewManager manager
 
     visible: manager.shown
-    anchors { right: parent.right; bottom: parent.bottom; margins: Theme.room }
+    x: (parent?.width ?? 0) - width - Theme.room
+    y: (parent?.height ?? 0) - height - Theme.room
     width: 720
     height: 640
     radius: Theme.cornerLarge

@@ -2,6 +2,7 @@
 
 #include "client/core/ParameterHolder.h"
 #include "client/online/hub/CoreHub.h"
+#include "client/online/news/NewMessageReceiver.h"
 #include "client/ports/online/Calls.h"
 
 namespace ulvar {
@@ -16,6 +17,7 @@ void Presence::Report() {
         next_ = now + SecondsBetweenReports;
         hub_.Call(SocialCalls::ReportOnline, StringSignal(ParameterHolder::Prefix.toStdString()))
             .Fail([](const EmptySignal& reply) { Db::LogError(reply.Error.value_or("")); });
+        NewMessageReceiver::AskForMissingMessages();
     }
     reporting_ = FrameLoop::Instance().After(next_ - now, this, [this] { Report(); });
 }

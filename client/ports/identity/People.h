@@ -46,18 +46,44 @@ public:
     virtual void Show() {}
 };
 
+/// Profiles, and the friends of the signed-in account, which are remembered for three minutes. All times are UTC.
 class ProfileRepo : public Port<ProfileRepo> {
 public:
+    /// The signed-in account's own, always fresh. From then on HalvexId is the account.
+    virtual Promise<HalvexAccountInfo> MyProfile() { return Rejected(HalvexAccountInfo()); }
     virtual Promise<HalvexAccountInfo> Profile(const Guid& id) { return Resolved(HalvexAccountInfo()); }
+
     /// Those who have been asked, too.
+    virtual Promise<std::vector<FriendInfo>> MyFriends() { return Rejected(std::vector<FriendInfo>()); }
     virtual Promise<std::vector<FriendInfo>> Friends(const Guid& id) { return Rejected(std::vector<FriendInfo>()); }
+
+    /// The platform has been told already; this changes what is remembered.
+    virtual void AddFriend(const FriendInfo& info) {}
+    virtual void RemoveFriend(const Guid& id) {}
+
+    /// What is remembered; nobody asks the platform.
+    virtual bool IsFriend(const Guid& id) const { return false; }
+    virtual bool SentFriendRequestTo(const Guid& id) const { return false; }
+    virtual bool GotFriendRequestFrom(const Guid& id) const { return false; }
+    virtual std::vector<FriendInfo> GetFriends() const { return {}; }
+
+    /// Forgets it all.
+    virtual void Logout() {}
+};
+
+/// A picture under the name by which the platform knows it.
+struct ProfilePic {
+    QString Name;
+    QImage Picture;
 };
 
 /// Pictures of people: from memory, built in, from the cache or downloaded.
 class ProfilePicsRepo : public Port<ProfilePicsRepo> {
 public:
-    /// Rejected when the picture cannot be read.
+    /// Rejected when the picture cannot be had. An empty name stands for the game's standard picture.
     virtual Promise<QImage> GetProfilePic(const QString& id) { return Resolved(QImage()); }
+    /// All that the signed-in account may choose from, in the order in which they arrive.
+    virtual Promise<std::vector<ProfilePic>> GetAvailableProfilePics() { return Rejected(std::vector<ProfilePic>()); }
     virtual bool IsTextureLoaded(const QString& name) const { return false; }
     virtual void UnloadTexture2D(const QString& name) {}
     virtual void UnloadTexture2D(const QImage& picture) {}

@@ -5,6 +5,7 @@
 #include "rules/base/Guid.h"
 #include "rules/model/Vocabulary.h"
 
+#include <QList>
 #include <QString>
 #include <functional>
 #include <type_traits>
@@ -135,6 +136,8 @@ class ScenariosManager : public Port<ScenariosManager> {
 public:
     /// What has to be reached with so many stars.
     virtual QString DescriptionOf(ChallengeType challenge, int stars) const { return {}; }
+    /// The kinds of planets on its picture.
+    virtual QList<int> PlanetsOf(ChallengeType challenge) const { return {}; }
     /// Each time the page opens: brings the stars and best scores up to date.
     virtual void LoadHighscores() {}
 };

@@ -11,7 +11,11 @@ namespace {
 Beat OpenResearch() { return Open<ports::ResearchBoardPanelManager>(); }
 Beat CloseResearch() { return Close<ports::ResearchBoardPanelManager>(); }
 Beat ForgetChosenTile() {
-    return Do([](TutorialManager&) { ports::ResearchBoardPanelManager::Instance().UpdateView(); });
+    return Do([](TutorialManager&) {
+        // It stays on the screen.
+        ports::ResearchBoardPanelManager::Instance().Hide();
+        ports::ResearchBoardPanelManager::Instance().Show();
+    });
 }
 
 }  // namespace

@@ -49,7 +49,7 @@ inline const QStringList RoundButtons{"Menu", "History", "Labels"};
 
 // Federations
 inline const QStringList Explanation{"explanation"};
-inline const QStringList FederationAnswers{"Cancel", "Confirm"};
+inline const QStringList FederationAnswers{"Clear", "Confirm"};
 inline const QStringList FederationRules{"FederationRules"};
 
 }  // namespace ulvar::parts

@@ -91,8 +91,13 @@ int ScenariosManager::Players() const {
 }
 
 QList<int> ScenariosManager::Planets() const {
+    const Scenario* scenario = Chosen();
+    return scenario ? PlanetsOf(scenario->Challenge) : QList<int>();
+}
+
+QList<int> ScenariosManager::PlanetsOf(ChallengeType challenge) const {
     QList<int> planets;
-    if (const Scenario* scenario = Chosen())
+    if (const Scenario* scenario = Scenarios::Find(challenge))
         for (const PlanetType kind : scenario->Planets) planets.push_back(+kind);
     return planets;
 }

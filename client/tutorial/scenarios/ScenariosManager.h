@@ -50,6 +50,7 @@ public:
     QString DescriptionOf(ChallengeType challenge, int stars) const override {
         return Scenarios::Description(challenge, stars);
     }
+    QList<int> PlanetsOf(ChallengeType challenge) const override;
 
     QList<ScenarioRow> Rows() const;
     /// Its place in the list; -1 without any.

@@ -2,6 +2,7 @@ import QtQuick
 import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
+import Ulvar.Elements
 import Ulvar.Tutorial
 
 MenuPage {
@@ -110,6 +111,7 @@ MenuPage {
             width: parent.width
             height: Theme.compact ? 170 : 356
             planets: root.manager.planets
+            middle: 0.672
 
             Column {
                 x: 30
@@ -250,7 +252,7 @@ MenuPage {
             }
         }
         ActionButton {
-            objectName: "Play"
+            objectName: "StartScenario"
             anchors { right: parent.right; bottom: parent.bottom; rightMargin: 30; bottomMargin: Theme.compact ? Theme.room : 24 }
             width: Theme.compact ? 240 : page.sideWidth
             height: 64

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "ai/nn/ComboNet.h"
+#include "ai/nn/Flags.h"
 #include "tests/ai/nn/WeightText.h"
 
 #include <cmath>
@@ -200,6 +201,31 @@ TEST(NeuralNet, StopsWhenAWeightWouldLeap) {
         EXPECT_THAT([&] { weights.Learn(0, errors, 1, 1); }, ThrowsMessage<std::runtime_error>("Problem with weights"));
         EXPECT_EQ(weights[0][20], before[20]);
         EXPECT_EQ(weights[0][39], before[39]);
+    }
+}
+
+TEST(Flags, ArePackedIntoBlocksOf64) {
+    std::vector<bool> flags(65);
+    flags[0] = flags[2] = flags[64] = true;
+    EXPECT_THAT(Pack(flags), ElementsAre(5, 1));
+    EXPECT_THAT(Pack({}), testing::IsEmpty());
+    EXPECT_EQ(Unpack(Pack(flags), 65), std::vector<float>(flags.begin(), flags.end()));
+    // What lies behind the last input is left out, and what was never packed is not set.
+    EXPECT_THAT(Unpack(Pack(flags), 3), ElementsAre(1, 0, 1));
+    EXPECT_EQ(Unpack(Pack(flags), 200).at(199), 0);
+}
+
+TEST(Workers, FinishTheirWorkAndTellAllThatWentWrong) {
+    Workers workers(3);
+    for (int round = 0; round < 50; ++round) {
+        std::vector<int> done(100);
+        const auto work = [&](int begin, int end) {
+            for (int i = begin; i < end; ++i) ++done[static_cast<std::size_t>(i)];
+            if (begin <= 50 && end > 50) throw std::runtime_error("fifty");
+        };
+        EXPECT_THAT([&] { workers.Share(100, "Exception:\n", work); },
+                    ThrowsMessage<std::runtime_error>("Exception:\nfifty\n\n\n"));
+        EXPECT_EQ(done, std::vector(100, 1));
     }
 }
 

@@ -25,13 +25,16 @@ TEST_P(ChaptersTest, CanBePlayedWhereTheGuidePoints) {
             seconds = 0;
             SavePicture(QString("chapter%1-%2").arg(GetParam() + 1).arg(++steps, 2, 10, QChar('0')));
         }
-        ASSERT_LT(seconds, 30) << tutorial.Progress().toStdString() << " never ends";
+        if (seconds >= 30) {
+            SavePicture(QString("chapter%1-stuck").arg(GetParam() + 1));
+            FAIL() << tutorial.Progress().toStdString() << " never ends";
+        }
         learner.Click();
         loop.RunFor(0.5);
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(All, ChaptersTest, testing::Range(0, 4));
+INSTANTIATE_TEST_SUITE_P(All, ChaptersTest, testing::Range(0, 6));
 
 }  // namespace
 }  // namespace ulvar

@@ -27,6 +27,12 @@ TEST(ActionController, FollowUpsComeBeforeTriggersAndTriggersBeforeTheQueue) {
     EXPECT_EQ(running.Queue(), "BurnPower, Pass, RoundEnd, PlayerTurn");
 }
 
+TEST(ActionController, StopsWhenActionsBringThemselvesAbout) {
+    RunningGame running(2);
+    running.player.TriggerActions.Set(ActionType::Continue, {Do<ContinueAction>()});
+    EXPECT_THAT([&] { running.Run(Do<ContinueAction>()); }, ThrowsMessage<RulesError>(HasSubstr("come to an end")));
+}
+
 TEST(ActionController, ALostPlanetCountsAsAMine) {
     RunningGame running(2);
     running.player.TriggerActions.Set(ActionType::PlaceLostPlanet, {Do<RoundEndAction>()});

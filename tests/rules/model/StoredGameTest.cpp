@@ -60,6 +60,7 @@ TEST(StoredGameTest, RefusesGamesThatCannotBePlayed) {
     const std::vector<std::pair<std::string, JsonTree>> damages{
         {"/Map/HexesInPlay/0", 306},
         {"/Map/Hexes/100/Neighbors/0", -1},
+        {"/Map/Hexes/100/PowerLevel", 6},
         {"/RoundScorings/5", 10},
         {"/AllFederations/1/Id", 2},
         {"/PlayerGuidsSorted/0", SeatId(3).ToString()},

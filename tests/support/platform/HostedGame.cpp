@@ -193,6 +193,8 @@ void HostedGame::SetReady(const Guid& account) {
 
 void HostedGame::SaveOfflineActions(const Guid& account, std::vector<AIActionHolder> actions) {
     RequirePerson(account);
+    GameLogicController::CheckLength(actions.size());
+    for (const AIActionHolder& action : actions) GameLogicController::CheckLength(action.Arguments.size());
     game_.StoredOfflineActions->Set(account, std::move(actions));
     Store();
 }

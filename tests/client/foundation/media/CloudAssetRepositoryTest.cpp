@@ -1,4 +1,5 @@
 #include "client/foundation/media/CloudAssetRepository.h"
+#include "client/online/web/WebClient.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/ContentServer.h"
 #include "tests/client/support/PlatformStandIn.h"
@@ -73,6 +74,7 @@ protected:
 
     QTemporaryDir folder;
     FakeContentServer server;
+    WebClient web;
     std::optional<CloudAssetRepository> pictures{folder.path()};
 };
 

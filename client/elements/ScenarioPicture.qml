@@ -6,7 +6,9 @@ import Ulvar.Elements
 Item {
     id: root
     property var planets: []
-    readonly property real middleX: width * 0.672
+    /// Where the middle lies, as a part of the width.
+    property real middle: 0.5
+    readonly property real middleX: width * middle
     readonly property real middleY: height * 0.5
     readonly property real radiusX: Math.min(height * 0.84, width - middleX - 40)
     readonly property real radiusY: height * 0.315
@@ -18,8 +20,8 @@ Item {
         gradient: Gradient {
             orientation: Gradient.Horizontal
             GradientStop { position: 0; color: Theme.space }
-            GradientStop { position: 0.4; color: Theme.floor }
-            GradientStop { position: 0.67; color: Theme.raised }
+            GradientStop { position: 0.6 * root.middle; color: Theme.floor }
+            GradientStop { position: root.middle; color: Theme.raised }
             GradientStop { position: 1; color: Theme.floor }
         }
     }

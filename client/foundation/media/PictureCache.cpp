@@ -1,0 +1,87 @@
+#include "client/foundation/media/PictureCache.h"
+
+#include "client/core/Db.h"
+#include "client/ports/online/ContentServer.h"
+#include "client/ports/online/Web.h"
+#include "client/stage/Workers.h"
+
+#include <QDir>
+#include <QFileInfo>
+#include <QSaveFile>
+#include <QUrl>
+
+namespace ulvar {
+
+namespace {
+
+/// Names come from other people's profiles too. None may lead out of the cache.
+bool IsInsideCache(const QString& file) {
+    const QStringList parts = file.split('/');
+    return !file.contains('\\') && !file.contains(':') && !parts.contains("") && !parts.contains(".") &&
+           !parts.contains("..");
+}
+
+/// A page of a hotel's network is a successful download too. Only a picture is written.
+QImage StorePicture(const QString& path, const QByteArray& bytes) {
+    QImage image = QImage::fromData(bytes);
+    if (!image.isNull() && !PictureCache::WriteFile(path, bytes)) Db::LogWarning("Cannot write " + path);
+    return image;
+}
+
+}  // namespace
+
+QString PictureCache::Url() const { return ports::ContentServer::Instance().BaseUrl() + path_; }
+
+bool PictureCache::WriteFile(const QString& path, const QByteArray& bytes) {
+    QDir().mkpath(QFileInfo(path).path());
+    QSaveFile file(path);
+    return file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size() && file.commit();
+}
+
+Promise<QImage> PictureCache::Get(const QString& file) {
+    if (const auto loaded = loaded_.find(file); loaded != loaded_.end()) return Resolved(loaded->second);
+    if (!IsInsideCache(file)) return Rejected(QImage());
+
+    Deferred<QImage> picture;
+    QFile::exists(PathOf(file)) ? Read(file, picture) : Download(file, picture);
+    return picture;
+}
+
+void PictureCache::Read(const QString& file, const Deferred<QImage>& picture) {
+    Workers::Instance().Run(
+        this, [path = PathOf(file)](std::stop_token) { return QImage(path); },
+        [=, this](const QImage& image) { image.isNull() ? Download(file, picture) : Keep(file, image, picture); });
+}
+
+void PictureCache::Download(const QString& file, const Deferred<QImage>& picture) {
+    QUrl url(Url() + '/');
+    url.setPath(url.path() + file.toLower());
+    ports::Web::Instance()
+        .Send({.Url = url.toString(QUrl::FullyEncoded)})
+        .Fail(this, [picture] { picture.Reject(); })
+        .Done(this, [=, this](const WebReply& reply) {
+            Workers::Instance().Run(
+                this, [path = PathOf(file), bytes = reply.Body](std::stop_token) { return StorePicture(path, bytes); },
+                [=, this](const QImage& image) { Keep(file, image, picture); });
+        });
+}
+
+void PictureCache::Keep(const QString& file, const QImage& image, const Deferred<QImage>& picture) {
+    if (image.isNull()) {
+        picture.Reject();
+    } else {
+        // Somebody else may have got it meanwhile.
+        picture.Resolve(loaded_.try_emplace(file, image).first->second);
+    }
+}
+
+void PictureCache::Unload(const QString& file) {
+    if (const auto loaded = loaded_.find(file); loaded != loaded_.end()) Unload(QImage(loaded->second));
+}
+
+void PictureCache::Unload(const QImage& picture) {
+    if (picture.isNull()) return;
+    std::erase_if(loaded_, [&](const auto& entry) { return entry.second.cacheKey() == picture.cacheKey(); });
+}
+
+}  // namespace ulvar

@@ -1,0 +1,72 @@
+#include "client/identity/people/AccountMerger.h"
+
+#include "client/core/Db.h"
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/online/Calls.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+
+namespace ulvar {
+
+namespace {
+
+/// After the account's name and a hyphen.
+constexpr qsizetype LengthOfKey = 9;
+
+Promise<QString> AskForOwnKey() {
+    const Deferred<QString> key;
+    ports::Platform::Instance()
+        .Call(SocialCalls::MergeKey)
+        .Done([key](const StringSignal& reply) { key.Resolve(QString::fromStdString(reply.String.value_or(""))); })
+        .Fail([key] { key.Reject(); });
+    return key;
+}
+
+void Say(const QString& text) {
+    ports::LoadingBlockerManager::Instance().ShowBlock(text, Translate("Generic/Ok"), {}, 0, false, 0.5);
+}
+
+}  // namespace
+
+void AccountMerger::Show() {
+    AskForOwnKey().Done(this, [this](const QString& key) {
+        key_ = key;
+        Q_EMIT changed();
+    });
+    tweener_.Enter();
+}
+
+bool AccountMerger::accepts(const QString& otherKey) const {
+    const qsizetype hyphen = otherKey.lastIndexOf('-');
+    return otherKey != key_ && hyphen >= 0 && otherKey.size() - hyphen - 1 == LengthOfKey;
+}
+
+void AccountMerger::merge(const QString& otherKey) {
+    if (key_.isEmpty() || !accepts(otherKey)) return;
+    tweener_.Exit();
+    ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Account/MergingAccounts"));
+    ports::Platform::Instance()
+        .Call(SocialCalls::MergeAccountIntoThisAccount, StringSignal(otherKey.toStdString()))
+        .Done(this,
+              [] {
+                  Db::Log("Merge successful.");
+                  Say(Translate("Account/MergeSuccess"));
+              })
+        .Fail(this, [] {
+            Db::LogError("Merge failed.");
+            Say(Translate("Account/MergeFail"));
+        });
+}
+
+void AccountMerger::copyKey() { QGuiApplication::clipboard()->setText(key_); }
+
+void AccountMerger::explainKey() {
+    AskForOwnKey().Done(this, [this](const QString& key) {
+        if (tweener_.Current() != "Enter") return;
+        Say(Translate("Account/KeyInParts").arg(key.section('-', 0, 0), key.section('-', 1, 1)));
+    });
+}
+
+}  // namespace ulvar

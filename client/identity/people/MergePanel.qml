@@ -1,0 +1,73 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Identity
+
+DialogBox {
+    id: root
+    required property AccountMerger manager
+
+    tweener: manager.tweener
+    boxWidth: Theme.compact ? 460 : 354
+    text: Texts.of("Account/MergeTitle")
+    onCancelled: manager.close()
+    onOpenChanged: {
+        otherKey.clear();
+        if (open)
+            otherKey.forceActiveFocus();
+    }
+    buttons: [
+        ActionButton {
+            text: Texts.of("Generic/Cancel")
+            onClicked: root.manager.close()
+        },
+        ActionButton {
+            objectName: "Merge"
+            text: Texts.of("Account/MergeNow")
+            kind: enabled ? ActionButton.Commit : ActionButton.Aside
+            enabled: root.manager.key && root.manager.accepts(otherKey.text)
+            onClicked: root.manager.merge(otherKey.text)
+        }
+    ]
+
+    component Caption: Label {
+        color: Theme.soft
+        font { pixelSize: Theme.label; weight: Font.DemiBold }
+    }
+    Column {
+        width: parent.width
+        topPadding: Theme.gap
+        spacing: Theme.pad
+
+        Caption { text: Texts.of("Account/OwnKey") }
+        Row {
+            width: parent.width
+            spacing: Theme.pad
+
+            InputField {
+                objectName: "OwnKey"
+                width: parent.width - copy.width - parent.spacing
+                readOnly: true
+                text: root.manager.key
+
+                TapHandler { onTapped: root.manager.explainKey() }
+            }
+            ActionButton {
+                id: copy
+                anchors.verticalCenter: parent.verticalCenter
+                text: Texts.of("Account/Copy")
+                enabled: root.manager.key
+                onClicked: root.manager.copyKey()
+            }
+        }
+        Item { width: 1; height: Theme.gap }
+        Caption { text: Texts.of("Account/OtherKey") }
+        InputField {
+            id: otherKey
+            objectName: "OtherKey"
+            width: parent.width
+            placeholderText: Texts.of("Account/KeyExample")
+            onAccepted: root.manager.merge(text)
+        }
+    }
+}

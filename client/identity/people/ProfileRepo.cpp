@@ -1,0 +1,165 @@
+#include "client/identity/people/ProfileRepo.h"
+
+#include "client/core/DeviceClock.h"
+#include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
+#include "client/stage/FrameLoop.h"
+#include "rules/protocol/SocialMessages.h"
+
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+constexpr double FreshSeconds = 3 * 60;
+
+void ConvertLastOnlineToUTC(GamesInfo& games) {
+    games.LastOnlineGlobalUTC = ToUtc(games.LastOnlineGlobalUTC);
+    for (auto& [prefix, time] : games.LastOnlineSpecificGameUTC) time = ToUtc(time);
+}
+
+/// With a portrait in any case.
+HalvexAccountInfo ProfileOf(const AccountInfoSignal& reply) {
+    HalvexAccountInfo profile = reply.AccountInfo.value_or(HalvexAccountInfo());
+    profile.AvatarRank = reply.AvatarRank;
+    if (!profile.AvatarElements) profile.AvatarElements.emplace();
+    const auto isPortrait = [](const std::string& element) { return element.starts_with("avatar"); };
+    if (std::ranges::none_of(*profile.AvatarElements, isPortrait))
+        profile.AvatarElements->push_back("avatars/" + profile.ProfilePicUrl.value_or(""));
+    ConvertLastOnlineToUTC(profile.GamesInfo);
+    return profile;
+}
+
+template <typename Message>
+void Hear(void (*change)(const FriendInfo&)) {
+    ports::LPManager::Instance().AddListener<Message>([change](const Message& message, bool) {
+        if (message.FriendInfo) change(*message.FriendInfo);
+    });
+}
+
+void Add(const FriendInfo& info) { ports::ProfileRepo::Instance().AddFriend(info); }
+void Remove(const FriendInfo& info) { ports::ProfileRepo::Instance().RemoveFriend(info.HalvexAccountID); }
+
+}  // namespace
+
+ProfileRepo::ProfileRepo() {
+    Hear<NotifyFriendRequest>(Add);
+    Hear<NotifyFriendRequestAnswer>([](const FriendInfo& info) { info.AcceptedOther ? Add(info) : Remove(info); });
+    Hear<NotifyRemovedFromFriendList>(Remove);
+    Hear<NotifyFriendSettingsUpdate>(Add);
+}
+
+// Profiles
+
+Promise<HalvexAccountInfo> ProfileRepo::MyProfile() {
+    const Deferred<HalvexAccountInfo> profile;
+    ports::Platform::Instance()
+        .Call(SocialCalls::MyProfile)
+        .Done(this,
+              [=, this, generation = generation_](const AccountInfoSignal& reply) {
+                  const HalvexAccountInfo own = ProfileOf(reply);
+                  if (generation != generation_) {
+                      profile.Reject();
+                      return;
+                  }
+                  ports::HalvexIdentityManager::Instance().SetHalvexId(own.HalvexId);
+                  Db::Log("Account ID set to " + own.HalvexId.ToString() + " in ProfileRepo:MyProfile.");
+                  profile.Resolve(own);
+              })
+        .Fail(this, [profile] { profile.Reject(); });
+    return profile;
+}
+
+Promise<HalvexAccountInfo> ProfileRepo::Profile(const Guid& id) {
+    const Deferred<HalvexAccountInfo> profile;
+    ports::Platform::Instance()
+        .Call(SocialCalls::Profile, GuidSignal(id))
+        .Fail(this, [profile] { profile.Reject(); })
+        .Done(this, [=, this](const AccountInfoSignal& reply) {
+            const HalvexAccountInfo fresh = ProfileOf(reply);
+            if (FriendInfo* known = friends_.Find(id)) {
+                known->DisplayName = fresh.DisplayName;
+                known->GamesInfo = fresh.GamesInfo;
+                known->ProfilePicUrl = fresh.ProfilePicUrl;
+            }
+            profile.Resolve(fresh);
+        });
+    return profile;
+}
+
+// Friends
+
+Promise<std::vector<FriendInfo>> ProfileRepo::Fetch(const Guid& id) {
+    const Deferred<std::vector<FriendInfo>> friends;
+    ports::Platform::Instance()
+        .Call(SocialCalls::Friends, GuidSignal(id))
+        .Done([friends](const FriendInfosSignal& reply) {
+            std::vector<FriendInfo> all = reply.Friends.value_or(std::vector<FriendInfo>());
+            for (FriendInfo& info : all) ConvertLastOnlineToUTC(info.GamesInfo);
+            friends.Resolve(all);
+        })
+        .Fail([friends](const FriendInfosSignal& reply) {
+            Db::LogError("Friends could not be fetched: " + reply.Error.value_or(""));
+            friends.Reject();
+        });
+    return friends;
+}
+
+Promise<std::vector<FriendInfo>> ProfileRepo::Friends(const Guid& id) {
+    return id == ports::HalvexIdentityManager::Instance().HalvexId() ? MyFriends() : Fetch(id);
+}
+
+Promise<std::vector<FriendInfo>> ProfileRepo::MyFriends() {
+    if (pending_) return *pending_;
+    if (lastReply_ && FrameLoop::Instance().Now() - *lastReply_ < FreshSeconds) return Resolved(All());
+
+    const Deferred<std::vector<FriendInfo>> friends;
+    pending_ = friends;
+    friends.Always([this] { pending_.reset(); });
+    Fetch(ports::HalvexIdentityManager::Instance().HalvexId())
+        .Fail(this, [friends] { friends.Reject(); })
+        .Done(this, [=, this](const std::vector<FriendInfo>& reply) {
+            // Those of an account that has signed out meanwhile are nobody's business.
+            if (friends.IsFulfilled()) return;
+            friends_.clear();
+            for (const FriendInfo& info : reply) friends_.Set(info.HalvexAccountID, info);
+            lastReply_ = FrameLoop::Instance().Now();
+            friends.Resolve(All());
+        });
+    return friends;
+}
+
+void ProfileRepo::AddFriend(const FriendInfo& info) {
+    MyFriends().Done(this, [=, this] { friends_.Set(info.HalvexAccountID, info); });
+}
+
+void ProfileRepo::RemoveFriend(const Guid& id) {
+    MyFriends().Done(this, [=, this] { friends_.Remove(id); });
+}
+
+bool ProfileRepo::IsAccepted(const Guid& id, bool bySelf, bool byOther) const {
+    const FriendInfo* info = friends_.Find(id);
+    return info && info->AcceptedSelf == bySelf && info->AcceptedOther == byOther;
+}
+
+std::vector<FriendInfo> ProfileRepo::All() const {
+    std::vector<FriendInfo> all;
+    for (const auto& [id, info] : friends_) all.push_back(info);
+    return all;
+}
+
+std::vector<FriendInfo> ProfileRepo::GetFriends() const {
+    std::vector<FriendInfo> friends = All();
+    std::erase_if(friends, [](const FriendInfo& info) { return !info.AcceptedSelf || !info.AcceptedOther; });
+    return friends;
+}
+
+void ProfileRepo::Logout() {
+    generation_++;
+    friends_.clear();
+    lastReply_.reset();
+    if (const auto pending = std::exchange(pending_, {})) pending->Reject();
+}
+
+}  // namespace ulvar

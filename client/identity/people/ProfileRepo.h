@@ -1,0 +1,39 @@
+#pragma once
+
+#include "client/ports/identity/People.h"
+
+#include <QObject>
+
+namespace ulvar {
+
+class ProfileRepo : public QObject, public ports::ProfileRepo {
+public:
+    /// From now on it hears what the platform tells of friends.
+    ProfileRepo();
+
+    Promise<HalvexAccountInfo> MyProfile() override;
+    Promise<HalvexAccountInfo> Profile(const Guid& id) override;
+    Promise<std::vector<FriendInfo>> MyFriends() override;
+    Promise<std::vector<FriendInfo>> Friends(const Guid& id) override;
+    void AddFriend(const FriendInfo& info) override;
+    void RemoveFriend(const Guid& id) override;
+    bool IsFriend(const Guid& id) const override { return IsAccepted(id, true, true); }
+    bool SentFriendRequestTo(const Guid& id) const override { return IsAccepted(id, true, false); }
+    bool GotFriendRequestFrom(const Guid& id) const override { return IsAccepted(id, false, true); }
+    std::vector<FriendInfo> GetFriends() const override;
+    void Logout() override;
+
+private:
+    bool IsAccepted(const Guid& id, bool bySelf, bool byOther) const;
+    Promise<std::vector<FriendInfo>> Fetch(const Guid& id);
+    std::vector<FriendInfo> All() const;
+
+    /// How often people have signed out: replies to what was asked before that are too late.
+    int generation_ = 0;
+    Dictionary<Guid, FriendInfo> friends_;
+    /// On the clock of the frame loop.
+    std::optional<double> lastReply_;
+    std::optional<Deferred<std::vector<FriendInfo>>> pending_;
+};
+
+}  // namespace ulvar

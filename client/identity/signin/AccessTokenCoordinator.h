@@ -1,0 +1,30 @@
+#pragma once
+
+#include "client/identity/signin/LoginStrategy.h"
+#include "client/identity/signin/TokenDownloader.h"
+
+namespace ulvar {
+
+/// Decides where a token comes from: from the store, from the platform in exchange for the refresh token, or from
+/// people, who sign in.
+class AccessTokenCoordinator {
+public:
+    AccessTokenCoordinator(TokenStore& store, TokenDownloader& tokens, ILoginStrategy& strategy)
+        : store_(store), tokens_(tokens), strategy_(strategy) {}
+
+    /// Resolves with the access token; the value of a rejection says why. Whoever asks meanwhile gets the same one: a
+    /// refresh token is good for one exchange.
+    Promise<QString> GetToken(std::stop_token stop = {});
+    /// Nobody waits for a token any more.
+    void SignOut();
+
+private:
+    void Retrieve(const Deferred<QString>& token, const std::stop_token& stop);
+
+    TokenStore& store_;
+    TokenDownloader& tokens_;
+    ILoginStrategy& strategy_;
+    std::optional<Deferred<QString>> pending_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,67 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Identity
+
+DialogBox {
+    id: root
+    required property CredentialsPanelManager manager
+
+    tweener: manager.tweener
+    boxWidth: Theme.compact ? 420 : 354
+    text: Texts.of("Account/SignIn")
+    onCancelled: manager.cancel()
+    onOpenChanged: {
+        password.clear();
+        if (open)
+            (userName.text ? password : userName).forceActiveFocus();
+    }
+    buttons: [
+        ActionButton {
+            text: Texts.of("Account/Register")
+            kind: ActionButton.Aside
+            onClicked: root.manager.registerAccount()
+        },
+        ActionButton {
+            text: Texts.of("Generic/Cancel")
+            onClicked: root.manager.cancel()
+        },
+        ActionButton {
+            objectName: "SignIn"
+            text: Texts.of("Account/SignIn")
+            kind: ActionButton.Commit
+            onClicked: root.manager.login(userName.text, password.text)
+        }
+    ]
+
+    Connections {
+        target: root.manager
+        function onRegistered(name: string): void {
+            userName.text = name;
+            (name ? password : userName).forceActiveFocus();
+        }
+    }
+    Column {
+        width: parent.width
+        spacing: Theme.pad
+
+        InputField {
+            id: userName
+            objectName: "UserName"
+            width: parent.width
+            placeholderText: Texts.of("Account/Email")
+            inputMethodHints: Qt.ImhEmailCharactersOnly | Qt.ImhNoPredictiveText
+            KeyNavigation.tab: password
+            onAccepted: password.forceActiveFocus()
+        }
+        InputField {
+            id: password
+            objectName: "Password"
+            width: parent.width
+            placeholderText: Texts.of("Account/Password")
+            echoMode: TextInput.Password
+            KeyNavigation.tab: userName
+            onAccepted: root.manager.login(userName.text, text)
+        }
+    }
+}

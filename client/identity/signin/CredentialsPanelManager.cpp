@@ -1,0 +1,29 @@
+#include "client/identity/signin/CredentialsPanelManager.h"
+
+namespace ulvar {
+
+Promise<Credentials> CredentialsPanelManager::RetrieveCredentials() {
+    if (isDeclined_) return Rejected(Credentials());
+    const Deferred<Credentials> replaced = std::exchange(answer_, {});
+    const Promise<Credentials> answer = answer_;
+    tweener_.Enter();
+    replaced.Reject();
+    return answer;
+}
+
+void CredentialsPanelManager::login(const QString& userName, const QString& password) {
+    tweener_.Exit();
+    answer_.Resolve({userName, password});
+}
+
+void CredentialsPanelManager::cancel() {
+    isDeclined_ = true;
+    tweener_.Exit();
+    answer_.Reject();
+}
+
+void CredentialsPanelManager::registerAccount() {
+    registration_.Register().Done(this, [this](const QString& email) { Q_EMIT registered(email); });
+}
+
+}  // namespace ulvar

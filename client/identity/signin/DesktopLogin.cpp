@@ -1,0 +1,59 @@
+#include "client/identity/signin/DesktopLogin.h"
+
+#include "client/core/Options.h"
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Dialogs.h"
+
+namespace ulvar {
+
+Promise<QString> EmailLoginStrategy::Login(std::stop_token stop) {
+    const Deferred<QString> token;
+    panel_.RetrieveCredentials()
+        .Fail([token] { token.Reject("Cancel"); })
+        .Done([=, this](const Credentials& credentials) {
+            const Promise<QString> signedIn = tokens_.ByUserNameAndPassword(credentials, stop);
+            signedIn.Fail(
+                [] { ports::NotificationsManager::Instance().NewNotification(Translate("Account/WrongCredentials")); });
+            EndLike(signedIn, token);
+        });
+    return token;
+}
+
+Promise<QString> AlwaysNewUserEmailLoginStrategy::Login(std::stop_token stop) {
+    if (!credentials_.UserName.trimmed().isEmpty()) return tokens_.ByUserNameAndPassword(credentials_, stop);
+
+    RegisterAccountCommand command;
+    command.AlwaysNewUser = true;
+    const Deferred<QString> token;
+    accounts_.Call<RegisterAccountReply>(command)
+        .Fail([token](const ApiResult<RegisterAccountReply>& result) {
+            token.Reject(QString::fromStdString(result.Problem.Title.value_or("")));
+        })
+        .Done([=, this](const ApiResult<RegisterAccountReply>& result) {
+            const HalvexAccountBase account = result.Reply.Account.value_or(HalvexAccountBase());
+            credentials_ = {QString::fromStdString(account.Email.value_or("")),
+                            QString::fromStdString(account.Password.value_or(""))};
+            EndLike(tokens_.ByUserNameAndPassword(credentials_, stop), token);
+        });
+    return token;
+}
+
+ILoginStrategy& SteamOrEmailLoginStrategy::Selected() {
+    if (!selected_) {
+        const LoginOptions& options = Options<LoginOptions>();
+        if (options.AlwaysNewUser)
+            selected_ = &newUser_;
+        else if (options.DisableSteam)
+            selected_ = &email_;
+        else
+            selected_ = &steam_;
+    }
+    return *selected_;
+}
+
+void SteamOrEmailLoginStrategy::Logout() {
+    if (selected_) selected_->Logout();
+    selected_ = nullptr;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "client/identity/signin/ApiClient.h"
+#include "client/identity/signin/CredentialsPanelManager.h"
+#include "client/identity/signin/LoginStrategy.h"
+#include "client/identity/signin/TokenDownloader.h"
+
+namespace ulvar {
+
+/// A strategy for a kind of device that this program doesn't run on.
+class MissingLoginStrategy : public ILoginStrategy {
+public:
+    explicit MissingLoginStrategy(QString reason) : reason_(std::move(reason)) {}
+    void Logout() override {}
+    Promise<QString> Login(std::stop_token) override { return Rejected(reason_); }
+    Promise<QString> SilentPlatformLogin(std::stop_token) override { return Rejected(reason_); }
+
+private:
+    QString reason_;
+};
+
+/// Asks for e-mail and password.
+class EmailLoginStrategy : public ILoginStrategy {
+public:
+    EmailLoginStrategy(CredentialsPanelManager& panel, TokenDownloader& tokens) : panel_(panel), tokens_(tokens) {}
+    void Logout() override {}
+    Promise<QString> Login(std::stop_token stop) override;
+    Promise<QString> SilentPlatformLogin(std::stop_token) override { return Resolved(QString()); }
+
+private:
+    CredentialsPanelManager& panel_;
+    TokenDownloader& tokens_;
+};
+
+/// Lets the platform make an account, which lasts until people sign out or the program ends.
+class AlwaysNewUserEmailLoginStrategy : public ILoginStrategy {
+public:
+    AlwaysNewUserEmailLoginStrategy(ApiClient& accounts, TokenDownloader& tokens)
+        : accounts_(accounts), tokens_(tokens) {}
+    void Logout() override { credentials_ = {}; }
+    Promise<QString> Login(std::stop_token stop) override;
+    Promise<QString> SilentPlatformLogin(std::stop_token) override { return Resolved(QString()); }
+
+private:
+    ApiClient& accounts_;
+    TokenDownloader& tokens_;
+    Credentials credentials_;
+};
+
+/// What a desktop has: the options say which way, at the first sign-in and again after each sign-out.
+class SteamOrEmailLoginStrategy : public ILoginStrategy {
+public:
+    SteamOrEmailLoginStrategy(CredentialsPanelManager& panel, ApiClient& accounts, TokenDownloader& tokens)
+        : email_(panel, tokens), newUser_(accounts, tokens) {}
+    void Logout() override;
+    Promise<QString> Login(std::stop_token stop) override { return Selected().Login(std::move(stop)); }
+    Promise<QString> SilentPlatformLogin(std::stop_token stop) override {
+        return Selected().SilentPlatformLogin(std::move(stop));
+    }
+
+private:
+    ILoginStrategy& Selected();
+
+    EmailLoginStrategy email_;
+    AlwaysNewUserEmailLoginStrategy newUser_;
+    MissingLoginStrategy steam_{"Steam is disabled by DISABLESTEAMWORKS."};
+    ILoginStrategy* selected_ = nullptr;
+};
+
+}  // namespace ulvar

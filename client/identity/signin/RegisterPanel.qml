@@ -1,0 +1,89 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Identity
+
+DialogBox {
+    id: root
+    required property RegisterPanelManager manager
+
+    function submit(): void {
+        manager.submit(email.text, email2.text, password.text, password2.text);
+    }
+
+    tweener: manager.tweener
+    boxWidth: Theme.compact ? 420 : 354
+    text: Texts.of("Account/NewAccount")
+    onCancelled: manager.cancel()
+    onOpenChanged: {
+        for (const field of [email, email2, password, password2])
+            field.clear();
+        if (open)
+            email.forceActiveFocus();
+    }
+    buttons: [
+        ActionButton {
+            objectName: "CancelRegistration"
+            text: Texts.of("Generic/Cancel")
+            onClicked: root.manager.cancel()
+        },
+        ActionButton {
+            objectName: "SubmitRegistration"
+            text: Texts.of("Account/Register")
+            kind: ActionButton.Commit
+            visible: !root.manager.busy
+            onClicked: root.submit()
+        }
+    ]
+
+    component Field: InputField {
+        property Item next
+        width: parent.width
+        enabled: !root.manager.busy
+        KeyNavigation.tab: next
+        onAccepted: next === email ? root.submit() : next.forceActiveFocus()
+    }
+    Column {
+        width: parent.width
+        spacing: Theme.pad
+
+        Field {
+            id: email
+            objectName: "Email"
+            placeholderText: Texts.of("Account/Email")
+            inputMethodHints: Qt.ImhEmailCharactersOnly | Qt.ImhNoPredictiveText
+            next: email2
+        }
+        Field {
+            id: email2
+            objectName: "Email2"
+            wrong: root.manager.emailsDiffer
+            placeholderText: Texts.of("Account/EmailAgain")
+            inputMethodHints: Qt.ImhEmailCharactersOnly | Qt.ImhNoPredictiveText
+            next: password
+        }
+        Field {
+            id: password
+            objectName: "NewPassword"
+            placeholderText: Texts.of("Account/Password")
+            echoMode: TextInput.Password
+            next: password2
+        }
+        Field {
+            id: password2
+            objectName: "NewPassword2"
+            wrong: root.manager.passwordsDiffer
+            placeholderText: Texts.of("Account/PasswordAgain")
+            echoMode: TextInput.Password
+            next: email
+        }
+        Label {
+            width: parent.width
+            visible: root.manager.emailsDiffer || root.manager.passwordsDiffer
+            text: Texts.of(root.manager.emailsDiffer ? "Account/EmailsDiffer" : "Account/PasswordsDiffer")
+            color: Theme.cannot
+            wrapMode: Text.Wrap
+            font.pixelSize: Theme.label
+        }
+    }
+}

@@ -1,0 +1,53 @@
+#include "client/identity/signin/RegisterPanelManager.h"
+
+#include "client/core/Texts.h"
+
+namespace ulvar {
+
+Promise<QString> RegisterPanelManager::Register() {
+    attempt_++;
+    const Deferred<QString> replaced = std::exchange(registered_, {});
+    const Promise<QString> registered = registered_;
+    isBusy_ = emailsDiffer_ = passwordsDiffer_ = false;
+    Q_EMIT changed();
+    tweener_.Enter();
+    replaced.Resolve(QString());
+    return registered;
+}
+
+void RegisterPanelManager::submit(const QString& email, const QString& email2, const QString& password,
+                                  const QString& password2) {
+    if (isBusy_) return;
+    emailsDiffer_ = email != email2;
+    passwordsDiffer_ = password != password2;
+    isBusy_ = !emailsDiffer_ && !passwordsDiffer_;
+    Q_EMIT changed();
+    if (!isBusy_) return;
+
+    RegisterAccountCommand command;
+    command.Account = {.Email = email.toStdString(), .Password = password.toStdString()};
+    const int attempt = attempt_;
+    accounts_.Call<RegisterAccountReply>(command)
+        .Done(this,
+              [=, this](const ApiResult<RegisterAccountReply>& result) {
+                  const HalvexAccountBase account = result.Reply.Account.value_or(HalvexAccountBase());
+                  if (attempt == attempt_)
+                      End(QString::fromStdString(account.Email.value_or("")), Translate("Account/Registered"));
+              })
+        .Fail(this, [=, this](const ApiResult<RegisterAccountReply>& result) {
+            if (attempt == attempt_) End({}, QString::fromStdString(result.Problem.Title.value_or("")));
+        });
+}
+
+void RegisterPanelManager::End(const QString& email, const QString& message) {
+    registered_.Resolve(email);
+    info_.Show(message).Done(this, [this] { tweener_.Exit(); });
+}
+
+void RegisterPanelManager::cancel() {
+    tweener_.Exit();
+    attempt_++;
+    registered_.Resolve(QString());
+}
+
+}  // namespace ulvar

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "client/identity/signin/ApiClient.h"
+#include "client/identity/signin/InfoPanelManager.h"
+
+namespace ulvar {
+
+/// Makes an account for an e-mail address.
+class RegisterPanelManager : public Manager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Made by whoever puts the program together")
+    Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
+    Q_PROPERTY(bool busy MEMBER isBusy_ NOTIFY changed)
+    Q_PROPERTY(bool emailsDiffer MEMBER emailsDiffer_ NOTIFY changed)
+    Q_PROPERTY(bool passwordsDiffer MEMBER passwordsDiffer_ NOTIFY changed)
+
+public:
+    RegisterPanelManager(ApiClient& accounts, InfoPanelManager& info) : accounts_(accounts), info_(info) {}
+
+    /// Resolves with the account's e-mail address; it is empty when no account was made.
+    Promise<QString> Register();
+
+    Tweener* Panel() { return &tweener_; }
+    /// People type both twice, because they would not notice a mistake before they need the account again.
+    Q_INVOKABLE void submit(const QString& email, const QString& email2, const QString& password,
+                            const QString& password2);
+    Q_INVOKABLE void cancel();
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    void End(const QString& email, const QString& message);
+
+    ApiClient& accounts_;
+    InfoPanelManager& info_;
+    Tweener tweener_;
+    Deferred<QString> registered_;
+    /// Changes when people cancel, after which a reply comes too late.
+    int attempt_ = 0;
+    bool isBusy_ = false;
+    bool emailsDiffer_ = false;
+    bool passwordsDiffer_ = false;
+};
+
+}  // namespace ulvar

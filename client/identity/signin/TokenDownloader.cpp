@@ -1,0 +1,139 @@
+#include "client/identity/signin/TokenDownloader.h"
+
+#include "client/core/DeviceClock.h"
+#include "client/core/Options.h"
+#include "client/core/ParameterHolder.h"
+#include "client/identity/signin/LoginStrategy.h"
+#include "client/ports/online/Web.h"
+#include "rules/model/Json.h"
+
+#include <QFile>
+#include <QUrl>
+
+namespace ulvar {
+
+namespace {
+
+constexpr std::int64_t EndOfYear9999 = 253'402'300'799;
+
+bool IsBlank(const QString& text) { return text.trimmed().isEmpty(); }
+
+QString Words(const Text& text) { return QString::fromStdString(text.value_or("")); }
+
+/// The middle one of the token's three parts says whose it is and how long it lasts. The platform checks the signature.
+AccessTokenClaims ClaimsOf(const std::string& token) {
+    const QByteArrayList parts = QByteArray::fromStdString(token).split('.');
+    const auto payload = QByteArray::fromBase64Encoding(
+        parts.value(1), QByteArray::Base64UrlEncoding | QByteArray::AbortOnBase64DecodingErrors);
+    return FromJson<AccessTokenClaims>(payload.decoded.toStdString());
+}
+
+/// Nothing when the answer is not what a token endpoint says.
+std::optional<TokenInfo> ReadAnswer(const QByteArray& body) {
+    try {
+        const auto answer = FromJson<IdentityServerTokenAnswer>(body.toStdString());
+        const AccessTokenClaims claims = ClaimsOf(answer.access_token.value_or(""));
+        const std::optional<Guid> account = Guid::Parse(claims.halvexuserid.value_or(""));
+        if (!account || claims.exp < 0 || claims.exp > EndOfYear9999) return {};
+        return TokenInfo{answer.access_token, answer.refresh_token, UtcTimeOf(claims.exp * 1000), *account};
+    } catch (const JsonError&) {
+        return {};
+    }
+}
+
+/// Servers repeat what they were sent, and errors end up in logs.
+QString WithoutSent(QString text, const std::vector<std::pair<QByteArray, QString>>& fields) {
+    constexpr int ShortestSecret = 4;
+    for (const auto& [name, value] : fields) {
+        const bool isPublic = name == "grant_type" || name == "prefix" || name == "scope" || name == "steam_appid";
+        if (!isPublic && value.size() >= ShortestSecret) text.replace(value, "***", Qt::CaseInsensitive);
+    }
+    return text;
+}
+
+}  // namespace
+
+Promise<QString> TokenDownloader::ByRefreshToken(std::stop_token stop) {
+    const std::optional<QString> token = store_.RefreshToken();
+    if (!token) return Rejected(QString("No valid refreshtoken"));
+    return Download({{"grant_type", "refresh_token"}, {"refresh_token", *token}}, std::move(stop));
+}
+
+Promise<QString> TokenDownloader::ByUserNameAndPassword(const Credentials& credentials, std::stop_token stop) {
+    Fields fields{{"grant_type", "password"}, {"username", credentials.UserName}, {"password", credentials.Password}};
+    return Download(WithScope(std::move(fields)), std::move(stop));
+}
+
+Promise<QString> TokenDownloader::ByAndroid(const QString& serverAuthCode, std::stop_token stop) {
+    Fields fields{{"grant_type", "googleplaygames"}, {"token", serverAuthCode}, {"prefix", ParameterHolder::Prefix}};
+    return Download(WithScope(std::move(fields)), std::move(stop));
+}
+
+Promise<QString> TokenDownloader::BySteam(const QString& ticket, std::stop_token stop) {
+    QFile file("steam_appid.txt");
+    if (!file.open(QFile::ReadOnly)) return Rejected(QString("Cannot read steam_appid.txt"));
+    Fields fields{{"grant_type", "steam"},
+                  {"token", ticket},
+                  {"steam_appid", QString::fromUtf8(file.readAll())},
+                  {"prefix", ParameterHolder::Prefix}};
+    return Download(WithScope(std::move(fields)), std::move(stop));
+}
+
+Promise<QString> TokenDownloader::ByGameCenter(const AppleIdentityVerificationData& proof, std::stop_token stop) {
+    Fields fields{{"grant_type", "applegamecenter"},
+                  {"prefix", ParameterHolder::Prefix},
+                  {"playerid", Words(proof.PlayerId)},
+                  {"teamplayerid", Words(proof.TeamPlayerId)},
+                  {"bundleid", Words(proof.BundleId)},
+                  {"publickeyurl", Words(proof.PublicKeyUrl)},
+                  {"signature", Words(proof.Signature)},
+                  {"salt", Words(proof.Salt)},
+                  {"timestamp", QString::number(proof.Timestamp)}};
+    return Download(WithScope(std::move(fields)), std::move(stop));
+}
+
+TokenDownloader::Fields TokenDownloader::WithScope(Fields fields) {
+    const QString& scope = Options<ConnectionOptions>().IdentitySettings.Scope;
+    if (!IsBlank(scope)) fields.emplace_back("scope", scope);
+    return fields;
+}
+
+QByteArray TokenDownloader::EncodeCredential(const QString& userName, const QString& password) {
+    if (IsBlank(userName)) throw std::invalid_argument("userName");
+    return (userName + ':' + password).toUtf8().toBase64();
+}
+
+Promise<QString> TokenDownloader::Download(const Fields& fields, std::stop_token stop) {
+    const auto& settings = Options<ConnectionOptions>().IdentitySettings;
+    if (IsBlank(settings.ClientId)) return Rejected(QString("There is no client id."));
+    QByteArrayList form;
+    for (const auto& [name, value] : fields) form += name + '=' + QUrl::toPercentEncoding(value);
+
+    const Deferred<QString> token;
+    EndWhenStopped(token, stop);
+    ports::Web::Instance()
+        .Send({.Url = settings.TokenEndpoint,
+               .Verb = "POST",
+               .Headers = {{"Content-Type", "application/x-www-form-urlencoded"},
+                           {"Authorization", "Basic " + EncodeCredential(settings.ClientId, settings.ClientSecret)}},
+               .Body = form.join('&')})
+        .Fail(this,
+              [=](const WebReply& reply) {
+                  const QString said = QString::fromUtf8(reply.Body);
+                  token.Reject(WithoutSent(IsBlank(said) ? reply.Error : said, fields));
+              })
+        .Done(this, [=, this, generation = store_.Generation()](const WebReply& reply) {
+            const std::optional<TokenInfo> info = ReadAnswer(reply.Body);
+            if (generation != store_.Generation()) {
+                token.Reject("Signed out.");
+            } else if (!info) {
+                token.Reject("The answer of the token endpoint is not understood.");
+            } else {
+                store_.SaveToken(*info);
+                token.Resolve(Words(info->AccessToken));
+            }
+        });
+    return token;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,76 @@
+#include "client/identity/signin/TokenStore.h"
+
+#include "client/core/Db.h"
+#include "client/core/Options.h"
+#include "client/core/Preferences.h"
+#include "client/stage/FrameLoop.h"
+#include "rules/model/Json.h"
+
+namespace ulvar {
+
+namespace {
+
+constexpr TimeSpan LeastValidity = TimeSpan::FromSeconds(30);
+
+std::optional<TokenInfo> ReadToken(const std::optional<QByteArray>& json) {
+    try {
+        if (json) return FromJson<TokenInfo>(json->toStdString());
+    } catch (const JsonError&) {
+        // It may say what stands there, so nobody hears of it.
+    }
+    Db::LogWarning("TokenInfo could not be deserialized.");
+    return {};
+}
+
+}  // namespace
+
+TokenStore::TokenStore() {
+    if (Secrets().HasKey(TokenKey())) info_ = ReadToken(key_.Unlock(Secrets().GetString(preference_)));
+}
+
+TokenStore::~TokenStore() {
+    if (Options<LoginOptions>().AlwaysNewUser) Secrets().DeleteKey(TokenKey());
+}
+
+/// It stays the same as long as there is a record under it.
+const QString& TokenStore::TokenKey() {
+    if (!info_) {
+        const bool isNew = Options<LoginOptions>().AlwaysNewUser;
+        preference_ = isNew ? QString::fromStdString(Guid::NewGuid().ToString()) + "_token" : QStringLiteral("token");
+    }
+    return preference_;
+}
+
+std::optional<QString> TokenStore::AccessToken() const {
+    if (!info_ || info_->ExpiresOn.Ticks <= (FrameLoop::UtcNow() + LeastValidity).Ticks) return {};
+    return QString::fromStdString(info_->AccessToken.value_or(""));
+}
+
+std::optional<QString> TokenStore::RefreshToken() const {
+    if (!info_) return {};
+    return QString::fromStdString(info_->RefreshToken.value_or(""));
+}
+
+void TokenStore::SaveToken(const TokenInfo& info) {
+    const QString preference = TokenKey();
+    const QString locked = key_.Lock(QByteArray::fromStdString(ToJson(info)));
+    if (locked.isEmpty()) {
+        Db::LogWarning("There is no safe place for the sign-in. It lasts until the end of the program.");
+        Secrets().DeleteKey(preference);
+    } else {
+        Secrets().SetString(preference, locked);
+    }
+    info_ = info;
+}
+
+void TokenStore::Clear() {
+    Secrets().DeleteKey(TokenKey());
+    info_.reset();
+}
+
+void TokenStore::SignOut() {
+    Clear();
+    generation_++;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "client/identity/signin/ProtectedKey.h"
+#include "rules/protocol/IdentityRecords.h"
+
+namespace ulvar {
+
+/// The one record of a sign-in. It outlives the program, locked up so that nobody else can use it.
+class TokenStore {
+public:
+    TokenStore();
+    /// An account of this run alone leaves nothing behind.
+    ~TokenStore();
+
+    /// Nothing when it expires within half a minute.
+    std::optional<QString> AccessToken() const;
+    /// Even one that is empty, as long as there is a record.
+    std::optional<QString> RefreshToken() const;
+
+    void SaveToken(const TokenInfo& info);
+    void Clear();
+
+    /// Forgets the record, and whatever is still on its way to this store.
+    void SignOut();
+    /// How often people have signed out. Who asks for a token notes it, and stores none once it has changed.
+    int Generation() const { return generation_; }
+
+private:
+    const QString& TokenKey();
+
+    ProtectedKey key_;
+    std::optional<TokenInfo> info_;
+    QString preference_;
+    int generation_ = 0;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,125 @@
+#include "client/core/Texts.h"
+#include "client/foundation/dialogs/LoadingBlockerManager.h"
+#include "client/foundation/input/FocusManager.h"
+#include "client/foundation/input/InputTypeHelper.h"
+#include "tests/client/identity/IdentityTest.h"
+#include "tests/client/support/PlatformStandIn.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+
+namespace ulvar {
+namespace {
+
+class IdentityDialogsTest : public IdentityTestOf<ScreenTest> {
+protected:
+    IdentityDialogsTest() {
+        scene.Window().resize(1920, 1080);
+        for (const ScenePart& part : room.Parts()) scene.Add(part);
+        loop.RunFrame();
+    }
+    void Type(const char* field, const char* text) { Find(field)->setProperty("text", text); }
+    /// Both arrangements, to look at.
+    void SavePictures(const QString& name) {
+        loop.RunFor(0.5);
+        SavePicture(name);
+        scene.Theme().setProperty("compact", true);
+        scene.Window().resize(1280, 720);
+        SavePicture(name + "-mobile");
+        scene.Theme().setProperty("compact", false);
+        scene.Window().resize(1920, 1080);
+    }
+
+    ports::TransitionQueueManager transitions;
+    InputTypeHelper input;
+    FocusManager focus;
+    IdentityRoom room;
+};
+
+TEST_F(IdentityDialogsTest, PeopleRegisterAndSignIn) {
+    web.AnswersAtOnce = false;
+    const Promise<QString> signedIn = room.Identity.RegisterOrLogin();
+    SavePictures("sign-in");
+    Click("Register");
+    loop.RunFor(0.5);
+    Type("Email", "mira@example.org");
+    Type("Email2", "mira@example.com");
+    Type("NewPassword", "s3cret");
+    Type("NewPassword2", "s3cret");
+    Click("SubmitRegistration");
+    SavePictures("register");
+    EXPECT_TRUE(web.Sent.empty()) << "the addresses differ";
+    Type("Email2", "mira@example.org");
+    Click("SubmitRegistration");
+    EXPECT_TRUE(web.Sent.at(0).Body.startsWith(
+        R"({"Account":{"Email":"mira@example.org","Password":"s3cret","HalvexUserId":"00000000-0000-)"));
+    EXPECT_FALSE(Find("Email")->isEnabled());
+
+    // What people hear of is what the platform has registered.
+    web.Answer({200, R"({"Account":{"Email":"mira@platform.test"}})"});
+    SavePictures("registered");
+    Click("InfoOk");
+    loop.RunFor(0.5);
+    EXPECT_EQ(Find("UserName")->property("text"), "mira@platform.test");
+    Type("Password", "s3cret");
+    Click("SignIn");
+    web.Answer(Token({7, 9}, 3600));
+    EXPECT_TRUE(signedIn.IsResolved());
+    EXPECT_TRUE(web.Sent.at(1).Body.contains("username=mira%40platform.test&password=s3cret"));
+    loop.RunFor(0.5);
+    EXPECT_FALSE(room.Credentials.Panel()->IsShown());
+}
+
+TEST_F(IdentityDialogsTest, ACancelledRegistrationSaysNothingMore) {
+    web.AnswersAtOnce = false;
+    room.Identity.RegisterOrLogin();
+    loop.RunFor(0.5);
+    Type("UserName", "old");
+    Click("Register");
+    loop.RunFor(0.5);
+    Click("SubmitRegistration");
+    Click("CancelRegistration");
+    loop.RunFor(0.5);
+    EXPECT_EQ(Find("UserName")->property("text"), "");
+    web.Answer({400, R"({"title":"Taken"})", "Status Code: 400"});
+    loop.RunFor(0.5);
+    EXPECT_FALSE(room.Info.Panel()->IsShown());
+    Press(Qt::Key_Escape);
+    loop.RunFor(0.5);
+    EXPECT_FALSE(room.Credentials.Panel()->IsShown());
+}
+
+TEST_F(IdentityDialogsTest, AccountsAreMergedByAKeyOfTheRightForm) {
+    LoadingBlockerManager blocker;
+    PlatformStandIn hub;
+    std::string merged;
+    hub.On(SocialCalls::MergeKey, [](const EmptySignal&) { return Resolved(StringSignal("MIRA-7KD2QX9TB")); });
+    hub.On(SocialCalls::MergeAccountIntoThisAccount, [&](const StringSignal& key) {
+        merged = key.String.value_or("");
+        return Rejected(EmptySignal());
+    });
+    room.Merger.Show();
+    SavePictures("merge");
+    Click("Copy");
+    EXPECT_EQ(QGuiApplication::clipboard()->text(), "MIRA-7KD2QX9TB");
+    const std::pair<const char*, bool> keys[] = {{"", false},
+                                                 {"123456789", false},
+                                                 {"ZOE-12345678", false},
+                                                 {"ZOE-1234567890", false},
+                                                 {"MIRA-7KD2QX9TB", false},
+                                                 {"ZOE-X-123456789", true}};
+    for (const auto& [key, isAccepted] : keys) {
+        Type("OtherKey", key);
+        EXPECT_EQ(Find("Merge")->isEnabled(), isAccepted) << key;
+    }
+    const QtMessageHandler strict = qInstallMessageHandler(nullptr);
+    Click("Merge");
+    qInstallMessageHandler(strict);
+    EXPECT_EQ(merged, "ZOE-X-123456789");
+    EXPECT_EQ(blocker.property("text"), Translate("Account/MergeFail"));
+    loop.RunFor(0.5);
+    EXPECT_FALSE(room.Merger.Panel()->IsShown());
+}
+
+}  // namespace
+}  // namespace ulvar
