@@ -1,4 +1,5 @@
 #include "client/core/Options.h"
+#include "client/core/ParameterHolder.h"
 #include "client/online/diagnostics/DebugViewManager.h"
 #include "client/online/hub/BackendAddress.h"
 #include "client/online/news/NewMessageReceiver.h"
@@ -17,13 +18,15 @@ protected:
 };
 
 TEST_F(DeveloperTest, OpensTheirPanelByKeys) {
-    Db::LogError("Something broke");
+    ParameterHolder::DebugBuild = true;
+    Db::Log("Something happened");
+    ParameterHolder::DebugBuild = false;
     Show("Ulvar.Online", "DebugView", {{"manager", QVariant::fromValue(&view)}});
     for (const Qt::Key key : {Qt::Key_PageUp, Qt::Key_PageUp, Qt::Key_PageDown}) Press(key);
     EXPECT_FALSE(view.IsShown());
     Press(Qt::Key_PageDown);
     ASSERT_TRUE(view.IsShown());
-    EXPECT_EQ(view.Lines().last().Text, "Something broke");
+    EXPECT_EQ(view.Lines().last().Text, "Something happened");
     SavePicture("developer");
 
     // Nobody knows this one as an administrator.
