@@ -2,7 +2,7 @@
 
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
-#include "client/foundation/dialogs/Cover.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/menu/Options.h"
 
@@ -38,7 +38,8 @@ void ReportBugManager::send(const QString& text) {
     tweener_.Exit();
     if (DoHiddenWord(text)) return;
     Db::Log("Report: " + text);
-    CoverUntil(ports::LogUploader::Instance().TryUploadLog(text))
+    ports::LogUploader::Instance()
+        .TryUploadLog(text)
         .Done(this, [this] { Notify(Translate("Menu/Thankyou bugreport")); })
         .Fail(this, [this](const QString& error) {
             ports::SoundManager::Instance().Play("Error");

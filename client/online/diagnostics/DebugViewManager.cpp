@@ -4,6 +4,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Options.h"
+#include "client/core/Texts.h"
 #include "client/online/hub/BackendAddress.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/identity/People.h"
@@ -33,7 +34,7 @@ QString TimeOfDay(const DateTime& time) {
 
 DebugViewManager::DebugViewManager(CoreHub& hub) : hub_(hub) {
     connect(&hub, &CoreHub::connected, this, &DebugViewManager::AskWhetherAdministrator);
-    if (Scene* scene = Scene::InstanceOrNull()) scene->Window().contentItem()->installEventFilter(this);
+    if (Scene* scene = Scene::InstanceOrNull()) scene->Window().installEventFilter(this);
 }
 
 /// Once in each run.
@@ -122,6 +123,10 @@ void DebugViewManager::kickPlayer() {
     if (developer_ && !gameId.IsEmpty()) hub_.Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId));
 }
 
+void DebugViewManager::spoilToken() {
+    if (developer_) ports::HalvexIdentityManager::Instance().InvalidateAccessToken();
+}
+
 void DebugViewManager::fetchGame(const QString& id) {
     if (developer_) downloader_.Fetch(id);
 }
@@ -153,6 +158,12 @@ void DebugViewManager::setNewAccounts(bool on) {
 
 QString DebugViewManager::PlatformHost() const {
     return QUrl(Options<ConnectionOptions>().ApiSettings.CoreHub).authority();
+}
+
+QString DebugViewManager::Marker() const {
+    const QString host = PlatformHost();
+    const bool isForTests = host.contains("dev") || host.contains("localhost");
+    return isForTests ? Translate("Developer/Marker").arg(QSysInfo::machineHostName().left(6)) : QString();
 }
 
 void DebugViewManager::restartOn(const QString& host) {

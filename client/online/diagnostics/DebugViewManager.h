@@ -35,6 +35,7 @@ class DebugViewManager : public Manager, public ports::DebugViewManager {
     Q_PROPERTY(bool developer READ Developer NOTIFY changed)
     Q_PROPERTY(QList<ulvar::DebugLine> lines READ Lines NOTIFY changed)
     Q_PROPERTY(QString platform READ PlatformHost NOTIFY changed)
+    Q_PROPERTY(QString marker READ Marker NOTIFY changed)
     Q_PROPERTY(bool newAccounts READ MakesNewAccounts NOTIFY changed)
 
 public:
@@ -46,6 +47,8 @@ public:
     bool IsShown() const { return shown_; }
     const QList<DebugLine>& Lines() const { return lines_; }
     QString PlatformHost() const;
+    /// Tells testers which build they see, while it plays on a platform for tests.
+    QString Marker() const;
     bool MakesNewAccounts() const;
 
     Q_INVOKABLE void toggle();
@@ -58,6 +61,7 @@ public:
     Q_INVOKABLE void fillResources() { Answer(Enumerated::MaxResources); }
     Q_INVOKABLE void fillPower() { Answer(Enumerated::MaxPower); }
     Q_INVOKABLE void kickPlayer();
+    Q_INVOKABLE void spoilToken();
     Q_INVOKABLE void setNewAccounts(bool on);
     /// Starts the program anew, on another platform. The run after that is on the usual one again.
     Q_INVOKABLE void restartOn(const QString& host);

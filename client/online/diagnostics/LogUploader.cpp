@@ -3,6 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
+#include "client/foundation/dialogs/Cover.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
@@ -76,7 +77,8 @@ ReportBugSignal Describe(const QString& text) {
 
 Promise<QString> LogUploader::TryUploadLog(const QString& text) {
     ports::HalvexIdentityManager& identity = ports::HalvexIdentityManager::Instance();
-    if (identity.CheckAccessTokenValid()) return UploadLog(text);
+    const auto upload = [text, this] { return CoverUntil(UploadLog(text)); };
+    if (identity.CheckAccessTokenValid()) return upload();
 
     const Deferred<QString> sent;
     const auto fail = [sent](const QString& why) { sent.Reject(why); };
@@ -84,8 +86,8 @@ Promise<QString> LogUploader::TryUploadLog(const QString& text) {
         .Show(Translate("Menu/Sign in to report"))
         .Done(this, [=, this, &identity](bool yes) {
             if (!yes) return fail({});
-            identity.RegisterOrLogin().Fail(this, fail).Done(this, [=, this] {
-                UploadLog(text).Fail(fail).Done([sent] { sent.Resolve(); });
+            identity.RegisterOrLogin().Fail(this, fail).Done(this, [=] {
+                upload().Fail(fail).Done([sent] { sent.Resolve(); });
             });
         });
     return sent;

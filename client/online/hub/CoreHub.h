@@ -46,12 +46,16 @@ private:
     void Settle(const QString& error);
     void TryNowAndThen();
 
-    struct DeleteLater {
-        void operator()(QObject* object) const { object->deleteLater(); }
+    /// What an old line still has to say comes too late.
+    struct Forget {
+        void operator()(QObject* socket) const {
+            socket->disconnect();
+            socket->deleteLater();
+        }
     };
 
     NewMessageReceiver& news_;
-    std::unique_ptr<HubSocket, DeleteLater> socket_;
+    std::unique_ptr<HubSocket, Forget> socket_;
     std::optional<Deferred<QString>> connecting_;
     /// What an earlier one brings comes too late.
     int attempt_ = 0;

@@ -2,8 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
-#include "client/core/Texts.h"
-#include "client/foundation/dialogs/Cover.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Start.h"
 #include "client/stage/FrameLoop.h"
@@ -18,8 +17,8 @@ ports::MenuScreenManager& MenuScreen() { return ports::MenuScreenManager::Instan
 
 void Load(const Guid& gameId) {
     MenuScreen().PlayClicked();
-    // Cancelling rejects it: then nothing follows.
-    CoverUntil(ports::HalvexIdentityManager::Instance().RegisterOrLogin())
+    ports::HalvexIdentityManager::Instance()
+        .RegisterOrLogin()
         .Done([gameId] { MenuScreen().ReloadGame(gameId, false); })
         .Fail([](const QString& error) {
             if (!error.isEmpty()) ports::NotificationsManager::Instance().NewNotification(error);

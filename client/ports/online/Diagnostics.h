@@ -25,7 +25,8 @@ public:
 /// Takes a report, with the log and the game on screen, to the platform.
 class LogUploader : public Port<LogUploader> {
 public:
-    /// Asks people who are not signed in whether they want to be. The value says why it was rejected.
+    /// Asks people who are not signed in whether they want to be, and covers the screen while it sends. The value says
+    /// why it was rejected.
     virtual Promise<QString> TryUploadLog(const QString& text) { return Rejected(QString()); }
     /// The same without a question.
     virtual Promise<QString> UploadLog(const QString& text) { return Rejected(QString()); }
