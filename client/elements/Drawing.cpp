@@ -11,6 +11,7 @@ namespace ulvar {
 
 void Drawing::itemChange(ItemChange change, const ItemChangeData& data) {
     QQuickItem::itemChange(change, data);
+    if (change == ItemVisibleHasChanged && data.boolValue) update();
     if (change != ItemSceneChange || !data.window) return;
     if (Scene* scene = Scene::InstanceOrNull()) {
         connect(&scene->CanvasItem(), &QQuickItem::scaleChanged, this, &QQuickItem::update);
@@ -23,6 +24,8 @@ void Drawing::geometryChange(const QRectF& now, const QRectF& before) {
 }
 
 QSGNode* Drawing::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
+    // Most of what there is belongs to screens that nobody has opened yet.
+    if (!isVisible()) return node;
     const double scale = mapRectToScene({0, 0, 1, 1}).width() * window()->effectiveDevicePixelRatio();
     // The hair's breadth that rounding leaves is no reason for another pixel.
     const auto whole = [&](double length) { return static_cast<int>(std::ceil(length * scale - 0.01)); };

@@ -22,7 +22,8 @@ Program::Program() {
     ports::LearnManager::Instance().SetAction(0, [this] { Menu.Screen.Bring(Menu.Factions); });
     Menu.Intro.Start();
     std::vector<ScenePart> later = Game.Parts();
-    later.push_back(Tutorial.Guide());
+    // Over everything but the game's menu, which comes last: people find the way out while the guide speaks.
+    later.insert(later.end() - 1, Tutorial.Guide());
     ShowLater(std::move(later));
 
     SetGuardHandler([this](const std::exception_ptr&) { Recover(); });

@@ -33,6 +33,7 @@ QImage Drawn(QSize size, const QColor& fill, double radius, const QColor& line, 
 
 void SmoothRectangle::itemChange(ItemChange change, const ItemChangeData& data) {
     QQuickRectangle::itemChange(change, data);
+    if (change == ItemVisibleHasChanged && data.boolValue) update();
     if (change != ItemSceneChange || !data.window) return;
     if (Scene* scene = Scene::InstanceOrNull()) {
         connect(&scene->CanvasItem(), &QQuickItem::scaleChanged, this, &QQuickItem::update);
@@ -40,6 +41,8 @@ void SmoothRectangle::itemChange(ItemChange change, const ItemChangeData& data) 
 }
 
 QSGNode* SmoothRectangle::updatePaintNode(QSGNode* node, UpdatePaintNodeData* data) {
+    // Most of what there is belongs to screens that nobody has opened yet.
+    if (!isVisible()) return node;
     auto* picture = dynamic_cast<QSGImageNode*>(node);
     const double scale = ScaleOf(*this);
     const QSize pixels = (size() * scale).toSize();

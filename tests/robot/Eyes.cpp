@@ -2,8 +2,10 @@
 
 #include "client/board/BoardView.h"
 
-#include <QQuickItem>
+#include <QtQuick/private/qquickitem_p.h>
 #include <algorithm>
+#include <array>
+#include <ranges>
 #include <unordered_map>
 
 namespace ulvar {
@@ -35,6 +37,16 @@ QString NameOf(const QQuickItem& item) {
     return name.isEmpty() ? item.property("text").toString() : name;
 }
 
+/// Lists keep some of their rows for later.
+bool IsThere(const QQuickItem& item) {
+    return item.isVisible() && item.opacity() > 0 && !QQuickItemPrivate::get(&item)->culled;
+}
+
+bool IsControl(const QQuickItem& item) {
+    constexpr std::array types{"QQuickAbstractButton", "QQuickSlider", "QQuickComboBox", "QQuickTextField"};
+    return std::ranges::any_of(types, [&](const char* type) { return item.inherits(type); });
+}
+
 /// One look at everything: what can be clicked, and what would get the click, from the top down.
 class Look {
 public:
@@ -49,6 +61,16 @@ public:
         return std::move(offers_);
     }
 
+    std::vector<QQuickItem*> ControlsIn(const QQuickItem& part) const {
+        std::vector<QQuickItem*> controls;
+        for (const Surface& surface : surfaces_ | std::views::reverse) {
+            QQuickItem& item = *surface.Item;
+            const QPointF middle = item.mapToScene({item.width() / 2, item.height() / 2});
+            if (IsControl(item) && part.isAncestorOf(&item) && IsFree(item, middle)) controls.push_back(&item);
+        }
+        return controls;
+    }
+
 private:
     struct Surface {
         QQuickItem* Item;
@@ -56,7 +78,7 @@ private:
     };
 
     void At(QQuickItem& item, QRectF seen, bool isAnswer) {
-        if (!item.isVisible() || item.opacity() == 0) return;
+        if (!IsThere(item)) return;
         if (item.clip()) seen &= item.mapRectToScene(item.boundingRect());
         isAnswer = isAnswer || HoldsAnswers(item.metaObject());
         QList<QQuickItem*> children = item.childItems();
@@ -120,7 +142,7 @@ private:
 };
 
 QQuickItem* FindBelowItem(QQuickItem& item, const QString& name) {
-    if (!item.isVisible() || item.opacity() == 0) return nullptr;
+    if (!IsThere(item)) return nullptr;
     if (NameOf(item) == name) return &item;
     for (QQuickItem* child : item.childItems()) {
         if (QQuickItem* found = FindBelowItem(*child, name)) return found;
@@ -131,6 +153,10 @@ QQuickItem* FindBelowItem(QQuickItem& item, const QString& name) {
 }  // namespace
 
 std::vector<Offer> LookAround(QQuickWindow& window) { return Look(window).Offers(); }
+
+std::vector<QQuickItem*> ControlsIn(QQuickWindow& window, const QQuickItem& part) {
+    return Look(window).ControlsIn(part);
+}
 
 QQuickItem* FindOnScreen(QQuickWindow& window, const QString& name) {
     return FindBelowItem(*window.contentItem(), name);

@@ -53,8 +53,16 @@ std::size_t GamePlayer::Progress() const {
 
 void GamePlayer::Play(const Wishes& wishes) {
     Start(wishes);
+    PlayUntil([this] { return robot_.Behind().Services.Games.CurrentGame().Data->MetaGameInfos.GameEnded; });
+    robot_.Wait(3);
+    CheckRanking(robot_);
+    CheckStrips(robot_);
+    CheckBoard(robot_);
+}
+
+void GamePlayer::PlayUntil(const std::function<bool()>& isEnough) {
     std::size_t progress = 0;
-    while (!robot_.Behind().Services.Games.CurrentGame().Data->MetaGameInfos.GameEnded) {
+    while (!isEnough()) {
         if (const std::size_t now = Progress(); now > progress) {
             progress = now;
             clicked_.clear();
@@ -63,10 +71,6 @@ void GamePlayer::Play(const Wishes& wishes) {
         }
         ClickSomething();
     }
-    robot_.Wait(3);
-    CheckRanking(robot_);
-    CheckStrips(robot_);
-    CheckBoard(robot_);
 }
 
 void GamePlayer::ClickSomething() {

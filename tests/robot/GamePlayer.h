@@ -21,6 +21,8 @@ public:
 
     /// From the choice of a faction to the ranking. Throws a DeadEnd.
     void Play(const Wishes& wishes);
+    /// Plays on in the game that is open.
+    void PlayUntil(const std::function<bool()>& isEnough);
 
 private:
     void Start(const Wishes& wishes);

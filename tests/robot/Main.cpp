@@ -1,5 +1,6 @@
 #include "client/core/ParameterHolder.h"
 #include "tests/robot/GamePlayer.h"
+#include "tests/robot/MenuTour.h"
 #include "tests/robot/Pupil.h"
 
 #include <unistd.h>
@@ -57,6 +58,16 @@ int PlayGames(Robot& robot, const QCommandLineParser& options) {
     return EXIT_SUCCESS;
 }
 
+int UseMenu(Robot& robot, const QCommandLineParser& options) {
+    const QString pictures = options.value("pictures");
+    MenuTour tour(robot);
+    bool isFine = Try(robot, "The whole menu", pictures, [&] { tour.VisitEverything(); });
+    for (int game = 0; isFine && game < options.value("games").toInt(); game++) {
+        isFine = Try(robot, "A game from the menu", pictures, [&] { tour.PlayAGame(); });
+    }
+    return isFine ? EXIT_SUCCESS : EXIT_FAILURE;
+}
+
 int PlayChapter(Robot& robot, const QCommandLineParser& options) {
     Pupil pupil(robot);
     pupil.MakesMistakes = !options.isSet("straight");
@@ -96,6 +107,7 @@ int main(int argc, char** argv) {
                        {"seed", "Of the first game; the others count on.", "N", "1"},
                        {"seats", "Players at the table; otherwise 2 to 4.", "N", "0"},
                        {"faction", "Plays this one.", "NAME"},
+                       {"menu", "Visits the whole menu, and plays its games from there."},
                        {"chapter", "Plays a chapter of the tutorial instead, and tries all wrong clicks.", "1-6"},
                        {"straight", "Plays it without wrong clicks."},
                        {"mobile", "On the screen of a phone."},
@@ -110,5 +122,6 @@ int main(int argc, char** argv) {
     robot.MostClicks = parser.value("clicks").toInt();
     ulvar::ParameterHolder::DebugBuild = parser.isSet("log");
     robot.Open();
+    if (parser.isSet("menu")) return ulvar::UseMenu(robot, parser);
     return parser.isSet("chapter") ? ulvar::PlayChapter(robot, parser) : ulvar::PlayGames(robot, parser);
 }

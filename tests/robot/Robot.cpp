@@ -103,6 +103,15 @@ void Robot::Press(Qt::Key key) {
     Wait(0.1);
 }
 
+void Robot::ScrollDown(int notches) {
+    QQuickWindow& window = session_->scene.Window();
+    const QPointF middle(window.width() / 2.0, window.height() / 2.0);
+    QWheelEvent wheel(middle, window.mapToGlobal(middle), {}, {0, -120 * notches}, Qt::NoButton, Qt::NoModifier,
+                      Qt::NoScrollPhase, false);
+    QCoreApplication::sendEvent(&window, &wheel);
+    Wait(0.5);
+}
+
 void Robot::Wait(double seconds) {
     for (double passed = 0; passed < seconds; passed += SecondsPerFrame) {
         session_->loop.RunFrame(SecondsPerFrame);

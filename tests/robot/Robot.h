@@ -46,6 +46,8 @@ public:
     bool Sees(const QString& name);
     void Click(const QString& name);
     void Press(Qt::Key key);
+    /// Turns the wheel over the middle of the window: what lies below comes up.
+    void ScrollDown(int notches);
 
     void Wait(double seconds);
     /// False when it doesn't happen in time.

@@ -3,6 +3,7 @@
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 
+#include <QMetaMethod>
 #include <algorithm>
 
 namespace ulvar {
@@ -49,6 +50,17 @@ void ControllerSelectable::moveFocus(QQuickItem* to) {
         FocusManager::Instance().MoveFocus(item_, to, Priority);
     } else if (to) {
         to->forceActiveFocus();
+    }
+}
+
+void ControllerSelectable::Cancel() {
+    static const QMetaMethod signal = QMetaMethod::fromSignal(&ControllerSelectable::cancelled);
+    for (const QQuickItem* item = item_; item; item = item->parentItem()) {
+        ControllerSelectable* selectable = Of(item);
+        if (selectable && selectable->isSignalConnected(signal)) {
+            Q_EMIT selectable->cancelled();
+            return;
+        }
     }
 }
 

@@ -200,7 +200,7 @@ bool FocusManager::Use(const QKeyEvent& press) {
         if (selectable) Q_EMIT selectable->submitted();
         return selectable;
     case Qt::Key_Escape:
-        if (selectable) Q_EMIT selectable->cancelled();
+        if (selectable) selectable->Cancel();
         return selectable;
     default: return false;
     }

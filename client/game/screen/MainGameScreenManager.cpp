@@ -332,6 +332,8 @@ void MainGameScreenManager::EndGame(bool toRunning, MenuTab tab) {
 }
 
 void MainGameScreenManager::CloseGame(bool toRunning, MenuTab tab) {
+    // Whatever was open over the board would lie over the menu.
+    ports::GamePanelManager::Instance().HideAll();
     ports::SoundManager::Instance().StopAllSounds();
     ports::SoundManager::Instance().StopPlayingGameMusic();
     GameHolder::Instance().SetCurrentGameGuid(Guid::Empty);

@@ -87,6 +87,8 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     if (!current || !current->Data || press.modifiers() & ~Qt::KeypadModifier) return false;
 
     if (ports::TutorialManager::Instance().InTutorial()) {
+        // The way out stays open, whatever the guide has covered.
+        if (key == Qt::Key_Escape) return Screen().ToMenuView(), true;
         if (key != Qt::Key_Space) return false;
         ports::TutorialManager::Instance().ClickAdvanceTutorial();
         return true;

@@ -24,7 +24,7 @@ DialogBox {
         ActionButton {
             objectName: "Merge"
             text: Texts.of("Account/MergeNow")
-            kind: enabled ? ActionButton.Commit : ActionButton.Aside
+            kind: enabled ? ActionButton.Commit : ActionButton.Choice
             enabled: root.manager.key && root.manager.accepts(otherKey.text)
             onClicked: root.manager.merge(otherKey.text)
         }
@@ -37,7 +37,7 @@ DialogBox {
     Column {
         width: parent.width
         topPadding: Theme.gap
-        spacing: Theme.pad
+        spacing: Theme.gap
 
         Caption { text: Texts.of("Account/OwnKey") }
         Row {
@@ -45,7 +45,9 @@ DialogBox {
             spacing: Theme.pad
 
             InputField {
+                id: ownKey
                 objectName: "OwnKey"
+                font.weight: Font.DemiBold
                 width: parent.width - copy.width - parent.spacing
                 readOnly: true
                 text: root.manager.key
@@ -54,13 +56,13 @@ DialogBox {
             }
             ActionButton {
                 id: copy
-                anchors.verticalCenter: parent.verticalCenter
+                height: ownKey.height
                 text: Texts.of("Account/Copy")
                 enabled: root.manager.key
                 onClicked: root.manager.copyKey()
             }
         }
-        Item { width: 1; height: Theme.gap }
+        Item { width: 1; height: Theme.pad }
         Caption { text: Texts.of("Account/OtherKey") }
         InputField {
             id: otherKey

@@ -1,5 +1,7 @@
 #include "client/identity/signin/AccessTokenCoordinator.h"
 
+#include "client/core/Db.h"
+
 namespace ulvar {
 
 Promise<QString> AccessTokenCoordinator::GetToken(std::stop_token stop) {
@@ -7,7 +9,12 @@ Promise<QString> AccessTokenCoordinator::GetToken(std::stop_token stop) {
     const Deferred<QString> token;
     pending_ = token;
     token.Always([this] { pending_.reset(); });
-    Retrieve(token, stop);
+    try {
+        Retrieve(token, stop);
+    } catch (const std::exception& error) {
+        Db::LogException("signing in", std::current_exception());
+        token.Reject(QString::fromUtf8(error.what()));
+    }
     return token;
 }
 

@@ -27,14 +27,11 @@ Promise<QString> HalvexIdentityManager::RegisterOrLoginByItself() {
     if (!HasPlatform()) return Rejected(Translate("Account/NoPlatform"));
     const Deferred<QString> outcome;
     ports::ParentalGateManager::ShowIfNecessary([=, this] {
-        try {
-            login_.Login().Done([=] { outcome.Resolve("Success"); }).Fail([=](const QString& error) {
-                outcome.Reject(error);
-            });
-        } catch (const std::exception& error) {
-            Db::LogException("signing in", std::current_exception());
-            outcome.Reject(QString::fromUtf8(error.what()));
-        }
+        login_.Login().Fail([=](const QString& error) { outcome.Reject(error); }).Done([=, this] {
+            // Whoever signs in late has no start of the menu that fetches the profile first.
+            if (!store_.Account().IsEmpty()) id_ = store_.Account();
+            outcome.Resolve("Success");
+        });
     });
     return outcome;
 }
@@ -48,7 +45,8 @@ Promise<QString> HalvexIdentityManager::AccessToken() {
 }
 
 void HalvexIdentityManager::InvalidateAccessToken() {
-    store_.SaveToken({.AccessToken = "invalid", .ExpiresOn = FrameLoop::UtcNow() + TimeSpan::FromMinutes(24 * 60)});
+    const DateTime tomorrow = FrameLoop::UtcNow() + TimeSpan::FromMinutes(24 * 60);
+    store_.SaveToken({.AccessToken = "invalid", .ExpiresOn = tomorrow, .HalvexId = store_.Account()});
 }
 
 void HalvexIdentityManager::Logout() {

@@ -17,6 +17,9 @@ public:
     /// Even one that is empty, as long as there is a record.
     std::optional<QString> RefreshToken() const;
 
+    /// Whose token it is; nobody's without a record.
+    Guid Account() const { return info_ ? info_->HalvexId : Guid(); }
+
     void SaveToken(const TokenInfo& info);
     void Clear();
 

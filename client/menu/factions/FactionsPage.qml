@@ -60,6 +60,7 @@ MenuPage {
                 height: 56
                 text: profile.name
                 sign: profile.sign
+                signSize: Theme.sign
                 font.pixelSize: Theme.body
                 current: its === root.faction
                 ink: current ? Theme.text : Theme.soft

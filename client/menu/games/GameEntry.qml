@@ -200,6 +200,14 @@ T.Button {
                 onClicked: entry.acted()
             }
             ActionButton {
+                objectName: "PutAway"
+                visible: entry.game.action === "putAway"
+                text: Texts.of("Games/PutAway")
+                ink: Theme.soft
+                kind: ActionButton.Aside
+                onClicked: entry.acted()
+            }
+            ActionButton {
                 objectName: `Remove${entry.game.id}`
                 visible: entry.game.action === "remove"
                 sign: "close"

@@ -60,7 +60,8 @@ QList<ListedPlayer> PlayersOf(const ListedGame& listed, const Guid& account) {
         // A computer that has taken an online seat plays under the person's name.
         if (isComputer && !listed.IsLocal()) player.Name = Translate("Games/Bot").arg(player.Name);
         player.Role = isComputer ? "computer" : listed.IsLocal() || id == account ? "own" : "friend";
-        player.IsCurrent = !listed.IsInvitation && !game.GameEnded && game.CurrentPlayers && Contains(*game.CurrentPlayers, id);
+        player.IsCurrent =
+            !listed.IsInvitation && !game.GameEnded && game.CurrentPlayers && Contains(*game.CurrentPlayers, id);
         if (const CompactPlayerState* state = StateOf(listed, id)) {
             const int faction = +state->Faction;
             if (faction >= 0 && faction < +Faction::COUNT) player.Kind = faction / 2;
@@ -108,7 +109,7 @@ void AddClock(GameRow& row, const CompactGame& game, const Guid& account, DateTi
 void DescribeEnded(GameRow& row, const ListedGame& listed, const Guid& account) {
     row.Title = Translate("Games/Ended");
     row.Tone = "soft";
-    row.Action = "remove";
+    row.Action = listed.IsLocal() ? "remove" : "putAway";
     const CompactPlayerState* own = StateOf(listed, account);
     if (!own) return;
     const auto better = std::ranges::count_if(*listed.Board.State->Players,
@@ -129,7 +130,8 @@ void DescribeTurn(GameRow& row, const ListedGame& listed, const Guid& account) {
         row.Title = Translate("Games/TurnOf").arg(NameOfPlayer(game, awaited));
         row.Tone = "can";
     } else {
-        row.Title = player ? Translate("Games/WaitingFor").arg(NameOfPlayer(game, awaited)) : Translate("Games/Waiting");
+        row.Title =
+            player ? Translate("Games/WaitingFor").arg(NameOfPlayer(game, awaited)) : Translate("Games/Waiting");
     }
 }
 
@@ -155,15 +157,13 @@ ListedGame::ListedGame(CompactGame game, QString file, bool isInvitation)
 }
 
 bool ListedGame::IsAwaited(const Guid& account) const {
-    return IsInvitation || (!Game.GameEnded && !account.IsEmpty() && Game.CurrentPlayers &&
-                            Contains(*Game.CurrentPlayers, account));
+    return IsInvitation ||
+           (!Game.GameEnded && !account.IsEmpty() && Game.CurrentPlayers && Contains(*Game.CurrentPlayers, account));
 }
 
 GameRow Describe(const ListedGame& listed, const Guid& account, DateTime now) {
     const CompactGame& game = listed.Game;
-    GameRow row{.Id = listed.Id(),
-                .Players = PlayersOf(listed, account),
-                .Board = listed.Board};
+    GameRow row{.Id = listed.Id(), .Players = PlayersOf(listed, account), .Board = listed.Board};
     if (listed.IsInvitation) {
         const std::vector<Guid> seats = SeatsOf(listed);
         row.Title = Translate("Games/Invited").arg(seats.empty() ? "?" : NameOfPlayer(game, seats.front()));

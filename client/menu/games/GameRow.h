@@ -56,7 +56,7 @@ public:
     QString Detail;
     QList<ListedPlayer> Players;
     BoardSummary Board;
-    /// What can be done beside opening it: answer, surrender, claim, remove or nothing.
+    /// What can be done beside opening it: answer, surrender, claim, putAway, remove or nothing.
     QString Action;
     /// The user was sent to this one.
     bool IsFocused = false;

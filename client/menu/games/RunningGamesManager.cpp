@@ -131,6 +131,7 @@ void RunningGamesManager::showMoves(bool show) {
 
 void RunningGamesManager::OpenAt(const Guid& focusedGame) {
     focused_ = focusedGame;
+    isSentThere_ = !focusedGame.IsEmpty();
     ReadLocalGames();
     if (IsOnline() && (!focusedGame.IsEmpty() || ChosenTab() != Tab::Local)) Fetch();
 }
@@ -199,6 +200,10 @@ void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
     add(reply.UnarchivedEndedGames, false, [](const CompactGame&) { return true; });
     add(reply.RunningGames, false, [&](const CompactGame& game) { return !game.GameEnded && isAwaited(game); });
     add(reply.RunningGames, false, [&](const CompactGame& game) { return !game.GameEnded && !isAwaited(game); });
+
+    const auto focused = std::ranges::find(online_, focused_, [](const ListedGame& game) { return game.Game.Id; });
+    if (focused == online_.end() || !std::exchange(isSentThere_, false)) return;
+    Prefs().SetInt(FilterPreference, static_cast<int>(TabOf(*focused)));
 }
 
 void RunningGamesManager::UpdateRows() {
@@ -285,7 +290,7 @@ void RunningGamesManager::act(const QString& id) {
     const QString action = Describe(*game, Account(), FrameLoop::UtcNow() + ahead_).Action;
     if (action == "claim") return Claim(*game);
     if (action == "surrender") {
-        return AskBefore(Translate("Game/Surrender Popup"), this, [this, gameId] { Surrender(gameId); });
+        return AskBefore(Translate("Matchmaking/Surrender Popup"), this, [this, gameId] { Surrender(gameId); });
     }
     if (!game->IsLocal()) return PutAway(gameId);
     AskBefore(Translate("Games/ReallyRemove"), this, [this, id] {

@@ -92,6 +92,8 @@ private:
     /// How far the platform's clock is ahead of this device's.
     TimeSpan ahead_;
     Guid focused_;
+    /// People have not seen that game yet: the list opens where it stands.
+    bool isSentThere_ = false;
     /// A late answer to an earlier question is dropped.
     int fetch_ = 0;
 };

@@ -59,6 +59,10 @@ public:
     void InitCustomGame();
 
     Tweener* Page() override { return &tweener_; }
+    /// Whoever comes without having chosen a kind of game plays on this device.
+    void Open() override {
+        if (setup_ == 0) InitLocalGame();
+    }
     GameSettings* Settings() { return &settings_; }
     QString Title() const;
     QList<Sitter> Seats() const;

@@ -18,9 +18,9 @@ Item {
     signal factionChosen(int faction)
 
     /// Lets whoever has sat down come from where they stood.
-    function arriveFrom(item: Item): void {
-        const start = item.mapToItem(seat, 0, 0);
-        arrival.from = Qt.point(start.x - disc.x, start.y - disc.y);
+    function arriveFrom(page: Item, place: point): void {
+        const start = mapFromItem(page, place);
+        arrival.from = Qt.point(start.x - disc.x, start.y - person.y - disc.y);
         arrival.restart();
     }
 

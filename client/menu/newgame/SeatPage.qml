@@ -37,6 +37,14 @@ MenuPage {
         }
     ]
 
+    /// Lets somebody sit down who has stood there. The list may not have them any more.
+    function send(candidate: int, place: point): void {
+        const before = seats.map(seat => seat.id);
+        manager.seat(candidate);
+        const seat = seats.findIndex((seat, i) => seat.id !== before[i]);
+        if (seat >= 0)
+            cards.itemAt(seat).arriveFrom(root, place);
+    }
     /// For those who steer: from the people up to the seats, and down to where the game begins.
     function linkNeighbours(): void {
         const person = index => people.itemAt(Math.min(index, people.count - 1))?.button ?? null;
@@ -164,13 +172,7 @@ MenuPage {
                                 objectName: `Candidate${token.person.id}`
                                 anchors.fill: parent
                                 person: token.person
-                                onClicked: {
-                                    const before = root.seats.map(seat => seat.id);
-                                    root.manager.seat(plate.candidate);
-                                    const seat = root.seats.findIndex((seat, i) => seat.id !== before[i]);
-                                    if (seat >= 0)
-                                        cards.itemAt(seat).arriveFrom(token);
-                                }
+                                onClicked: root.send(plate.candidate, token.mapToItem(root, 0, 0))
                             }
                         }
                     }

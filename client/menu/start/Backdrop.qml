@@ -72,6 +72,7 @@ Item {
 
             NumberAnimation on opacity {
                 id: fade
+                running: false
                 from: 0
                 to: 1
                 duration: Theme.slow

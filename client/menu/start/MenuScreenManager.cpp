@@ -198,6 +198,8 @@ void MenuScreenManager::Open(MenuTab tab) {
 }
 
 void MenuScreenManager::Bring(ports::MenuPage& page) {
+    // Pages may have buttons where it lies.
+    if (notice_.Current() == "Enter") notice_.Exit();
     page.Open();
     if (known_.insert(page.Page()).second) MenuPanelManager::Instance().add(page.Page());
     MenuPanelManager::Instance().Show(page.Page());

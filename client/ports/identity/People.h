@@ -15,7 +15,7 @@ namespace ulvar::ports {
 ///     ports::HalvexIdentityManager::Instance().AccessToken().Done(this, [this](const QString& token) { … });
 class HalvexIdentityManager : public Port<HalvexIdentityManager> {
 public:
-    /// Before the platform has told the own profile, a random one.
+    /// Before anybody has signed in, a random one.
     virtual Guid HalvexId() const { return {}; }
     virtual void SetHalvexId(const Guid& id) {}
     virtual QString GamePrefix() const { return QStringLiteral("ulvar"); }

@@ -144,6 +144,6 @@ void ScenariosManager::ShowRewardsOf(int challenge) {
     showRewards();
 }
 
-void ScenariosManager::back() { ports::MenuScreenManager::Instance().GoToTab(MenuTab::NewGame2); }
+void ScenariosManager::back() { ports::MenuScreenManager::Instance().GoToTab(MenuTab::NewGame3); }
 
 }  // namespace ulvar

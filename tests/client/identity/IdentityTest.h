@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/core/Options.h"
+#include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/identity/IdentityRoom.h"
 #include "client/ports/online/Web.h"
@@ -32,17 +33,25 @@ struct WebStandIn : ports::Web {
     std::vector<Deferred<WebReply>> Waiting;
 };
 
-/// People sign in to a platform that is a stand-in. What they leave behind lies in a folder of its own.
+/// People sign in to a platform that is a stand-in. What they leave behind lies in a folder of its own, and nothing of
+/// what they typed in the log.
 template <class Base>
 class IdentityTestOf : public Base {
 protected:
     IdentityTestOf() {
+        ParameterHolder::DebugBuild = true;
+        Db::RecentEntries();
         qunsetenv("DBUS_SESSION_BUS_ADDRESS");
         qputenv("XDG_DATA_HOME", folder.path().toUtf8());
         Options<ConnectionOptions>().IdentitySettings = {"https://platform.test/connect/token", "ulvar", "hush", "",
                                                          "https://platform.test"};
     }
     ~IdentityTestOf() override {
+        for (const ConsoleLogEntry& entry : Db::RecentEntries()) {
+            for (const char* secret : {"s3cret", "example.org", "refresh-me", "head.", "hush"})
+                EXPECT_EQ(entry.Condition.find(secret), std::string::npos) << entry.Condition;
+        }
+        ParameterHolder::DebugBuild = false;
         Secrets() = {};
         Options<ConnectionOptions>() = {};
         Options<LoginOptions>() = {.DisableSteam = true};

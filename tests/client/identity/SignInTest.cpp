@@ -10,7 +10,7 @@
 namespace ulvar {
 namespace {
 
-const Guid Account{7, 9};
+const Guid Mira{7, 9};
 
 class SignInTest : public IdentityTestOf<ClientTest> {
 protected:
@@ -92,7 +92,7 @@ TEST_F(SignInTest, EachProofHasItsForm) {
 }
 
 TEST_F(SignInTest, PeopleTypeTheirPasswordOnceAndForAll) {
-    web.Reply = Token(Account, 3600);
+    web.Reply = Token(Mira, 3600);
     std::string token;
     {
         IdentityRoom room;
@@ -103,6 +103,7 @@ TEST_F(SignInTest, PeopleTypeTheirPasswordOnceAndForAll) {
         EXPECT_EQ(EndOf(first), "Success");
         token = EndOf(second);
         EXPECT_EQ(web.Sent.size(), 1u) << "one request for all who wait";
+        EXPECT_EQ(room.Identity.HalvexId(), Mira);
     }
     {
         IdentityRoom room;
@@ -115,7 +116,7 @@ TEST_F(SignInTest, PeopleTypeTheirPasswordOnceAndForAll) {
         loop.RunFrame(3600 - 20);
         const Promise<QString> one = room.Identity.AccessToken();
         const Promise<QString> other = room.Coordinator.GetToken();
-        web.Answer(Token(Account, 3600, "next"));
+        web.Answer(Token(Mira, 3600, "next"));
         EXPECT_EQ(web.Sent.size(), 2u);
         EXPECT_TRUE(web.Sent.back().Body.startsWith("grant_type=refresh_token&refresh_token=refresh-me"));
         EXPECT_EQ(EndOf(one), EndOf(other));
@@ -169,7 +170,7 @@ TEST_F(SignInTest, WhoeverSignsOutStaysOut) {
     const Promise<QString> token = room.Identity.AccessToken();
     room.Identity.Logout();
     EXPECT_EQ(EndOf(token), "no: Signed out.");
-    web.Answer(Token(Account, 3600));
+    web.Answer(Token(Mira, 3600));
     EXPECT_FALSE(room.Identity.CheckAccessTokenValid());
     EXPECT_FALSE(Secrets().HasKey("token"));
     EXPECT_EQ(connection.Closed, 1);
@@ -217,7 +218,7 @@ TEST_F(SignInTest, TheOptionsChooseTheWay) {
         web.Sent[0].Body,
         R"({"Account":null,"AlwaysNewUser":true,"DisplayName":null,"GamePrefix":null,"HttpVerb":1,"Command":"/api/Account"})");
     web.Answer({200, R"({"Account":{"Email":"new@platform.test","Password":"made"}})"});
-    web.Answer(Token(Account, 10, ""));
+    web.Answer(Token(Mira, 10, ""));
     EXPECT_EQ(EndOf(first), "Success");
     EXPECT_TRUE(Secrets().Values().firstKey().endsWith("_token"));
     const Promise<QString> second = room.Identity.RegisterOrLogin();
@@ -261,7 +262,7 @@ TEST_F(SignInTest, AnAndroidDeviceVouchesForItsUser) {
 
     games.Status = "Success";
     games.Calls.clear();
-    web.Reply = Token(Account, 60);
+    web.Reply = Token(Mira, 60);
     for (int i = 0; i < 2; i++) EXPECT_TRUE(strategy.SilentPlatformLogin({}).IsResolved());
     EXPECT_EQ(games.Calls, "plain ");
     for (int i = 0; i < 2; i++) EXPECT_TRUE(strategy.Login({}).IsResolved());

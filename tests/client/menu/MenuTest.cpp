@@ -55,6 +55,8 @@ TEST_F(MenuTest, PeoplePutTogetherANewGame) {
 }
 
 TEST_F(MenuTest, AGameThatWasLeftGoesOnFromTheList) {
+    // Somebody with such a name is a person all the same.
+    Prefs().SetString("ProfileName", "Mira (Hard)");
     // The keys lead to a local game, to the second computer, and on to Play.
     for (const Qt::Key key :
          {Qt::Key_Down, Qt::Key_Space, Qt::Key_Down, Qt::Key_Right, Qt::Key_Space, Qt::Key_Down, Qt::Key_Space}) {
@@ -73,7 +75,12 @@ TEST_F(MenuTest, AGameThatWasLeftGoesOnFromTheList) {
     Click("Game" + QString::fromStdString(left->Id.ToString()));
     loop.RunFor(3);
     ASSERT_TRUE(program.Services.Games.CurrentGameOrNull());
-    EXPECT_GE(program.Services.Games.CurrentGame().Data->GameHistory.size(), decisions);
+    const GameData& game = program.Services.Games.CurrentGame();
+    EXPECT_GE(game.Data->GameHistory.size(), decisions);
+    ASSERT_EQ(game.LocalPlayers.size(), 1u);
+    EXPECT_EQ(game.Data->Players[game.LocalPlayers.front()].Name, "Mira (Hard)");
+    ASSERT_EQ(game.AiPlayers.size(), 1u);
+    EXPECT_EQ(game.Data->Players[game.AiPlayers.front()].Name, "Pip (Easy)");
 }
 
 }  // namespace

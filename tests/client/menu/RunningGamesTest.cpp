@@ -48,6 +48,8 @@ protected:
 
 TEST_F(RunningGamesTest, LocalGamesShowTheirBoardRoundAndScores) {
     for (const int seats : {2, 3, 4}) saves.Save(PlayedFor(45 * seats, seats, seats));
+    // People are still choosing their factions.
+    saves.Save(PlayedFor(1, 4, 1));
     RunningGamesManager games;
     scene.Window().resize(1920, 1080);
     scene.SetReferenceResolution({1920, 1080});
@@ -56,7 +58,7 @@ TEST_F(RunningGamesTest, LocalGamesShowTheirBoardRoundAndScores) {
     games.Page()->Enter();
     loop.RunFor(1);
     SavePicture("running-games");
-    EXPECT_EQ(games.Games()->rowCount(), 3);
+    EXPECT_EQ(games.Games()->rowCount(), 4);
 }
 
 /// The platform with one game and what else can be in a list. Developers see its games before others do.
@@ -71,6 +73,10 @@ struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager, ports::Debug
         On(GameCalls::CustomGameReply, [&](const CustomGameReplySignal& answer) {
             calls += answer.Accept ? "accept " : "decline ";
             return Resolved(EmptySignal());
+        });
+        On(GameCalls::SurrenderGame, [&](const GuidSignal&) {
+            calls += "surrender ";
+            return Rejected(GameCommandReplySignal());
         });
         On(GameCalls::ArchiveGame, [&](const GuidSignal&) {
             calls += "archive ";
@@ -133,11 +139,15 @@ TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
     SavePicture("running-games-online");
     ASSERT_EQ(games.Games()->rowCount(), 4);
 
-    for (const char* button : {"Accept", "Claim victory", "Remove00000000-0000-0008-0000-000000000002"}) {
+    // The platform refuses: nothing has happened to the game.
+    Click("GiveUp");
+    loop.RunFor(0.1);
+    EXPECT_EQ(games.Games()->rowCount(), 4);
+    for (const char* button : {"Accept", "Claim victory", "PutAway"}) {
         Click(button);
         loop.RunFor(0.1);
     }
-    EXPECT_EQ(platform.calls, "accept claim archive archive ");
+    EXPECT_EQ(platform.calls, "surrender accept claim archive archive ");
 
     // What a device rebuilds is the game that the platform has.
     Click("Game" + QString::fromStdString(table.host.State().Id.ToString()));

@@ -1,9 +1,8 @@
-#include "client/core/Preferences.h"
-#include "client/program/Program.h"
-
 #include "client/core/Guard.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
+#include "client/program/Program.h"
+#include "client/stage/WindowSize.h"
 #include "tests/client/support/ScreenTest.h"
 
 #include <QTemporaryDir>
@@ -32,6 +31,54 @@ TEST_F(ProgramTest, NobodyStaysBehindTheCurtain) {
     qInstallMessageHandler(strict);
     loop.RunFor(2);
     EXPECT_EQ(curtain.Current(), "Exit");
+}
+
+TEST_F(ProgramTest, WhatPeopleHaveSetIsThereAfterARestart) {
+    std::unique_ptr<Program> program;
+    const auto start = [&] {
+        Prefs().Save();
+        program.reset();
+        scene.Window().showNormal();
+        scene.Window().resize(1600, 900);
+        Prefs().Open(folder.filePath("preferences.json"));
+        WindowSize::Open(scene.Window());
+        program = std::make_unique<Program>();
+        program->Menu.Intro.SkipAll();
+        loop.RunFor(2);
+        program->Menu.Screen.OptionsClicked();
+        loop.RunFor(1);
+    };
+    const auto use = [&](const char* control) {
+        Click(control);
+        loop.RunFor(1);
+    };
+    start();
+    // Sliders go to their middle, and the list to the entry below.
+    for (const char* control : {"MusicSwitch", "SoundsSwitch", "VolumeSlider", "SpeedSlider", "ResolutionList"}) {
+        use(control);
+    }
+    Press(Qt::Key_Down);
+    Press(Qt::Key_Return);
+    const QSize size = scene.Window().size();
+    EXPECT_LT(size.width(), 1920);
+
+    start();
+    SavePicture("options-after-restart");
+    EXPECT_FALSE(program->Services.Sounds.PlayMusic());
+    EXPECT_FALSE(program->Services.Sounds.PlaySoundFX());
+    EXPECT_EQ(Find("VolumeSlider")->property("value"), 10);
+    EXPECT_NEAR(program->Options.Options.CurrentAnimationSpeedMultiplier(), 0.667, 0.001);
+    EXPECT_EQ(scene.Window().size(), size);
+
+    // On this display they lie further down.
+    program->Options.Options.switchFullScreen(true);
+    program->Options.Options.switchLargeControls(true);
+    start();
+    EXPECT_TRUE(Find("LargeControlsSwitch")->property("checked").toBool());
+    EXPECT_TRUE(scene.Theme().property("compact").toBool());
+    EXPECT_EQ(scene.Window().visibility(), QWindow::FullScreen);
+    program.reset();
+    scene.Window().showNormal();
 }
 
 QtMessageHandler g_nextOfMissing = nullptr;

@@ -13,7 +13,9 @@ namespace {
 QtMessageHandler g_next = nullptr;
 
 void FailOnWarning(QtMsgType type, const QMessageLogContext& context, const QString& text) {
-    if (type != QtDebugMsg && type != QtInfoMsg) ADD_FAILURE() << text.toStdString();
+    // On the display of the tests windows have no smallest size.
+    const bool isOfDisplay = text.startsWith("This plugin does not support");
+    if (type != QtDebugMsg && type != QtInfoMsg && !isOfDisplay) ADD_FAILURE() << text.toStdString();
     g_next(type, context, text);
 }
 

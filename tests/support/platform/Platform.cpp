@@ -2,6 +2,8 @@
 
 #include "rules/model/Json.h"
 
+#include <algorithm>
+
 namespace ulvar {
 namespace {
 
@@ -24,9 +26,13 @@ HostedGame& Platform::StartCustomGame(const PlayerIdNamePic& creator, const Cust
     description.AdditionalGameData = std::make_shared<UlvarAdditionalData>(
         FromJson<UlvarAdditionalData>(request.SerializedAdditionalGameData.value()));
 
-    description.SortedPlayerNamePairs = {creator};
+    // Whoever has chosen the seats is among the invited, too.
+    const std::vector<FriendInfo>& guests = request.Invitees.value();
+    const bool hasSeat = std::ranges::find(guests, creator.Id, &FriendInfo::HalvexAccountID) != guests.end();
+    description.SortedPlayerNamePairs.emplace();
+    if (!hasSeat) description.SortedPlayerNamePairs->push_back(creator);
     Dictionary<Guid, int> computers;
-    for (const FriendInfo& guest : request.Invitees.value()) {
+    for (const FriendInfo& guest : guests) {
         const PlayerIdNamePic& seat = description.SortedPlayerNamePairs->emplace_back(SeatOf(guest));
         if (seat.isAI) computers.Set(seat.Id, guest.AiLevel);
     }

@@ -161,11 +161,13 @@ TEST_F(FocusTest, ButtonsReachTheChosenItem) {
     Steer();
     press(Gamepad::Button::A);
     press(Gamepad::Button::X);
+    // The dialog around both ends, whichever of them is chosen.
+    press(Gamepad::Button::B);
     focus.MoveFocus(&yes, &no);
     press(Gamepad::Button::B);
     EXPECT_EQ(submitted.count(), 1);
     EXPECT_EQ(x.count(), 1);
-    EXPECT_EQ(cancelled.count(), 1);
+    EXPECT_EQ(cancelled.count(), 2);
 }
 
 }  // namespace

@@ -1,0 +1,62 @@
+#include "client/online/web/WebClient.h"
+#include "tests/client/identity/IdentityTest.h"
+#include "tests/platform/PlatformServer.h"
+
+#include <QTest>
+
+namespace ulvar {
+namespace {
+
+class PlatformSignInTest : public IdentityTestOf<ClientTest> {
+protected:
+    PlatformSignInTest() {
+        Options<ConnectionOptions>().IdentitySettings.TokenEndpoint = platform.Url() + "/connect/token";
+        Options<ConnectionOptions>().IdentitySettings.AccountApi = platform.Url();
+    }
+    bool HasEnded(const Promise<>& promise) {
+        return QTest::qWaitFor([&] {
+            loop.RunFrame();
+            return promise.IsFulfilled();
+        });
+    }
+
+    PlatformServer platform;
+    /// In place of the stand-in.
+    WebClient client;
+};
+
+TEST_F(PlatformSignInTest, ARegistrationIsGoodForManyStarts) {
+    {
+        IdentityRoom room;
+        const Promise<QString> registered = room.Registration.Register();
+        room.Registration.submit("mira@example.org", "mira@example.org", "s3cret", "s3cret");
+        ASSERT_TRUE(HasEnded(registered));
+        registered.Done([](const QString& email) { EXPECT_EQ(email, "mira@example.org"); });
+
+        const Promise<QString> wrong = room.Identity.RegisterOrLogin();
+        room.Credentials.login("mira@example.org", "secret");
+        ASSERT_TRUE(HasEnded(wrong));
+        EXPECT_TRUE(wrong.IsRejected());
+        const Promise<QString> right = room.Identity.AccessToken();
+        room.Credentials.login("mira@example.org", "s3cret");
+        ASSERT_TRUE(HasEnded(right));
+        EXPECT_TRUE(right.IsResolved());
+        EXPECT_EQ(platform.Count.TokenRequests, 2);
+    }
+    IdentityRoom room;
+    EXPECT_TRUE(room.Identity.AccessToken().IsResolved());
+    EXPECT_EQ(platform.Count.TokenRequests, 2);
+    const Guid account = room.Identity.HalvexId();
+    EXPECT_FALSE(account.IsEmpty());
+
+    // One that has run out is renewed.
+    room.Store.SaveToken({.RefreshToken = room.Store.RefreshToken()->toStdString()});
+    const Promise<QString> renewed = room.Identity.AccessToken();
+    ASSERT_TRUE(HasEnded(renewed));
+    EXPECT_TRUE(renewed.IsResolved());
+    EXPECT_EQ(room.Identity.HalvexId(), account);
+    EXPECT_EQ(platform.Count.TokenRequests, 3);
+}
+
+}  // namespace
+}  // namespace ulvar

@@ -1,0 +1,112 @@
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/lifecycle/SavedGames.h"
+#include "client/menu/games/GameDownloads.h"
+#include "client/menu/newgame/NewGameSetupManager.h"
+#include "client/menu/start/GameStarts.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/identity/People.h"
+#include "tests/client/support/ClientTest.h"
+#include "tests/client/support/PlatformStandIn.h"
+
+#include <QDir>
+#include <QFile>
+#include <QTemporaryDir>
+
+namespace ulvar {
+namespace {
+
+/// The ways into a game when something is in the way.
+class GameStartsTest : public ClientTest {
+protected:
+    struct Menu : ports::MenuScreenManager {
+        explicit Menu(std::string& notes) : notes_(notes) {}
+        Promise<> RunningClicked(const Guid& game) override {
+            notes_ += game.IsEmpty() ? "list" : "list at the game";
+            return Resolved();
+        }
+        std::string& notes_;
+    };
+    struct Message : ports::LoadingBlockerManager {
+        explicit Message(std::string& notes) : notes_(notes) {}
+        void ShowBlock(const QString&, const QString&, std::function<void()> action, double, bool, double,
+                       bool) override {
+            notes_ += "told, ";
+            if (action) action();
+        }
+        std::string& notes_;
+    };
+    struct Account : ports::HalvexIdentityManager {
+        explicit Account(std::string& notes) : notes_(notes) {}
+        Promise<QString> RegisterOrLogin() override { return Resolved(QString()); }
+        void Logout() override { notes_ += "signed out, "; }
+        std::string& notes_;
+    };
+
+    std::string TakeNotes() { return std::exchange(notes, {}); }
+
+    std::string notes;
+    Menu menu{notes};
+    Message message{notes};
+    Account account{notes};
+    PlatformStandIn platform;
+    GameHolder holder;
+    QTemporaryDir folder;
+    SavedGames saves{folder.path()};
+    GameDownloads downloads;
+};
+
+TEST_F(GameStartsTest, WhoCannotPlayIsToldWhyAndSeesTheList) {
+    GameStarts::ReopenLocal({1, 1}, "lost");
+    EXPECT_EQ(TakeNotes(), "told, list");
+
+    QDir(folder.path()).mkpath("games");
+    QFile file(folder.filePath("games/broken.gam"));
+    ASSERT_TRUE(file.open(QFile::WriteOnly));
+    file.write("{");
+    file.close();
+    GameStarts::ReopenLocal({1, 2}, "broken");
+    EXPECT_EQ(TakeNotes(), "told, list");
+
+    // The platform knows nothing about it.
+    GameStarts::ReopenOnline({1, 3});
+    EXPECT_EQ(TakeNotes(), "told, list");
+    platform.On(GameCalls::GameAsTurnSteps, [](const GuidSignal&) { return Rejected(GameAsTurnStepsReplySignal()); });
+    GameStarts::ReopenOnline({1, 3});
+    EXPECT_EQ(TakeNotes(), "told, list");
+}
+
+TEST_F(GameStartsTest, AnOrderedGameMayComeLate) {
+    const Deferred<GuidSignal> answer;
+    platform.On(GameCalls::CustomGame, [&](const CustomGameSignal&) { return answer; });
+    GameStarts::StartCustom({{{"Mira"}}, {{"Bo"}}});
+    loop.RunFor(14);
+    EXPECT_EQ(TakeNotes(), "");
+    loop.RunFor(2);
+    EXPECT_EQ(TakeNotes(), "told, list") << "and nobody is signed out";
+    answer.Resolve(GuidSignal({2, 1}));
+    EXPECT_EQ(TakeNotes(), "");
+
+    GameStarts::StartCustom({{{"Mira"}}, {{"Bo"}}});
+    EXPECT_EQ(TakeNotes(), "list at the game");
+}
+
+TEST_F(GameStartsTest, FriendsWhoComeLateDoNotJoinAnotherGame) {
+    const Deferred<FriendInfosSignal> friends;
+    platform.On(SocialCalls::Friends, [&](const GuidSignal&) { return friends; });
+    NewGameSetupManager seats;
+    const auto names = [&] {
+        QString text;
+        for (const Sitter& sitter : seats.Seats()) text += sitter.Name + '.';
+        for (const Sitter& sitter : seats.Waiting()) text += sitter.Name + '.';
+        return text;
+    };
+    seats.InitCustomGame();
+    seats.InitLocalGame();
+    const QString before = names();
+    friends.Resolve(FriendInfosSignal());
+    loop.RunFrame();
+    EXPECT_EQ(names(), before);
+}
+
+}  // namespace
+}  // namespace ulvar

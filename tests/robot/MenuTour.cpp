@@ -1,0 +1,231 @@
+#include "tests/robot/MenuTour.h"
+
+#include "client/core/Texts.h"
+#include "client/program/Program.h"
+
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+/// Pages and dialogs come and go in less.
+constexpr double ChangeSeconds = 0.7;
+constexpr double LongestWaitSeconds = 30;
+
+QString NameOf(const QQuickItem& item) {
+    return item.objectName().isEmpty() ? item.property("text").toString() : item.objectName();
+}
+
+/// What has the keyboard: a page of the menu, or a dialog over it.
+QQuickItem* FindFront(QQuickItem& item) {
+    if (!item.isVisible() || item.opacity() == 0) return nullptr;
+    QList<QQuickItem*> children = item.childItems();
+    std::ranges::stable_sort(children, {}, &QQuickItem::z);
+    for (auto child = children.rbegin(); child != children.rend(); ++child) {
+        if (QQuickItem* front = FindFront(**child)) return front;
+    }
+    return item.property("takesKeyboard").toBool() ? &item : nullptr;
+}
+
+QString Front() {
+    const QQuickItem* front = FindFront(Scene::Instance().CanvasItem());
+    return front ? QString(front->metaObject()->className()).section("_QML", 0, 0) : QString();
+}
+
+std::vector<QQuickItem*> ControlsInFront() {
+    QQuickItem* front = FindFront(Scene::Instance().CanvasItem());
+    return front ? ControlsIn(Scene::Instance().Window(), *front) : std::vector<QQuickItem*>();
+}
+
+/// It puts other things in the place of what is there now.
+bool IsForLater(const QQuickItem* control) {
+    static const QStringList waysOut{"Close", "Cancel", "No", "OK"};
+    const QString name = NameOf(*control);
+    const bool isTab = control->property("entry").isValid() && control->property("current").isValid();
+    return isTab || std::ranges::any_of(waysOut, [&](const QString& way) { return name.startsWith(way); });
+}
+
+}  // namespace
+
+void MenuTour::Click(QQuickItem& item, double share) {
+    const auto isInSight = [&] {
+        const std::vector<QQuickItem*> controls = ControlsInFront();
+        return std::ranges::find(controls, &item) != controls.end();
+    };
+    const double middle = Scene::Instance().Window().height() / 2.0;
+    const QQuickItem* front = FindFront(Scene::Instance().CanvasItem());
+    for (int turns = 0; turns < 10 && front && front->isAncestorOf(&item) && !isInSight(); turns++) {
+        robot_.ScrollDown(item.mapToScene({}).y() > middle ? 1 : -1);
+    }
+    robot_.Click(Offer{NameOf(item), item.mapToScene({item.width() * share, item.height() / 2})});
+    robot_.Wait(ChangeSeconds);
+}
+
+void MenuTour::Click(const QString& name) { Click(robot_.Find(name)); }
+
+void MenuTour::Press(Qt::Key key) {
+    robot_.Press(key);
+    robot_.Wait(ChangeSeconds);
+}
+
+void MenuTour::VisitEverything() {
+    for (const MenuEntry& entry : robot_.Behind().Menu.Screen.Entries()) {
+        const Way way{"Menu" + entry.Sign};
+        Follow(way);
+        Explore(way);
+    }
+}
+
+/// Whatever else opens is explored too, and left again.
+void MenuTour::Explore(const Way& way) {
+    const QString page = Front();
+    if (page.isEmpty()) throw DeadEnd("Nothing opens behind " + way.join(", ").toStdString());
+    if (!visited_.insert(page).second) return;
+
+    std::set<QString> used{"Back"};
+    const auto findNew = [&]() -> QQuickItem* {
+        std::vector<QQuickItem*> controls = ControlsInFront();
+        std::ranges::stable_partition(controls, std::not_fn(IsForLater));
+        const auto found = std::ranges::find_if(
+            controls, [&](const QQuickItem* control) { return used.insert(NameOf(*control)).second; });
+        return found == controls.end() ? nullptr : *found;
+    };
+    for (;;) {
+        QQuickItem* control = findNew();
+        while (!control && ScrollOn()) control = findNew();
+        if (!control) return;
+        const QString name = NameOf(*control);
+        Use(*control);
+        if (!robot_.Behind().Menu.Screen.Shown() || robot_.Behind().Foundation.Curtain.Current() == "Enter") {
+            LeaveGame();
+            Follow(way);
+        } else if (before_.contains(Front())) {
+            // It was the way out. What has opened this may be gone, too.
+            Follow(way.first(way.size() - 1));
+            if (!robot_.Sees(way.last())) return;
+            Click(way.last());
+        } else if (Front() != page) {
+            before_ << page;
+            Explore(way + Way(name));
+            before_.removeLast();
+            GoBack(way, page);
+        }
+    }
+}
+
+bool MenuTour::ScrollOn() {
+    const auto placeOfAll = [] {
+        double sum = 0;
+        for (const QQuickItem* control : ControlsInFront()) sum += control->mapToScene({}).y();
+        return sum;
+    };
+    const double before = placeOfAll();
+    robot_.ScrollDown(3);
+    return placeOfAll() != before;
+}
+
+/// What is set is set back, so that the next thing finds everything as before.
+void MenuTour::Use(QQuickItem& control) {
+    if (control.inherits("QQuickSlider")) {
+        const double share = control.property("position").toDouble();
+        for (const double place : {0.25, 0.75, share}) Click(control, place);
+    } else if (control.inherits("QQuickComboBox")) {
+        Click(control);
+        for (const Qt::Key key : {Qt::Key_Down, Qt::Key_Return}) Press(key);
+    } else if (control.inherits("QQuickTextField")) {
+        Click(control);
+        Press(Qt::Key_A);
+    } else if (control.property("checkable").toBool()) {
+        const bool before = control.property("checked").toBool();
+        const std::size_t others = ControlsInFront().size();
+        Click(control);
+        if (control.property("checked").toBool() == before) {
+            throw DeadEnd("Nothing happens to " + NameOf(control).toStdString());
+        }
+        // Unless it opens the way to more.
+        if (ControlsInFront().size() <= others) Click(control);
+    } else {
+        Click(control);
+    }
+}
+
+void MenuTour::GoBack(const Way& way, const QString& page) {
+    const QString from = Front();
+    robot_.Sees("Back") ? Click("Back") : Press(Qt::Key_Escape);
+    if (Front() == page) return;
+    if (Front() != from)
+        throw DeadEnd("The way back from " + from.toStdString() + " leads to " + Front().toStdString());
+    // Some things have to be read.
+    const std::vector<QQuickItem*> controls = ControlsInFront();
+    if (controls.size() == 1) return Click(*controls.front());
+    // The bar leads everywhere.
+    Follow(way);
+    if (Front() != page) throw DeadEnd("Nothing leads back from " + from.toStdString());
+}
+
+void MenuTour::Follow(const Way& way) {
+    for (const QString& step : way) Click(step);
+}
+
+/// Explanations may lie over the game's menu.
+void MenuTour::LeaveGame() {
+    const QStringList ways{Translate("InGameMenu/RunningGames"), "Menu", "Confirm"};
+    const auto isBack = [&] {
+        if (robot_.Behind().Menu.Screen.Shown()) return true;
+        const std::vector<QQuickItem*> controls =
+            ControlsIn(Scene::Instance().Window(), *Scene::Instance().Window().contentItem());
+        const auto way = std::ranges::find_first_of(ways, controls, {}, {},
+                                                    [](const QQuickItem* control) { return NameOf(*control); });
+        way == ways.end() ? Press(Qt::Key_Escape) : Click(*way);
+        return false;
+    };
+    if (!robot_.WaitFor(isBack, LongestWaitSeconds)) throw DeadEnd("Nothing leads out of the game");
+    robot_.Wait(2);
+}
+
+// A game
+
+namespace {
+
+/// What somebody is asked, whoever asks.
+QString QuestionIn(const Game& game) {
+    const ActionPtr& open = game.RoundDescription.ActionToComplete;
+    return QString("%1 %2").arg(open ? +open->Type : -1).arg(game.CurrentRoundIndex);
+}
+
+}  // namespace
+
+void MenuTour::PlayAGame() {
+    GameHolder& games = robot_.Behind().Services.Games;
+    const auto isOpen = [&] { return games.CurrentGameOrNull() != nullptr; };
+    const auto game = [&]() -> const Game& { return *games.CurrentGame().Data; };
+    GamePlayer player(robot_);
+
+    Follow({"Menuplay", "LocalGame", "Candidate2", "Play"});
+    if (!robot_.WaitFor(isOpen)) throw DeadEnd("No game begins");
+    const QString id = QString::fromStdString(game().Id.ToString());
+    player.PlayUntil([&] { return game().CurrentRoundIndex == 1 && robot_.Sees("EndTurn"); });
+    const QString question = QuestionIn(game());
+    LeaveGame();
+
+    const QString row = TextsIn(robot_.Find("Game" + id)).join(' ');
+    for (const QString& word : {Translate("Games/Round").arg(2).arg(6), QString("Pip")}) {
+        if (!row.contains(word))
+            throw DeadEnd("The list says " + row.toStdString() + ", and not " + word.toStdString());
+    }
+    Click("Game" + id);
+    if (!robot_.WaitFor(isOpen)) throw DeadEnd("The game does not open again");
+    robot_.Wait(3);
+    if (QuestionIn(game()) != question)
+        throw DeadEnd("After " + question.toStdString() + " comes " + QuestionIn(game()).toStdString());
+
+    player.PlayUntil([&] { return game().MetaGameInfos.GameEnded; });
+    robot_.Wait(3);
+    Click(Translate("Scoring/PlayAgain"));
+    const auto isAnother = [&] { return isOpen() && QString::fromStdString(game().Id.ToString()) != id; };
+    if (!robot_.WaitFor(isAnother)) throw DeadEnd("Nobody plays again");
+    LeaveGame();
+}
+
+}  // namespace ulvar
