@@ -42,6 +42,8 @@ void ReportBugManager::send(const QString& text) {
         .TryUploadLog(text)
         .Done(this, [this] { Notify(Translate("Menu/Thankyou bugreport")); })
         .Fail(this, [this](const QString& error) {
+            // People have thought better of it.
+            if (error.isEmpty()) return void(sent_.Resolve());
             ports::SoundManager::Instance().Play("Error");
             Notify(Translate("Menu/Error bugreport") + '\n' + error);
         });

@@ -46,12 +46,8 @@ private:
     void Settle(const QString& error);
     void TryNowAndThen();
 
-    /// What an old line still has to say comes too late.
     struct Forget {
-        void operator()(QObject* socket) const {
-            socket->disconnect();
-            socket->deleteLater();
-        }
+        void operator()(HubSocket* socket) const { socket->Forget(); }
     };
 
     NewMessageReceiver& news_;

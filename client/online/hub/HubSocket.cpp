@@ -161,6 +161,14 @@ void HubSocket::Close(const QString& error) {
     End(error, false);
 }
 
+void HubSocket::Forget() {
+    state_ = State::Closed;
+    watching_.Cancel();
+    socket_.disconnect(this);
+    disconnect();
+    deleteLater();
+}
+
 void HubSocket::End(const QString& error, bool mayComeBack) {
     if (std::exchange(state_, State::Closed) == State::Closed) return;
     watching_.Cancel();

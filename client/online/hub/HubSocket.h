@@ -37,6 +37,8 @@ public:
     Promise<HubAnswer> Upload(const QString& method, const std::vector<QByteArray>& blocks);
     /// Ends the line. Whoever waits for an answer gets this error.
     void Close(const QString& error);
+    /// Nobody listens any more. What it still had to say comes too late.
+    void Forget();
 
 Q_SIGNALS:
     void opened();
