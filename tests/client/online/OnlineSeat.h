@@ -1,7 +1,5 @@
 #pragma once
 
-#include "ai/QuestionPort.h"
-#include "ai/RandomPlayer.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/lifecycle/GameCommands.h"
 #include "client/core/Options.h"
@@ -14,10 +12,9 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
-#include "rules/engine/AskAgain.h"
-#include "rules/engine/CallActualAction.h"
 #include "rules/engine/RecordedGame.h"
 #include "tests/client/support/GameTest.h"
+#include "tests/client/support/RandomPerson.h"
 
 #include <QCoreApplication>
 #include <QThread>
@@ -61,28 +58,6 @@ protected:
                port.SendsTurnOf.IsEmpty();
     }
 
-    /// What people see. The notes that the rules make for themselves can differ.
-    static bool IsSame(const Game& here, const Game& there) {
-        return here.Map == there.Map && here.AwaitingInputFromPlayers == there.AwaitingInputFromPlayers &&
-               std::ranges::all_of(here.Players, [&](const auto& entry) {
-                   const Player& other = there.Players[entry.first];
-                   return entry.second.Resources == other.Resources && entry.second.ScoreDetail == other.ScoreDetail;
-               });
-    }
-
-    void AnswerIfAwaited() {
-        Game& game = *games.CurrentGame().Data;
-        const Guid& me = identity.Id;
-        if (Contains(game.AwaitingEndTurnFromPlayers, me)) return port.RequestEndTurn(me, game.Id);
-        if (!Contains(game.AwaitingInputFromPlayers, me)) return;
-        QuestionPort questions(game);
-        GameLogicController::AskAgain(game, me, questions);
-        Game thoughts(game, false, false);
-        thoughts.Players[me].IsAI = true;
-        thoughts.RandGenerator = SubtractiveRandom(++decisions);
-        CallActualAction(game, game.Players[me], RandomPlayer().Decide(thoughts, questions.TakeQuestion()), port);
-    }
-
     bool IsOver() { return games.CurrentGameOrNull() && games.CurrentGame().Data->MetaGameInfos.GameEnded; }
 
     /// Opens the game, plays it to its end, and looks now and then whether it is still the same one there. `watch` runs
@@ -96,7 +71,7 @@ protected:
             if (!games.CurrentGameOrNull() || !IsAtRest()) continue;
             if (port.QueuedServerMessages.empty()) watch(*games.CurrentGame().Data);
             if (testing::Test::HasFailure()) return;
-            if (frame % 3 == 0) AnswerIfAwaited();
+            if (frame % 3 == 0) AnswerIfAwaited(identity.Id, ++decisions);
         }
     }
 

@@ -52,7 +52,7 @@ TEST_F(WholeGamesTest, StayTheSameOverABadLine) {
         Play(host.State().Id, [&](const Game& here) {
             const Game& there = host.State();
             if (here.MetaGameInfos.CurrentMessageSequence != there.MetaGameInfos.CurrentMessageSequence) return;
-            ASSERT_TRUE(IsSame(here, there));
+            ASSERT_TRUE(LooksTheSame(here, there));
             ++timesCompared;
         });
         for (int frame = 0; frame < 100'000 && guest.state() != QProcess::NotRunning; ++frame) RunFrame();
@@ -77,7 +77,7 @@ TEST_F(WholeGamesTest, Guest) {
             const Game& here = *games.CurrentGame().Data;
             const Game there = RebuildGame(reply.GameAsTurnSteps.value(), FrameLoop::UtcNow);
             if (here.MetaGameInfos.CurrentMessageSequence != there.MetaGameInfos.CurrentMessageSequence) return;
-            EXPECT_TRUE(IsSame(here, there));
+            EXPECT_TRUE(LooksTheSame(here, there));
             ++timesCompared;
         });
     });
