@@ -58,10 +58,10 @@ void MapViewController::Ask(const char* prompt, std::vector<Option> options) {
         rings[option.Hex] = option.Ring;
         bright.turnOn(option.Hex);
     }
-    const bool isDeadEnd = rings.empty() && !options.empty();
-    if (isDeadEnd) {
-        // What came before has used up what it takes.
-        ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/NothingLeftToChoose"), false);
+    if (rings.empty()) {
+        // Nothing is near enough, or what came before has used up what it takes.
+        const char* reason = options.empty() ? "CallToAction/NothingInReach" : "CallToAction/NothingLeftToChoose";
+        ports::CallToActionManager::Instance().SetCallToAction(Translate(reason), false);
     }
     options_ = std::move(options);
     SetRings(std::move(rings), bright, true);
@@ -267,6 +267,7 @@ void MapViewController::DoConvertTransdim(const Guid& playerId) {
 
 void MapViewController::DoRotateSector(const Guid& playerId) {
     Ask("RotateSector", {});
+    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/RotateSector"), false);
     click_ = [this, playerId](int hex, QPointF place) { OfferTurning(playerId, hex, place); };
 
     Rings conflicts;

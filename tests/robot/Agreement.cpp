@@ -15,16 +15,8 @@ void Expect(const QString& what, const QString& shown, const QString& expected) 
     throw DeadEnd(QString("%1 is shown as %2, not as %3").arg(what, shown, expected).toStdString());
 }
 
-const QQuickItem* FindBelow(const QQuickItem& item, const QString& name) {
-    if (item.objectName() == name) return &item;
-    for (const QQuickItem* child : item.childItems()) {
-        if (const QQuickItem* found = FindBelow(*child, name)) return found;
-    }
-    return nullptr;
-}
-
 QString TextsOf(const QQuickItem& whole, const QString& part) {
-    const QQuickItem* item = FindBelow(whole, part);
+    const QQuickItem* item = PartOf(whole, part);
     return item ? TextsIn(*item).join(' ') : QString();
 }
 

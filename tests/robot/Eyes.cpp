@@ -61,6 +61,13 @@ public:
         return std::move(offers_);
     }
 
+    bool IsFree(const QQuickItem& item, QPointF place) const {
+        const auto hit = std::ranges::find_if(surfaces_, [&](const Surface& surface) {
+            return surface.Seen.contains(place) && surface.Item->contains(surface.Item->mapFromScene(place));
+        });
+        return hit != surfaces_.end() && (hit->Item == &item || item.isAncestorOf(hit->Item));
+    }
+
     std::vector<QQuickItem*> ControlsIn(const QQuickItem& part) const {
         std::vector<QQuickItem*> controls;
         for (const Surface& surface : surfaces_ | std::views::reverse) {
@@ -91,13 +98,6 @@ private:
         surfaces_.push_back({&item, seen & item.mapRectToScene(item.boundingRect())});
         if (item.inherits("QQuickAbstractButton")) buttons_.emplace_back(&item, isAnswer);
         if (auto* board = qobject_cast<BoardView*>(&item)) boards_.push_back(board);
-    }
-
-    bool IsFree(const QQuickItem& item, QPointF place) const {
-        const auto hit = std::ranges::find_if(surfaces_, [&](const Surface& surface) {
-            return surface.Seen.contains(place) && surface.Item->contains(surface.Item->mapFromScene(place));
-        });
-        return hit != surfaces_.end() && (hit->Item == &item || item.isAncestorOf(hit->Item));
     }
 
     void AddButton(QQuickItem& button, bool isAnswer) {
@@ -153,6 +153,10 @@ QQuickItem* FindBelowItem(QQuickItem& item, const QString& name) {
 }  // namespace
 
 std::vector<Offer> LookAround(QQuickWindow& window) { return Look(window).Offers(); }
+
+bool IsInReach(QQuickWindow& window, const QQuickItem& item) {
+    return Look(window).IsFree(item, item.mapToScene({item.width() / 2, item.height() / 2}));
+}
 
 std::vector<QQuickItem*> ControlsIn(QQuickWindow& window, const QQuickItem& part) {
     return Look(window).ControlsIn(part);

@@ -28,6 +28,9 @@ struct Offer {
 /// Sees what a person sees: buttons, tiles and hexes that are offered and not covered by anything.
 std::vector<Offer> LookAround(QQuickWindow& window);
 
+/// Whether nothing covers the middle of the item.
+bool IsInReach(QQuickWindow& window, const QQuickItem& item);
+
 /// Everything below `part` that a click reaches now: buttons, sliders, lists to choose from and fields to write in.
 std::vector<QQuickItem*> ControlsIn(QQuickWindow& window, const QQuickItem& part);
 

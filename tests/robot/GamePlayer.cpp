@@ -1,8 +1,9 @@
 #include "tests/robot/GamePlayer.h"
 
 #include "client/commands/core/Lifecycle.h"
+#include "client/core/Preferences.h"
+#include "client/elements/Factions.h"
 #include "client/program/Program.h"
-#include "rules/content/NewGame.h"
 #include "tests/robot/Agreement.h"
 
 #include <algorithm>
@@ -15,35 +16,7 @@ constexpr int MostClicksWithoutProgress = 400;
 constexpr double LongestWaitSeconds = 40;
 constexpr double PatienceSeconds = 6;
 
-Guid SeatOf(int seat) { return {7, static_cast<std::uint64_t>(seat) + 1}; }
-
 }  // namespace
-
-void GamePlayer::Start(const Wishes& wishes) {
-    luck_.seed(static_cast<unsigned>(wishes.Seed));
-    const int seats = wishes.Seats ? wishes.Seats : 2 + wishes.Seed % 3;
-    // Whoever comes first can have any faction.
-    const int own = wishes.Faction.isEmpty() ? wishes.Seed / 3 % seats : 0;
-
-    ports::GameLifecycle::NewGame order{.Local = true,
-                                        .GameType = GameType::Local,
-                                        .GameId = {7, static_cast<std::uint64_t>(100 + wishes.Seed)},
-                                        .TurnTimeInMinutes = 3600};
-    for (int seat = 0; seat < seats; ++seat) {
-        const Guid id = SeatOf(seat);
-        (seat == own ? order.LocalPlayers : order.AiPlayers).push_back(id);
-        order.PlayerIdNamePics.push_back({.Id = id, .Name = seat == own ? "Robot" : "Pip (Easy)"});
-    }
-    const auto settings = std::make_shared<UlvarAdditionalData>();
-    settings->RandomSeed = wishes.Seed + 1;
-    settings->NumSectors = GameLogicController::UsualNumberOfSectors(seats);
-    settings->OptionalRules.emplace(+OptionalRuleOptions::COUNT);
-    for (int rule = 0; rule < +OptionalRuleOptions::COUNT; ++rule)
-        (*settings->OptionalRules)[rule] = (wishes.Seed >> rule) % 2 == 1;
-    order.AdditionalGameData = settings;
-    Lifecycle::DisplayStartGame(order);
-    robot_.Wait(2);
-}
 
 std::size_t GamePlayer::Progress() const {
     const GameData* game = robot_.Behind().Services.Games.CurrentGameOrNull();
@@ -51,10 +24,15 @@ std::size_t GamePlayer::Progress() const {
     return game->Data->GameHistory.size() + game->Data->MetaGameInfos.GameEnded;
 }
 
-void GamePlayer::Play(const Wishes& wishes) {
-    Start(wishes);
+void GamePlayer::Play(const GameWishes& wishes) {
+    luck_.seed(static_cast<unsigned>(wishes.Seed));
+    faction_ = wishes.Faction != Faction::None ? wishes.Faction : static_cast<Faction>(wishes.Seed % +Faction::COUNT);
+    Prefs().SetInt("AutoConfirm", wishes.Seed % 3 == 0);
+    Lifecycle::DisplayStartGame(GameAsWished(wishes));
+    robot_.Wait(2);
     PlayUntil([this] { return robot_.Behind().Services.Games.CurrentGame().Data->MetaGameInfos.GameEnded; });
     robot_.Wait(3);
+    CheckFaction(wishes);
     CheckRanking(robot_);
     CheckStrips(robot_);
     CheckBoard(robot_);
@@ -73,21 +51,37 @@ void GamePlayer::PlayUntil(const std::function<bool()>& isEnough) {
     }
 }
 
+void GamePlayer::CheckFaction(const GameWishes& wishes) const {
+    const GameData& game = robot_.Behind().Services.Games.CurrentGame();
+    const bool isAuction = game.Data->OptionalRules[OptionalRuleOptions::FactionAuction];
+    if (wishes.Faction == Faction::None || isAuction) return;
+    if (game.Data->Players[game.LocalPlayers.at(0)].Faction == wishes.Faction) return;
+    throw DeadEnd(NameOf(wishes.Faction) + " was not to be had");
+}
+
 void GamePlayer::ClickSomething() {
     const std::vector<Offer> offers = robot_.Look();
+    const auto isOffered = [&](const QString& name) {
+        return std::ranges::find(offers, name, &Offer::Name) != offers.end();
+    };
     // What is beside the way is no reason to think that it is one's turn.
     const bool isAsked = std::ranges::any_of(offers, [](const Offer& offer) { return offer.What != Offer::Aside; });
+    interruptions_.Watch();
+    if (std::bernoulli_distribution(Restlessness)(luck_) && Interrupt()) return;
     if (!isAsked) {
         if (waited_ > LongestWaitSeconds) throw DeadEnd("Nothing can be clicked");
         // Some moves lead to a question without an answer.
-        const auto undo = std::ranges::find(offers, "Undo", &Offer::Name);
-        if (waited_ > PatienceSeconds && undo != offers.end() && clicked_["Undo"] < 20) {
+        if (waited_ > PatienceSeconds && isOffered("Undo") && clicked_["Undo"]++ < 20) {
             waited_ = 0;
-            return Click(*undo);
+            return interruptions_.TakeBack();
         }
-        waited_ += 0.1;
-        return robot_.Wait(0.1);
+        waited_ += 0.3;
+        return robot_.Wait(0.3);
     }
+    const bool isRingFree = robot_.Sees("Home0") && !robot_.Sees("dialogTitle");
+    if (isRingFree && clicked_["Home0"]++ == 0) return ChooseFaction();
+    if (isOffered("SendBids") && clicked_["Bid0"]++ == 0) return Bid();
+
     // Whoever has chosen something mostly means it.
     constexpr std::array Weights{0.3, 3.0, 20.0, 600.0};
     std::vector<double> chances;
@@ -98,13 +92,43 @@ void GamePlayer::ClickSomething() {
                                                                               : Weights.at(offer.What);
         chances.push_back(weight / (1 + times * times));
     }
-    Click(offers[std::discrete_distribution<std::size_t>(chances.begin(), chances.end())(luck_)]);
-}
-
-void GamePlayer::Click(const Offer& offer) {
+    const Offer& offer = offers[std::discrete_distribution<std::size_t>(chances.begin(), chances.end())(luck_)];
     if (++clicksWithoutProgress_ > MostClicksWithoutProgress) throw DeadEnd("Clicks lead nowhere");
     clicked_[offer.Name]++;
-    robot_.Click(offer);
+    offer.Name == "Undo" ? interruptions_.TakeBack() : robot_.Click(offer);
+}
+
+bool GamePlayer::Interrupt() {
+    // A game can be left before its first question, but then it is not kept.
+    if (!interruptions_.CanReturn()) return false;
+    if (std::bernoulli_distribution(0.3)(luck_)) {
+        interruptions_.CloseAndStartAgain();
+        return true;
+    }
+    // A large panel lies over the menu's button.
+    if (!robot_.Reaches("Menu")) return false;
+    interruptions_.LeaveAndComeBack();
+    return true;
+}
+
+/// Turns the ring and takes the wanted faction. What others have left is up to chance.
+void GamePlayer::ChooseFaction() {
+    robot_.Click(QString("Home%1").arg(+HomePlanetOf(faction_)));
+    robot_.Wait(0.6);
+    robot_.Click(QString("Faction%1").arg(+faction_));
+    const std::vector<Offer> offers = robot_.Look();
+    const auto take = std::ranges::find(offers, "Confirm", &Offer::Name);
+    if (take != offers.end()) robot_.Click(*take);
+}
+
+/// Offers more for the wanted faction than anybody else would.
+void GamePlayer::Bid() {
+    for (int row = 0; robot_.Sees(QString("Bid%1").arg(row)); row++) {
+        const QQuickItem& bid = robot_.Find(QString("Bid%1").arg(row));
+        if (!TextsIn(*bid.parentItem()).contains(ProfileOf(faction_).Name)) continue;
+        for (int points = 0; points < 8; points++) robot_.Click(*PartOf(bid, "plus"));
+    }
+    robot_.Click("SendBids");
 }
 
 }  // namespace ulvar

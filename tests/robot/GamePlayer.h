@@ -1,6 +1,7 @@
 #pragma once
 
-#include "tests/robot/Robot.h"
+#include "tests/robot/Interruptions.h"
+#include "tests/robot/NewGames.h"
 
 #include <map>
 #include <random>
@@ -10,30 +11,30 @@ namespace ulvar {
 /// Plays whole games against computer players, by clicking what the screen offers.
 class GamePlayer {
 public:
-    struct Wishes {
-        /// Decides about everything that is left open here.
-        int Seed = 1;
-        int Seats = 0;
-        QString Faction;
-    };
-
     explicit GamePlayer(Robot& robot) : robot_(robot) {}
 
     /// From the choice of a faction to the ranking. Throws a DeadEnd.
-    void Play(const Wishes& wishes);
+    void Play(const GameWishes& wishes);
     /// Plays on in the game that is open.
     void PlayUntil(const std::function<bool()>& isEnough);
 
+    /// How often it leaves, or closes the window, instead of a click.
+    double Restlessness = 0;
+
 private:
-    void Start(const Wishes& wishes);
+    void CheckFaction(const GameWishes& wishes) const;
+    void ChooseFaction();
+    void Bid();
     void ClickSomething();
-    void Click(const Offer& offer);
+    /// False when nothing came of it.
+    bool Interrupt();
     /// How far the game has come.
     std::size_t Progress() const;
 
     Robot& robot_;
+    Interruptions interruptions_{robot_};
     std::minstd_rand luck_;
-    QString faction_;
+    Faction faction_ = Faction::Revorov;
     /// How often each thing was clicked since the game has last moved on.
     std::map<QString, int> clicked_;
     int clicksWithoutProgress_ = 0;

@@ -48,10 +48,16 @@ bool Try(Robot& robot, const QString& what, const QString& pictures, const std::
 
 int PlayGames(Robot& robot, const QCommandLineParser& options) {
     GamePlayer player(robot);
+    if (options.isSet("restless")) player.Restlessness = 0.05;
+    const QString name = options.value("faction");
+    const std::optional<Faction> faction = name.isEmpty() ? Faction::None : FromName<Faction>(name.toStdString());
+    if (!faction) {
+        std::cerr << "There is no faction " << name.toStdString() << std::endl;
+        return EXIT_FAILURE;
+    }
     const int first = options.value("seed").toInt();
     for (int seed = first; seed < first + options.value("games").toInt(); seed++) {
-        const GamePlayer::Wishes wishes{
-            .Seed = seed, .Seats = options.value("seats").toInt(), .Faction = options.value("faction")};
+        const GameWishes wishes{.Seed = seed, .Seats = options.value("seats").toInt(), .Faction = *faction};
         const auto play = [&] { player.Play(wishes); };
         if (!Try(robot, QString("Game %1").arg(seed), options.value("pictures"), play)) return EXIT_FAILURE;
     }
@@ -107,6 +113,7 @@ int main(int argc, char** argv) {
                        {"seed", "Of the first game; the others count on.", "N", "1"},
                        {"seats", "Players at the table; otherwise 2 to 4.", "N", "0"},
                        {"faction", "Plays this one.", "NAME"},
+                       {"restless", "Leaves the game now and then, or closes the window, and comes back."},
                        {"menu", "Visits the whole menu, and plays its games from there."},
                        {"chapter", "Plays a chapter of the tutorial instead, and tries all wrong clicks.", "1-6"},
                        {"straight", "Plays it without wrong clicks."},

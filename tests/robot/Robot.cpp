@@ -14,8 +14,9 @@ namespace ulvar {
 
 namespace {
 
-/// Fewer pictures than on a screen: most of the time goes into drawing them.
 constexpr double SecondsPerFrame = 0.05;
+/// Most of the time goes into drawing, so not every frame is drawn.
+constexpr double SecondsPerPicture = 0.3;
 
 QtMessageHandler g_next = nullptr;
 QString g_warning;
@@ -84,12 +85,18 @@ QQuickItem& Robot::Find(const QString& name) {
 
 bool Robot::Sees(const QString& name) { return FindOnScreen(session_->scene.Window(), name) != nullptr; }
 
+bool Robot::Reaches(const QString& name) {
+    const QQuickItem* item = FindOnScreen(session_->scene.Window(), name);
+    return item && IsInReach(session_->scene.Window(), *item);
+}
+
 void Robot::Click(const Offer& offer) { ClickAt(offer.Name, offer.Place); }
 
-void Robot::Click(const QString& name) {
-    const QQuickItem& item = Find(name);
-    ClickAt(name, item.mapToScene({item.width() / 2, item.height() / 2}));
+void Robot::Click(const QQuickItem& item) {
+    ClickAt(item.objectName(), item.mapToScene({item.width() / 2, item.height() / 2}));
 }
+
+void Robot::Click(const QString& name) { Click(Find(name)); }
 
 void Robot::ClickAt(const QString& name, QPointF place) {
     if (++clicks_ > MostClicks) throw DeadEnd("Stopped");
@@ -113,10 +120,15 @@ void Robot::ScrollDown(int notches) {
 }
 
 void Robot::Wait(double seconds) {
+    double undrawn = 0;
     for (double passed = 0; passed < seconds; passed += SecondsPerFrame) {
         session_->loop.RunFrame(SecondsPerFrame);
+        undrawn += SecondsPerFrame;
+        if (undrawn < SecondsPerPicture) continue;
+        undrawn = 0;
         QCoreApplication::processEvents();
     }
+    if (undrawn > 0) QCoreApplication::processEvents();
     Complain();
 }
 
@@ -129,6 +141,7 @@ bool Robot::WaitFor(const std::function<bool()>& event, double seconds) {
 }
 
 QImage Robot::Photo() {
+    if (!session_) return {};
     // What is measured while it is drawn has its place the second time.
     session_->scene.Window().grabWindow();
     return session_->scene.Window().grabWindow();
@@ -146,6 +159,14 @@ QStringList TextsIn(const QQuickItem& item) {
     }
     for (const QQuickItem* child : item.childItems()) texts << TextsIn(*child);
     return texts;
+}
+
+const QQuickItem* PartOf(const QQuickItem& item, const QString& name) {
+    if (item.objectName() == name) return &item;
+    for (const QQuickItem* child : item.childItems()) {
+        if (const QQuickItem* found = PartOf(*child, name)) return found;
+    }
+    return nullptr;
 }
 
 }  // namespace ulvar

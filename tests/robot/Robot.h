@@ -41,9 +41,12 @@ public:
     /// What can be clicked.
     std::vector<Offer> Look();
     void Click(const Offer& offer);
+    void Click(const QQuickItem& item);
     /// The visible item of this name or text. Throws when there is none.
     QQuickItem& Find(const QString& name);
     bool Sees(const QString& name);
+    /// Whether it gets the click when it is clicked.
+    bool Reaches(const QString& name);
     void Click(const QString& name);
     void Press(Qt::Key key);
     /// Turns the wheel over the middle of the window: what lies below comes up.
@@ -74,5 +77,7 @@ private:
 
 /// The words and numbers that are seen in an item, in the order in which they were made.
 QStringList TextsIn(const QQuickItem& item);
+/// The item of this name in another, or null.
+const QQuickItem* PartOf(const QQuickItem& item, const QString& name);
 
 }  // namespace ulvar

@@ -4,6 +4,7 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/core/WaitForPlatform.h"
+#include "client/commands/display/Advice.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Games.h"
@@ -71,6 +72,8 @@ bool MessageManager::HasInteractionQueuedForPlayer(const Guid& playerId) const {
 
 void MessageManager::Request(const Guid& playerId, AnswerPtr answer) {
     if (!GameId().IsEmpty() && answer->GameId != GameId()) return;
+    const GameData* game = GameHolder::Instance().CurrentGameOrNull();
+    if (game && Contains(game->LocalPlayers, playerId)) CloseHelp();
     const auto command = std::make_shared<RequestCommand>(playerId, std::move(answer));
     ports::TutorialManager::Instance().OnCommand(*command);
     Dispatcher::Instance().TryRequest(command);

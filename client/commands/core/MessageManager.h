@@ -26,6 +26,8 @@ public:
     /// The game whose turn is on its way to the platform, if any. What the platform tells of that game may hold the same
     /// turn and has to wait.
     Guid SendsTurnOf;
+    /// How many answers have been given on this device, in games of all kinds.
+    int NumAnswers = 0;
 
     /// Puts the question that the game waits for once more, after an answer that didn't count.
     void AskAgain();

@@ -93,4 +93,9 @@ void ShowHelp(const Guid& playerId, InGameHelpType type) {
                                     .DisplayOnly = true});
 }
 
+void CloseHelp() {
+    // Only help can be told to stay away.
+    if (Dialog::Instance().Shown() && !Dialog::Instance().Open().ToggleText.isEmpty()) Dialog::Instance().Cancel();
+}
+
 }  // namespace ulvar

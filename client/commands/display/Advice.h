@@ -7,5 +7,7 @@ namespace ulvar {
 
 /// Explains a kind of action when its button is pressed, until the player has read it.
 void ShowHelp(const Guid& playerId, InGameHelpType type);
+/// Whoever has decided needs no help with it any more.
+void CloseHelp();
 
 }  // namespace ulvar

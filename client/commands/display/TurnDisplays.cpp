@@ -1,4 +1,5 @@
 #include "client/commands/core/EngineCommands.h"
+#include "client/commands/display/Advice.h"
 #include "client/commands/display/GameMusic.h"
 #include "client/commands/display/Redraw.h"
 #include "client/core/Texts.h"
@@ -66,6 +67,9 @@ void ShowThatGameIsOver() {
 Promise<> DisplayVictoryCommand::Execute() {
     const GamePtr game = GameHolder::Instance().CurrentGame().Data;
     ports::ScoringBoardPanelManager& scores = ports::ScoringBoardPanelManager::Instance();
+    // What was open belongs to a game that went on.
+    ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Side);
+    CloseHelp();
     scores.SetScoreOrder(ScoreOrder);
     scores.Show();
     ShowThatGameIsOver();

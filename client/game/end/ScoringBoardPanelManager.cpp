@@ -243,6 +243,7 @@ void ScoringBoardPanelManager::ShowInBar() {
                                  .Aside = true});
     if (IsWithPeople(game) || game.MetaGameInfos.GameType == GameType::Local) {
         selection.Commit = {.Text = Translate("Scoring/PlayAgain"), .Act = [this] { PlayAgain(); }, .Sign = "play"};
+        selection.AlwaysAsks = true;
     }
     ScoreBar().Select(this, selection);
 }

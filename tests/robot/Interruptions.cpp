@@ -1,0 +1,90 @@
+#include "tests/robot/Interruptions.h"
+
+#include "client/program/Program.h"
+#include "rules/protocol/StoredGame.h"
+
+#include <algorithm>
+#include <iostream>
+
+namespace ulvar {
+
+namespace {
+
+/// The first place at which two texts differ, for people who look for the reason.
+std::string Difference(const std::string& before, const std::string& now) {
+    const auto place = static_cast<std::size_t>(std::ranges::mismatch(before, now).in1 - before.begin());
+    const std::size_t start = place < 60 ? 0 : place - 60;
+    return before.substr(start, 120) + " became " + now.substr(start, 120);
+}
+
+/// Without the versions, which are only noted in files.
+std::string Stored(const Game& game) {
+    const GamePtr copy = CopyToPlayOn(game);
+    MetaGameInfos& infos = copy->MetaGameInfos;
+    infos.InitialBaseLogicVersion = infos.InitialGameLogicVersion = {};
+    infos.ActiveBaseLogicVersion = infos.ActiveGameLogicVersion = {};
+    return SaveGame(*copy);
+}
+
+}  // namespace
+
+/// What the bar says and offers. What lies open beside it is the person's business.
+QStringList Interruptions::Question() {
+    return robot_.Sees("ActionBar") ? TextsIn(robot_.Find("ActionBar")) : QStringList();
+}
+
+void Interruptions::Watch() {
+    const GamePtr point = robot_.Behind().Game.Screen.LastStadium();
+    if (!point || point == undoPoint_) return;
+    undoPoint_ = point;
+    game_ = Stored(*point);
+    question_ = Question();
+}
+
+void Interruptions::Compare(const char* after) {
+    const GameData& current = robot_.Behind().Services.Games.CurrentGame();
+    // Computer players have gone on meanwhile.
+    const std::vector<Guid>& awaited = undoPoint_->AwaitingInputFromPlayers;
+    if (awaited.empty() || !Contains(current.LocalPlayers, awaited.front())) return;
+    if (const std::string now = Stored(*current.Data); now != game_) {
+        throw DeadEnd(std::string("The game is another one ") + after + ": " + Difference(game_, now));
+    }
+    if (question_.isEmpty()) return;
+    QStringList now;
+    const auto isSame = [&] { return (now = Question()) == question_; };
+    if (robot_.WaitFor(isSame, 5)) return;
+    throw DeadEnd(std::string("The question is another one ") + after + ": " + question_.join(", ").toStdString() +
+                  " became " + now.join(", ").toStdString());
+}
+
+void Interruptions::TakeBack() {
+    robot_.Click("Undo");
+    robot_.Wait(1);
+    Compare("after Undo");
+}
+
+void Interruptions::OpenFromList() {
+    const QString entry = "Game" + QString::fromStdString(undoPoint_->Id.ToString());
+    if (!robot_.WaitFor([&] { return robot_.Sees(entry); })) throw DeadEnd("The game is not among the running ones");
+    robot_.Wait(0.5);
+    robot_.Click(entry);
+    robot_.Wait(2);
+}
+
+void Interruptions::LeaveAndComeBack() {
+    robot_.Click("Menu");
+    robot_.Wait(0.5);
+    robot_.Click("Running games");
+    OpenFromList();
+    Compare("when somebody comes back");
+}
+
+void Interruptions::CloseAndStartAgain() {
+    robot_.Close();
+    robot_.Open();
+    robot_.Click("Menurunning");
+    OpenFromList();
+    Compare("after a new start");
+}
+
+}  // namespace ulvar

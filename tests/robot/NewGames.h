@@ -1,0 +1,18 @@
+#pragma once
+
+#include "client/ports/commands/Lifecycle.h"
+
+namespace ulvar {
+
+/// What somebody wants of a game. The seed decides about everything that is left open.
+struct GameWishes {
+    int Seed = 1;
+    int Seats = 0;
+    ulvar::Faction Faction = ulvar::Faction::None;
+};
+
+/// A local game of one person and computer players. Over many seeds there are all rules, all ways to get a faction and
+/// boards of every size.
+ports::GameLifecycle::NewGame GameAsWished(const GameWishes& wishes);
+
+}  // namespace ulvar
