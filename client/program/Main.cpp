@@ -16,12 +16,12 @@ int main(int argc, char** argv) {
     QCommandLineParser parser;
     parser.addHelpOption();
     parser.addOptions({{"game", "Opens this online game.", "ID"},
-                       {"platform", "Plays online there, for example on localhost:5100.", "HOST"}});
+                       {"online", "Plays online there, for example on localhost:5100.", "HOST"}});
     parser.process(QCoreApplication::arguments());
 
     ulvar::Program program;
     program.Foundation.Input.EnableControllerInput();
-    if (parser.isSet("platform")) ulvar::BackendAddress::Use(parser.value("platform"));
+    if (parser.isSet("online")) ulvar::BackendAddress::Use(parser.value("online"));
     if (parser.isSet("game")) ulvar::OpenGameFromOutside(parser.value("game"));
     return application.Run();
 }

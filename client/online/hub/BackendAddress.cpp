@@ -45,7 +45,7 @@ void BackendAddress::Prepare() {
     }
     Prefs().Save();
     // An account of one platform is nobody on another.
-    ports::HalvexIdentityManager::Instance().Logout();
+    ports::HalvexIdentityManager::Instance().TokenRefused();
 }
 
 }  // namespace ulvar
