@@ -18,10 +18,10 @@ int main(int argc, char** argv) {
     parser.addOptions({{"game", "Opens this online game.", "ID"},
                        {"online", "Plays online there, for example on localhost:5100.", "HOST"}});
     parser.process(QCoreApplication::arguments());
+    if (parser.isSet("online")) ulvar::BackendAddress::Use(parser.value("online"));
 
     ulvar::Program program;
     program.Foundation.Input.EnableControllerInput();
-    if (parser.isSet("online")) ulvar::BackendAddress::Use(parser.value("online"));
     if (parser.isSet("game")) ulvar::OpenGameFromOutside(parser.value("game"));
     return application.Run();
 }
