@@ -62,7 +62,8 @@ const IssuedToken* PlatformServer::ValidToken(const WebCall& call) const {
 }
 
 std::optional<WebAnswer> PlatformServer::AnswerWeb(const WebCall& call) {
-    if (Faults.Silent) return {};
+    // Whoever has silenced it can let it speak again.
+    if (Faults.Silent && call.Path != "/faults") return {};
     if (const auto route = Routes.find(call.Path); route != Routes.end()) return route->second(call);
     if (call.Path == "/connect/token") return GiveToken(call);
     if (call.Path == "/api/Account") return RegisterAccount(call);
