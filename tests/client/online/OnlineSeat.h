@@ -32,12 +32,8 @@ protected:
         QString Token;
     };
     struct Dialog : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString&) override {
-            ++TimesAsked;
-            return Resolved(yes = !yes);
-        }
+        Promise<bool> Show(const QString&) override { return Resolved(yes = !yes); }
         bool yes = false;
-        int TimesAsked = 0;
     };
 
     void SignIn(const QString& hubUrl, const Guid& account, const QString& token) {

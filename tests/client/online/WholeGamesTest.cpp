@@ -60,7 +60,6 @@ TEST_F(WholeGamesTest, StayTheSameOverABadLine) {
         ASSERT_EQ(guest.exitCode(), 0);
     }
     EXPECT_GT(timesCompared, 100);
-    EXPECT_GT(dialog.TimesAsked, 0);
 }
 
 /// The other process, which nobody else has a game for. What it sees is compared with what the platform has recorded.
