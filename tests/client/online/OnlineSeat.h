@@ -31,6 +31,13 @@ protected:
         Guid Id;
         QString Token;
     };
+    struct Downloads : GameDownloads {
+        Promise<GamePtr> GetGame(const Guid& gameId) override {
+            ++Running;
+            return GameDownloads::GetGame(gameId).Always([this] { --Running; });
+        }
+        int Running = 0;
+    };
     struct Dialog : ports::YesNoActionPanelManager {
         Promise<bool> Show(const QString&) override { return Resolved(yes = !yes); }
         bool yes = false;
@@ -49,9 +56,10 @@ protected:
         QThread::usleep(200);
     }
 
+    /// Nothing moves, and nothing covers the game.
     bool IsAtRest() const {
-        return !screen.Reloading && dispatcher.AreQueuesEmpty() && !dispatcher.IsRequestRunning() &&
-               port.SendsTurnOf.IsEmpty();
+        return downloads.Running == 0 && !screen.Reloading && dispatcher.AreQueuesEmpty() &&
+               !dispatcher.IsRequestRunning() && port.SendsTurnOf.IsEmpty();
     }
 
     bool IsOver() { return games.CurrentGameOrNull() && games.CurrentGame().Data->MetaGameInfos.GameEnded; }
@@ -61,7 +69,7 @@ protected:
     void Play(const Guid& gameId, const std::function<void(const Game& here)>& watch) {
         for (int frame = 0; !IsOver(); ++frame) {
             ASSERT_LT(frame, 200'000) << "the game stands still";
-            const bool isLost = !games.CurrentGameOrNull() && dispatcher.AreQueuesEmpty() && !isOpening;
+            const bool isLost = !games.CurrentGameOrNull() && dispatcher.AreQueuesEmpty() && downloads.Running == 0;
             if (isLost) Open(gameId);
             RunFrame();
             if (!games.CurrentGameOrNull() || !IsAtRest()) continue;
@@ -73,23 +81,19 @@ protected:
 
     /// As often as it takes.
     void Open(const Guid& gameId) {
-        isOpening = true;
-        downloads.GetGame(gameId).Always([this] { isOpening = false; }).Done([](const GamePtr& game) {
-            Lifecycle::DisplayReloadGame(game, false);
-        });
+        downloads.GetGame(gameId).Done([](const GamePtr& game) { Lifecycle::DisplayReloadGame(game, false); });
     }
 
     Identity identity;
     NewMessageReceiver news;
     CoreHub hub{news};
     Presence presence{hub};
-    GameDownloads downloads;
+    Downloads downloads;
     ports::MapViewController board;
     MainGameScreenManager screen{board};
     Dialog dialog;
     GameCommands lifecycle;
     int decisions = 0;
-    bool isOpening = false;
 };
 
 }  // namespace ulvar
