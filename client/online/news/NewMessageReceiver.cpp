@@ -114,19 +114,20 @@ void NewMessageReceiver::HandOut() {
 }
 
 void NewMessageReceiver::HandOut(const HalvexMessageBase& message) {
-    if (received_.Contains(message.MessageID)) return Db::LogWarning("Message received twice, discarding");
-
     const GameData* game = message.GameMessageNumber ? GameHolder::Instance().Find(message.GameId) : nullptr;
-    if (game) {
-        int& last = game->Data->MetaGameInfos.CurrentMessageSequence;
-        if (*message.GameMessageNumber != last + 1) {
-            Db::LogWarning("Message " + std::to_string(*message.GameMessageNumber) +
-                           " of a game has come in the place of " + std::to_string(last + 1));
-            missing_[message.GameId] = last + 1;
-            return;
-        }
-        last = *message.GameMessageNumber;
+    int* const last = game ? &game->Data->MetaGameInfos.CurrentMessageSequence : nullptr;
+    // A game that was loaded anew meanwhile may need a message once more.
+    const bool isNext = last && *message.GameMessageNumber == *last + 1;
+    if (!isNext && received_.Contains(message.MessageID)) {
+        return Db::LogWarning("Message received twice, discarding");
     }
+    if (last && !isNext) {
+        Db::LogWarning("Message " + std::to_string(*message.GameMessageNumber) +
+                       " of a game has come in the place of " + std::to_string(*last + 1));
+        missing_[message.GameId] = *last + 1;
+        return;
+    }
+    if (last) *last = *message.GameMessageNumber;
     received_.Enqueue(message.MessageID);
     try {
         ports::LPManager::Instance().HandleMessage(message, false);
