@@ -55,7 +55,8 @@ int main(int argc, char** argv) {
         std::cout << "A report: " << report.BugReport.value_or("") << std::endl;
     };
 
-    std::cout << "Hub:       " << platform.HubUrl().toStdString() << "\nTokens:    " << platform.Url().toStdString()
+    std::cout << "Play there: build/ulvar --online localhost:" << parser.value("port").toStdString()
+              << "\n\nHub:       " << platform.HubUrl().toStdString() << "\nTokens:    " << platform.Url().toStdString()
               << "/connect/token\nAccounts:  " << platform.Url().toStdString() << '\n';
     for (int number = 1; number <= parser.value("people").toInt(); ++number) {
         const std::string name = "person" + std::to_string(number);
