@@ -14,5 +14,6 @@ if [[ $missing ]]; then
         apt-get install -qq --no-install-recommends $missing </dev/null >/dev/null
 fi
 
-cmake -S . -B build -G Ninja >/dev/null
+# Later the build itself notices what has changed here, and the game starts at once when nothing has.
+[[ -e build/build.ninja ]] || cmake -S . -B build -G Ninja >/dev/null
 cmake --build build ${1:+--target "$@"}

@@ -37,7 +37,7 @@ struct TrainingOptions {
     std::string Folder;
     NetworkType Network = NetworkType::Combo;
     std::map<std::string, int> Numbers{
-        {"--seats", 2}, {"--games", 200}, {"--simulations", 4}, {"--passes", 3}, {"--jobs", 2}};
+        {"--seats", 2}, {"--games", 600}, {"--simulations", 4}, {"--passes", 2}, {"--jobs", 2}};
 
     int operator[](const std::string& name) const { return Numbers.at(name); }
     std::string FileOfGames() const { return Folder + "/games_" + std::to_string(Numbers.at("--seats")) + ".json"; }
@@ -114,10 +114,10 @@ GameExamples PlayForExamples(const TrainingOptions& options, const std::shared_p
     for (const auto& player : players) player->WriteTo(log);
     Play(game, players);
     const GameExamples all = log->Finish(game);
-    // Neighbouring positions are much alike.
-    constexpr std::size_t step = 16;
+    // A few will do: all positions of a game end the same, so only more games teach more.
+    constexpr std::size_t step = 40;
     GameExamples examples;
-    for (std::size_t i = 0; i < all.size(); i += step) examples.push_back(all[i]);
+    for (std::size_t i = static_cast<std::size_t>(seed) % step; i < all.size(); i += step) examples.push_back(all[i]);
     return examples;
 }
 
@@ -142,7 +142,7 @@ void WriteGames(const TrainingOptions& options, const std::shared_ptr<const Posi
         } catch (const std::exception& error) {
             std::cerr << "Game " << seed << " is left out: " << error.what() << "\n";
         }
-        if (const int played = ++numPlayed; played % 20 == 0) std::cout << played << " games played" << std::endl;
+        if (const int played = ++numPlayed; played % 100 == 0) std::cout << played << " games played" << std::endl;
     });
     std::ofstream file(options.FileOfGames(), std::ios::binary);
     for (const std::string& line : lines) file << line;

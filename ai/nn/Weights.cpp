@@ -1,5 +1,6 @@
 #include "ai/nn/Weights.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <stdexcept>
@@ -7,7 +8,14 @@
 namespace ulvar::nn {
 namespace {
 
-constexpr float momentum = 0.9f;
+/// What a weight does next: what is asked of it, and most of what it did last.
+float StepOf(float gradient, float rate, float lastStep) {
+    constexpr float momentum = 0.9f;
+    // Too little to change any weight. Processors are slow with numbers that go on shrinking.
+    constexpr float standstill = 1e-20f;
+    const float step = gradient * rate + momentum * lastStep;
+    return std::abs(step) < standstill ? 0 : step;
+}
 
 /// Also true for what is not a number.
 bool IsTooLarge(float step) { return !(std::abs(step) <= 1); }
@@ -19,7 +27,7 @@ bool LearnBlock(float* __restrict weights, float* __restrict lastSteps, const fl
                 float rate) {
     std::array<float, learningBlock> steps;
     int tooLarge = 0;
-    for (std::size_t i = 0; i < learningBlock; ++i) steps[i] = errors[i] * input * rate + momentum * lastSteps[i];
+    for (std::size_t i = 0; i < learningBlock; ++i) steps[i] = StepOf(errors[i] * input, rate, lastSteps[i]);
     for (std::size_t i = 0; i < learningBlock; ++i) tooLarge += IsTooLarge(steps[i]);
     if (tooLarge > 0) return false;
     for (std::size_t i = 0; i < learningBlock; ++i) {
@@ -52,15 +60,18 @@ void Weights::SumRows(std::span<const float> factors, std::span<float> sums) con
 }
 
 void Weights::PrepareToLearn() {
-    if (lastSteps_.Rows() == 0) lastSteps_ = Table(Rows(), Columns());
+    if (lastSteps_.Rows() > 0) return;
+    lastSteps_ = Table(Rows(), Columns());
+    isMoving_.assign(static_cast<std::size_t>(Rows()), false);
 }
 
 void Weights::Step(int row, int column, float gradient, float rate) {
     float& lastStep = lastSteps_[row][static_cast<std::size_t>(column)];
-    const float step = gradient * rate + momentum * lastStep;
+    const float step = StepOf(gradient, rate, lastStep);
     if (IsTooLarge(step)) throw std::runtime_error("Problem with weights");
     values_[row][static_cast<std::size_t>(column)] += step;
     lastStep = step;
+    isMoving_[static_cast<std::size_t>(row)] = true;
 }
 
 void Weights::LearnOne(int row, int column, float error, float input, float rate) {
@@ -70,11 +81,14 @@ void Weights::LearnOne(int row, int column, float error, float input, float rate
 
 void Weights::Learn(int row, std::span<const float> errors, float input, float rate) {
     PrepareToLearn();
+    const auto r = static_cast<std::size_t>(row);
+    if (input == 0 && !isMoving_[r]) return;
     std::size_t i = 0;
     while (i + learningBlock <= errors.size() &&
            LearnBlock(&values_[row][i], &lastSteps_[row][i], &errors[i], input, rate))
         i += learningBlock;
     for (; i < errors.size(); ++i) Step(row, static_cast<int>(i), errors[i] * input, rate);
+    isMoving_[r] = std::ranges::any_of(lastSteps_[row], [](float step) { return step != 0; });
 }
 
 void Weights::Collect(int row, std::span<const float> errors, float input) {

@@ -46,6 +46,8 @@ private:
     Table values_;
     /// By how much each weight changed last.
     Table lastSteps_;
+    /// Whether any weight of the row still has momentum.
+    std::vector<bool> isMoving_;
     Table collected_;
 };
 

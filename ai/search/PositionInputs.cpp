@@ -87,7 +87,7 @@ void CountPlanetsInReach(const Game& game, const Player& player, Places<int>& co
             if (planet == PlanetType::Vessa) counts.Add(first + 4);
             if (planet == PlanetType::Transdim) counts.Add(first + 5);
         }
-        // Just out of reach is as good as in reach, and not counted.
+        // The hexes just out of reach belong to no band.
         if (i == 0) reached = Grown(reached);
         band = Grown(reached) & ~reached;
         reached |= band;

@@ -51,6 +51,8 @@ QColor Between(const QColor& from, const QColor& to, double part) {
     return {mix(from.red(), to.red()), mix(from.green(), to.green()), mix(from.blue(), to.blue())};
 }
 
+QColor InDusk(const QColor& color) { return Between(color, Colors().Space, BoardPainter::Dusk); }
+
 /// Buildings stand out a little from the orbit around them.
 QColor BuildingColor(PlanetType owner) {
     return owner == PlanetType::None ? Colors().Text : Colors().Of(owner).lighter(108);
@@ -116,8 +118,10 @@ void BoardPainter::PaintFloor(QPainter& painter, const Rings& rings, int chosen,
     }
     for (const HexLook& hex : look_.Hexes) {
         if (hex.Planet == PlanetType::None || !hex.Building.isEmpty()) continue;
+        painter.setOpacity(rings.contains(hex.Id) ? 1 : 1 - Dusk);
         PaintPlanet(painter, hex.Planet, projection_.ToView(BoardPlane::CentreOf(hex.Id)), g_planet * HexSize(hex.Id));
     }
+    painter.setOpacity(1);
 }
 
 void BoardPainter::PaintSectors(QPainter& painter) const {
@@ -137,7 +141,7 @@ void BoardPainter::PaintSectors(QPainter& painter) const {
             const QPolygonF corners = Project(BoardPlane::CornersOf(hex));
             // A light from above, hex by hex: a gradient would take Qt ten times as long.
             const double down = (top - BoardPlane::CentreOf(hex).y()) / (4 * BoardPlane::HexHeight);
-            painter.setBrush(Between(Colors().Floor, Colors().Raised, 0.9 - 0.55 * down));
+            painter.setBrush(InDusk(Between(Colors().Floor, Colors().Raised, 0.9 - 0.55 * down)));
             painter.drawPolygon(corners);
             for (int i = 0; i < 3; i++) hexLines.push_back({corners[i], corners[i + 1]});
         }
@@ -149,9 +153,9 @@ void BoardPainter::PaintSectors(QPainter& painter) const {
     painter.setBrush(Qt::NoBrush);
     painter.setPen(QPen(Faded(Colors().EdgeStrong, Colors().HexLine), line));
     painter.drawLines(hexLines);
-    painter.setPen(QPen(Colors().Edge, 1.4 * line));
+    painter.setPen(QPen(InDusk(Colors().Edge), 1.4 * line));
     for (const QPolygonF& outline : sectorLines) painter.drawPolygon(outline);
-    painter.setPen(QPen(Colors().EdgeStrong, 1.4 * line));
+    painter.setPen(QPen(InDusk(Colors().EdgeStrong), 1.4 * line));
     for (const QPolygonF& outline : BoardPlane::OutlinesOf(board)) painter.drawPolygon(Project(outline));
     if (style_.TurnedSector < 0) return;
     painter.setPen(QPen(Colors().Can, 2.4 * line));
@@ -186,7 +190,7 @@ void BoardPainter::PaintFederations(QPainter& painter) const {
         const QPolygonF corners = Project(BoardPlane::CornersOf(hex.Id, 0.6 * g_ringWidth * BoardPlane::HexHeight));
         for (int side = 0; side < Bitboard::NUM_DIRECTIONS; side++) {
             if (hex.Borders[side] == PlanetType::None) continue;
-            painter.setPen(QPen(Faded(Colors().Of(hex.Borders[side]), 0.93), g_ringWidth * HexSize(hex.Id),
+            painter.setPen(QPen(Faded(Colors().Of(hex.Borders[side]), 1 - Dusk), g_ringWidth * HexSize(hex.Id),
                                 Qt::SolidLine, Qt::RoundCap));
             painter.drawLine(corners[side], corners[(side + 1) % 6]);
         }

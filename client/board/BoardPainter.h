@@ -53,6 +53,9 @@ public:
     BoardPainter(const BoardLook& look, const BoardProjection& projection, SignShelf& signs, Style style)
         : look_(look), projection_(projection), signs_(signs), style_(style) {}
 
+    /// Free planets and the floor are that much darker than what people do with them. A veil comes on top.
+    static constexpr double Dusk = 0.24;
+
     /// Light falls on the hexes with a ring, and more on the chosen one.
     void PaintFloor(QPainter& painter, const Rings& rings, int chosen, const std::map<int, QColor>& lights = {}) const;
     /// Darkens everything but these hexes; how much is its layer's business.

@@ -216,7 +216,8 @@ QSGNode* BoardView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
         signs_.Tidy();
     }
     const double veil = manager_->Plan() ? g_planVeil : BoardColors::Instance().Veil;
-    nodes->SetOpacity(BoardLayer::Veil, manager_->VeilStrength() * veil);
+    const double onTop = 1 - (1 - veil) / (1 - BoardPainter::Dusk);
+    nodes->SetOpacity(BoardLayer::Veil, manager_->VeilStrength() * onTop);
     nodes->SetOpacity(BoardLayer::Asked, pulse_.Value());
     return nodes;
 }

@@ -79,13 +79,13 @@ Piece {
                     y: 5
                     name: half.line?.when ?? ""
                     tint: Theme.soft
-                    size: Theme.signMark
+                    size: Math.max(Theme.signMark, Math.round(0.18 * root.height))
                 }
                 EffectBlock {
                     anchors.centerIn: parent
                     anchors.verticalCenterOffset: stacked ? 0 : root.height * 0.05
                     line: half.line
-                    size: root.effect.length > 1 ? root.height : root.height * 0.9
+                    size: Math.min(root.effect.length > 1 ? root.height : root.height * 0.9, 88)
                 }
                 Column {
                     anchors { horizontalCenter: parent.left; verticalCenter: parent.verticalCenter }

@@ -54,6 +54,6 @@ T.AbstractButton {
         anchors { right: parent.right; top: parent.top; margins: 5 }
         visible: piece.used
         kind: piece.usedBy
-        size: Theme.signSmall
+        size: piece.height < 80 ? Theme.signSmall : Theme.signLarge
     }
 }

@@ -9,8 +9,9 @@ Item {
     property bool afterExchange: false
     property bool dark: true
     property real size: Theme.signSmall
+    property alias spacing: amounts.spacing
 
-    implicitWidth: amounts.width + 2 * Theme.gap
+    implicitWidth: amounts.width + 2 * Math.round(size * 0.55)
     implicitHeight: size + Theme.pad
 
     Plate {

@@ -15,15 +15,9 @@ Item {
 
     clip: true
 
-    Rectangle {
+    StarrySky {
         anchors.fill: parent
-        gradient: Gradient {
-            orientation: Gradient.Horizontal
-            GradientStop { position: 0; color: Theme.space }
-            GradientStop { position: 0.6 * root.middle; color: Theme.floor }
-            GradientStop { position: root.middle; color: Theme.raised }
-            GradientStop { position: 1; color: Theme.floor }
-        }
+        light: root.middle
     }
     Repeater {
         model: [0.62, 1, 1.34]

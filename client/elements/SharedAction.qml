@@ -18,19 +18,19 @@ Piece {
     implicitHeight: 62
 
     Amounts {
-        x: 8 * root.unit
+        x: 7 * root.unit
         y: 6 * root.unit
         // The planet of whoever has used it takes its place.
         visible: !root.used || root.width > 60
         parts: root.source ? [{ sign: root.source, number: "" }] : root.price
-        size: Math.round(14 * Math.min(root.unit, 1.3))
+        size: Math.round(14 * Math.min(root.unit, 1.45))
         color: Theme.soft
     }
     EffectRow {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 12 * root.unit }
         effect: root.brief ? root.effect.slice(0, 1) : root.effect
         prices: false
-        size: Math.round(Math.min(20 * root.unit, 26))
+        size: Math.round(Math.min(20 * root.unit, 28))
         tint: Theme.text
         // Long effects get smaller.
         scale: Math.min(1, (root.width - 16) / Math.max(width, 1))

@@ -3,6 +3,7 @@
 #include <QPainter>
 #include <QRadialGradient>
 #include <cmath>
+#include <vector>
 
 namespace ulvar {
 
@@ -27,13 +28,18 @@ double Scattered(int index, double step) {
 
 void StarrySky::Paint(QPainter& painter) const {
     const QRectF area = boundingRect();
-    painter.fillRect(area, QColor(0x07, 0x0b, 0x17));
-    for (const Cloud& cloud : {Cloud{{0.3, -0.1}, 0.62, QColor(52, 44, 120, 70)},
-                               Cloud{{0.93, 0.8}, 0.5, QColor(16, 74, 92, 62)}}) {
+    const bool isPicture = light_ >= 0;
+    painter.fillRect(area, isPicture ? QColor(0x0a, 0x10, 0x22) : QColor(0x07, 0x0b, 0x17));
+    const std::vector<Cloud> clouds = isPicture ? std::vector{Cloud{{light_, 0.5}, 0.38, QColor(0x24, 0x34, 0x5c)}}
+                                                : std::vector{Cloud{{0.3, -0.1}, 0.62, QColor(52, 44, 120, 70)},
+                                                              Cloud{{0.93, 0.8}, 0.5, QColor(16, 74, 92, 62)}};
+    for (const Cloud& cloud : clouds) {
         const QPointF center(cloud.Center.x() * area.width(), cloud.Center.y() * area.height());
         QRadialGradient light(center, cloud.Radius * area.width());
         light.setColorAt(0, cloud.Light);
-        light.setColorAt(1, Qt::transparent);
+        QColor edge = cloud.Light;
+        edge.setAlpha(0);
+        light.setColorAt(1, isPicture ? edge : Qt::transparent);
         painter.fillRect(area, light);
     }
     painter.setPen(Qt::NoPen);

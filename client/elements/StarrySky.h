@@ -6,13 +6,25 @@
 
 namespace ulvar {
 
-/// The night behind every screen: two faint clouds of light and a few stars, always the same ones.
+/// The night behind every screen: two faint clouds of light and a few stars, always the same ones. On pictures there is
+/// one round light instead: `StarrySky { light: 0.5 }` has it in the middle.
 class StarrySky : public Drawing {
     Q_OBJECT
     QML_ELEMENT
+    Q_PROPERTY(double light MEMBER light_ NOTIFY changed)
+
+public:
+    StarrySky() { connect(this, &StarrySky::changed, this, &QQuickItem::update); }
+
+Q_SIGNALS:
+    void changed();
 
 protected:
     void Paint(QPainter& painter) const override;
+
+private:
+    /// A part of the width; -1 for the clouds.
+    double light_ = -1;
 };
 
 }  // namespace ulvar

@@ -40,6 +40,7 @@ Item {
             height: screen.boardArea.height + 2 * margin
             margin: GameAreas.space
             manager: root.board
+            opacity: root.history.showsFederations ? 0 : 1
         }
 
         // The strips, and below them the log

@@ -18,7 +18,10 @@ MenuRoom::MenuRoom() {
 std::vector<ScenePart> MenuRoom::Parts() {
     using enum SceneLayer;
     return {
-        MenuPart(Background, "Backdrop", Screen),
+        {Background,
+         "Ulvar.Menu",
+         "Backdrop",
+         {{"manager", QVariant::fromValue(&Screen)}, {"intro", QVariant::fromValue(&Intro)}}},
         MenuPart(Screens, "PlayPage", Play),
         MenuPart(Screens, "SeatPage", Seats),
         MenuPart(Screens, "CreditsPage", Credits),

@@ -24,25 +24,29 @@ QSize Room(const QQuickWindow& window) { return window.screen()->availableSize()
 
 bool HasRoomFor(QSize size, QSize room) { return size.width() <= room.width() && size.height() <= room.height(); }
 
+void Show(QQuickWindow& window) {
+    if (Prefs().GetInt(FullScreenPreference, 0) == 1) return window.showFullScreen();
+    const QSize chosen(Prefs().GetInt(WidthPreference, 0), Prefs().GetInt(HeightPreference, 0));
+    const QSize wanted = chosen.isEmpty() ? BestSize : chosen;
+    // With its frame it has to fit, too.
+    if (!HasRoomFor(wanted + QSize(1, 1), Room(window))) return window.showMaximized();
+    window.resize(wanted);
+    window.showNormal();
+    // After full screen it comes back as it was before.
+    window.resize(wanted);
+}
+
 }  // namespace
 
 void WindowSize::Open(QQuickWindow& window) {
     window.setMinimumSize(SmallestSize.boundedTo(Room(window)));
-    const QSize chosen(Prefs().GetInt(WidthPreference, 0), Prefs().GetInt(HeightPreference, 0));
-    const QSize wanted = chosen.isEmpty() ? BestSize : chosen;
-    window.resize(wanted.boundedTo(Room(window)));
-    if (Prefs().GetInt(FullScreenPreference, 0) == 1) {
-        window.showFullScreen();
-    } else if (HasRoomFor(wanted + QSize(1, 1), Room(window))) {
-        window.showNormal();
-    } else {
-        window.showMaximized();
-    }
+    window.resize(BestSize.boundedTo(Room(window)));
+    Show(window);
 }
 
 void WindowSize::SetFullScreen(QQuickWindow& window, bool fullScreen) {
     Prefs().SetInt(FullScreenPreference, fullScreen);
-    fullScreen ? window.showFullScreen() : window.showNormal();
+    Show(window);
 }
 
 bool WindowSize::IsFullScreen(const QQuickWindow& window) { return window.visibility() == QWindow::FullScreen; }
@@ -51,7 +55,6 @@ void WindowSize::Set(QQuickWindow& window, QSize size) {
     Prefs().SetInt(WidthPreference, size.width());
     Prefs().SetInt(HeightPreference, size.height());
     SetFullScreen(window, false);
-    window.resize(size);
 }
 
 QVector<QSize> WindowSize::Choices(const QQuickWindow& window) {

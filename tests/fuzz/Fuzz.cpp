@@ -95,8 +95,10 @@ int Run(const std::vector<std::string>& arguments) {
     }
 
     CatchSignals();
+#ifndef __SANITIZE_ADDRESS__  // It needs far more addresses than memory.
     const rlimit memory{mostMemory, mostMemory};
     setrlimit(RLIMIT_AS, &memory);
+#endif
     bool isFine = true;
     for (const Subject& subject : subjects)
         if (only.empty() || only == subject.name) isFine &= Try(subject, seconds, first);

@@ -46,6 +46,7 @@ Promise<> PlayersCommand::Execute() {
 }
 
 Promise<> RequestCommand::BringIn(GameData& game) {
+    MessageManager::Instance().NumAnswers++;
     StopThinking(PlayerId);
     if (IsPlanned(PlayerId, *Given, *game.Data)) {
         ports::PlanningModeManager::Instance().QueuedAnswers.push_back(Given);
@@ -56,6 +57,7 @@ Promise<> RequestCommand::BringIn(GameData& game) {
 }
 
 Promise<> RequestSavedCommand::BringIn(GameData&) {
+    MessageManager::Instance().NumAnswers++;
     MessageManager::Instance().QueuedServerMessages.push_back(Given);
     BringIntoGame(PlayerId, Given);
     return Resolved();

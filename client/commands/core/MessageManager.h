@@ -23,6 +23,8 @@ public:
 
     /// The answers that go to the platform when the player ends the turn.
     std::vector<AnswerPtr> QueuedServerMessages;
+    /// How many answers have been given on this device, in games of all kinds.
+    int NumAnswers = 0;
 
     /// Puts the question that the game waits for once more, after an answer that didn't count.
     void AskAgain();

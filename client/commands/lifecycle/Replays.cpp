@@ -78,7 +78,11 @@ struct InteractionAdvanceReplayCommand final : ICommand {
         Started();
         const GamePtr game = GameHolder::Instance().CurrentGame().Data;
         ports::ReplayManager& replay = ports::ReplayManager::Instance();
-        if (!game->TurnSteps || replay.TurnStepIndex >= static_cast<int>(game->TurnSteps->size())) return Resolved();
+        if (!game->TurnSteps || replay.TurnStepIndex >= static_cast<int>(game->TurnSteps->size())) {
+            // The ranking has things to offer in the place of the controls.
+            if (game->MetaGameInfos.GameEnded) replay.ToggleControls(false);
+            return Resolved();
+        }
 
         const bool somebodyLeaves = Dispatcher::Instance().NextRequest() != nullptr;
         const bool isComplete = !somebodyLeaves && PlayOn(game->TurnSteps->at(replay.TurnStepIndex), replay);

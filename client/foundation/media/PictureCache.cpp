@@ -5,8 +5,10 @@
 #include "client/ports/online/Web.h"
 #include "client/stage/Workers.h"
 
+#include <QBuffer>
 #include <QDir>
 #include <QFileInfo>
+#include <QImageReader>
 #include <QSaveFile>
 #include <QUrl>
 
@@ -21,9 +23,18 @@ bool IsInsideCache(const QString& file) {
            !parts.contains("..");
 }
 
+/// Of the two kinds that the platform has. Others, such as SVG, can name files and addresses of their own.
+QImage ReadPicture(QIODevice& device) {
+    QImageReader reader(&device);
+    const QByteArray kind = reader.format();
+    return kind == "png" || kind == "jpeg" ? reader.read() : QImage();
+}
+
 /// A page of a hotel's network is a successful download too. Only a picture is written.
-QImage StorePicture(const QString& path, const QByteArray& bytes) {
-    QImage image = QImage::fromData(bytes);
+QImage StorePicture(const QString& path, QByteArray bytes) {
+    QBuffer buffer(&bytes);
+    buffer.open(QBuffer::ReadOnly);
+    QImage image = ReadPicture(buffer);
     if (!image.isNull() && !PictureCache::WriteFile(path, bytes)) Db::LogWarning("Cannot write " + path);
     return image;
 }
@@ -49,7 +60,11 @@ Promise<QImage> PictureCache::Get(const QString& file) {
 
 void PictureCache::Read(const QString& file, const Deferred<QImage>& picture) {
     Workers::Instance().Run(
-        this, [path = PathOf(file)](std::stop_token) { return QImage(path); },
+        this,
+        [path = PathOf(file)](std::stop_token) {
+            QFile stored(path);
+            return stored.open(QFile::ReadOnly) ? ReadPicture(stored) : QImage();
+        },
         [=, this](const QImage& image) { image.isNull() ? Download(file, picture) : Keep(file, image, picture); });
 }
 

@@ -46,7 +46,8 @@ void Tweened::Place() {
         rotation += share * layout->Rotation;
         opacity += share * (layout->Opacity - 1);
     }
-    setPosition(place.topLeft());
+    // What is hidden but kept ready lies elsewhere. Here it would take the mouse from what people see.
+    setPosition(tweener_->IsShown() ? place.topLeft() : place.topLeft() + QPointF(0, 1e5));
     setSize(place.size());
     setScale(scale);
     setRotation(rotation);

@@ -8,6 +8,8 @@ Row {
     /// Nothing for a moment when it has been taken away.
     required property Counter counter
     property string sign
+    /// Stands behind the number, as in "3×".
+    property string suffix
     /// The number can be typed as well.
     property bool editable: false
 
@@ -40,7 +42,7 @@ Row {
                 width: Math.max(implicitWidth, zeros.width)
                 enabled: box.editable
                 selectByMouse: true
-                text: box.counter?.value ?? ""
+                text: (box.counter?.value ?? "") + box.suffix
                 inputMethodHints: Qt.ImhFormattedNumbersOnly
                 color: box.enabled ? Theme.text : Theme.faint
                 selectionColor: Theme.edge

@@ -84,9 +84,9 @@ LargePanel {
                     Cells { actions: root.manager.special }
                 }
             }
-            Item { width: 1; height: Theme.gap; visible: others.visible }
+            Item { width: 1; height: Theme.compact ? Theme.gap : Theme.room; visible: others.visible }
             Rectangle { width: parent.width; height: Theme.thin; color: Theme.line; visible: others.visible }
-            Heading { text: Texts.of("Actions/SpecialActionsOfOthers"); visible: others.visible }
+            Heading { text: Texts.of("Actions/SpecialActionsOfOthers"); visible: others.visible; height: Theme.compact ? 28 : 40 }
             Row {
                 id: others
                 visible: root.manager.others.length > 0
@@ -99,7 +99,7 @@ LargePanel {
                         required property int index
                         readonly property var player: root.manager.others[index] ?? null
                         width: rows.width / 3
-                        spacing: Theme.gap
+                        spacing: Theme.compact ? Theme.gap : Theme.room
 
                         Row {
                             spacing: Theme.pad

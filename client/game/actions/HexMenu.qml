@@ -16,6 +16,8 @@ Item {
 
     MouseArea {
         anchors.fill: parent
+        // The board below has no tips meanwhile.
+        hoverEnabled: true
         onClicked: root.manager.cancel()
     }
     Panel {
@@ -43,7 +45,7 @@ Item {
                     readonly property var entry: root.manager.lines[index] ?? null
                     objectName: entry?.name ?? ""
                     width: lines.width
-                    implicitWidth: words.implicitWidth + 2 * Theme.pad
+                    implicitWidth: words.implicitWidth + (plate.visible ? plate.width + Theme.wide : 0) + 2 * Theme.pad
                     onImplicitWidthChanged: lines.widest = Math.max(lines.widest, implicitWidth)
                     implicitHeight: Theme.compact ? 56 : 48
                     hoverEnabled: true
@@ -71,19 +73,19 @@ Item {
                                 text: line.entry?.text ?? ""
                                 font { pixelSize: Theme.label; weight: Font.DemiBold }
                             }
-                            Item { width: Theme.gap; height: 1 }
                             Sign {
                                 anchors.verticalCenter: parent.verticalCenter
                                 visible: name
                                 name: line.entry?.mark ?? ""
                                 tint: Theme.soft
                             }
-                            PricePlate {
-                                anchors.verticalCenter: parent.verticalCenter
-                                visible: price.length > 0
-                                price: line.entry?.price ?? []
-                                afterExchange: line.entry?.afterExchange ?? false
-                            }
+                        }
+                        PricePlate {
+                            id: plate
+                            anchors { right: parent.right; rightMargin: Theme.pad; verticalCenter: parent.verticalCenter }
+                            visible: price.length > 0
+                            price: line.entry?.price ?? []
+                            afterExchange: line.entry?.afterExchange ?? false
                         }
                     }
                 }

@@ -28,6 +28,7 @@ SidePanel {
             }
         }
     }
+    Item { width: 1; height: 0 }
     Rectangle { width: parent.width; height: Theme.thin; color: Theme.line }
     SignText {
         width: parent.width
@@ -44,6 +45,7 @@ SidePanel {
             id: counter
             objectName: "ExchangeCount"
             counter: root.manager.counter
+            suffix: "×"
             enabled: root.manager.canConfirm
             opacity: root.hasChoice ? 1 : 0.4
         }

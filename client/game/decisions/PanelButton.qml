@@ -10,4 +10,5 @@ ActionButton {
     width: Theme.compact && buttons?.isAlone ? buttons.width : implicitWidth
     leftPadding: Theme.wide - 4
     rightPadding: leftPadding
+    font.pixelSize: Theme.body
 }

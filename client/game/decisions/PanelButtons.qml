@@ -9,7 +9,7 @@ Item {
     readonly property bool isAlone: row.visibleChildren.length === 1
 
     width: parent?.width ?? 0
-    height: row.height + (Theme.compact ? 0 : Theme.gap)
+    height: row.height + Theme.wide + 4
 
     Row {
         id: row

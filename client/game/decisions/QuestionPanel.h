@@ -2,6 +2,7 @@
 
 #include "client/commands/core/MessageManager.h"
 #include "client/game/panels/GamePanel.h"
+#include "client/ports/game/History.h"
 
 namespace ulvar {
 
@@ -13,6 +14,8 @@ public:
     bool Show() override {
         if (!GamePanel<Port>::Show()) return false;
         ports::GamePanelManager::Instance().StayOnTop(*this);
+        // Nothing covers the history: the bar lists the choices.
+        if (ports::HistoryPanelManager::Instance().Shown()) this->PutAside(true);
         return true;
     }
 

@@ -48,7 +48,7 @@ LargePanel {
     }
 
     ScrollArea {
-        anchors.fill: parent
+        anchors { fill: parent; rightMargin: -Theme.pad }
         contentHeight: page.height
 
         Item {

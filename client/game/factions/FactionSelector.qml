@@ -12,7 +12,7 @@ LargePanel {
     readonly property var profile: Factions.profile(manager.faction)
     readonly property int home: Math.floor(manager.faction / 2)
     readonly property color color: Theme.kindColors[home]
-    readonly property real rightX: Theme.compact ? 411 : 451
+    readonly property real rightX: Theme.compact ? 416 : 451
 
     panel: manager
     title: manager.onlyInfo ? profile.name : Texts.of("Factions/Title")
@@ -38,8 +38,8 @@ LargePanel {
 
     PlanetRing {
         id: ring
-        x: (Theme.compact ? 187 : 207) - width / 2
-        y: (Theme.compact ? 175 : 263) - height / 2
+        x: (Theme.compact ? 192 : 207) - width / 2
+        y: (Theme.compact ? 170 : 263) - height / 2
         radius: Theme.compact ? 134 : 159
         planetSize: Theme.compact ? 46 : 52
         selected: root.home
@@ -74,8 +74,8 @@ LargePanel {
         }
     }
     Row {
-        x: 19 - (Theme.compact ? 16 : 0)
-        y: Theme.compact ? 379 : 497
+        x: Theme.compact ? 8 : 19
+        y: Theme.compact ? 374 : 497
         visible: !root.manager.onlyInfo
         spacing: 8
 
@@ -105,7 +105,7 @@ LargePanel {
         Item {
             required property int index
             x: root.rightX
-            y: (Theme.compact ? 11 : 23) + 124 * index
+            y: (Theme.compact ? 6 : 23) + 124 * index
             width: parent.width - x
 
             Rectangle {
@@ -136,12 +136,12 @@ LargePanel {
             }
         }
     }
-    Line { y: Theme.compact ? 231 : 245 }
+    Line { y: Theme.compact ? 226 : 245 }
 
     // What it starts with
     Soft {
         x: root.rightX
-        y: (Theme.compact ? 257 : 272) - height / 2
+        y: (Theme.compact ? 252 : 272) - height / 2
         text: Texts.of("Factions/YouStartWith")
     }
     Repeater {
@@ -151,7 +151,7 @@ LargePanel {
             required property int index
             required property string modelData
             x: root.rightX + (Theme.compact ? 100 : 106) * index
-            y: (Theme.compact ? 294 : 310) - height / 2
+            y: (Theme.compact ? 289 : 310) - height / 2
             spacing: 8
 
             Amount {
@@ -171,7 +171,7 @@ LargePanel {
     }
     PowerBowls {
         x: parent.width - width
-        y: (Theme.compact ? 294 : 310) - height / 2
+        y: (Theme.compact ? 289 : 310) - height / 2
         amounts: root.profile.bowls
         brainstone: root.profile.brainstone
         bowlWidth: Theme.compact ? 56 : 62
@@ -185,7 +185,7 @@ LargePanel {
         Sign { name: "research"; tint: Theme.soft; size: Theme.signSmall + 2 }
         Soft { text: root.profile.firstSteps }
     }
-    Line { y: Theme.compact ? 331 : 391 }
+    Line { y: Theme.compact ? 326 : 391 }
 
     // How it plays
     Repeater {
@@ -195,7 +195,7 @@ LargePanel {
             required property int index
             required property var modelData
             x: root.rightX
-            y: Theme.compact ? 359 + 32 * index : 425 + 36 * index
+            y: Theme.compact ? 354 + 32 * index : 425 + 36 * index
 
             Soft { y: -height / 2; text: Texts.of("Factions/" + modelData[0]) }
             RatingBar { x: Theme.compact ? 178 : 196; y: -height / 2; value: modelData[1] }
@@ -208,7 +208,7 @@ LargePanel {
             required property int index
             required property string modelData
             x: root.rightX + (Theme.compact ? 310 : 330)
-            y: Theme.compact ? 359 + 32 * index : 425 + 36 * index
+            y: Theme.compact ? 354 + 32 * index : 425 + 36 * index
             width: parent.width - x
 
             Soft { y: -height / 2; text: Texts.of("Factions/" + modelData) }

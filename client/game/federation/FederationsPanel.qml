@@ -12,11 +12,22 @@ LargePanel {
     readonly property color own: Theme.kindColors[manager.home] ?? Theme.soft
     /// Phones have room for suggestions or for tokens.
     readonly property bool asksForToken: manager.supply.some(kind => kind.asked)
+    /// In the history the map takes the board's place, beside the round buttons and above the time line. The bar has the
+    /// suggestions.
+    readonly property bool alone: manager.inHistory && !asksForToken
+    readonly property rect place: {
+        const board = GameAreas.board(width, height);
+        const buttons = Theme.compact ? 60 : 56;
+        const timeLine = manager.inPast ? 0 : Theme.compact ? 80 : 92;
+        return Qt.rect(board.x + buttons, board.y, board.width - buttons, board.height - timeLine);
+    }
+
+    area: alone ? place : GameAreas.largePanel(width, height)
 
     panel: manager
     title: Texts.of("Federations/Title")
     corner: Row {
-        spacing: Theme.pad
+        spacing: 6
         Repeater {
             model: root.manager.players.length
             Rectangle {
@@ -56,25 +67,26 @@ LargePanel {
         id: plan
         objectName: "FederationMap"
         manager: root.manager.map
-        width: Theme.compact ? parent.width * 0.62 : 724
-        height: Theme.compact ? parent.height : rule.y - Theme.gap
+        width: root.alone ? parent.width : Theme.compact ? parent.width * 0.62 : 724
+        height: Theme.compact || root.alone ? parent.height : 548
     }
 
     Column {
         id: side
         anchors { right: parent.right; left: plan.right; leftMargin: Theme.wide }
+        visible: !root.alone
         spacing: Theme.room
 
         Item {
             width: parent.width
-            height: 36
+            height: Theme.compact ? 36 : 46
             Label {
-                anchors.bottom: parent.bottom
+                anchors { bottom: parent.bottom; bottomMargin: sum.parent.anchors.bottomMargin }
                 text: Texts.of("Federations/Power")
                 color: Theme.soft
             }
             Row {
-                anchors { right: parent.right; bottom: parent.bottom }
+                anchors { right: parent.right; bottom: parent.bottom; bottomMargin: Theme.compact ? 0 : 6 }
                 spacing: Theme.gap - 2
                 Label {
                     id: sum
@@ -124,7 +136,8 @@ LargePanel {
         }
 
         Label {
-            topPadding: Theme.compact ? 0 : Theme.wide
+            topPadding: Theme.compact ? 0 : Theme.room
+            height: Theme.compact ? 24 : 30
             visible: !Theme.compact || !root.asksForToken
             text: Texts.of(root.manager.suggestions.length > 0 ? "Federations/Suggestions" : "Federations/NoSuggestions")
             color: Theme.soft
@@ -183,15 +196,15 @@ LargePanel {
         id: rule
         width: parent.width
         height: 1
-        y: parent.height - 164
+        y: parent.height - 147
         color: Theme.line
-        visible: !Theme.compact
+        visible: !Theme.compact && !root.alone
     }
     Label {
         y: rule.y + Theme.room
         text: Texts.of("Federations/Tokens")
         color: Theme.soft
-        visible: !Theme.compact
+        visible: rule.visible
     }
     Grid {
         id: tokens
@@ -201,7 +214,7 @@ LargePanel {
         columns: Theme.compact ? 2 : root.manager.supply.length
         columnSpacing: (room - columns * 110) / Math.max(1, columns - 1)
         rowSpacing: Theme.gap
-        visible: !Theme.compact || root.asksForToken
+        visible: rule.visible || root.asksForToken
         Repeater {
             model: root.manager.supply.length
             Item {

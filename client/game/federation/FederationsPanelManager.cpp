@@ -5,7 +5,9 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/game/panels/Watching.h"
 #include "client/ports/game/Decisions.h"
+#include "client/ports/game/History.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/actions/PreconditionController.h"
@@ -88,12 +90,14 @@ bool FederationsPanelManager::Show() {
                           : decltype(suggestions_)();
     map_.Camera().Reset();
     map_.Select({});
+    ports::HistoryPanelManager::Instance().UpdateView();
     return true;
 }
 
 void FederationsPanelManager::Hide() {
     GamePanel::Hide();
     map_.Select({});
+    ports::HistoryPanelManager::Instance().UpdateView();
     ports::ActionBar::Instance().ClearSelection(this);
 }
 
@@ -149,12 +153,16 @@ void FederationsPanelManager::Judge() {
     Redraw();
 }
 
+bool FederationsPanelManager::IsInHistory() { return ports::HistoryPanelManager::Instance().Shown(); }
+bool FederationsPanelManager::IsInPast() { return ports::HistoryPanelManager::Instance().Moment() != nullptr; }
+
 void FederationsPanelManager::ShowVerdict() {
     ports::ActionBar& bar = ports::ActionBar::Instance();
     const Player* player = Viewer();
     if (!player || !taker_.IsEmpty()) return;
     const Game& game = *ShownGame();
     const std::vector<int> selected = map_.Selected();
+    const bool mayForm = mayForm_ && IsPresent(game);
     const ResourceList price = PriceOfSatellites(game, *player, selected);
     const bool isAffordable = PlayerController::CanAffordWithConversions(*player, price);
     const bool isFine = verdict_.legal && isAffordable;
@@ -172,8 +180,9 @@ void FederationsPanelManager::ShowVerdict() {
                              .arg(BuildingsIn(game, *player, selected).size())
                              .arg(map_.SelectedPower())
                              .arg(SatellitesIn(game, *player, selected));
+        if (isFine) selection.Text += ' ' + Translate("Federations/ThenToken");
         selection.Warning = !isFine;
-        if (mayForm_ && !verdict_.legal && verdict_.counterExample && !IsLesson()) {
+        if (mayForm && !verdict_.legal && verdict_.counterExample && !IsLesson()) {
             selection.Choices.push_back({.Text = Translate("Federations/ShowBetter"),
                                          .Act = [this, better = *verdict_.counterExample] { map_.Select(better); },
                                          .Sign = "search",
@@ -189,7 +198,18 @@ void FederationsPanelManager::ShowVerdict() {
                                      .Name = "Clear",
                                      .Aside = true});
     }
-    const bool canForm = isFine && mayForm_;
+    if (IsInHistory() && mayForm) {
+        for (std::size_t i = 0; i < suggestions_.size(); i++) {
+            const std::vector<int>& hexes = suggestions_[i];
+            selection.Choices.push_back({.Text = Translate("Federations/Suggestion")
+                                                     .arg(BuildingsIn(game, *player, hexes).size())
+                                                     .arg(SatellitesIn(game, *player, hexes)),
+                                         .Act = [this, index = static_cast<int>(i)] { choose(index); },
+                                         .Name = "Suggestion" + QString::number(i),
+                                         .Current = Bitboard(hexes) == Bitboard(selected)});
+        }
+    }
+    const bool canForm = isFine && mayForm;
     selection.Commit = {.Text = Translate("Federations/Form"),
                         .Act = canForm ? std::function([this] { Form(); }) : nullptr,
                         .Price = SatellitesIn(game, *player, selected) > 0 ? price : ResourceList()};

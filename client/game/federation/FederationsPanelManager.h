@@ -67,6 +67,8 @@ class FederationsPanelManager : public GamePanel<ports::FederationsPanelManager>
     Q_PROPERTY(QList<ulvar::FederationSuggestion> suggestions READ Suggestions NOTIFY changed)
     Q_PROPERTY(QList<ulvar::FederationSupply> supply READ Supply NOTIFY changed)
     Q_PROPERTY(bool zoomed READ IsZoomed NOTIFY changed)
+    Q_PROPERTY(bool inHistory READ IsInHistory NOTIFY changed)
+    Q_PROPERTY(bool inPast READ IsInPast NOTIFY changed)
 
 public:
     FederationsPanelManager();
@@ -95,6 +97,9 @@ public:
     QList<FederationSuggestion> Suggestions() const;
     QList<FederationSupply> Supply() const;
     bool IsZoomed() { return map_.Camera().IsZoomed(); }
+    /// The time line is open, and perhaps at an earlier moment.
+    static bool IsInHistory();
+    static bool IsInPast();
 
     Q_INVOKABLE void lightUp(int seat);
     Q_INVOKABLE void choose(int suggestion);

@@ -152,6 +152,28 @@ bool IsBeforeFirstRound(const Game& game, int number) {
     return game.CurrentRoundIndex < 0;
 }
 
+/// In the last round nobody takes a booster when passing, so the pass itself is all there is to tell.
+bool IsInLastRound(const Game& game, int number) {
+    for (int i = number - 1; i >= 0; i--) {
+        if (const auto* round = dynamic_cast<const RoundStartHistoryEntry*>(game.GameHistory[i].get()))
+            return round->NewRoundIndex == Game::LastRound;
+    }
+    return game.CurrentRoundIndex >= Game::LastRound;
+}
+
+/// The federation for which a token was taken; nothing when something else has brought it.
+int FederationOf(const Game& game, int token) {
+    const Guid& player = game.GameHistory[token]->ActivePlayer;
+    for (int i = token - 1; i >= 0; i--) {
+        const GameHistoryEntry& entry = *game.GameHistory[i];
+        if (entry.ActivePlayer != player) return -1;
+        if (typeid(entry) == typeid(FormFederationHistoryEntry)) return i;
+        // The satellites are paid in between.
+        if (typeid(entry) != typeid(SpendResourceHistoryEntry)) return -1;
+    }
+    return -1;
+}
+
 QString NameOfFaction(Faction faction) { return ProfileOf(faction).Name; }
 
 bool WriteBid(Writer& writer, const FactionBidHistoryEntry& entry) {
@@ -194,6 +216,9 @@ bool WriteChoice(Writer& writer, const ActionPtr& action) {
         writer.Trade("QICAction", action);
     } else if (isBetween(Enumerated::AdvancedTechKnowledge3, Enumerated::StandardTechPower4)) {
         writer.Trade("SpecialAction", action);
+    } else if (choice == Enumerated::Pass && IsInLastRound(writer.game, writer.line.Number)) {
+        writer.Say("Passes");
+        writer.Show("pass");
     } else if (choice == Enumerated::PlayerBurn) {
         writer.Say("Burns");
         writer.Show("burn");
@@ -243,8 +268,17 @@ bool Write(Writer& writer, const GameHistoryEntry& entry) {
         writer.Show("federation");
         writer.line.Details = Places(writer.game, entry.ActivePlayer, federation->Coordinates);
     } else if (const auto* token = Is<GainFederationTokenHistoryEntry>(entry)) {
-        writer.Say("GainFederationToken");
-        writer.Gain(Effects::federationToken(+token->Federation).value(0).Gain);
+        const QList<EffectPart> gain = Effects::federationToken(+token->Federation).value(0).Gain;
+        const int formed = FederationOf(writer.game, writer.line.Number);
+        if (formed < 0) {
+            writer.Say("GainFederationToken");
+            writer.Gain(gain);
+        } else {
+            Write(writer, *writer.game.GameHistory[formed]);
+            writer.line.Number = formed;
+            writer.line.Signs = gain;
+            writer.line.Details = SignsInText(gain) + ", " + writer.line.Details;
+        }
     } else if (const auto* again = Is<RescoreFederationHistoryEntry>(entry)) {
         writer.Say("RescoreFederation");
         writer.Gain(Effects::federationToken(+again->Federation).value(0).Gain);

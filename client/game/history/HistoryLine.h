@@ -41,7 +41,8 @@ public:
     bool operator==(const HistoryLine&) const = default;
 };
 
-/// Nothing for what nobody needs to know. The entry stands at this place of the game's history.
+/// Nothing for what nobody needs to know. The entry stands at this place of the game's history. A federation's token
+/// belongs to the federation: its line has that number, and takes the place of the earlier one.
 std::optional<HistoryLine> LineFor(const Game& game, int number);
 
 }  // namespace ulvar

@@ -2,6 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/ports/game/Actions.h"
+#include "client/ports/game/Decisions.h"
 #include "client/ports/game/End.h"
 #include "client/ports/game/Factions.h"
 #include "client/ports/game/Federation.h"
@@ -30,6 +31,17 @@ const std::vector<std::shared_ptr<Game>>& SavePoints(const GamePtr& game) {
 int SeatInView(const Game& game) {
     const ports::FactionBoardPanelManager& board = ports::FactionBoardPanelManager::Instance();
     return board.Shown() ? IndexOf(game.PlayerGuidsSorted, board.SelectedPlayerId()) : -1;
+}
+
+void PutAside(ports::GamePanel& question) {
+    auto* panel = dynamic_cast<GamePanelBase*>(&question);
+    if (panel && question.Shown()) panel->PutAside(true);
+}
+
+/// What is asked is a tab at the edge while people look back. The bar lists the choices.
+template <typename... Questions>
+void PutAllAside() {
+    (PutAside(Questions::Instance()), ...);
 }
 
 template <typename... Views>
@@ -63,7 +75,14 @@ void HistoryPanelManager::PopulateConsole() {
     }
     // The last entry may wait for its answer.
     for (; read_ < history.size() && history[read_]->Completed; read_++) {
-        if (std::optional<HistoryLine> line = LineFor(*game, static_cast<int>(read_))) all_.push_back(std::move(*line));
+        std::optional<HistoryLine> line = LineFor(*game, static_cast<int>(read_));
+        if (!line) continue;
+        const auto place = std::ranges::lower_bound(all_, line->Number, {}, &HistoryLine::Number);
+        if (place == all_.end()) {
+            all_.push_back(std::move(*line));
+        } else {
+            *place = std::move(*line);
+        }
     }
 
     std::vector<HistoryLine> newestFirst;
@@ -88,21 +107,30 @@ GamePtr HistoryPanelManager::Moment() const {
 }
 
 bool HistoryPanelManager::Show() {
+    using namespace ports;
     earlier_ = -1;
-    return GamePanel::Show();
+    if (!GamePanel::Show()) return false;
+    PutAllAside<ChargePowerPanelManager, PowerOrderPanelManager, TerranResourcePanelManager,
+                BonusResourcePanelManager>();
+    FederationsPanelManager::Instance().UpdateView();
+    return true;
 }
 
 void HistoryPanelManager::Hide() {
     const bool wasPast = Moment() != nullptr;
     GamePanel::Hide();
     earlier_ = -1;
-    if (wasPast) ShowMoment();
+    wasPast ? ShowMoment() : ports::FederationsPanelManager::Instance().UpdateView();
     Redraw();
 }
 
 void HistoryPanelManager::Reset() {
     GamePanel::Reset();
     earlier_ = -1;
+}
+
+bool HistoryPanelManager::ShowsFederations() const {
+    return Shown() && ports::FederationsPanelManager::Instance().Shown();
 }
 
 void HistoryPanelManager::goTo(int stop) {

@@ -15,12 +15,15 @@ class HistoryPanelManager : public GamePanel<ports::HistoryPanelManager> {
     QML_UNCREATABLE("The game's room has it")
     Q_PROPERTY(QAbstractItemModel* lines READ Lines CONSTANT)
     Q_PROPERTY(bool open READ Shown NOTIFY changed)
+    Q_PROPERTY(bool showsFederations READ ShowsFederations NOTIFY changed)
     Q_PROPERTY(int stops READ Stops NOTIFY changed)
     Q_PROPERTY(int stop READ Stop NOTIFY changed)
 
 public:
     /// The newest on top.
     QAbstractItemModel* Lines() { return &lines_; }
+    /// Their map has taken the board's place.
+    bool ShowsFederations() const;
     /// The set-up, each round that has begun, and now.
     int Stops() const;
     int Stop() const;

@@ -15,11 +15,15 @@ Item {
     readonly property bool hasRow: manager.choices.length > 0 || manager.counters.length > 0
     /// Phones have room for the question or for a long row, not for both.
     readonly property bool onlyRow: Theme.compact && hasRow && choices.width > right.x - 220
-    readonly property real buttonHeight: Theme.compact ? 68 : 72
+    /// On phones what has been chosen stands beside its question, and the buttons have one line.
+    readonly property bool slim: Theme.compact && !hasRow
+    readonly property real buttonHeight: slim ? 60 : Theme.compact ? 68 : 72
+
+    readonly property real buttonY: Theme.compact ? (area.height - buttonHeight) / 2 : area.height - buttonHeight - Theme.pad
 
     readonly property real buttonRoom: {
         const buttons = manager.choices.length + manager.asides.length + 1;
-        return (area.width - 2 * Theme.pad - 7 * buttons - Theme.gap) / buttons;
+        return (area.width - 2 * Theme.pad - 7 * (buttons - 2) - Theme.pad) / buttons;
     }
 
     anchors.fill: parent
@@ -39,8 +43,8 @@ Item {
 
         Column {
             id: words
-            x: Theme.room
-            y: Theme.compact ? (parent.height - height) / 2 : Theme.pad
+            x: Theme.compact ? Theme.pad + 2 : Theme.pad
+            y: Theme.compact ? (parent.height - height) / 2 - 1 : Theme.pad
             width: (!Theme.compact ? note.x : root.hasRow ? row.x : right.x) - x - Theme.pad
             visible: !root.onlyRow
             spacing: Theme.compact ? 2 : Theme.hair + 2
@@ -72,6 +76,7 @@ Item {
                 SignText {
                     id: explanation
                     objectName: "explanation"
+                    transformOrigin: Item.Left
                     width: Math.min(Theme.compact ? Infinity : right.x - words.x - Theme.wide, parent.width)
                            - (warning.visible ? warning.width + parent.spacing : 0)
                            - (cornerOnPhones.width > 0 ? cornerOnPhones.width + parent.spacing : 0)
@@ -108,8 +113,8 @@ Item {
 
         Flickable {
             id: row
-            x: Theme.compact && !root.onlyRow ? right.x - Theme.gap - choices.width : Theme.pad - 1
-            y: parent.height - height - Theme.pad + 1
+            x: Theme.compact && !root.onlyRow ? right.x - Theme.gap - choices.width : (Theme.compact ? 10 : Theme.pad)
+            y: root.buttonY
             width: right.x - x - Theme.gap
             height: root.buttonHeight
             contentWidth: choices.width
@@ -120,7 +125,7 @@ Item {
 
             Row {
                 id: choices
-                spacing: Theme.compact ? 6 : 7
+                spacing: 7
 
                 Repeater {
                     model: root.manager.choices.length
@@ -157,9 +162,9 @@ Item {
 
         Row {
             id: right
-            anchors { right: parent.right; rightMargin: Theme.pad - 1 }
-            y: parent.height - height - Theme.pad + 1
-            spacing: 7
+            anchors { right: parent.right; rightMargin: Theme.compact ? 10 : Theme.pad }
+            y: root.buttonY
+            spacing: root.hasRow ? 7 : Theme.gap
 
             Repeater {
                 model: root.manager.asides.length
@@ -169,7 +174,8 @@ Item {
                     height: root.buttonHeight
                     room: root.buttonRoom
                     choice: root.manager.asides[index] ?? null
-                    isChoice: root.hasRow
+                    isChoice: root.hasRow && !root.manager.selecting
+                    slim: root.slim
                     onClicked: root.manager.chooseAside(index)
                 }
             }
@@ -179,6 +185,7 @@ Item {
                 height: root.buttonHeight
                 room: root.buttonRoom
                 visible: root.manager.commit.text
+                slim: root.slim
                 kind: enabled ? ActionButton.Commit : ActionButton.Choice
                 choice: root.manager.commit
                 onClicked: root.manager.confirm()

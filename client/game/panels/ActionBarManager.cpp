@@ -119,19 +119,26 @@ bool ActionBarManager::Cancel() {
 
 // What stands in the bar
 
+/// What has been done in a plan stays in view: nothing else tells that it isn't real.
+bool ActionBarManager::ShowsPlan() const {
+    return ports::PlanningModeManager::Instance().Planning() && !HasSelection() && !planned_.isEmpty() &&
+           ports::CommitButton::Instance().Active();
+}
+
 QString ActionBarManager::Title() const {
+    if (ShowsPlan()) return planned_;
     return HasSelection() && !selection_.Title.isEmpty() ? selection_.Title : question_;
 }
 
 QString ActionBarManager::Text() const {
+    if (ShowsPlan()) return Translate("Plans/Waits");
     return HasSelection() && !selection_.Text.isEmpty() ? selection_.Text : secondLine_;
 }
 
 std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
-    const bool hasOwnChoices = HasSelection() && !selection_.KeepChoices;
-    if (!hasOwnChoices && shownOn_ && shownOn_->InView()) return {};
+    if (!IsSelecting() && shownOn_ && shownOn_->InView()) return {};
     std::vector<Choice> row;
-    for (const Choice& choice : hasOwnChoices ? selection_.Choices : choices_) {
+    for (const Choice& choice : IsSelecting() ? selection_.Choices : choices_) {
         if (!choice.Aside) row.push_back(choice);
     }
     return row;
@@ -139,8 +146,7 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
 
 std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
     std::vector<Choice> asides;
-    const bool keepsChoices = !HasSelection() || selection_.KeepChoices;
-    for (const Choice& choice : keepsChoices ? choices_ : selection_.Choices) {
+    for (const Choice& choice : IsSelecting() ? selection_.Choices : choices_) {
         if (choice.Aside) asides.push_back(choice);
     }
     if (ports::TurnTimer::Instance().CanClaimVictory()) {
@@ -163,6 +169,8 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
     if (CanCancel() && !selection_.KeepChoices) {
         asides.push_back({.Text = Translate("Actions/Cancel"), .Act = [] {}, .Sign = "close", .Name = "Cancel"});
     }
+    // Another way to commit stands beside the mint button.
+    std::ranges::stable_partition(asides, [](const Choice& choice) { return choice.Price.empty(); });
     return asides;
 }
 
@@ -173,6 +181,8 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
         commit.Name = "Confirm";
         return commit;
     }
+    // What is chosen next decides.
+    if (IsSelecting() && !selection_.Choices.empty()) return {};
     ports::CommitButton& end = ports::CommitButton::Instance();
     if (wait_ && !end.Active()) return {};
     const bool plans = ports::PlanningModeManager::Instance().Planning();
@@ -225,7 +235,10 @@ void ActionBarManager::chooseAside(int index) {
 void ActionBarManager::confirm() {
     const Choice commit = MintButton();
     if (!commit.Enabled || !commit.Act) return;
-    if (HasSelection()) ClearSelection(owner_);
+    if (HasSelection()) {
+        planned_ = Title();
+        ClearSelection(owner_);
+    }
     commit.Act();
 }
 

@@ -45,6 +45,7 @@ class ActionBarManager : public Manager, public ports::ActionBar, public ports::
     Q_PROPERTY(QString text READ Text NOTIFY changed)
     Q_PROPERTY(QString note READ Note NOTIFY changed)
     Q_PROPERTY(bool warning READ IsWarning NOTIFY changed)
+    Q_PROPERTY(bool selecting READ IsSelecting NOTIFY changed)
     Q_PROPERTY(bool wait READ IsWaiting NOTIFY changed)
     Q_PROPERTY(QList<ulvar::BarButton> choices READ Choices NOTIFY changed)
     Q_PROPERTY(QList<ulvar::BarButton> asides READ Asides NOTIFY changed)
@@ -71,6 +72,8 @@ public:
     QString Note() const { return selection_.Note; }
     bool IsWarning() const { return selection_.Warning; }
     bool IsWaiting() const { return wait_; }
+    /// What has been chosen has taken the place of the decision's choices.
+    bool IsSelecting() const { return HasSelection() && !selection_.KeepChoices; }
     /// In the row, from the left.
     QList<BarButton> Choices() const;
     /// At the right, before the mint button: what stands beside the choices, Undo, Cancel.
@@ -94,6 +97,7 @@ private:
     };
 
     bool HasSelection() const { return owner_ != nullptr; }
+    bool ShowsPlan() const;
     bool CanCancel() const;
     std::vector<Choice> Row() const;
     std::vector<Choice> RightOfRow() const;
@@ -103,6 +107,8 @@ private:
     QString question_;
     QString secondLine_;
     Choice planning_;
+    /// The title of what was committed last.
+    QString planned_;
     bool wait_ = false;
     std::vector<Choice> choices_;
     std::vector<NamedCounter> counters_;

@@ -12,46 +12,85 @@ TallButton {
     property bool isChoice: true
     /// Where there are many, each gets less.
     property real room: implicitWidth
+    /// Everything in one line, in large letters.
+    property bool slim: false
+    readonly property bool commits: kind === ActionButton.Commit
     readonly property bool hasPrice: choice !== null && choice.price.length > 0
-    readonly property bool inLine: choice !== null && (hasPrice || !choice.sign)
+    readonly property bool inLine: choice !== null && (hasPrice || !choice.sign || slim)
     readonly property bool isWay: hasPrice && !choice.text
     readonly property bool faint: choice?.faint ?? false
+    /// Its arrow says enough where there is little room.
+    readonly property bool signOnly: slim && choice?.name === "Undo"
+
+    /// It stays on or off, and does nothing else.
+    readonly property bool isSwitch: choice?.name === "KeepReplay"
 
     objectName: choice?.name ?? ""
-    text: inLine ? "" : choice?.text ?? ""
-    sign: inLine ? "" : choice?.sign ?? ""
+    text: inLine || isSwitch ? "" : choice?.text ?? ""
+    sign: inLine || isSwitch ? "" : choice?.sign ?? ""
+    background.visible: !isSwitch
     enabled: choice?.enabled ?? false
     current: choice?.current ?? false
     open: isChoice && kind === ActionButton.Choice && enabled && !inLine && !faint
     opacity: faint ? 0.5 : 1
-    width: inLine ? Math.max(implicitWidth, line.width + 2 * Theme.room) : Math.min(implicitWidth, room)
+    width: isSwitch ? keeps.width + 2 * Theme.pad : slim ? line.width + 2 * (hasPrice ? Theme.room : commits ? Theme.wide : 18)
+           : inLine ? Math.max(implicitWidth, line.width + 2 * Theme.room)
+           : isChoice ? Math.min(implicitWidth, room)
+           : Math.max(commits ? 120 : 90, words.width + 2 * (commits ? Theme.wide : Theme.pad))
 
+    TextMetrics {
+        id: words
+        font { family: Theme.family; pixelSize: Theme.label; weight: Font.DemiBold }
+        text: button.text
+    }
+    Row {
+        id: keeps
+        anchors.centerIn: parent
+        visible: button.isSwitch
+        spacing: Theme.pad
+
+        Toggle {
+            anchors.verticalCenter: parent.verticalCenter
+            checked: button.current
+            // The whole button takes the tap.
+            enabled: false
+            opacity: 1
+        }
+        Label {
+            anchors.verticalCenter: parent.verticalCenter
+            text: button.isSwitch ? button.choice.text : ""
+            font.pixelSize: Theme.label
+        }
+    }
     Row {
         id: line
         anchors.centerIn: parent
-        visible: button.inLine
-        spacing: Theme.pad
+        visible: button.inLine && !button.isSwitch
+        spacing: button.slim && !button.hasPrice ? Theme.gap : Theme.pad
 
         Grid {
             anchors.verticalCenter: parent.verticalCenter
-            visible: word.text
-            columns: button.kind === ActionButton.Commit ? 1 : 2
+            visible: !button.isWay
+            columns: button.commits && !button.slim ? 1 : 2
             horizontalItemAlignment: Grid.AlignHCenter
             verticalItemAlignment: Grid.AlignVCenter
             columnSpacing: Theme.pad
             rowSpacing: 2
 
             Sign {
-                visible: name
+                id: mark
+                visible: name && (!button.slim || button.signOnly || button.commits && !button.hasPrice)
                 name: button.choice?.sign ?? ""
                 tint: button.ink
-                size: Theme.signLarge
+                size: button.slim ? Theme.sign : Theme.signLarge
+                opacity: button.enabled ? 1 : 0.6
             }
             Label {
                 id: word
+                visible: text && !button.signOnly
                 text: button.choice?.text ?? ""
                 color: button.ink
-                font { pixelSize: Theme.label; weight: Font.DemiBold }
+                font { pixelSize: button.slim ? Theme.body : Theme.label; weight: Font.DemiBold }
             }
         }
         Rectangle {
@@ -78,7 +117,9 @@ TallButton {
             price: button.choice?.price ?? []
             afterExchange: button.choice?.afterExchange ?? false
             dark: !button.isWay
-            size: button.isWay ? Theme.sign : Theme.signSmall
+            size: button.isWay ? Theme.sign : Theme.signButton
+            height: Theme.compact ? implicitHeight : 40
+            spacing: Theme.pad
         }
     }
 }

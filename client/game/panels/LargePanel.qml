@@ -19,7 +19,7 @@ Item {
     property alias corner: corner.data
     property bool canClose: true
     default property alias content: content.data
-    readonly property rect area: GameAreas.largePanel(width, height)
+    property rect area: GameAreas.largePanel(width, height)
 
     anchors.fill: parent
 
@@ -44,9 +44,9 @@ Item {
             }
             Label {
                 id: heading
-                x: Theme.wide - 4
+                x: content.anchors.leftMargin + 1
                 // Phones have no room to spare.
-                y: Theme.compact ? 1 : Theme.room
+                y: Theme.compact ? 1 : Theme.pad + 1
                 height: Theme.touch - 8
                 visible: text
                 text: root.title
@@ -60,9 +60,11 @@ Item {
             ActionButton {
                 id: close
                 objectName: "close"
-                anchors { right: parent.right; rightMargin: Theme.gap; verticalCenter: heading.verticalCenter }
+                anchors { right: parent.right; rightMargin: Theme.compact ? 3 : Theme.gap; verticalCenter: heading.verticalCenter }
                 visible: root.canClose
                 sign: "close"
+                signSize: Theme.signButton
+                ink: hovered ? Theme.text : Theme.soft
                 kind: ActionButton.Aside
                 onClicked: root.panel.close()
             }
@@ -70,8 +72,8 @@ Item {
                 id: content
                 anchors {
                     fill: parent
-                    topMargin: root.title ? heading.y + heading.height + Theme.gap : Theme.room
-                    leftMargin: Theme.wide - 4
+                    topMargin: !root.title ? Theme.room : Theme.compact ? 57 : 56
+                    leftMargin: Theme.compact ? Theme.room - 1 : Theme.wide - 4
                     rightMargin: Theme.wide - 4
                     bottomMargin: Theme.room
                 }

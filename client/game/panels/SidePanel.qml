@@ -54,7 +54,7 @@ Item {
             Label {
                 id: heading
                 x: Theme.room
-                y: Theme.pad
+                y: Theme.compact ? -2 : 9
                 width: close.x - x
                 height: Theme.touch
                 elide: Text.ElideRight
@@ -66,13 +66,15 @@ Item {
                 objectName: root.isQuestion ? "aside" : "close"
                 anchors { right: parent.right; rightMargin: Theme.gap; verticalCenter: heading.verticalCenter }
                 sign: root.isQuestion ? "right" : "close"
+                signSize: Theme.signButton
+                ink: hovered ? Theme.text : Theme.soft
                 kind: ActionButton.Aside
                 onClicked: root.isQuestion ? root.panel.aside = true : root.panel.close()
             }
             Column {
                 id: content
                 x: Theme.room
-                y: heading.y + heading.height + Theme.gap
+                y: Theme.compact ? 57 : 59
                 width: parent.width - 2 * Theme.room
                 spacing: Theme.pad
             }

@@ -38,11 +38,11 @@ QString NameOfMainAction(Enumerated action) {
     case Enumerated::Act3qRescoreFed:
     case Enumerated::Act4qTech:
     case Enumerated::ChallengeAct4qfed:
-    case Enumerated::ChallengeAct5q2adv: return Translate("Actions/QicAction");
+    case Enumerated::ChallengeAct5q2adv: return Translate("Plans/QicAction");
     default: break;
     }
-    if (+action <= +Enumerated::ChallengeAct5q2adv) return Translate("Actions/PowerAction");
-    if (+action >= +Enumerated::AdvancedTechKnowledge3) return Translate("Actions/TechTileSpecialAction");
+    if (+action <= +Enumerated::ChallengeAct5q2adv) return Translate("Plans/PowerAction");
+    if (+action >= +Enumerated::AdvancedTechKnowledge3) return Translate("Plans/TechTileSpecialAction");
     return Translate("Plans/" + QString::fromStdString(std::string(ulvar::NameOf(action))));
 }
 

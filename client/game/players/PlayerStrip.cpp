@@ -4,6 +4,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/foundation/transitions/Animations.h"
+#include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Factions.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Planning.h"
@@ -27,13 +28,14 @@ bool IsPlanning(const Player& player) {
 }
 
 /// What the strip says while a player has no faction.
-QString ChoiceOfFaction(const Game& game, const Player& player, bool isAwaited) {
+QString ChoiceOfFaction(const Game& game, bool isAwaited) {
     if (isAwaited) return Translate("Players/ChoosesNow");
-    if (game.AwaitingInputFromPlayers.size() != 1) return Translate("Players/ChoosesLater");
-    const Guid& chooses = game.AwaitingInputFromPlayers[0];
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
-    return Translate(current && Contains(current->LocalPlayers, chooses) ? "Players/ChoosesAfterYou"
-                                                                         : "Players/ChoosesLater");
+    const bool isOwnTurn = current && game.AwaitingInputFromPlayers.size() == 1 &&
+                           Contains(current->LocalPlayers, game.AwaitingInputFromPlayers[0]);
+    if (!isOwnTurn) return Translate("Players/ChoosesLater");
+    return Translate(ports::DesktopViewManager::Instance().DesktopViewEnabled() ? "Players/ChoosesAfterYou"
+                                                                                : "Players/ChoosesAfterYouShort");
 }
 
 }  // namespace
@@ -53,14 +55,17 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     if (isPast) EndSteps();
     hasOldStocks_ = !steps_.empty() || (willMove && !isPast);
     if (!hasOldStocks_) RedrawStocks(game, *player);
+    const bool isOver = game.GamePhase == GamePhase::EndPhase;
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     const bool isLocal = current && Contains(current->LocalPlayers, playerId_);
 
     player_ = RecordOf(game, *player);
+    // At the end it means nothing any more that all have passed.
+    player_.Passed = player_.Passed && !isOver;
     isSetUp_ = game.GamePhase < GamePhase::IncomePhase;
     isAwaited_ = !isPast && (Contains(game.AwaitingInputFromPlayers, playerId_) ||
                              Contains(game.AwaitingEndTurnFromPlayers, playerId_));
-    if (player_.Kind < 0) player_.Faction = ChoiceOfFaction(game, *player, isAwaited_);
+    if (player_.Kind < 0) player_.Faction = ChoiceOfFaction(game, isAwaited_);
 
     if (!isPast && IsPlanning(*player)) {
         chip_ = {Translate("Players/Planning"), "timer", Now};

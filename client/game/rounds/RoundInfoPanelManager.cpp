@@ -140,6 +140,7 @@ QString RoundInfoPanelManager::BoosterNote() const {
 
 QString RoundInfoPanelManager::FinalsNote() const {
     if (Round() == 0) return {};
+    if (ports::HistoryPanelManager::Instance().Moment()) return Translate("Scoring/IfOverThen");
     return Translate(Round() > Game::LastRound + 1 ? "Scoring/Final" : "Scoring/IfOverNow");
 }
 

@@ -211,6 +211,11 @@ void MainGameScreenManager::SetResetPoint(bool allowUndo, bool resetSetNext) {
     Q_EMIT changed();
 }
 
+bool MainGameScreenManager::CanUndo() const {
+    // Lessons show the button before there is anything to take back.
+    return undoAllowed_ && undoPoint_.IsInReach() && (undoPoint_.IsPassed() || InTutorial);
+}
+
 void MainGameScreenManager::OnUndoClicked() {
     const bool isLeaving = SkipAnimations;
     if (!CanUndo() || isLeaving || Dispatcher::Instance().IsRequestRunning()) return;

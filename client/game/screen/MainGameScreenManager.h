@@ -41,7 +41,7 @@ public:
     // Moves are taken back
     void SetResetPoint(bool allowUndo, bool resetSetNext) override;
     GamePtr LastStadium() const override { return undoPoint_.Copy(); }
-    bool CanUndo() const override { return undoAllowed_ && undoPoint_.IsInReach(); }
+    bool CanUndo() const override;
     void OnUndoClicked() override;
 
     // Menu and chat: one of them is open at most

@@ -65,7 +65,7 @@ Item {
                 onClicked: root.manager.history()
             }
             Button {
-                objectName: "FederationMap"
+                objectName: "FederationsInHistory"
                 visible: root.manager.historyOpen
                 sign: "federation"
                 current: root.manager.federationsOpen

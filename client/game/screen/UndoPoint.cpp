@@ -10,7 +10,10 @@ void UndoPoint::Set() {
     copy_ = CopyToPlayOn(*game);
     takenFrom_ = game;
     answersBefore_ = MessageManager::Instance().QueuedServerMessages.size();
+    numBefore_ = MessageManager::Instance().NumAnswers;
 }
+
+bool UndoPoint::IsPassed() const { return MessageManager::Instance().NumAnswers != numBefore_; }
 
 bool UndoPoint::IsInReach() const {
     const GameHolder* games = GameHolder::InstanceOrNull();
@@ -23,6 +26,7 @@ bool UndoPoint::IsInReach() const {
 void UndoPoint::Return() {
     std::vector<AnswerPtr>& answers = MessageManager::Instance().QueuedServerMessages;
     if (answers.size() > answersBefore_) answers.resize(answersBefore_);
+    numBefore_ = MessageManager::Instance().NumAnswers;
     takenFrom_ = GameHolder::Instance().SetGame(CopyToPlayOn(*copy_)).Data;
 }
 

@@ -14,6 +14,8 @@ public:
 
     /// False once the game was loaded anew or left, and when the platform has got the moves that would be taken back.
     bool IsInReach() const;
+    /// Whether anything has been done since.
+    bool IsPassed() const;
     /// Sets the game on screen back. The answers that were given since will not be sent. The point itself stays.
     void Return();
 
@@ -21,6 +23,7 @@ private:
     GamePtr copy_;
     std::weak_ptr<Game> takenFrom_;
     std::size_t answersBefore_ = 0;
+    int numBefore_ = 0;
 };
 
 }  // namespace ulvar

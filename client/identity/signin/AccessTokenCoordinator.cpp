@@ -9,8 +9,11 @@ Promise<QString> AccessTokenCoordinator::GetToken(std::stop_token stop) {
     const Deferred<QString> token;
     pending_ = token;
     token.Always([this] { pending_.reset(); });
+    stop_ = std::stop_source();
+    const auto stopToo = [own = stop_]() mutable { own.request_stop(); };
+    token.Always([link = std::make_shared<std::stop_callback<std::function<void()>>>(stop, stopToo)] {});
     try {
-        Retrieve(token, stop);
+        Retrieve(token, stop_.get_token());
     } catch (const std::exception& error) {
         Db::LogException("signing in", std::current_exception());
         token.Reject(QString::fromUtf8(error.what()));
@@ -28,14 +31,15 @@ void AccessTokenCoordinator::Retrieve(const Deferred<QString>& token, const std:
     }
     tokens_.ByRefreshToken(stop)
         .Done([=](const QString& refreshed) { token.Resolve(refreshed); })
-        .Fail([=, this, generation = store_.Generation()] {
+        .Fail([=, this](const QString& error) {
             // Nobody is asked who they are because they have just signed out.
-            if (generation == store_.Generation()) EndLike(strategy_.Login(stop), token);
+            stop.stop_requested() ? void(token.Reject(error)) : EndLike(strategy_.Login(stop), token);
         });
 }
 
 void AccessTokenCoordinator::SignOut() {
     if (const auto pending = std::exchange(pending_, {})) pending->Reject("Signed out.");
+    stop_.request_stop();
 }
 
 }  // namespace ulvar

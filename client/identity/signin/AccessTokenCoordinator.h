@@ -15,7 +15,7 @@ public:
     /// Resolves with the access token; the value of a rejection says why. Whoever asks meanwhile gets the same one: a
     /// refresh token is good for one exchange.
     Promise<QString> GetToken(std::stop_token stop = {});
-    /// Nobody waits for a token any more.
+    /// Whatever is on its way comes to nothing.
     void SignOut();
 
 private:
@@ -25,6 +25,7 @@ private:
     TokenDownloader& tokens_;
     ILoginStrategy& strategy_;
     std::optional<Deferred<QString>> pending_;
+    std::stop_source stop_;
 };
 
 }  // namespace ulvar

@@ -25,11 +25,13 @@ Promise<QString> AlwaysNewUserEmailLoginStrategy::Login(std::stop_token stop) {
     RegisterAccountCommand command;
     command.AlwaysNewUser = true;
     const Deferred<QString> token;
+    EndWhenStopped(token, stop);
     accounts_.Call<RegisterAccountReply>(command)
         .Fail([token](const ApiResult<RegisterAccountReply>& result) {
             token.Reject(QString::fromStdString(result.Problem.Title.value_or("")));
         })
         .Done([=, this](const ApiResult<RegisterAccountReply>& result) {
+            if (token.IsFulfilled()) return;
             const HalvexAccountBase account = result.Reply.Account.value_or(HalvexAccountBase());
             credentials_ = {QString::fromStdString(account.Email.value_or("")),
                             QString::fromStdString(account.Password.value_or(""))};

@@ -24,7 +24,7 @@ void LoginManager::Settle(const Deferred<QString>& outcome, const QString& error
 
 void LoginManager::Logout() {
     strategy_.Logout();
-    store_.SignOut();
+    store_.Clear();
     if (const auto pending = std::exchange(pending_, {})) pending->Reject("Signed out.");
     coordinator_.SignOut();
 }

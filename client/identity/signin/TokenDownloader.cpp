@@ -98,35 +98,31 @@ TokenDownloader::Fields TokenDownloader::WithScope(Fields fields) {
     return fields;
 }
 
-QByteArray TokenDownloader::EncodeCredential(const QString& userName, const QString& password) {
-    if (IsBlank(userName)) throw std::invalid_argument("userName");
-    return (userName + ':' + password).toUtf8().toBase64();
-}
-
 Promise<QString> TokenDownloader::Download(const Fields& fields, std::stop_token stop) {
     const auto& settings = Options<ConnectionOptions>().IdentitySettings;
     if (IsBlank(settings.ClientId)) return Rejected(QString("There is no client id."));
+    const QString client = settings.ClientId + ':' + settings.ClientSecret;
     QByteArrayList form;
     for (const auto& [name, value] : fields) form += name + '=' + QUrl::toPercentEncoding(value);
 
     const Deferred<QString> token;
     EndWhenStopped(token, stop);
+    if (token.IsFulfilled()) return token;
     ports::Web::Instance()
         .Send({.Url = settings.TokenEndpoint,
                .Verb = "POST",
                .Headers = {{"Content-Type", "application/x-www-form-urlencoded"},
-                           {"Authorization", "Basic " + EncodeCredential(settings.ClientId, settings.ClientSecret)}},
+                           {"Authorization", "Basic " + client.toUtf8().toBase64()}},
                .Body = form.join('&')})
         .Fail(this,
               [=](const WebReply& reply) {
                   const QString said = QString::fromUtf8(reply.Body);
                   token.Reject(WithoutSent(IsBlank(said) ? reply.Error : said, fields));
               })
-        .Done(this, [=, this, generation = store_.Generation()](const WebReply& reply) {
+        .Done(this, [=, this](const WebReply& reply) {
             const std::optional<TokenInfo> info = ReadAnswer(reply.Body);
-            if (generation != store_.Generation()) {
-                token.Reject("Signed out.");
-            } else if (!info) {
+            if (token.IsFulfilled()) return;
+            if (!info) {
                 token.Reject("The answer of the token endpoint is not understood.");
             } else {
                 store_.SaveToken(*info);

@@ -15,8 +15,8 @@ struct Credentials {
     QString Password;
 };
 
-/// Exchanges a proof of who somebody is for a token, which it stores. Each promise resolves with the access token, and
-/// is rejected with the reason, in which nothing stands that was sent.
+/// Exchanges a proof of who somebody is for a token, which it stores, unless it has been stopped. Each promise resolves
+/// with the access token, and is rejected with the reason, in which nothing stands that was sent.
 class TokenDownloader : public QObject {
 public:
     explicit TokenDownloader(TokenStore& store) : store_(store) {}
@@ -28,9 +28,6 @@ public:
     /// The ticket of the desktop store. The game's number there stands in the file steam_appid.txt beside the program.
     Promise<QString> BySteam(const QString& ticket, std::stop_token stop = {});
     Promise<QString> ByGameCenter(const AppleIdentityVerificationData& proof, std::stop_token stop = {});
-
-    /// "Basic" authentication. Throws without a user name.
-    static QByteArray EncodeCredential(const QString& userName, const QString& password);
 
 private:
     /// Names and values, in the order in which they are sent.

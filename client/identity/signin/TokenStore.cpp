@@ -68,9 +68,4 @@ void TokenStore::Clear() {
     info_.reset();
 }
 
-void TokenStore::SignOut() {
-    Clear();
-    generation_++;
-}
-
 }  // namespace ulvar

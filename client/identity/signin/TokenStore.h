@@ -16,17 +16,11 @@ public:
     std::optional<QString> AccessToken() const;
     /// Even one that is empty, as long as there is a record.
     std::optional<QString> RefreshToken() const;
-
     /// Whose token it is; nobody's without a record.
     Guid Account() const { return info_ ? info_->HalvexId : Guid(); }
 
     void SaveToken(const TokenInfo& info);
     void Clear();
-
-    /// Forgets the record, and whatever is still on its way to this store.
-    void SignOut();
-    /// How often people have signed out. Who asks for a token notes it, and stores none once it has changed.
-    int Generation() const { return generation_; }
 
 private:
     const QString& TokenKey();
@@ -34,7 +28,6 @@ private:
     ProtectedKey key_;
     std::optional<TokenInfo> info_;
     QString preference_;
-    int generation_ = 0;
 };
 
 }  // namespace ulvar

@@ -4,6 +4,7 @@
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Media.h"
 #include "client/stage/FrameLoop.h"
+#include "rules/content/NewGame.h"
 
 #include <algorithm>
 #include <climits>
@@ -105,9 +106,16 @@ QList<SettingRow> GameSettings::Rows() const {
     return rows;
 }
 
-QList<SettingRow> GameSettings::Summary() const {
+QList<SettingRow> GameSettings::SummaryFor(int players) const {
     using enum OptionalRuleOptions;
-    return {FactionsRow(false), SectorsRow(false), RuleRow(FirstGameSetup), RuleRow(FactionAuction)};
+    SettingRow sectors = Row(Sectors, 0);
+    sectors.Options = {QString::number(SectorsFor(players))};
+    return {FactionsRow(false), sectors, RuleRow(FirstGameSetup), RuleRow(FactionAuction)};
+}
+
+int GameSettings::SectorsFor(int players) {
+    if (players == 2 || players == 4) return GameLogicController::UsualNumberOfSectors(players);
+    return ChosenSectors() + FewestSectors;
 }
 
 void GameSettings::change(const QString& name, int value) {

@@ -43,7 +43,6 @@ class GameSettings : public Manager {
     QML_ELEMENT
     QML_UNCREATABLE("The seats have it")
     Q_PROPERTY(QList<ulvar::SettingRow> rows READ Rows NOTIFY changed)
-    Q_PROPERTY(QList<ulvar::SettingRow> summary READ Summary NOTIFY changed)
     Q_PROPERTY(bool shuffle READ IsShuffled NOTIFY changed)
 
 public:
@@ -51,8 +50,10 @@ public:
     void SetLocal(bool isLocal);
 
     QList<SettingRow> Rows() const;
-    /// What people want to know before they play.
-    QList<SettingRow> Summary() const;
+    /// What so many people want to know before they play.
+    QList<SettingRow> SummaryFor(int players) const;
+    /// Three can choose. For others the rules say how large the galaxy is.
+    static int SectorsFor(int players);
 
     Q_INVOKABLE void change(const QString& name, int value);
     Q_INVOKABLE void changeText(const QString& name, const QString& text);

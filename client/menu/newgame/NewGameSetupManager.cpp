@@ -209,7 +209,10 @@ bool NewGameSetupManager::PlayButtonEnabled() const {
 }
 
 QString NewGameSetupManager::Outline() const {
-    return Translate("Matchmaking/Outline").arg(plan_.Count()).arg(GameSettings::Read({}).NumSectors);
+    const int players = plan_.Count();
+    return Translate(players == 1 ? "Matchmaking/OutlineOfOne" : "Matchmaking/Outline")
+        .arg(players)
+        .arg(GameSettings::SectorsFor(players));
 }
 
 bool NewGameSetupManager::HasScenarios() const {

@@ -48,6 +48,7 @@ class NewGameSetupManager : public Manager, public ports::MenuPage, public ports
     Q_PROPERTY(bool canPlay READ PlayButtonEnabled NOTIFY changed)
     Q_PROPERTY(QString error READ Error NOTIFY changed)
     Q_PROPERTY(QString outline READ Outline NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::SettingRow> summary READ Summary NOTIFY changed)
     Q_PROPERTY(bool hasScenarios READ HasScenarios NOTIFY changed)
 
 public:
@@ -75,6 +76,7 @@ public:
     QString Error() const;
     /// "3 players, 10 sectors"
     QString Outline() const;
+    QList<SettingRow> Summary() const { return settings_.SummaryFor(plan_.Count()); }
     bool HasScenarios() const;
 
     bool PlayButtonShown() const override { return tweener_.Current() == "Enter"; }

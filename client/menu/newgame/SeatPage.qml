@@ -243,11 +243,11 @@ MenuPage {
             visible: !root.changing
 
             Repeater {
-                model: root.manager.settings.summary.length
+                model: root.manager.summary.length
                 Item {
                     id: line
                     required property int index
-                    readonly property var row: root.manager.settings.summary[index] ?? {}
+                    readonly property var row: root.manager.summary[index] ?? {}
                     width: parent.width
                     height: 40
 

@@ -7,9 +7,11 @@ import Ulvar.Menu
 Item {
     id: root
     required property MenuScreenManager manager
+    required property IntroManager intro
 
     anchors.fill: parent
-    visible: manager.shown
+    // Nothing of it is seen while the intro begins, and the program starts sooner without it.
+    visible: manager.shown && intro.background < 1
 
     StarrySky { anchors.fill: parent }
 

@@ -7,6 +7,7 @@
 
 #include <QElapsedTimer>
 #include <QGuiApplication>
+#include <algorithm>
 
 /// What a frame of the game screen costs without a graphics card, in a window of 1920 x 1080.
 namespace ulvar {
@@ -57,9 +58,26 @@ struct GameOnScreen {
     bool isDrawn = false;
 };
 
+/// Single frames wait for the machine's other work, so the one in the middle says more than the mean.
+struct Frames {
+    benchmark::State& state;
+    std::vector<double> seconds;
+
+    void Add(double frame) {
+        state.SetIterationTime(frame);
+        seconds.push_back(frame);
+    }
+    ~Frames() {
+        const auto middle = seconds.begin() + static_cast<std::ptrdiff_t>(seconds.size() / 2);
+        std::ranges::nth_element(seconds, middle);
+        state.counters["median_ms"] = 1000 * *middle;
+    }
+};
+
 void GameAtRest(benchmark::State& state) {
     GameOnScreen screen;
-    for (auto _ : state) state.SetIterationTime(screen.Frame());
+    Frames frames{state, {}};
+    for (auto _ : state) frames.Add(screen.Frame());
 }
 BENCHMARK(GameAtRest)->UseManualTime()->Unit(benchmark::kMillisecond);
 
@@ -67,20 +85,22 @@ void GameThatWaitsForAChoice(benchmark::State& state) {
     GameOnScreen screen;
     screen.map.SetHighlights({Bitboard{66, 85, 190, 224, 225}, Bitboard{106, 212, 228}, {}});
     for (int i = 0; i < 60; i++) screen.Frame();
-    for (auto _ : state) state.SetIterationTime(screen.Frame());
+    Frames frames{state, {}};
+    for (auto _ : state) frames.Add(screen.Frame());
 }
 BENCHMARK(GameThatWaitsForAChoice)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 void MovingBoard(benchmark::State& state) {
     GameOnScreen screen;
     screen.map.SetHighlights({Bitboard{66, 85, 190, 224, 225}, Bitboard{106, 212, 228}, {}});
+    Frames frames{state, {}};
     int frame = 0;
     for (auto _ : state) {
         // Round and round, now nearer and now further away.
         if (frame % 40 == 0) screen.map.Camera().Zoom(frame % 80 == 0 ? 1 : -1, {200, 300});
         screen.map.Camera().Glide({frame % 60 < 30 ? 1.0 : -1.0, 0}, 1.0 / 60);
         frame++;
-        state.SetIterationTime(screen.Frame());
+        frames.Add(screen.Frame());
     }
 }
 BENCHMARK(MovingBoard)->UseManualTime()->Unit(benchmark::kMillisecond);

@@ -43,6 +43,20 @@ TEST_F(PlayingOnTheBoardTest, ADragMovesTheBoardAndChoosesNothing) {
     SavePicture("game-moved");
 }
 
+TEST_F(PlayingOnTheBoardTest, InTheHistoryAHexOpensAMenu) {
+    Open("round-4");
+    Click("History");
+    loop.RunFor(0.5);
+    const int farPlanet = 228;
+    ClickHex(farPlanet);
+    Look("game-hex-menu");
+    EXPECT_TRUE(Find("Mine, range +3"));
+    Click("Mine, range +3");
+    loop.RunFor(2);
+    EXPECT_EQ(Current().Map.Hexes[farPlanet].Structure, Structure::Mine);
+    EXPECT_TRUE(room.History.Shown());
+}
+
 TEST_F(PlayingOnTheBoardTest, SectorsAreTurned) {
     Game& game = Open("round-4");
     board.DoRotateSector(game.CurrentPlayer);

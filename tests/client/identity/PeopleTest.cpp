@@ -204,6 +204,8 @@ TEST_F(ProfilePicsTest, NoNameLeadsElsewhere) {
 }
 
 TEST_F(ProfilePicsTest, DamagedPicturesAreRefused) {
+    web.Reply = {200, R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"><image href="/etc/x"/></svg>)"};
+    EXPECT_EQ(Get("ulvar_drawing"), "none");
     const QByteArray whole = Picture(Qt::red);
     std::mt19937 random(1);
     int good = 0;

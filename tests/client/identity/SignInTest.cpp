@@ -6,6 +6,7 @@
 #include "tests/client/identity/IdentityTest.h"
 
 #include <QDirIterator>
+#include <random>
 
 namespace ulvar {
 namespace {
@@ -65,6 +66,23 @@ TEST_F(SignInTest, WhatTheTokenEndpointSaysDecides) {
     web.Reply = claims(R"({"exp":0,"halvexuserid":"00000000-0000-0007-0000-000000000009"})");
     tokens.ByRefreshToken();
     EXPECT_FALSE(store.AccessToken());
+}
+
+TEST_F(SignInTest, DamagedAnswersChangeNothing) {
+    TokenStore store;
+    TokenDownloader tokens(store);
+    const WebReply whole = Token(Mira, 3600);
+    std::mt19937 random(1);
+    for (int i = 0; i < 20'000; i++) {
+        web.Reply = whole;
+        QByteArray& body = web.Reply.Body;
+        for (int changes = 0; changes < 4; changes++) body[random() % body.size()] = static_cast<char>(random());
+        if (random() % 2) body.truncate(random() % body.size());
+        const bool isAccepted = tokens.ByAndroid("code").IsResolved();
+        EXPECT_EQ(store.RefreshToken().has_value(), isAccepted);
+        store.Clear();
+        web.Sent.clear();
+    }
 }
 
 TEST_F(SignInTest, EachProofHasItsForm) {
@@ -205,13 +223,23 @@ TEST_F(SignInTest, TheOptionsChooseTheWay) {
     LoginOptions& options = Options<LoginOptions>();
     options = {};
     EXPECT_EQ(EndOf(room.Identity.RegisterOrLogin()), "no: Steam is disabled by DISABLESTEAMWORKS.");
+    options.DebugMode = true;
+    const Promise<QString> shown = room.Identity.RegisterOrLogin();
+    EXPECT_EQ(EndOf(shown), "pending") << "until people have read it";
+    room.Info.confirm();
+    EXPECT_TRUE(shown.IsRejected());
     options = {.DisableSteam = true, .AlwaysNewUser = true};
     EXPECT_EQ(EndOf(room.Identity.RegisterOrLogin()), "no: Steam is disabled by DISABLESTEAMWORKS.")
         << "until people sign out";
     room.Identity.Logout();
+    web.AnswersAtOnce = false;
+    room.Identity.RegisterOrLogin();
+    room.Identity.Logout();
+    web.Answer({200, R"({"Account":{"Email":"late@platform.test","Password":"made"}})"});
+    EXPECT_EQ(web.Sent.size(), 1u) << "who has signed out while the account was made stays out";
+    web.Sent.clear();
 
     // The platform makes one account for this run, and what is stored of it goes with the program.
-    web.AnswersAtOnce = false;
     const Promise<QString> first = room.Identity.RegisterOrLogin();
     EXPECT_EQ(web.Sent[0].Url, "https://platform.test/api/Account");
     EXPECT_EQ(

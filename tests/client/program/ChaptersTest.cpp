@@ -1,3 +1,4 @@
+#include "client/commands/core/Lifecycle.h"
 #include "client/program/Program.h"
 #include "tests/client/support/ChapterPlayer.h"
 #include "tests/client/support/ScreenTest.h"
@@ -5,33 +6,90 @@
 namespace ulvar {
 namespace {
 
-class ChaptersTest : public ScreenTest, public testing::WithParamInterface<int> {};
+int PixelsThatDiffer(const QImage& one, const QImage& other) {
+    int count = 0;
+    for (int y = 0; y < one.height(); y++) {
+        for (int x = 0; x < one.width(); x++) count += one.pixel(x, y) != other.pixel(x, y);
+    }
+    return count;
+}
+
+class ChaptersTest : public ScreenTest, public testing::WithParamInterface<int> {
+protected:
+    /// Until the chapter ends, or before this step. The last words lead on to the next chapter.
+    void Play(Program& program, int chapter, const QString& until = {}) {
+        program.Tutorial.Learn.startChapter(chapter);
+        loop.RunFor(5);
+        TutorialManager& tutorial = program.Tutorial.Lessons;
+        const ChapterPlayer learner(tutorial);
+        ASSERT_TRUE(tutorial.InTutorial());
+        QString step;
+        int steps = 0;
+        for (double seconds = 0; tutorial.InTutorial() && !program.Foundation.YesNo.Active(); seconds += 0.5) {
+            if (!until.isEmpty() && tutorial.Progress().endsWith(until)) return;
+            if (learner.NextPlace() && std::exchange(step, tutorial.Progress()) != tutorial.Progress()) {
+                seconds = 0;
+                SavePicture(QString("chapter%1-%2").arg(chapter + 1).arg(++steps, 2, 10, QChar('0')));
+            }
+            if (seconds >= 30) {
+                SavePicture(QString("chapter%1-stuck").arg(chapter + 1));
+                FAIL() << tutorial.Progress().toStdString() << " never ends";
+            }
+            learner.Click();
+            loop.RunFor(0.5);
+        }
+    }
+
+    /// Once everything has come to rest. Movements start only when the window has been drawn.
+    QImage Look(const QString& picture) {
+        QTest::mouseMove(&scene.Window(), {1, 1});
+        SavePicture(picture);
+        loop.RunFor(2);
+        return SavePicture(picture);
+    }
+
+    /// The screen of an ordinary game, some seconds after its start.
+    QImage StartOrdinaryGame(const QString& picture) {
+        ports::GameLifecycle::NewGame order{
+            .Local = true, .GameType = GameType::Local, .GameId = {7, 7}, .TurnTimeInMinutes = 3600};
+        for (std::uint64_t seat = 1; seat <= 2; seat++) {
+            order.LocalPlayers.push_back({7, seat});
+            order.PlayerIdNamePics.push_back({.Id = {7, seat}, .Name = "Ada"});
+        }
+        const auto settings = std::make_shared<UlvarAdditionalData>();
+        settings->RandomSeed = 3;
+        settings->NumSectors = 7;
+        settings->OptionalRules.emplace(+OptionalRuleOptions::COUNT);
+        settings->FactionSelectionMethod = FactionSelectionMethod::Assigned;
+        settings->Factions = {Faction::Revorov, Faction::Vavirud};
+        order.AdditionalGameData = settings;
+        Lifecycle::DisplayStartGame(order);
+        loop.RunFor(6);
+        return Look(picture);
+    }
+};
 
 TEST_P(ChaptersTest, CanBePlayedWhereTheGuidePoints) {
     Program program;
     program.Menu.Intro.SkipAll();
     loop.RunFor(2);
-    program.Tutorial.Learn.startChapter(GetParam());
-    loop.RunFor(5);
+    Play(program, GetParam());
+}
 
-    TutorialManager& tutorial = program.Tutorial.Lessons;
-    const ChapterPlayer learner(tutorial);
-    ASSERT_TRUE(tutorial.InTutorial());
-    QString step;
-    int steps = 0;
-    // The last words lead on to the next chapter.
-    for (double seconds = 0; tutorial.InTutorial() && !program.Foundation.YesNo.Active(); seconds += 0.5) {
-        if (learner.NextPlace() && std::exchange(step, tutorial.Progress()) != tutorial.Progress()) {
-            seconds = 0;
-            SavePicture(QString("chapter%1-%2").arg(GetParam() + 1).arg(++steps, 2, 10, QChar('0')));
-        }
-        if (seconds >= 30) {
-            SavePicture(QString("chapter%1-stuck").arg(GetParam() + 1));
-            FAIL() << tutorial.Progress().toStdString() << " never ends";
-        }
-        learner.Click();
-        loop.RunFor(0.5);
-    }
+TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
+    Program program;
+    program.Menu.Intro.SkipAll();
+    loop.RunFor(2);
+    StartOrdinaryGame("game-with-hint");
+    Click("Confirm");
+    const QImage before = Look("game-before-chapter");
+    program.Game.Screen.ToMainMenuClicked();
+    loop.RunFor(2);
+    Play(program, 4, "HistoryMineDemo2");
+    program.Game.Screen.ToMainMenuClicked();
+    loop.RunFor(2);
+    EXPECT_FALSE(program.Tutorial.Lessons.InTutorial());
+    EXPECT_LT(PixelsThatDiffer(StartOrdinaryGame("game-after-chapter"), before), 20);
 }
 
 INSTANTIATE_TEST_SUITE_P(All, ChaptersTest, testing::Range(0, 6));

@@ -15,17 +15,23 @@ GameRoomTest::GameRoomTest(bool compact) {
 
 GameRoomTest::~GameRoomTest() = default;
 
-Game& GameRoomTest::Open(const std::string& fixture) {
-    GameData& entry = services.Games.SetGame(std::make_shared<Game>(GameFixture(fixture)));
+Game& GameRoomTest::Open(const std::string& fixture) { return Open(std::make_shared<Game>(GameFixture(fixture))); }
+
+Game& GameRoomTest::Open(GamePtr game) {
+    GameData& entry = services.Games.SetGame(std::move(game));
     entry.IsLocal = true;
     for (const Guid& seat : entry.Data->PlayerGuidsSorted) {
         (entry.LocalPlayers.empty() ? entry.LocalPlayers : entry.AiPlayers).push_back(seat);
     }
-    services.Games.SetCurrentGameGuid(entry.Data->Id);
+    return Begin(entry);
+}
+
+Game& GameRoomTest::Begin(const GameData& game) {
+    services.Games.SetCurrentGameGuid(game.Data->Id);
     room.Screen.InitGameScreen(false, false);
-    room.Screen.LoadInteraction(entry.Data);
+    room.Screen.LoadInteraction(game.Data);
     loop.RunFor(0.5);
-    return *entry.Data;
+    return Current();
 }
 
 void GameRoomTest::Look(const QString& name) {

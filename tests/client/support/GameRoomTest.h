@@ -15,6 +15,9 @@ protected:
     ~GameRoomTest() override;
 
     Game& Open(const std::string& fixture);
+    Game& Open(GamePtr game);
+    /// Puts a game on screen whose seats have been shared out.
+    Game& Begin(const GameData& game);
     /// Once everything has come to rest. Movements start only when the window has been drawn.
     void Look(const QString& name);
     Game& Current() { return *services.Games.CurrentGame().Data; }

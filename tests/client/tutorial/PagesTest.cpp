@@ -54,6 +54,8 @@ TEST_F(PagesTest, AScenarioIsChosenAndStartedAsHardAsItIsOpen) {
     EXPECT_EQ(scenarios.Rows()[1].Stars, 3);
 
     Click("The ring");
+    loop.RunFor(1);
+    SavePicture("scenarios-ring");
     EXPECT_EQ(scenarios.Level(), 1);
     EXPECT_FALSE(scenarios.CanIncrease());
     Click("The long heat");

@@ -1,4 +1,5 @@
-#include "tests/client/support/GameRoomTest.h"
+#include "client/ports/menu/Start.h"
+#include "tests/client/support/OnlineRoomTest.h"
 
 namespace ulvar {
 namespace {
@@ -8,11 +9,38 @@ class RankingTest : public GameRoomTest {};
 TEST_F(RankingTest, TheRankingStandsAtTheEnd) {
     Open("end");
     loop.RunFor(1);
-    Look("game-end");
+    Look("game-end-local");
     EXPECT_TRUE(Find("Mira wins with 148 points"));
     Click("Category2");
     loop.RunFor(0.5);
     EXPECT_TRUE(Find("For each research level from 3 on."));
+}
+
+TEST_F(OnlineRoomTest, AfterAnOnlineGamePeopleMeetAgain) {
+    std::vector<std::string> calls;
+    platform.On(SocialCalls::PublishFriendRequest, [&](const FriendInfoSignal&) {
+        calls.push_back("friend");
+        return Resolved(BoolSignal());
+    });
+    platform.On(GameCalls::ArchiveGame, [&](const GuidSignal&) {
+        calls.push_back("archive");
+        return Resolved(EmptySignal());
+    });
+    struct Menu : ports::MenuScreenManager {
+        explicit Menu(std::vector<std::string>& list) : calls(list) {}
+        Promise<Guid> OrderCustomGame(const std::vector<FriendInfo>& players, const UlvarAdditionalData&) override {
+            calls.push_back("rematch of " + std::to_string(players.size()));
+            return Resolved(Guid{3, 3});
+        }
+        std::vector<std::string>& calls;
+    } menu(calls);
+    OpenOnline("end");
+    loop.RunFor(1);
+    Look("game-end");
+    Click("AddFriend3");
+    Click("Confirm");
+    loop.RunFor(1);
+    EXPECT_EQ(calls, (std::vector<std::string>{"friend", "archive", "rematch of 4"}));
 }
 
 TEST_F(RankingTest, ScoresAreShownDuringTheGameWithoutChangingIt) {

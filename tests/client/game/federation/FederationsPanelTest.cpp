@@ -26,7 +26,7 @@ protected:
 
 TEST_F(FederationsPanelTest, TheBarJudgesTheSelection) {
     Click("Suggestion0");
-    Look("federation");
+    Look("game-federation");
     EXPECT_TRUE(Find("This makes a federation"));
 
     const int emptySpaceBeside = 158;
@@ -40,6 +40,28 @@ TEST_F(FederationsPanelTest, TheBarJudgesTheSelection) {
     ClickHex(ownMine);
     Look("federation-wrong");
     EXPECT_TRUE(Find("These buildings lack power"));
+}
+
+TEST_F(FederationsPanelTest, AFederationIsFormedInTheHistory) {
+    const std::size_t tokens = Own().FederationTileIds.size();
+    room.Federations.Hide();
+    loop.RunFor(0.5);
+    Click("History");
+    loop.RunFor(0.5);
+    Click("FederationsInHistory");
+    loop.RunFor(0.5);
+    Look("federation-history");
+    Click("Suggestion0");
+    loop.RunFor(0.2);
+    Look("federation-history-chosen");
+    Click("Confirm");
+    loop.RunFor(4);
+    Look("federation-history-token");
+    Click("FederationToken3");
+    Click("Confirm");
+    loop.RunFor(3);
+    EXPECT_EQ(Own().FederationTileIds.size(), tokens + 1);
+    EXPECT_TRUE(room.History.Shown());
 }
 
 TEST_F(FederationsPanelTest, AFederationIsFormedAndATokenTaken) {

@@ -1,14 +1,12 @@
-#include "ai/QuestionPort.h"
-#include "ai/RandomPlayer.h"
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/game/history/HistoryPanelManager.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/players/PlayerInfoManager.h"
 #include "client/ports/online/PushedMessages.h"
+#include "tests/client/support/PlayedGame.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/GameFixtures.h"
-#include "tests/support/NewGames.h"
 
 namespace ulvar {
 namespace {
@@ -25,25 +23,6 @@ protected:
         players.LinkToGame(entry.Data);
         history.LinkToGame(entry.Data);
         return *entry.Data;
-    }
-
-    struct Port : QuestionPort {
-        using QuestionPort::QuestionPort;
-        bool WantsSavePoints() const override { return true; }
-    };
-    /// Random players up to this round.
-    static GamePtr PlayTo(int round, int seed) {
-        GameLogicController::NewGameSettings settings = SettingsFor(4);
-        settings.RandomSeed = seed;
-        auto game = std::make_shared<Game>(ReadyToStart(settings));
-        for (auto& [id, player] : game->Players) player.IsAI = true;
-        Port port(*game);
-        RandomPlayer player;
-        GameLogicController::StartGame(*game, port);
-        while (!game->MetaGameInfos.GameEnded && game->CurrentRoundIndex < round) {
-            Answer(*game, port.TakeQuestion(), player, port);
-        }
-        return game;
     }
 
     ports::LPManager messages;
@@ -71,14 +50,14 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
     EXPECT_EQ(lines,
               "Okon researches track-science\n"
               "Mira forms a federation federation\n"
-              "Mira takes a token points8 qic\n"
+              "Mira forms a federation points8 qic\n"
               "Tomas passes booster\n"
               "Juno upgrades to a lab in sector 7 research-lab\n"
               "Okon charges power-gain2\n");
 
     // A missing term would be a warning, and fail the test.
     for (const int seed : {1, 2, 3}) {
-        const Game& whole = Open(PlayTo(Game::LastRound + 1, seed));
+        const Game& whole = Open(PlayedUpTo(Game::LastRound + 1, seed));
         int rounds = 0;
         for (int i = 0; i < static_cast<int>(whole.GameHistory.size()); i++) {
             const std::optional<HistoryLine> line = LineFor(whole, i);
@@ -91,7 +70,7 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
 }
 
 TEST_F(HistoryTest, TheScreenGoesBackInTime) {
-    const Game& game = Open(PlayTo(3, 7));
+    const Game& game = Open(PlayedUpTo(3, 7));
     Show("Ulvar.Game", "PlayerStrips", {{"manager", QVariant::fromValue(&players)}, {"x", 16}, {"y", 16}})
         .setWidth(316);
     Show("Ulvar.Game", "HistoryPanel", {{"manager", QVariant::fromValue(&history)}});

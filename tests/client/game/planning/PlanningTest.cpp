@@ -1,19 +1,14 @@
+#include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/identity/People.h"
 #include "rules/model/Json.h"
-#include "tests/client/support/GameRoomTest.h"
-#include "tests/client/support/PlatformStandIn.h"
+#include "tests/client/support/OnlineRoomTest.h"
 
 namespace ulvar {
 namespace {
 
 /// An online game in round 4, in which somebody else is at turn.
-class PlanningTest : public GameRoomTest {
+class PlanningTest : public OnlineRoomTest {
 protected:
-    struct Account : ports::HalvexIdentityManager {
-        Guid HalvexId() const override { return id; }
-        Guid id;
-    } account;
     struct Dialog : ports::YesNoActionPanelManager {
         Promise<bool> Show(const QString& text) override {
             asked.push_back(text.toStdString());
@@ -22,7 +17,6 @@ protected:
         std::vector<std::string> asked;
         bool answer = true;
     } dialog;
-    PlatformStandIn platform;
     std::vector<std::string> sent;
 
     PlanningTest() {
@@ -31,23 +25,10 @@ protected:
             return Resolved(EmptySignal());
         });
     }
-
-    Game& OpenOnline() {
-        Game& game = Open("round-4");
-        GameData& entry = services.Games.CurrentGame();
-        account.id = game.PlayerGuidsSorted[0];
-        entry.IsLocal = false;
-        entry.AiPlayers.clear();
-        entry.LocalPlayers = {account.id};
-        game.MetaGameInfos.GameType = GameType::Casual;
-        game.StoredOfflineActions.emplace();
-        game.StoredOfflineActions->Set(account.id, {});
-        return game;
-    }
 };
 
 TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
-    Game& real = OpenOnline();
+    Game& real = OpenOnline("round-4");
     const std::vector<Guid> awaited = std::exchange(real.AwaitingInputFromPlayers, {real.PlayerGuidsSorted[2]});
     room.Bar.SetCallToAction("Juno is playing", true);
     loop.RunFor(0.2);
@@ -80,6 +61,27 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     EXPECT_TRUE(Current().Players[account.id].HasPassed);
     EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
     EXPECT_EQ(sent.size(), 2u) << "saved, and dropped when it was played";
+}
+
+TEST_F(PlanningTest, APlanThatTheRulesRefuseIsDropped) {
+    Game& game = OpenOnline("round-4");
+    AIActionHolder mine{.ActionIdentifier = MoveKind::RequestCompleteEnumList};
+    mine.Arguments = {+Enumerated::PlayerBuildMine};
+    AIActionHolder place{.ActionIdentifier = MoveKind::RequestCompleteInteger};
+    const int ownLab = 175;
+    place.Arguments = {ownLab};
+    game.StoredOfflineActions->Set(account.id, {mine, place});
+    room.Screen.LoadInteraction(services.Games.CurrentGame().Data);
+    // The log tells what was wrong.
+    const QtMessageHandler strict = qInstallMessageHandler([](auto...) {});
+    loop.RunFor(3);
+    qInstallMessageHandler(strict);
+    EXPECT_EQ(dialog.asked.size(), 2u) << "whether to play it, and that it did not work";
+    EXPECT_EQ(dialog.asked.back(), Translate("Specific/PlannedError").toStdString());
+    EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
+    EXPECT_FALSE(Current().Players[account.id].TakenMainAction);
+    Look("planning-refused");
+    EXPECT_TRUE(Find("Mine")->isEnabled()) << "the turn begins anew";
 }
 
 }  // namespace

@@ -86,19 +86,26 @@ TEST_F(GameScreenTest, UndoReturnsToTheSamePointAgainAndAgain) {
 
 TEST_F(GameScreenTest, SomeMovesCannotBeTakenBack) {
     Open(false);
+    EXPECT_FALSE(screen.CanUndo()) << "nothing has been done";
+    const auto act = [&] { port.NumAnswers++; };
+    act();
     EXPECT_TRUE(screen.CanUndo());
     screen.SetResetPoint(false, false);
+    act();
     EXPECT_FALSE(screen.CanUndo()) << "a fixed decision";
 
     screen.SetResetPoint(true, false);
+    act();
     games.CurrentGame().Data->MetaGameInfos.CurrentMessageSequence++;
     EXPECT_FALSE(screen.CanUndo()) << "the turn is on the platform";
 
     screen.SetResetPoint(true, false);
+    act();
     games.SetGame(CopyToPlayOn(*games.CurrentGame().Data));
     EXPECT_FALSE(screen.CanUndo()) << "the game was loaded anew";
 
     screen.SetResetPoint(true, false);
+    act();
     screen.ToMainMenuClicked();
     screen.OnUndoClicked();
     EXPECT_NE(dispatcher.NextRequest(), nullptr) << "the way out stays open";

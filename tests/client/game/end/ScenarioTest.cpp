@@ -1,0 +1,42 @@
+#include "client/ports/tutorial/Tutorial.h"
+#include "tests/client/support/GameRoomTest.h"
+#include "tests/support/GameFixtures.h"
+
+namespace ulvar {
+namespace {
+
+TEST_F(GameRoomTest, AScenarioTellsItsGoalAndHowItEnded) {
+    struct : ports::ScenariosManager {
+        QString DescriptionOf(ChallengeType, int) const override { return "Your income has to grow."; }
+    } scenarios;
+    auto game = std::make_shared<Game>(GameFixture("round-4"));
+    game->CurrentChallenge = ChallengeType::PropertyTax;
+    game->CurrentChallengeStars = 2;
+    Open(game);
+    Click("Scenario");
+    loop.RunFor(0.5);
+    Look("scenario");
+    EXPECT_TRUE(Find("Your income has to grow."));
+    Click("close");
+    loop.RunFor(0.5);
+
+    room.ChallengeComplete.Init(ChallengeType::PropertyTax, true);
+    room.ChallengeComplete.Show();
+    loop.RunFor(0.4);
+    EXPECT_FALSE(Find("See the scores")->isEnabled()) << "the stars are still coming";
+    loop.RunFor(3);
+    Look("scenario-won");
+    Click("See the scores");
+    loop.RunFor(0.5);
+    Look("scenario-scores");
+    EXPECT_TRUE(room.Scores.Shown() && !room.ChallengeComplete.Shown());
+
+    room.ChallengeComplete.Init(ChallengeType::PropertyTax, false);
+    room.ChallengeComplete.Show();
+    loop.RunFor(1);
+    Look("scenario-lost");
+    EXPECT_TRUE(Find("Try again")->isEnabled());
+}
+
+}  // namespace
+}  // namespace ulvar
