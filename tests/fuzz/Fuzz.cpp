@@ -60,9 +60,10 @@ void CatchSignals() {
 
 /// False when there is something to mend.
 bool Try(const Subject& subject, double seconds, unsigned first) {
-    const auto start = std::chrono::steady_clock::now();
+    using Clock = std::chrono::steady_clock;
+    auto end = Clock::time_point::max();
     unsigned number = first;
-    do {
+    for (; Clock::now() < end; ++number) {
         std::snprintf(currentCase, sizeof currentCase, "\n%s, case %u: ", subject.name, number);
         setitimer(ITIMER_VIRTUAL, &mostTime, nullptr);
         Random random(number);
@@ -72,8 +73,10 @@ bool Try(const Subject& subject, double seconds, unsigned first) {
             std::cerr << currentCase << fault.what() << "\n";
             return false;
         }
-        ++number;
-    } while (std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() < seconds);
+        // The first case takes longer, because it makes what is then damaged again and again.
+        if (number == first)
+            end = Clock::now() + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds));
+    }
     std::cout << subject.name << ": " << number - first << " cases" << std::endl;
     return true;
 }

@@ -3,6 +3,9 @@
 namespace ulvar {
 
 void NotificationsManager::NewNotification(const QString& text, std::function<void()> onClick) {
+    // Nobody needs to hear the same thing twice in a row.
+    const Message& last = waiting_.empty() ? message_ : waiting_.back();
+    if (busy_ && !onClick && last.Text == text) return;
     waiting_.push_back({text, std::move(onClick)});
     ShowNext();
 }

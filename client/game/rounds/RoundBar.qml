@@ -84,7 +84,9 @@ Panel {
     Row {
         x: Theme.compact ? Math.max(heading.x + heading.width + Theme.room, 72) : Theme.pad
         y: Theme.compact ? (parent.height - height) / 2 : 56
-        spacing: Theme.compact ? 7 : 7
+        spacing: 7
+        // The words take all the room that there is.
+        visible: !Theme.compact || root.manager.round < 7
 
         Repeater {
             model: root.manager.order.length

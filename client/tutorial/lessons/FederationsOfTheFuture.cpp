@@ -1,6 +1,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Federation.h"
@@ -48,6 +49,13 @@ Beat SitDownAtTutorsSeat() {
         const Guid& tutor = tutorial.IdOf(Tutor);
         if (!Contains(seats, tutor)) seats.push_back(tutor);
         tutorial.SetFocus(Tutor);
+    });
+}
+
+/// The turn began as an opponent's.
+Beat TakeOverTurn() {
+    return Do([](TutorialManager&) {
+        ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/PlayerTurn"), false);
     });
 }
 
@@ -143,7 +151,7 @@ const Lesson& Lessons::FormingFederations() {
         "FormingFederations",
         {SitDownAtTutorsSeat()},
         {
-            {"TutorView", {Read(516)}},
+            {"TutorView", {TakeOverTurn(), Read(516)}},
             {"TutorSuggestion", {OpenPanel(), Read(517)}},
             {"TutorExchangeIntro", {SelectFirstSuggestion(), Read(518)}},
             {"TutorExchangeDemo", {Tell(518), Open<ports::ExchangePanelManager>(), Rest(1), ExchangeForTokens()}},

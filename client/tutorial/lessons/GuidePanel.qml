@@ -8,7 +8,7 @@ Panel {
     id: root
     required property GuideDialog dialog
     readonly property int lastParagraph: dialog.paragraphs.length - 1
-    readonly property int margin: Theme.compact ? Theme.pad : Theme.room + Theme.hair
+    readonly property int margin: Theme.compact ? Theme.pad : Theme.room + Theme.hair + Theme.thin
 
     height: Math.max(Theme.compact ? 200 : 344, content.height + foot.height + 2 * margin + Theme.pad)
     border.color: Theme.edgeStrong
@@ -25,7 +25,7 @@ Panel {
 
         Row {
             spacing: Theme.pad
-            bottomPadding: Theme.hair
+            bottomPadding: Theme.hair + 2
 
             Rectangle {
                 width: Theme.compact ? 28 : 36
