@@ -26,6 +26,7 @@ std::size_t GamePlayer::Progress() const {
 
 void GamePlayer::Play(const GameWishes& wishes) {
     luck_.seed(static_cast<unsigned>(wishes.Seed));
+    hasChosenFaction_ = false;
     faction_ = wishes.Faction != Faction::None ? wishes.Faction : static_cast<Faction>(wishes.Seed % +Faction::COUNT);
     Prefs().SetInt("AutoConfirm", wishes.Seed % 3 == 0);
     Lifecycle::DisplayStartGame(GameAsWished(wishes));
@@ -79,7 +80,7 @@ void GamePlayer::ClickSomething() {
         return robot_.Wait(0.3);
     }
     const bool isRingFree = robot_.Sees("Home0") && !robot_.Sees("dialogTitle");
-    if (isRingFree && clicked_["Home0"]++ == 0) return ChooseFaction();
+    if (isRingFree && !std::exchange(hasChosenFaction_, true)) return ChooseFaction();
     if (isOffered("SendBids") && clicked_["Bid0"]++ == 0) return Bid();
 
     // Whoever has chosen something mostly means it.

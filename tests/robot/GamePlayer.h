@@ -35,6 +35,8 @@ private:
     Interruptions interruptions_{robot_};
     std::minstd_rand luck_;
     Faction faction_ = Faction::Revorov;
+    /// What is clicked there afterwards is up to chance.
+    bool hasChosenFaction_ = false;
     /// How often each thing was clicked since the game has last moved on.
     std::map<QString, int> clicked_;
     int clicksWithoutProgress_ = 0;

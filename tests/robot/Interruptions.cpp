@@ -42,19 +42,21 @@ void Interruptions::Watch() {
 }
 
 void Interruptions::Compare(const char* after) {
-    const GameData& current = robot_.Behind().Services.Games.CurrentGame();
     // Computer players have gone on meanwhile.
     const std::vector<Guid>& awaited = undoPoint_->AwaitingInputFromPlayers;
-    if (awaited.empty() || !Contains(current.LocalPlayers, awaited.front())) return;
-    if (const std::string now = Stored(*current.Data); now != game_) {
-        throw DeadEnd(std::string("The game is another one ") + after + ": " + Difference(game_, now));
+    const auto current = [&]() -> GameData& { return robot_.Behind().Services.Games.CurrentGame(); };
+    if (awaited.empty() || !Contains(current().LocalPlayers, awaited.front())) return;
+
+    std::string game;
+    if (!robot_.WaitFor([&] { return (game = Stored(*current().Data)) == game_; }, 5)) {
+        throw DeadEnd(std::string("The game is another one ") + after + ": " + Difference(game_, game));
     }
     if (question_.isEmpty()) return;
-    QStringList now;
-    const auto isSame = [&] { return (now = Question()) == question_; };
-    if (robot_.WaitFor(isSame, 5)) return;
-    throw DeadEnd(std::string("The question is another one ") + after + ": " + question_.join(", ").toStdString() +
-                  " became " + now.join(", ").toStdString());
+    QStringList question;
+    if (!robot_.WaitFor([&] { return (question = Question()) == question_; }, 5)) {
+        throw DeadEnd(std::string("The question is another one ") + after + ": " + question_.join(", ").toStdString() +
+                      " became " + question.join(", ").toStdString());
+    }
 }
 
 void Interruptions::TakeBack() {

@@ -1,6 +1,7 @@
 #include "client/commands/core/EngineCommands.h"
 
 #include "ai/QuestionPort.h"
+#include "client/commands/core/AnswerCommands.h"
 #include "client/commands/core/AutoReplyManager.h"
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/MessageManager.h"
@@ -39,6 +40,11 @@ bool InteractionCommand::AskComputerPlayer() const {
     ports::AIHolder& computer = ports::AIHolder::Instance();
     const bool isComputers = game.IsLocal && Contains(game.AiPlayers, PlayerId);
     if (!isComputers && !(computer.AlwaysAI() && Contains(game.LocalPlayers, PlayerId))) return false;
+
+    // Somebody else's answer didn't count, so everybody is asked again. This one's may be on its way.
+    const CommandPtr next = Dispatcher::Instance().NextRequest();
+    const auto* answer = dynamic_cast<const PlayersCommand*>(next.get());
+    if (answer && answer->PlayerId == PlayerId) return true;
 
     ports::PlayerInfoManager::Instance().GetPlayerInfo(PlayerId).SetThinking(true);
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/WaitForAI"), true);

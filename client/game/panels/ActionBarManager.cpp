@@ -158,7 +158,9 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
                           .Sign = "trophy",
                           .Name = "ClaimVictory"});
     }
-    const bool canUndo = ports::MainGameScreenManager::Instance().CanUndo();
+    // Whoever has ended the turn can't take it back, although the game may not have moved on yet.
+    const bool canUndo =
+        ports::MainGameScreenManager::Instance().CanUndo() && ports::GameTabsManager::Instance().IsUndoEnabled();
     if (canUndo || (!IsSelecting() && !Row().empty())) {
         asides.push_back({.Text = Translate("Actions/Undo"),
                           .Act = [] { ports::GameTabsManager::Instance().OnUndoClicked(); },

@@ -19,6 +19,7 @@ public:
     QString Round() const;
     void UpdateRound() override { Q_EMIT roundChanged(); }
     void SetUndoEnabled(bool enabled) override;
+    bool IsUndoEnabled() const override { return undoEnabled_; }
 
     void OnRoundTabClicked() override;
     void OnResearchTabClicked() override;

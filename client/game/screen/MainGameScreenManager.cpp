@@ -55,7 +55,7 @@ MainGameScreenManager::MainGameScreenManager(ports::MapViewController& map) : ma
     });
     connect(qGuiApp, &QGuiApplication::aboutToQuit, this, &MainGameScreenManager::SaveLocalGame);
     connect(this, &MainGameScreenManager::changed, this,
-            [this] { ports::GameTabsManager::Instance().SetUndoEnabled(CanUndo()); });
+            [this] { ports::GameTabsManager::Instance().SetUndoEnabled(undoAllowed_); });
 }
 
 Promise<> MainGameScreenManager::NextFrame() {

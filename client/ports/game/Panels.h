@@ -77,6 +77,7 @@ class GameTabsManager : public Port<GameTabsManager> {
 public:
     virtual void UpdateRound() {}
     virtual void SetUndoEnabled(bool enabled) {}
+    virtual bool IsUndoEnabled() const { return true; }
 
     virtual void OnRoundTabClicked() {}
     virtual void OnResearchTabClicked() {}

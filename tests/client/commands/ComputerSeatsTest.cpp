@@ -79,6 +79,19 @@ TEST_F(ComputerSeatsTest, WhatIsThoughtInVainIsDropped) {
     EXPECT_TRUE(dispatcher.AreQueuesEmpty());
 }
 
+TEST_F(ComputerSeatsTest, WhoseAnswerIsOnItsWayIsNotAskedAgain) {
+    const Game& game = Open();
+    thought = [](const Game& copy) {
+        const bool isFirstTurn = copy.AwaitingInputFromPlayers.front() == SeatId(0) &&
+                                 copy.RoundDescription.ActionToComplete->Type == ActionType::PlayerTurn;
+        EXPECT_FALSE(isFirstTurn);
+    };
+    port.RequestCompleteEnumList(SeatId(0), {Enumerated::Pass}, game.Id);
+    port.InteractionPlayerTurn(SeatId(0));
+    loop.RunFrame();
+    EXPECT_NE(game.RoundDescription.ActionToComplete->Type, ActionType::PlayerTurn);
+}
+
 TEST_F(ComputerSeatsTest, WhoFindsNoMoveMakesAnyMove) {
     struct Dialog : ports::DialogPanelManager {
         void ShowMessage(const Message& message) override { text = message.Text; }
