@@ -22,7 +22,7 @@ ConnectionOptions ConnectionOptions::From(const QJsonObject& json) {
     const QJsonObject api = MemberOf(json, "ApiSettings").toObject();
     const auto text = [&](const char* name) { return MemberOf(identity, name).toString(); };
     return {{text("TokenEndpoint"), text("ClientId"), text("ClientSecret"), text("Scope"), text("AccountApi")},
-            {MemberOf(api, "CoreHub").toString()}};
+            {MemberOf(api, "CoreHub").toString(), MemberOf(api, "Content").toString()}};
 }
 
 LoginOptions LoginOptions::From(const QJsonObject& json) {

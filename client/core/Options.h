@@ -19,6 +19,8 @@ struct ConnectionOptions {
     } IdentitySettings;
     struct {
         QString CoreHub;
+        /// Where pictures and other files lie. Ends in a slash.
+        QString Content;
     } ApiSettings;
 
     static ConnectionOptions From(const QJsonObject& json);

@@ -1,6 +1,9 @@
+#include "client/online/hub/BackendAddress.h"
+#include "client/online/news/GameOpener.h"
 #include "client/program/Program.h"
 #include "client/stage/ClientApplication.h"
 
+#include <QCommandLineParser>
 #include <QDir>
 #include <iostream>
 
@@ -10,7 +13,15 @@ int main(int argc, char** argv) {
         std::cerr << "Ulvar was built without its signs and texts. Remove the folder build and start again.\n";
         return EXIT_FAILURE;
     }
+    QCommandLineParser parser;
+    parser.addHelpOption();
+    parser.addOptions({{"game", "Opens this online game.", "ID"},
+                       {"online", "Plays online there, for example on localhost:5100.", "HOST"}});
+    parser.process(QCoreApplication::arguments());
+    if (parser.isSet("online")) ulvar::BackendAddress::Use(parser.value("online"));
+
     ulvar::Program program;
     program.Foundation.Input.EnableControllerInput();
+    if (parser.isSet("game")) ulvar::OpenGameFromOutside(parser.value("game"));
     return application.Run();
 }

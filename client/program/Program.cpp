@@ -3,6 +3,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/core/Guard.h"
 #include "client/core/Texts.h"
+#include "client/online/hub/BackendAddress.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "client/program/ScreenChanges.h"
 
@@ -11,8 +12,10 @@
 namespace ulvar {
 
 Program::Program() {
+    BackendAddress::Prepare();
     AddScreenChanges(*this);
-    for (const auto& parts : {Foundation.Parts(), Menu.Parts(), Options.Parts(), Tutorial.Parts(), Identity.Parts()}) {
+    for (const auto& parts :
+         {Foundation.Parts(), Menu.Parts(), Options.Parts(), Tutorial.Parts(), Identity.Parts(), Online.Parts()}) {
         for (const ScenePart& part : parts) Scene::Instance().Add(part);
     }
     // The first entry of the help that leads elsewhere.

@@ -7,6 +7,7 @@
 #include "client/identity/IdentityRoom.h"
 #include "client/menu/MenuRoom.h"
 #include "client/menu/options/OptionsRoom.h"
+#include "client/online/OnlineRoom.h"
 #include "client/tutorial/TutorialRoom.h"
 
 namespace ulvar {
@@ -24,6 +25,7 @@ public:
 
     FoundationRoom Foundation;
     GameServices Services;
+    OnlineRoom Online;
     BoardRoom Board;
     GameRoom Game{Board.Map};
     IdentityRoom Identity;

@@ -248,7 +248,9 @@ Tree Parse(std::string_view text) {
     try {
         return Tree::parse(text);
     } catch (const Tree::exception& error) {
-        throw JsonError(error.what());
+        // What was read last may be a chat or a token, and errors are logged.
+        const std::string problem = error.what();
+        throw JsonError(problem.substr(0, problem.find("; last read")));
     }
 }
 

@@ -135,6 +135,24 @@ void PlatformServer::AddGameCalls() {
         reply.GameStatistics = std::make_shared<Statistics>(Games.Records().StatisticsOf(signal.UserId));
         return reply;
     });
+    const auto achievements = [](const Guid&, const auto&) {
+        AchievementsInfoSignal reply;
+        reply.AchievementInfo.emplace();
+        return reply;
+    };
+    On(GameCalls::Achievements, achievements);
+    On(GameCalls::MyAchievementsForGame, achievements);
+    On(GameCalls::UnlockAchievements, [](const Guid&, const ListSignal<Text>&) { return EmptySignal(); });
+    On(GameCalls::LocalAiStatistics, [](const Guid&, const GuidAndPrefixSignal&) {
+        LocalAiStatisticsReplySignal reply;
+        reply.LocalAiStatistics.emplace();
+        return reply;
+    });
+    On(GameCalls::InsertLocalAiStatistics,
+       [](const Guid&, const InsertLocalAiStatisticsSignal&) { return EmptySignal(); });
+    // Its pictures never change.
+    On(GameCalls::GetChangedFiles,
+       [](const Guid&, const ListSignal<FileAndTime>&) { return ListSignal<Text>(std::vector<Text>{}); });
     const auto chats = std::make_shared<std::map<Guid, ChatThread>>();
     On(GameCalls::ChatInGame, [=, this](const Guid& account, const ChatInGameSignal& signal) {
         ChatThreadMessage line = signal.ChatThreadMessage.value();

@@ -9,7 +9,6 @@ namespace ulvar {
 namespace {
 
 constexpr char EndOfMessage = '\x1e';
-constexpr int MillisecondsBetweenPings = 15'000;
 
 QByteArray Compact(const QJsonValue& value) {
     // Only objects and lists stand alone.
@@ -19,7 +18,7 @@ QByteArray Compact(const QJsonValue& value) {
 
 }  // namespace
 
-HubPeer::HubPeer(QWebSocket* socket, const Guid& account)
+HubPeer::HubPeer(QWebSocket* socket, const Guid& account, int millisecondsBetweenPings)
     : Account(account), socket_(socket, [](QWebSocket* old) { old->deleteLater(); }) {
     connect(socket, &QWebSocket::textMessageReceived, this, [this](const QString& text) { Read(text.toUtf8()); });
     connect(socket, &QWebSocket::binaryMessageReceived, this, &HubPeer::Read);
@@ -28,7 +27,7 @@ HubPeer::HubPeer(QWebSocket* socket, const Guid& account)
         if (OnGone) OnGone();
     });
     connect(&pings_, &QTimer::timeout, this, [this] { SendText(R"({"type":6})"); });
-    pings_.start(MillisecondsBetweenPings);
+    pings_.start(millisecondsBetweenPings);
 }
 
 void HubPeer::SendText(const QByteArray& message) {

@@ -13,7 +13,7 @@ namespace ulvar {
 /// One client of the hub: what both ends say to each other is JSON, closed by a byte of its own.
 class HubPeer : public QObject {
 public:
-    HubPeer(QWebSocket* socket, const Guid& account);
+    HubPeer(QWebSocket* socket, const Guid& account, int millisecondsBetweenPings);
 
     const Guid Account;
 

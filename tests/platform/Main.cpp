@@ -20,17 +20,15 @@ const FaultOption faultOptions[]{{"lost", "Share of pushed messages that never a
                                  {"mixed", "Share that arrives after later ones.", &Faults::Mixed},
                                  {"cut", "Share of calls during which the line breaks.", &Faults::Cut},
                                  {"delay", "Milliseconds that anything takes at most.", &Faults::Milliseconds},
-                                 {"ahead", "Seconds by which the platform's clock is fast.", &Faults::SecondsAhead}};
-
-const std::pair<const char*, bool Faults::*> faultSwitches[]{{"silent", &Faults::Silent}, {"refuse", &Faults::Refuses}};
+                                 {"ahead", "Seconds by which the platform's clock is fast.", &Faults::SecondsAhead},
+                                 {"refuse", "Turns everybody away with this status.", &Faults::RefusesWith},
+                                 {"silent", "1 to answer nothing.", &Faults::Silent}};
 
 /// The same faults while it runs: curl 'http://127.0.0.1:5100/faults?cut=10&silent=1'
 WebAnswer ChangeFaults(Faults& faults, const QByteArray& query) {
     const QUrlQuery values(QString::fromUtf8(query));
     for (const FaultOption& option : faultOptions)
         if (values.hasQueryItem(option.Name)) faults.*option.Number = values.queryItemValue(option.Name).toInt();
-    for (const auto& [name, member] : faultSwitches)
-        if (values.hasQueryItem(name)) faults.*member = values.queryItemValue(name) == "1";
     return {.Body = "done\n", .Type = "text/plain"};
 }
 
@@ -57,7 +55,8 @@ int main(int argc, char** argv) {
         std::cout << "A report: " << report.BugReport.value_or("") << std::endl;
     };
 
-    std::cout << "Hub:       " << platform.HubUrl().toStdString() << "\nTokens:    " << platform.Url().toStdString()
+    std::cout << "Play there: build/ulvar --online localhost:" << parser.value("port").toStdString()
+              << "\n\nHub:       " << platform.HubUrl().toStdString() << "\nTokens:    " << platform.Url().toStdString()
               << "/connect/token\nAccounts:  " << platform.Url().toStdString() << '\n';
     for (int number = 1; number <= parser.value("people").toInt(); ++number) {
         const std::string name = "person" + std::to_string(number);

@@ -34,7 +34,8 @@ PlatformServer::PlatformServer(quint16 port) : Games(ServerTime, PlayAtRandom), 
     web_.Answer = [this](const WebCall& call) { return AnswerWeb(call); };
     web_.RefuseWebSocket = [this](const WebCall& call) {
         if (call.Path != "/core") return 404;
-        return Faults.Refuses || !ValidToken(call) ? 401 : 0;
+        if (Faults.RefusesWith != 0) ++Count.Refusals;
+        return Faults.RefusesWith != 0 ? Faults.RefusesWith : ValidToken(call) ? 0 : 401;
     };
     web_.TakeWebSocket = [this](QTcpSocket* socket) { sockets_.handleConnection(socket); };
     connect(&sockets_, &QWebSocketServer::newConnection, this, &PlatformServer::Welcome);
@@ -61,7 +62,8 @@ const IssuedToken* PlatformServer::ValidToken(const WebCall& call) const {
 }
 
 std::optional<WebAnswer> PlatformServer::AnswerWeb(const WebCall& call) {
-    if (Faults.Silent) return {};
+    // Whoever has silenced it can let it speak again.
+    if (Faults.Silent && call.Path != "/faults") return {};
     if (const auto route = Routes.find(call.Path); route != Routes.end()) return route->second(call);
     if (call.Path == "/connect/token") return GiveToken(call);
     if (call.Path == "/api/Account") return RegisterAccount(call);
@@ -82,7 +84,7 @@ WebAnswer PlatformServer::GiveToken(const WebCall& call) {
         const Account* found = People.FindByPassword(field("username"), field("password"));
         if (found) account = found->Profile.HalvexId;
     }
-    if (!account || Faults.Refuses) return Json({{"error", "invalid_grant"}}, 400);
+    if (!account || Faults.RefusesWith != 0) return Json({{"error", "invalid_grant"}}, 400);
 
     const QByteArray token = People.Issue(*account, SecondsNow());
     return Json({{"access_token", QString(token)},
@@ -120,7 +122,8 @@ void PlatformServer::Welcome() {
         const IssuedToken* issued = People.FindToken(token);
         if (!issued) return socket->abort();
         ++Count.Connections;
-        HubPeer& peer = *peers_.emplace_back(std::make_unique<HubPeer>(socket, issued->Account));
+        HubPeer& peer =
+            *peers_.emplace_back(std::make_unique<HubPeer>(socket, issued->Account, MillisecondsBetweenPings));
         if (Faults.Silent) peer.FallSilent();
         peer.OnCall = [this, &peer](const QString& method, const QByteArray& argument, const HubPeer::Answer& answer) {
             Carry(peer, method, argument, answer);

@@ -22,10 +22,10 @@ struct Faults {
     int Cut = 0;
     /// The longest time that anything takes.
     int Milliseconds = 0;
-    /// Nothing is answered, and the line stays open.
-    bool Silent = false;
-    /// No token is good enough.
-    bool Refuses = false;
+    /// 1: nothing is answered, and the line stays open.
+    int Silent = 0;
+    /// The status with which everybody is turned away: 401 for a token that is not good enough.
+    int RefusesWith = 0;
     /// The platform's clock against this machine's.
     int SecondsAhead = 0;
 };
@@ -47,6 +47,7 @@ public:
     QString HubUrl() const { return Url() + "/core"; }
 
     ulvar::Faults Faults;
+    int MillisecondsBetweenPings = 15'000;
     Accounts People;
     Platform Games;
 
@@ -78,6 +79,7 @@ public:
     struct Counts {
         int Connections = 0;
         int TokenRequests = 0;
+        int Refusals = 0;
         std::map<QString, int> Calls;
     };
     Counts Count;

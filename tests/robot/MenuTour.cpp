@@ -91,7 +91,8 @@ void MenuTour::Explore(const Way& way) {
             controls, [&](const QQuickItem* control) { return used.insert(NameOf(*control)).second; });
         return found == controls.end() ? nullptr : *found;
     };
-    for (;;) {
+    // What has opened this may be gone, and the way ends before it.
+    while (Front() == page) {
         QQuickItem* control = findNew();
         while (!control && ScrollOn()) control = findNew();
         if (!control) return;
@@ -101,10 +102,7 @@ void MenuTour::Explore(const Way& way) {
             LeaveGame();
             Follow(way);
         } else if (before_.contains(Front())) {
-            // It was the way out. What has opened this may be gone, too.
-            Follow(way.first(way.size() - 1));
-            if (!robot_.Sees(way.last())) return;
-            Click(way.last());
+            Follow(way);
         } else if (Front() != page) {
             before_ << page;
             Explore(way + Way(name));
@@ -152,20 +150,26 @@ void MenuTour::Use(QQuickItem& control) {
 
 void MenuTour::GoBack(const Way& way, const QString& page) {
     const QString from = Front();
-    robot_.Sees("Back") ? Click("Back") : Press(Qt::Key_Escape);
+    const bool isPage = robot_.Sees("Back");
+    isPage ? Click("Back") : Press(Qt::Key_Escape);
     if (Front() == page) return;
-    if (Front() != from)
+    // One dialog may take the place of another. Then both are closed.
+    const bool isFurtherBack = !isPage && before_.contains(Front());
+    if (Front() != from && !isFurtherBack)
         throw DeadEnd("The way back from " + from.toStdString() + " leads to " + Front().toStdString());
     // Some things have to be read.
     const std::vector<QQuickItem*> controls = ControlsInFront();
-    if (controls.size() == 1) return Click(*controls.front());
+    if (Front() == from && controls.size() == 1) Click(*controls.front());
     // The bar leads everywhere.
-    Follow(way);
-    if (Front() != page) throw DeadEnd("Nothing leads back from " + from.toStdString());
+    if (Front() != page) Follow(way);
+    if (Front() == from) throw DeadEnd("Nothing leads back from " + from.toStdString());
 }
 
 void MenuTour::Follow(const Way& way) {
-    for (const QString& step : way) Click(step);
+    for (const QString& step : way) {
+        if (step != way.first() && !robot_.Sees(step)) return;
+        Click(step);
+    }
 }
 
 /// Explanations may lie over the game's menu.

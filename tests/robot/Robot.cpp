@@ -7,6 +7,7 @@
 #include "client/stage/Workers.h"
 #include "tests/client/support/HandTurnedAnimations.h"
 
+#include <QtQuick/private/qquickwindow_p.h>
 #include <QTest>
 #include <iostream>
 
@@ -129,6 +130,8 @@ void Robot::Wait(double seconds) {
         QCoreApplication::processEvents();
     }
     if (undrawn > 0) QCoreApplication::processEvents();
+    // Lists let go of their rows when they are laid out, and a busy machine may not have drawn them since.
+    QQuickWindowPrivate::get(&session_->scene.Window())->polishItems();
     Complain();
 }
 

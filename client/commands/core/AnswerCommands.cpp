@@ -148,6 +148,8 @@ Promise<> SendTurn(const Guid& gameId) {
     EndTurnSignal turn(std::exchange(queued, {}));
     turn.GameId = gameId;
     Deferred<> sent;
+    MessageManager::Instance().SendsTurnOf = gameId;
+    sent.Always([] { MessageManager::Instance().SendsTurnOf = {}; });
     Send(turn, sent);
     return sent;
 }

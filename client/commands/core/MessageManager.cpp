@@ -173,6 +173,9 @@ void MessageManager::Hear(const Guid& playerId, AnswerPtr answer, bool priority)
     if (answer->GameId == GameId()) {
         const auto command = std::make_shared<DisplayRequestCommand>(playerId, std::move(answer));
         command->IsNews = !priority && !game->IsLocal;
+        // Somebody plays this seat elsewhere too, or the platform has a turn that seemed to be lost.
+        const bool isOwn = Contains(game->LocalPlayers, playerId) && !game->Data->Players[playerId].IsAI;
+        if (command->IsNews && isOwn) return LoadAnew();
         return priority ? Dispatcher::Instance().TryDisplay(command) : Dispatcher::Instance().TryInteraction(command);
     }
     UlvarDummyMessageManager nobody;

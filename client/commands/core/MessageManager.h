@@ -23,6 +23,9 @@ public:
 
     /// The answers that go to the platform when the player ends the turn.
     std::vector<AnswerPtr> QueuedServerMessages;
+    /// The game whose turn is on its way to the platform, if any. What the platform tells of that game may hold the same
+    /// turn and has to wait.
+    Guid SendsTurnOf;
     /// How many answers have been given on this device, in games of all kinds.
     int NumAnswers = 0;
 

@@ -140,10 +140,13 @@ private:
 
 /// Opens a game that is on the disk or on the platform.
 struct DisplayReloadGameCommand final : ICommand {
-    DisplayReloadGameCommand(GamePtr game, bool isLocal) : Loaded(std::move(game)), IsLocal(isLocal) {}
+    DisplayReloadGameCommand(GamePtr game, bool isLocal)
+        : Loaded(std::move(game)), IsLocal(isLocal), Sequence(Loaded->MetaGameInfos.CurrentMessageSequence) {}
 
     GamePtr Loaded;
     bool IsLocal;
+    /// News that came since then belongs to the loaded game, and is missing in a copy of it.
+    int Sequence;
 
     Promise<> Execute() override {
         ports::ReplayManager::Instance().ToggleControls(false);
@@ -186,7 +189,10 @@ private:
         if (WantsToSeeMoves(*Loaded)) {
             try {
                 shown->Moves = MovesSinceOwnTurn(*Loaded);
-                if (!shown->Moves.empty()) game = Before(shown->Moves, *Loaded);
+                if (!shown->Moves.empty()) {
+                    game = Before(shown->Moves, *Loaded);
+                    game->MetaGameInfos.CurrentMessageSequence = Sequence;
+                }
             } catch (...) {
                 Db::LogException("The last moves cannot be shown again", std::current_exception());
                 shown->Moves.clear();

@@ -21,6 +21,8 @@ T.Button {
     /// Of several, it is the one that is open or chosen.
     property bool current: false
     property real radius: Theme.corner
+    /// Of a choice, where it lies on something that is raised itself.
+    property bool onRaised: false
     property real signSize: text ? Theme.signButton : Theme.sign
 
     readonly property bool framed: visualFocus || current
@@ -34,6 +36,8 @@ T.Button {
             return down ? Theme.canPressed : hovered ? Theme.canHover : Theme.can;
         if (kind === ActionButton.Aside)
             return down ? Theme.hover : hovered ? Theme.raised : "transparent";
+        if (onRaised)
+            return down ? Theme.panel : hovered || current ? Theme.line : Theme.hover;
         return down ? Theme.panel : hovered || current ? Theme.hover : Theme.raised;
     }
 

@@ -12,6 +12,10 @@ LargePanel {
     readonly property var board: manager.board
     readonly property var player: board.player
     readonly property bool hasFaction: player.kind >= 0
+    /// The numbers move as they do at the edge of the screen.
+    readonly property PlayerStrip strip: manager.strip
+    readonly property var stocks: strip?.stocks ?? board.stocks
+    readonly property int brainstone: strip?.brainstone ?? board.brainstone
     readonly property color color: hasFaction ? Theme.kindColors[player.kind] : Theme.faint
 
     panel: manager
@@ -74,6 +78,7 @@ LargePanel {
             }
             Fact { x: 66; y: 37 - height / 2; sign: root.player.factionSign; text: root.player.faction }
             Repeater {
+                id: resources
                 model: 4
                 Row {
                     required property int index
@@ -82,7 +87,7 @@ LargePanel {
                     spacing: 7
                     Amount {
                         sign: ["credits", "ore", "knowledge", "qic"][index]
-                        number: root.board.stocks[index] ?? ""
+                        number: root.stocks[index] ?? ""
                         size: 26
                         spacing: 6
                     }
@@ -98,8 +103,8 @@ LargePanel {
                 id: bowls
                 x: 0.56 * page.width
                 y: 21 - height / 2
-                amounts: root.board.stocks.slice(5, 8)
-                brainstone: root.board.brainstone
+                amounts: root.stocks.slice(5, 8)
+                brainstone: root.brainstone
                 bowlWidth: Theme.compact ? 50 : 62
                 bowlHeight: 30
             }
@@ -110,20 +115,30 @@ LargePanel {
                 Amount { visible: root.board.tokenIncome > 0; sign: "power-token"; number: "+" + root.board.tokenIncome; numberFirst: true; size: 16; color: Theme.faint }
                 // The Vessa area
                 Row {
-                    visible: (root.board.stocks[8] ?? 0) > 0 || root.board.brainstone === 3
+                    visible: (root.stocks[8] ?? 0) > 0 || root.brainstone === 3
                     spacing: 3
                     Sign { name: "planet-vessa"; size: Theme.signTiny; anchors.verticalCenter: parent.verticalCenter }
-                    Sign { visible: root.board.brainstone === 3; name: "brainstone"; size: Theme.signTiny; anchors.verticalCenter: parent.verticalCenter }
-                    Amount { sign: "power-token"; number: root.board.stocks[8] ?? ""; size: Theme.signSmall; color: Theme.soft }
+                    Sign { visible: root.brainstone === 3; name: "brainstone"; size: Theme.signTiny; anchors.verticalCenter: parent.verticalCenter }
+                    Amount { sign: "power-token"; number: root.stocks[8] ?? ""; size: Theme.signSmall; color: Theme.soft }
                 }
             }
             Amount {
+                id: score
                 x: page.width - width - (Theme.compact ? 116 : 86)
                 y: 13 - height / 2
                 sign: "points"
-                number: root.board.points
+                number: root.strip?.points ?? root.board.points
                 size: 30
                 spacing: 10
+            }
+            FlyingTokens {
+                strip: root.strip
+                placeOf: place => {
+                    if (place < 0) return Qt.point(score.x, score.y + 7);
+                    const middle = place < 5 ? null : bowls.middle(place - 5);
+                    const item = resources.itemAt(place);
+                    return middle ? Qt.point(bowls.x + middle.x - 8, bowls.y + middle.y - 8) : Qt.point((item?.x ?? 0) + 5, (item?.y ?? 0) + 5);
+                }
             }
             Line { y: 69 }
 

@@ -6,6 +6,7 @@
 #include "client/game/actions/TurnActions.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/History.h"
+#include "client/ports/game/Players.h"
 
 namespace ulvar {
 
@@ -43,6 +44,11 @@ void FactionBoardPanelManager::Reset() {
     actingPlayerId_ = {};
     question_ = Question::None;
     askedPlayerId_ = {};
+}
+
+PlayerStrip* FactionBoardPanelManager::Strip() const {
+    return preview_ ? nullptr
+                    : dynamic_cast<PlayerStrip*>(ports::PlayerInfoManager::Instance().FindPlayerInfo(playerId_));
 }
 
 PlayerBoard FactionBoardPanelManager::Board() const {

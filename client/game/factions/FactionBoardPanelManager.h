@@ -2,6 +2,7 @@
 
 #include "client/game/factions/PlayerBoard.h"
 #include "client/game/panels/GamePanel.h"
+#include "client/game/players/PlayerStrip.h"
 #include "client/ports/game/Factions.h"
 
 #include <optional>
@@ -15,6 +16,7 @@ class FactionBoardPanelManager : public GamePanel<ports::FactionBoardPanelManage
     QML_ELEMENT
     QML_UNCREATABLE("The game's room has it")
     Q_PROPERTY(ulvar::PlayerBoard board READ Board NOTIFY changed)
+    Q_PROPERTY(ulvar::PlayerStrip* strip READ Strip NOTIFY changed)
     Q_PROPERTY(bool preview READ IsPreview NOTIFY changed)
     Q_PROPERTY(QString chosen READ Chosen NOTIFY changed)
 
@@ -32,6 +34,8 @@ public:
     void DoSelectFederationToken(const Guid& playerId) override;
 
     PlayerBoard Board() const;
+    /// Where the player's numbers are counted; nothing for a preview.
+    PlayerStrip* Strip() const;
     bool IsPreview() const { return preview_.has_value(); }
     QString Chosen() const { return chosen_; }
 

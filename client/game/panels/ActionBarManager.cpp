@@ -3,6 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/ports/game/Decisions.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/tutorial/Tutorial.h"
@@ -147,7 +148,9 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
 std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
     std::vector<Choice> asides;
     for (const Choice& choice : IsSelecting() ? selection_.Choices : choices_) {
-        if (choice.Aside) asides.push_back(choice);
+        if (!choice.Aside) continue;
+        asides.push_back(choice);
+        if (choice.Name == "Exchange") asides.back().Current = ports::ExchangePanelManager::Instance().InView();
     }
     if (ports::TurnTimer::Instance().CanClaimVictory()) {
         asides.push_back({.Text = Translate("Game/ClaimVictory"),
@@ -158,7 +161,7 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
     // Whoever has ended the turn can't take it back, although the game may not have moved on yet.
     const bool canUndo =
         ports::MainGameScreenManager::Instance().CanUndo() && ports::GameTabsManager::Instance().IsUndoEnabled();
-    if (canUndo || !Row().empty()) {
+    if (canUndo || (!IsSelecting() && !Row().empty())) {
         asides.push_back({.Text = Translate("Actions/Undo"),
                           .Act = [] { ports::GameTabsManager::Instance().OnUndoClicked(); },
                           .Sign = "undo",

@@ -31,6 +31,7 @@ bool GamePanelBase::Open() {
     if (!ports::GamePanelManager::Instance().Show(AsPanel())) return false;
     shown_ = true;
     PutAside(false);
+    ports::ActionBar::Instance().Redraw();
     FrameLoop::Instance().NextFrame(this, [this] {
         if (shown_) tweener_.Enter();
     });
@@ -43,6 +44,7 @@ void GamePanelBase::Close() {
         if (!shown_) tweener_.Exit();
     });
     ports::GamePanelManager::Instance().Hide(AsPanel());
+    ports::ActionBar::Instance().Redraw();
 }
 
 void GamePanelBase::Highlighted() { Q_EMIT highlightChanged(); }

@@ -300,49 +300,17 @@ T.AbstractButton {
             }
         }
 
-        // What moves
-        Component {
-            id: token
-            Sign {
-                id: moving
-                property point from
-                property point to
-                property real seconds
-                property bool arrives
-                size: 16
-
-                ParallelAnimation {
-                    running: true
-                    onFinished: moving.destroy()
-                    NumberAnimation { target: moving; property: "x"; from: moving.from.x; to: moving.to.x; duration: 1000 * moving.seconds; easing.type: Theme.easeMove }
-                    NumberAnimation { target: moving; property: "y"; from: moving.from.y; to: moving.to.y; duration: 1000 * moving.seconds; easing.type: Theme.easeMove }
-                    NumberAnimation { target: moving; property: "opacity"; from: moving.arrives ? 0 : 1; to: moving.arrives ? 1 : 0; duration: 1000 * moving.seconds }
-                }
+        FlyingTokens {
+            strip: root.strip
+            placeOf: place => {
+                if (place < 0) return Qt.point(score.x, score.y + 2);
+                const middle = place < 5 ? null : bowls.middle(place - 5);
+                const item = resources.itemAt(place);
+                return middle ? Qt.point(bowls.x + middle.x - 8, bowls.y + middle.y - 8) : Qt.point(item?.x ?? 0, (item?.y ?? 0) - 8);
             }
         }
         Connections {
             target: root.strip
-            function onTokenMoves(sign: string, place: int, gain: bool, seconds: real) {
-                let at = Qt.point(score.x, score.y + 2);
-                if (place >= 5) {
-                    const middle = bowls.middle(Math.min(place, 7) - 5);
-                    at = Qt.point(bowls.x + middle.x - 8, bowls.y + middle.y - 8);
-                } else if (place >= 0) {
-                    const item = resources.itemAt(place);
-                    if (!item) return;
-                    at = Qt.point(item.x, item.y - 8);
-                }
-                const beside = Qt.point(at.x + 60, at.y);
-                token.createObject(root.contentItem, { name: sign, from: gain ? beside : at, to: gain ? at : beside, seconds: seconds, arrives: gain });
-            }
-            function onPowerMoves(fromBowl: int, toBowl: int, seconds: real) {
-                const from = bowls.middle(fromBowl);
-                const to = bowls.middle(toBowl);
-                token.createObject(root.contentItem, {
-                    name: "power", arrives: true, seconds: seconds,
-                    from: Qt.point(bowls.x + from.x - 8, bowls.y + from.y - 8), to: Qt.point(bowls.x + to.x - 8, bowls.y + to.y - 8)
-                });
-            }
             function onActionTaken() { turn.restart(); }
         }
     }

@@ -6,6 +6,7 @@
 #include "client/ports/game/Panels.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/ServerTime.h"
 
 #include <limits>
 
@@ -63,7 +64,8 @@ TurnTimer::State TurnTimer::Read() const {
     const DateTime* due = game->MetaGameInfos.PlayerDueTimes.Find(player);
     if (!due || due->Ticks >= Never) return state;
     state.IsYours = player == ports::HalvexIdentityManager::Instance().HalvexId();
-    const TimeSpan left{due->Ticks - FrameLoop::UtcNow().Ticks};
+    const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
+    const TimeSpan left{due->Ticks - now.Ticks};
     state.IsOver = left.Ticks < 0;
     state.Text = state.IsOver ? Translate("Game/OutOfTime") : AsClock(left);
     const bool wasClaimed = claimed_.IsWaiting() && claimedGame_ == game->Id;

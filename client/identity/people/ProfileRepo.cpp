@@ -19,14 +19,15 @@ void ConvertLastOnlineToUTC(GamesInfo& games) {
     for (auto& [prefix, time] : games.LastOnlineSpecificGameUTC) time = ToUtc(time);
 }
 
-/// With a portrait in any case.
+/// Its picture is the portrait when it has none. Who has no picture either wears the standard portrait.
 HalvexAccountInfo ProfileOf(const AccountInfoSignal& reply) {
     HalvexAccountInfo profile = reply.AccountInfo.value_or(HalvexAccountInfo());
     profile.AvatarRank = reply.AvatarRank;
     if (!profile.AvatarElements) profile.AvatarElements.emplace();
     const auto isPortrait = [](const std::string& element) { return element.starts_with("avatar"); };
-    if (std::ranges::none_of(*profile.AvatarElements, isPortrait))
-        profile.AvatarElements->push_back("avatars/" + profile.ProfilePicUrl.value_or(""));
+    const std::string picture = profile.ProfilePicUrl.value_or("");
+    if (!picture.empty() && std::ranges::none_of(*profile.AvatarElements, isPortrait))
+        profile.AvatarElements->push_back("avatars/" + picture);
     ConvertLastOnlineToUTC(profile.GamesInfo);
     return profile;
 }

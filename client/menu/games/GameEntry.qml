@@ -25,6 +25,12 @@ T.Button {
     hoverEnabled: true
     focusPolicy: Qt.StrongFocus
 
+    component RowButton: ActionButton {
+        height: Theme.touch + Theme.hair
+        leftPadding: text ? 20 : 0
+        onRaised: true
+    }
+
     background: Rectangle {
         radius: Theme.cornerLarge
         color: entry.hovered && entry.game.action !== "answer" ? Theme.hover : Theme.raised
@@ -170,13 +176,13 @@ T.Button {
             anchors { right: parent.right; rightMargin: Theme.room; verticalCenter: parent.verticalCenter }
             spacing: Theme.gap
 
-            ActionButton {
+            RowButton {
                 objectName: "Decline"
                 visible: entry.game.action === "answer"
                 text: Texts.of("Games/Decline")
                 onClicked: entry.answered(false)
             }
-            ActionButton {
+            RowButton {
                 objectName: "Accept"
                 visible: entry.game.action === "answer"
                 text: Texts.of("Games/Accept")
@@ -184,14 +190,14 @@ T.Button {
                 kind: entry.isFirst ? ActionButton.Commit : ActionButton.Choice
                 onClicked: entry.answered(true)
             }
-            ActionButton {
+            RowButton {
                 objectName: "Claim"
                 visible: entry.game.action === "claim"
                 text: Texts.of("Games/Claim")
                 sign: "trophy"
                 onClicked: entry.acted()
             }
-            ActionButton {
+            RowButton {
                 objectName: "GiveUp"
                 visible: entry.game.action === "surrender"
                 text: Texts.of("Games/GiveUp")
@@ -199,7 +205,7 @@ T.Button {
                 kind: ActionButton.Aside
                 onClicked: entry.acted()
             }
-            ActionButton {
+            RowButton {
                 objectName: "PutAway"
                 visible: entry.game.action === "putAway"
                 text: Texts.of("Games/PutAway")
@@ -207,7 +213,7 @@ T.Button {
                 kind: ActionButton.Aside
                 onClicked: entry.acted()
             }
-            ActionButton {
+            RowButton {
                 objectName: `Remove${entry.game.id}`
                 visible: entry.game.action === "remove"
                 sign: "close"

@@ -13,6 +13,7 @@
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/ServerTime.h"
 #include "rules/protocol/GameSummary.h"
 
 #include <QElapsedTimer>
@@ -185,6 +186,7 @@ void RunningGamesManager::Fetch() {
 }
 
 void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
+    ports::ServerTimeHolder::Instance().SetTime(reply.ServerTime);
     ahead_ = DateTime{reply.ServerTime.Ticks, DateTimeKind::Utc} - FrameLoop::UtcNow();
     online_.clear();
     const auto add = [this](const std::optional<std::vector<CompactGame>>& games, bool areInvitations, auto fits) {

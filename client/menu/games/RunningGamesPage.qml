@@ -29,8 +29,11 @@ MenuPage {
                 checked = Qt.binding(() => root.manager.showsMoves);
             }
         },
+        Item { width: 1; height: 1 },
         ActionButton {
             objectName: "Refresh"
+            width: Theme.touch + Theme.hair
+            height: width
             visible: root.manager.online
             sign: "refresh"
             onClicked: root.manager.refresh()

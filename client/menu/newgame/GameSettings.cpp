@@ -3,6 +3,7 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Media.h"
+#include "client/ports/online/Diagnostics.h"
 #include "client/stage/FrameLoop.h"
 #include "rules/content/NewGame.h"
 
@@ -141,7 +142,8 @@ UlvarAdditionalData GameSettings::Read(std::vector<Faction> factions) {
     constexpr std::int64_t ticksPerMillisecond = 10'000;
     constexpr std::int64_t millisecondsPerDay = 86'400'000;
     UlvarAdditionalData settings;
-    settings.RandomSeed = static_cast<int>(FrameLoop::UtcNow().Ticks / ticksPerMillisecond % millisecondsPerDay);
+    const int now = static_cast<int>(FrameLoop::UtcNow().Ticks / ticksPerMillisecond % millisecondsPerDay);
+    settings.RandomSeed = ports::DebugViewManager::Instance().FixedSeed().value_or(now);
     settings.OptionalRules.emplace();
     for (int rule = 0; rule < static_cast<int>(OptionalRuleOptions::COUNT); rule++) {
         settings.OptionalRules->push_back(IsRuleOn(static_cast<OptionalRuleOptions>(rule)));

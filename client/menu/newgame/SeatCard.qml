@@ -75,7 +75,7 @@ Item {
             objectName: `Leave${seat.index}`
             anchors { right: parent.right; top: parent.top; margins: Theme.compact ? -2 : 2 }
             sign: "close"
-            signSize: Theme.compact ? Theme.sign : Theme.signTiny
+            signSize: Theme.compact ? Theme.sign : Theme.signMark
             ink: Theme.soft
             kind: ActionButton.Aside
             onClicked: seat.vacated()

@@ -2,7 +2,7 @@
 
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
-#include "client/foundation/dialogs/Cover.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/menu/Options.h"
 
@@ -38,9 +38,12 @@ void ReportBugManager::send(const QString& text) {
     tweener_.Exit();
     if (DoHiddenWord(text)) return;
     Db::Log("Report: " + text);
-    CoverUntil(ports::LogUploader::Instance().TryUploadLog(text))
+    ports::LogUploader::Instance()
+        .TryUploadLog(text)
         .Done(this, [this] { Notify(Translate("Menu/Thankyou bugreport")); })
         .Fail(this, [this](const QString& error) {
+            // People have thought better of it.
+            if (error.isEmpty()) return void(sent_.Resolve());
             ports::SoundManager::Instance().Play("Error");
             Notify(Translate("Menu/Error bugreport") + '\n' + error);
         });

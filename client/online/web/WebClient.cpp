@@ -12,15 +12,15 @@ namespace {
 constexpr qint64 LongestAnswer = 64 << 20;
 
 WebReply ReplyOf(QNetworkReply& answer, const QString& whyAborted) {
+    if (!whyAborted.isEmpty()) return {.Error = whyAborted};
     WebReply reply;
     reply.Status = answer.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
-    reply.Body = answer.readAll();
+    if (answer.isOpen()) reply.Body = answer.readAll();
     if (answer.error() != QNetworkReply::NoError) {
         // What Qt says names the whole address.
         reply.Error = reply.Status != 0 ? "Status Code: " + QString::number(reply.Status)
                                         : QVariant::fromValue(answer.error()).toString();
     }
-    if (!whyAborted.isEmpty()) reply = {.Error = whyAborted};
     return reply;
 }
 

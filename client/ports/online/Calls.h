@@ -13,8 +13,9 @@
 namespace ulvar::GameCalls {
 
 inline constexpr HubCall<EmptySignal, AchievementsInfoSignal> MyAchievementsForGame{"Game", "MyAchievementsForGame"};
-inline constexpr HubCall<GuidSignal, AchievementsInfoSignal> Achievements{"Game", "Achievements"};
-inline constexpr HubCall<ListSignal<Text>, EmptySignal> UnlockAchievements{"Game", "UnlockAchievements"};
+inline constexpr HubCall<GuidSignal, AchievementsInfoSignal> Achievements{"Game", "Achievements", Stamp::Sending};
+inline constexpr HubCall<ListSignal<Text>, EmptySignal> UnlockAchievements{"Game", "UnlockAchievements",
+                                                                           Stamp::Sending};
 inline constexpr HubCall<EndTurnSignal, GameCommandReplySignal> EndTurn{"Game", "EndTurn"};
 inline constexpr HubCall<GuidSignal, GameAsTurnStepsReplySignal> GameAsTurnSteps{"Game", "GameAsTurnSteps"};
 inline constexpr HubCall<GuidSignal, GameCommandReplySignal> SurrenderGame{"Game", "SurrenderGame"};
@@ -28,18 +29,20 @@ inline constexpr HubCall<GuidSignal, ChatThreadSignal> RequestChatThreadForGame{
 inline constexpr HubCall<EmptySignal, IntegerSignal> MyRunningGamesWithMyTurnCount{"Game",
                                                                                    "MyRunningGamesWithMyTurnCount"};
 inline constexpr HubCall<GuidSignal, EmptySignal> ArchiveGame{"Game", "ArchiveGame"};
-inline constexpr HubCall<IntegerSignal, EmptySignal> RequestGameMessages{"Game", "RequestGameMessages"};
+inline constexpr HubCall<IntegerSignal, EmptySignal> RequestGameMessages{"Game", "RequestGameMessages", Stamp::Sending};
 inline constexpr HubCall<EmptySignal, MyGamesCompactReplySignal> MyGamesCompact{"Game", "MyGamesCompact"};
 inline constexpr HubCall<GuidSignal, CompactGameReplySignal> CompactGame{"Game", "CompactGame"};
-inline constexpr HubCall<GuidAndPrefixSignal, LocalAiStatisticsReplySignal> LocalAiStatistics{"Game",
-                                                                                              "LocalAiStatistics"};
-inline constexpr HubCall<InsertLocalAiStatisticsSignal, EmptySignal> InsertLocalAiStatistics{"Game",
-                                                                                             "InsertLocalAiStatistics"};
+inline constexpr HubCall<GuidAndPrefixSignal, LocalAiStatisticsReplySignal> LocalAiStatistics{
+    "Game", "LocalAiStatistics", Stamp::Sending};
+inline constexpr HubCall<InsertLocalAiStatisticsSignal, EmptySignal> InsertLocalAiStatistics{
+    "Game", "InsertLocalAiStatistics", Stamp::Sending};
 inline constexpr HubCall<GuidSignal, CompactGameReplySignal> GetNextGame{"Game", "GetNextGame"};
-inline constexpr HubCall<SendOfflineActionsSignal, EmptySignal> SendOfflineActions{"Game", "SendOfflineActions"};
-inline constexpr HubCall<EmptySignal, StringSignal> GetNotesForGame{"Game", "GetNotesForGame"};
-inline constexpr HubCall<StringSignal, EmptySignal> SetNotesForGame{"Game", "SetNotesForGame"};
-inline constexpr HubCall<ListSignal<FileAndTime>, ListSignal<Text>> GetChangedFiles{"Game", "CheckLastModified"};
+inline constexpr HubCall<SendOfflineActionsSignal, EmptySignal> SendOfflineActions{"Game", "SendOfflineActions",
+                                                                                   Stamp::Sending};
+inline constexpr HubCall<EmptySignal, StringSignal> GetNotesForGame{"Game", "GetNotesForGame", Stamp::Sending};
+inline constexpr HubCall<StringSignal, EmptySignal> SetNotesForGame{"Game", "SetNotesForGame", Stamp::Sending};
+inline constexpr HubCall<ListSignal<FileAndTime>, ListSignal<Text>> GetChangedFiles{"Game", "CheckLastModified",
+                                                                                    Stamp::Sending};
 
 }  // namespace ulvar::GameCalls
 
@@ -73,42 +76,48 @@ inline constexpr HubCall<AnswerFriendRequestSignal, EmptySignal> AnswerFriendReq
 inline constexpr HubCall<GuidSignal, EmptySignal> RemoveFriend{"Social", "RemoveFriend"};
 inline constexpr HubCall<GuidSignal, ChatThreadSignal> RequestChatThreadForUser{"Social", "RequestChatThreadForUser"};
 inline constexpr HubCall<EmptySignal, BoolSignal> DeleteAccount{"Social", "DeleteAccount"};
-inline constexpr HubCall<EmptySignal, EmptySignal> Heartbeat{"Social", "Heartbeat"};
-inline constexpr HubCall<EmptySignal, AccountInfoSignal> MyProfile{"Social", "MyProfile"};
-inline constexpr HubCall<EmptySignal, BoolSignal> IsAdminAccount{"Social", "IsAdminAccount"};
-inline constexpr HubCall<StringSignal, EmptySignal> MergeAccountIntoThisAccount{"Social",
-                                                                                "MergeAccountIntoThisAccount"};
+inline constexpr HubCall<EmptySignal, EmptySignal> Heartbeat{"Social", "Heartbeat", Stamp::Sending};
+inline constexpr HubCall<EmptySignal, AccountInfoSignal> MyProfile{"Social", "MyProfile", Stamp::Sending};
+inline constexpr HubCall<EmptySignal, BoolSignal> IsAdminAccount{"Social", "IsAdminAccount", Stamp::Sending};
+inline constexpr HubCall<StringSignal, EmptySignal> MergeAccountIntoThisAccount{"Social", "MergeAccountIntoThisAccount",
+                                                                                Stamp::Sending};
 inline constexpr HubCall<EmptySignal, StringSignal> MergeKey{"Social", "MergeKey"};
 inline constexpr HubCall<EmptySignal, ListSignal<Text>> GetAllUnlockableAvatarElements{
-    "Social", "GetAllUnlockableAvatarElements"};
-inline constexpr HubCall<ListSignal<Text>, EmptySignal> UnlockAvatarElements{"Social", "UnlockAvatarElements"};
-inline constexpr HubCall<EmptySignal, ListSignal<Text>> GetAvailableAvatarElements{"Social",
-                                                                                   "GetAvailableAvatarElements"};
-inline constexpr HubCall<ListSignal<Text>, EmptySignal> SetAvatarElements{"Social", "SetAvatarElements"};
+    "Social", "GetAllUnlockableAvatarElements", Stamp::Sending};
+inline constexpr HubCall<ListSignal<Text>, EmptySignal> UnlockAvatarElements{"Social", "UnlockAvatarElements",
+                                                                             Stamp::Sending};
+inline constexpr HubCall<EmptySignal, ListSignal<Text>> GetAvailableAvatarElements{
+    "Social", "GetAvailableAvatarElements", Stamp::Sending};
+inline constexpr HubCall<ListSignal<Text>, EmptySignal> SetAvatarElements{"Social", "SetAvatarElements",
+                                                                          Stamp::Sending};
 
 }  // namespace ulvar::SocialCalls
 
 namespace ulvar::LobbyCalls {
 
-inline constexpr HubCall<EmptySignal, LobbysInfoReplySignal> LobbysInfo{"Lobby", "LobbysInfo"};
-inline constexpr HubCall<EmptySignal, PlayerListReplySignal> OnlinePlayers{"Lobby", "OnlinePlayers"};
-inline constexpr HubCall<BoolSignal, EmptySignal> SetLookingForGame{"Lobby", "SetLookingForGame"};
-inline constexpr HubCall<EmptySignal, ChatThreadSignal> GlobalChat{"Lobby", "GlobalChat"};
-inline constexpr HubCall<ChatMessageSignal, EmptySignal> SendGlobalChatMessage{"Lobby", "SendGlobalChatMessage"};
-inline constexpr HubCall<EmptySignal, CompactLobbyListReplySignal> PublicLobbys{"Lobby", "PublicLobbys"};
-inline constexpr HubCall<LobbyFilterSignal, CompactLobbyListReplySignal> FilterPublicLobbys{"Lobby",
-                                                                                            "FilterPublicLobbys"};
-inline constexpr HubCall<GuidSignal, LobbyReplySignal> Lobby{"Lobby", "Lobby"};
-inline constexpr HubCall<ChatMessageSignal, EmptySignal> SendLobbyChatMessage{"Lobby", "SendLobbyChatMessage"};
-inline constexpr HubCall<LobbySetupSignal, LobbyReplySignal> CreateLobby{"Lobby", "CreateLobby"};
-inline constexpr HubCall<LobbyGameSettingsSignal, EmptySignal> SetLobbyGameSettings{"Lobby", "SetLobbyGameSettings"};
-inline constexpr HubCall<GuidSignal, EmptySignal> CloseLobby{"Lobby", "CloseLobby"};
-inline constexpr HubCall<LobbySlotSignal, IntegerSignal> SetLobbySlot{"Lobby", "SetLobbySlot"};
-inline constexpr HubCall<LobbyInviteSignal, EmptySignal> LobbyInvite{"Lobby", "LobbyInvite"};
-inline constexpr HubCall<GuidSignal, EmptySignal> QuitLobby{"Lobby", "QuitLobby"};
-inline constexpr HubCall<EmptySignal, CompactLobbyListReplySignal> MyLobbys{"Lobby", "MyLobbys"};
-inline constexpr HubCall<GuidSignal, GuidSignal> CreateCasualGame{"Lobby", "CreateCasualGame"};
-inline constexpr HubCall<GuidSignal, GuidSignal> CreateRankedGame{"Lobby", "CreateRankedGame"};
+inline constexpr HubCall<EmptySignal, LobbysInfoReplySignal> LobbysInfo{"Lobby", "LobbysInfo", Stamp::Sending};
+inline constexpr HubCall<EmptySignal, PlayerListReplySignal> OnlinePlayers{"Lobby", "OnlinePlayers", Stamp::Sending};
+inline constexpr HubCall<BoolSignal, EmptySignal> SetLookingForGame{"Lobby", "SetLookingForGame", Stamp::Sending};
+inline constexpr HubCall<EmptySignal, ChatThreadSignal> GlobalChat{"Lobby", "GlobalChat", Stamp::Sending};
+inline constexpr HubCall<ChatMessageSignal, EmptySignal> SendGlobalChatMessage{"Lobby", "SendGlobalChatMessage",
+                                                                               Stamp::Sending};
+inline constexpr HubCall<EmptySignal, CompactLobbyListReplySignal> PublicLobbys{"Lobby", "PublicLobbys",
+                                                                                Stamp::Sending};
+inline constexpr HubCall<LobbyFilterSignal, CompactLobbyListReplySignal> FilterPublicLobbys{
+    "Lobby", "FilterPublicLobbys", Stamp::Sending};
+inline constexpr HubCall<GuidSignal, LobbyReplySignal> Lobby{"Lobby", "Lobby", Stamp::Sending};
+inline constexpr HubCall<ChatMessageSignal, EmptySignal> SendLobbyChatMessage{"Lobby", "SendLobbyChatMessage",
+                                                                              Stamp::Sending};
+inline constexpr HubCall<LobbySetupSignal, LobbyReplySignal> CreateLobby{"Lobby", "CreateLobby", Stamp::Sending};
+inline constexpr HubCall<LobbyGameSettingsSignal, EmptySignal> SetLobbyGameSettings{"Lobby", "SetLobbyGameSettings",
+                                                                                    Stamp::Sending};
+inline constexpr HubCall<GuidSignal, EmptySignal> CloseLobby{"Lobby", "CloseLobby", Stamp::Sending};
+inline constexpr HubCall<LobbySlotSignal, IntegerSignal> SetLobbySlot{"Lobby", "SetLobbySlot", Stamp::Sending};
+inline constexpr HubCall<LobbyInviteSignal, EmptySignal> LobbyInvite{"Lobby", "LobbyInvite", Stamp::Sending};
+inline constexpr HubCall<GuidSignal, EmptySignal> QuitLobby{"Lobby", "QuitLobby", Stamp::Sending};
+inline constexpr HubCall<EmptySignal, CompactLobbyListReplySignal> MyLobbys{"Lobby", "MyLobbys", Stamp::Sending};
+inline constexpr HubCall<GuidSignal, GuidSignal> CreateCasualGame{"Lobby", "CreateCasualGame", Stamp::Sending};
+inline constexpr HubCall<GuidSignal, GuidSignal> CreateRankedGame{"Lobby", "CreateRankedGame", Stamp::Sending};
 
 }  // namespace ulvar::LobbyCalls
 
@@ -124,21 +133,23 @@ inline constexpr HubCall<BoolSignal, EmptySignal> FastQueue{"MatchMaking", "Fast
 
 namespace ulvar::TournamentCalls {
 
-inline constexpr HubCall<EmptySignal, KoTournamentsReplySignal> AvailableKoTournaments{"Tournament",
-                                                                                       "AvailableKoTournaments"};
+inline constexpr HubCall<EmptySignal, KoTournamentsReplySignal> AvailableKoTournaments{
+    "Tournament", "AvailableKoTournaments", Stamp::Sending};
 inline constexpr HubCall<CreateKoTournamentSignal, SingleKoTournamentReplySignal> CreateKoTournament{
-    "Tournament", "CreateKoTournament"};
-inline constexpr HubCall<RemovePlayerFromCompetitionSignal, EmptySignal> RemovePlayer{"Tournament", "RemovePlayer"};
-inline constexpr HubCall<InviteToCompetitionSignal, EmptySignal> InviteToCompetition{"Tournament",
-                                                                                     "InviteToCompetition"};
-inline constexpr HubCall<GuidSignal, PlayersInCompetitionSignal> PlayersInCompetition{"Tournament",
-                                                                                      "PlayersInCompetition"};
-inline constexpr HubCall<GuidSignal, SingleKoTournamentReplySignal> GetKoTournament{"Tournament", "GetKoTournament"};
-inline constexpr HubCall<GuidSignal, EmptySignal> JoinCompetition{"Tournament", "JoinCompetition"};
-inline constexpr HubCall<GuidSignal, EmptySignal> LeaveCompetition{"Tournament", "LeaveCompetition"};
-inline constexpr HubCall<GuidSignal, EmptySignal> CancelCompetition{"Tournament", "CancelCompetition"};
-inline constexpr HubCall<GuidSignal, EmptySignal> StartCompetition{"Tournament", "StartCompetition"};
-inline constexpr HubCall<ReplyCompetitionInviteSignal, EmptySignal> AcceptPendingInvites{"Tournament",
-                                                                                         "AcceptPendingInvites"};
+    "Tournament", "CreateKoTournament", Stamp::Sending};
+inline constexpr HubCall<RemovePlayerFromCompetitionSignal, EmptySignal> RemovePlayer{"Tournament", "RemovePlayer",
+                                                                                      Stamp::Sending};
+inline constexpr HubCall<InviteToCompetitionSignal, EmptySignal> InviteToCompetition{
+    "Tournament", "InviteToCompetition", Stamp::Sending};
+inline constexpr HubCall<GuidSignal, PlayersInCompetitionSignal> PlayersInCompetition{
+    "Tournament", "PlayersInCompetition", Stamp::Sending};
+inline constexpr HubCall<GuidSignal, SingleKoTournamentReplySignal> GetKoTournament{"Tournament", "GetKoTournament",
+                                                                                    Stamp::Sending};
+inline constexpr HubCall<GuidSignal, EmptySignal> JoinCompetition{"Tournament", "JoinCompetition", Stamp::Sending};
+inline constexpr HubCall<GuidSignal, EmptySignal> LeaveCompetition{"Tournament", "LeaveCompetition", Stamp::Sending};
+inline constexpr HubCall<GuidSignal, EmptySignal> CancelCompetition{"Tournament", "CancelCompetition", Stamp::Sending};
+inline constexpr HubCall<GuidSignal, EmptySignal> StartCompetition{"Tournament", "StartCompetition", Stamp::Sending};
+inline constexpr HubCall<ReplyCompetitionInviteSignal, EmptySignal> AcceptPendingInvites{
+    "Tournament", "AcceptPendingInvites", Stamp::Sending};
 
 }  // namespace ulvar::TournamentCalls

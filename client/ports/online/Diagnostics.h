@@ -5,6 +5,7 @@
 
 #include <QString>
 #include <functional>
+#include <optional>
 
 namespace ulvar::ports {
 
@@ -24,14 +25,19 @@ public:
 /// Takes a report, with the log and the game on screen, to the platform.
 class LogUploader : public Port<LogUploader> {
 public:
-    /// The value says why it was rejected.
+    /// Asks people who are not signed in whether they want to be, and covers the screen while it sends. The value says
+    /// why it was rejected.
     virtual Promise<QString> TryUploadLog(const QString& text) { return Rejected(QString()); }
+    /// The same without a question.
+    virtual Promise<QString> UploadLog(const QString& text) { return Rejected(QString()); }
 };
 
 class DebugViewManager : public Port<DebugViewManager> {
 public:
     /// The platform knows the signed-in account as an administrator's.
     virtual bool Developer() const { return false; }
+    /// New games on this device begin with it, if it is there.
+    virtual std::optional<int> FixedSeed() const { return {}; }
 };
 
 }  // namespace ulvar::ports

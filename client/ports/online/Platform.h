@@ -4,9 +4,14 @@
 #include "client/ports/Port.h"
 #include "rules/protocol/Signal.h"
 
+#include <QString>
+#include <functional>
 #include <memory>
 
 namespace ulvar {
+
+/// What tells one envelope from the next: the game that it is about, or a new id of its own.
+enum class Stamp { Game, Sending };
 
 /// One operation of the platform: the hub that has it, its name there, and what is sent and what comes back. `Calls.h`
 /// lists them all.
@@ -14,6 +19,30 @@ template <class Sent, class Reply>
 struct HubCall {
     const char* Hub;
     const char* Method;
+    ulvar::Stamp Stamp = Stamp::Game;
+};
+
+/// A signal packed for its way, as JSON.
+template <class Signal>
+std::string PackForHub(Signal signal, Stamp stamp, const QString& gamePrefix) {
+    const Guid game = signal.GameId;
+    Signal envelope = Pack(signal);
+    envelope.GamePrefix = gamePrefix.toStdString();
+    (stamp == Stamp::Game ? envelope.GameId : envelope.S) = stamp == Stamp::Game ? game : Guid::NewGuid();
+    return ToJson(envelope);
+}
+
+/// A call on its way.
+struct HubRequest {
+    const char* Hub;
+    const char* Method;
+    const HalvexBaseSignal& Signal;
+    /// Lives until the promise has ended, and is filled before that.
+    HalvexBaseSignal& Reply;
+    /// The signal in its envelope. To be called at once.
+    std::function<std::string(const QString& gamePrefix)> Pack;
+    /// Fills the reply from what has come back; on any thread, and as late as you like.
+    std::function<void(const Bytes& packed)> Unpack;
 };
 
 namespace ports {
@@ -31,9 +60,11 @@ public:
     Promise<Reply> Call(const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal = {}) {
         Deferred<Reply> reply;
         const auto expected = std::make_shared<Reply>();
-        Send(call.Hub, call.Method, signal, *expected).Done([=] { reply.Resolve(*expected); }).Fail([=] {
-            reply.Reject(*expected);
-        });
+        Send({call.Hub, call.Method, signal, *expected,
+              [&](const QString& gamePrefix) { return PackForHub(signal, call.Stamp, gamePrefix); },
+              [expected](const Bytes& packed) { *expected = FromJson<Reply>(ZipHelper::UnzipText(packed)); }})
+            .Done([=] { reply.Resolve(*expected); })
+            .Fail([=] { reply.Reject(*expected); });
         return reply;
     }
 
@@ -42,10 +73,8 @@ public:
     virtual void Logout() {}
 
 protected:
-    /// `reply` lives until the promise has ended and is filled before that.
-    virtual Promise<> Send(const char* hub, const char* method, const HalvexBaseSignal& signal,
-                           HalvexBaseSignal& reply) {
-        reply.Error = "Offline";
+    virtual Promise<> Send(const HubRequest& request) {
+        request.Reply.Error = "Offline";
         return Rejected();
     }
 };

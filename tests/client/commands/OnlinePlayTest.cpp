@@ -1,5 +1,3 @@
-#include "ai/QuestionPort.h"
-#include "ai/RandomPlayer.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/lifecycle/GameCommands.h"
 #include "client/game/screen/MainGameScreenManager.h"
@@ -7,13 +5,11 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
-#include "rules/engine/AskAgain.h"
-#include "rules/engine/CallActualAction.h"
-#include "rules/engine/GameLogicController.h"
 #include "rules/engine/RecordedGame.h"
 #include "rules/protocol/Messages.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/client/support/PlatformStandIn.h"
+#include "tests/client/support/RandomPerson.h"
 #include "tests/support/platform/OnlineTable.h"
 
 #include <QLoggingCategory>
@@ -106,27 +102,6 @@ protected:
                connection.downloads == 0;
     }
 
-    /// What people see. The notes that the rules make for themselves can differ.
-    static bool IsSame(const Game& here, const Game& there) {
-        return here.Map == there.Map && here.AwaitingInputFromPlayers == there.AwaitingInputFromPlayers &&
-               std::ranges::all_of(here.Players, [&](const auto& entry) {
-                   const Player& other = there.Players[entry.first];
-                   return entry.second.Resources == other.Resources && entry.second.ScoreDetail == other.ScoreDetail;
-               });
-    }
-
-    void AnswerIfAwaited() {
-        Game& game = *games.CurrentGame().Data;
-        if (Contains(game.AwaitingEndTurnFromPlayers, me)) return port.RequestEndTurn(me, game.Id);
-        if (!Contains(game.AwaitingInputFromPlayers, me)) return;
-        QuestionPort questions(game);
-        GameLogicController::AskAgain(game, me, questions);
-        Game thoughts(game, false, false);
-        thoughts.Players[me].IsAI = true;
-        thoughts.RandGenerator = SubtractiveRandom(luck.Next(1000));
-        CallActualAction(game, game.Players[me], RandomPlayer().Decide(thoughts, questions.TakeQuestion()), port);
-    }
-
     void Play(int seed) {
         table = std::make_unique<Table>(2, seed % 3, seed);
         me = Creator().Id;
@@ -145,7 +120,7 @@ protected:
                 here.MetaGameInfos.CurrentMessageSequence == there.MetaGameInfos.CurrentMessageSequence;
             if (!IsAtRest()) continue;
             if (isUpToDate && port.QueuedServerMessages.empty()) {
-                ASSERT_TRUE(IsSame(here, there)) << "frame " << frame;
+                ASSERT_TRUE(LooksTheSame(here, there)) << "frame " << frame;
                 timesCompared++;
             }
             if (luck.Next(3) == 0) {
@@ -157,7 +132,7 @@ protected:
                 timesUndone += screen.CanUndo();
                 screen.OnUndoClicked();
             } else {
-                AnswerIfAwaited();
+                AnswerIfAwaited(me, luck.Next(1000));
             }
         }
     }

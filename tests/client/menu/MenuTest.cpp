@@ -1,8 +1,7 @@
 #include "client/core/Preferences.h"
 #include "client/program/Program.h"
+#include "tests/client/support/OwnFolder.h"
 #include "tests/client/support/ScreenTest.h"
-
-#include <QTemporaryDir>
 
 namespace ulvar {
 namespace {
@@ -10,10 +9,7 @@ namespace {
 /// The whole program, past its intro.
 class MenuTest : public ScreenTest {
 protected:
-    /// Games are saved here, and not where people have theirs.
-    struct Folder : QTemporaryDir {
-        Folder() { qputenv("XDG_DATA_HOME", path().toUtf8()); }
-    } folder;
+    OwnFolder folder;
 
     MenuTest() {
         scene.Window().resize(1920, 1080);

@@ -3,11 +3,10 @@
 #include "client/ports/online/Diagnostics.h"
 #include "client/program/Program.h"
 #include "rules/protocol/GameSummary.h"
+#include "tests/client/support/OwnFolder.h"
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/platform/OnlineTable.h"
-
-#include <QTemporaryDir>
 
 namespace ulvar {
 namespace {
@@ -52,9 +51,7 @@ struct Connection : PlatformStandIn, ports::HalvexIdentityManager, ports::Profil
 
 class OnlineMenuTest : public ScreenTest {
 protected:
-    struct Folder : QTemporaryDir {
-        Folder() { qputenv("XDG_DATA_HOME", path().toUtf8()); }
-    } folder;
+    OwnFolder folder;
 
     OnlineMenuTest() {
         scene.Window().resize(1920, 1080);

@@ -3,19 +3,15 @@
 #include "client/core/Preferences.h"
 #include "client/program/Program.h"
 #include "client/stage/WindowSize.h"
+#include "tests/client/support/OwnFolder.h"
 #include "tests/client/support/ScreenTest.h"
-
-#include <QTemporaryDir>
 
 namespace ulvar {
 namespace {
 
 class ProgramTest : public ScreenTest {
 protected:
-    /// Games are saved here, and not where people have theirs.
-    struct Folder : QTemporaryDir {
-        Folder() { qputenv("XDG_DATA_HOME", path().toUtf8()); }
-    } folder;
+    OwnFolder folder;
 };
 
 TEST_F(ProgramTest, NobodyStaysBehindTheCurtain) {

@@ -2,9 +2,8 @@
 #include "client/commands/core/ComputerSeats.h"
 #include "client/core/Preferences.h"
 #include "client/program/Program.h"
+#include "tests/client/support/OwnFolder.h"
 #include "tests/client/support/ScreenTest.h"
-
-#include <QTemporaryDir>
 
 namespace ulvar {
 namespace {
@@ -22,9 +21,7 @@ struct QuickPlayer : ComputerPlayer {
 
 class ScenariosTest : public ScreenTest {
 protected:
-    struct Folder : QTemporaryDir {
-        Folder() { qputenv("XDG_DATA_HOME", path().toUtf8()); }
-    } folder;
+    OwnFolder folder;
 
     ScenariosTest() {
         Prefs().SetInt("FirstTime", 0);

@@ -28,9 +28,9 @@ public:
     bool IsOnline() const override { return Online; }
 
 protected:
-    Promise<> Send(const char*, const char* method, const HalvexBaseSignal& signal, HalvexBaseSignal& reply) override {
-        const auto answer = answers_.find(method);
-        return answer == answers_.end() ? Resolved() : answer->second(signal, reply);
+    Promise<> Send(const HubRequest& call) override {
+        const auto answer = answers_.find(call.Method);
+        return answer == answers_.end() ? Resolved() : answer->second(call.Signal, call.Reply);
     }
 
 private:

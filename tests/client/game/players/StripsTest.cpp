@@ -5,7 +5,7 @@
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/online/PushedMessages.h"
-#include "tests/client/support/ScreenTest.h"
+#include "tests/client/support/GameRoomTest.h"
 #include "tests/support/GameFixtures.h"
 
 namespace ulvar {
@@ -128,6 +128,26 @@ TEST_F(StripsTest, TheFirstStripIsThePersonsWhoPlays) {
     players.UpdatePlayerSeatOrder(game.PlayerGuidsSorted[1]);  // the computer's
     EXPECT_EQ(order(), "3012");
     EXPECT_EQ(players.FocusPlayer(), game.PlayerGuidsSorted[3]);
+}
+
+int CountOf(const QString& text, const QQuickItem& item) {
+    if (!item.isVisible()) return 0;
+    int count = item.property("text") == text;
+    for (const QQuickItem* child : item.childItems()) count += CountOf(text, *child);
+    return count;
+}
+
+TEST_F(GameRoomTest, WhatAPlayerGainsFliesToTheOpenBoardToo) {
+    Open("round-4");
+    Click("Strip0");
+    loop.RunFor(0.5);
+    speed.Length = 1;
+    room.Players.strip(0)->AnimateResources({{Resource::Credits, 57}}, {}, true, false);
+    loop.RunFor(3);
+    SavePicture("faction-board-gains");
+    loop.RunFor(10);
+    SavePicture("faction-board-gained");
+    EXPECT_EQ(CountOf("66", *scene.Window().contentItem()), 2) << "on the strip and on the board";
 }
 
 }  // namespace

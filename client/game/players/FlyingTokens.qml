@@ -1,0 +1,45 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Game
+
+/// What a player gains or pays, piece by piece, on its way to the numbers and from them:
+/// `FlyingTokens { strip: manager.strip; placeOf: place => Qt.point(…) }`.
+Item {
+    id: root
+    property PlayerStrip strip: null
+    /// Where the sign of a resource stands, or that of the points, which are -1. From 5 on it is a bowl.
+    required property var placeOf
+
+    anchors.fill: parent
+
+    Component {
+        id: token
+        Sign {
+            id: moving
+            property point from
+            property point to
+            property real seconds
+            property bool arrives
+            size: Theme.signSmall
+
+            ParallelAnimation {
+                running: true
+                onFinished: moving.destroy()
+                NumberAnimation { target: moving; property: "x"; from: moving.from.x; to: moving.to.x; duration: 1000 * moving.seconds; easing.type: Theme.easeMove }
+                NumberAnimation { target: moving; property: "y"; from: moving.from.y; to: moving.to.y; duration: 1000 * moving.seconds; easing.type: Theme.easeMove }
+                NumberAnimation { target: moving; property: "opacity"; from: moving.arrives ? 0 : 1; to: moving.arrives ? 1 : 0; duration: 1000 * moving.seconds }
+            }
+        }
+    }
+    Connections {
+        target: root.strip
+        function onTokenMoves(sign: string, place: int, gain: bool, seconds: real) {
+            const at = root.placeOf(Math.min(place, 7));
+            const beside = Qt.point(at.x + 60, at.y);
+            token.createObject(root, { name: sign, from: gain ? beside : at, to: gain ? at : beside, seconds: seconds, arrives: gain });
+        }
+        function onPowerMoves(fromBowl: int, toBowl: int, seconds: real) {
+            token.createObject(root, { name: "power", from: root.placeOf(5 + fromBowl), to: root.placeOf(5 + toBowl), seconds: seconds, arrives: true });
+        }
+    }
+}

@@ -1,0 +1,13 @@
+#include "client/online/OnlineRoom.h"
+
+#include "client/core/Options.h"
+
+namespace ulvar {
+
+QString OnlineRoom::Content::BaseUrl() const { return Options<ConnectionOptions>().ApiSettings.Content; }
+
+std::vector<ScenePart> OnlineRoom::Parts() {
+    return {{SceneLayer::Notices, "Ulvar.Online", "DebugView", {{"manager", QVariant::fromValue(&DebugView)}}}};
+}
+
+}  // namespace ulvar

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "client/online/diagnostics/DebugViewManager.h"
+#include "client/online/diagnostics/LogUploader.h"
+#include "client/online/hub/Presence.h"
+#include "client/online/news/NewMessageReceiver.h"
+#include "client/online/news/ServerTimeHolder.h"
+#include "client/online/web/WebClient.h"
+#include "client/ports/online/ContentServer.h"
+#include "client/stage/Scene.h"
+
+namespace ulvar {
+
+/// What leads from this device to the platform. Nothing is sent before somebody asks for something.
+struct OnlineRoom {
+    struct Content : ports::ContentServer {
+        QString BaseUrl() const override;
+    };
+
+    WebClient Web;
+    Content Pictures;
+    ServerTimeHolder Clock;
+    NewMessageReceiver News;
+    CoreHub Hub{News};
+    ulvar::Presence Presence{Hub};
+    LogUploader Reports{Hub};
+    DebugViewManager DebugView{Hub};
+
+    std::vector<ScenePart> Parts();
+};
+
+}  // namespace ulvar

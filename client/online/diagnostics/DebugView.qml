@@ -1,0 +1,146 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Online
+
+/// The log, and what developers try things out with. It lies in a corner, so that the game can be played beside it.
+Item {
+    id: root
+    required property DebugViewManager manager
+    anchors.fill: parent
+
+    Label {
+        anchors { left: parent.left; bottom: parent.bottom }
+        text: root.manager.marker
+        color: Theme.can
+        font.pixelSize: Theme.caption
+    }
+
+    Rectangle {
+        visible: root.manager.shown
+        anchors { right: parent.right; bottom: parent.bottom; margins: Theme.room }
+        width: 760
+        height: Math.max(360, tools.height + 2 * Theme.room)
+        radius: Theme.cornerLarge
+        color: Theme.panel
+        border { width: Theme.thin; color: Theme.edgeStrong }
+
+        // Clicks end here.
+        MouseArea {
+            anchors.fill: parent
+        }
+
+        Column {
+            id: tools
+            anchors { left: parent.left; top: parent.top; margins: Theme.room }
+            width: 260
+            spacing: Theme.hair
+
+            Label {
+                text: Texts.of("Developer/Title")
+                font.pixelSize: Theme.title
+                font.weight: Font.Bold
+            }
+            InputField {
+                objectName: "Seed"
+                width: parent.width
+                placeholderText: Texts.of("Developer/Seed")
+                onTextChanged: root.manager.setSeed(text)
+            }
+            InputField {
+                id: game
+                objectName: "GameId"
+                width: parent.width
+                visible: root.manager.developer
+                placeholderText: Texts.of("Developer/GameId")
+            }
+            Repeater {
+                model: [
+                    { term: "Heartbeat", forAll: true, run: () => root.manager.sendHeartbeat() },
+                    { term: "ToMenu", forAll: true, run: () => root.manager.backToMenu() },
+                    { term: "Report", run: () => root.manager.sendReport() },
+                    { term: "FillResources", run: () => root.manager.fillResources() },
+                    { term: "FillPower", run: () => root.manager.fillPower() },
+                    { term: "Kick", run: () => root.manager.kickPlayer() },
+                    { term: "SpoilToken", run: () => root.manager.spoilToken() },
+                    { term: "CopyGame", run: () => root.manager.copyGame() },
+                    { term: "DeleteGames", run: () => root.manager.deleteGames() },
+                    { term: "FetchGame", run: () => root.manager.fetchGame(game.text) },
+                    { term: "FetchReported", run: () => root.manager.fetchReported(game.text) },
+                    { term: "ShowReplay", run: () => root.manager.showReplay(game.text) }
+                ]
+                delegate: ActionButton {
+                    required property var modelData
+                    objectName: "Developer" + modelData.term
+                    width: tools.width
+                    implicitHeight: 32
+                    text: Texts.of("Developer/" + modelData.term)
+                    visible: modelData.forAll === true || root.manager.developer
+                    onClicked: modelData.run()
+                }
+            }
+            Toggle {
+                width: parent.width
+                visible: root.manager.developer
+                text: Texts.of("Developer/NewAccounts")
+                checked: root.manager.newAccounts
+                onToggled: root.manager.setNewAccounts(checked)
+            }
+            Row {
+                visible: root.manager.developer
+                spacing: Theme.hair
+
+                InputField {
+                    id: host
+                    width: tools.width - restart.width - parent.spacing
+                    placeholderText: Texts.of("Developer/Platform")
+                    text: root.manager.platform
+                }
+                ActionButton {
+                    id: restart
+                    text: Texts.of("Developer/Restart")
+                    kind: ActionButton.Final
+                    onClicked: root.manager.restartOn(host.text)
+                }
+            }
+        }
+
+        ListView {
+            id: log
+            anchors { left: tools.right; right: parent.right; top: parent.top; bottom: parent.bottom; margins: Theme.room }
+            anchors.topMargin: Theme.touch
+            clip: true
+            model: root.manager.lines
+            onCountChanged: positionViewAtEnd()
+            delegate: Rectangle {
+                id: line
+                required property var modelData
+                required property int index
+                property bool expanded: false
+                width: log.width
+                height: words.height
+                color: index % 2 ? Theme.panel : Theme.raised
+
+                Label {
+                    id: words
+                    width: parent.width
+                    text: "[" + line.modelData.time + "] " + line.modelData.text
+                          + (line.expanded && line.modelData.trace ? "\n" + line.modelData.trace : "")
+                    wrapMode: Text.Wrap
+                    color: line.modelData.isError ? Theme.cannot : Theme.soft
+                    font.pixelSize: Theme.caption
+                }
+                TapHandler {
+                    onTapped: line.expanded = !line.expanded
+                }
+            }
+        }
+        ActionButton {
+            anchors { right: parent.right; top: parent.top }
+            objectName: "CloseDeveloper"
+            sign: "close"
+            kind: ActionButton.Aside
+            onClicked: root.manager.toggle()
+        }
+    }
+}

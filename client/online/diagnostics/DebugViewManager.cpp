@@ -1,0 +1,175 @@
+#include "client/online/diagnostics/DebugViewManager.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/Lifecycle.h"
+#include "client/commands/core/MessageManager.h"
+#include "client/core/Options.h"
+#include "client/core/Texts.h"
+#include "client/online/hub/BackendAddress.h"
+#include "client/ports/game/Players.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/menu/Start.h"
+#include "client/ports/online/Calls.h"
+#include "client/stage/Scene.h"
+
+#include <QGuiApplication>
+#include <QKeyEvent>
+#include <QProcess>
+
+namespace ulvar {
+
+namespace {
+
+constexpr std::array Keys{Qt::Key_PageUp, Qt::Key_PageUp, Qt::Key_PageDown, Qt::Key_PageDown};
+constexpr double SecondsBetweenKeys = 2;
+constexpr double SecondsBetweenReadings = 0.5;
+constexpr qsizetype MostLines = 100;
+
+QString TimeOfDay(const DateTime& time) {
+    constexpr std::int64_t ticksPerSecond = 10'000'000;
+    return QTime(0, 0).addSecs(static_cast<int>(time.Ticks / ticksPerSecond % 86'400)).toString("HH:mm:ss");
+}
+
+}  // namespace
+
+DebugViewManager::DebugViewManager(CoreHub& hub) : hub_(hub) {
+    connect(&hub, &CoreHub::connected, this, &DebugViewManager::AskWhetherAdministrator);
+    if (Scene* scene = Scene::InstanceOrNull()) scene->Window().installEventFilter(this);
+}
+
+/// Once in each run.
+void DebugViewManager::AskWhetherAdministrator() {
+    if (std::exchange(isAsked_, true)) return;
+    hub_.Call(SocialCalls::IsAdminAccount).Done(this, [this](const BoolSignal& reply) {
+        if (!reply.Value) return;
+        Db::Log("Admin access confirmed.");
+        developer_ = true;
+        ports::MenuScreenManager::Instance().ShowMobileDebugButton(true);
+        Q_EMIT changed();
+    });
+}
+
+// The panel
+
+bool DebugViewManager::eventFilter(QObject*, QEvent* event) {
+    if (event->type() != QEvent::KeyPress) return false;
+    const int key = static_cast<QKeyEvent*>(event)->key();
+    const double now = FrameLoop::Instance().Now();
+    if (now - lastKey_ > SecondsBetweenKeys) keysPressed_ = 0;
+    if (key != Keys[keysPressed_]) return false;
+    lastKey_ = now;
+    if (++keysPressed_ == Keys.size()) {
+        keysPressed_ = 0;
+        toggle();
+    }
+    return false;
+}
+
+void DebugViewManager::toggle() {
+    shown_ = !shown_;
+    reading_.Cancel();
+    if (shown_) ReadLog();
+    Q_EMIT changed();
+}
+
+void DebugViewManager::ReadLog() {
+    QList<DebugLine> lines;
+    for (const ConsoleLogEntry& entry : Db::RecentEntries()) {
+        // They are many, and testers look for errors.
+        if (entry.Type.starts_with("Warning")) continue;
+        lines.push_back({TimeOfDay(entry.Time), QString::fromStdString(entry.Condition),
+                         QString::fromStdString(entry.Trace), entry.Type.starts_with("Error")});
+    }
+    if (lines.size() > MostLines) lines = lines.last(MostLines);
+    if (lines != lines_) {
+        lines_ = lines;
+        Q_EMIT changed();
+    }
+    reading_ = FrameLoop::Instance().After(SecondsBetweenReadings, this, [this] { ReadLog(); });
+}
+
+void DebugViewManager::setSeed(const QString& text) {
+    bool isNumber = false;
+    const int number = text.toInt(&isNumber);
+    seed_ = isNumber ? std::optional(number) : std::nullopt;
+}
+
+void DebugViewManager::sendHeartbeat() {
+    hub_.Call(SocialCalls::Heartbeat).Fail([](const EmptySignal& reply) {
+        Db::LogError("Heartbeat request failed: " + reply.Error.value_or(""));
+    });
+}
+
+void DebugViewManager::backToMenu() { Lifecycle::CloseGameAndGoToMainMenu(); }
+
+// For administrators
+
+void DebugViewManager::sendReport() {
+    if (!developer_) return;
+    ports::LogUploader::Instance().UploadLog("Sent through debug view.").Fail([](const QString&) {
+        Db::LogError("Bug report could not be sent.");
+    });
+}
+
+void DebugViewManager::Answer(Enumerated choice) {
+    const GameData* game = GameHolder::Instance().CurrentGameOrNull();
+    const Guid player = ports::PlayerInfoManager::Instance().FocusPlayer();
+    if (!developer_ || !game || !Contains(game->LocalPlayers, player)) return;
+    MessageManager::Instance().RequestCompleteEnumList(player, {choice}, game->Data->Id);
+}
+
+void DebugViewManager::kickPlayer() {
+    const Guid gameId = GameHolder::Instance().CurrentGameGuid();
+    if (developer_ && !gameId.IsEmpty()) hub_.Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId));
+}
+
+void DebugViewManager::spoilToken() {
+    if (developer_) ports::HalvexIdentityManager::Instance().InvalidateAccessToken();
+}
+
+void DebugViewManager::fetchGame(const QString& id) {
+    if (developer_) downloader_.Fetch(id);
+}
+
+void DebugViewManager::fetchReported(const QString& id) {
+    if (developer_) downloader_.FetchReported(id);
+}
+
+void DebugViewManager::showReplay(const QString& id) {
+    if (developer_) downloader_.ShowReplay(id);
+}
+
+void DebugViewManager::copyGame() {
+    if (developer_) downloader_.CopyGameOnScreen();
+}
+
+void DebugViewManager::deleteGames() {
+    if (developer_) downloader_.DeleteLocalGames();
+}
+
+bool DebugViewManager::MakesNewAccounts() const { return Options<LoginOptions>().AlwaysNewUser; }
+
+void DebugViewManager::setNewAccounts(bool on) {
+    if (!developer_) return;
+    Options<LoginOptions>().AlwaysNewUser = on;
+    ports::HalvexIdentityManager::Instance().Logout();
+    Q_EMIT changed();
+}
+
+QString DebugViewManager::PlatformHost() const {
+    return QUrl(Options<ConnectionOptions>().ApiSettings.CoreHub).authority();
+}
+
+QString DebugViewManager::Marker() const {
+    const QString host = PlatformHost();
+    const bool isForTests = host.contains("dev") || host.contains("localhost");
+    return isForTests ? Translate("Developer/Marker").arg(QSysInfo::machineHostName().left(6)) : QString();
+}
+
+void DebugViewManager::restartOn(const QString& host) {
+    if (!developer_ || host.isEmpty()) return;
+    BackendAddress::ChooseForNextStart(host);
+    if (QProcess::startDetached(QCoreApplication::applicationFilePath(), {})) QGuiApplication::quit();
+}
+
+}  // namespace ulvar

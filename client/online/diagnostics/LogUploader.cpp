@@ -1,0 +1,98 @@
+#include "client/online/diagnostics/LogUploader.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
+#include "client/foundation/dialogs/Cover.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Screen.h"
+#include "client/ports/identity/People.h"
+#include "rules/model/Game.h"
+#include "rules/model/RulesVersion.h"
+
+#include <QFile>
+#include <QGuiApplication>
+#include <QScreen>
+#include <QSysInfo>
+
+namespace ulvar {
+
+namespace {
+
+int MegabytesOfMemory() {
+    QFile file("/proc/meminfo");
+    if (!file.open(QFile::ReadOnly)) return 0;
+    // MemTotal:       32768000 kB
+    return file.readLine().simplified().split(' ').value(1).toInt() / 1024;
+}
+
+void DescribeDevice(ReportBugSignal& report) {
+    report.DeviceType = QSysInfo::kernelType().toStdString();
+    report.DeviceModel = QSysInfo::currentCpuArchitecture().toStdString();
+    report.OperatingSystem = QSysInfo::prettyProductName().toStdString();
+    report.SystemMemory = MegabytesOfMemory();
+    if (const QScreen* screen = QGuiApplication::primaryScreen()) {
+        report.Dpi = static_cast<float>(screen->logicalDotsPerInch());
+        report.ResolutionWidth = screen->size().width();
+        report.ResolutionHeight = screen->size().height();
+    }
+}
+
+/// The platform has online games itself.
+void AddLocalGame(ReportBugSignal& report) {
+    const GameData* current = GameHolder::Instance().CurrentGameOrNull();
+    if (!current) return;
+    const Game& game = *current->Data;
+    report.GameId = game.Id;
+    if (!current->IsLocal && game.MetaGameInfos.GameType != GameType::Tutorial) return;
+    report.ZippedJsonLocalGame = ZipHelper::ZipText(ToJson(game));
+    report.InitialBaseLogicVersion = game.MetaGameInfos.InitialBaseLogicVersion;
+    report.InitialGameLogicVersion = game.MetaGameInfos.InitialGameLogicVersion;
+    if (const GamePtr undo = ports::MainGameScreenManager::Instance().LastStadium()) {
+        report.ZippedJsonLastStadium = ZipHelper::ZipText(ToJson(*undo));
+    }
+}
+
+ReportBugSignal Describe(const QString& text) {
+    ReportBugSignal report;
+    report.BugReport = text.toStdString();
+    report.Log = Db::RecentEntries();
+    report.Prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
+    report.Version = std::to_string(GameLogicController::LogicVersion);
+    report.BuildTimeStamp = ParameterHolder::BuildTime().toStdString();
+    report.BaseLogicVersion = GameLogicController::BaseLibraryVersion;
+    report.GameLogicVersion = GameLogicController::GameLibraryVersion;
+    Dictionary<std::string, std::string> preferences;
+    const QVariantMap stored = ports::MenuScreenManager::Instance().StoredPreferences();
+    for (auto entry = stored.begin(); entry != stored.end(); ++entry) {
+        preferences.Set(entry.key().toStdString(), entry.value().toString().toStdString());
+    }
+    report.SetPreferences(preferences);
+    DescribeDevice(report);
+    AddLocalGame(report);
+    return report;
+}
+
+}  // namespace
+
+Promise<QString> LogUploader::TryUploadLog(const QString& text) {
+    ports::HalvexIdentityManager& identity = ports::HalvexIdentityManager::Instance();
+    const auto upload = [text, this] { return CoverUntil(UploadLog(text)); };
+    if (identity.CheckAccessTokenValid()) return upload();
+
+    const Deferred<QString> sent;
+    const auto fail = [sent](const QString& why) { sent.Reject(why); };
+    ports::YesNoActionPanelManager::Instance()
+        .Show(Translate("Menu/Sign in to report"))
+        .Done(this, [=, this, &identity](bool yes) {
+            if (!yes) return fail({});
+            identity.RegisterOrLogin().Fail(this, fail).Done(this, [=] {
+                upload().Fail(fail).Done([sent] { sent.Resolve(); });
+            });
+        });
+    return sent;
+}
+
+Promise<QString> LogUploader::UploadLog(const QString& text) { return hub_.ReportBug(Describe(text)); }
+
+}  // namespace ulvar

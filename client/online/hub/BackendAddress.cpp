@@ -1,0 +1,51 @@
+#include "client/online/hub/BackendAddress.h"
+
+#include "client/core/Options.h"
+#include "client/core/Preferences.h"
+#include "client/ports/identity/People.h"
+
+#include <QRegularExpression>
+
+namespace ulvar {
+
+namespace {
+
+const QString Key = QStringLiteral("DomainOnStartup");
+
+}  // namespace
+
+QString BackendAddress::DomainOf(const QString& hubUrl) {
+    return QRegularExpression("https://(.+?)/core").match(hubUrl).captured(1);
+}
+
+void BackendAddress::Use(const QString& domain) {
+    const QString local = "http://" + domain;
+    const QString address = IsSafeForSecrets(local) ? local : "https://" + domain;
+    ConnectionOptions& options = Options<ConnectionOptions>();
+    options.ApiSettings.CoreHub = address + "/core";
+    options.IdentitySettings.TokenEndpoint = address + "/connect/token";
+    options.IdentitySettings.AccountApi = address;
+}
+
+void BackendAddress::ChooseForNextStart(const QString& domain) {
+    Prefs().SetString(Key, domain);
+    Prefs().Save();
+}
+
+void BackendAddress::Prepare() {
+    if (!Prefs().HasKey(Key)) return;
+    const QString chosen = Prefs().GetString(Key);
+    const QString configured = DomainOf(Options<ConnectionOptions>().ApiSettings.CoreHub);
+    if (chosen == configured) {
+        Prefs().DeleteKey(Key);
+    } else {
+        Use(chosen);
+        // The run after this one goes back.
+        Prefs().SetString(Key, configured);
+    }
+    Prefs().Save();
+    // An account of one platform is nobody on another.
+    ports::HalvexIdentityManager::Instance().TokenRefused();
+}
+
+}  // namespace ulvar

@@ -1,0 +1,198 @@
+#include "client/online/hub/CoreHub.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/core/Options.h"
+#include "client/core/ParameterHolder.h"
+#include "client/online/news/NewMessageReceiver.h"
+#include "client/ports/identity/People.h"
+#include "client/stage/Workers.h"
+
+#include <QGuiApplication>
+#include <QRandomGenerator>
+
+namespace ulvar {
+
+namespace {
+
+QString HubUrl() { return Options<ConnectionOptions>().ApiSettings.CoreHub; }
+
+ports::HalvexIdentityManager& Identity() { return ports::HalvexIdentityManager::Instance(); }
+
+bool IsTokenRefused(const QString& error) { return error.contains("Status Code: 401"); }
+
+std::vector<int> DrawDelays() {
+    QRandomGenerator& random = *QRandomGenerator::global();
+    return {random.bounded(2, 5), random.bounded(5, 10), random.bounded(10, 20)};
+}
+
+bool MaySomebodyWait() {
+    const GameHolder* games = GameHolder::InstanceOrNull();
+    const GameData* game = games ? GameHolder::Instance().CurrentGameOrNull() : nullptr;
+    return (game && !game->IsLocal) || QGuiApplication::applicationState() == Qt::ApplicationActive;
+}
+
+}  // namespace
+
+// Opening
+
+Promise<QString> CoreHub::Connect() {
+    if (IsOnline()) return Resolved(QString());
+    if (connecting_) return *connecting_;
+    if (HubUrl().isEmpty()) return Rejected(QStringLiteral("Offline"));
+    const Deferred<QString> pending = connecting_.emplace();
+    retry_.Cancel();
+    AskForToken();
+    return pending;
+}
+
+void CoreHub::AskForToken() {
+    const auto ifCurrent = [this, attempt = ++attempt_](auto next) {
+        return [=, this](const QString& value) {
+            if (attempt == attempt_) next(value);
+        };
+    };
+    isTokenNew_ = true;
+    try {
+        Identity()
+            .AccessToken()
+            .Done(this, ifCurrent([this](const QString& token) { Open(token); }))
+            .Fail(this, ifCurrent([this](const QString& error) { Settle(error.isEmpty() ? "Offline" : error); }));
+    } catch (...) {
+        Settle(QString::fromStdString(ErrorText(std::current_exception())));
+    }
+}
+
+void CoreHub::Open(const QString& token) {
+    token_ = token;
+    const QUrl url(HubUrl());
+    if (!IsSafeForSecrets(url)) return Settle("The platform's address is not safe");
+    socket_.reset(new HubSocket(url, token));
+    connect(socket_.get(), &HubSocket::opened, this, &CoreHub::OnOpened);
+    connect(socket_.get(), &HubSocket::closed, this, &CoreHub::OnClosed);
+    connect(socket_.get(), &HubSocket::pushed, this, [this](const QString& method, const QJsonValue& argument) {
+        if (method.compare("NewMessages", Qt::CaseInsensitive) == 0) news_.Receive(argument.toObject());
+    });
+}
+
+void CoreHub::OnOpened() {
+    Db::Log("The hub is open");
+    wasOpen_ = true;
+    isTokenNew_ = false;
+    delays_ = DrawDelays();
+    Settle({});
+    news_.AskForMissingMessages();
+    Q_EMIT connected();
+}
+
+// Losing the line
+
+void CoreHub::OnClosed(const QString& error, bool mayComeBack) {
+    Db::LogWarning("The hub is closed: " + error);
+    const bool isLost = !connecting_;
+    if (isLost) connecting_.emplace();
+    isComingBack_ |= isLost;
+    isComingBack_&& mayComeBack ? ComeBack(error) : Settle(error);
+}
+
+void CoreHub::ComeBack(const QString& error) {
+    // It may have run out meanwhile. Only a new one that is refused too is a wrong one.
+    if (IsTokenRefused(error)) return isTokenNew_ ? Settle(error) : AskForToken();
+    if (delays_.empty()) return Settle(HubUrl() + " closed");
+    const int delay = delays_.front();
+    delays_.erase(delays_.begin());
+    retry_ = FrameLoop::Instance().After(delay, this, [this] { Open(token_); });
+}
+
+void CoreHub::Settle(const QString& error) {
+    isComingBack_ = false;
+    const std::optional<Deferred<QString>> pending = std::exchange(connecting_, {});
+    if (!error.isEmpty()) {
+        socket_.reset();
+        if (IsTokenRefused(error)) {
+            wasOpen_ = false;
+            Identity().TokenRefused();
+        }
+        TryNowAndThen();
+    }
+    if (!pending) return;
+    error.isEmpty() ? pending->Resolve() : pending->Reject(error);
+}
+
+void CoreHub::TryNowAndThen() {
+    retry_.Cancel();
+    // People who have never been online miss nothing.
+    if (!wasOpen_) return;
+    retry_ = FrameLoop::Instance().After(SecondsBetweenTries, this, [this] {
+        if (IsOnline() || connecting_) return;
+        MaySomebodyWait() ? void(Connect()) : TryNowAndThen();
+    });
+}
+
+void CoreHub::Logout() {
+    ++attempt_;
+    wasOpen_ = false;
+    retry_.Cancel();
+    if (const auto socket = std::move(socket_)) {
+        socket->disconnect(this);
+        socket->Close(HubUrl() + " closed");
+    }
+    if (connecting_) Settle(HubUrl() + " closed");
+}
+
+// Calls
+
+Promise<> CoreHub::Send(const HubRequest& request) {
+    const Deferred<> end;
+    const auto fail = [end, &reply = request.Reply](const QString& why) {
+        if (end.IsFulfilled()) return;
+        reply.Error = why.toStdString();
+        end.Reject();
+    };
+    const QString method = request.Method;
+    FrameTask limit = FrameLoop::Instance().After(SecondsOfCall, this, [=] {
+        Db::LogError(method + ": Timeout");
+        fail("Timeout");
+    });
+    end.Always([limit]() mutable { limit.Cancel(); });
+
+    const auto unpack = [=, this, read = request.Unpack](const HubAnswer& answer) mutable {
+        limit.Cancel();
+        if (end.IsFulfilled()) return;
+        Workers::Instance().Run(
+            this,
+            [read, packed = answer.Packed](std::stop_token) {
+                read(packed);
+                return true;
+            },
+            [end](bool) { end.Resolve(); },
+            [fail, method](const std::exception_ptr& exception) {
+                Db::LogException("The answer to " + method + " cannot be read", exception);
+                fail(QString::fromStdString(ErrorText(exception)));
+            });
+    };
+    const std::string argument = request.Pack(ParameterHolder::Prefix);
+    Connect().Fail(this, fail).Done(this, [=, this] {
+        if (end.IsFulfilled()) return;
+        Db::Log("Calls " + method + ", " + QString::number(argument.size()) + " bytes");
+        socket_->Call(method, argument).Done(this, unpack).Fail(this, [fail](const HubAnswer& answer) {
+            fail(answer.Error);
+        });
+    });
+    return end;
+}
+
+Promise<QString> CoreHub::ReportBug(ReportBugSignal report) {
+    const Bytes packed = Pack(report).C.value();
+    const Deferred<QString> end;
+    const auto fail = [end](const QString& why) { end.Reject(why); };
+    FrameTask limit = FrameLoop::Instance().After(SecondsOfUpload, this, [fail] { fail("Timeout"); });
+    end.Always([limit]() mutable { limit.Cancel(); });
+    Connect().Fail(this, fail).Done(this, [=, this] {
+        socket_->Upload("StreamBug", SplitIntoBlocks(packed, BlockSize))
+            .Done([end] { end.Resolve(); })
+            .Fail([fail](const HubAnswer& answer) { fail(answer.Error); });
+    });
+    return end;
+}
+
+}  // namespace ulvar

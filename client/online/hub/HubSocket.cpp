@@ -1,0 +1,181 @@
+#include "client/online/hub/HubSocket.h"
+
+#include "client/core/Guard.h"
+#include "client/core/Options.h"
+
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QNetworkRequest>
+#include <QRegularExpression>
+
+namespace ulvar {
+
+namespace {
+
+constexpr char EndOfMessage = '\x1e';
+constexpr qsizetype LongestMessage = 64 << 20;
+
+enum MessageType { Invocation = 1, StreamItem = 2, Completion = 3, Ping = 6, CloseMessage = 7 };
+
+QByteArray ToText(const QJsonObject& message) { return QJsonDocument(message).toJson(QJsonDocument::Compact); }
+
+/// Qt only tells the number in the middle of a sentence.
+QString WhyRefused(const QString& error) {
+    const auto status = QRegularExpression("status code: (\\d+)").match(error);
+    return status.hasMatch() ? "Status Code: " + status.captured(1) : error;
+}
+
+}  // namespace
+
+HubSocket::HubSocket(const QUrl& url, const QString& token) {
+    lastSaid_ = lastHeard_ = FrameLoop::Instance().Now();
+    watching_ = FrameLoop::Instance().After(SecondsToOpen, this, [this] { Watch(); });
+    socket_.setMaxAllowedIncomingMessageSize(LongestMessage);
+    socket_.setMaxAllowedIncomingFrameSize(LongestMessage);
+
+    const auto read = [this](const QByteArray& text) { Guard("a message of the hub", [&] { Read(text); }); };
+    connect(&socket_, &QWebSocket::textMessageReceived, this, [=](const QString& text) { read(text.toUtf8()); });
+    connect(&socket_, &QWebSocket::binaryMessageReceived, this, read);
+    connect(&socket_, &QWebSocket::connected, this, [this] {
+        state_ = State::Greeting;
+        Say(R"({"protocol":"json","version":1})");
+    });
+    const auto end = [this] { Guard("the end of a line", [this] { End(WhyRefused(socket_.errorString())); }); };
+    connect(&socket_, qOverload<QAbstractSocket::SocketError>(&QWebSocket::error), this, end);
+    connect(&socket_, &QWebSocket::disconnected, this, end);
+
+    QUrl address = url;
+    if (url.scheme().startsWith("http")) address.setScheme(url.scheme() == "https" ? "wss" : "ws");
+    QNetworkRequest request(address);
+    request.setRawHeader("Authorization", "Bearer " + token.toUtf8());
+    socket_.open(request);
+}
+
+HubSocket::~HubSocket() { socket_.disconnect(this); }
+
+// Out
+
+void HubSocket::Say(const QByteArray& message) {
+    lastSaid_ = FrameLoop::Instance().Now();
+    socket_.sendTextMessage(QString::fromUtf8(message + EndOfMessage));
+}
+
+Promise<HubAnswer> HubSocket::Expect(const QString& id) {
+    if (!IsOpen()) return Rejected(HubAnswer{.Error = "Offline"});
+    return awaited_[id];
+}
+
+Promise<HubAnswer> HubSocket::Call(const QString& method, const std::string& argument) {
+    const QString id = QString::number(++lastId_);
+    const Promise<HubAnswer> answer = Expect(id);
+    if (IsOpen()) {
+        // The argument can be long; it is in the right form already.
+        const QByteArray head = ToText({{"type", Invocation}, {"invocationId", id}, {"target", method}});
+        Say(head.chopped(1) + R"(,"arguments":[)" + QByteArray::fromStdString(argument) + "]}");
+    }
+    return answer;
+}
+
+Promise<HubAnswer> HubSocket::Upload(const QString& method, const std::vector<QByteArray>& blocks) {
+    const QString id = QString::number(++lastId_);
+    const QString stream = QString::number(++lastId_);
+    const Promise<HubAnswer> answer = Expect(id);
+    if (!IsOpen()) return answer;
+    Say(ToText({{"type", Invocation},
+                {"invocationId", id},
+                {"target", method},
+                {"arguments", QJsonArray()},
+                {"streamIds", QJsonArray{stream}}}));
+    for (const QByteArray& block : blocks) {
+        Say(ToText({{"type", StreamItem}, {"invocationId", stream}, {"item", QString::fromLatin1(block.toBase64())}}));
+    }
+    Say(ToText({{"type", Completion}, {"invocationId", stream}}));
+    return answer;
+}
+
+std::vector<QByteArray> SplitIntoBlocks(const Bytes& bytes, std::size_t blockSize) {
+    std::vector<QByteArray> blocks;
+    for (std::size_t start = 0; start < bytes.size(); start += blockSize) {
+        const std::size_t size = std::min(blockSize, bytes.size() - start);
+        blocks.emplace_back(reinterpret_cast<const char*>(bytes.data()) + start, static_cast<qsizetype>(size));
+    }
+    return blocks;
+}
+
+// In
+
+void HubSocket::Read(const QByteArray& text) {
+    lastHeard_ = FrameLoop::Instance().Now();
+    unread_ += text;
+    if (unread_.size() > LongestMessage) return End("A message is too long", false);
+    const QPointer self(this);
+    qsizetype start = 0;
+    for (qsizetype end; self && (end = unread_.indexOf(EndOfMessage, start)) >= 0; start = end + 1) {
+        const QJsonDocument message =
+            QJsonDocument::fromJson(QByteArray::fromRawData(unread_.data() + start, end - start));
+        if (state_ == State::Closed) return;
+        message.isObject() ? Hear(message.object()) : End("A message is no JSON object", false);
+    }
+    if (self) unread_.remove(0, start);
+}
+
+void HubSocket::Hear(const QJsonObject& message) {
+    if (state_ == State::Greeting) {
+        if (const QString error = message["error"].toString(); !error.isEmpty()) return End(error, false);
+        state_ = State::Open;
+        Watch();
+        return Q_EMIT opened();
+    }
+
+    const QString error = message["error"].toString();
+    switch (message["type"].toInt()) {
+    case Invocation: return Q_EMIT pushed(message["target"].toString(), message["arguments"].toArray().first());
+    case Completion: {
+        const auto awaited = awaited_.extract(message["invocationId"].toString());
+        if (awaited.empty()) return;
+        if (!error.isEmpty()) return void(awaited.mapped().Reject({.Error = error}));
+        const QByteArray packed =
+            QByteArray::fromBase64(MemberOf(message["result"].toObject(), "C").toString().toLatin1());
+        return void(awaited.mapped().Resolve({.Packed = {packed.begin(), packed.end()}}));
+    }
+    case CloseMessage: return End(error, message["allowReconnect"].toBool());
+    default:
+        // A greeting, or something newer than this program.
+        return;
+    }
+}
+
+// The end
+
+void HubSocket::Watch() {
+    const double now = FrameLoop::Instance().Now();
+    if (!IsOpen()) return End("The platform has not answered");
+    if (now - lastHeard_ >= SecondsOfSilence) return End("The platform has fallen silent");
+    if (now - lastSaid_ >= SecondsBetweenPings - 1) Say(ToText({{"type", Ping}}));
+    watching_.Cancel();
+    watching_ = FrameLoop::Instance().After(SecondsBetweenPings / 3, this, [this] { Watch(); });
+}
+
+void HubSocket::Close(const QString& error) {
+    if (IsOpen()) Say(ToText({{"type", CloseMessage}}));
+    End(error, false);
+}
+
+void HubSocket::Forget() {
+    state_ = State::Closed;
+    watching_.Cancel();
+    socket_.disconnect(this);
+    disconnect();
+    deleteLater();
+}
+
+void HubSocket::End(const QString& error, bool mayComeBack) {
+    if (std::exchange(state_, State::Closed) == State::Closed) return;
+    watching_.Cancel();
+    if (socket_.state() != QAbstractSocket::UnconnectedState) socket_.close();
+    const QPointer self(this);
+    for (const auto& [id, answer] : std::exchange(awaited_, {})) answer.Reject({.Error = error});
+    if (self) Q_EMIT closed(error, mayComeBack);
+}
+
+}  // namespace ulvar

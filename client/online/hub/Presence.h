@@ -1,0 +1,25 @@
+#pragma once
+
+#include "client/stage/FrameLoop.h"
+
+namespace ulvar {
+
+class CoreHub;
+
+/// Tells the platform that somebody is here: as soon as the line is open, and every half a minute. At the same time it
+/// asks what the game on screen has missed: when the last news is lost, nothing else shows it.
+class Presence : public QObject {
+public:
+    static constexpr double SecondsBetweenReports = 30;
+
+    explicit Presence(CoreHub& hub);
+
+private:
+    void Report();
+
+    CoreHub& hub_;
+    double next_ = 0;
+    FrameTask reporting_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,50 @@
+#include "client/online/news/GameOpener.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/Lifecycle.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/menu/Start.h"
+#include "client/stage/FrameLoop.h"
+
+namespace ulvar {
+
+namespace {
+
+constexpr double SecondsUntilMenuRests = 1;
+
+ports::MenuScreenManager& MenuScreen() { return ports::MenuScreenManager::Instance(); }
+
+void Load(const Guid& gameId) {
+    MenuScreen().PlayClicked();
+    ports::HalvexIdentityManager::Instance()
+        .RegisterOrLogin()
+        .Done([gameId] { MenuScreen().ReloadGame(gameId, false); })
+        .Fail([](const QString& error) {
+            if (!error.isEmpty()) ports::NotificationsManager::Instance().NewNotification(error);
+        });
+}
+
+}  // namespace
+
+void OpenGameFromOutside(const QString& text) {
+    const Guid gameId = Guid::Parse(text.toStdString()).value_or(Guid());
+    const Guid current = GameHolder::Instance().CurrentGameGuid();
+    if (!current.IsEmpty()) {
+        if (gameId.IsEmpty()) return Lifecycle::RequestBackToMenu(true);
+        return gameId == current ? void() : Lifecycle::RequestChangeGame(gameId);
+    }
+
+    const auto open = [gameId] { gameId.IsEmpty() ? void(MenuScreen().RunningClicked()) : Load(gameId); };
+    if (MenuScreen().IsFullyLoaded()) {
+        FrameLoop::Instance().After(SecondsUntilMenuRests, nullptr, open);
+    } else {
+        ports::IntroManager::Instance().SetAfterStart([open] {
+            MenuScreen().FullyLoaded(false);
+            open();
+        });
+        ports::IntroManager::Instance().SkipAll();
+    }
+}
+
+}  // namespace ulvar

@@ -1,0 +1,146 @@
+#include "client/online/news/NewMessageReceiver.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/MessageManager.h"
+#include "client/core/Options.h"
+#include "client/ports/menu/Games.h"
+#include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
+#include "client/stage/Workers.h"
+#include "rules/protocol/Messages.h"
+
+#include <QElapsedTimer>
+
+namespace ulvar {
+
+namespace {
+
+bool IsPlayedOnline(const Game& game) {
+    const GameType type = game.MetaGameInfos.GameType;
+    return type == GameType::Ranked || type == GameType::Casual || type == GameType::Competition;
+}
+
+void AskForMessages(const Guid& gameId, int first) {
+    IntegerSignal signal(first);
+    signal.GameId = gameId;
+    ports::Platform::Instance().Call(GameCalls::RequestGameMessages, signal).Fail([](const IntegerSignal::RecordBase&) {
+        Db::LogError("Missing messages cannot be asked for");
+    });
+}
+
+bool HasToWait(const HalvexMessageBase& message) {
+    const MessageManager* port = MessageManager::InstanceOrNull();
+    return port && message.GameMessageNumber && !message.GameId.IsEmpty() && message.GameId == port->SendsTurnOf;
+}
+
+/// Its copy here has missed something for good.
+void Rebuild(const Guid& gameId) {
+    if (gameId == GameHolder::Instance().CurrentGameGuid()) return MessageManager::Instance().LoadAnew();
+    ports::GameByTurnstepDownloader::Instance().GetGame(gameId);
+}
+
+}  // namespace
+
+NewMessageReceiver::NewMessageReceiver() {
+    FrameLoop::Instance().EveryFrame(FrameStage::Messages, this, [this](double) {
+        if (!news_.empty()) HandOut();
+    });
+}
+
+// On another thread
+
+void NewMessageReceiver::Receive(const QJsonObject& signal) {
+    unread_.push_back(MemberOf(signal, "SerializedPackedMessages").toString().toLatin1());
+    ReadNext();
+}
+
+void NewMessageReceiver::ReadNext() {
+    if (unread_.empty() || isReading_) return;
+    isReading_ = true;
+    Workers::Instance().Run(
+        this, [batches = std::exchange(unread_, {})](std::stop_token) { return Read(batches); },
+        [this](const std::vector<News>& news) {
+            news_.insert(news_.end(), news.begin(), news.end());
+            isReading_ = false;
+            ReadNext();
+        });
+}
+
+std::vector<NewMessageReceiver::News> NewMessageReceiver::Read(const std::vector<QByteArray>& batches) {
+    std::vector<News> news;
+    const auto read = [&](const std::string& text) {
+        News& next = news.emplace_back();
+        try {
+            next.Message = MessageFromJson(text);
+            if (!next.Message) throw std::runtime_error("This type of message is not known here");
+        } catch (...) {
+            next.Problem = std::current_exception();
+        }
+    };
+    for (const QByteArray& batch : batches) {
+        const QByteArray packed = QByteArray::fromBase64(batch);
+        try {
+            std::ranges::for_each(UnpackMessages({packed.begin(), packed.end()}), read);
+        } catch (...) {
+            news.push_back({.Problem = std::current_exception()});
+        }
+    }
+    return news;
+}
+
+// On the main thread
+
+void NewMessageReceiver::HandOut() {
+    QElapsedTimer time;
+    time.start();
+    std::deque<News> later;
+    while (!news_.empty() && time.elapsed() < MillisecondsOfFrame) {
+        const News next = std::move(news_.front());
+        news_.pop_front();
+        if (next.Message && HasToWait(*next.Message)) {
+            later.push_back(next);
+            continue;
+        }
+        try {
+            if (next.Problem) std::rethrow_exception(next.Problem);
+            HandOut(*next.Message);
+        } catch (...) {
+            const std::string type = next.Message ? TypeNameOf(*next.Message) : "unknown";
+            Db::LogException("A message of type " + type + " has been left out", std::current_exception());
+        }
+    }
+    news_.insert(news_.begin(), later.begin(), later.end());
+    for (const auto& [game, first] : std::exchange(missing_, {})) AskForMessages(game, first);
+}
+
+void NewMessageReceiver::HandOut(const HalvexMessageBase& message) {
+    const GameData* game = message.GameMessageNumber ? GameHolder::Instance().Find(message.GameId) : nullptr;
+    int* const last = game ? &game->Data->MetaGameInfos.CurrentMessageSequence : nullptr;
+    // A game that was loaded anew meanwhile may need a message once more.
+    const bool isNext = last && *message.GameMessageNumber == *last + 1;
+    if (!isNext && received_.Contains(message.MessageID)) {
+        return Db::LogWarning("Message received twice, discarding");
+    }
+    if (last && !isNext) {
+        Db::LogWarning("Message " + std::to_string(*message.GameMessageNumber) +
+                       " of a game has come in the place of " + std::to_string(*last + 1));
+        missing_[message.GameId] = *last + 1;
+        return;
+    }
+    if (last) *last = *message.GameMessageNumber;
+    received_.Enqueue(message.MessageID);
+    try {
+        ports::LPManager::Instance().HandleMessage(message, false);
+    } catch (...) {
+        if (game) Rebuild(message.GameId);
+        throw;
+    }
+}
+
+void NewMessageReceiver::AskForMissingMessages() {
+    const GameData* game = GameHolder::Instance().CurrentGameOrNull();
+    if (!game || !IsPlayedOnline(*game->Data)) return;
+    AskForMessages(game->Data->Id, game->Data->MetaGameInfos.CurrentMessageSequence + 1);
+}
+
+}  // namespace ulvar

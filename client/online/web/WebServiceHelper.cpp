@@ -1,0 +1,101 @@
+#include "client/online/web/WebServiceHelper.h"
+
+#include "client/commands/core/Lifecycle.h"
+#include "client/core/Options.h"
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/online/Web.h"
+#include "rules/base/HalvexConstants.h"
+#include "rules/model/RulesVersion.h"
+
+namespace ulvar {
+
+namespace {
+
+/// Short troubles. A refused token may only be an old one.
+bool MayPass(int status) {
+    constexpr std::array passing{401, 408, 423, 429, 444, 500, 502, 503, 504, 509};
+    return std::ranges::find(passing, status) != passing.end();
+}
+
+}  // namespace
+
+void WebServiceHelper::Start(const CallPtr& call) {
+    call->Settings.Authorised ? SendWithFreshToken(call) : Send(call, {});
+}
+
+void WebServiceHelper::SendWithFreshToken(const CallPtr& call) {
+    ports::HalvexIdentityManager::Instance()
+        .AccessToken()
+        .Done(this, [=, this](const QString& token) { Send(call, token); })
+        .Fail(this, [call](const QString& error) { call->End(error.isEmpty() ? "Offline" : error); });
+}
+
+void WebServiceHelper::Send(const CallPtr& call, const QString& token) {
+    Db::Log("Sends " + call->Route + ", " + QString::number(call->Json.size()) + " bytes");
+    const QString base = ulvar::Options<ConnectionOptions>().IdentitySettings.AccountApi;
+    const auto take = [=, this, generation = generation_](const WebReply& reply) {
+        if (call->Settings.IgnoreErrors) return call->End({});
+        if (generation != generation_) return call->End("Aborted");
+        Take(call, reply);
+    };
+    ports::Web::Instance()
+        .Send({.Url = base + '/' + call->Route,
+               .Verb = "POST",
+               .Headers = {{"Content-Type", "application/json; charset=utf-8"},
+                           {"Authorization", "Bearer " + token.toUtf8()},
+                           {"Halvex-version", QByteArray::number(GameLogicController::LogicVersion)}},
+               .Body = call->Json,
+               .Seconds = call->Settings.Seconds})
+        .Always(this, take);
+}
+
+void WebServiceHelper::Take(const CallPtr& call, const WebReply& reply) {
+    const QString error = call->Route + ": " + reply.Error;
+    const bool isLast = call->Retries >= MostRetries;
+    if (reply.Status == 0) return isLast ? call->End(error) : Retry(call, 0, error);
+
+    if (!reply.Error.isEmpty()) {
+        Db::LogError(error);
+        const bool isWrongPassword = call->Asks == Question::Password && reply.Status == 401;
+        if (isWrongPassword) return call->End(error);
+        if (!isLast && MayPass(reply.Status)) return Retry(call, reply.Status, error);
+        return AskWhetherToRetry(call, error);
+    }
+    QString refusal;
+    try {
+        refusal = call->Read(reply.Body);
+    } catch (...) {
+        Db::LogException("The answer to " + call->Route + " cannot be read", std::current_exception());
+        return AskWhetherToRetry(call, call->Route + ": unreadable");
+    }
+    call->End(refusal);
+}
+
+void WebServiceHelper::Retry(const CallPtr& call, int status, const QString& error) {
+    FrameLoop::Instance().After(++call->Retries, this, [=, this, generation = generation_] {
+        const bool isSigningIn = call->Asks != Question::Other;
+        if (generation != generation_) return call->End("Aborted");
+        // Without a reply: people have to sign in anew.
+        if (call->Asks == Question::Refresh && status == 401) return call->End({});
+        if (isSigningIn && (status == 0 || (call->Asks == Question::Store && status == 401))) return call->End(error);
+        SendWithFreshToken(call);
+    });
+}
+
+void WebServiceHelper::AskWhetherToRetry(const CallPtr& call, const QString& error) {
+    ports::YesNoActionPanelManager& dialog = ports::YesNoActionPanelManager::Instance();
+    // Somebody else's question is open. This one would never be answered.
+    if (dialog.Active()) return call->End(error);
+    dialog.Show(Translate("Menu/NetworkError")).Always(this, [=, this](bool again) {
+        if (!again) {
+            call->End(error);
+            return Lifecycle::RestartApp();
+        }
+        call->Retries = 0;
+        SendWithFreshToken(call);
+    });
+}
+
+}  // namespace ulvar

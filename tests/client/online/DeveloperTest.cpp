@@ -1,0 +1,57 @@
+#include "client/core/Options.h"
+#include "client/core/ParameterHolder.h"
+#include "client/online/diagnostics/DebugViewManager.h"
+#include "client/online/hub/BackendAddress.h"
+#include "client/online/news/NewMessageReceiver.h"
+#include "tests/client/support/ScreenTest.h"
+
+namespace ulvar {
+namespace {
+
+class DeveloperTest : public ScreenTest {
+protected:
+    ~DeveloperTest() override { Options<ConnectionOptions>() = {}; }
+
+    NewMessageReceiver news;
+    CoreHub hub{news};
+    DebugViewManager view{hub};
+};
+
+TEST_F(DeveloperTest, OpensTheirPanelByKeys) {
+    ParameterHolder::DebugBuild = true;
+    Db::Log("Something happened");
+    ParameterHolder::DebugBuild = false;
+    Show("Ulvar.Online", "DebugView", {{"manager", QVariant::fromValue(&view)}});
+    for (const Qt::Key key : {Qt::Key_PageUp, Qt::Key_PageUp, Qt::Key_PageDown}) Press(key);
+    EXPECT_FALSE(view.IsShown());
+    Press(Qt::Key_PageDown);
+    ASSERT_TRUE(view.IsShown());
+    EXPECT_EQ(view.Lines().last().Text, "Something happened");
+    SavePicture("developer");
+
+    // Nobody knows this one as an administrator.
+    view.restartOn("elsewhere.example");
+    EXPECT_FALSE(Prefs().HasKey("DomainOnStartup"));
+    Click("CloseDeveloper");
+    EXPECT_FALSE(view.IsShown());
+}
+
+TEST_F(DeveloperTest, GoElsewhereForOneRun) {
+    ConnectionOptions& options = Options<ConnectionOptions>();
+    options.ApiSettings.CoreHub = "https://usual.example/core";
+    BackendAddress::Prepare();
+    EXPECT_EQ(options.ApiSettings.CoreHub, "https://usual.example/core");
+
+    BackendAddress::ChooseForNextStart("other.example:8443");
+    BackendAddress::Prepare();
+    EXPECT_EQ(options.ApiSettings.CoreHub, "https://other.example:8443/core");
+    EXPECT_EQ(options.IdentitySettings.TokenEndpoint, "https://other.example:8443/connect/token");
+
+    options.ApiSettings.CoreHub = "https://usual.example/core";
+    BackendAddress::Prepare();
+    EXPECT_EQ(options.ApiSettings.CoreHub, "https://usual.example/core");
+    EXPECT_FALSE(Prefs().HasKey("DomainOnStartup"));
+}
+
+}  // namespace
+}  // namespace ulvar

@@ -1,0 +1,76 @@
+#include "client/online/web/WebClient.h"
+#include "client/online/web/WebServiceHelper.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "tests/client/online/OnlineTest.h"
+
+namespace ulvar {
+namespace {
+
+class WebServiceHelperTest : public OnlineTest {
+protected:
+    struct Dialog : ports::YesNoActionPanelManager {
+        Promise<bool> Show(const QString&) override {
+            ++times;
+            return Resolved(answer);
+        }
+        bool answer = false;
+        int times = 0;
+    };
+
+    WebServiceHelperTest() {
+        microsecondsOfFrame = 1000;
+        Options<ConnectionOptions>().IdentitySettings.AccountApi = platform.Url();
+        platform.Routes["/services/HalvexServices/CheckVersion"] = [this](const WebCall& call) {
+            attempts.push_back(loop.Now());
+            EXPECT_TRUE(platform.People.FindToken(call.Bearer()));
+            WebAnswer answer{.Status = 200, .Body = R"({"Error":null})"};
+            if (!statuses.empty()) {
+                answer.Status = statuses.front();
+                statuses.pop_front();
+            }
+            return answer;
+        };
+    }
+
+    /// "done", or the error.
+    std::string Send() {
+        std::string end;
+        attempts.clear();
+        helper.ApiCall<CheckVersionApiReply>(CheckVersionApiCommand(), {.Seconds = 5}).Always([&](const auto& result) {
+            end = result.ClientError.value_or("done");
+        });
+        EXPECT_TRUE(Until([&] { return !end.empty(); }, 300));
+        return end;
+    }
+
+    WebClient web;
+    WebServiceHelper helper;
+    Dialog dialog;
+    std::vector<double> attempts;
+    std::deque<int> statuses;
+};
+
+TEST_F(WebServiceHelperTest, TriesAgainBeforeItAsks) {
+    EXPECT_EQ(Send(), "done");
+
+    dialog.answer = true;
+    statuses = {503, 401, 500, 503};
+    EXPECT_EQ(Send(), "done");
+    ASSERT_EQ(attempts.size(), 5);
+    for (int wait = 1; wait <= 3; ++wait) EXPECT_GE(attempts[wait] - attempts[wait - 1], wait - 0.05);
+    EXPECT_EQ(dialog.times, 1);
+
+    dialog.answer = false;
+    statuses = {404};
+    EXPECT_NE(Send().find("404"), std::string::npos);
+    EXPECT_EQ(attempts.size(), 1);
+    EXPECT_EQ(dialog.times, 2);
+
+    // Nobody answers at all.
+    platform.Faults.Silent = 1;
+    EXPECT_NE(Send().find("Timeout"), std::string::npos);
+    EXPECT_EQ(dialog.times, 2);
+}
+
+}  // namespace
+}  // namespace ulvar

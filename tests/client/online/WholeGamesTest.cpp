@@ -1,0 +1,87 @@
+#include "tests/client/online/OnlineSeat.h"
+#include "tests/platform/PlatformServer.h"
+
+#include <QLoggingCategory>
+#include <QProcess>
+
+namespace ulvar {
+namespace {
+
+/// Two people, each with a client in a process of its own, play against two computers. The platform is in the first.
+class WholeGamesTest : public OnlineSeat {
+protected:
+    // Each of the many failures is logged.
+    WholeGamesTest() { QLoggingCategory::setFilterRules(QStringLiteral("ulvar.*=false")); }
+    ~WholeGamesTest() override {
+        QLoggingCategory::setFilterRules({});
+        Options<ConnectionOptions>() = {};
+    }
+};
+
+TEST_F(WholeGamesTest, StayTheSameOverABadLine) {
+    PlatformServer platform;
+    platform.MillisecondsBetweenPings = 20;  // The clients' time runs fast.
+    const auto signedIn = [&](const char* name) {
+        const Guid id = platform.People.Register(QString(name) + "@example.org", name, name)->Profile.HalvexId;
+        return std::pair(id, QString(platform.People.Issue(id, QDateTime::currentSecsSinceEpoch())));
+    };
+    const auto [ann, annsToken] = signedIn("Ann");
+    const auto [ben, bensToken] = signedIn("Ben");
+    SignIn(platform.HubUrl(), ann, annsToken);
+
+    int timesCompared = 0;
+    for (int seed = 1; seed <= 2; ++seed) {
+        SCOPED_TRACE(seed);
+        CustomGameDescription request = RequestFor(2, 2, seed);
+        request.Invitees->front().HalvexAccountID = ben;
+        HostedGame& host = platform.Games.StartCustomGame({.Id = ann, .Name = "Ann"}, request);
+        platform.GoOnWith(host);
+        platform.Faults = {.Lost = 5, .Doubled = 5, .Mixed = 5, .Cut = 4, .Milliseconds = 3};
+
+        QProcess guest;
+        guest.setProcessChannelMode(QProcess::ForwardedChannels);
+        QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+        environment.insert("GUEST", QStringList{platform.HubUrl(), QString::fromStdString(ben.ToString()), bensToken,
+                                                QString::fromStdString(host.State().Id.ToString())}
+                                        .join(' '));
+        guest.setProcessEnvironment(environment);
+        guest.start(QCoreApplication::applicationFilePath(),
+                    {"--gtest_brief=1", "--gtest_filter=WholeGamesTest.Guest"});
+
+        games.SetCurrentGameGuid(Guid::Empty);
+        Play(host.State().Id, [&](const Game& here) {
+            const Game& there = host.State();
+            if (here.MetaGameInfos.CurrentMessageSequence != there.MetaGameInfos.CurrentMessageSequence) return;
+            ASSERT_TRUE(LooksTheSame(here, there));
+            ++timesCompared;
+        });
+        for (int frame = 0; frame < 100'000 && guest.state() != QProcess::NotRunning; ++frame) RunFrame();
+        ASSERT_EQ(guest.state(), QProcess::NotRunning);
+        ASSERT_EQ(guest.exitCode(), 0);
+    }
+    EXPECT_GT(timesCompared, 100);
+}
+
+/// The other process, which nobody else has a game for. What it sees is compared with what the platform has recorded.
+TEST_F(WholeGamesTest, Guest) {
+    const QStringList values = qEnvironmentVariable("GUEST").split(' ');
+    if (values.size() != 4) return;
+    SignIn(values[0], Guid::Parse(values[1].toStdString()).value(), values[2]);
+    const Guid gameId = Guid::Parse(values[3].toStdString()).value();
+    int timesCompared = 0, frames = 0;
+    Play(gameId, [&](const Game&) {
+        if (++frames % 50 != 0) return;
+        hub.Call(GameCalls::GameAsTurnSteps, GuidSignal(gameId)).Done([&](const GameAsTurnStepsReplySignal& reply) {
+            if (!games.CurrentGameOrNull() || !IsAtRest() || !port.QueuedServerMessages.empty()) return;
+            const Game& here = *games.CurrentGame().Data;
+            const Game there = RebuildGame(reply.GameAsTurnSteps.value(), FrameLoop::UtcNow);
+            if (here.MetaGameInfos.CurrentMessageSequence != there.MetaGameInfos.CurrentMessageSequence) return;
+            EXPECT_TRUE(LooksTheSame(here, there));
+            ++timesCompared;
+        });
+    });
+    EXPECT_GT(timesCompared, 0);
+}
+
+}  // namespace
+}  // namespace ulvar
