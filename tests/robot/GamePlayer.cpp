@@ -68,7 +68,9 @@ void GamePlayer::ClickSomething() {
     // What is beside the way is no reason to think that it is one's turn.
     const bool isAsked = std::ranges::any_of(offers, [](const Offer& offer) { return offer.What != Offer::Aside; });
     interruptions_.Watch();
-    if (std::bernoulli_distribution(Restlessness)(luck_) && Interrupt()) return;
+    // While the others finish the last round, the game may end, and then there is nothing to come back to.
+    const bool canEnd = robot_.Behind().Services.Games.CurrentGame().Data->CurrentRoundIndex == Game::LastRound;
+    if ((isAsked || !canEnd) && std::bernoulli_distribution(Restlessness)(luck_) && Interrupt()) return;
     if (!isAsked) {
         if (waited_ > LongestWaitSeconds) throw DeadEnd("Nothing can be clicked");
         // Some moves lead to a question without an answer.

@@ -75,7 +75,8 @@ void Interruptions::OpenFromList() {
 
 void Interruptions::LeaveAndComeBack() {
     robot_.Click("Menu");
-    robot_.Wait(0.5);
+    // A question that comes at this moment can open its panel over it.
+    if (!robot_.WaitFor([&] { return robot_.Reaches("Running games"); }, 2)) return;
     robot_.Click("Running games");
     OpenFromList();
     Compare("when somebody comes back");

@@ -40,10 +40,9 @@ PlayersCommand::PlayersCommand(const Guid& playerId) : PlayerId(playerId) {
     if (const GameData* game = GameHolder::Instance().CurrentGameOrNull()) givenIn_ = game->Data;
 }
 
-Promise<> PlayersCommand::Execute() {
-    GameData& game = GameHolder::Instance().CurrentGame();
-    return game.Data == givenIn_ ? BringIn(game) : Resolved();
-}
+bool PlayersCommand::Counts() const { return GameHolder::Instance().CurrentGame().Data == givenIn_; }
+
+Promise<> PlayersCommand::Execute() { return Counts() ? BringIn(GameHolder::Instance().CurrentGame()) : Resolved(); }
 
 Promise<> RequestCommand::BringIn(GameData& game) {
     MessageManager::Instance().NumAnswers++;

@@ -16,6 +16,8 @@ public:
     Guid PlayerId;
 
     Promise<> Execute() final;
+    /// False once the game was loaded anew or set back.
+    bool Counts() const;
 
 protected:
     virtual Promise<> BringIn(GameData& game) = 0;

@@ -44,7 +44,7 @@ bool InteractionCommand::AskComputerPlayer() const {
     // Somebody else's answer didn't count, so everybody is asked again. This one's may be on its way.
     const CommandPtr next = Dispatcher::Instance().NextRequest();
     const auto* answer = dynamic_cast<const PlayersCommand*>(next.get());
-    if (answer && answer->PlayerId == PlayerId) return true;
+    if (answer && answer->PlayerId == PlayerId && answer->Counts()) return true;
 
     ports::PlayerInfoManager::Instance().GetPlayerInfo(PlayerId).SetThinking(true);
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/WaitForAI"), true);

@@ -57,6 +57,8 @@ namespace {
 /// The game stays as it is: there is nothing left to take back.
 void ShowThatGameIsOver() {
     ports::MainGameScreenManager::Instance().SetResetPoint(false, false);
+    // Or an earlier save of it would still be among the running games after the next one has begun.
+    ports::MainGameScreenManager::Instance().SaveLocalGame();
     ports::ScoringBoardPanelManager::Instance().SetHighlight(ports::GamePanel::HighlightType::Glow, true);
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/GameOver"), false);
     Redraw({Strips});
