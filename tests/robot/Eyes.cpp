@@ -32,11 +32,6 @@ bool HoldsAnswers(const QMetaObject* type) {
     return known[type] = holds;
 }
 
-QString NameOf(const QQuickItem& item) {
-    const QString name = item.objectName();
-    return name.isEmpty() ? item.property("text").toString() : name;
-}
-
 /// Lists keep some of their rows for later.
 bool IsThere(const QQuickItem& item) {
     return item.isVisible() && item.opacity() > 0 && !QQuickItemPrivate::get(&item)->culled;
@@ -151,6 +146,11 @@ QQuickItem* FindBelowItem(QQuickItem& item, const QString& name) {
 }
 
 }  // namespace
+
+QString NameOf(const QQuickItem& item) {
+    const QString name = item.objectName();
+    return name.isEmpty() ? item.property("text").toString() : name;
+}
 
 std::vector<Offer> LookAround(QQuickWindow& window) { return Look(window).Offers(); }
 

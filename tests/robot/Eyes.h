@@ -25,6 +25,9 @@ struct Offer {
     Kind What = Open;
 };
 
+/// What the item is called, or says.
+QString NameOf(const QQuickItem& item);
+
 /// Sees what a person sees: buttons, tiles and hexes that are offered and not covered by anything.
 std::vector<Offer> LookAround(QQuickWindow& window);
 

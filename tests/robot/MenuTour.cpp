@@ -11,11 +11,6 @@ namespace {
 
 /// Pages and dialogs come and go in less.
 constexpr double ChangeSeconds = 0.7;
-constexpr double LongestWaitSeconds = 30;
-
-QString NameOf(const QQuickItem& item) {
-    return item.objectName().isEmpty() ? item.property("text").toString() : item.objectName();
-}
 
 /// What has the keyboard: a page of the menu, or a dialog over it.
 QQuickItem* FindFront(QQuickItem& item) {
@@ -184,7 +179,7 @@ void MenuTour::LeaveGame() {
         way == ways.end() ? Press(Qt::Key_Escape) : Click(*way);
         return false;
     };
-    if (!robot_.WaitFor(isBack, LongestWaitSeconds)) throw DeadEnd("Nothing leads out of the game");
+    if (!robot_.WaitFor(isBack, 30)) throw DeadEnd("Nothing leads out of the game");
     robot_.Wait(2);
 }
 
