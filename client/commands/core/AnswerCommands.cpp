@@ -67,91 +67,106 @@ Promise<> RequestSavedCommand::BringIn(GameData&) {
 
 namespace {
 
-bool IsOnScreen(const Guid& gameId) { return GameHolder::Instance().CurrentGameGuid() == gameId; }
+struct SentTurn {
+    EndTurnSignal Signal;
+    GamePtr PlayedIn;
+    Deferred<> End;
 
-void Send(const EndTurnSignal& turn, const Deferred<>& sent);
+    /// False once people have left the game, also when they have opened it anew since.
+    bool IsOnScreen() const {
+        const GameData* game = GameHolder::Instance().CurrentGameOrNull();
+        return game && game->Data == PlayedIn;
+    }
+};
+
+void Send(const SentTurn& turn);
 
 /// The turn goes on. Its answers wait for its next end.
-void TakeBack(const EndTurnSignal& turn, const Deferred<>& sent) {
-    if (IsOnScreen(turn.GameId)) {
+void TakeBack(const SentTurn& turn) {
+    if (turn.IsOnScreen()) {
         std::vector<AnswerPtr>& queued = MessageManager::Instance().QueuedServerMessages;
-        queued.insert(queued.begin(), turn.Signals->begin(), turn.Signals->end());
+        queued.insert(queued.begin(), turn.Signal.Signals->begin(), turn.Signal.Signals->end());
         MessageManager::Instance().AskAgain();
     }
-    sent.Reject();
+    turn.End.Reject();
 }
 
-void AskAboutTurn(const char* question, const EndTurnSignal& turn, const Deferred<>& sent,
-                  const std::function<void()>& onYes) {
-    if (!IsOnScreen(turn.GameId)) return TakeBack(turn, sent);
+void AskAboutTurn(const char* question, const SentTurn& turn, const std::function<void()>& onYes) {
+    if (!turn.IsOnScreen()) return TakeBack(turn);
     ports::YesNoActionPanelManager::Instance().Show(Translate(question)).Always([=](bool yes) {
-        if (!yes || !IsOnScreen(turn.GameId)) return TakeBack(turn, sent);
+        if (!yes || !turn.IsOnScreen()) return TakeBack(turn);
         onYes();
     });
 }
 
 /// The platform may have got the turn although its reply was lost. Then the game has moved on there.
-void SendAgain(const EndTurnSignal& turn, const Deferred<>& sent) {
-    const GamePtr here = GameHolder::Instance().CurrentGame().Data;
-    WaitForPlatform(ports::GameByTurnstepDownloader::Instance().GetGame(turn.GameId), Translate("Generic/Loading"),
-                    turn.GameId)
+void SendAgain(const SentTurn& turn) {
+    const Guid gameId = turn.Signal.GameId;
+    WaitForPlatform(ports::GameByTurnstepDownloader::Instance().GetGame(gameId), Translate("Generic/Loading"), gameId)
         .Done([=](const GamePtr& there) {
-            if (!IsOnScreen(turn.GameId)) return void(sent.Reject());
+            if (GameHolder::Instance().CurrentGameGuid() != gameId) return void(turn.End.Reject());
+            const GamePtr& here = turn.PlayedIn;
             if (there->MetaGameInfos.CurrentMessageSequence == here->MetaGameInfos.CurrentMessageSequence) {
                 GameHolder::Instance().SetGame(here);
-                return Send(turn, sent);
+                return Send(turn);
             }
             Lifecycle::DisplayReloadGame(there, false);
-            sent.Reject();
+            turn.End.Reject();
         })
-        .Fail([=] { AskAboutTurn("Specific/TurnNotSent", turn, sent, [=] { SendAgain(turn, sent); }); });
+        .Fail([=] { AskAboutTurn("Specific/TurnNotSent", turn, [=] { SendAgain(turn); }); });
 }
 
-/// When others were faster on the platform, their moves are missing here.
-void NoteNumber(const EndTurnSignal& turn, int lastMessage) {
-    const GameData* game = GameHolder::Instance().Find(turn.GameId);
-    if (!game) return;
-    int& current = game->Data->MetaGameInfos.CurrentMessageSequence;
-    const int withThisTurn = current + static_cast<int>(turn.Signals->size()) + 1;
-    if (lastMessage > withThisTurn && IsOnScreen(turn.GameId)) MessageManager::Instance().LoadAnew();
+/// When others were faster on the platform, their moves are missing here. So is the turn in a game opened meanwhile.
+void NoteNumber(const SentTurn& turn, int lastMessage) {
+    if (GameHolder::Instance().CurrentGameGuid() != turn.Signal.GameId) return;
+    int& current = turn.PlayedIn->MetaGameInfos.CurrentMessageSequence;
+    const int withThisTurn = current + static_cast<int>(turn.Signal.Signals->size()) + 1;
+    if (lastMessage > withThisTurn || !turn.IsOnScreen()) MessageManager::Instance().LoadAnew();
     current = std::max(current, lastMessage);
 }
 
-void Send(const EndTurnSignal& turn, const Deferred<>& sent) {
+/// Sent once more, it would be refused once more.
+void OfferToLoadAnew(const SentTurn& turn) {
+    AskAboutTurn("Specific/TurnRefused", turn, [=] {
+        MessageManager::Instance().LoadAnew();
+        turn.End.Reject();
+    });
+}
+
+void Send(const SentTurn& turn) {
     const auto log = [](const GameCommandReplySignal& reply) {
         Db::LogWarning("The platform has not taken the turn: " + reply.Error.value_or(""));
     };
-    WaitForPlatform(ports::Platform::Instance().Call(GameCalls::EndTurn, turn), Translate("Generic/SendingTurn"),
-                    turn.GameId)
+    WaitForPlatform(ports::Platform::Instance().Call(GameCalls::EndTurn, turn.Signal), Translate("Generic/SendingTurn"),
+                    turn.Signal.GameId)
         .Done([=](const GameCommandReplySignal& reply) {
             if (reply.Error.value_or("").empty()) {
                 NoteNumber(turn, reply.CurrentMessageSequence);
-                sent.Resolve();
+                turn.End.Resolve();
                 return;
             }
             log(reply);
-            AskAboutTurn("Specific/TurnRefused", turn, sent, [=] {
-                MessageManager::Instance().LoadAnew();
-                sent.Reject();
-            });
+            OfferToLoadAnew(turn);
         })
         .Fail([=](const GameCommandReplySignal& reply) {
             log(reply);
-            AskAboutTurn("Specific/TurnNotSent", turn, sent, [=] { SendAgain(turn, sent); });
+            // On a line that still stands, the platform itself has said no.
+            const bool isRefused = ports::Platform::Instance().IsOnline() && reply.Error != "Timeout";
+            if (isRefused) return OfferToLoadAnew(turn);
+            AskAboutTurn("Specific/TurnNotSent", turn, [=] { SendAgain(turn); });
         });
 }
 
 /// Sends all answers of the turn.
-Promise<> SendTurn(const Guid& gameId) {
+Promise<> SendTurn(const GamePtr& game) {
     std::vector<AnswerPtr>& queued = MessageManager::Instance().QueuedServerMessages;
-    std::erase_if(queued, [&](const AnswerPtr& answer) { return answer->GameId != gameId; });
-    EndTurnSignal turn(std::exchange(queued, {}));
-    turn.GameId = gameId;
-    Deferred<> sent;
-    MessageManager::Instance().SendsTurnOf = gameId;
-    sent.Always([] { MessageManager::Instance().SendsTurnOf = {}; });
-    Send(turn, sent);
-    return sent;
+    std::erase_if(queued, [&](const AnswerPtr& answer) { return answer->GameId != game->Id; });
+    SentTurn turn{.Signal = EndTurnSignal(std::exchange(queued, {})), .PlayedIn = game, .End = {}};
+    turn.Signal.GameId = game->Id;
+    MessageManager::Instance().SendsTurnOf = game->Id;
+    turn.End.Always([] { MessageManager::Instance().SendsTurnOf = {}; });
+    Send(turn);
+    return turn.End;
 }
 
 }  // namespace
@@ -161,7 +176,7 @@ Promise<> RequestEndTurnCommand::BringIn(GameData& game) {
     const Guid gameId = game.Data->Id;
     // A turn that isn't over here must not be over on the platform.
     const bool isSent = !game.IsLocal && Contains(game.Data->AwaitingEndTurnFromPlayers, PlayerId);
-    const Promise<> sent = isSent ? SendTurn(gameId) : Resolved();
+    const Promise<> sent = isSent ? SendTurn(game.Data) : Resolved();
     // It has its place before whatever the others do next, which may arrive sooner than the reply.
     BringIntoGame(PlayerId, std::make_shared<RequestEndTurnSignal>(gameId), sent);
     return sent;

@@ -35,7 +35,6 @@ const std::vector<Guid>& AwaitedIn(const Game& game) {
 void GoOn() {
     const GamePtr game = GameHolder::Instance().CurrentGame().Data;
     ports::SoundManager::Instance().StartPlayingGameMusic();
-    MessageManager::Instance().QueuedServerMessages.clear();
     Screen().SetResetPoint(false, false);
     Screen().LoadInteraction(game);
 }
@@ -167,6 +166,8 @@ private:
         }
         GameHolder::Instance().Games[shown->Id] = std::move(game);
         GameHolder::Instance().SetCurrentGameGuid(shown->Id);
+        // What was answered in the game as it was here before is no part of this one.
+        MessageManager::Instance().QueuedServerMessages.clear();
     }
 
     Promise<> OpenLocal() {
@@ -219,7 +220,8 @@ struct DisplayUnlockReloadCommand final : ICommand {
         if (!current) return Resolved();
         RestoreDueTime(*current->Data);
         Screen().ReloadComplete();
-        if (Unlock && !IsQuestionWaiting()) Unlock();
+        const bool isAnswered = !MessageManager::Instance().QueuedServerMessages.empty();
+        if (Unlock && !isAnswered && !IsQuestionWaiting()) Unlock();
         return Resolved();
     }
 

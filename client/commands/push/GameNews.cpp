@@ -61,7 +61,11 @@ void HearOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bo
 void HearOfRating(const NotifyEndOfGameRanking& message) {
     FrameLoop::Instance().After(SecondsBeforeRating, &Dispatcher::Instance(), [message] {
         if (!GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
-        if (IsOnScreen(message)) return Lifecycle::DisplayEndOfGameRanking(message.EloRanks.value(), message.GameId);
+        if (IsOnScreen(message)) {
+            // Games without a rating end with such a message too.
+            if (message.EloRanks) Lifecycle::DisplayEndOfGameRanking(*message.EloRanks, message.GameId);
+            return;
+        }
         ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/NotificationRanking"));
         CountOpenGames();
     });

@@ -110,7 +110,12 @@ void NewMessageReceiver::HandOut() {
         }
     }
     news_.insert(news_.begin(), later.begin(), later.end());
-    for (const auto& [game, first] : std::exchange(missing_, {})) AskForMessages(game, first);
+    for (const auto& [game, first] : std::exchange(missing_, {})) {
+        if (std::exchange(logged_[game], first) != first) {
+            Db::LogWarning("Message " + std::to_string(first) + " of a game is missing");
+        }
+        AskForMessages(game, first);
+    }
 }
 
 void NewMessageReceiver::HandOut(const HalvexMessageBase& message) {
@@ -118,12 +123,9 @@ void NewMessageReceiver::HandOut(const HalvexMessageBase& message) {
     int* const last = game ? &game->Data->MetaGameInfos.CurrentMessageSequence : nullptr;
     // A game that was loaded anew meanwhile may need a message once more.
     const bool isNext = last && *message.GameMessageNumber == *last + 1;
-    if (!isNext && received_.Contains(message.MessageID)) {
-        return Db::LogWarning("Message received twice, discarding");
-    }
+    const bool isOld = last && *message.GameMessageNumber <= *last;
+    if (isOld || (!isNext && received_.Contains(message.MessageID))) return Db::Log("A message has come twice");
     if (last && !isNext) {
-        Db::LogWarning("Message " + std::to_string(*message.GameMessageNumber) +
-                       " of a game has come in the place of " + std::to_string(*last + 1));
         missing_[message.GameId] = *last + 1;
         return;
     }

@@ -42,6 +42,8 @@ private:
     LogRingBuffer<Guid> received_{50};
     /// The first number that each game misses.
     std::map<Guid, int> missing_;
+    /// The one that the log has named last. It may be asked for many times.
+    std::map<Guid, int> logged_;
 };
 
 }  // namespace ulvar

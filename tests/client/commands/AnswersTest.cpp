@@ -141,6 +141,7 @@ TEST_F(AnswersTest, ATurnThatThePlatformDoesNotTakeIsNotLost) {
     EXPECT_EQ(screen.timesAsked, 1);
 
     EndTurn();
+    hub.Online = false;
     hub.replies.back().Reject();
     ASSERT_EQ(dialog.questions.size(), 2u);
     dialog.questions[1].Resolve(true);
@@ -154,6 +155,36 @@ TEST_F(AnswersTest, ATurnThatThePlatformDoesNotTakeIsNotLost) {
     dialog.questions.at(2).Resolve(true);
     EXPECT_EQ(lifecycle.reloaded, downloads.onPlatform);
     EXPECT_EQ(hub.turns.size(), 3u);
+}
+
+TEST_F(AnswersTest, ARefusedTurnIsNotSentForEver) {
+    Game& game = Open(false);
+    downloads.onPlatform = CopyToPlayOn(game);
+    PlayTurn();
+    EndTurn();
+    GameCommandReplySignal reply;
+    reply.Error = "Not expecting input from you";
+    hub.replies.back().Reject(reply);
+    dialog.questions.at(0).Resolve(true);
+    loop.RunFrame();
+    EXPECT_EQ(lifecycle.reloaded, downloads.onPlatform);
+    EXPECT_EQ(hub.turns.size(), 1u);
+}
+
+TEST_F(AnswersTest, ALateReplyLeavesAGameThatWasOpenedAnewAlone) {
+    for (const bool isTaken : {false, true}) {
+        Game& game = Open(false);
+        PlayTurn();
+        EndTurn();
+        games.SetGame(downloads.onPlatform = CopyToPlayOn(game));
+        hub.Online = false;
+        isTaken ? hub.Reply("", 7) : void(hub.replies.back().Reject());
+        loop.RunFrame();
+        EXPECT_TRUE(dialog.questions.empty());
+        EXPECT_TRUE(port.QueuedServerMessages.empty());
+        // The turn may be missing in what was opened.
+        EXPECT_EQ(lifecycle.reloaded, isTaken ? downloads.onPlatform : nullptr);
+    }
 }
 
 TEST_F(AnswersTest, ARefusedAnswerChangesNothingAndTheQuestionIsAskedAgain) {

@@ -8,9 +8,12 @@
 #include "client/ports/board/Board.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/History.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Start.h"
 #include "rules/engine/AskAgain.h"
+#include "rules/engine/RecordedGame.h"
+#include "rules/protocol/AnswerSignals.h"
 #include "rules/protocol/StoredGame.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/support/NewGames.h"
@@ -151,6 +154,26 @@ TEST_F(GameCommandsTest, GivingUpEndsALocalGame) {
     EXPECT_TRUE(OnScreen().MetaGameInfos.GameEnded);
     EXPECT_TRUE(OnScreen().Players[SeatId(1)].DroppedOut);
     EXPECT_EQ(screen.EndReason, "resign");
+}
+
+TEST_F(GameCommandsTest, AnswersThatWereNotSentAreNoPartOfALoadedGame) {
+    struct Account : ports::HalvexIdentityManager {
+        Guid HalvexId() const override { return Creator().Id; }
+    } account;
+    Table table(2, 0, 1);
+    const OnlineClient& person = table.ClientOf(account.HalvexId());
+    for (int turn = 0; turn < 10 || !person.IsAwaited(); ++turn) {
+        ASSERT_TRUE(table.PlayTurn());
+        table.Deliver();
+    }
+    // The last of the others' moves, which are shown again, already puts the question.
+    const auto stored = std::make_shared<Game>(RebuildGame(table.host.Stored(), PlatformTime));
+    port.QueuedServerMessages = {std::make_shared<RequestCompleteBooleanSignal>(stored->Id, true)};
+    Lifecycle::DisplayReloadGame(stored, false);
+    loop.RunFor(30);
+    EXPECT_FALSE(screen.Reloading);
+    EXPECT_TRUE(Contains(OnScreen().AwaitingInputFromPlayers, account.HalvexId()));
+    EXPECT_TRUE(port.QueuedServerMessages.empty());
 }
 
 TEST_F(GameCommandsTest, AReplayEndsAsTheGameDid) {

@@ -22,7 +22,7 @@ namespace {
 class OnlinePlayTest : public GameTest {
 protected:
     // Each of the many failures is logged.
-    OnlinePlayTest() { QLoggingCategory::setFilterRules(QStringLiteral("ulvar.*=false")); }
+    OnlinePlayTest() { QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false")); }
     ~OnlinePlayTest() override { QLoggingCategory::setFilterRules({}); }
 
     struct Connection : PlatformStandIn, ports::GameByTurnstepDownloader {
@@ -43,7 +43,9 @@ protected:
                 signal.Error.reset();
             } catch (const std::exception& error) {
                 signal.Error = error.what();
+                return void(reply.Reject(signal));
             }
+            if (fate == 1) signal.Error = "Timeout";
             fate == 1 ? reply.Reject(signal) : reply.Resolve(signal);
         }
         Promise<GamePtr> GetGame(const Guid&) override {

@@ -197,6 +197,8 @@ TEST_F(PushedNewsTest, GamesThatEndByTimeAreLoadedAsThePlatformKnowsThem) {
 
 TEST_F(PushedNewsTest, ARatingIsShownWhereTheUserIsThen) {
     NotifyEndOfGameRanking rating;
+    Hear(rating, shown);
+    EXPECT_EQ(LogAfter(2.1), "") << "a game without ratings";
     rating.EloRanks.emplace();
     Hear(rating, shown);
     EXPECT_EQ(LogAfter(1.9), "");

@@ -11,7 +11,7 @@ namespace {
 class WholeGamesTest : public OnlineSeat {
 protected:
     // Each of the many failures is logged.
-    WholeGamesTest() { QLoggingCategory::setFilterRules(QStringLiteral("ulvar.*=false")); }
+    WholeGamesTest() { QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false")); }
     ~WholeGamesTest() override {
         QLoggingCategory::setFilterRules({});
         Options<ConnectionOptions>() = {};
