@@ -44,7 +44,9 @@ struct TokenInfo {
     Text RefreshToken;
     DateTime ExpiresOn;
     Guid HalvexId;
-    ULVAR_RECORD(TokenInfo, AccessToken, RefreshToken, ExpiresOn, HalvexId)
+    /// The address that gave it. Nobody else may see the tokens.
+    Text TokenEndpoint;
+    ULVAR_RECORD(TokenInfo, AccessToken, RefreshToken, ExpiresOn, HalvexId, TokenEndpoint)
 };
 
 /// The account to which a sign-in with somebody else's account belongs.

@@ -157,6 +157,7 @@ void PlatformServer::Carry(HubPeer& peer, const QString& method, const QByteArra
             const auto found = methods_.find(method);
             if (found == methods_.end()) throw std::runtime_error("There is no method " + method.toStdString());
             result = found->second(peer->Account, argument);
+            if (Spoil) result = Spoil(result);
         } catch (const std::exception& failure) {
             error = failure.what();
         }

@@ -64,6 +64,8 @@ public:
         };
     }
     std::function<void(const Guid& account, const ReportBugSignal& report)> OnReport;
+    /// Changes the JSON that a call has brought, before it goes out.
+    std::function<QByteArray(const QByteArray& result)> Spoil;
 
     /// To all devices of the account.
     void Push(const Guid& account, const std::vector<std::string>& messages);

@@ -40,6 +40,10 @@ DialogBox {
             userName.text = name;
             (name ? password : userName).forceActiveFocus();
         }
+        function onAskedOnceMore(name: string, typed: string): void {
+            userName.text = name;
+            password.text = typed;
+        }
     }
     Column {
         width: parent.width
@@ -62,6 +66,15 @@ DialogBox {
             echoMode: TextInput.Password
             KeyNavigation.tab: userName
             onAccepted: root.manager.login(userName.text, text)
+        }
+        Label {
+            objectName: "SignInProblem"
+            width: parent.width
+            visible: text
+            text: root.manager.problem
+            color: Theme.cannot
+            wrapMode: Text.Wrap
+            font.pixelSize: Theme.label
         }
     }
 }

@@ -6,8 +6,18 @@ Promise<Credentials> CredentialsPanelManager::RetrieveCredentials() {
     if (isDeclined_) return Rejected(Credentials());
     const Deferred<Credentials> replaced = std::exchange(answer_, {});
     const Promise<Credentials> answer = answer_;
+    problem_.clear();
+    Q_EMIT changed();
     tweener_.Enter();
     replaced.Reject();
+    return answer;
+}
+
+Promise<Credentials> CredentialsPanelManager::AskOnceMore(const QString& problem, const Credentials& typed) {
+    const Promise<Credentials> answer = RetrieveCredentials();
+    problem_ = problem;
+    Q_EMIT changed();
+    Q_EMIT askedOnceMore(typed.UserName, typed.Password);
     return answer;
 }
 

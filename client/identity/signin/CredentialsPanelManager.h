@@ -11,6 +11,7 @@ class CredentialsPanelManager : public Manager {
     QML_ELEMENT
     QML_UNCREATABLE("Made by whoever puts the program together")
     Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
+    Q_PROPERTY(QString problem MEMBER problem_ NOTIFY changed)
 
 public:
     explicit CredentialsPanelManager(RegisterPanelManager& registration) : registration_(registration) {}
@@ -18,6 +19,8 @@ public:
     /// Rejected when people cancel, when somebody else asks, and at once when people have cancelled before. Then the
     /// question has to wait until they want to sign in.
     Promise<Credentials> RetrieveCredentials();
+    /// Says why, and leaves what they typed.
+    Promise<Credentials> AskOnceMore(const QString& problem, const Credentials& typed);
     void AskAgain() { isDeclined_ = false; }
 
     Tweener* Panel() { return &tweener_; }
@@ -26,12 +29,15 @@ public:
     Q_INVOKABLE void registerAccount();
 
 Q_SIGNALS:
+    void changed();
+    void askedOnceMore(const QString& userName, const QString& password);
     /// The name under which people can sign in now; empty when there is no new account.
     void registered(const QString& userName);
 
 private:
     RegisterPanelManager& registration_;
     Tweener tweener_;
+    QString problem_;
     Deferred<Credentials> answer_;
     bool isDeclined_ = false;
 };

@@ -8,15 +8,22 @@ namespace ulvar {
 
 Promise<QString> EmailLoginStrategy::Login(std::stop_token stop) {
     const Deferred<QString> token;
-    panel_.RetrieveCredentials()
-        .Fail([token] { token.Reject("Cancel"); })
-        .Done([=, this](const Credentials& credentials) {
-            const Promise<QString> signedIn = tokens_.ByUserNameAndPassword(credentials, stop);
-            signedIn.Fail(
-                [] { ports::NotificationsManager::Instance().NewNotification(Translate("Account/WrongCredentials")); });
-            EndLike(signedIn, token);
-        });
+    SignIn(token, stop, panel_.RetrieveCredentials());
     return token;
+}
+
+void EmailLoginStrategy::SignIn(const Deferred<QString>& token, const std::stop_token& stop,
+                                const Promise<Credentials>& typed) {
+    const auto explain = [=, this](const QString& error, const Credentials& credentials) {
+        if (error == TokenDownloader::Unreachable()) return SignIn(token, stop, panel_.AskOnceMore(error, credentials));
+        ports::NotificationsManager::Instance().NewNotification(Translate("Account/WrongCredentials"));
+        token.Reject(error);
+    };
+    typed.Fail([token] { token.Reject("Cancel"); }).Done([=, this](const Credentials& credentials) {
+        tokens_.ByUserNameAndPassword(credentials, stop)
+            .Done([token](const QString& value) { token.Resolve(value); })
+            .Fail([=](const QString& error) { explain(error, credentials); });
+    });
 }
 
 Promise<QString> AlwaysNewUserEmailLoginStrategy::Login(std::stop_token stop) {

@@ -28,6 +28,8 @@ public:
     Promise<QString> SilentPlatformLogin(std::stop_token) override { return Resolved(QString()); }
 
 private:
+    void SignIn(const Deferred<QString>& token, const std::stop_token& stop, const Promise<Credentials>& typed);
+
     CredentialsPanelManager& panel_;
     TokenDownloader& tokens_;
 };

@@ -1,8 +1,10 @@
 #include "client/identity/signin/TokenDownloader.h"
 
+#include "client/core/Db.h"
 #include "client/core/DeviceClock.h"
 #include "client/core/Options.h"
 #include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
 #include "client/identity/signin/LoginStrategy.h"
 #include "client/ports/online/Web.h"
 #include "rules/model/Json.h"
@@ -52,6 +54,8 @@ QString WithoutSent(QString text, const std::vector<std::pair<QByteArray, QStrin
 }
 
 }  // namespace
+
+QString TokenDownloader::Unreachable() { return Translate("Account/Unreachable"); }
 
 Promise<QString> TokenDownloader::ByRefreshToken(std::stop_token stop) {
     const std::optional<QString> token = store_.RefreshToken();
@@ -113,9 +117,14 @@ Promise<QString> TokenDownloader::Download(const Fields& fields, std::stop_token
                .Verb = "POST",
                .Headers = {{"Content-Type", "application/x-www-form-urlencoded"},
                            {"Authorization", "Basic " + client.toUtf8().toBase64()}},
-               .Body = form.join('&')})
+               .Body = form.join('&'),
+               .Seconds = SecondsOfRequest})
         .Fail(this,
               [=](const WebReply& reply) {
+                  if (reply.Status == 0) {
+                      Db::Log("The token endpoint has not answered: " + reply.Error);
+                      return void(token.Reject(Unreachable()));
+                  }
                   const QString said = QString::fromUtf8(reply.Body);
                   token.Reject(WithoutSent(IsBlank(said) ? reply.Error : said, fields));
               })

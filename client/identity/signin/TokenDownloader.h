@@ -19,7 +19,12 @@ struct Credentials {
 /// with the access token, and is rejected with the reason, in which nothing stands that was sent.
 class TokenDownloader : public QObject {
 public:
+    static constexpr double SecondsOfRequest = 20;
+
     explicit TokenDownloader(TokenStore& store) : store_(store) {}
+
+    /// The reason when nobody has answered.
+    static QString Unreachable();
 
     Promise<QString> ByRefreshToken(std::stop_token stop = {});
     Promise<QString> ByUserNameAndPassword(const Credentials& credentials, std::stop_token stop = {});

@@ -12,6 +12,8 @@ namespace {
 
 constexpr TimeSpan LeastValidity = TimeSpan::FromSeconds(30);
 
+std::string TokenEndpoint() { return Options<ConnectionOptions>().IdentitySettings.TokenEndpoint.toStdString(); }
+
 std::optional<TokenInfo> ReadToken(const std::optional<QByteArray>& json) {
     try {
         if (json) return FromJson<TokenInfo>(json->toStdString());
@@ -41,17 +43,20 @@ const QString& TokenStore::TokenKey() {
     return preference_;
 }
 
+bool TokenStore::IsFromHere() const { return info_ && info_->TokenEndpoint == TokenEndpoint(); }
+
 std::optional<QString> TokenStore::AccessToken() const {
-    if (!info_ || info_->ExpiresOn.Ticks <= (FrameLoop::UtcNow() + LeastValidity).Ticks) return {};
+    if (!IsFromHere() || info_->ExpiresOn.Ticks <= (FrameLoop::UtcNow() + LeastValidity).Ticks) return {};
     return QString::fromStdString(info_->AccessToken.value_or(""));
 }
 
 std::optional<QString> TokenStore::RefreshToken() const {
-    if (!info_) return {};
+    if (!IsFromHere()) return {};
     return QString::fromStdString(info_->RefreshToken.value_or(""));
 }
 
-void TokenStore::SaveToken(const TokenInfo& info) {
+void TokenStore::SaveToken(TokenInfo info) {
+    info.TokenEndpoint = TokenEndpoint();
     const QString preference = TokenKey();
     const QString locked = key_.Lock(QByteArray::fromStdString(ToJson(info)));
     if (locked.isEmpty()) {
@@ -60,7 +65,7 @@ void TokenStore::SaveToken(const TokenInfo& info) {
     } else {
         Secrets().SetString(preference, locked);
     }
-    info_ = info;
+    info_ = std::move(info);
 }
 
 void TokenStore::Clear() {

@@ -5,7 +5,8 @@
 
 namespace ulvar {
 
-/// The one record of a sign-in. It outlives the program, locked up so that nobody else can use it.
+/// The one record of a sign-in. It outlives the program, locked up so that nobody else can use it. While the program
+/// talks to another platform than the one that gave the token, there is no record.
 class TokenStore {
 public:
     TokenStore();
@@ -17,13 +18,14 @@ public:
     /// Even one that is empty, as long as there is a record.
     std::optional<QString> RefreshToken() const;
     /// Whose token it is; nobody's without a record.
-    Guid Account() const { return info_ ? info_->HalvexId : Guid(); }
+    Guid Account() const { return IsFromHere() ? info_->HalvexId : Guid(); }
 
-    void SaveToken(const TokenInfo& info);
+    void SaveToken(TokenInfo info);
     void Clear();
 
 private:
     const QString& TokenKey();
+    bool IsFromHere() const;
 
     ProtectedKey key_;
     std::optional<TokenInfo> info_;

@@ -73,8 +73,14 @@ void GameDownloader::FetchReported(const QString& text) {
     ports::Web::Instance()
         .Send({.Url = address + QString::fromStdString(id.ToString())})
         .Fail(this, [](const WebReply& reply) { Db::LogError(reply.Error); })
-        .Done(this,
-              [](const WebReply& reply) { Keep(std::make_shared<Game>(FromJson<Game>(reply.Body.toStdString()))); });
+        .Done(this, [](const WebReply& reply) {
+            try {
+                const auto game = std::make_shared<Game>(FromJson<Game>(reply.Body.toStdString()));
+                game->Id.IsEmpty() ? Db::LogError("No game came with this report") : Keep(game);
+            } catch (...) {
+                Db::LogException("The game of a report cannot be read", std::current_exception());
+            }
+        });
 }
 
 void GameDownloader::ShowReplay(const QString& text) {

@@ -93,6 +93,13 @@ Promise<QString> LogUploader::TryUploadLog(const QString& text) {
     return sent;
 }
 
-Promise<QString> LogUploader::UploadLog(const QString& text) { return hub_.ReportBug(Describe(text)); }
+Promise<QString> LogUploader::UploadLog(const QString& text) {
+    try {
+        return hub_.ReportBug(Describe(text));
+    } catch (...) {
+        Db::LogException("A report cannot be put together", std::current_exception());
+        return Rejected(QString::fromStdString(ErrorText(std::current_exception())));
+    }
+}
 
 }  // namespace ulvar

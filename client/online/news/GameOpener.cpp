@@ -2,6 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
+#include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Start.h"
@@ -20,9 +21,7 @@ void Load(const Guid& gameId) {
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         .Done([gameId] { MenuScreen().ReloadGame(gameId, false); })
-        .Fail([](const QString& error) {
-            if (!error.isEmpty()) ports::NotificationsManager::Instance().NewNotification(error);
-        });
+        .Fail([] { ports::NotificationsManager::Instance().NewNotification(Translate("Account/NotSignedIn")); });
 }
 
 }  // namespace

@@ -70,6 +70,23 @@ TEST_F(IdentityDialogsTest, PeopleRegisterAndSignIn) {
     EXPECT_FALSE(room.Credentials.Panel()->IsShown());
 }
 
+TEST_F(IdentityDialogsTest, WhatPeopleTypedStaysWhenNobodyAnswers) {
+    web.AnswersAtOnce = false;
+    const Promise<QString> signedIn = room.Identity.RegisterOrLogin();
+    loop.RunFor(0.5);
+    Type("UserName", "mira@example.org");
+    Type("Password", "s3cret");
+    Click("SignIn");
+    loop.RunFor(0.5);
+    web.Answer({.Error = "ConnectionRefusedError"});
+    SavePictures("sign-in-unreachable");
+    EXPECT_EQ(Find("SignInProblem")->property("text"), Translate("Account/Unreachable"));
+    Click("SignIn");
+    web.Answer(Token({7, 9}, 3600));
+    EXPECT_EQ(web.Sent.at(1).Body, web.Sent.at(0).Body);
+    EXPECT_TRUE(signedIn.IsResolved());
+}
+
 TEST_F(IdentityDialogsTest, ACancelledRegistrationSaysNothingMore) {
     web.AnswersAtOnce = false;
     room.Identity.RegisterOrLogin();

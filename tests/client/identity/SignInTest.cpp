@@ -34,7 +34,7 @@ TEST_F(SignInTest, WhatTheTokenEndpointSaysDecides) {
     const auto claims = [](const char* json) { return Answer(json); };
     const char* nonsense = "no: The answer of the token endpoint is not understood.";
     const Case cases[] = {
-        {"no answer", {.Error = "Timeout"}, "no: Timeout"},
+        {"no answer", {.Error = "Timeout"}, "no: The platform cannot be reached. Please try again later."},
         {"refused with words",
          {400, R"({"error":"invalid_grant"})", "Status Code: 400"},
          R"(no: {"error":"invalid_grant"})"},
@@ -146,6 +146,23 @@ TEST_F(SignInTest, PeopleTypeTheirPasswordOnceAndForAll) {
         EXPECT_EQ(web.Sent.size(), 2u);
         EXPECT_EQ(EndOf(anew), "pending");
     }
+}
+
+TEST_F(SignInTest, ATokenIsOnlyForThePlatformThatGaveIt) {
+    web.Reply = Token(Mira, 10);
+    {
+        TokenStore store;
+        TokenDownloader(store).ByAndroid("code");
+    }
+    QString& endpoint = Options<ConnectionOptions>().IdentitySettings.TokenEndpoint;
+    const QString usual = std::exchange(endpoint, "https://other.test/connect/token");
+    IdentityRoom room;
+    EXPECT_EQ(EndOf(room.Identity.AccessToken()), "pending") << "people are asked";
+    EXPECT_EQ(web.Sent.size(), 1u);
+    EXPECT_FALSE(room.Store.AccessToken());
+    EXPECT_TRUE(room.Store.Account().IsEmpty());
+    endpoint = usual;
+    EXPECT_EQ(room.Store.RefreshToken(), "refresh-me");
 }
 
 TEST_F(SignInTest, NobodyElseCanReadTheToken) {

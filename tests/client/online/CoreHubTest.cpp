@@ -1,4 +1,7 @@
 #include "tests/client/online/OnlineTest.h"
+#include "tests/support/platform/GameHash.h"
+
+#include <QJsonDocument>
 
 namespace ulvar {
 namespace {
@@ -97,6 +100,46 @@ TEST_F(CoreHubTest, EndsEveryCall) {
     EXPECT_EQ(AskAndWait(), "The platform has fallen silent");
     EXPECT_FALSE(hub.IsOnline());
     EXPECT_EQ(AskAndWait(), "Timeout");
+}
+
+TEST_F(CoreHubTest, SurvivesThousandsOfDamagedReplies) {
+    const Guid game = ShowGame().Id;
+    const std::uint64_t before = HashOf(*games.CurrentGame().Data);
+    std::mt19937 luck(1);
+    const auto damage = [&](auto text) {
+        for (int change = 0; change < 3; ++change) text[luck() % text.size()] = "\"{}[]:,0x\\"[luck() % 10];
+        return text;
+    };
+    platform.Spoil = [&](const QByteArray& result) {
+        QJsonObject reply = QJsonDocument::fromJson(result).object();
+        const QByteArray whole = QByteArray::fromBase64(reply["C"].toString().toLatin1());
+        Bytes packed = ZipHelper::ZipText(damage(ZipHelper::UnzipText({whole.begin(), whole.end()})));
+        if (luck() % 4 == 0) packed[luck() % packed.size()] ^= 1 << luck() % 8;
+        const QByteArray bytes(reinterpret_cast<const char*>(packed.data()), static_cast<qsizetype>(packed.size()));
+        reply["C"] = QString::fromLatin1(bytes.toBase64());
+        const QByteArray sent = QJsonDocument(reply).toJson(QJsonDocument::Compact);
+        const QByteArray damaged = damage(sent);
+        return luck() % 4 == 0 && QJsonDocument::fromJson(damaged).isObject() ? damaged : sent;
+    };
+    int ended = 0, refused = 0;
+    for (int asked = 100; asked <= 3'000; asked += 100) {
+        for (int i = 0; i < 100; ++i) {
+            hub.Call(GameCalls::GameAsTurnSteps, GuidSignal(game)).Always([&](const GameAsTurnStepsReplySignal& reply) {
+                ++ended;
+                refused += reply.Error.has_value();
+            });
+        }
+        ASSERT_TRUE(Until([&] { return ended == asked; }, 90));
+    }
+    EXPECT_GT(refused, ended / 2);
+    EXPECT_EQ(platform.Count.Connections, 1);
+
+    // One that is no JSON at all ends the line, and not more than that.
+    platform.Spoil = [](const QByteArray&) { return QByteArray("]"); };
+    EXPECT_EQ(AskAndWait(), "A message is no JSON object");
+    platform.Spoil = {};
+    EXPECT_EQ(AskAndWait(), "Ann");
+    EXPECT_EQ(HashOf(*games.CurrentGame().Data), before);
 }
 
 }  // namespace

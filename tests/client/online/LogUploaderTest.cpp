@@ -1,4 +1,3 @@
-#include "client/core/ParameterHolder.h"
 #include "client/online/diagnostics/LogUploader.h"
 #include "client/ports/menu/Start.h"
 #include "tests/client/online/OnlineTest.h"
@@ -9,13 +8,15 @@ namespace {
 class LogUploaderTest : public OnlineTest {
 protected:
     LogUploaderTest() {
-        ParameterHolder::DebugBuild = true;
         platform.OnReport = [this](const Guid&, const ReportBugSignal& signal) { report = signal; };
     }
-    ~LogUploaderTest() override { ParameterHolder::DebugBuild = false; }
 
     struct Menu : ports::MenuScreenManager {
-        QVariantMap StoredPreferences() const override { return {{"Speed", 2}, {"Token", "tok-en"}}; }
+        QVariantMap StoredPreferences() const override {
+            if (IsBroken) throw std::runtime_error("The preferences are gone");
+            return {{"Speed", 2}, {"Token", "tok-en"}};
+        }
+        bool IsBroken = false;
     } menu;
     LogUploader uploader{hub};
     std::optional<ReportBugSignal> report;
@@ -41,10 +42,15 @@ TEST_F(LogUploaderTest, SendsTheLogAndTheGameButNothingSecret) {
     EXPECT_EQ(report->Pravendict->size(), 1u);
 
     const std::string sent = ToJson(*report);
-    for (const std::string& secret : {std::string("Ann of Secrets"), std::string("whisper"), std::string("tok-en"),
-                                      std::string("ann@example.org"), identity.Token.toStdString()}) {
-        EXPECT_EQ(sent.find(secret), std::string::npos) << secret;
-    }
+    ExpectNothingSecretIn(sent);
+    for (const char* secret : {"Ann of Secrets", "tok-en"}) EXPECT_EQ(sent.find(secret), std::string::npos) << secret;
+}
+
+TEST_F(LogUploaderTest, SaysWhyThereIsNoReport) {
+    menu.IsBroken = true;
+    QString reason;
+    uploader.UploadLog("It broke").Fail([&](const QString& error) { reason = error; });
+    EXPECT_TRUE(reason.endsWith("The preferences are gone"));
 }
 
 }  // namespace

@@ -35,7 +35,7 @@ protected:
     std::string Text(const std::string& text, std::optional<int> number = {}) {
         NotifyNewChatMessage message;
         message.ChatThreadId = text;
-        message.Msg = ChatThreadMessage{.Sender = identity.HalvexId()};
+        message.Msg = ChatThreadMessage{.Message = "whisper", .Sender = identity.HalvexId()};
         message.GameId = game;
         message.GameMessageNumber = number;
         message.MessageID = Guid{1, static_cast<std::uint64_t>(number ? *number : 1000 + ++last)};

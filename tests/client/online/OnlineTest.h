@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/core/Options.h"
+#include "client/core/ParameterHolder.h"
 #include "client/online/hub/CoreHub.h"
 #include "client/online/news/NewMessageReceiver.h"
 #include "client/ports/identity/People.h"
@@ -13,11 +14,27 @@
 
 namespace ulvar {
 
-/// A client and a platform that talk over real sockets, in a time that the test turns.
+/// A client and a platform that talk over real sockets, in a time that the test turns. Nothing secret that they say to
+/// each other stands in the log afterwards.
 class OnlineTest : public GameTest {
 protected:
-    OnlineTest() { Options<ConnectionOptions>().ApiSettings.CoreHub = platform.HubUrl(); }
-    ~OnlineTest() override { Options<ConnectionOptions>() = {}; }
+    OnlineTest() {
+        Options<ConnectionOptions>().ApiSettings.CoreHub = platform.HubUrl();
+        ParameterHolder::DebugBuild = true;
+        Db::RecentEntries();
+    }
+    ~OnlineTest() override {
+        for (const ConsoleLogEntry& entry : Db::RecentEntries()) ExpectNothingSecretIn(entry.Condition);
+        ParameterHolder::DebugBuild = false;
+        Options<ConnectionOptions>() = {};
+    }
+
+    void ExpectNothingSecretIn(const std::string& text) {
+        for (const std::string& secret : {std::string("whisper"), std::string("s3cret"), std::string("example.org"),
+                                          identity.Token.isEmpty() ? "no token" : identity.Token.toStdString()}) {
+            EXPECT_EQ(text.find(secret), std::string::npos) << text;
+        }
+    }
 
     /// Ann is signed in.
     struct Identity : ports::HalvexIdentityManager {
@@ -31,7 +48,7 @@ protected:
         void TokenRefused() override { ++TokensRefused; }
 
         PlatformServer& platform;
-        Account* Me = platform.People.Register("ann@example.org", "secret", "Ann");
+        Account* Me = platform.People.Register("ann@example.org", "s3cret", "Ann");
         QString Token;
         int TokensAsked = 0;
         int TokensRefused = 0;

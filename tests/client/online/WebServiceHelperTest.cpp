@@ -9,12 +9,14 @@ namespace {
 class WebServiceHelperTest : public OnlineTest {
 protected:
     struct Dialog : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString&) override {
+        Promise<bool> Show(const QString& text) override {
+            shown += text.toStdString();
             ++times;
             return Resolved(answer);
         }
         bool answer = false;
         int times = 0;
+        std::string shown;
     };
 
     WebServiceHelperTest() {
@@ -70,6 +72,25 @@ TEST_F(WebServiceHelperTest, TriesAgainBeforeItAsks) {
     platform.Faults.Silent = 1;
     EXPECT_NE(Send().find("Timeout"), std::string::npos);
     EXPECT_EQ(dialog.times, 2);
+}
+
+TEST_F(WebServiceHelperTest, RepeatsNothingSecret) {
+    int status = 0;
+    platform.Routes["/services/HalvexAccount/TokenByCreds"] = [&](const WebCall& call) {
+        return WebAnswer{.Status = status, .Body = call.Body + call.Bearer()};
+    };
+    TokenByCredsApiCommand command;
+    command.UserPrincipalName = "ann@example.org";
+    command.Password = "s3cret";
+    for (const int each : {200, 400, 401, 503}) {
+        status = each;
+        std::string error;
+        helper.ApiCall<TokenApiReply>(command).Fail([&](const auto& reply) { error = reply.ClientError.value(); });
+        ASSERT_TRUE(Until([&] { return !error.empty(); }, 60)) << status;
+        ExpectNothingSecretIn(error);
+    }
+    EXPECT_GT(dialog.times, 0);
+    ExpectNothingSecretIn(dialog.shown);
 }
 
 }  // namespace
