@@ -57,6 +57,7 @@ Item {
                 width: left.width
                 manager: root.players
             }
+            Binding { target: GameAreas; property: "strips"; value: strips.height + left.spacing }
             GameLog {
                 width: left.width
                 height: left.height - y

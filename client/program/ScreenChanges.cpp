@@ -17,7 +17,7 @@ void AddScreenChanges(Program& program) {
     changes.Add("PlayStart", {{{game, "Enter"}}, {{curtain, "Exit"}}});
 
     // The game is over or left, and the menu is back.
-    changes.Add("ExitSideBars", {{{game, "Exit"}}, {{curtain, "Exit"}}});
+    changes.Add("ExitSideBars", {{{game, "Exit"}, {program.Game.NextGame.Button(), "Exit"}}, {{curtain, "Exit"}}});
 
     // People have not left the menu after all.
     changes.Add("MenuStart", {{{curtain, "Exit"}}});

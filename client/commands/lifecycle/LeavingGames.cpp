@@ -6,6 +6,7 @@
 #include "client/commands/lifecycle/OntoScreen.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Texts.h"
+#include "client/foundation/dialogs/Cover.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Games.h"
@@ -48,10 +49,10 @@ struct RequestChangeGameCommand final : ICommand {
             });
     }
 
+    /// People need not wait for a line that may be lost.
     static Promise<> Load(const Guid& gameId) {
         Deferred<> end;
-        ports::GameByTurnstepDownloader::Instance()
-            .GetGame(gameId)
+        CoverUntil(ports::GameByTurnstepDownloader::Instance().GetGame(gameId))
             .Done([end](const GamePtr& game) {
                 Lifecycle::DisplayReloadGame(game, false);
                 end.Resolve();

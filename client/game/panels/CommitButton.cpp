@@ -26,6 +26,9 @@ void CommitButton::OnClick() {
     ports::ActionBar::Instance().ClearActions();
 
     if (ports::PlanningModeManager::Instance().Planning()) {
+        // A warning that is still open has been read.
+        ports::GameTabsManager::Instance().SetUndoEnabled(false);
+        if (ports::DialogPanelManager::Instance().Shown()) ports::DialogPanelManager::Instance().Cancel();
         ports::PlanningModeManager::Instance().SavePlannedAction();
         return Deactivate();
     }

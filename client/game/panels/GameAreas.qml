@@ -13,14 +13,14 @@ QtObject {
     readonly property int rightWidth: Theme.compact ? 276 : 436
     readonly property int roundHeight: Theme.compact ? 62 : 104
     readonly property int barHeight: Theme.compact ? 88 : 136
+    /// How much of the left side the players take: the game screen says it.
+    property real strips: 0
 
     function left(width: real, height: real): rect {
         return Qt.rect(margin, margin, leftWidth,
                        height - 2 * margin - (Theme.compact ? barHeight + space : 0));
     }
-    /// Below four strips
     function log(width: real, height: real): rect {
-        const strips = Theme.compact ? 478 : 704;
         return Qt.rect(margin, margin + strips, leftWidth, left(width, height).height - strips);
     }
     function right(width: real, height: real): rect {

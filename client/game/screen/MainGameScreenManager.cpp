@@ -111,7 +111,9 @@ void AddToChat(const GamePtr& game, const ChatThread& thread) {
 void OpenChat(const GameData& game) {
     ports::GameChatManager& chat = ports::GameChatManager::Instance();
     const Guid gameId = game.Data->Id;
-    if (!game.LocalPlayers.empty()) {
+    if (game.LocalPlayers.empty()) {
+        chat.Setup({}, gameId, 0, false, {});
+    } else {
         const Player& own = game.Data->Players[game.LocalPlayers.front()];
         chat.Setup(QString::fromStdString(own.Name), gameId, IndexOf(game.Data->PlayerGuidsSorted, own.Id), true,
                    own.Id);

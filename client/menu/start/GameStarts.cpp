@@ -4,6 +4,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/core/Texts.h"
+#include "client/foundation/dialogs/Cover.h"
 #include "client/menu/newgame/GameSettings.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
@@ -121,8 +122,7 @@ void GameStarts::ReopenLocal(const Guid& gameId, const QString& file) {
 
 void GameStarts::ReopenOnline(const Guid& gameId) {
     ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always([gameId] {
-        ports::GameByTurnstepDownloader::Instance()
-            .GetGame(gameId)
+        CoverUntil(ports::GameByTurnstepDownloader::Instance().GetGame(gameId))
             .Done([](const GamePtr& game) { Lifecycle::DisplayReloadGame(game, false); })
             .Fail([] { TellOverRunningGames("Menu/GameUnavailable"); });
     });

@@ -1,0 +1,250 @@
+#include "client/core/Options.h"
+#include "client/core/Preferences.h"
+#include "client/core/Texts.h"
+#include "client/program/Program.h"
+#include "rules/protocol/SocialMessages.h"
+#include "tests/client/support/OwnFolder.h"
+#include "tests/client/support/ScreenTest.h"
+#include "tests/platform/PlatformServer.h"
+#include "tests/support/platform/AnswerCollector.h"
+#include "tests/support/platform/OnlineClient.h"
+
+#include <QLoggingCategory>
+#include <QThread>
+
+namespace ulvar {
+namespace {
+
+/// Ann sits at the whole program, which talks to a platform over sockets. She plays against Ben, who is elsewhere.
+class OnlineGamesTest : public ScreenTest {
+protected:
+    struct Identity : ports::HalvexIdentityManager {
+        Guid HalvexId() const override { return Id; }
+        Promise<QString> AccessToken() override { return Resolved(Token); }
+        Guid Id;
+        QString Token;
+    };
+
+    OnlineGamesTest() {
+        scene.Window().resize(1920, 1080);
+        Prefs().SetInt("FirstTime", 0);
+        Prefs().SetInt("Speed", 4);
+        Prefs().SetInt("WatchReplay", 0);
+        Options<ConnectionOptions>().ApiSettings.CoreHub = platform.HubUrl();
+        platform.MillisecondsBetweenPings = 20;  // The program's time runs fast.
+        program = std::make_unique<Program>();
+        identity = std::make_unique<Identity>();
+        SignIn(ann);
+        program->Menu.Intro.SkipAll();
+        RunFor(2);
+    }
+    ~OnlineGamesTest() override {
+        Options<ConnectionOptions>() = {};
+        QLoggingCategory::setFilterRules({});
+    }
+
+    Guid Register(const char* name) {
+        return platform.People.Register(QString(name) + "@example.org", name, name)->Profile.HalvexId;
+    }
+    void SignIn(const Guid& account) {
+        identity->Id = account;
+        identity->Token = platform.People.Issue(account, QDateTime::currentSecsSinceEpoch());
+    }
+
+    bool Until(const std::function<bool()>& isSo, double seconds = 30) {
+        for (const double end = loop.Now() + seconds; loop.Now() < end;) {
+            for (int round = 0; round < 4; ++round) QCoreApplication::processEvents();
+            QThread::usleep(100);
+            loop.RunFrame();
+            if (isSo()) return true;
+        }
+        return false;
+    }
+    void RunFor(double seconds) {
+        Until([] { return false; }, seconds);
+    }
+    void Choose(const QString& name, double seconds = 1) {
+        Click(name);
+        RunFor(seconds);
+    }
+
+    /// A game in its first round, in which this person is at turn.
+    HostedGame& GameAtTurnOf(const Guid& person, int seed) {
+        CustomGameDescription request = RequestFor(2, 0, seed);
+        request.Invitees->front().HalvexAccountID = ben;
+        HostedGame& host = platform.Games.StartCustomGame({.Id = ann, .Name = "Ann"}, request);
+        const Game& game = host.State();
+        while (game.GamePhase != GamePhase::ActionPhase || !Contains(game.AwaitingInputFromPlayers, person)) {
+            OnlineClient device(ann, host, seed);
+            if (!device.IsAwaited())
+                OnlineClient(ben, host, seed).PlayTurn();
+            else
+                device.PlayTurn();
+        }
+        host.TakePushes();
+        return host;
+    }
+    void Open(const HostedGame& game) {
+        program->Menu.Screen.ReloadGame(game.State().Id, false);
+        ASSERT_TRUE(Until([&] { return program->Services.Games.CurrentGameGuid() == game.State().Id; }));
+        RunFor(3);
+    }
+
+    OwnFolder folder;
+    PlatformServer platform;
+    const Guid ann = Register("Ann");
+    const Guid ben = Register("Ben");
+    std::unique_ptr<Program> program;
+    /// It comes after the program's own, so that everybody finds this one.
+    std::unique_ptr<Identity> identity;
+};
+
+TEST_F(OnlineGamesTest, WhoLosesTheLineBetweenTwoGamesIsBackInTheMenu) {
+    const HostedGame& first = GameAtTurnOf(ann, 1);
+    GameAtTurnOf(ann, 2);
+    struct {
+        const char* what;
+        std::function<void()> fault;
+        /// After a while people may press it.
+        const char* button;
+    } const cases[] = {
+        {"nobody answers any more", [this] { platform.Faults.Silent = 1; }, nullptr},
+        {"nobody answers, and people don't wait", [this] { platform.Faults.Silent = 1; }, "Cancel"},
+        {"the line breaks and stays away",
+         [this] {
+             platform.Faults.RefusesWith = 503;
+             for (const auto& peer : platform.Peers()) peer->Close("Out of order", true);
+         },
+         nullptr},
+    };
+    // The log tells of each loss.
+    QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));
+    for (const auto& [what, fault, button] : cases) {
+        SCOPED_TRACE(what);
+        Open(first);
+        ASSERT_TRUE(Until([&] { return program->Game.NextGame.Shown(); }));
+        RunFor(1);
+        fault();
+        Choose("nextGame", 6);
+        if (button) Choose(button);
+        const double patience = button ? 1 : 70;
+        ASSERT_TRUE(Until([&] { return program->Menu.Screen.Shown(); }, patience));
+        RunFor(1);
+        SavePicture("line-lost-between-games");
+        EXPECT_TRUE(Find(Translate("Notifications/GameNotLoaded")));
+        Choose("Menuoptions");
+        EXPECT_EQ(program->Menu.Screen.Tab(), MenuTab::Options) << "something lies over the menu";
+
+        platform.Faults = {};
+        ASSERT_TRUE(Until([&] { return program->Online.Hub.IsOnline(); }, 100));
+    }
+}
+
+TEST_F(OnlineGamesTest, PeopleWriteToEachOther) {
+    const HostedGame& game = GameAtTurnOf(ben, 1);
+    const Guid gameId = game.State().Id;
+    Open(game);
+    std::vector<std::string> arrived;
+    platform.On(GameCalls::ChatInGame, [&](const Guid&, const ChatInGameSignal& signal) {
+        EXPECT_EQ(signal.GameId, gameId);
+        if (!arrived.empty()) throw std::runtime_error("Too many words");
+        arrived.push_back(*signal.ChatThreadMessage->Message);
+        return EmptySignal();
+    });
+    const auto write = [&](const char* words) {
+        Click("chatText");
+        for (const char* letter = words; *letter; ++letter) Press(static_cast<Qt::Key>(*letter));
+        Press(Qt::Key_Return);
+        RunFor(1);
+    };
+    const auto typed = [&] { return Find("chatText")->property("text").toString(); };
+
+    NotifyNewChatMessage news;
+    news.Msg = ChatThreadMessage{.Message = "Good luck!", .Sender = ben};
+    news.TargetType = ChatTargetType::Game;
+    news.GameId = gameId;
+    platform.Push(ann, news);
+    RunFor(1);
+    EXPECT_EQ(program->Game.Chat.Unread(), 1);
+    Choose("Chat");
+    EXPECT_TRUE(Find("Good luck!"));
+    write("THANKS");
+    write("BYE");
+    SavePicture("chat-in-a-game");
+    EXPECT_EQ(arrived, std::vector<std::string>{"thanks"});
+    EXPECT_TRUE(Find("bye"));
+    EXPECT_TRUE(Find("not sent"));
+    EXPECT_EQ(typed(), "");
+
+    // Somebody who only looks on has nobody to write to, and least of all in the game before.
+    SignIn(Register("Cleo"));
+    Open(GameAtTurnOf(ben, 2));
+    Choose("Chat");
+    write("HELLO");
+    EXPECT_EQ(typed(), "hello");
+    EXPECT_EQ(arrived.size(), 1u);
+}
+
+/// Ann plans to pass with a certain booster, while Ben is at turn.
+class PlannedTurnTest : public OnlineGamesTest {
+protected:
+    void Plan(const HostedGame& game) {
+        Open(game);
+        Choose("Plan", 3);
+        ASSERT_TRUE(program->Game.Planning.Planning());
+        Choose("Pass");
+        const Game& copy = *program->Services.Games.CurrentGame().Data;
+        const auto free =
+            std::ranges::find_if(copy.RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
+        for (const QString& step : {"Booster" + QString::number(free->Id), QString("Confirm"), QString("EndTurn")}) {
+            Choose(step);
+        }
+        SavePicture("plan-saved");
+        Choose("Yes", 3);
+        plan = *game.Stored().StoredOfflineActions->Find(ann);
+        ASSERT_EQ(plan.size(), 2u) << "the platform has the plan";
+    }
+    void LetBenPlay(HostedGame& game, std::vector<AIActionHolder> moves) {
+        moves.push_back({.ActionIdentifier = MoveKind::RequestCompleteEnumList, .Arguments = {+Enumerated::EndTurn}});
+        game.EndTurn(ben, SignalsFor(game.State(), ben, moves));
+        platform.GoOnWith(game);
+        RunFor(3);
+    }
+    std::vector<AIActionHolder> plan;
+};
+
+TEST_F(PlannedTurnTest, IsPlayedWhenItsTimeHasCome) {
+    HostedGame& game = GameAtTurnOf(ben, 1);
+    ASSERT_NO_FATAL_FAILURE(Plan(game));
+    std::vector<AIActionHolder> another = plan;
+    const auto& boosters = game.State().RoundBoosters;
+    for (int index = 0; index < static_cast<int>(boosters.size()); ++index) {
+        const bool isLeft = boosters[index].Owner.IsEmpty() && plan.back().Arguments.front() != index;
+        if (isLeft) another.back().Arguments = {index};
+    }
+    LetBenPlay(game, another);
+    SavePicture("plan-offered");
+    Choose("Yes", 3);
+    SavePicture("plan-played");
+    Choose("EndTurn", 3);
+    EXPECT_EQ(game.State().RoundBoosters[plan.back().Arguments.front()].Owner, ann);
+    EXPECT_TRUE(game.Stored().StoredOfflineActions->Find(ann)->empty());
+}
+
+TEST_F(PlannedTurnTest, IsRefusedWhenItHasGoneStale) {
+    HostedGame& game = GameAtTurnOf(ben, 1);
+    ASSERT_NO_FATAL_FAILURE(Plan(game));
+    LetBenPlay(game, plan);
+    QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));
+    Choose("Yes", 3);
+    SavePicture("plan-refused");
+    EXPECT_TRUE(Find(Translate("Specific/PlannedError")));
+    Choose("No", 3);
+    SavePicture("plan-refused-turn");
+    EXPECT_TRUE(game.Stored().StoredOfflineActions->Find(ann)->empty());
+    const QQuickItem* pass = Find("Pass");
+    EXPECT_TRUE(pass && pass->isEnabled()) << "the turn begins anew";
+}
+
+}  // namespace
+}  // namespace ulvar
