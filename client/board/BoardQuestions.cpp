@@ -6,6 +6,7 @@
 #include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/History.h"
+#include "client/ports/game/Panels.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/actions/PreconditionController.h"
 #include "rules/board/MapController.h"
@@ -47,6 +48,8 @@ bool HasFewerThanMaximum(const Player& player, Resource building) {
 }  // namespace
 
 void MapViewController::Ask(const char* prompt, std::vector<Option> options) {
+    // Nobody can point at a hex below a panel.
+    ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Full);
     ClearActionsAndHighlights();
     ports::CallToActionManager::Instance().SetCallToAction(Translate(QStringLiteral("CallToAction/") + prompt), false);
     ports::ActionBar::Instance().ClearActions();

@@ -31,10 +31,7 @@ Promise<> InteractionCommand::AskPerson(const std::function<void()>& ask, const 
 
 Promise<> InteractionCommand::AskForHex(const std::function<void(ports::MapViewController&)>& ask) const {
     return AskPerson([&] {
-        if (IsAnsweredInAdvance()) return;
-        // Nobody can point at a hex below a panel.
-        ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Full);
-        OnBothBoards(ask);
+        if (!IsAnsweredInAdvance()) OnBothBoards(ask);
     });
 }
 
