@@ -180,6 +180,7 @@ TEST_F(AnswersTest, ALateReplyLeavesAGameThatWasOpenedAnewAlone) {
         hub.Online = false;
         isTaken ? hub.Reply("", 7) : void(hub.replies.back().Reject());
         loop.RunFrame();
+        EXPECT_NE(games.CurrentGame().Data->MetaGameInfos.CurrentMessageSequence, 7);
         EXPECT_TRUE(dialog.questions.empty());
         EXPECT_TRUE(port.QueuedServerMessages.empty());
         // The turn may be missing in what was opened.
