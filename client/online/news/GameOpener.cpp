@@ -21,7 +21,11 @@ void Load(const Guid& gameId) {
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         .Done([gameId] { MenuScreen().ReloadGame(gameId, false); })
-        .Fail([] { ports::NotificationsManager::Instance().NewNotification(Translate("Account/NotSignedIn")); });
+        .Fail([](const QString& error) {
+            // People have heard of that already.
+            if (error == Translate("Account/NoPlatform")) return;
+            ports::NotificationsManager::Instance().NewNotification(Translate("Account/NotSignedIn"));
+        });
 }
 
 }  // namespace
