@@ -84,36 +84,25 @@ QList<ActionCell> PQSActionsPanelManager::CellsOf(const ActionList& actions, con
     return cells;
 }
 
-QList<ActionCell> PQSActionsPanelManager::Power() const {
-    const std::shared_ptr<const Game> game = ShownGame();
-    const Player* player = game ? PlayerInFocus(*game) : nullptr;
-    return player ? CellsOf(TurnActions::PowerActions(*game), *game, *player, true) : QList<ActionCell>();
-}
-
-QList<ActionCell> PQSActionsPanelManager::Qic() const {
-    const std::shared_ptr<const Game> game = ShownGame();
-    const Player* player = game ? PlayerInFocus(*game) : nullptr;
-    return player ? CellsOf(TurnActions::QicActions(*game), *game, *player, true) : QList<ActionCell>();
-}
-
-QList<ActionCell> PQSActionsPanelManager::Special() const {
-    const std::shared_ptr<const Game> game = ShownGame();
-    const Player* player = game ? PlayerInFocus(*game) : nullptr;
-    return player ? CellsOf(TurnActions::SpecialActions(*player), *game, *player, false) : QList<ActionCell>();
-}
-
-QList<OtherPlayersActions> PQSActionsPanelManager::Others() const {
-    QList<OtherPlayersActions> others;
+PQSActionsPanelManager::Picture PQSActionsPanelManager::Draw() const {
     const std::shared_ptr<const Game> game = ShownGame();
     const Player* focus = game ? PlayerInFocus(*game) : nullptr;
-    if (!focus) return others;
-    for (const Guid& seat : game->PlayerGuidsSorted) {
-        const Player& player = game->Players[seat];
+    if (!focus) return {};
+    return {.Power = CellsOf(TurnActions::PowerActions(*game), *game, *focus, true),
+            .Qic = CellsOf(TurnActions::QicActions(*game), *game, *focus, true),
+            .Special = CellsOf(TurnActions::SpecialActions(*focus), *game, *focus, false),
+            .Others = DrawOthers(*game, *focus)};
+}
+
+QList<OtherPlayersActions> PQSActionsPanelManager::DrawOthers(const Game& game, const Player& focus) const {
+    QList<OtherPlayersActions> others;
+    for (const Guid& seat : game.PlayerGuidsSorted) {
+        const Player& player = game.Players[seat];
         const ActionList actions = TurnActions::SpecialActions(player);
-        if (player.Id == focus->Id || actions.empty()) continue;
+        if (player.Id == focus.Id || actions.empty()) continue;
         others.push_back({ParameterHolder::TrimAIName(QString::fromStdString(player.Name)),
-                          static_cast<int>(player.HomePlanet), IndexOf(game->PlayerGuidsSorted, seat),
-                          CellsOf(actions, *game, player, false)});
+                          static_cast<int>(player.HomePlanet), IndexOf(game.PlayerGuidsSorted, seat),
+                          CellsOf(actions, game, player, false)});
     }
     return others;
 }

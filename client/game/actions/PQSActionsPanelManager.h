@@ -67,17 +67,31 @@ public:
     void AddPowerAndQicActionsToHistory() override;
     void AddSpecialActionsToHistory() override;
 
-    QList<ActionCell> Power() const;
-    QList<ActionCell> Qic() const;
-    QList<ActionCell> Special() const;
-    QList<OtherPlayersActions> Others() const;
+    const QList<ActionCell>& Power() const { return picture_.Power; }
+    const QList<ActionCell>& Qic() const { return picture_.Qic; }
+    const QList<ActionCell>& Special() const { return picture_.Special; }
+    const QList<OtherPlayersActions>& Others() const { return picture_.Others; }
 
     /// The bar explains the action, and takes it when that is possible.
     Q_INVOKABLE void choose(const QString& name);
     /// A tap on the small picture of the panel.
     Q_INVOKABLE void open(const QString& name);
 
+protected:
+    bool Renew() override { return Replace(picture_, Draw()); }
+
 private:
+    struct Picture {
+        QList<ActionCell> Power;
+        QList<ActionCell> Qic;
+        /// Those of the player in focus.
+        QList<ActionCell> Special;
+        QList<OtherPlayersActions> Others;
+        bool operator==(const Picture&) const = default;
+    };
+
+    Picture Draw() const;
+    QList<OtherPlayersActions> DrawOthers(const Game& game, const Player& focus) const;
     ActionCell CellOf(const ActionPtr& action, const Game& game, const Player& player, bool isShared) const;
     QList<ActionCell> CellsOf(const ActionList& actions, const Game& game, const Player& player, bool isShared) const;
 
@@ -87,6 +101,7 @@ private:
     void Take(const Guid& playerId, const ActionPtr& action);
     void ListInBar(const ActionList& actions);
 
+    Picture picture_;
     bool isOpen_ = false;
     QString chosen_;
 };

@@ -41,7 +41,18 @@ public:
     /// A tap on the log, where there is no room for a button.
     Q_INVOKABLE void toggle();
 
+protected:
+    bool Renew() override { return Replace(timeLine_, {Shown(), ShowsFederations(), Stops(), Stop()}); }
+
 private:
+    struct TimeLine {
+        bool IsOpen = false;
+        bool ShowsFederations = false;
+        int Stops = 0;
+        int Stop = 0;
+        bool operator==(const TimeLine&) const = default;
+    };
+
     void ShowMoment();
 
     /// All that has happened, the oldest first; `read_` is how much of the game's history that is.
@@ -49,6 +60,8 @@ private:
     std::size_t read_ = 0;
     RecordList<HistoryLine> lines_{[](const HistoryLine& line) { return QString::number(line.Number); }};
     FrameTask filling_;
+    /// As it was drawn last.
+    TimeLine timeLine_;
     /// An earlier stop; -1 stays with the present.
     int earlier_ = -1;
 };

@@ -175,5 +175,34 @@ TEST(TurnActionsTest, EveryActionAndExchangeHasItsWords) {
     }
 }
 
+TEST_F(GameRoomTest, WhatIsStillTheSameIsNotDrawnAgain) {
+    const Game& game = Open("round-4");
+    int timesDrawn = 0;
+    const auto watch = [&](auto& part, auto signal) { QObject::connect(&part, signal, [&] { ++timesDrawn; }); };
+    const auto touch = [&] {
+        room.Screen.UpdateHUDInfos(services.Games.CurrentGame().Data);
+        for (ports::GamePanel* part : std::initializer_list<ports::GamePanel*>{&room.SharedActions, &room.Research,
+                                                                               &room.Rounds, &room.History}) {
+            part->UpdateView();
+        }
+        loop.RunFor(0.1);
+    };
+    touch();
+    watch(board, &BoardModel::lookChanged);
+    watch(board, &BoardModel::ringsChanged);
+    for (GamePanelBase* part :
+         std::initializer_list<GamePanelBase*>{&room.SharedActions, &room.Research, &room.Rounds, &room.History}) {
+        watch(*part, &GamePanelBase::changed);
+    }
+    touch();
+    EXPECT_EQ(timesDrawn, 0);
+    for (const ActionPtr& action : TurnActions::PowerActions(game)) {
+        action->Exhausted = true;
+        action->ExhaustedPlayer = game.PlayerGuidsSorted[1];
+    }
+    touch();
+    EXPECT_EQ(timesDrawn, 1);
+}
+
 }  // namespace
 }  // namespace ulvar
