@@ -73,6 +73,11 @@ void GamePlayer::ClickSomething() {
     if ((isAsked || !canEnd) && std::bernoulli_distribution(Restlessness)(luck_) && Interrupt()) return;
     if (!isAsked) {
         if (waited_ > LongestWaitSeconds) throw DeadEnd("Nothing can be clicked");
+        // What is chosen may cost more than there is.
+        if (waited_ > PatienceSeconds && isOffered("Cancel") && clicked_["Cancel"]++ < 20) {
+            waited_ = 0;
+            return robot_.Click("Cancel");
+        }
         // Some moves lead to a question without an answer.
         if (waited_ > PatienceSeconds && isOffered("Undo") && clicked_["Undo"]++ < 20) {
             waited_ = 0;
