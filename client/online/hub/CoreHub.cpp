@@ -91,7 +91,8 @@ void CoreHub::OnClosed(const QString& error, bool mayComeBack) {
     const bool isLost = !connecting_;
     if (isLost) connecting_.emplace();
     isComingBack_ |= isLost;
-    isComingBack_&& mayComeBack ? ComeBack(error) : Settle(error);
+    if (isComingBack_ && mayComeBack) return ComeBack(error);
+    Settle(error);
 }
 
 void CoreHub::ComeBack(const QString& error) {

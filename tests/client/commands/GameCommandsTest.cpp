@@ -187,13 +187,7 @@ TEST_F(GameCommandsTest, AReplayEndsAsTheGameDid) {
         table.Deliver();
     } while (table.PlayTurn());
     const Game& played = table.host.State();
-    const TurnStepAdditionalDataTuple& stored = table.host.Stored();
-    GameReplayData record{.GameId = played.Id,
-                          .PlayerOrder = played.PlayerGuidsSorted,
-                          .TurnSteps = stored.TurnSteps,
-                          .AdditionalGameData = stored.AdditionalGameData,
-                          .Version = stored.Version};
-    for (const Guid& id : record.PlayerOrder) record.PlayerDict.Set(id, {.Name = played.Players[id].Name});
+    const GameReplayData record = RecordOf(table.host);
 
     Lifecycle::DisplayReplayGame(record);
     loop.RunFor(1);

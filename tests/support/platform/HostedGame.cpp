@@ -224,4 +224,16 @@ bool HostedGame::PlayComputerTurn() {
     return true;
 }
 
+GameReplayData RecordOf(const HostedGame& host) {
+    const Game& game = host.State();
+    const TurnStepAdditionalDataTuple& stored = host.Stored();
+    GameReplayData record{.GameId = game.Id,
+                          .PlayerOrder = game.PlayerGuidsSorted,
+                          .TurnSteps = stored.TurnSteps,
+                          .AdditionalGameData = stored.AdditionalGameData,
+                          .Version = stored.Version};
+    for (const Guid& id : record.PlayerOrder) record.PlayerDict.Set(id, {.Name = game.Players[id].Name});
+    return record;
+}
+
 }  // namespace ulvar

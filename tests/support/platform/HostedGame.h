@@ -72,4 +72,7 @@ private:
     std::vector<Push> pushes_;
 };
 
+/// What the platform keeps of the game, for people who want to see it again.
+GameReplayData RecordOf(const HostedGame& host);
+
 }  // namespace ulvar

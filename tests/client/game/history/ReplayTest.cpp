@@ -10,15 +10,7 @@ GameReplayData RecordOfAWholeGame() {
     do {
         table.Deliver();
     } while (table.PlayTurn());
-    const Game& played = table.host.State();
-    const TurnStepAdditionalDataTuple& stored = table.host.Stored();
-    GameReplayData record{.GameId = played.Id,
-                          .PlayerOrder = played.PlayerGuidsSorted,
-                          .TurnSteps = stored.TurnSteps,
-                          .AdditionalGameData = stored.AdditionalGameData,
-                          .Version = stored.Version};
-    for (const Guid& id : record.PlayerOrder) record.PlayerDict.Set(id, {.Name = played.Players[id].Name});
-    return record;
+    return RecordOf(table.host);
 }
 
 TEST_F(GameRoomTest, ARecordedGameRunsAndRestsAsTheButtonsSay) {
