@@ -8,7 +8,6 @@ namespace ulvar {
 /// What can be done with a hex, and its price.
 struct TipPrice {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString text MEMBER Text)
     Q_PROPERTY(QList<ulvar::EffectPart> price MEMBER Price)
 

@@ -10,7 +10,6 @@ namespace ulvar {
 /// A sign, a number or both: "ore" and "3". On tiles and tracks a 1 goes without saying.
 struct EffectPart {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString sign MEMBER Sign)
     Q_PROPERTY(QString number MEMBER Number)
 
@@ -23,7 +22,6 @@ public:
 /// When somebody gains what, for each of which things or at which price.
 struct EffectLine {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString when MEMBER When)
     Q_PROPERTY(QList<ulvar::EffectPart> gain MEMBER Gain)
     Q_PROPERTY(QList<ulvar::EffectPart> per MEMBER Per)

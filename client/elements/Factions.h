@@ -13,7 +13,6 @@ struct Player;
 /// the rules.
 struct FactionProfile {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(int faction MEMBER Faction)
     Q_PROPERTY(int home MEMBER Home)
     Q_PROPERTY(QString name MEMBER Name)
@@ -75,7 +74,6 @@ const Player& StartOf(Faction faction);
 /// A place for a building on a player's board, with the income that it brings once the building has left it.
 struct BuildingPlace {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(bool built MEMBER Built)
     Q_PROPERTY(QList<ulvar::EffectPart> income MEMBER Income)
 
@@ -88,7 +86,6 @@ public:
 /// All buildings of one kind. The academies have each a sign of their own.
 struct BuildingKind {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString title MEMBER Title)
     Q_PROPERTY(QStringList signs MEMBER Signs)
     Q_PROPERTY(QList<ulvar::EffectPart> price MEMBER Price)

@@ -11,7 +11,6 @@ namespace ulvar {
 /// A game's board as its summary tells of it. Rows of a list hand it on without a copy.
 struct BoardSummary {
     Q_GADGET
-    QML_ANONYMOUS
 
 public:
     std::shared_ptr<const CompactGameState> State;

@@ -9,7 +9,6 @@ namespace ulvar {
 /// A line of the menu, as QML draws it.
 struct HexMenuLine {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(QString text MEMBER Text)
     Q_PROPERTY(QString sign MEMBER Sign)

@@ -9,7 +9,6 @@ namespace ulvar {
 /// An action that can be taken once a round, as QML draws it.
 struct ActionCell {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(QList<ulvar::EffectLine> effect MEMBER Effect)
     Q_PROPERTY(QString source MEMBER Source)
@@ -33,7 +32,6 @@ public:
 /// Another player, with what only that one can do.
 struct OtherPlayersActions {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(int planet MEMBER Planet)
     Q_PROPERTY(int seat MEMBER Seat)

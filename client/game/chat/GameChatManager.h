@@ -11,7 +11,6 @@ namespace ulvar {
 /// A line of the chat.
 struct ChatLine {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(QString text MEMBER Text)
     Q_PROPERTY(QString time MEMBER Time)

@@ -10,7 +10,6 @@ namespace ulvar {
 /// One exchange, as a button: what goes and what comes.
 struct ExchangeOffer {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(QList<ulvar::EffectPart> spent MEMBER Spent)
     Q_PROPERTY(QList<ulvar::EffectPart> gained MEMBER Gained)

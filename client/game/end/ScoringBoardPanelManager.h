@@ -10,7 +10,6 @@ namespace ulvar {
 /// A player's column in the ranking.
 struct RankingColumn {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(int seat MEMBER Seat)
     Q_PROPERTY(int kind MEMBER Kind)
     Q_PROPERTY(QString name MEMBER Name)

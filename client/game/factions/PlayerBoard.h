@@ -9,7 +9,6 @@ namespace ulvar {
 /// A tile, a token, a booster or an ability on a player's board.
 struct BoardThing {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(int id MEMBER Id)
     Q_PROPERTY(bool advanced MEMBER Advanced)
@@ -49,7 +48,6 @@ public:
 /// Everything that a player has.
 struct PlayerBoard {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(ulvar::PlayerRecord player MEMBER Player)
     Q_PROPERTY(QList<int> stocks MEMBER Stocks)
     Q_PROPERTY(QString points MEMBER Points)

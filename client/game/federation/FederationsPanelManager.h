@@ -11,7 +11,6 @@ namespace ulvar {
 /// A federation that the rules have found, as a card shows it.
 struct FederationSuggestion {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(ulvar::BoardSummary board MEMBER Board)
     Q_PROPERTY(QStringList buildings MEMBER Buildings)
     Q_PROPERTY(int satellites MEMBER Satellites)
@@ -27,7 +26,6 @@ public:
 /// A player whose federations can be lit.
 struct FederationPlayer {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString planet MEMBER Planet)
     Q_PROPERTY(bool lit MEMBER Lit)
 
@@ -39,7 +37,6 @@ public:
 /// A kind of federation token, and how many are left.
 struct FederationSupply {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(int token MEMBER Token)
     Q_PROPERTY(int left MEMBER Left)
     Q_PROPERTY(bool asked MEMBER Asked)

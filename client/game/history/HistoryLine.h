@@ -10,7 +10,6 @@ namespace ulvar {
 /// One thing that has happened in a game, in words.
 struct HistoryLine {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString text MEMBER Text)
     Q_PROPERTY(QString shortText MEMBER ShortText)
     Q_PROPERTY(QString details MEMBER Details)

@@ -13,7 +13,6 @@ namespace ulvar {
 /// A button of the bar, as QML draws it.
 struct BarButton {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString text MEMBER Text)
     Q_PROPERTY(QString sign MEMBER Sign)
     Q_PROPERTY(QString name MEMBER Name)

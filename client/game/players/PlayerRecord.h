@@ -12,7 +12,6 @@ struct Player;
 /// What people see of a player, wherever players are shown. Whose amounts move, such as a strip's, counts them itself.
 struct PlayerRecord {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(int seat MEMBER Seat)
     Q_PROPERTY(int kind MEMBER Kind)
     Q_PROPERTY(QString name MEMBER Name)

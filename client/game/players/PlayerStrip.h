@@ -12,7 +12,6 @@ namespace ulvar {
 /// A few words on a strip about what its player does, or the sign alone where there is no room for words.
 struct StripChip {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString text MEMBER Text)
     Q_PROPERTY(QString sign MEMBER Sign)
     Q_PROPERTY(int tone MEMBER Tone)

@@ -11,7 +11,6 @@ namespace ulvar {
 /// A player's ball on a track.
 struct ResearchBall {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(int kind MEMBER Kind)
     Q_PROPERTY(int level MEMBER Level)
     Q_PROPERTY(int place MEMBER Place)
@@ -29,7 +28,6 @@ public:
 
 struct ResearchTrack {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QList<ulvar::ResearchBall> balls MEMBER Balls)
     Q_PROPERTY(int level MEMBER Level)
     Q_PROPERTY(bool open MEMBER Open)
@@ -52,7 +50,6 @@ public:
 /// A tech tile on the board.
 struct BoardTile {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(int tile MEMBER Tile)
     Q_PROPERTY(QList<int> holders MEMBER Holders)
     Q_PROPERTY(bool open MEMBER Open)

@@ -10,7 +10,6 @@ namespace ulvar {
 /// Somebody in the order of turns.
 struct TurnPlace {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(int kind MEMBER Kind)
     Q_PROPERTY(int seat MEMBER Seat)
     Q_PROPERTY(bool awaited MEMBER Awaited)
@@ -25,7 +24,6 @@ public:
 
 struct RoundBoosterEntry {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(int booster MEMBER Booster)
     Q_PROPERTY(QList<int> holders MEMBER Holders)
     Q_PROPERTY(bool open MEMBER Open)
@@ -42,7 +40,6 @@ public:
 /// A place in the ranking of a final scoring.
 struct FinalScoringPlace {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(int kind MEMBER Kind)
     Q_PROPERTY(int value MEMBER Value)
     Q_PROPERTY(int points MEMBER Points)
@@ -57,7 +54,6 @@ public:
 
 struct FinalScoringEntry {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(int scoring MEMBER Scoring)
     Q_PROPERTY(QString sign MEMBER Sign)
     Q_PROPERTY(QList<ulvar::FinalScoringPlace> places MEMBER Places)
@@ -75,7 +71,6 @@ public:
 /// What a player has built and settled.
 struct BuiltCounts {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(int kind MEMBER Kind)
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(QList<int> buildings MEMBER Buildings)

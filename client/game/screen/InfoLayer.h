@@ -10,7 +10,6 @@ namespace ulvar {
 /// A label that says what a part of the screen shows.
 struct PartLabel {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString text MEMBER Text)
     Q_PROPERTY(QPointF center MEMBER Center)
 

@@ -9,7 +9,6 @@ namespace ulvar {
 /// Somebody who plays a listed game.
 struct ListedPlayer {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(int kind MEMBER Kind)
     Q_PROPERTY(int seat MEMBER Seat)
@@ -33,7 +32,6 @@ public:
 /// One game in the list of running games, in words and pictures.
 struct GameRow {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString id MEMBER Id)
     Q_PROPERTY(QString title MEMBER Title)
     Q_PROPERTY(QString tone MEMBER Tone)

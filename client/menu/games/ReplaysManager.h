@@ -10,7 +10,6 @@ namespace ulvar {
 /// A finished online game that was kept.
 struct ReplayRow {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString id MEMBER Id)
     Q_PROPERTY(QString start MEMBER Start)
     Q_PROPERTY(QString end MEMBER End)

@@ -11,7 +11,6 @@ namespace ulvar {
 /// One line of a list of settings. What it shows depends on its kind: a switch, a choice among options or a text.
 struct SettingRow {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(QString text MEMBER Text)
     Q_PROPERTY(QString kind READ Kind)

@@ -11,7 +11,6 @@ namespace ulvar {
 /// Somebody at a seat, or on the list of those who could sit down.
 struct Sitter {
     Q_GADGET
-    QML_ANONYMOUS
     /// In the list of candidates; -1 for nobody.
     Q_PROPERTY(int id MEMBER Id)
     Q_PROPERTY(QString name MEMBER Name)

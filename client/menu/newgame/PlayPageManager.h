@@ -9,7 +9,6 @@ namespace ulvar {
 /// One kind of new game.
 struct GameKind {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(QString title MEMBER Title)
     Q_PROPERTY(QString text MEMBER Text)

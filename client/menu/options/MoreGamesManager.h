@@ -8,7 +8,6 @@ namespace ulvar {
 /// Another game of ours: its pictures lie on the content server, under its term.
 struct OtherGame {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString title MEMBER Title)
     Q_PROPERTY(QString pictures MEMBER Pictures)
 

@@ -12,7 +12,6 @@ namespace ulvar {
 /// A place in the bar of the main menu.
 struct MenuEntry {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(int tab MEMBER Tab)
     Q_PROPERTY(QString text MEMBER Text)
     Q_PROPERTY(QString shortText MEMBER ShortText)

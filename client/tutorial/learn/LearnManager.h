@@ -11,7 +11,6 @@ namespace ulvar {
 /// Something on the page Learn: a chapter, a page elsewhere, a key, or a question with its answer.
 struct LearnEntry {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString title MEMBER Title)
     Q_PROPERTY(QString text MEMBER Text)
     Q_PROPERTY(QString sign MEMBER Sign)

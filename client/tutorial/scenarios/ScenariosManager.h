@@ -11,7 +11,6 @@ namespace ulvar {
 /// A scenario in the list.
 struct ScenarioRow {
     Q_GADGET
-    QML_ANONYMOUS
     Q_PROPERTY(QString title MEMBER Title)
     Q_PROPERTY(QString sign MEMBER Sign)
     Q_PROPERTY(int stars MEMBER Stars)
