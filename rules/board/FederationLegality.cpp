@@ -5,7 +5,7 @@
 namespace ulvar::MapController {
 namespace {
 
-bool Contains(const Bitboard& larger, const Bitboard& smaller) { return !(smaller & ~larger).isNotEmpty(); }
+bool Covers(const Bitboard& larger, const Bitboard& smaller) { return !(smaller & ~larger).isNotEmpty(); }
 
 LegalFederationInformation Legal() { return {.legal = true}; }
 
@@ -51,11 +51,11 @@ LegalFederationInformation ExplainMismatch(const Game& game, const Player& playe
     bool joinsSamePlanets = false;
     for (const BitboardAndCost& other : allLegal) {
         const Bitboard otherPlanets = other.bitboard & own;
-        if (Contains(otherPlanets, planets)) {
+        if (Covers(otherPlanets, planets)) {
             if (other.cost < cost) return Illegal(FederationErrorCode::CanBeConnectedWithFewerSatellites, other);
             joinsSamePlanets = true;
         }
-        if (other.cost < cost && Contains(planets, otherPlanets))
+        if (other.cost < cost && Covers(planets, otherPlanets))
             return Illegal(FederationErrorCode::SmallerFederationSubsetExists, other);
     }
     if (joinsSamePlanets) return Legal();
@@ -99,7 +99,7 @@ LegalFederationInformation LegalFederation(const Game& game, const Player& playe
     const std::vector<BitboardAndCost> allLegal =
         GetAllFederations(game, player, {.onlyOnePerGroup = true, .ignoreCost = true, .testSubset = selection});
     for (const BitboardAndCost& legal : allLegal)
-        if (legal.cost == cost && Contains(legal.bitboard, planets)) return Legal();
+        if (legal.cost == cost && Covers(legal.bitboard, planets)) return Legal();
     return ExplainMismatch(game, player, selection, allLegal, cost);
 }
 

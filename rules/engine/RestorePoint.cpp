@@ -53,7 +53,7 @@ void KeepLastEntry(Game& values) {
 
 // The contents of action records
 
-struct RecordKind {
+struct RestorableKind {
     ActionPtr (*keep)(const UlvarActionBase&);
     void (*putBack)(UlvarActionBase&, const UlvarActionBase&);
     void (*visitRecords)(UlvarActionBase&, const std::function<void(const ActionPtr&)>&);
@@ -75,8 +75,8 @@ void VisitRecords(T& value, const Visitor& visit) {
 }
 
 template <class... Records>
-constexpr std::array<RecordKind, sizeof...(Records)> KindsOf(TypeList<Records...>) {
-    return {RecordKind{[](const UlvarActionBase& record) -> ActionPtr {
+constexpr std::array<RestorableKind, sizeof...(Records)> RestorableKinds(TypeList<Records...>) {
+    return {RestorableKind{[](const UlvarActionBase& record) -> ActionPtr {
                            return std::make_shared<Records>(static_cast<const Records&>(record));
                        },
                        [](UlvarActionBase& record, const UlvarActionBase& kept) {
@@ -93,8 +93,8 @@ constexpr std::array<RecordKind, sizeof...(Records)> KindsOf(TypeList<Records...
                        }}...};
 }
 
-const RecordKind& KindOf(const UlvarActionBase& record) {
-    static constexpr auto kinds = KindsOf(ActionRecordList());
+const RestorableKind& KindOf(const UlvarActionBase& record) {
+    static constexpr auto kinds = RestorableKinds(ActionRecordList());
     return kinds.at(static_cast<std::size_t>(+record.Type));
 }
 
@@ -107,7 +107,7 @@ RestorePoint::RestorePoint(const Game& game) {
     std::unordered_set<const UlvarActionBase*> seen;
     const std::function<void(const ActionPtr&)> keep = [&](const ActionPtr& record) {
         if (!record || !seen.insert(record.get()).second) return;
-        const RecordKind& kind = KindOf(*record);
+        const RestorableKind& kind = KindOf(*record);
         records_.emplace_back(record, kind.keep(*record));
         kind.visitRecords(*record, keep);
     };

@@ -13,8 +13,8 @@ namespace {
 
 constexpr double FadeSeconds = 0.5;
 
-const QString Theme = QStringLiteral("Theme");
-const QString Credits = QStringLiteral("Credits");
+const QString ThemeMusic = QStringLiteral("Theme");
+const QString CreditsMusic = QStringLiteral("Credits");
 
 }  // namespace
 
@@ -216,15 +216,15 @@ void BaseSoundManager::StopPlayingGameMusic() {
 }
 
 void BaseSoundManager::ToggleCreditsSound(bool on) {
-    const Source* credits = Find(Credits);
+    const Source* credits = Find(CreditsMusic);
     if (!credits || (!on && !credits->wanted)) return;
-    Stop(on ? Theme : Credits);
-    Play(on ? Credits : Theme);
+    Stop(on ? ThemeMusic : CreditsMusic);
+    Play(on ? CreditsMusic : ThemeMusic);
 }
 
 void BaseSoundManager::KeepMusicPlaying() {
-    const Source* credits = Find(Credits);
-    if (!playingGameMusic_ && Find(Theme) && !(credits && credits->wanted)) Play(Theme);
+    const Source* credits = Find(CreditsMusic);
+    if (!playingGameMusic_ && Find(ThemeMusic) && !(credits && credits->wanted)) Play(ThemeMusic);
     if (Find(currentTrack_) && !IsPlaying(currentTrack_)) PlayNextTrack();
 }
 

@@ -12,7 +12,7 @@ namespace {
 using enum Resource;
 
 template <typename Records>
-ActionList InOrder(const Records& records, Enumerated lastStandard) {
+ActionList ScenariosLast(const Records& records, Enumerated lastStandard) {
     ActionList actions(records.begin(), records.end());
     const auto scenario = std::ranges::find_if(
         actions, [lastStandard](const ActionPtr& action) { return action->EnumeratedId > lastStandard; });
@@ -62,8 +62,8 @@ const char* TermByResources(const ActionPtr& action) {
 
 }  // namespace
 
-ActionList PowerActions(const Game& game) { return InOrder(game.PowerActions, Enumerated::Act7pw3k); }
-ActionList QicActions(const Game& game) { return InOrder(game.QICActions, Enumerated::Act4qTech); }
+ActionList PowerActions(const Game& game) { return ScenariosLast(game.PowerActions, Enumerated::Act7pw3k); }
+ActionList QicActions(const Game& game) { return ScenariosLast(game.QICActions, Enumerated::Act4qTech); }
 
 ActionList SpecialActions(const Player& player) {
     ActionList special;

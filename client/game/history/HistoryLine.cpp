@@ -79,7 +79,7 @@ const Deed* DeedOn(const GameHistoryEntry& entry) {
 }
 
 /// Each resource once, credits first.
-QList<EffectPart> InOrder(const ResourceList& amounts) {
+QList<EffectPart> Summed(const ResourceList& amounts) {
     ResourceList sums;
     PlayerController::AddResourceAndAmounts(sums, amounts);
     std::erase_if(sums, [](const ResourceAndAmount& entry) { return entry.Amount == 0; });
@@ -120,7 +120,7 @@ struct Writer {
         const bool isPower = std::ranges::all_of(
             amounts, [](const ResourceAndAmount& entry) { return entry.Resource == Resource::PowerAmount; });
         Say(isPower ? "Charges" : "Gains");
-        QList<EffectPart> parts = InOrder(amounts);
+        QList<EffectPart> parts = Summed(amounts);
         for (EffectPart& part : parts) {
             if (part.Sign == "power") part.Sign = "power-gain";
         }
@@ -128,7 +128,7 @@ struct Writer {
     }
     void Pay(const ResourceList& amounts) {
         Say("Pays");
-        Gain(InOrder(amounts));
+        Gain(Summed(amounts));
     }
     /// What is paid, and what it brings.
     void Trade(const char* term, const ActionPtr& action) {

@@ -107,12 +107,11 @@ GamePtr HistoryPanelManager::Moment() const {
 }
 
 bool HistoryPanelManager::Show() {
-    using namespace ports;
     earlier_ = -1;
     if (!GamePanel::Show()) return false;
-    PutAllAside<ChargePowerPanelManager, PowerOrderPanelManager, TerranResourcePanelManager,
-                BonusResourcePanelManager>();
-    FederationsPanelManager::Instance().UpdateView();
+    PutAllAside<ports::ChargePowerPanelManager, ports::PowerOrderPanelManager, ports::TerranResourcePanelManager,
+                ports::BonusResourcePanelManager>();
+    ports::FederationsPanelManager::Instance().UpdateView();
     return true;
 }
 
@@ -145,11 +144,10 @@ void HistoryPanelManager::toggle() { ports::GameTabsManager::Instance().OnHistor
 
 /// Everything on the screen shows another moment now.
 void HistoryPanelManager::ShowMoment() {
-    using namespace ports;
-    MainGameScreenManager::Instance().UpdateMaps();
-    PlayerInfoManager::Instance().UpdatePlayerInfos();
-    UpdateAll<ResearchBoardPanelManager, RoundInfoPanelManager, PQSActionsPanelManager, FactionBoardPanelManager,
-              FederationsPanelManager, ScoringBoardPanelManager>();
+    ports::MainGameScreenManager::Instance().UpdateMaps();
+    ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
+    UpdateAll<ports::ResearchBoardPanelManager, ports::RoundInfoPanelManager, ports::PQSActionsPanelManager,
+              ports::FactionBoardPanelManager, ports::FederationsPanelManager, ports::ScoringBoardPanelManager>();
 }
 
 }  // namespace ulvar

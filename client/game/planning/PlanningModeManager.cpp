@@ -20,7 +20,7 @@ namespace ulvar {
 
 namespace {
 
-ports::MainGameScreenManager& Screen() { return ports::MainGameScreenManager::Instance(); }
+ports::MainGameScreenManager& GameScreen() { return ports::MainGameScreenManager::Instance(); }
 GameHolder& Games() { return GameHolder::Instance(); }
 Guid Me() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
 
@@ -55,7 +55,8 @@ PlanningModeManager::PlanningModeManager() {
 
 bool PlanningModeManager::MayPlan() const {
     const GameData* current = Games().CurrentGameOrNull();
-    if (!current || current->IsLocal || Screen().Reloading || !GameParameters::Current().AllowPlanning) return false;
+    if (!current || current->IsLocal || GameScreen().Reloading || !GameParameters::Current().AllowPlanning)
+        return false;
     const Game& game = *current->Data;
     for (const Guid& seat : current->LocalPlayers) {
         const bool isAwaited =
@@ -124,11 +125,11 @@ void PlanningModeManager::ShowCopy() {
     Games().SetCurrentGameGuid(copy->Id);
     MessageManager::Instance().QueuedServerMessages.clear();
 
-    Screen().ToGameView();
-    Screen().InitGameScreen(false, true).Always(this, [] { Change("PlayStart"); });
-    Screen().SetResetPoint(false, true);
-    Screen().SetResetPointNext = true;
-    Screen().LoadInteraction(copy);
+    GameScreen().ToGameView();
+    GameScreen().InitGameScreen(false, true).Always(this, [] { Change("PlayStart"); });
+    GameScreen().SetResetPoint(false, true);
+    GameScreen().SetResetPointNext = true;
+    GameScreen().LoadInteraction(copy);
 }
 
 void PlanningModeManager::Exit() {
@@ -155,11 +156,11 @@ void PlanningModeManager::ShowRealGame() {
     }
     Games().SetCurrentGameGuid(real);
     if (copy != real) Games().Games.erase(copy);
-    Screen().InitGameScreen(false, false).Always(this, [] { Change("PlayStart"); });
-    Screen().ToGameView();
-    Screen().SetResetPoint(false, true);
-    Screen().SetResetPointNext = true;
-    Screen().LoadInteraction(Games().CurrentGame().Data);
+    GameScreen().InitGameScreen(false, false).Always(this, [] { Change("PlayStart"); });
+    GameScreen().ToGameView();
+    GameScreen().SetResetPoint(false, true);
+    GameScreen().SetResetPointNext = true;
+    GameScreen().LoadInteraction(Games().CurrentGame().Data);
 }
 
 // What has been planned
@@ -218,10 +219,10 @@ void PlanningModeManager::OnCommandFailed() {
     // Both buttons lead back to the start of the turn.
     ports::YesNoActionPanelManager::Instance().Show(Translate("Specific/PlannedError")).Always(this, [this, gameId] {
         Keep(gameId, Me(), {});
-        if (const GamePtr undoCopy = Screen().LastStadium()) {
+        if (const GamePtr undoCopy = GameScreen().LastStadium()) {
             if (std::vector<AIActionHolder>* kept = PlanIn(*undoCopy, Me())) kept->clear();
         }
-        Screen().OnUndoClicked();
+        GameScreen().OnUndoClicked();
     });
 }
 

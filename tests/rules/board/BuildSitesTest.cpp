@@ -10,7 +10,7 @@ namespace {
 using namespace MapController;
 
 /// "138: 10 Ore 2 Credits, 171: ..."
-std::string Text(const std::vector<PlanetAndResources>& sites) {
+std::string AsText(const std::vector<PlanetAndResources>& sites) {
     std::ostringstream text;
     for (const PlanetAndResources& site : sites) {
         text << (text.tellp() > 0 ? ", " : "") << site.location << ":";
@@ -34,7 +34,7 @@ protected:
     }
 
     std::string Mines(int maxSteps, int freeSteps, int bonusRange, bool includeUnaffordable = false) {
-        return Text(
+        return AsText(
             GetListOfPotentialMines(game.Map, game, player, maxSteps, freeSteps, bonusRange, includeUnaffordable));
     }
 };
@@ -98,7 +98,7 @@ TEST_F(BuildSites, FinishedVessaProjectsAreFree) {
 
 TEST_F(BuildSites, VessaProjectsNeedAVessaformer) {
     const auto projects = [&](int bonusRange, bool includeUnaffordable) {
-        return Text(GetListOfPotentialVessaProjects(game.Map, player, bonusRange, includeUnaffordable));
+        return AsText(GetListOfPotentialVessaProjects(game.Map, player, bonusRange, includeUnaffordable));
     };
     EXPECT_EQ(projects(0, false), "");
     EXPECT_EQ(projects(1, false), "121: 1 Vessaformer");
@@ -112,7 +112,7 @@ TEST_F(BuildSites, VessaProjectsNeedAVessaformer) {
 
 TEST_F(BuildSites, TradingStationsAreCheaperNearOpponents) {
     const auto stations = [&](bool includeUnaffordable) {
-        return Text(GetListOfPotentialTradingStations(game, player, includeUnaffordable));
+        return AsText(GetListOfPotentialTradingStations(game, player, includeUnaffordable));
     };
     for (int hex : {101, 191, 98}) PlaceStructure(game, player, hex, Structure::Mine);
     PlaceStructure(game, opponent, 85, Structure::Mine);

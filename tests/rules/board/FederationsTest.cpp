@@ -10,7 +10,7 @@ namespace {
 
 using namespace MapController;
 
-std::string Text(const std::vector<BitboardAndCost>& federations) {
+std::string AsText(const std::vector<BitboardAndCost>& federations) {
     std::ostringstream text;
     for (const auto& [hexes, cost] : federations) {
         text << (text.tellp() > 0 ? ", " : "") << cost << ":";
@@ -39,7 +39,7 @@ protected:
     }
 
     std::string Find(FederationSearch search = {.onlyOnePerGroup = true}) {
-        return Text(GetAllFederations(game, player, search));
+        return AsText(GetAllFederations(game, player, search));
     }
 
     Game game = GameOnBoard(4, 10);

@@ -8,7 +8,7 @@ namespace {
 using testing::ThrowsMessage;
 
 /// A block of one literal and its repetition: "a", nine more of it from one place back, and the last five literals.
-const Bytes Repeated{15, 0, 0, 0, 10, 0, 0, 0, 0x15, 'a', 1, 0, 0x50, 'b', 'c', 'd', 'e', 'f'};
+const Bytes RepeatedBytes{15, 0, 0, 0, 10, 0, 0, 0, 0x15, 'a', 1, 0, 0x50, 'b', 'c', 'd', 'e', 'f'};
 
 /// The same with a repetition of a hundred million bytes.
 Bytes RepeatedWithoutEnd() {
@@ -37,7 +37,7 @@ TEST(ZipHelperTest, PutsTwoLengthsBeforeTheBlock) {
 TEST(ZipHelperTest, ReadsEveryValidForm) {
     const std::vector<std::pair<Bytes, std::string>> cases{
         {Bytes(8), ""},
-        {Repeated, "aaaaaaaaaabcdef"},
+        {RepeatedBytes, "aaaaaaaaaabcdef"},
         {{2, 0, 0, 0, 2, 0, 0, 0, 'o', 'k', 'x', 'y'}, "ok"},
         {{1, 0, 0, 0, 2, 0, 0, 0, 'o', 'k'}, "ok"},
         {{0, 0, 0, 0x80, 2, 0, 0, 0, 'o', 'k'}, "ok"},
@@ -48,7 +48,7 @@ TEST(ZipHelperTest, ReadsEveryValidForm) {
 TEST(ZipHelperTest, RefusesDamagedBytes) {
     const std::string invalid = "inputBuffer size is invalid";
     const std::string damaged = invalid + " or has been corrupted";
-    Bytes wrongLength = Repeated;
+    Bytes wrongLength = RepeatedBytes;
     wrongLength[0] = 16;
     const std::vector<std::pair<Bytes, std::string>> cases{
         {Bytes(), invalid},
