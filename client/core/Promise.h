@@ -1,7 +1,6 @@
 #pragma once
 
 #include <QObject>
-#include <QPointer>
 #include <functional>
 #include <memory>
 #include <type_traits>
@@ -71,29 +70,9 @@ protected:
 
     explicit Promise(std::shared_ptr<State> state) : state_(std::move(state)) {}
 
-    const Promise& Attach(bool onResolved, bool onRejected, std::function<void()> run) const {
-        Callback callback{onResolved, onRejected, std::move(run)};
-        if (!IsFulfilled()) {
-            state_->callbacks.push_back(std::move(callback));
-        } else if (callback.Awaits(state_->outcome)) {
-            callback.run();
-        }
-        return *this;
-    }
-
-    void Settle(Outcome outcome) const {
-        const std::shared_ptr<State> alive = state_;
-        alive->outcome = outcome;
-        for (const Callback& callback : std::exchange(alive->callbacks, {})) {
-            if (callback.Awaits(outcome)) callback.run();
-        }
-    }
-
-    static std::function<void()> OwnedBy(const QObject* owner, std::function<void()> callback) {
-        return [owner = QPointer(owner), callback = std::move(callback)] {
-            if (owner) callback();
-        };
-    }
+    const Promise& Attach(bool onResolved, bool onRejected, std::function<void()> run) const;
+    void Settle(Outcome outcome) const;
+    static std::function<void()> OwnedBy(const QObject* owner, std::function<void()> callback);
 
     std::shared_ptr<State> state_;
 };
@@ -196,40 +175,12 @@ Promise<T> Rejected(T value) {
 }
 
 /// Resolves when all have resolved; rejects as soon as one rejects.
-inline Promise<> When(const std::vector<Promise<>>& promises) {
-    Deferred<> all;
-    if (promises.empty()) all.Resolve();
-    const auto left = std::make_shared<std::size_t>(promises.size());
-    for (const Promise<>& promise : promises) {
-        promise.Fail([all] { all.Reject(); }).Done([all, left] {
-            if (--*left == 0) all.Resolve();
-        });
-    }
-    return all;
-}
+Promise<> When(const std::vector<Promise<>>& promises);
 
 /// Waits until all have ended; rejects when any has rejected.
-inline Promise<> WhenAllEnd(const std::vector<Promise<>>& promises) {
-    Deferred<> end;
-    if (promises.empty()) end.Resolve();
-    const auto left = std::make_shared<std::size_t>(promises.size());
-    const auto rejected = std::make_shared<bool>(false);
-    for (const Promise<>& promise : promises) {
-        promise.Fail([rejected] { *rejected = true; }).Always([=] {
-            if (--*left == 0) *rejected ? end.Reject() : end.Resolve();
-        });
-    }
-    return end;
-}
+Promise<> WhenAllEnd(const std::vector<Promise<>>& promises);
 
 /// Ends as the first of them ends.
-inline Promise<> WhenFirstEnds(const std::vector<Promise<>>& promises) {
-    Deferred<> end;
-    if (promises.empty()) end.Resolve();
-    for (const Promise<>& promise : promises) {
-        promise.Done([end] { end.Resolve(); }).Fail([end] { end.Reject(); });
-    }
-    return end;
-}
+Promise<> WhenFirstEnds(const std::vector<Promise<>>& promises);
 
 }  // namespace ulvar

@@ -14,6 +14,18 @@
 /// A test that watches a neighbour derives a small class in the same way and keeps one on its stack.
 namespace ulvar::ports {
 
+/// Whoever can be found at one port. Files include many ports, so what these have in common is compiled once.
+class PortList {
+public:
+    void Add(void* port);
+    void Remove(void* port);
+    /// None when nobody lives.
+    void* Youngest() const { return ports_.empty() ? nullptr : ports_.back(); }
+
+private:
+    std::vector<void*> ports_;
+};
+
 template <typename T>
 class Port {
 public:
@@ -21,16 +33,16 @@ public:
     static T& Instance();
 
     /// Whether somebody else can be found there, for rooms that the program may lack.
-    static bool IsThere() { return !living_.empty(); }
+    static bool IsThere() { return living_.Youngest() != nullptr; }
 
 protected:
-    Port() { living_.push_back(this); }
-    virtual ~Port() { std::erase(living_, this); }
+    Port() { living_.Add(this); }
+    virtual ~Port() { living_.Remove(this); }
     Port(const Port&) = delete;
     Port& operator=(const Port&) = delete;
 
 private:
-    static inline std::vector<Port*> living_;
+    static inline PortList living_;
 };
 
 }  // namespace ulvar::ports

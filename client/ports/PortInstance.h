@@ -9,9 +9,12 @@ namespace ulvar::ports {
 
 template <typename T>
 T& Port<T>::Instance() {
-    if (!living_.empty()) return static_cast<T&>(*living_.back());
+    if (void* port = living_.Youngest()) return static_cast<T&>(*static_cast<Port*>(port));
     static T nobody;
-    if (std::erase(living_, &nobody)) Db::Log("Nobody is " + ClassName(typeid(T)));
+    if (living_.Youngest() == static_cast<Port*>(&nobody)) {
+        living_.Remove(static_cast<Port*>(&nobody));
+        Db::Log("Nobody is " + ClassName(typeid(T)));
+    }
     return nobody;
 }
 
