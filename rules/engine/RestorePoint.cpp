@@ -53,14 +53,17 @@ void KeepLastEntry(Game& values) {
 
 // The contents of action records
 
+using RecordVisitor = std::function<void(const ActionPtr&)>;
+
 struct RestorableKind {
-    ActionPtr (*keep)(const UlvarActionBase&);
-    void (*putBack)(UlvarActionBase&, const UlvarActionBase&);
-    void (*visitRecords)(UlvarActionBase&, const std::function<void(const ActionPtr&)>&);
+    std::unique_ptr<UlvarActionBase> (*keep)(const UlvarActionBase&);
+    // What the kind adds to the members that all action records have.
+    void (*putBackOwnMembers)(UlvarActionBase&, const UlvarActionBase&);
+    void (*visitOwnRecords)(UlvarActionBase&, const RecordVisitor&);
 };
 
-template <class T, class Visitor>
-void VisitRecords(T& value, const Visitor& visit) {
+template <class T>
+void VisitRecords(T& value, const RecordVisitor& visit) {
     if constexpr (std::is_convertible_v<T, ActionPtr>)
         visit(value);
     else if constexpr (std::is_same_v<T, ActionQueue>)
@@ -74,23 +77,29 @@ void VisitRecords(T& value, const Visitor& visit) {
             for (auto&& item : value) VisitRecords(item, visit);
 }
 
+template <class T>
+std::unique_ptr<UlvarActionBase> Keep(const UlvarActionBase& record) {
+    return std::unique_ptr<UlvarActionBase>(new T(static_cast<const T&>(record)));
+}
+
+template <class T>
+void PutBackOwnMembers(UlvarActionBase& record, const UlvarActionBase& kept) {
+    // What tiles and tracks give is shared with copies on other threads; it never changes, and nobody writes it.
+    T::ForEachOwnMember([&](std::string_view, auto member) {
+        auto& to = static_cast<T&>(record).*member;
+        const auto& from = static_cast<const T&>(kept).*member;
+        if (!(to == from)) to = from;
+    });
+}
+
+template <class T>
+void VisitOwnRecords(UlvarActionBase& record, const RecordVisitor& visit) {
+    T::ForEachOwnMember([&](std::string_view, auto member) { VisitRecords(static_cast<T&>(record).*member, visit); });
+}
+
 template <class... Records>
 constexpr std::array<RestorableKind, sizeof...(Records)> RestorableKinds(TypeList<Records...>) {
-    return {RestorableKind{[](const UlvarActionBase& record) -> ActionPtr {
-                           return std::make_shared<Records>(static_cast<const Records&>(record));
-                       },
-                       [](UlvarActionBase& record, const UlvarActionBase& kept) {
-                           // What tiles and tracks give is shared with copies on other threads; it never changes, and
-                           // nobody writes it.
-                           ForEachMember<Records>([&](std::string_view, auto member) {
-                               auto& to = static_cast<Records&>(record).*member;
-                               const auto& from = static_cast<const Records&>(kept).*member;
-                               if (!(to == from)) to = from;
-                           });
-                       },
-                       [](UlvarActionBase& record, const std::function<void(const ActionPtr&)>& visit) {
-                           VisitRecords(static_cast<Records&>(record), visit);
-                       }}...};
+    return {RestorableKind{&Keep<Records>, &PutBackOwnMembers<Records>, &VisitOwnRecords<Records>}...};
 }
 
 const RestorableKind& KindOf(const UlvarActionBase& record) {
@@ -105,11 +114,12 @@ RestorePoint::RestorePoint(const Game& game) {
     KeepLastEntry(values_);
 
     std::unordered_set<const UlvarActionBase*> seen;
-    const std::function<void(const ActionPtr&)> keep = [&](const ActionPtr& record) {
+    const RecordVisitor keep = [&](const ActionPtr& record) {
         if (!record || !seen.insert(record.get()).second) return;
         const RestorableKind& kind = KindOf(*record);
         records_.emplace_back(record, kind.keep(*record));
-        kind.visitRecords(*record, keep);
+        VisitOwnRecords<UlvarActionBase>(*record, keep);
+        kind.visitOwnRecords(*record, keep);
     };
     VisitRecords(values_, keep);
 }
@@ -117,7 +127,11 @@ RestorePoint::RestorePoint(const Game& game) {
 void RestorePoint::Restore(Game& game) const {
     AssignGame(game, values_);
     KeepLastEntry(game);
-    for (const auto& [record, kept] : records_) KindOf(*record).putBack(*record, *kept);
+    for (const auto& [record, kept] : records_) {
+        const RestorableKind& kind = KindOf(*record);
+        PutBackOwnMembers<UlvarActionBase>(*record, *kept);
+        kind.putBackOwnMembers(*record, *kept);
+    }
 }
 
 }  // namespace ulvar

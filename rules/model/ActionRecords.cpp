@@ -41,6 +41,10 @@ const RecordKind& KindOf(ActionType type) {
 
 }  // namespace
 
+UlvarActionBase::UlvarActionBase(ActionType type) : Type(type) {}
+UlvarActionBase::UlvarActionBase(const UlvarActionBase&) = default;
+UlvarActionBase::~UlvarActionBase() = default;
+
 ActionPtr CopyAction(const ActionPtr& action) {
     if (!action) return nullptr;
     ActionPtr copy = KindOf(action->Type).create();

@@ -35,13 +35,13 @@ struct UlvarActionBase {
     /// The choice that names this record in a player's answer.
     Enumerated EnumeratedId = Enumerated::None;
 
-    virtual ~UlvarActionBase() = default;
+    virtual ~UlvarActionBase();
     ULVAR_RECORD(UlvarActionBase, Type, Preconditions, FollowUpActions, UndoPlayer, Optional, OptionalProcessed,
                  Exhaustable, Exhausted, ExhaustedPlayer, UsesMainAction, Source, FromTechTileId, EnumeratedId)
 
 protected:
-    explicit UlvarActionBase(ActionType type) : Type(type) {}
-    UlvarActionBase(const UlvarActionBase&) = default;
+    explicit UlvarActionBase(ActionType type);
+    UlvarActionBase(const UlvarActionBase&);
     UlvarActionBase& operator=(const UlvarActionBase&) = default;
 };
 

@@ -4,36 +4,35 @@
 #include "rules/base/DateTime.h"
 #include "rules/base/Guid.h"
 #include "rules/base/TypeNamed.h"
-#include "rules/model/Bitboard.h"
 #include "rules/model/Json.h"
-#include "rules/model/Move.h"
+#include "rules/model/Vocabulary.h"
 
-#include <nlohmann/json.hpp>
+#include <nlohmann/json_fwd.hpp>
 
 #include <memory>
-#include <ranges>
-#include <typeindex>
+#include <span>
+#include <typeinfo>
+
+/// Makes the forms of the types, at the end of a source file, so that ToJson and FromJson know these types everywhere.
+/// No other header includes this one.
+#define ULVAR_JSON(...) ULVAR_EXPAND(ULVAR_JSON_FIRST(__VA_ARGS__))
+#define ULVAR_JSON_FIRST(Type, ...)                  \
+    template const json::Form& json::FormOf<Type>(); \
+    __VA_OPT__(ULVAR_JSON_NEXT ULVAR_PARENS(__VA_ARGS__))
+#define ULVAR_JSON_NEXT() ULVAR_JSON_FIRST
 
 namespace ulvar {
+struct AIActionHolder;
+class Bitboard;
 struct Game;
 struct HalvexMessageBase;
 struct PreconditionBase;
 struct UlvarActionBase;
 }  // namespace ulvar
 
-/// Makes ToJson and FromJson for the types, at the end of a source file. This header takes long to compile, so no other
-/// header includes it.
-#define ULVAR_JSON(...) ULVAR_EXPAND(ULVAR_JSON_FIRST(__VA_ARGS__))
-#define ULVAR_JSON_FIRST(Type, ...)                 \
-    template std::string ToJson(const Type&);       \
-    template std::string ToJsonPretty(const Type&); \
-    template Type FromJson(std::string_view);       \
-    __VA_OPT__(ULVAR_JSON_NEXT ULVAR_PARENS(__VA_ARGS__))
-#define ULVAR_JSON_NEXT() ULVAR_JSON_FIRST
-
+/// There are hundreds of records. So that they compile quickly, templates only say what each type looks like; the work
+/// is done by code that takes values with their forms and knows no types.
 namespace ulvar::json {
-
-using Tree = nlohmann::ordered_json;
 
 /// Knows which member is being read, for errors and against texts that nest without end.
 class Reader {
@@ -48,10 +47,7 @@ public:
 
     class Place {
     public:
-        Place(Reader& reader, std::string_view member) : path_(reader.path_) {
-            if (path_.size() == MaxDepth) reader.Fail("nested too deeply");
-            path_.push_back(member);
-        }
+        Place(Reader& reader, std::string_view member);
         ~Place() { path_.pop_back(); }
         Place(const Place&) = delete;
         Place& operator=(const Place&) = delete;
@@ -65,144 +61,211 @@ private:
     std::vector<std::string_view> path_;
 };
 
+/// A value in a parsed text.
+struct Node {
+    const nlohmann::ordered_json* tree;
+};
+
+struct Form;
+
+/// Is shown the members of a record one by one, those of its base records first.
+class MemberVisitor {
+public:
+    virtual void Visit(std::string_view name, const void* member, const Form& form) = 0;
+    /// Whether it is also shown what the record computes, after all members.
+    virtual bool SeesComputed() const { return false; }
+
+protected:
+    ~MemberVisitor() = default;
+};
+
+/// Shows a visitor the members of the record at the address.
+using ShowMembers = void (*)(const void* record, MemberVisitor& visitor);
+
+/// How the values of one type are written and read: a record by its members, anything else by functions of its own.
+struct Form {
+    ShowMembers showMembers = nullptr;
+    /// Others rely on such a record to hold all records that it can hold.
+    bool lacksNoRecord = false;
+
+    void (*write)(std::string& out, const void* value) = nullptr;
+    void (*read)(Reader& reader, Node node, void* value) = nullptr;
+    /// Whether a record is missing among those that the value holds; null where it holds none.
+    bool (*lacksRecord)(const void* value) = nullptr;
+
+    void Write(std::string& out, const void* value) const;
+    void Read(Reader& reader, Node node, void* value) const;
+};
+
 // Values with a form of their own
 
-void Write(std::string& out, bool value);
-void Write(std::string& out, std::int32_t value);
-void Write(std::string& out, std::int64_t value);
+template <>
+const Form& FormOf<bool>();
+template <>
+const Form& FormOf<std::int32_t>();
+template <>
+const Form& FormOf<std::int64_t>();
 /// As text, because readers keep only 53 bits of a number.
-void Write(std::string& out, std::uint64_t value);
-void Write(std::string& out, float value);
-void Write(std::string& out, double value);
-void Write(std::string& out, const std::string& value);
-void Write(std::string& out, const Guid& value);
-void Write(std::string& out, const DateTime& value);
-void Write(std::string& out, const TimeSpan& value);
-void Write(std::string& out, const AIActionHolder& value);
-void Write(std::string& out, const TypeNamed<Game>& value);
+template <>
+const Form& FormOf<std::uint64_t>();
+template <>
+const Form& FormOf<float>();
+template <>
+const Form& FormOf<double>();
+template <>
+const Form& FormOf<std::string>();
+template <>
+const Form& FormOf<Guid>();
+template <>
+const Form& FormOf<DateTime>();
+template <>
+const Form& FormOf<TimeSpan>();
+template <>
+const Form& FormOf<Bitboard>();
+template <>
+const Form& FormOf<AIActionHolder>();
+template <>
+const Form& FormOf<TypeNamed<Game>>();
+template <>
+const Form& FormOf<std::vector<bool>>();
 /// Bytes, as Base64.
-void Write(std::string& out, const std::vector<std::uint8_t>& value);
+template <>
+const Form& FormOf<std::vector<std::uint8_t>>();
 
-void Read(Reader& reader, const Tree& tree, bool& value);
-void Read(Reader& reader, const Tree& tree, std::int32_t& value);
-void Read(Reader& reader, const Tree& tree, std::int64_t& value);
-void Read(Reader& reader, const Tree& tree, std::uint64_t& value);
-void Read(Reader& reader, const Tree& tree, float& value);
-void Read(Reader& reader, const Tree& tree, double& value);
-void Read(Reader& reader, const Tree& tree, std::string& value);
-void Read(Reader& reader, const Tree& tree, Guid& value);
-void Read(Reader& reader, const Tree& tree, DateTime& value);
-void Read(Reader& reader, const Tree& tree, TimeSpan& value);
-void Read(Reader& reader, const Tree& tree, AIActionHolder& value);
-void Read(Reader& reader, const Tree& tree, Bitboard& value);
-void Read(Reader& reader, const Tree& tree, TypeNamed<Game>& value);
-void Read(Reader& reader, const Tree& tree, std::vector<std::uint8_t>& value);
+void ReadText(Reader& reader, std::string_view text, void* value, const Form& form);
 
-template <class T>
-void Write(std::string& out, const T& value);
-template <class T>
-void Read(Reader& reader, const Tree& tree, T& value);
+// Numbers, lists and tables
 
-// The parts of an object or list
+bool IsNull(Node node);
+/// Without names any number will do.
+int ReadEnum(Reader& reader, Node node, const EnumNames* names);
+
+void WriteOptional(std::string& out, const void* value, const Form& form);
+void WriteItems(std::string& out, const void* first, std::size_t count, std::size_t itemSize, const Form& form);
+std::size_t CountItems(const Reader& reader, Node list);
+void ReadItems(Reader& reader, Node list, void* first, std::size_t count, std::size_t itemSize, const Form& form);
 
 /// A comma, unless the object or list has only just begun.
 void WriteSeparator(std::string& out);
 void WriteName(std::string& out, std::string_view name);
+std::vector<std::pair<std::string_view, Node>> EntriesOf(const Reader& reader, Node object);
 
-const Tree::object_t& ObjectOf(const Reader& reader, const Tree& tree);
-const Tree::array_t& ListOf(const Reader& reader, const Tree& tree);
+inline std::string KeyText(const Guid& key) { return key.ToString(); }
+inline std::string KeyText(const std::string& key) { return key; }
+template <NamedEnum E>
+std::string KeyText(E key) {
+    return NameOf(key);
+}
 
-/// Finds members fastest in the order in which they stand.
-class MemberFinder {
-public:
-    explicit MemberFinder(const Tree::object_t& object) : object_(object) {}
-    const Tree* Find(std::string_view name);
-
-private:
-    const Tree::object_t& object_;
-    std::size_t next_ = 0;
-};
+void ReadKey(const Reader& reader, std::string_view text, Guid& key);
+void ReadKey(const Reader& reader, std::string_view text, std::string& key);
+int ReadEnumKey(const Reader& reader, std::string_view text, const EnumNames& names);
+template <NamedEnum E>
+void ReadKey(const Reader& reader, std::string_view text, E& key) {
+    key = static_cast<E>(ReadEnumKey(reader, text, NamesOf<E>()));
+}
 
 // Records
+
+/// With the name of its type, if one is given.
+void WriteRecord(std::string& out, const void* record, ShowMembers showMembers, std::string_view typeName = {});
+void ReadRecord(Reader& reader, Node node, void* record, ShowMembers showMembers,
+                std::int64_t largestNumber = INT64_MAX);
+void RefuseMissingRecords(const Reader& reader, const void* record, ShowMembers showMembers);
 
 /// The member of its base records that a record names again, if any. The two share one key, which holds the derived
 /// record's.
 template <class T>
 consteval std::string_view HiddenMember() {
     std::string_view hidden;
-    if constexpr (!std::is_void_v<typename T::RecordBase>)
-        T::ForEachOwnMember([&](std::string_view own, auto) {
-            ForEachMember<typename T::RecordBase>([&](std::string_view name, auto) {
-                if (name == own) hidden = hidden.empty() ? own : throw "Only one member can be named again";
-            });
+    T::ForEachOwnMember([&](std::string_view own, auto) {
+        ForEachMember<typename T::RecordBase>([&](std::string_view name, auto) {
+            if (name == own) hidden = hidden.empty() ? own : throw "Only one member can be named again";
         });
+    });
     return hidden;
 }
 
-template <class T>
-void WriteStoredMembers(std::string& out, const T& record, std::string_view hidden = {}) {
-    if constexpr (!std::is_void_v<typename T::RecordBase>)
-        WriteStoredMembers<typename T::RecordBase>(out, record, hidden.empty() ? HiddenMember<T>() : hidden);
-    T::ForEachOwnMember([&](std::string_view name, auto member) {
-        if (name == hidden) return;
-        WriteName(out, name);
-        Write(out, record.*member);
-    });
-}
+/// Passes on all members but one.
+class AllMembersBut final : public MemberVisitor {
+public:
+    AllMembersBut(std::string_view hidden, MemberVisitor& visitor) : hidden_(hidden), visitor_(visitor) {}
+    void Visit(std::string_view name, const void* member, const Form& form) override {
+        if (name != hidden_) visitor_.Visit(name, member, form);
+    }
+
+private:
+    std::string_view hidden_;
+    MemberVisitor& visitor_;
+};
 
 template <class T>
-void WriteMembers(std::string& out, const T& record) {
-    WriteStoredMembers(out, record);
-    if constexpr (requires { &T::template ForEachComputedMember<int>; })
-        T::ForEachComputedMember([&](std::string_view name, auto member) {
-            WriteName(out, name);
-            Write(out, (record.*member)());
-        });
-}
-
-template <class T>
-void ReadStoredMembers(Reader& reader, MemberFinder& members, T& record, std::string_view hidden = {}) {
-    if constexpr (!std::is_void_v<typename T::RecordBase>)
-        ReadStoredMembers<typename T::RecordBase>(reader, members, record, hidden.empty() ? HiddenMember<T>() : hidden);
-    T::ForEachOwnMember([&](std::string_view name, auto member) {
-        if (name == hidden) return;
-        if (const Tree* value = members.Find(name)) {
-            const Reader::Place place(reader, name);
-            Read(reader, *value, record.*member);
+void ShowStoredMembers(const T& record, MemberVisitor& visitor) {
+    using Base = typename T::RecordBase;
+    if constexpr (!std::is_void_v<Base>) {
+        if constexpr (constexpr std::string_view hidden = HiddenMember<T>(); hidden.empty()) {
+            ShowStoredMembers<Base>(record, visitor);
+        } else {
+            AllMembersBut others(hidden, visitor);
+            ShowStoredMembers<Base>(record, others);
         }
+    }
+    T::ForEachOwnMember([&]<class Member, class Level>(std::string_view name, Member Level::*member) {
+        visitor.Visit(name, &(record.*member), FormOf<Member>());
     });
 }
 
 template <class T>
-bool HoldsNull(const T&) {
-    return false;
+void ShowMembersOf(const void* address, MemberVisitor& visitor) {
+    const T& record = *static_cast<const T*>(address);
+    ShowStoredMembers(record, visitor);
+    if constexpr (requires { &T::template ForEachComputedMember<int>; })
+        if (visitor.SeesComputed())
+            T::ForEachComputedMember([&](std::string_view name, auto member) {
+                auto value = (record.*member)();
+                visitor.Visit(name, &value, FormOf<decltype(value)>());
+            });
+}
+
+// Type names
+
+template <class T>
+consteval auto JoinTypeName() {
+    std::string_view nameSpace = "Halvex.Logic.Ulvar.Model";
+    std::string_view library = "Halvex.Logic.Ulvar";
+    if constexpr (requires { T::TypeNamespace; }) nameSpace = T::TypeNamespace;
+    if constexpr (requires { T::TypeLibrary; }) library = T::TypeLibrary;
+    std::array<char, 200> text{};
+    char* end = text.data();
+    for (std::string_view part : {nameSpace, std::string_view("."), T::RecordName, std::string_view(", "), library})
+        end = std::copy(part.begin(), part.end(), end);
+    return text;
 }
 template <class T>
-bool HoldsNull(const std::shared_ptr<T>& record) {
-    return !record;
-}
+constexpr auto JoinedTypeName = JoinTypeName<T>();
+
+/// The full name of a record's type. Records elsewhere than the game's own say where they and those derived from them
+/// are.
 template <class T>
-bool HoldsNull(const std::vector<std::shared_ptr<T>>& records) {
-    return Contains(records, nullptr);
+constexpr std::string_view TypeName = JoinedTypeName<T>.data();
+
+/// The type name that an object carries, or else the expected one.
+std::string ReadTypeName(Reader& reader, Node object, std::string_view expected);
+
+template <class T>
+void WriteTypeNamed(std::string& out, const TypeNamed<T>& record) {
+    if (record)
+        WriteRecord(out, record.get(), &ShowMembersOf<T>, TypeName<T>);
+    else
+        out += "null";
 }
 
 template <class T>
-bool HoldsNull(const std::optional<T>& records) {
-    return records && HoldsNull(*records);
-}
-
-template <class T>
-void ReadMembers(Reader& reader, const Tree& tree, T& record) {
-    MemberFinder members(ObjectOf(reader, tree));
-    ReadStoredMembers(reader, members, record);
-    // Others take an action for what its Type says it is, and run the records that it holds.
-    if constexpr (requires { T::OwnType; })
-        if (record.Type != T::OwnType) reader.Fail("the type name and the Type contradict each other");
-    if constexpr (
-        requires { T::OwnType; } || requires { T::LacksNoRecord; })
-        ForEachMember<T>([&](std::string_view name, auto member) {
-            if (HoldsNull(record.*member)) reader.Fail(std::string(name) + " lacks a record");
-        });
+void ReadTypeNamed(Reader& reader, Node node, TypeNamed<T>& record) {
+    const std::string typeName = ReadTypeName(reader, node, TypeName<T>);
+    if (typeName != TypeName<T>) reader.Fail("unknown type " + typeName);
+    record = std::make_shared<T>();
+    FormOf<T>().Read(reader, node, record.get());
 }
 
 // Records whose kind only shows when the game runs
@@ -220,65 +283,63 @@ struct RootOf<T> {
     using type = T;
 };
 
-/// The full name of a record's type. Records elsewhere than the game's own say where they and those derived from them
-/// are.
-template <class T>
-std::string TypeName() {
-    std::string nameSpace = "Halvex.Logic.Ulvar.Model";
-    std::string library = "Halvex.Logic.Ulvar";
-    if constexpr (requires { T::TypeNamespace; }) nameSpace = T::TypeNamespace;
-    if constexpr (requires { T::TypeLibrary; }) library = T::TypeLibrary;
-    return nameSpace + "." + std::string(T::RecordName) + ", " + library;
-}
-
 template <class Root>
 struct Kind {
-    std::type_index type;
-    std::string typeName;
-    std::shared_ptr<Root> (*make)();
-    void (*writeMembers)(std::string& out, const Root& record);
-    void (*readMembers)(Reader& reader, const Tree& tree, Root& record);
+    const std::type_info* type;
+    std::string_view typeName;
+    std::unique_ptr<Root> (*make)();
+    ShowMembers showMembers;
+    /// What the Type of such a record says, if it has one.
+    int ownType;
 };
 
-template <class Root, class... Types>
-std::vector<Kind<Root>> MakeKinds(TypeList<Types...>) {
-    return {{typeid(Types), TypeName<Types>(), []() -> std::shared_ptr<Root> { return std::make_shared<Types>(); },
-             [](std::string& out, const Root& record) { WriteMembers(out, static_cast<const Types&>(record)); },
-             [](Reader& reader, const Tree& tree, Root& record) {
-                 ReadMembers(reader, tree, static_cast<Types&>(record));
-             }}...};
-}
+template <class T>
+constexpr int OwnTypeOf = -1;
+template <class T>
+requires requires { T::OwnType; }
+constexpr int OwnTypeOf<T> = +T::OwnType;
 
-/// The only records that a member of this base type may hold.
+/// The records that a member of a base type may hold.
 template <class Root>
-const std::vector<Kind<Root>>& KindsOf() {
-    static const auto kinds = MakeKinds<Root>(decltype(DerivedRecords(static_cast<const Root*>(nullptr)))());
+using Kinds = std::span<const Kind<Root>>;
+
+template <class Root, class... Types>
+Kinds<Root> MakeKinds(TypeList<Types...>) {
+    static constexpr Kind<Root> kinds[]{{&typeid(Types), TypeName<Types>,
+                                         [] { return std::unique_ptr<Root>(new Types()); }, &ShowMembersOf<Types>,
+                                         OwnTypeOf<Types>}...};
     return kinds;
 }
-/// The messages are many and have source files of their own.
-template <>
-const std::vector<Kind<HalvexMessageBase>>& KindsOf<HalvexMessageBase>();
 
-template <class Root, class Value>
-const Kind<Root>* FindKind(Value Kind<Root>::*member, const Value& wanted) {
-    for (const Kind<Root>& kind : KindsOf<Root>())
-        if (kind.*member == wanted) return &kind;
+template <class Root>
+Kinds<Root> KindsOf() {
+    return MakeKinds<Root>(decltype(DerivedRecords(static_cast<const Root*>(nullptr)))());
+}
+/// These are so many that they are listed once: beside the stored game and the messages.
+extern template Kinds<UlvarActionBase> KindsOf();
+extern template Kinds<PreconditionBase> KindsOf();
+template <>
+Kinds<HalvexMessageBase> KindsOf();
+
+template <class Root>
+const Kind<Root>* KindOf(const Root& record) {
+    const Kinds<Root> kinds = KindsOf<Root>();
+    // Most lists are in the order of their types.
+    if constexpr (requires { record.Type; })
+        if (const auto type = static_cast<std::size_t>(record.Type); type < kinds.size())
+            if (*kinds[type].type == typeid(record)) return &kinds[type];
+    for (const Kind<Root>& kind : kinds)
+        if (*kind.type == typeid(record)) return &kind;
     return nullptr;
 }
 
-template <Polymorphic T>
-void WritePointer(std::string& out, const T& record) {
-    using Root = typename RootOf<T>::type;
-    const std::type_index type = typeid(record);
-    const Kind<Root>* kind = FindKind(&Kind<Root>::type, type);
+/// Names the kind where it is not the expected one.
+template <class Root>
+void WriteKind(std::string& out, const Root& record, const std::type_info& expected) {
+    const Kind<Root>* kind = KindOf(record);
     if (!kind) throw std::logic_error("This kind of record cannot be stored");
-    out += '{';
-    if (type != typeid(T)) {
-        WriteName(out, "$type");
-        Write(out, kind->typeName);
-    }
-    kind->writeMembers(out, record);
-    out += '}';
+    const bool isExpected = *kind->type == expected;
+    WriteRecord(out, dynamic_cast<const void*>(&record), kind->showMembers, isExpected ? "" : kind->typeName);
 }
 
 /// The rules calculate with the numbers of actions and their conditions.
@@ -289,42 +350,28 @@ inline constexpr std::int64_t LargestNumberOf<UlvarActionBase> = 1'000'000;
 template <>
 inline constexpr std::int64_t LargestNumberOf<PreconditionBase> = 1'000'000;
 
-template <Polymorphic T>
-std::shared_ptr<T> ReadPointer(Reader& reader, const Tree& tree) {
-    using Root = typename RootOf<T>::type;
-    std::string typeName = TypeName<T>();
-    if (const Tree* given = MemberFinder(ObjectOf(reader, tree)).Find("$type")) Read(reader, *given, typeName);
-    const Kind<Root>* kind = FindKind(&Kind<Root>::typeName, typeName);
-    if (!kind) reader.Fail("unknown type " + typeName);
-    const std::shared_ptr<T> record = std::dynamic_pointer_cast<T>(kind->make());
-    if (!record) reader.Fail("a " + typeName + " has no place here");
-    const std::int64_t around = reader.LargestNumber;
-    reader.LargestNumber = std::min(around, LargestNumberOf<Root>);
-    kind->readMembers(reader, tree, *record);
-    reader.LargestNumber = around;
-    return record;
-}
-
-template <class T>
-void WriteTypeNamed(std::string& out, const TypeNamed<T>& record) {
-    if (!record) {
-        out += "null";
-        return;
+template <class Root>
+void ReadContents(Reader& reader, Node node, Root& record, const Kind<Root>& kind) {
+    void* const address = dynamic_cast<void*>(&record);
+    ReadRecord(reader, node, address, kind.showMembers, LargestNumberOf<Root>);
+    if constexpr (requires { record.Type; }) {
+        // Others take an action for what its Type says it is, and run the records that it holds.
+        if (+record.Type != kind.ownType) reader.Fail("the type name and the Type contradict each other");
+        RefuseMissingRecords(reader, address, kind.showMembers);
     }
-    out += '{';
-    WriteName(out, "$type");
-    Write(out, TypeName<T>());
-    WriteMembers(out, *record);
-    out += '}';
 }
 
-template <class T>
-void ReadTypeNamed(Reader& reader, const Tree& tree, TypeNamed<T>& record) {
-    std::string typeName = TypeName<T>();
-    if (const Tree* given = MemberFinder(ObjectOf(reader, tree)).Find("$type")) Read(reader, *given, typeName);
-    if (typeName != TypeName<T>()) reader.Fail("unknown type " + typeName);
-    record = std::make_shared<T>();
-    ReadMembers(reader, tree, *record);
+template <class Root>
+std::shared_ptr<Root> ReadKind(Reader& reader, Node node, std::string_view expected, bool (*fits)(const Root*)) {
+    const std::string typeName = ReadTypeName(reader, node, expected);
+    for (const Kind<Root>& kind : KindsOf<Root>())
+        if (kind.typeName == typeName) {
+            std::shared_ptr<Root> record = kind.make();
+            if (!fits(record.get())) reader.Fail("a " + typeName + " has no place here");
+            ReadContents(reader, node, *record, kind);
+            return record;
+        }
+    reader.Fail("unknown type " + typeName);
 }
 
 // Everything else
@@ -345,6 +392,11 @@ template <class T>
 constexpr bool IsPointer<std::shared_ptr<T>> = true;
 
 template <class T>
+constexpr bool IsVector = false;
+template <class T>
+constexpr bool IsVector<std::vector<T>> = true;
+
+template <class T>
 constexpr bool IsTypeNamed = false;
 template <class T>
 constexpr bool IsTypeNamed<TypeNamed<T>> = true;
@@ -354,158 +406,127 @@ constexpr bool HoldsAnyKind = false;
 template <Polymorphic T>
 constexpr bool HoldsAnyKind<std::shared_ptr<T>> = true;
 
-inline std::string KeyText(const Guid& key) { return key.ToString(); }
-inline std::string KeyText(const std::string& key) { return key; }
-template <NamedEnum E>
-std::string KeyText(E key) {
-    return NameOf(key);
-}
-
-bool ReadKey(std::string_view text, Guid& key);
-bool ReadKey(std::string_view text, std::string& key);
-bool ReadKey(std::string_view text, int& key);
-template <NamedEnum E>
-bool ReadKey(std::string_view text, E& key) {
-    int number = 0;
-    if (const auto named = FromName<E>(text))
-        key = *named;
-    else if (ReadKey(text, number))
-        key = static_cast<E>(number);
-    else
-        return false;
-    return true;
-}
+/// A new seat's resources are stored with one entry more, which stays 0.
+template <class List>
+constexpr bool MayBeLonger = std::is_same_v<List, EnumArray<Resource, int, +Resource::COUNT>>;
 
 template <class T>
-void CheckName(const Reader& reader, const T& value) {
-    if constexpr (NamedEnum<T>)
-        if (reader.OnlyNamedValues && !Contains(NamesOf<T>() | std::views::values, +value))
-            reader.Fail("unknown value " + NameOf(value));
-}
-
-template <class T>
-void Write(std::string& out, const T& value) {
+void WriteValue(std::string& out, const void* address) {
+    const T& value = *static_cast<const T*>(address);
     if constexpr (std::is_enum_v<T>) {
-        Write(out, static_cast<std::int32_t>(value));
+        const int number = static_cast<int>(value);
+        FormOf<int>().Write(out, &number);
     } else if constexpr (IsTypeNamed<T>) {
         WriteTypeNamed(out, value);
-    } else if constexpr (IsOptional<T> || IsPointer<T>) {
-        if (!value)
-            out += "null";
-        else if constexpr (HoldsAnyKind<T>)
-            WritePointer(out, *value);
+    } else if constexpr (HoldsAnyKind<T>) {
+        using Expected = typename T::element_type;
+        if (value)
+            WriteKind<typename RootOf<Expected>::type>(out, *value, typeid(Expected));
         else
-            Write(out, *value);
+            out += "null";
+    } else if constexpr (IsOptional<T> || IsPointer<T>) {
+        WriteOptional(out, value ? &*value : nullptr, FormOf<std::remove_cvref_t<decltype(*value)>>());
     } else if constexpr (IsDictionary<T>) {
         out += '{';
         for (const auto& [key, entry] : value) {
             WriteName(out, KeyText(key));
-            Write(out, entry);
+            FormOf<std::remove_cvref_t<decltype(entry)>>().Write(out, &entry);
         }
         out += '}';
-    } else if constexpr (Record<T>) {
-        out += '{';
-        WriteMembers(out, value);
-        out += '}';
+    } else if constexpr (requires { value.Records(); }) {
+        FormOf<std::remove_cvref_t<decltype(value.Records())>>().Write(out, &value.Records());
     } else {
-        out += '[';
-        for (const auto& item : value) {
-            WriteSeparator(out);
-            Write(out, item);
-        }
-        out += ']';
+        using Item = std::remove_cvref_t<decltype(*value.begin())>;
+        WriteItems(out, std::to_address(value.begin()), value.size(), sizeof(Item), FormOf<Item>());
     }
-}
-
-/// Lists that grow, up to their greatest size.
-template <class List>
-void ReadList(Reader& reader, const Tree::array_t& items, List& list) {
-    if (items.size() > list.max_size()) reader.Fail("too many entries");
-    list.clear();
-    for (const Tree& item : items) {
-        typename List::value_type value{};
-        Read(reader, item, value);
-        list.push_back(std::move(value));
-    }
-}
-
-template <class List>
-void ReadFixedList(Reader& reader, const Tree::array_t& items, List& list) {
-    const std::size_t size = std::size(list);
-    // A new seat's resources are stored with one entry more, which stays 0.
-    const bool longer = std::is_same_v<List, EnumArray<Resource, int, +Resource::COUNT>> && items.size() == size + 1;
-    if (items.size() != size && !longer) reader.Fail("expected " + std::to_string(size) + " entries");
-    for (std::size_t i = 0; i < size; ++i) Read(reader, items[i], *(list.begin() + i));
 }
 
 template <class T>
-void Read(Reader& reader, const Tree& tree, T& value) {
+void ReadValue(Reader& reader, Node node, void* address) {
+    T& value = *static_cast<T*>(address);
     if constexpr (std::is_enum_v<T>) {
-        std::int32_t number = 0;
-        Read(reader, tree, number);
-        value = static_cast<T>(number);
-        CheckName(reader, value);
-    } else if (tree.is_null()) {
+        const EnumNames* names = nullptr;
+        if constexpr (NamedEnum<T>) names = &NamesOf<T>();
+        value = static_cast<T>(ReadEnum(reader, node, names));
+    } else if (IsNull(node)) {
         if constexpr (IsOptional<T>) value.reset();
     } else if constexpr (IsTypeNamed<T>) {
-        ReadTypeNamed(reader, tree, value);
+        ReadTypeNamed(reader, node, value);
     } else if constexpr (IsOptional<T>) {
-        Read(reader, tree, value.emplace());
+        FormOf<typename T::value_type>().Read(reader, node, &value.emplace());
     } else if constexpr (HoldsAnyKind<T>) {
-        value = ReadPointer<typename T::element_type>(reader, tree);
+        using Expected = typename T::element_type;
+        using Root = typename RootOf<Expected>::type;
+        value =
+            std::static_pointer_cast<Expected>(ReadKind<Root>(reader, node, TypeName<Expected>, [](const Root* record) {
+                return dynamic_cast<const Expected*>(record) != nullptr;
+            }));
     } else if constexpr (IsPointer<T>) {
         value = std::make_shared<typename T::element_type>();
-        Read(reader, tree, *value);
+        FormOf<typename T::element_type>().Read(reader, node, value.get());
     } else if constexpr (IsDictionary<T>) {
+        using Entry = typename T::Entry;
         value.clear();
-        for (const auto& [name, entry] : ObjectOf(reader, tree)) {
+        for (const auto& [name, entry] : EntriesOf(reader, node)) {
             const Reader::Place place(reader, name);
-            auto key = typename T::Entry().first;
-            if (!ReadKey(name, key)) reader.Fail("no such key");
-            CheckName(reader, key);
-            Read(reader, entry, value.Set(key, {}));
+            typename Entry::first_type key{};
+            ReadKey(reader, name, key);
+            FormOf<typename Entry::second_type>().Read(reader, entry, &value.Set(key, {}));
         }
-    } else if constexpr (Record<T>) {
-        ReadMembers(reader, tree, value);
     } else if constexpr (requires { value.Records(); }) {
-        ReadList(reader, ListOf(reader, tree), value.Records());
+        FormOf<std::remove_cvref_t<decltype(value.Records())>>().Read(reader, node, &value.Records());
+    } else if constexpr (IsVector<T>) {
+        using Item = typename T::value_type;
+        value = T(CountItems(reader, node));
+        ReadItems(reader, node, value.data(), value.size(), sizeof(Item), FormOf<Item>());
     } else if constexpr (requires { value.clear(); }) {
-        ReadList(reader, ListOf(reader, tree), value);
+        if (CountItems(reader, node) > value.max_size()) reader.Fail("too many entries");
+        std::vector<typename T::value_type> items;
+        FormOf<decltype(items)>().Read(reader, node, &items);
+        value.clear();
+        for (const auto& item : items) value.push_back(item);
     } else {
-        ReadFixedList(reader, ListOf(reader, tree), value);
+        using Item = std::remove_cvref_t<decltype(*value.begin())>;
+        const std::size_t count = CountItems(reader, node);
+        const bool fits = count == value.size() || (MayBeLonger<T> && count == value.size() + 1);
+        if (!fits) reader.Fail("expected " + std::to_string(value.size()) + " entries");
+        ReadItems(reader, node, std::to_address(value.begin()), value.size(), sizeof(Item), FormOf<Item>());
     }
 }
 
-/// No text may be longer, packed or not.
-constexpr std::size_t MaxTextSize = 64 << 20;
+template <class T>
+constexpr bool (*LacksRecord)(const void* value) = nullptr;
+template <class T>
+constexpr bool (*LacksRecord<std::shared_ptr<T>>)(const void*) =
+    [](const void* value) { return *static_cast<const std::shared_ptr<T>*>(value) == nullptr; };
+template <class T>
+constexpr bool (*LacksRecord<std::vector<std::shared_ptr<T>>>)(const void*) =
+    [](const void* value) { return Contains(*static_cast<const std::vector<std::shared_ptr<T>>*>(value), nullptr); };
+template <class T>
+constexpr bool (*LacksRecord<std::optional<std::vector<std::shared_ptr<T>>>>)(const void*) = [](const void* value) {
+    const auto& records = *static_cast<const std::optional<std::vector<std::shared_ptr<T>>>*>(value);
+    return records && Contains(*records, nullptr);
+};
 
-/// Whatever comes from outside is parsed here. Throws a JsonError for what is no JSON, and for what is too large.
-Tree Parse(std::string_view text);
-std::string Indent(const std::string& json);
+template <class T>
+constexpr bool LacksNoRecord = false;
+template <class T>
+requires(T::LacksNoRecord) constexpr bool LacksNoRecord<T> = true;
+
+template <class T>
+consteval Form MakeForm() {
+    if constexpr (Record<T>)
+        return {.showMembers = &ShowMembersOf<T>, .lacksNoRecord = LacksNoRecord<T>};
+    else
+        return {.write = &WriteValue<T>, .read = &ReadValue<T>, .lacksRecord = LacksRecord<T>};
+}
+
+template <class T>
+const Form& FormOf() {
+    static constexpr Form form = MakeForm<T>();
+    return form;
+}
+/// The largest of all is made once.
+extern template const Form& FormOf<Game>();
 
 }  // namespace ulvar::json
-
-namespace ulvar {
-
-template <class T>
-std::string ToJson(const T& value) {
-    std::string out;
-    json::Write(out, value);
-    return out;
-}
-
-template <class T>
-std::string ToJsonPretty(const T& value) {
-    return json::Indent(ToJson(value));
-}
-
-template <class T>
-T FromJson(std::string_view text) {
-    const json::Tree tree = json::Parse(text);
-    json::Reader reader;
-    T value{};
-    json::Read(reader, tree, value);
-    return value;
-}
-
-}  // namespace ulvar

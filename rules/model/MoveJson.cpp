@@ -1,4 +1,5 @@
-#include "rules/model/JsonForm.h"
+#include "rules/model/JsonTree.h"
+#include "rules/model/Move.h"
 
 /// A decision is stored as the call that makes it: the name of the request, and its arguments as values of any kind. A
 /// list among them carries a type name, because nothing else says what it is.
@@ -42,15 +43,14 @@ void ReadArguments(Reader& reader, const Tree& tree, std::vector<int>& arguments
     } else if (tree.is_boolean()) {
         arguments.push_back(tree.get<bool>());
     } else if (tree.is_string()) {
-        if (!ReadKey(tree.get_ref<const std::string&>(), arguments.emplace_back())) reader.Fail("expected a number");
+        if (!ParseInteger(tree.get_ref<const std::string&>(), arguments.emplace_back()))
+            reader.Fail("expected a number");
     } else if (!tree.is_null()) {
         Read(reader, tree, arguments.emplace_back());
     }
 }
 
-}  // namespace
-
-void Write(std::string& out, const AIActionHolder& move) {
+void WriteMove(std::string& out, const AIActionHolder& move) {
     out += '{';
     WriteName(out, "ActionIdentifier");
     Write(out, NameOf(move.ActionIdentifier));
@@ -61,7 +61,7 @@ void Write(std::string& out, const AIActionHolder& move) {
     out += '}';
 }
 
-void Read(Reader& reader, const Tree& tree, AIActionHolder& move) {
+void ReadMove(Reader& reader, const Tree& tree, AIActionHolder& move) {
     MemberFinder members(ObjectOf(reader, tree));
     if (const Tree* identifier = members.Find("ActionIdentifier"); identifier && !identifier->is_null()) {
         std::string name;
@@ -73,6 +73,18 @@ void Read(Reader& reader, const Tree& tree, AIActionHolder& move) {
     if (const Tree* value = members.Find("Value")) Read(reader, *value, move.Value);
     move.Arguments.clear();
     if (const Tree* arguments = members.Find("Arguments")) ReadArguments(reader, *arguments, move.Arguments);
+}
+
+}  // namespace
+
+template <>
+const Form& FormOf<AIActionHolder>() {
+    static constexpr Form form{
+        .write = [](std::string& out,
+                    const void* value) { WriteMove(out, *static_cast<const AIActionHolder*>(value)); },
+        .read = [](Reader& reader, Node node,
+                   void* value) { ReadMove(reader, *node.tree, *static_cast<AIActionHolder*>(value)); }};
+    return form;
 }
 
 }  // namespace ulvar::json

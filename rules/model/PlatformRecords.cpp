@@ -2,6 +2,15 @@
 
 namespace ulvar {
 
+HalvexMessageBase::HalvexMessageBase() = default;
+HalvexMessageBase::HalvexMessageBase(const HalvexMessageBase&) = default;
+HalvexMessageBase& HalvexMessageBase::operator=(const HalvexMessageBase&) = default;
+HalvexMessageBase::~HalvexMessageBase() = default;
+
+void HalvexMessageBase::SetType(std::string_view nameSpace, std::string_view name) {
+    MessageType = std::string(nameSpace).append(".").append(name);
+}
+
 UlvarAdditionalData& OwnSettings(const std::shared_ptr<IAdditionalGameData>& settings) {
     auto* own = dynamic_cast<UlvarAdditionalData*>(settings.get());
     if (!own) throw std::bad_cast();

@@ -25,9 +25,15 @@ struct HalvexMessageBase {
     Guid GameId;
     Guid MessageID;
 
-    virtual ~HalvexMessageBase() = default;
+    HalvexMessageBase();
+    HalvexMessageBase(const HalvexMessageBase&);
+    HalvexMessageBase& operator=(const HalvexMessageBase&);
+    virtual ~HalvexMessageBase();
     ULVAR_RECORD(HalvexMessageBase, GameMessageNumber, GamePrefix, Time, ByServerAi, TransactionId, SentFromHalvexId,
                  MessageType, GameId, MessageID)
+
+protected:
+    void SetType(std::string_view nameSpace, std::string_view name);
 };
 
 /// The kinds of message are listed beside their definitions.

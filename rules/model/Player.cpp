@@ -4,6 +4,12 @@
 
 namespace ulvar {
 
+Player::Player() = default;
+Player::Player(const Player& copyFrom, bool setAllPlayersToAI) { ValueCopyBase(copyFrom, setAllPlayersToAI); }
+Player::Player(Player&&) = default;
+Player& Player::operator=(Player&&) = default;
+Player::~Player() = default;
+
 void Player::ValueCopyBase(const Player& copyFrom, bool setAllPlayersToAI) {
     ForEachMember<Player>([&](std::string_view, auto member) { Refresh(this->*member, copyFrom.*member); });
     if (setAllPlayersToAI) {

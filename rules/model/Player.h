@@ -153,10 +153,11 @@ struct Player {
     static constexpr EnumArray<Resource, int, +Resource::COUNT> ResourceMaximums{
         {30, 15, 15, 99, 3, 99, 99, 99, 99, 8, 4, 3, 1, 1, 1}};
 
-    Player() = default;
-    Player(const Player& copyFrom, bool setAllPlayersToAI) { ValueCopyBase(copyFrom, setAllPlayersToAI); }
-    Player(Player&&) = default;
-    Player& operator=(Player&&) = default;
+    Player();
+    Player(const Player& copyFrom, bool setAllPlayersToAI);
+    Player(Player&&);
+    Player& operator=(Player&&);
+    ~Player();
 
     /// Makes this player a copy that shares nothing that play changes. Refreshing an earlier copy of the same player
     /// reuses its records.

@@ -25,7 +25,7 @@ struct MessageOf : HalvexMessageBase {
     static constexpr std::string_view TypeNamespace = Home.Namespace;
     static constexpr std::string_view TypeLibrary = Home.Library;
 
-    MessageOf() { MessageType = std::string(TypeNamespace).append(".").append(Self::RecordName); }
+    MessageOf() { SetType(TypeNamespace, Self::RecordName); }
 };
 
 }  // namespace ulvar

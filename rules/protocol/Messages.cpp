@@ -1,6 +1,6 @@
 #include "rules/protocol/Messages.h"
 
-#include "rules/model/JsonForm.h"
+#include "rules/model/JsonTree.h"
 #include "rules/protocol/AnswerMessages.h"
 #include "rules/protocol/GameMessages.h"
 #include "rules/protocol/LobbyMessages.h"
@@ -12,7 +12,7 @@ namespace ulvar {
 namespace json {
 
 template <>
-const std::vector<Kind<HalvexMessageBase>>& KindsOf<HalvexMessageBase>() {
+Kinds<HalvexMessageBase> KindsOf() {
     static const auto kinds = []<class... Groups>(TypeList<Groups...>) {
         std::vector<Kind<HalvexMessageBase>> all;
         for (const auto& group : {MakeKinds<HalvexMessageBase>(Groups())...})
@@ -30,7 +30,7 @@ using MessageKind = json::Kind<HalvexMessageBase>;
 
 const MessageKind* KindNamed(std::string_view messageType) {
     for (const MessageKind& kind : json::KindsOf<HalvexMessageBase>())
-        if (messageType == std::string_view(kind.typeName).substr(0, kind.typeName.find(','))) return &kind;
+        if (messageType == kind.typeName.substr(0, kind.typeName.find(','))) return &kind;
     return nullptr;
 }
 
@@ -42,11 +42,10 @@ std::shared_ptr<HalvexMessageBase> CreateMessage(std::string_view messageType) {
 }
 
 std::string MessageToJson(const HalvexMessageBase& message) {
-    const MessageKind* kind = json::FindKind(&MessageKind::type, std::type_index(typeid(message)));
+    const MessageKind* kind = json::KindOf(message);
     if (!kind) throw std::logic_error("This kind of message cannot be sent");
-    std::string out = "{";
-    kind->writeMembers(out, message);
-    out += '}';
+    std::string out;
+    json::WriteRecord(out, dynamic_cast<const void*>(&message), kind->showMembers);
     constexpr std::string_view noNumber = R"("GameMessageNumber":null,)";
     if (!message.GameMessageNumber) out.erase(out.find(noNumber), noNumber.size());
     return out;
@@ -61,7 +60,7 @@ std::shared_ptr<HalvexMessageBase> MessageFromJson(std::string_view text) {
     const MessageKind* kind = KindNamed(messageType);
     if (!kind) return nullptr;
     std::shared_ptr<HalvexMessageBase> message = kind->make();
-    kind->readMembers(reader, tree, *message);
+    json::ReadContents(reader, {&tree}, *message, *kind);
     return message;
 }
 

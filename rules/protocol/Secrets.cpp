@@ -1,6 +1,6 @@
 #include "rules/protocol/Secrets.h"
 
-#include "rules/model/JsonForm.h"
+#include "rules/model/JsonTree.h"
 
 #include <algorithm>
 #include <array>

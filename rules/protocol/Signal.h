@@ -19,7 +19,10 @@ struct HalvexBaseSignal {
     Text Error;
     Guid GameId;
 
-    virtual ~HalvexBaseSignal() = default;
+    HalvexBaseSignal();
+    HalvexBaseSignal(const HalvexBaseSignal&);
+    HalvexBaseSignal& operator=(const HalvexBaseSignal&);
+    virtual ~HalvexBaseSignal();
     ULVAR_RECORD(HalvexBaseSignal, GamePrefix, C, S, Error, GameId)
 };
 

@@ -6,6 +6,8 @@
 
 namespace ulvar {
 
+template json::Kinds<UlvarActionBase> json::KindsOf();
+template json::Kinds<PreconditionBase> json::KindsOf();
 ULVAR_JSON(Game)
 
 namespace {
@@ -162,23 +164,29 @@ void CheckGame(const Game& game) {
 std::string SaveGame(const Game& game) { return ToJson(game); }
 
 Game LoadGame(std::string_view text) {
-    const json::Tree tree = json::Parse(text);
     json::Reader reader;
     reader.OnlyNamedValues = true;
     Game game;
-    json::Read(reader, tree, game);
+    json::ReadText(reader, text, &game, json::FormOf<Game>());
     CheckGame(game);
     return game;
 }
 
-void json::Write(std::string& out, const TypeNamed<Game>& value) { WriteTypeNamed(out, value); }
-
-void json::Read(Reader& reader, const Tree& tree, TypeNamed<Game>& value) {
-    if (tree.is_null()) return;
-    const bool around = std::exchange(reader.OnlyNamedValues, true);
-    ReadTypeNamed(reader, tree, value);
-    reader.OnlyNamedValues = around;
-    CheckGame(*value);
+template <>
+const json::Form& json::FormOf<TypeNamed<Game>>() {
+    static constexpr Form form{
+        .write = [](std::string& out,
+                    const void* value) { WriteTypeNamed(out, *static_cast<const TypeNamed<Game>*>(value)); },
+        .read =
+            [](Reader& reader, Node node, void* value) {
+                if (IsNull(node)) return;
+                auto& game = *static_cast<TypeNamed<Game>*>(value);
+                const bool around = std::exchange(reader.OnlyNamedValues, true);
+                ReadTypeNamed(reader, node, game);
+                reader.OnlyNamedValues = around;
+                CheckGame(*game);
+            }};
+    return form;
 }
 
 }  // namespace ulvar

@@ -1,6 +1,6 @@
 #include "rules/protocol/ZipHelper.h"
 
-#include "rules/model/JsonForm.h"
+#include "rules/model/Json.h"
 
 #include <lz4.h>
 

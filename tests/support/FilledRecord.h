@@ -115,31 +115,56 @@ private:
         // Some records hold others of their own kind.
         if (nesting_ == 8) return;
         ++nesting_;
-        ForEachMember<T>([&]<class Member, class Level>(std::string_view name, Member Level::*member) {
-            // Types belong to their records. A copy has no UndoPlayer.
-            const bool isOwnType = name == "MessageType" || (name == "Type" && requires { T::OwnType; });
-            if (!isOwnType && name != "UndoPlayer") Fill(record.*member);
-        });
+        constexpr bool hasOwnType = requires { T::OwnType; };
+        FillStoredMembers(record, hasOwnType);
         --nesting_;
     }
 
+    template <class T>
+    void FillStoredMembers(T& record, bool hasOwnType) {
+        if constexpr (!std::is_void_v<typename T::RecordBase>)
+            FillStoredMembers<typename T::RecordBase>(record, hasOwnType);
+        T::ForEachOwnMember([&]<class Member, class Level>(std::string_view name, Member Level::*member) {
+            FillMember(name, hasOwnType, &(record.*member), &FillAt<Member>);
+        });
+    }
+
+    template <class T>
+    static void FillAt(Filler& filler, void* value) {
+        filler.Fill(*static_cast<T*>(value));
+    }
+
+    /// There are so many members that it would take long to compile this anew for each.
+    [[gnu::noinline]] void FillMember(std::string_view name, bool hasOwnType, void* member,
+                                      void (*fill)(Filler&, void*)) {
+        // Types belong to their records. A copy has no UndoPlayer.
+        const bool isOwnType = name == "MessageType" || (name == "Type" && hasOwnType);
+        if (!isOwnType && name != "UndoPlayer") fill(*this, member);
+    }
+
+    template <class T>
+    using Maker = std::unique_ptr<T> (*)(Filler&);
+
     template <class T, class... Kinds>
-    static auto MakersOf(TypeList<Kinds...>) {
-        std::vector<std::shared_ptr<T> (*)(Filler&)> makers;
-        (AddMaker<Kinds>(makers), ...);
+    static std::vector<Maker<T>> MakersOf(TypeList<Kinds...>) {
+        std::vector<Maker<T>> makers{MakerOf<Kinds, T>()...};
+        std::erase(makers, nullptr);
         return makers;
     }
 
+    /// None where such a record has no place.
     template <class Kind, class T>
-    static void AddMaker(std::vector<std::shared_ptr<T> (*)(Filler&)>& makers) {
+    static constexpr Maker<T> MakerOf() {
         if constexpr (std::derived_from<Kind, T>)
-            makers.push_back([](Filler& filler) -> std::shared_ptr<T> {
-                auto record = std::make_shared<Kind>();
+            return [](Filler& filler) {
+                auto* const record = new Kind();
+                std::unique_ptr<T> owner(record);
                 ++filler.depth_;
                 filler.Fill(*record);
                 --filler.depth_;
-                return record;
-            });
+                return owner;
+            };
+        return nullptr;
     }
 
     int listSize_;
