@@ -23,12 +23,18 @@ std::vector<ScenePart> MenuRoom::Parts() {
          "Backdrop",
          {{"manager", QVariant::fromValue(&Screen)}, {"intro", QVariant::fromValue(&Intro)}}},
         MenuPart(Screens, "PlayPage", Play),
-        MenuPart(Screens, "SeatPage", Seats),
-        MenuPart(Screens, "CreditsPage", Credits),
-        MenuPart(Screens, "RunningGamesPage", Running),
-        MenuPart(Screens, "FactionsPage", Factions),
         MenuPart(Panels, "MenuBar", Screen),
         MenuPart(Blocker, "Intro", Intro),
+    };
+}
+
+std::vector<ScenePart> MenuRoom::Pages() {
+    using enum SceneLayer;
+    return {
+        MenuPart(Screens, "SeatPage", Seats),
+        MenuPart(Screens, "RunningGamesPage", Running),
+        MenuPart(Screens, "CreditsPage", Credits),
+        MenuPart(Screens, "FactionsPage", Factions),
     };
 }
 

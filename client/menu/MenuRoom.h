@@ -26,7 +26,10 @@ struct MenuRoom {
     /// The controller's shoulder buttons lead from page to page.
     ControllerMenuTabManager Bumpers;
 
+    /// What people see first.
     std::vector<ScenePart> Parts();
+    /// Where the bar leads from there.
+    std::vector<ScenePart> Pages();
 };
 
 }  // namespace ulvar

@@ -7,24 +7,18 @@
 #include "client/ports/tutorial/Tutorial.h"
 #include "client/program/ScreenChanges.h"
 
-#include <algorithm>
-
 namespace ulvar {
 
 Program::Program() {
     BackendAddress::Prepare();
     AddScreenChanges(*this);
-    for (const auto& parts :
-         {Foundation.Parts(), Menu.Parts(), Options.Parts(), Tutorial.Parts(), Identity.Parts(), Online.Parts()}) {
+    for (const auto& parts : {Foundation.Parts(), Menu.Parts()}) {
         for (const ScenePart& part : parts) Scene::Instance().Add(part);
     }
     // The first entry of the help that leads elsewhere.
     ports::LearnManager::Instance().SetAction(0, [this] { Menu.Screen.Bring(Menu.Factions); });
     Menu.Intro.Start();
-    std::vector<ScenePart> later = Game.Parts();
-    // Over everything but the game's menu, which comes last: people find the way out while the guide speaks.
-    later.insert(later.end() - 1, Tutorial.Guide());
-    ShowLater(std::move(later));
+    PrepareOtherScreens();
 
     SetGuardHandler([this](const std::exception_ptr&) { Recover(); });
     QObject::connect(&Services.Queues, &Dispatcher::commandFailed, &Services.Queues, [this] { Recover(); });
@@ -32,15 +26,17 @@ Program::Program() {
 
 Program::~Program() { SetGuardHandler({}); }
 
-/// One in each frame, so that people can use the menu meanwhile.
-void Program::ShowLater(std::vector<ScenePart> parts) {
-    std::ranges::reverse(parts);
-    showing_ = FrameLoop::Instance().EveryFrame(FrameStage::End, &Services.Queues, [this, parts](double) mutable {
-        if (parts.empty()) return showing_.Cancel();
-        const ScenePart part = std::move(parts.back());
-        parts.pop_back();
-        Scene::Instance().Add(part);
-    });
+/// In the order in which people can get there.
+void Program::PrepareOtherScreens() {
+    std::vector<ScenePart> screens;
+    for (const auto& parts :
+         {Tutorial.Parts(), Menu.Pages(), Options.Parts(), Identity.Parts(), Online.Parts(), Game.Parts()}) {
+        screens.insert(screens.end(), parts.begin(), parts.end());
+    }
+    // Over everything but the game's menu, which comes last: people find the way out while the guide speaks.
+    screens.insert(screens.end() - 1, Tutorial.Guide());
+    preparation_.emplace(std::move(screens));
+    QObject::connect(&Foundation.Curtain, &Tweener::started, &*preparation_, [this] { preparation_->Finish(); });
 }
 
 /// Most errors leave a screen on which people can go on. Behind the curtain there is none: what was to come has failed.

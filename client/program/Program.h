@@ -8,7 +8,10 @@
 #include "client/menu/MenuRoom.h"
 #include "client/menu/options/OptionsRoom.h"
 #include "client/online/OnlineRoom.h"
+#include "client/stage/ScenePreparation.h"
 #include "client/tutorial/TutorialRoom.h"
+
+#include <optional>
 
 namespace ulvar {
 
@@ -34,11 +37,11 @@ public:
     TutorialRoom Tutorial;
 
 private:
-    void ShowLater(std::vector<ScenePart> parts);
+    void PrepareOtherScreens();
     /// An error may have ended what people wait for.
     void Recover();
 
-    FrameTask showing_;
+    std::optional<ScenePreparation> preparation_;
     bool isRecovering_ = false;
 };
 

@@ -82,7 +82,7 @@ void FrameLoop::Post(Action action) {
 
 DateTime FrameLoop::UtcNow() {
     const FrameLoop* loop = InstanceOrNull();
-    if (loop && !loop->timer_.isActive()) {
+    if (loop && loop->IsTurnedByHand()) {
         return {HandTurnedStart + std::llround(loop->now_ * TimeSpan::TicksPerSecond), DateTimeKind::Utc};
     }
     return DeviceUtcNow();

@@ -89,6 +89,7 @@ public:
 
     /// From now on the loop turns by itself, as fast as the screen.
     void RunByItself(double framesPerSecond = 60);
+    bool IsTurnedByHand() const { return !timer_.isActive(); }
 
 private:
     using Call = FrameTask::Call;

@@ -18,6 +18,13 @@ void Fill(QQuickItem* item, QQuickItem* parent) {
     fit();
 }
 
+QObject* FindTheme(QQmlEngine& engine) {
+    QQmlComponent component(&engine);
+    component.setData("import QtQml\nimport Ulvar.Stage\nQtObject { property QtObject theme: Theme }", {});
+    const std::unique_ptr<QObject> object(component.create());
+    return object->property("theme").value<QObject*>();
+}
+
 QQuickItem* FindBelow(QQuickItem* item, const QString& name) {
     if (!item->isVisible() || item->opacity() == 0) return nullptr;
     const QList<QQuickItem*> children = item->childItems();
@@ -32,6 +39,7 @@ QQuickItem* FindBelow(QQuickItem* item, const QString& name) {
 Scene::Scene() {
     engine_.addImportPath(":/");
     engine_.addImageProvider("signs", new SignProvider);
+    theme_ = FindTheme(engine_);
     window_.setColor(Theme().property("space").value<QColor>());
     canvas_ = new QQuickItem(window_.contentItem());
     canvas_->setTransformOrigin(QQuickItem::TopLeft);
@@ -50,13 +58,6 @@ Scene::~Scene() { delete canvas_; }
 
 QQuickItem* Scene::Find(const QString& name) const { return FindBelow(canvas_, name); }
 
-QObject& Scene::Theme() {
-    QQmlComponent component(&engine_);
-    component.setData("import QtQml\nimport Ulvar.Stage\nQtObject { property QtObject theme: Theme }", {});
-    const std::unique_ptr<QObject> object(component.create());
-    return *object->property("theme").value<QObject*>();
-}
-
 void Scene::SetReferenceResolution(QSizeF size) {
     referenceResolution_ = size;
     Fit();
@@ -70,21 +71,30 @@ void Scene::Fit() {
                                                                   window.height() / referenceResolution_.height());
     canvas_->setScale(zoom);
     canvas_->setSize(window / zoom);
-    QObject& theme = Theme();
-    theme.setProperty("zoom", zoom);
-    theme.setProperty("pixelRatio", window_.effectiveDevicePixelRatio());
+    theme_->setProperty("zoom", zoom);
+    theme_->setProperty("pixelRatio", window_.effectiveDevicePixelRatio());
 }
 
 QQuickItem& Scene::Add(const ScenePart& part, QQuickItem& parent) {
-    QQmlComponent component(&engine_);
-    component.setData(QString("import %1\n%2 {}").arg(part.Module, part.Element).toUtf8(),
-                      QUrl("qrc:/" + part.Module + "/" + part.Element));
-    QObject* object = component.isReady() ? component.createWithInitialProperties(part.Properties) : nullptr;
-    auto* item = qobject_cast<QQuickItem*>(object);
+    const std::unique_ptr<QQmlComponent> component = Load(part);
+    QObject* object = component->isReady() ? component->createWithInitialProperties(part.Properties) : nullptr;
+    return Take(object, part, parent, component->errors());
+}
+
+std::unique_ptr<QQmlComponent> Scene::Load(const ScenePart& part) {
+    auto component = std::make_unique<QQmlComponent>(&engine_);
+    component->setData(QString("import %1\n%2 {}").arg(part.Module, part.Element).toUtf8(),
+                       QUrl("qrc:/" + part.Module + "/" + part.Element));
+    return component;
+}
+
+QQuickItem& Scene::Take(QObject* made, const ScenePart& part, QQuickItem& parent, const QList<QQmlError>& errors) {
+    auto* item = qobject_cast<QQuickItem*>(made);
     if (!item) {
-        delete object;
-        throw std::runtime_error("Cannot show " + part.Element.toStdString() + ": " +
-                                 component.errorString().toStdString());
+        delete made;
+        std::string reasons;
+        for (const QQmlError& error : errors) reasons += '\n' + error.toString().toStdString();
+        throw std::runtime_error("Cannot show " + part.Element.toStdString() + ':' + reasons);
     }
     item->setParent(&parent);
     item->setParentItem(&parent);

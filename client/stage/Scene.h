@@ -3,6 +3,7 @@
 #include "client/core/Singleton.h"
 
 #include <QPointer>
+#include <QQmlComponent>
 #include <QQmlEngine>
 #include <QQuickItem>
 #include <QQuickWindow>
@@ -34,7 +35,7 @@ public:
     QQuickWindow& Window() { return window_; }
     QQmlEngine& Engine() { return engine_; }
     /// Theme.qml, for those who set its properties `compact` and `motion`.
-    QObject& Theme();
+    QObject& Theme() { return *theme_; }
 
     /// Screens always have at least this much room. A window of another size shows everything larger or smaller, and
     /// what its shape leaves over is theirs too. Without it one unit is one pixel.
@@ -51,11 +52,17 @@ public:
     /// properties. Throws when the element is faulty.
     QQuickItem& Add(const ScenePart& part) { return Add(part, Layer(part.Layer)); }
     QQuickItem& Add(const ScenePart& part, QQuickItem& parent);
+    /// The two halves of `Add`, for whoever makes the item in between.
+    std::unique_ptr<QQmlComponent> Load(const ScenePart& part);
+    QQuickItem& Take(QObject* made, const ScenePart& part, QQuickItem& parent, const QList<QQmlError>& errors);
 
 private:
     void Fit();
 
+    /// The engine would write what it compiles to the disk at each start, and wait for that longer than it compiles.
+    const bool keepsNoFiles_ = qputenv("QML_DISABLE_DISK_CACHE", "1");
     QQmlEngine engine_;
+    QObject* theme_;
     QQuickWindow window_;
     /// Everything but Qt's own drop-down lists, which want to lie in something as large as the window.
     QQuickItem* canvas_;

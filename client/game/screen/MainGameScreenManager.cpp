@@ -340,6 +340,7 @@ void MainGameScreenManager::EndGame(bool toRunning, MenuTab tab) {
 
 void MainGameScreenManager::CloseGame(bool toRunning, MenuTab tab) {
     // Whatever was open over the board would lie over the menu.
+    ToGameView();
     ports::GamePanelManager::Instance().HideAll();
     ports::SoundManager::Instance().StopAllSounds();
     ports::SoundManager::Instance().StopPlayingGameMusic();

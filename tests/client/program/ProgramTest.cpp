@@ -6,6 +6,8 @@
 #include "tests/client/support/OwnFolder.h"
 #include "tests/client/support/ScreenTest.h"
 
+#include <QTest>
+
 namespace ulvar {
 namespace {
 
@@ -27,6 +29,14 @@ TEST_F(ProgramTest, NobodyStaysBehindTheCurtain) {
     qInstallMessageHandler(strict);
     loop.RunFor(2);
     EXPECT_EQ(curtain.Current(), "Exit");
+}
+
+TEST_F(ProgramTest, CanBeClosedWhileItStarts) {
+    loop.RunByItself();
+    for (const int milliseconds : {0, 30, 60, 90, 120, 240}) {
+        const Program program;
+        QTest::qWait(milliseconds);
+    }
 }
 
 TEST_F(ProgramTest, WhatPeopleHaveSetIsThereAfterARestart) {

@@ -1,10 +1,12 @@
 #include "client/core/Manager.h"
+#include "client/stage/ScenePreparation.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/gallery/PieceList.h"
 
 #include <QDirIterator>
 #include <QFile>
 #include <QQmlComponent>
+#include <QTest>
 
 namespace ulvar {
 namespace {
@@ -70,6 +72,20 @@ TEST_F(ScreenTest, ScenesAreMadeLittleByLittleAndShownAtOnce) {
     loading.Activate();
     EXPECT_NE(SavePicture("loaded"), before);
     EXPECT_TRUE(Find("Ulvar") && Find("Play"));
+}
+
+TEST_F(ScreenTest, WhatPeopleNeedSoonIsMadeMeanwhileOrAtOnce) {
+    const auto count = [&] { return scene.Layer(SceneLayer::Screens).childItems().size(); };
+    const ScenePart label{SceneLayer::Screens, "Ulvar.Foundation", "Label", {{"text", "Ulvar"}}};
+    ScenePreparation byHand({label, label, label});
+    loop.RunFrame();
+    EXPECT_EQ(count(), 1);
+    byHand.Finish();
+    EXPECT_EQ(count(), 3);
+
+    loop.RunByItself();
+    const ScenePreparation byClock({label, label});
+    EXPECT_TRUE(QTest::qWaitFor([&] { return count() == 5; }));
 }
 
 }  // namespace

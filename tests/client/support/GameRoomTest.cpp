@@ -4,9 +4,8 @@
 
 namespace ulvar {
 
-GameRoomTest::GameRoomTest(bool compact) {
-    scene.SetReferenceResolution(compact ? QSizeF(1280, 720) : QSizeF(1920, 1080));
-    scene.Window().resize(compact ? QSize(1280, 720) : QSize(1920, 1080));
+GameRoomTest::GameRoomTest(bool compact) : ScreenTest(compact ? QSize(1280, 720) : QSize(1920, 1080)) {
+    scene.SetReferenceResolution(scene.Window().size());
     scene.Theme().setProperty("compact", compact);
     for (const ScenePart& part : room.Parts()) scene.Add(part);
     room.Frame.Enter();
@@ -35,10 +34,10 @@ Game& GameRoomTest::Begin(const GameData& game) {
 }
 
 void GameRoomTest::Look(const QString& name) {
-    for (int i = 0; i < 2; i++) {
-        SavePicture(name);
-        loop.RunFor(0.5);
-    }
+    Picture();
+    loop.RunFor(0.5);
+    SavePicture(name);
+    loop.RunFor(0.5);
 }
 
 }  // namespace ulvar

@@ -25,6 +25,8 @@ protected:
     /// What moves is there at once, unless a test wants to watch.
     struct Speed : ports::OptionsManager {
         double CurrentAnimationSpeedMultiplier() const override { return Length; }
+        /// Hidden panels are put away, as most people have it.
+        bool FastPanelSwitchingMode() const override { return false; }
         double Length = 0.01;
     } speed;
     GameServices services;

@@ -12,6 +12,9 @@ namespace {
 
 QtMessageHandler g_next = nullptr;
 
+/// Smaller files would take most of a test's time. Pictures lose nothing by it.
+constexpr int PackedQuickly = 85;
+
 void FailOnWarning(QtMsgType type, const QMessageLogContext& context, const QString& text) {
     // On the display of the tests windows have no smallest size.
     const bool isOfDisplay = text.startsWith("This plugin does not support");
@@ -31,10 +34,10 @@ QQuickItem* FindBelow(QQuickItem* item, const QString& textOrName) {
 
 }  // namespace
 
-ScreenTest::ScreenTest() {
+ScreenTest::ScreenTest(QSize window) {
     Db::RecentEntries();  // The log's own handler comes first.
     g_next = qInstallMessageHandler(FailOnWarning);
-    scene.Window().resize(1600, 900);
+    scene.Window().resize(window);
     scene.Window().show();
 }
 
@@ -71,14 +74,18 @@ void ScreenTest::Press(Qt::Key key) {
     loop.RunFrame();
 }
 
-QImage ScreenTest::SavePicture(const QString& name) {
+QImage ScreenTest::Picture() {
     // What is measured while it is drawn has its place the second time.
     Draw();
     animations.EndFades();
-    const QImage picture = Draw();
+    return Draw();
+}
+
+QImage ScreenTest::SavePicture(const QString& name) {
+    const QImage picture = Picture();
     const QString folder = QString::fromStdString(PicturesFolder());
     QDir().mkpath(folder);
-    picture.save(folder + '/' + name + ".png");
+    picture.save(folder + '/' + name + ".png", "PNG", PackedQuickly);
     return picture;
 }
 

@@ -8,14 +8,14 @@
 
 namespace ulvar {
 
-/// A test with a window of 1600 x 900. It shows parts, clicks what people would click, and fails on any warning:
+/// A test with a window. It shows parts, clicks what people would click, and fails on any warning:
 ///
 ///     Show("Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&yesNo)}});
 ///     Click("Yes");
 ///     SavePicture("yes-no");
 class ScreenTest : public ClientTest {
 protected:
-    ScreenTest();
+    explicit ScreenTest(QSize window = {1600, 900});
     ~ScreenTest() override;
 
     QQuickItem& Show(const QString& module, const QString& element, const QVariantMap& properties = {});
@@ -23,7 +23,9 @@ protected:
     QQuickItem* Find(const QString& textOrName);
     void Click(const QString& textOrName);
     void Press(Qt::Key key);
-    /// How the window looks now, also as build/pictures/NAME.png: look at it.
+    /// How the window looks now, with every part in its place.
+    QImage Picture();
+    /// The same, also as build/pictures/NAME.png: look at it.
     QImage SavePicture(const QString& name);
 
     HandTurnedAnimations animations{loop};
