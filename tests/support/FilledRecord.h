@@ -74,6 +74,12 @@ public:
     }
 
     template <class T>
+    requires(!std::is_same_v<T, bool>) void Fill(std::vector<T>& value) {
+        value = std::vector<T>(static_cast<std::size_t>(listSize_));
+        for (T& item : value) Fill(item);
+    }
+
+    template <class T>
     void Fill(std::optional<T>& value) {
         Fill(value.emplace());
     }
