@@ -14,7 +14,6 @@ MenuPage {
     contentHeight: 412
 
     Row {
-        x: Math.max(0, (parent.width - width) / 2)
         spacing: Theme.compact ? Theme.pad : Theme.room
         height: parent.height
 
