@@ -33,7 +33,7 @@ QList<PartLabel> InfoLayer::Labels() const {
 }
 
 void InfoLayer::Toggle() {
-    if (tweener_.Current() == "Enter") return close();
+    if (Shown()) return close();
     Q_EMIT changed();
     tweener_.Enter();
 }
