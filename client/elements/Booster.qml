@@ -41,6 +41,8 @@ Piece {
             size: Theme.signMark
             tint: Theme.text
             spacing: 2
+            // With seven boosters there is hardly room for it.
+            scale: Math.min(1, (root.width - 4) / Math.max(1, width))
         }
     }
     Row {

@@ -95,7 +95,7 @@ Row {
                             scale: Math.min(1, (place.width - 4) / Math.max(1, width))
                         }
                         Label {
-                            anchors.centerIn: income
+                            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: -19 }
                             visible: income.parts.length === 0
                             text: "–"
                             color: Theme.faint

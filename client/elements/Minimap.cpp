@@ -42,6 +42,10 @@ void Minimap::Paint(QPainter& painter) const {
     // A little larger than they are, so that no gaps shine through.
     for (const int hex : hexes) painter.drawPolygon(HexAround(PlaceOf(hex), 1.12));
 
+    constexpr QColor faint(0x69, 0x77, 0xa1);
+    painter.setBrush(faint);
+    for (const int hex : board_.FreePlanets) painter.drawEllipse(PlaceOf(hex), 0.3, 0.3);
+
     const std::vector<int> settlers = board_.State->HexesFaction.value_or(std::vector<int>());
     for (std::size_t i = 0; i < std::min(hexes.size(), settlers.size()); i++) {
         const int kind = settlers[i] / 2;

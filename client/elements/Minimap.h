@@ -14,10 +14,13 @@ struct BoardSummary {
 
 public:
     std::shared_ptr<const CompactGameState> State;
+    /// Their hexes, where they are known.
+    QList<int> FreePlanets;
     bool operator==(const BoardSummary&) const = default;
 };
 
-/// A small flat picture of a board: who has settled where. `Minimap { board: game.board; colors: Theme.kindColors }`.
+/// A small flat picture of a board: who has settled where, and what is free. `Minimap { board: game.board; colors:
+/// Theme.kindColors }`.
 class Minimap : public Drawing {
     Q_OBJECT
     QML_ELEMENT

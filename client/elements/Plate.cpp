@@ -67,8 +67,9 @@ QPainterPath Plate::Outline(double inset) const {
     }
     QPainterPath path;
     path.addRoundedRect(box, round, round);
-    if (form_ == Ticket) {
-        const double notch = 5 + outside;
+    // A line further out has no notches: they would not reach its edge.
+    const double notch = 5 + outside;
+    if (form_ == Ticket && notch > -outside) {
         QPainterPath notches;
         notches.addEllipse(QPointF(box.center().x(), growth_), notch, notch);
         notches.addEllipse(QPointF(box.center().x(), height() - growth_), notch, notch);

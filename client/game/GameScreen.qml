@@ -34,10 +34,11 @@ Item {
         StarrySky { anchors.fill: parent }
         // Up to the panels around it
         Board {
+            readonly property bool hasTimeLineBelow: root.history.open && root.history.stop === root.history.stops - 1
             x: screen.boardArea.x - margin
             y: screen.boardArea.y - margin
             width: screen.boardArea.width + 2 * margin
-            height: screen.boardArea.height + 2 * margin
+            height: screen.boardArea.height + 2 * margin - (hasTimeLineBelow ? GameAreas.timeLineHeight + 8 : 0)
             margin: GameAreas.space
             manager: root.board
             opacity: root.history.showsFederations ? 0 : 1

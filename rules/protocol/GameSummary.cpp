@@ -49,4 +49,8 @@ CompactGame Summarize(const Game& game) {
     return summary;
 }
 
+LocalGameSummary SummarizeLocal(const Game& game) {
+    return {Summarize(game), Bitboard::bitlist(game.Map.UnoccupiedPlanetBitboard)};
+}
+
 }  // namespace ulvar

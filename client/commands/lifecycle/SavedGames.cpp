@@ -2,7 +2,6 @@
 
 #include "client/stage/FrameLoop.h"
 #include "rules/model/Json.h"
-#include "rules/protocol/GameSummary.h"
 #include "rules/protocol/StoredGame.h"
 
 #include <QDir>
@@ -66,7 +65,7 @@ void SavedGames::Save(const Game& game) {
     const QString name = NameOf(game.Id);
     // A summary that is older than its game is made anew, so it has to come second.
     Write(PathOf(Kind::Game, name), SaveGame(game));
-    Write(PathOf(Kind::Summary, name), ToJson(Summarize(game)));
+    Write(PathOf(Kind::Summary, name), ToJson(SummarizeLocal(game)));
 }
 
 QStringList SavedGames::Names() const {
@@ -77,12 +76,12 @@ QStringList SavedGames::Names() const {
     return names;
 }
 
-std::optional<CompactGame> SavedGames::Summary(const QString& name) {
+std::optional<LocalGameSummary> SavedGames::Summary(const QString& name) {
     const QFileInfo game(PathOf(Kind::Game, name));
     const QFileInfo summary(PathOf(Kind::Summary, name));
     if (summary.exists() && summary.lastModified() >= game.lastModified()) {
         try {
-            auto known = FromJson<CompactGame>(ReadText(summary.filePath()).value_or(""));
+            auto known = FromJson<LocalGameSummary>(ReadText(summary.filePath()).value_or(""));
             if (CanBePlayedOn(known)) return known;
             Remove(name);
             return {};
@@ -93,7 +92,7 @@ std::optional<CompactGame> SavedGames::Summary(const QString& name) {
 
     const GamePtr saved = Load(name);
     if (!saved) return {};
-    CompactGame made = Summarize(*saved);
+    LocalGameSummary made = SummarizeLocal(*saved);
     if (!CanBePlayedOn(made)) {
         Remove(name);
         return {};

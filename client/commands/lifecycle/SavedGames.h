@@ -2,7 +2,7 @@
 
 #include "client/core/Singleton.h"
 #include "client/ports/Games.h"
-#include "rules/protocol/OnlineGames.h"
+#include "rules/protocol/GameSummary.h"
 
 #include <QStringList>
 
@@ -29,7 +29,7 @@ public:
     /// The one that was played last comes first.
     QStringList Names() const;
     /// Nothing for a game that cannot be played on: one that has ended is removed, one that is damaged set aside.
-    std::optional<CompactGame> Summary(const QString& name);
+    std::optional<LocalGameSummary> Summary(const QString& name);
     /// Null for one that cannot be read.
     GamePtr Load(const QString& name);
     void Remove(const QString& name);

@@ -52,6 +52,13 @@ Item {
                     target: root.manager
                     function onChanged() { if (!notes.activeFocus) notes.text = root.manager.text; }
                 }
+                // Keys would do something else in the game. On phones the keyboard would cover it.
+                Connections {
+                    target: root.manager.tweener
+                    function onStarted(layout) {
+                        if (layout === "Enter" && notes.enabled && !Theme.compact) notes.forceActiveFocus();
+                    }
+                }
                 // Whoever goes somewhere else may not come back.
                 Connections {
                     target: Qt.application

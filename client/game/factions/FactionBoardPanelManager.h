@@ -44,6 +44,9 @@ public:
     /// The page about the faction.
     Q_INVOKABLE void showInfo();
 
+protected:
+    bool Renew() override { return Shown(); }
+
 private:
     enum class Question { None, CoverTile, ScoreToken };
 

@@ -104,6 +104,9 @@ public:
     Q_INVOKABLE void explain();
     Q_INVOKABLE void chooseToken(int token);
 
+protected:
+    bool Renew() override { return Shown(); }
+
 private:
     void Judge();
     void ShowVerdict();

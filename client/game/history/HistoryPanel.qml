@@ -20,11 +20,10 @@ Item {
         PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; opacity: 0 }
 
         Panel {
-            readonly property real slimHeight: Theme.compact ? 72 : 84
             x: root.bar.x
-            y: root.past ? root.bar.y : root.bar.y - slimHeight - 8
+            y: root.past ? root.bar.y : root.bar.y - GameAreas.timeLineHeight - 8
             width: root.bar.width - (Theme.compact && !root.past ? root.side.width + 8 : 0)
-            height: root.past ? root.bar.height : slimHeight
+            height: root.past ? root.bar.height : GameAreas.timeLineHeight
             border.color: Theme.soft
 
             MouseArea {

@@ -13,6 +13,8 @@ QtObject {
     readonly property int rightWidth: Theme.compact ? 276 : 436
     readonly property int roundHeight: Theme.compact ? 62 : 104
     readonly property int barHeight: Theme.compact ? 88 : 136
+    /// The history's time line, while it stands above the bar.
+    readonly property int timeLineHeight: Theme.compact ? 72 : 84
     /// How much of the left side the players take: the game screen says it.
     property real strips: 0
 

@@ -36,7 +36,8 @@ protected:
 
     /// Lets QML read everything anew at the end of the frame, however often it is called.
     void Redraw();
-    /// Looks at the game before that. A panel that keeps a picture of what it shows says here whether it has changed.
+    /// Looks at the game before that. A panel that keeps a picture of what it shows says here whether it has changed,
+    /// and one that has no part outside stays quiet while it is closed.
     virtual bool Renew() { return true; }
     template <typename Picture>
     static bool Replace(Picture& shown, Picture now) {

@@ -8,6 +8,7 @@
 #include "client/foundation/GameParameters.h"
 #include "client/game/planning/Plans.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Decisions.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
@@ -216,6 +217,8 @@ void PlanningModeManager::Play(const std::vector<AIActionHolder>& plan) {
 void PlanningModeManager::OnCommandFailed() {
     if (!std::exchange(executing_, false)) return;
     const Guid gameId = Games().CurrentGameGuid();
+    // The plan may have brought a warning, which is void now.
+    ports::DialogPanelManager::Instance().Hide();
     // Both buttons lead back to the start of the turn.
     ports::YesNoActionPanelManager::Instance().Show(Translate("Specific/PlannedError")).Always(this, [this, gameId] {
         Keep(gameId, Me(), {});

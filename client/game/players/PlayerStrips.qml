@@ -7,6 +7,7 @@ Column {
     id: column
     required property PlayerInfoManager manager
 
+    objectName: "Strips"
     spacing: Theme.compact ? 6 : 8
 
     Repeater {

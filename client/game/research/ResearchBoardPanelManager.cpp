@@ -137,7 +137,8 @@ QList<BoardTile> ResearchBoardPanelManager::DrawTiles(const Game& game, TileKind
 }
 
 QString ResearchBoardPanelManager::StepPrice() const {
-    return Translate("Research/StepPrice").arg(SignsInText(shown_.Price));
+    // A sign stands half on the space before it.
+    return Translate("Research/StepPrice").arg("&nbsp;" + SignsInText(shown_.Price));
 }
 QString ResearchBoardPanelManager::StepPriceInWords() const {
     return Translate("Research/StepPrice").arg(AmountsInWords(shown_.Price));

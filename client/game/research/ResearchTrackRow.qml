@@ -78,7 +78,9 @@ Item {
         Planet {
             required property int index
             readonly property var ball: row.content?.balls[index] ?? null
-            readonly property real overlap: row.ballSize * 0.8
+            /// From one ball to the next. Those that share a level keep off the neighbouring ones.
+            readonly property real overlap: Math.min(row.ballSize * 0.8, (row.cellWidth + row.spacing - row.ballSize)
+                                                                         / Math.max(1, (ball?.count ?? 1) - 1))
 
             visible: known
             kind: ball?.kind ?? -1

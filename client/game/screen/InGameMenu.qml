@@ -28,7 +28,7 @@ Modal {
         PanelLayout { name: "Enter"; seconds: Theme.normal / 1000 }
         PanelLayout { name: "Exit"; seconds: Theme.normal / 1000; opacity: 0 }
 
-        Veil { anchors.fill: parent }
+        Veil { anchors.fill: parent; onClicked: root.manager.close() }
     }
     Tweened {
         tweener: root.manager.tweener
@@ -41,6 +41,8 @@ Modal {
             height: content.height + 2 * Theme.wide
             border.color: Theme.soft
 
+            // Clicks between the buttons are not beside it.
+            MouseArea { anchors.fill: parent }
             Flow {
                 id: content
                 anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.wide }

@@ -45,7 +45,9 @@ public:
 
     Q_INVOKABLE void openNotes();
     Q_INVOKABLE void saveCopy() { screen_.SaveGameCopy(); }
-    Q_INVOKABLE void close() { screen_.ToMenuView(); }
+    Q_INVOKABLE void close() {
+        if (Shown()) screen_.ToMenuView();
+    }
     Q_INVOKABLE void leave() { screen_.ToRunningGamesClicked(); }
     Q_INVOKABLE void surrender() { screen_.SurrenderClicked(); }
     Q_INVOKABLE void playRanked();

@@ -23,14 +23,17 @@ QList<PartLabel> InfoLayer::Labels() const {
     for (const char* part : LabelledParts) {
         const QQuickItem* item = scene.Find(part);
         if (!item) continue;
-        const QRectF place = item->mapRectToItem(&Scene::Instance().CanvasItem(), item->boundingRect());
+        QRectF place = item->mapRectToItem(&Scene::Instance().CanvasItem(), item->boundingRect());
+        // The tutorial's guide stands over all but its upper end.
+        constexpr double upperEnd = 72;
+        if (part == std::string_view("Log")) place.setHeight(std::min(place.height(), upperEnd));
         labels.push_back({Translate(QString("InfoLayer/") + part), place.center()});
     }
     return labels;
 }
 
 void InfoLayer::Toggle() {
-    if (tweener_.Current() == "Enter") return close();
+    if (Shown()) return close();
     Q_EMIT changed();
     tweener_.Enter();
 }

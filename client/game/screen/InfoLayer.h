@@ -32,6 +32,7 @@ public:
     /// Where the parts lie now.
     QList<PartLabel> Labels() const;
 
+    bool Shown() const override { return tweener_.Current() == "Enter"; }
     void Toggle() override;
     void ResetHints() override;
 

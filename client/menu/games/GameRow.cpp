@@ -156,6 +156,10 @@ ListedGame::ListedGame(CompactGame game, QString file, bool isInvitation)
     Board.State = Game.GameState;
 }
 
+ListedGame::ListedGame(const LocalGameSummary& game, const QString& file) : ListedGame(CompactGame(game), file) {
+    if (const auto& planets = game.FreePlanets) Board.FreePlanets = QList<int>(planets->begin(), planets->end());
+}
+
 bool ListedGame::IsAwaited(const Guid& account) const {
     return IsInvitation ||
            (!Game.GameEnded && !account.IsEmpty() && Game.CurrentPlayers && Contains(*Game.CurrentPlayers, account));

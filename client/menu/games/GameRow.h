@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/elements/Minimap.h"
+#include "rules/protocol/GameSummary.h"
 
 #include <QList>
 
@@ -71,6 +72,7 @@ struct ListedGame {
     BoardSummary Board;
 
     explicit ListedGame(CompactGame game, QString file = {}, bool isInvitation = false);
+    ListedGame(const LocalGameSummary& game, const QString& file);
     bool IsLocal() const { return !File.isEmpty(); }
     /// Among all rows.
     QString Id() const { return IsLocal() ? File : QString::fromStdString(Game.Id.ToString()); }

@@ -153,7 +153,7 @@ void RunningGamesManager::ReadSome() {
         const bool isFirstView = local_.size() < FirstFiles;
         if (!isFirstView && time.elapsed() >= ReadingMilliseconds) break;
         const QString file = files_.takeFirst();
-        if (auto game = SavedGames::Instance().Summary(file)) local_.emplace_back(std::move(*game), file);
+        if (const auto game = SavedGames::Instance().Summary(file)) local_.emplace_back(*game, file);
     }
     if (files_.isEmpty()) reading_.Cancel();
     UpdateRows();
@@ -255,7 +255,7 @@ void RunningGamesManager::RemoveGame(const Guid& gameId) {
 
 void RunningGamesManager::AddGameForDebugging(const GamePtr& game) {
     GameHolder::Instance().SetGame(game);
-    local_.emplace(local_.begin(), Summarize(*game), SavedGames::NameOf(game->Id));
+    local_.emplace(local_.begin(), SummarizeLocal(*game), SavedGames::NameOf(game->Id));
     focused_ = game->Id;
     UpdateRows();
 }

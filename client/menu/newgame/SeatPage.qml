@@ -19,7 +19,13 @@ MenuPage {
     title: manager.title
     contentHeight: 460
     hasBack: true
-    onBack: manager.back()
+    onBack: {
+        // On phones they lie over the seats.
+        if (Theme.compact && changing)
+            changing = false;
+        else
+            manager.back();
+    }
     corner: [
         ActionButton {
             visible: Theme.compact && root.manager.hasScenarios

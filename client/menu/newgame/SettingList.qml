@@ -17,9 +17,10 @@ Column {
             required property int index
             readonly property var row: list.rows[index] ?? {}
             readonly property string kind: row.kind ?? ""
+            readonly property bool followsSwitches: kind !== "switch" && list.rows[index - 1]?.kind === "switch"
 
             width: list.width
-            height: kind === "switch" ? Theme.touch : Theme.touch + Theme.gap
+            height: Theme.touch + (kind === "switch" ? 0 : Theme.gap) + (followsSwitches ? Theme.gap : 0)
             enabled: !row.locked
 
             Toggle {
@@ -42,7 +43,8 @@ Column {
                 color: Theme.line
             }
             Label {
-                height: parent.height
+                anchors.bottom: parent.bottom
+                height: Theme.touch + Theme.gap
                 visible: line.kind !== "switch"
                 opacity: line.enabled ? 1 : 0.45
                 text: line.row.text ?? ""
@@ -50,7 +52,7 @@ Column {
             }
             Dropdown {
                 objectName: line.row.name ?? ""
-                anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                anchors { right: parent.right; bottom: parent.bottom; bottomMargin: Theme.gap / 2 }
                 width: Theme.compact ? 200 : 141
                 visible: line.kind === "choice"
                 model: line.row.options ?? []
@@ -62,7 +64,7 @@ Column {
             }
             InputField {
                 objectName: line.row.name ?? ""
-                anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                anchors { right: parent.right; bottom: parent.bottom; bottomMargin: Theme.gap / 2 }
                 width: Theme.compact ? 200 : 141
                 height: Theme.touch
                 visible: line.kind === "input"

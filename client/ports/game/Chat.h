@@ -28,6 +28,7 @@ class NotesPanelManager : public GamePanel, public Port<NotesPanelManager> {};
 /// Labels on the parts of the screen that say what they show.
 class InfoLayer : public Port<InfoLayer> {
 public:
+    virtual bool Shown() const { return false; }
     virtual void Toggle() {}
     /// Help that was hidden is shown again.
     virtual void ResetHints() {}

@@ -56,7 +56,7 @@ TEST_F(SavedGamesTest, KeepOneFileAndOneSummaryEach) {
     EXPECT_EQ(Files(), QString("games/%1.gam compact/%1.gam.comp notes/%1.txt").arg(name));
     EXPECT_EQ(saved.Names(), QStringList{name});
     EXPECT_EQ(SaveGame(*saved.Load(name)), SaveGame(game));
-    EXPECT_EQ(ToJson(*saved.Summary(name)), ToJson(Summarize(game)));
+    EXPECT_EQ(ToJson(*saved.Summary(name)), ToJson(SummarizeLocal(game)));
     EXPECT_EQ(saved.Notes(game.Id), "Länger denken!");
 }
 
@@ -98,7 +98,7 @@ TEST_F(SavedGamesTest, OutliveAProgramThatIsKilledWhileSaving) {
         const GamePtr left = saved.Load(name);
         ASSERT_TRUE(left);
         EXPECT_TRUE(Contains(texts, SaveGame(*left)));
-        EXPECT_EQ(ToJson(*saved.Summary(name)), ToJson(Summarize(*left)));
+        EXPECT_EQ(ToJson(*saved.Summary(name)), ToJson(SummarizeLocal(*left)));
         EXPECT_EQ(Files(), QString("games/%1.gam compact/%1.gam.comp").arg(name));
     }
 }

@@ -239,6 +239,7 @@ TEST_F(PlannedTurnTest, IsRefusedWhenItHasGoneStale) {
     Choose("Yes", 3);
     SavePicture("plan-refused");
     EXPECT_TRUE(Find(Translate("Specific/PlannedError")));
+    EXPECT_FALSE(ports::DialogPanelManager::Instance().Shown()) << "no warning lies below it";
     Choose("No", 3);
     SavePicture("plan-refused-turn");
     EXPECT_TRUE(game.Stored().StoredOfflineActions->Find(ann)->empty());

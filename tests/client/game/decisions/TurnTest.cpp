@@ -177,23 +177,20 @@ TEST(TurnActionsTest, EveryActionAndExchangeHasItsWords) {
 
 TEST_F(GameRoomTest, WhatIsStillTheSameIsNotDrawnAgain) {
     const Game& game = Open("round-4");
+    // The first four have a part that always stands on the screen; the others are closed.
+    const auto parts = std::tie(room.SharedActions, room.Research, room.Rounds, room.History, room.FactionBoard,
+                                room.Exchange, room.Federations);
     int timesDrawn = 0;
     const auto watch = [&](auto& part, auto signal) { QObject::connect(&part, signal, [&] { ++timesDrawn; }); };
     const auto touch = [&] {
         room.Screen.UpdateHUDInfos(services.Games.CurrentGame().Data);
-        for (ports::GamePanel* part : std::initializer_list<ports::GamePanel*>{&room.SharedActions, &room.Research,
-                                                                               &room.Rounds, &room.History}) {
-            part->UpdateView();
-        }
+        std::apply([](auto&... part) { (part.UpdateView(), ...); }, parts);
         loop.RunFor(0.1);
     };
     touch();
     watch(board, &BoardModel::lookChanged);
     watch(board, &BoardModel::ringsChanged);
-    for (GamePanelBase* part :
-         std::initializer_list<GamePanelBase*>{&room.SharedActions, &room.Research, &room.Rounds, &room.History}) {
-        watch(*part, &GamePanelBase::changed);
-    }
+    std::apply([&](auto&... part) { (watch(part, &GamePanelBase::changed), ...); }, parts);
     touch();
     EXPECT_EQ(timesDrawn, 0);
     for (const ActionPtr& action : TurnActions::PowerActions(game)) {

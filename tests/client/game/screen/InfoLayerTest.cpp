@@ -6,9 +6,10 @@ namespace {
 
 TEST_F(GameRoomTest, LabelsSayWhatThePartsShowAndHelpComesBack) {
     Open("round-4");
+    Look("info-layer-before");
     room.Tabs.labels();
     Look("info-layer");
-    EXPECT_TRUE(Find("Research tracks and tech tiles"));
+    EXPECT_EQ(room.Labels.Labels().size(), 8) << "every part is there";
     Prefs().SetInt("HideHelpAcceptPower", 1);
     Click("Show all hints again");
     EXPECT_EQ(Prefs().GetInt("HideHelpAcceptPower", 1), 0);
