@@ -1,5 +1,6 @@
 #include "client/board/BoardPlane.h"
 
+#include <QLineF>
 #include <cmath>
 #include <map>
 #include <numbers>

@@ -8,6 +8,7 @@
 #include "client/ports/game/Factions.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Planning.h"
+#include "client/ports/game/Screen.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/tutorial/Tutorial.h"
 

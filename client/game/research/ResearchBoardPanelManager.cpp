@@ -7,6 +7,7 @@
 #include "client/elements/Effect.h"
 #include "client/elements/Words.h"
 #include "client/game/panels/Watching.h"
+#include "client/game/players/PlayerRecord.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/actions/PreconditionController.h"

@@ -1,4 +1,5 @@
 #include "client/commands/core/EngineCommands.h"
+#include "client/foundation/transitions/Tweener.h"
 #include "client/game/screen/ActionIndicator.h"
 #include "client/game/screen/BoardButtons.h"
 #include "client/game/screen/Shortcuts.h"
