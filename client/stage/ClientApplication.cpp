@@ -4,6 +4,7 @@
 #include "client/stage/WindowSize.h"
 
 #include <QFont>
+#include <QIcon>
 #include <QStandardPaths>
 #include <QThread>
 #include <algorithm>
@@ -39,6 +40,7 @@ ClientApplication::ClientApplication(int& argc, char** argv)
     qInstallMessageHandler(display_.next);
     QGuiApplication::setApplicationName("ulvar");
     QGuiApplication::setApplicationDisplayName("Ulvar");
+    QGuiApplication::setWindowIcon(QIcon(":/signs/app.svg"));
     QGuiApplication::setFont(QFont("Manrope"));
 
     const QString folder = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
