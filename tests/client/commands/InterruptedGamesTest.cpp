@@ -102,9 +102,14 @@ protected:
         const std::string before = SaveGame(*screen.LastStadium());
         const GamePtr undone = games.CurrentGame().Data;
         screen.OnUndoClicked();
-        while (loop.RunFrame(), games.CurrentGame().Data == undone)
-            ;
-        EXPECT_EQ(SaveGame(*games.CurrentGame().Data), before);
+        const GameData* current = nullptr;
+        do {
+            loop.RunFrame();
+            current = games.CurrentGameOrNull();
+        } while (current && current->Data == undone);
+        // Who was about to leave has left.
+        if (!current) return;
+        EXPECT_EQ(SaveGame(*current->Data), before);
         timesUndone++;
     }
 
