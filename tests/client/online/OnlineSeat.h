@@ -10,11 +10,11 @@
 #include "client/online/news/NewMessageReceiver.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 #include "rules/engine/RecordedGame.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/client/support/RandomPerson.h"
+#include "tests/client/support/SignedIn.h"
 
 #include <QCoreApplication>
 #include <QThread>
@@ -25,12 +25,6 @@ namespace ulvar {
 /// the line as a person would.
 class OnlineSeat : public GameTest {
 protected:
-    struct Identity : ports::HalvexIdentityManager {
-        Guid HalvexId() const override { return Id; }
-        Promise<QString> AccessToken() override { return Resolved(Token); }
-        Guid Id;
-        QString Token;
-    };
     struct Downloads : GameDownloads {
         Promise<GamePtr> GetGame(const Guid& gameId) override {
             ++Running;
@@ -84,7 +78,7 @@ protected:
         downloads.GetGame(gameId).Done([](const GamePtr& game) { Lifecycle::DisplayReloadGame(game, false); });
     }
 
-    Identity identity;
+    SignedIn identity;
     NewMessageReceiver news;
     CoreHub hub{news};
     Presence presence{hub};

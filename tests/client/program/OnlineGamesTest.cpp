@@ -5,6 +5,7 @@
 #include "rules/protocol/SocialMessages.h"
 #include "tests/client/support/OwnFolder.h"
 #include "tests/client/support/ScreenTest.h"
+#include "tests/client/support/SignedIn.h"
 #include "tests/platform/PlatformServer.h"
 #include "tests/support/platform/AnswerCollector.h"
 #include "tests/support/platform/OnlineClient.h"
@@ -18,13 +19,6 @@ namespace {
 /// Ann sits at the whole program, which talks to a platform over sockets. She plays against Ben, who is elsewhere.
 class OnlineGamesTest : public ScreenTest {
 protected:
-    struct Identity : ports::HalvexIdentityManager {
-        Guid HalvexId() const override { return Id; }
-        Promise<QString> AccessToken() override { return Resolved(Token); }
-        Guid Id;
-        QString Token;
-    };
-
     OnlineGamesTest() {
         scene.Window().resize(1920, 1080);
         Prefs().SetInt("FirstTime", 0);
@@ -33,7 +27,7 @@ protected:
         Options<ConnectionOptions>().ApiSettings.CoreHub = platform.HubUrl();
         platform.MillisecondsBetweenPings = 20;  // The program's time runs fast.
         program = std::make_unique<Program>();
-        identity = std::make_unique<Identity>();
+        identity = std::make_unique<SignedIn>();
         SignIn(ann);
         program->Menu.Intro.SkipAll();
         RunFor(2);
@@ -96,7 +90,7 @@ protected:
     const Guid ben = Register("Ben");
     std::unique_ptr<Program> program;
     /// It comes after the program's own, so that everybody finds this one.
-    std::unique_ptr<Identity> identity;
+    std::unique_ptr<SignedIn> identity;
 };
 
 TEST_F(OnlineGamesTest, WhoLosesTheLineBetweenTwoGamesIsBackInTheMenu) {
