@@ -64,6 +64,12 @@ void GoBack() {
     AskWhetherToLeave();
 }
 
+/// Whoever has come to a button by keys sees a frame around it, and means that one.
+bool IsButtonChosenByKeys() {
+    const QQuickItem* chosen = Scene::Instance().Window().activeFocusItem();
+    return chosen && chosen->property("visualFocus").toBool();
+}
+
 }  // namespace
 
 Shortcuts::Shortcuts() {
@@ -101,7 +107,7 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     if (key == Qt::Key_P) return Screen().ToggleChatView(), true;
     if (key == Qt::Key_Return || key == Qt::Key_Enter) {
         ports::CommitButton& commit = ports::CommitButton::Instance();
-        const bool endsTurn = commit.Active();
+        const bool endsTurn = commit.Active() && !IsButtonChosenByKeys();
         if (endsTurn) commit.OnClick();
         return endsTurn;
     }
