@@ -16,6 +16,7 @@
 #include "rules/protocol/AnswerSignals.h"
 #include "rules/protocol/StoredGame.h"
 #include "tests/client/support/GameTest.h"
+#include "tests/client/support/RandomPerson.h"
 #include "tests/support/NewGames.h"
 #include "tests/support/platform/OnlineTable.h"
 
@@ -209,6 +210,30 @@ TEST_F(GameCommandsTest, AReplayEndsAsTheGameDid) {
     EXPECT_TRUE(OnScreen().MetaGameInfos.GameEnded);
     EXPECT_EQ(OnScreen().Map, played.Map);
     for (const auto& [id, seat] : played.Players) EXPECT_EQ(OnScreen().Players[id].ScoreDetail, seat.ScoreDetail);
+}
+
+TEST_F(GameCommandsTest, AReplayKnowsWhomTheComputerPlayed) {
+    struct Controls : ports::ReplayManager {
+        bool Playing() const override { return true; }
+    } controls;
+    for (int seed = 19; seed < 25; ++seed) {
+        SCOPED_TRACE(seed);
+        Table table(3, seed % 2, seed);
+        const Game& played = table.host.State();
+        const Guid leaver = table.clients.back()->Account();
+        for (; !played.MetaGameInfos.GameEnded; table.Deliver()) {
+            if (played.CurrentRoundIndex == seed % 6 && !played.Players[leaver].IsAI) table.host.Surrender(leaver);
+            if (table.host.PlayComputerTurn()) continue;
+            for (const auto& client : table.clients) {
+                if (!played.Players[client->Account()].IsAI && client->IsAwaited()) client->PlayTurn();
+            }
+        }
+        Lifecycle::DisplayReplayGame(RecordOf(table.host));
+        loop.RunFor(60);
+        EXPECT_TRUE(OnScreen().MetaGameInfos.GameEnded);
+        EXPECT_TRUE(LooksTheSame(OnScreen(), played));
+        games.SetCurrentGameGuid(Guid::Empty);
+    }
 }
 
 }  // namespace
