@@ -2,6 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
+#include "client/commands/lifecycle/SavedGames.h"
 #include "client/core/Guard.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -48,7 +49,10 @@ bool OpenPlayer(int key, const Game& game) {
 }
 
 void AskWhetherToLeave() {
-    ports::YesNoActionPanelManager::Instance().Show(Translate("Game/Really Menu")).Done([](bool yes) {
+    const SavedGames* disk = SavedGames::InstanceOrNull();
+    const bool isKept = !disk || !disk->HasRefused(GameHolder::Instance().CurrentGameGuid());
+    const QString question = Translate(isKept ? "Game/Really Menu" : "Game/Really Menu unsaved");
+    ports::YesNoActionPanelManager::Instance().Show(question).Done([](bool yes) {
         if (yes) Lifecycle::RequestBackToMenu(false);
     });
 }

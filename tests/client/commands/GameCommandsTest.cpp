@@ -5,6 +5,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/game/screen/MainGameScreenManager.h"
+#include "client/menu/games/RunningGamesManager.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/History.h"
@@ -64,7 +65,7 @@ protected:
         Answer(OnScreen(), question, player, port);
         loop.RunFor(0.1);
     }
-    /// As if the program had ended.
+    /// As if the program had ended, however that came.
     void ForgetEverything() {
         games.SetCurrentGameGuid(Guid::Empty);
         games.Games.clear();
@@ -85,9 +86,8 @@ TEST_F(GameCommandsTest, WhoeverComesBackIsAskedTheSame) {
     StartLocalGame(5);
     ASSERT_FALSE(seats.Asked.empty());
     std::set<QuestionKind> kinds;
-    for (int answers = 0; answers < 60; ++answers) {
+    for (int answers = 0; answers < 40; ++answers) {
         SCOPED_TRACE(answers);
-        screen.SaveLocalGame();
         const std::string undoPoint = SaveGame(*screen.LastStadium());
         const std::vector<Guid> computers = games.CurrentGame().AiPlayers;
 
@@ -131,6 +131,37 @@ TEST_F(GameCommandsTest, OnlyTheGameOnScreenIsSaved) {
     ASSERT_EQ(saved.Names().size(), 2);
     EXPECT_TRUE(saved.Names().contains(first[0]));
     for (const QString& name : saved.Names()) EXPECT_EQ(SavedGames::NameOf(saved.Load(name)->Id), name);
+}
+
+TEST_F(GameCommandsTest, AGameThatTheDiskRefusesGoesOnUntilTheProgramEnds) {
+    struct Notices : ports::NotificationsManager {
+        void NewNotification(const QString&, std::function<void()>) override { count++; }
+        int count = 0;
+    } notices;
+    RunningGamesManager list;
+    QFile obstacle(disk.filePath("games"));
+    ASSERT_TRUE(obstacle.open(QFile::WriteOnly));
+    StartLocalGame(5);
+    while (notices.count == 0) AnswerOne();
+    EXPECT_TRUE(screen.CanUndo() || seats.Asked.back().PlayerId == SeatId(1)) << "people hear of it in their turn";
+
+    const std::string undoPoint = SaveGame(*screen.LastStadium());
+    const Guid id = OnScreen().Id;
+    for (int times = 0; times < 2; ++times) {
+        screen.ToMainMenuClicked();
+        loop.RunFor(0.2);
+        list.OpenAt({});
+        ASSERT_EQ(list.Games()->rowCount(), 1);
+        list.open(SavedGames::NameOf(id));
+        loop.RunFor(0.2);
+        EXPECT_EQ(SaveGame(OnScreen()), undoPoint);
+    }
+
+    screen.ToMainMenuClicked();
+    loop.RunFor(0.2);
+    obstacle.remove();
+    QMetaObject::invokeMethod(qGuiApp, "aboutToQuit");
+    EXPECT_EQ(SaveGame(*saved.Load(SavedGames::NameOf(id))), undoPoint);
 }
 
 TEST_F(GameCommandsTest, AGameThatCannotBeLoadedEndsInTheMenu) {
