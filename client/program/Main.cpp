@@ -1,6 +1,7 @@
 #include "client/online/hub/BackendAddress.h"
 #include "client/online/news/GameOpener.h"
 #include "client/program/Program.h"
+#include "client/program/SecondStart.h"
 #include "client/stage/ClientApplication.h"
 
 #include <QCommandLineParser>
@@ -19,6 +20,7 @@ int main(int argc, char** argv) {
                        {"online", "Plays online there, for example on localhost:5100.", "HOST"}});
     parser.process(QCoreApplication::arguments());
     if (parser.isSet("online")) ulvar::BackendAddress::Use(parser.value("online"));
+    if (application.RunsElsewhere()) return ulvar::SayThatItRuns(application);
 
     ulvar::Program program;
     program.Foundation.Input.EnableControllerInput();

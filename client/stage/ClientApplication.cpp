@@ -3,6 +3,7 @@
 #include "client/core/Preferences.h"
 #include "client/stage/WindowSize.h"
 
+#include <QDir>
 #include <QFont>
 #include <QIcon>
 #include <QStandardPaths>
@@ -16,6 +17,8 @@ namespace ulvar {
 namespace {
 
 constexpr double SecondsBetweenSaves = 1;
+/// Somebody who restarts the program may be faster than its end.
+constexpr int MillisecondsToEnd = 1500;
 
 void SavePreferences() {
     Prefs().Save();
@@ -44,6 +47,12 @@ ClientApplication::ClientApplication(int& argc, char** argv)
     QGuiApplication::setFont(QFont("Manrope"));
 
     const QString folder = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
+    QDir().mkpath(folder);
+    folder_.emplace(folder + "/running.lock");
+    // However long it runs. After a crash nobody has to wait either.
+    folder_->setStaleLockTime(0);
+    runsElsewhere_ = !folder_->tryLock(MillisecondsToEnd) && folder_->error() == QLockFile::LockFailedError;
+    if (runsElsewhere_) return;
     Prefs().Open(folder + "/preferences.json");
     Secrets().Open(folder + "/secrets.json");
     loop_.EveryFrame(FrameStage::End, nullptr, [since = 0.0](double seconds) mutable {
