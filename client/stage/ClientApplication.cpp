@@ -6,6 +6,7 @@
 #include <QDir>
 #include <QFont>
 #include <QIcon>
+#include <QOpenGLContext>
 #include <QStandardPaths>
 #include <QThread>
 #include <algorithm>
@@ -37,6 +38,10 @@ volatile std::sig_atomic_t g_isAskedToQuit = 0;
 }  // namespace
 
 ClientApplication::Display::Display() : next(qInstallMessageHandler(SayThatThereIsNoDisplay)) {}
+
+ClientApplication::Renderer::Renderer() {
+    if (!QOpenGLContext().create()) QQuickWindow::setGraphicsApi(QSGRendererInterface::Software);
+}
 
 ClientApplication::ClientApplication(int& argc, char** argv)
     : qt_(argc, argv), workers_(std::max(2, QThread::idealThreadCount() - 1)) {

@@ -35,8 +35,14 @@ private:
         QtMessageHandler next;
     };
 
+    /// Qt draws by itself where there is no OpenGL.
+    struct Renderer {
+        Renderer();
+    };
+
     Display display_;
     QGuiApplication qt_;
+    Renderer renderer_;
     std::optional<QLockFile> folder_;
     bool runsElsewhere_ = false;
     FrameLoop loop_;
