@@ -38,6 +38,8 @@ Panel {
         clip: true
         interactive: contentHeight > height
         boundsBehavior: Flickable.StopAtBounds
+        // None is made ahead: it may be gone before anybody sees it.
+        cacheBuffer: 0
         model: root.manager.lines
         T.ScrollBar.vertical: ScrollBar { visible: root.detailed && list.interactive }
 
