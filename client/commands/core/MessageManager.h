@@ -28,6 +28,8 @@ public:
     Guid SendsTurnOf;
     /// How many answers have been given on this device, in games of all kinds.
     int NumAnswers = 0;
+    /// What has been explained since the program started.
+    EnumArray<InGameHelpType, bool, +InGameHelpType::COUNT> ReadHelp;
 
     /// Puts the question that the game waits for once more, after an answer that didn't count.
     void AskAgain();
