@@ -2,6 +2,7 @@
 
 #include "client/commands/core/Lifecycle.h"
 #include "client/core/Texts.h"
+#include "client/elements/AvatarKeys.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
@@ -37,7 +38,9 @@ void ReplaysManager::Show(const std::vector<GameReplayData>& replays, bool isOwn
             const ReplayPlayerInfo* player = replay.PlayerDict.Find(id);
             if (!player) continue;
             row.Players += ListedPlayer{.Name = QString::fromStdString(player->Name.value_or("")),
-                                        .Role = id == account ? "own" : "friend"};
+                                        .Role = id == account ? "own" : "friend",
+                                        .Elements = AvatarKeys::From(player->AvatarElements),
+                                        .Rank = player->AvatarRank};
         }
         rows.push_back(std::move(row));
     }
