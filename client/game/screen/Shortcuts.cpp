@@ -10,6 +10,7 @@
 #include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Options.h"
+#include "client/ports/menu/Profile.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "client/stage/Scene.h"
 
@@ -43,8 +44,10 @@ bool OpenPlayer(int key, const Game& game) {
         return true;
     }
     const int profile = SeatOf(key, Qt::Key_F1, game);
-    if (profile >= 0) Screen().ShowSmallProfile(profile);
-    return profile >= 0;
+    if (profile < 0) return false;
+    ports::SmallProfileManager& card = ports::SmallProfileManager::Instance();
+    card.ShownFor() == game.PlayerGuidsSorted[profile] ? card.Close() : Screen().ShowSmallProfile(profile);
+    return true;
 }
 
 void AskWhetherToLeave() {

@@ -156,6 +156,11 @@ std::vector<FriendInfo> ProfileRepo::GetFriends() const {
     return friends;
 }
 
+std::optional<FriendInfo> ProfileRepo::Find(const Guid& id) const {
+    const FriendInfo* info = friends_.Find(id);
+    return info ? std::optional(*info) : std::nullopt;
+}
+
 void ProfileRepo::Logout() {
     generation_++;
     friends_.clear();

@@ -16,6 +16,7 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Lobby.h"
 #include "client/ports/menu/Options.h"
+#include "client/ports/menu/Profile.h"
 #include "client/ports/online/Calls.h"
 
 #include <QGuiApplication>
@@ -150,7 +151,11 @@ void MenuScreenManager::Entered(bool goToPlay) {
 void MenuScreenManager::SignIn() {
     FrameLoop::Instance().NextFrame(this, [this] {
         ports::HalvexIdentityManager::Instance().RegisterOrLoginByItself().Done(this, [] {
-            ports::ProfileRepo::Instance().MyProfile().Done([] { ports::ProfileRepo::Instance().MyFriends(); });
+            ports::ProfileRepo::Instance().MyProfile().Done([] {
+                ports::ProfileRepo::Instance().MyFriends();
+                ports::RewardsManager::Instance().Init();
+                ports::ChatThreadsManager::Instance().CheckForMessages();
+            });
             PushedNews::CountOpenGames();
             if (auto* pictures = CloudAssetRepository::InstanceOrNull()) pictures->ValidateCache();
         });
