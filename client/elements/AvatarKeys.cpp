@@ -39,6 +39,11 @@ QStringList AvatarKeys::own() {
 
 int AvatarKeys::ownRank() { return Prefs().GetInt("AvatarRank", -1); }
 
+void AvatarKeys::KeepOwn(const QStringList& keys, int rank) {
+    Prefs().SetString("AvatarElements", QJsonDocument(QJsonArray::fromStringList(keys)).toJson(QJsonDocument::Compact));
+    Prefs().SetInt("AvatarRank", rank);
+}
+
 QString AvatarKeys::TierOf(int rank) { return Tiers[std::clamp(rank / 6, 0, 2)]; }
 
 QStringList AvatarKeys::completed(QStringList keys, int rank) {

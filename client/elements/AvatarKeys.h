@@ -26,6 +26,7 @@ public:
     /// Of the account that was signed in last. Empty and -1 before anybody was.
     Q_INVOKABLE static QStringList own();
     Q_INVOKABLE static int ownRank();
+    static void KeepOwn(const QStringList& keys, int rank);
     /// "bronze", "silver" or "gold": six ranks make one.
     static QString TierOf(int rank);
     /// The sign that the key's picture is drawn with here. Empty for pictures of the content server.

@@ -16,6 +16,10 @@ MenuPage {
     property alias column: columnItem.data
     default property alias main: mainItem.data
     readonly property int columnWidth: Theme.compact ? 320 : 373
+    /// So high is the panel where there is room.
+    property real mainHeight: 715
+
+    contentHeight: mainHeight - mainItem.parent.y - margin
 
     Item {
         id: columnItem

@@ -8,7 +8,8 @@ Column {
     id: root
     required property FriendButtonsManager manager
 
-    enabled: !manager.busy
+    // At the end of the program the manager goes first.
+    enabled: !(manager?.busy ?? false)
     spacing: Theme.pad
 
     component Entry: ActionButton {
@@ -18,20 +19,20 @@ Column {
     }
     Entry {
         objectName: "AddFriend"
-        visible: root.manager.canAdd
+        visible: root.manager?.canAdd ?? false
         text: Texts.of("Profile/AddFriend")
         sign: "plus"
         onClicked: root.manager.add()
     }
     Entry {
         objectName: "RemoveFriend"
-        visible: root.manager.canRemove
+        visible: root.manager?.canRemove ?? false
         text: Texts.of("Profile/RemoveFriend")
         onClicked: root.manager.remove()
     }
     Entry {
         objectName: "AcceptFriend"
-        visible: root.manager.canAnswer
+        visible: root.manager?.canAnswer ?? false
         text: Texts.of("Profile/Accept")
         sign: "check"
         kind: ActionButton.Commit
@@ -39,7 +40,7 @@ Column {
     }
     Entry {
         objectName: "DeclineFriend"
-        visible: root.manager.canAnswer
+        visible: root.manager?.canAnswer ?? false
         text: Texts.of("Profile/Decline")
         onClicked: root.manager.decline()
     }

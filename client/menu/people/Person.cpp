@@ -52,7 +52,16 @@ QString LastOnlineText(DateTime lastOnline, DateTime now) {
     return Translate("Profile/NeverOnline");
 }
 
-Person Person::From(const FriendInfo& info) { return Describe(info, info.HalvexAccountID); }
+Person Person::From(const FriendInfo& info) {
+    Person person = Describe(info, info.HalvexAccountID);
+    person.AsksUser = info.AcceptedOther && !info.AcceptedSelf;
+    const bool waits = info.AcceptedSelf && !info.AcceptedOther;
+    if (person.AsksUser || waits) {
+        person.Line = Translate(waits ? "Profile/ReplyPending" : "Profile/WantsToBeFriend");
+        person.IsOnline = false;
+    }
+    return person;
+}
 Person Person::From(const HalvexAccountInfo& info) { return Describe(info, info.HalvexId); }
 
 }  // namespace ulvar

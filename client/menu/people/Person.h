@@ -17,11 +17,12 @@ struct Person {
     Q_PROPERTY(QStringList elements MEMBER Elements)
     Q_PROPERTY(int rank MEMBER Rank)
     Q_PROPERTY(bool online MEMBER IsOnline)
+    Q_PROPERTY(bool asks MEMBER AsksUser)
 
 public:
     QString Id;
     QString Name;
-    /// Below the name: when they were online last, unless a list has something else to say.
+    /// Below the name: what a friendship waits for, or when they were online last. Lists may say something else.
     QString Line;
     /// own, or friend for anybody else
     QString Role;
@@ -29,6 +30,8 @@ public:
     QStringList Elements;
     int Rank = -1;
     bool IsOnline = false;
+    /// They want to be the user's friend.
+    bool AsksUser = false;
 
     static Person From(const FriendInfo& info);
     static Person From(const HalvexAccountInfo& info);

@@ -65,6 +65,9 @@ const Place& PlaceOf(MenuTab tab) {
 
 ports::MenuPage* MenuScreenManager::PageOf(MenuTab tab) const {
     const auto unlessMissing = [](auto& page) -> ports::MenuPage* { return page.Page() ? &page : nullptr; };
+    const auto whereOnline = [&](auto& page) {
+        return GameParameters::Current().AllowLobbys ? unlessMissing(page) : nullptr;
+    };
     switch (tab) {
     case MenuTab::NewGame1:
     case MenuTab::NewGame2: return &pages_.Play;
@@ -74,11 +77,10 @@ ports::MenuPage* MenuScreenManager::PageOf(MenuTab tab) const {
     case MenuTab::Tutorial: return unlessMissing(ports::LearnPage::Instance());
     case MenuTab::Options: return unlessMissing(ports::OptionsPage::Instance());
     case MenuTab::Scenarios: return unlessMissing(ports::ScenariosPage::Instance());
-    case MenuTab::Profile: return unlessMissing(ports::ProfilePage::Instance());
-    case MenuTab::Messages: return unlessMissing(ports::MessagesPage::Instance());
+    case MenuTab::Profile: return whereOnline(ports::ProfilePage::Instance());
+    case MenuTab::Messages: return whereOnline(ports::MessagesPage::Instance());
     case MenuTab::MoreGames: return unlessMissing(ports::MoreGamesPage::Instance());
-    case MenuTab::Lobbys:
-        return GameParameters::Current().AllowLobbys ? unlessMissing(ports::LobbysPage::Instance()) : nullptr;
+    case MenuTab::Lobbys: return whereOnline(ports::LobbysPage::Instance());
     default: return nullptr;
     }
 }

@@ -14,7 +14,7 @@ ColumnPage {
     tweener: manager.tweener
     title: Texts.of("Scenarios/Scenarios")
     hasBack: true
-    contentHeight: 692
+    mainHeight: 816
     onBack: manager.back()
     corner: [
         ActionButton {
