@@ -8,6 +8,7 @@ import Ulvar.Foundation
 ///     ColumnPage {
 ///         tweener: root.manager.tweener
 ///         title: Texts.of("Menu/Messages")
+///         mainHeight: 700
 ///         column: ListView { anchors.fill: parent }
 ///         Item { anchors.fill: parent }
 ///     }
@@ -17,7 +18,7 @@ MenuPage {
     default property alias main: mainItem.data
     readonly property int columnWidth: Theme.compact ? 320 : 373
     /// So high is the panel where there is room.
-    property real mainHeight: 715
+    required property real mainHeight
 
     contentHeight: mainHeight - mainItem.parent.y - margin
 

@@ -11,6 +11,7 @@ ColumnPage {
 
     tweener: manager.tweener
     title: Texts.of("Menu/Messages")
+    mainHeight: 700
 
     column: ListView {
         id: list

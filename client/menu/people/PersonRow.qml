@@ -13,6 +13,8 @@ T.Button {
     property var person: ({})
     /// Of several, it is the one that is open.
     property bool current: false
+    /// Where it matters who is there: this one is not.
+    property bool dimmed: false
     /// Lists that lie at the edge of a panel begin further in, and have no lines between them.
     property real inset: 0
     default property alias actions: actionRow.data
@@ -41,6 +43,8 @@ T.Button {
         FocusRing { shown: row.visualFocus }
     }
     contentItem: Item {
+        opacity: row.dimmed ? 0.5 : 1
+
         PersonDisc {
             id: disc
             x: row.inset

@@ -45,7 +45,7 @@ Item {
             own: root.manager.own
             size: Theme.compact ? 140 : 176
         }
-        Item { width: 1; height: Theme.wide }
+        Item { width: 1; height: Theme.wide + 3 }
         Label {
             objectName: "ProfileName"
             width: parent.width
@@ -57,7 +57,7 @@ Item {
         }
         Row {
             anchors.horizontalCenter: parent.horizontalCenter
-            height: Theme.wide
+            height: Theme.wide + Theme.hair
             visible: root.statistics.rating > 0
             spacing: Theme.gap
 
@@ -83,7 +83,7 @@ Item {
             color: root.person.online ? Theme.text : Theme.soft
             font.pixelSize: Theme.label
         }
-        Item { width: 1; height: Theme.wide }
+        Item { width: 1; height: Theme.wide + Theme.hair }
         FriendButtons {
             width: parent.width
             manager: root.manager.friendship

@@ -16,6 +16,7 @@ ColumnPage {
     readonly property bool known: manager.person.name
 
     tweener: manager.tweener
+    mainHeight: 715
 
     column: ProfileHead {
         anchors.fill: parent

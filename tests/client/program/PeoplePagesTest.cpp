@@ -102,6 +102,8 @@ TEST_F(PeoplePagesTest, LeadFromTheOwnProfileToFriendsAndMessages) {
         program->Foundation.Arrangement.ToggleDesktopView(true);
         loop.RunFor(1);
     };
+    for (const MenuEntry& entry : program->Menu.Screen.Entries())
+        EXPECT_EQ(entry.Count, entry.Sign == "messages" ? 2 : 0) << "the own last words need no reading";
     Choose("Menuperson");
     EXPECT_EQ(Name(), "Mira");
     saveBoth("profile");
@@ -121,8 +123,6 @@ TEST_F(PeoplePagesTest, LeadFromTheOwnProfileToFriendsAndMessages) {
 
     Choose("Menumessages");
     saveBoth("messages");
-    for (const MenuEntry& entry : program->Menu.Screen.Entries())
-        EXPECT_EQ(entry.Count, entry.Sign == "messages" ? 2 : 0) << "the own last words need no reading";
 }
 
 TEST_F(PeoplePagesTest, WhoWasAskedForLastStays) {
@@ -143,6 +143,27 @@ TEST_F(PeoplePagesTest, WhoWasAskedForLastStays) {
     EXPECT_EQ(card.ShownFor(), Okon);
     card.Close();
     EXPECT_TRUE(card.ShownFor().IsEmpty());
+}
+
+TEST_F(PeoplePagesTest, AchievementsWaitUntilThePlatformCanBeAsked) {
+    struct Notices : ports::NotificationsManager {
+        void NewNotification(const QString&, std::function<void()>) override { count++; }
+        int count = 0;
+    } notices;
+    bool isReached = false;
+    platform->On(GameCalls::MyAchievementsForGame, [&](const EmptySignal&) {
+        AchievementsInfoSignal known;
+        known.AchievementInfo.emplace().TriggeredAchievements->Set("Noob", {.Unlocked = true});
+        return isReached ? Resolved(known) : Rejected(known);
+    });
+    ports::AchievementsManager& achievements = ports::AchievementsManager::Instance();
+    for (const char* name : {"Noob", "RingWorld", "RingWorld"}) achievements.UnlockAchievement(Mira, name, false);
+    achievements.UnlockQueuedAchievements();
+    EXPECT_EQ(notices.count, 0);
+    isReached = true;
+    achievements.UnlockQueuedAchievements();
+    achievements.UnlockQueuedAchievements();
+    EXPECT_EQ(notices.count, 1) << "one is known already";
 }
 
 }  // namespace
