@@ -84,6 +84,11 @@ TEST_P(OnlineGamesTest, AllCopiesAgreeAfterEveryTurn) {
 
 TEST(FinishedGamesTest, AreAnnouncedWithAchievementsOnce) {
     Platform platform(PlatformTime, PlayAtRandom);
+    std::vector<int> wins;
+    platform.OnGameEnded.push_back([&](const Game& game) {
+        ASSERT_TRUE(game.MetaGameInfos.GameEnded);
+        wins.push_back(platform.Records().StatisticsOf(Creator().Id).WonFriendlyMatches);
+    });
     const auto announcements = [&](int seed) {
         HostedGame& host = platform.StartCustomGame(Creator(), RequestFor(2, 0, seed));
         host.Surrender(host.State().PlayerGuidsSorted[1]);
@@ -94,7 +99,7 @@ TEST(FinishedGamesTest, AreAnnouncedWithAchievementsOnce) {
     };
     EXPECT_EQ(announcements(1), std::pair(2, 2));
     EXPECT_EQ(announcements(2), std::pair(2, 0));
-    EXPECT_EQ(platform.Records().StatisticsOf(Creator().Id).WonFriendlyMatches, 2);
+    EXPECT_EQ(wins, (std::vector{1, 2}));
 }
 
 INSTANTIATE_TEST_SUITE_P(Network, OnlineGamesTest, testing::Bool(),

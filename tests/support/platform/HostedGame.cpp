@@ -76,6 +76,7 @@ void HostedGame::Perform(ServerMessageManager& port, Command command) {
     AnnounceTurnTimes(port);
     if (game_.MetaGameInfos.GameEnded) AnnounceResult(port);
     Send(port);
+    if (game_.MetaGameInfos.GameEnded && OnEnded) OnEnded(game_);
 }
 
 void HostedGame::Store() {
