@@ -42,6 +42,7 @@ PlatformServer::PlatformServer(quint16 port) : Games(ServerTime, PlayAtRandom), 
     AddGameCalls();
     AddPeopleCalls();
     AddLobbyCalls();
+    AddQueueCalls();
 }
 
 PlatformServer::~PlatformServer() {
@@ -166,8 +167,13 @@ void PlatformServer::Carry(HubPeer& peer, const QString& method, const QByteArra
     });
 }
 
-bool PlatformServer::IsOnline(const Guid& account) const {
+bool PlatformServer::HasDevice(const Guid& account) const {
     return std::ranges::any_of(peers_, [&](const auto& peer) { return peer->Account == account; });
+}
+
+bool PlatformServer::IsOnline(const Guid& account) {
+    const ulvar::Account* person = People.Find(account);
+    return (person && person->IsAlwaysOnline) || HasDevice(account);
 }
 
 void PlatformServer::CutAll() {
@@ -175,6 +181,9 @@ void PlatformServer::CutAll() {
 }
 
 void PlatformServer::Push(const Guid& account, const std::vector<std::string>& messages) {
+    if (OnPush)
+        for (const std::string& message : messages) OnPush(account, message);
+    if (!HasDevice(account)) return;
     std::vector<std::string> sent;
     for (const std::string& message : messages) {
         if (Happens(Faults.Lost)) continue;
@@ -196,6 +205,7 @@ void PlatformServer::Push(const Guid& account, const std::vector<std::string>& m
 }
 
 void PlatformServer::Push(const Guid& account, HalvexMessageBase& message) {
+    if (!OnPush && !HasDevice(account)) return;
     message.MessageID = Guid::NewGuid();
     message.Time = ServerTime();
     message.GamePrefix = "ulvar";

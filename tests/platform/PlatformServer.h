@@ -63,7 +63,16 @@ public:
             return QByteArray::fromStdString(ToJson(Pack(reply)));
         };
     }
+    /// Carries out a call at once, as if a device of the account had made it.
+    template <class Sent, class Reply>
+    Reply Ask(const Guid& account, const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal = {}) {
+        const std::string sent = PackForHub(signal, call.Stamp, "ulvar");
+        return Unpack(
+            FromJson<Reply>(methods_.at(call.Method)(account, QByteArray::fromStdString(sent)).toStdString()));
+    }
     std::function<void(const Guid& account, const ReportBugSignal& report)> OnReport;
+    /// Sees every message to somebody before the network has it.
+    std::function<void(const Guid& account, const std::string& message)> OnPush;
     /// Changes the JSON that a call has brought, before it goes out.
     std::function<QByteArray(const QByteArray& result)> Spoil;
 
@@ -74,7 +83,7 @@ public:
     void GoOnWith(HostedGame& game);
 
     const std::vector<std::unique_ptr<HubPeer>>& Peers() const { return peers_; }
-    bool IsOnline(const Guid& account) const;
+    bool IsOnline(const Guid& account);
     void CutAll();
 
     /// What has happened since the start.
@@ -90,6 +99,7 @@ private:
     void AddGameCalls();
     void AddPeopleCalls();
     void AddLobbyCalls();
+    void AddQueueCalls();
 
     std::optional<WebAnswer> AnswerWeb(const WebCall& call);
     WebAnswer GiveToken(const WebCall& call);
@@ -99,6 +109,7 @@ private:
     void Carry(HubPeer& peer, const QString& method, const QByteArray& argument, const HubPeer::Answer& answer);
     void PlayComputers(HostedGame& game);
 
+    bool HasDevice(const Guid& account) const;
     bool Happens(int share) { return static_cast<int>(luck_() % 100) < share; }
     void Later(std::function<void()> action);
 
