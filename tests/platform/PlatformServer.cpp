@@ -46,6 +46,7 @@ PlatformServer::PlatformServer(quint16 port) : Games(ServerTime, PlayAtRandom), 
     AddFriendCalls();
     AddRecordCalls();
     AddLobbyCalls();
+    AddQueueCalls();
 }
 
 PlatformServer::~PlatformServer() {
@@ -172,8 +173,13 @@ void PlatformServer::Carry(HubPeer& peer, const QString& method, const QByteArra
     });
 }
 
-bool PlatformServer::IsOnline(const Guid& account) const {
+bool PlatformServer::HasDevice(const Guid& account) const {
     return std::ranges::any_of(peers_, [&](const auto& peer) { return peer->Account == account; });
+}
+
+bool PlatformServer::IsOnline(const Guid& account) {
+    const ulvar::Account* person = People.Find(account);
+    return (person && person->IsAlwaysOnline) || HasDevice(account);
 }
 
 void PlatformServer::CutAll() {
@@ -181,6 +187,9 @@ void PlatformServer::CutAll() {
 }
 
 void PlatformServer::Push(const Guid& account, const std::vector<std::string>& messages) {
+    if (OnPush)
+        for (const std::string& message : messages) OnPush(account, message);
+    if (!HasDevice(account)) return;
     std::vector<std::string> sent;
     for (const std::string& message : messages) {
         if (Happens(Faults.Lost)) continue;
@@ -202,6 +211,7 @@ void PlatformServer::Push(const Guid& account, const std::vector<std::string>& m
 }
 
 void PlatformServer::Push(const Guid& account, HalvexMessageBase& message) {
+    if (!OnPush && !HasDevice(account)) return;
     message.MessageID = Guid::NewGuid();
     message.Time = ServerTime();
     message.GamePrefix = "ulvar";

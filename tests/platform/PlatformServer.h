@@ -73,6 +73,8 @@ public:
             FromJson<Reply>(methods_.at(call.Method)(account, QByteArray::fromStdString(sent)).toStdString()));
     }
     std::function<void(const Guid& account, const ReportBugSignal& report)> OnReport;
+    /// Sees every message to somebody before the network has it.
+    std::function<void(const Guid& account, const std::string& message)> OnPush;
     /// Changes the JSON that a call has brought, before it goes out.
     std::function<QByteArray(const QByteArray& result)> Spoil;
 
@@ -83,7 +85,7 @@ public:
     void GoOnWith(HostedGame& game);
 
     const std::vector<std::unique_ptr<HubPeer>>& Peers() const { return peers_; }
-    bool IsOnline(const Guid& account) const;
+    bool IsOnline(const Guid& account);
     void CutAll();
 
     /// What has happened since the start.
@@ -101,6 +103,7 @@ private:
     void AddFriendCalls();
     void AddRecordCalls();
     void AddLobbyCalls();
+    void AddQueueCalls();
 
     /// Up to date. Throws for an account that is not here.
     HalvexAccountInfo& ProfileOf(const Guid& id);
@@ -123,6 +126,7 @@ private:
     void Carry(HubPeer& peer, const QString& method, const QByteArray& argument, const HubPeer::Answer& answer);
     void PlayComputers(HostedGame& game);
 
+    bool HasDevice(const Guid& account) const;
     bool Happens(int share) { return static_cast<int>(luck_() % 100) < share; }
     void Later(std::function<void()> action);
 
