@@ -130,6 +130,7 @@ Guid AddPerson(PlatformServer& platform, int number) {
     Account* account = platform.People.Register(email, QString::fromStdString(name), name);
     if (!account) throw std::runtime_error(name + " is there already");
 
+    account->IsAlwaysOnline = person.MinutesSinceOnline == 0;
     HalvexAccountInfo& profile = account->Profile;
     profile.ProfilePicUrl = std::string("ulvar_") + person.Picture;
     profile.AvatarElements = {"avatars/" + *profile.ProfilePicUrl};
