@@ -1,3 +1,4 @@
+#include "client/elements/AvatarKeys.h"
 #include "client/identity/people/ProfilePicsRepo.h"
 #include "client/online/OnlineRoom.h"
 #include "client/online/hub/BackendAddress.h"
@@ -184,9 +185,13 @@ TEST_F(PlatformPeopleTest, CanBeMadeUp) {
     WebClient web;
     BackendAddress::Use(platform.Url().section("//", 1));
     ProfilePicsRepo pictures(folder.path());
-    QImage picture;
-    pictures.GetProfilePic("ulvar_nebula").Done([&](const QImage& arrived) { picture = arrived; });
-    EXPECT_TRUE(Until([&] { return !picture.isNull(); }));
+    std::vector<ports::ProfilePic> offered;
+    pictures.GetAvailableProfilePics().Done([&](const auto& all) { offered = all; });
+    EXPECT_TRUE(Until([&] { return offered.size() == 8; }));
+    for (const ports::ProfilePic& each : offered) {
+        EXPECT_FALSE(each.Picture.isNull()) << each.Name.toStdString();
+        EXPECT_NE(AvatarKeys::sign("avatars/" + each.Name), "guest");
+    }
 }
 
 }  // namespace
