@@ -178,6 +178,7 @@ TEST_F(PlatformPeopleTest, CanBeMadeUp) {
     ASSERT_EQ(ranking.MySegment->size(), 10u);
     EXPECT_EQ(ranking.MySegment->at(5).AccountId, ann);
     EXPECT_GE(ranking.MySegment->at(4).EloScore, 1284);
+    EXPECT_EQ(Ask(SocialCalls::Replays, {ann, "ulvar"}).Replays->size(), 3u);
 
     // Pictures that are not built in come over the web.
     OwnFolder folder;
