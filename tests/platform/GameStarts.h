@@ -13,7 +13,6 @@ inline constexpr int FastMinutes = 15;
 UlvarAdditionalData UsualSettings(int players);
 /// The person as one of a new game's seats.
 FriendInfo SeatFor(PlatformServer& platform, const Guid& account);
-int RatingOf(PlatformServer& platform, const Guid& account);
 
 HostedGame& StartRanked(PlatformServer& platform, const std::vector<Guid>& players, UlvarAdditionalData settings,
                         int minutes);

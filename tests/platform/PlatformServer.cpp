@@ -2,6 +2,7 @@
 
 #include "rules/protocol/Messages.h"
 #include "rules/protocol/WebReplies.h"
+#include "tests/platform/Pictures.h"
 
 #include <QDateTime>
 #include <QJsonDocument>
@@ -40,7 +41,9 @@ PlatformServer::PlatformServer(quint16 port) : Games(ServerTime, PlayAtRandom), 
     web_.TakeWebSocket = [this](QTcpSocket* socket) { sockets_.handleConnection(socket); };
     connect(&sockets_, &QWebSocketServer::newConnection, this, &PlatformServer::Welcome);
     AddGameCalls();
-    AddPeopleCalls();
+    AddProfileCalls();
+    AddFriendCalls();
+    AddRecordCalls();
     AddLobbyCalls();
     AddQueueCalls();
 }
@@ -66,6 +69,7 @@ std::optional<WebAnswer> PlatformServer::AnswerWeb(const WebCall& call) {
     // Whoever has silenced it can let it speak again.
     if (Faults.Silent && call.Path != "/faults") return {};
     if (const auto route = Routes.find(call.Path); route != Routes.end()) return route->second(call);
+    if (const auto picture = DrawPicture(call.Path)) return WebAnswer{.Body = *picture, .Type = "image/png"};
     if (call.Path == "/connect/token") return GiveToken(call);
     if (call.Path == "/api/Account") return RegisterAccount(call);
     return Problem(404, "There is nothing here");
@@ -157,6 +161,7 @@ void PlatformServer::Carry(HubPeer& peer, const QString& method, const QByteArra
         try {
             const auto found = methods_.find(method);
             if (found == methods_.end()) throw std::runtime_error("There is no method " + method.toStdString());
+            if (!People.Find(peer->Account)) throw std::runtime_error("This account has been deleted");
             result = found->second(peer->Account, argument);
             if (Spoil) result = Spoil(result);
         } catch (const std::exception& failure) {

@@ -2,6 +2,7 @@
 
 #include "client/ports/online/Calls.h"
 #include "tests/platform/Accounts.h"
+#include "tests/platform/Acquaintances.h"
 #include "tests/platform/HubPeer.h"
 #include "tests/platform/WebServer.h"
 #include "tests/support/platform/CustomGames.h"
@@ -49,6 +50,7 @@ public:
     ulvar::Faults Faults;
     int MillisecondsBetweenPings = 15'000;
     Accounts People;
+    Acquaintances Known;
     Platform Games;
 
     /// Answers a web route in the place of the platform's own.
@@ -63,12 +65,12 @@ public:
             return QByteArray::fromStdString(ToJson(Pack(reply)));
         };
     }
-    /// Carries out a call at once, as if a device of the account had made it.
+    /// Calls on somebody's behalf, at once and without a network. Throws the call's error.
     template <class Sent, class Reply>
-    Reply Ask(const Guid& account, const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal = {}) {
-        const std::string sent = PackForHub(signal, call.Stamp, "ulvar");
-        return Unpack(
-            FromJson<Reply>(methods_.at(call.Method)(account, QByteArray::fromStdString(sent)).toStdString()));
+    Reply Call(const Guid& account, const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal = {}) {
+        const std::string argument = PackForHub(signal, call.Stamp, "ulvar");
+        const QByteArray result = methods_.at(call.Method)(account, QByteArray::fromStdString(argument));
+        return Unpack(FromJson<Reply>(result.toStdString()));
     }
     std::function<void(const Guid& account, const ReportBugSignal& report)> OnReport;
     /// Sees every message to somebody before the network has it.
@@ -82,6 +84,8 @@ public:
     /// What the games have to tell, and the turns of their computer players.
     void GoOnWith(HostedGame& game);
 
+    /// Up to date. Throws for an account that is not here.
+    HalvexAccountInfo& ProfileOf(const Guid& id);
     const std::vector<std::unique_ptr<HubPeer>>& Peers() const { return peers_; }
     bool IsOnline(const Guid& account);
     void CutAll();
@@ -97,9 +101,22 @@ public:
 
 private:
     void AddGameCalls();
-    void AddPeopleCalls();
+    void AddProfileCalls();
+    void AddFriendCalls();
+    void AddRecordCalls();
     void AddLobbyCalls();
     void AddQueueCalls();
+
+    FriendInfo SeenBy(const Guid& account, const Guid& other);
+    /// Those who know the account get the news with what it is to them now.
+    template <class News>
+    void TellAcquaintances(const Guid& account) {
+        for (const Guid& other : Known.KnownTo(account)) {
+            News news;
+            news.FriendInfo = SeenBy(other, account);
+            Push(other, news);
+        }
+    }
 
     std::optional<WebAnswer> AnswerWeb(const WebCall& call);
     WebAnswer GiveToken(const WebCall& call);

@@ -36,12 +36,12 @@ public:
     void Pair() {
         for (std::size_t i = 0; i < requests_.size();) {
             const Guid one = IdOf(requests_[i]);
-            const int strength = GameStarts::RatingOf(platform_, one);
+            const int strength = StrengthOf(one);
             std::optional<std::pair<int, Guid>> best;
             for (const MatchMakingQueueRequest& request : requests_) {
                 const Guid other = IdOf(request);
                 if (other == one || playing_.contains(std::minmax(one, other))) continue;
-                const int distance = std::abs(GameStarts::RatingOf(platform_, other) - strength);
+                const int distance = std::abs(StrengthOf(other) - strength);
                 if (!best || distance < best->first) best = {distance, other};
             }
             if (!best) {
@@ -59,6 +59,8 @@ public:
 
 private:
     static const Guid& IdOf(const MatchMakingQueueRequest& request) { return request.UserInfo->HalvexId; }
+
+    int StrengthOf(const Guid& account) { return platform_.Games.Records().StatisticsOf(account).CurrentELOScore; }
 
     void Start(const Guid& one, const Guid& other) {
         HostedGame& game = GameStarts::StartRanked(platform_, {one, other}, GameStarts::UsualSettings(2),

@@ -44,16 +44,16 @@ std::shared_ptr<UlvarAdditionalData> Settings(bool firstGame = false) {
     return settings;
 }
 
-using namespace LobbyCalls;
-
 class LobbyStoryTest : public MeetingPeopleTest {
 protected:
-    Guid Host(const Guid& host, LobbySetupSignal setup) { return platform.Ask(host, CreateLobby, setup).Lobby->Id; }
+    Guid Host(const Guid& host, LobbySetupSignal setup) {
+        return platform.Call(host, LobbyCalls::CreateLobby, setup).Lobby->Id;
+    }
     ulvar::Lobby Look(const Guid& account, const Guid& lobby) {
-        return *platform.Ask(account, LobbyCalls::Lobby, GuidSignal(lobby)).Lobby;
+        return *platform.Call(account, LobbyCalls::Lobby, GuidSignal(lobby)).Lobby;
     }
     std::int64_t Seat(const Guid& account, const LobbySlotSignal& change) {
-        return platform.Ask(account, SetLobbySlot, change).Integer;
+        return platform.Call(account, LobbyCalls::SetLobbySlot, change).Integer;
     }
 };
 
@@ -73,29 +73,29 @@ TEST_F(LobbyStoryTest, ALobbyFillsAndItsGameStartsByItself) {
     // A reserved seat invites, wherever the player is.
     EXPECT_EQ(Seat(ben, {lobby, 3, {}, cid, true}), 3);
     EXPECT_EQ(Heard<NotifyLobbyInviteUpdatedMessage>(cid).size(), 1);
-    LobbysInfoReplySignal counts = platform.Ask(cid, LobbysInfo);
+    LobbysInfoReplySignal counts = platform.Call(cid, LobbyCalls::LobbysInfo);
     EXPECT_EQ(std::tuple(counts.OnlinePlayersCount, counts.PublicLobbysCount, counts.HostedLobbysCount,
                          counts.MyLobbysCount, counts.MyInvitesCount),
               std::tuple(4, 1, 0, 1, 1));
-    EXPECT_TRUE(platform.Ask(cid, MyLobbys).Lobbys->at(0).Invited);
+    EXPECT_TRUE(platform.Call(cid, LobbyCalls::MyLobbys).Lobbys->at(0).Invited);
 
     // Declining frees the seat, and joining takes one's own.
-    platform.Ask(cid, LobbyInvite, {lobby, cid, true});
+    platform.Call(cid, LobbyCalls::LobbyInvite, {lobby, cid, true});
     EXPECT_EQ(Look(ann, lobby).Slots->at(3), Guid::Empty);
-    EXPECT_TRUE(platform.Ask(cid, MyLobbys).Lobbys->empty());
+    EXPECT_TRUE(platform.Call(cid, LobbyCalls::MyLobbys).Lobbys->empty());
     Seat(ann, {lobby, 3, {}, cid, true});
     EXPECT_EQ(Seat(cid, {lobby, -1, {}, cid, false}), 3);
-    EXPECT_FALSE(platform.Ask(cid, MyLobbys).Lobbys->at(0).Invited);
+    EXPECT_FALSE(platform.Call(cid, LobbyCalls::MyLobbys).Lobbys->at(0).Invited);
 
     ChatThreadMessage line{.Message = "Hello", .Author = "Somebody else"};
-    platform.Ask(ben, SendLobbyChatMessage, {lobby, line});
+    platform.Call(ben, LobbyCalls::SendLobbyChatMessage, {lobby, line});
     const auto lines = Heard<NotifyNewChatMessage>(ann);
     ASSERT_EQ(lines.size(), 1);
     EXPECT_EQ(std::tuple(lines[0].Msg->Author, lines[0].TargetType, lines[0].ChatThreadId),
               std::tuple(Text("Ben"), ChatTargetType::Lobby, Text("lobbychat" + lobby.ToString())));
 
     // Only those who look hear that it ends; everybody who plays hears of the game.
-    platform.Ask(ben, QuitLobby, GuidSignal(lobby));
+    platform.Call(ben, LobbyCalls::QuitLobby, GuidSignal(lobby));
     EXPECT_EQ(Seat(ann, {lobby, 2, {}, AIGuids()[1], false}), 2);
     EXPECT_EQ(Heard<NotifyLobbyClosedMessage>(ann).at(0).Reason, LobbyClosedReason::Autostart);
     EXPECT_TRUE(Heard<NotifyLobbyClosedMessage>(ben).empty());
@@ -108,7 +108,7 @@ TEST_F(LobbyStoryTest, ALobbyFillsAndItsGameStartsByItself) {
         EXPECT_EQ(names, (std::vector<std::string>{"Ann", "Ben", "Lark", "Cid"}));
         EXPECT_EQ(game.NetworkGameInfos->AiPlayersLevelMap->begin()->second, 2);
     }
-    EXPECT_EQ(platform.Ask(ann, LobbysInfo).PublicLobbysCount, 0);
+    EXPECT_EQ(platform.Call(ann, LobbyCalls::LobbysInfo).PublicLobbysCount, 0);
 }
 
 TEST_F(LobbyStoryTest, NobodyDoesWhatIsNotTheirs) {
@@ -126,7 +126,7 @@ TEST_F(LobbyStoryTest, NobodyDoesWhatIsNotTheirs) {
         {"looks into it", [&] { Look(dora, lobby); }},
         {"talks there",
          [&] {
-             platform.Ask(dora, SendLobbyChatMessage, {lobby, ChatThreadMessage()});
+             platform.Call(dora, LobbyCalls::SendLobbyChatMessage, {lobby, ChatThreadMessage()});
          }},
         {"takes a reserved seat", slot(ben, {lobby, 2, cid, ben, false})},
         {"takes a second seat", slot(ben, {lobby, 3, {}, ben, false})},
@@ -142,20 +142,20 @@ TEST_F(LobbyStoryTest, NobodyDoesWhatIsNotTheirs) {
         {"is too weak", slot(dora, {ranked, -1, {}, dora, false})},
         {"invites as an outsider",
          [&] {
-             platform.Ask(dora, LobbyInvite, {ranked, cid, false});
+             platform.Call(dora, LobbyCalls::LobbyInvite, {ranked, cid, false});
          }},
         {"changes the settings",
          [&] {
-             platform.Ask(ben, SetLobbyGameSettings, {lobby, Settings(true)});
+             platform.Call(ben, LobbyCalls::SetLobbyGameSettings, {lobby, Settings(true)});
          }},
         {"sends none",
          [&] {
-             platform.Ask(ann, SetLobbyGameSettings, {lobby, nullptr});
+             platform.Call(ann, LobbyCalls::SetLobbyGameSettings, {lobby, nullptr});
          }},
-        {"closes it", [&] { platform.Ask(ben, CloseLobby, GuidSignal(lobby)); }},
-        {"starts the game", [&] { platform.Ask(ben, CreateCasualGame, GuidSignal(lobby)); }},
-        {"starts another kind", [&] { platform.Ask(ann, CreateRankedGame, GuidSignal(lobby)); }},
-        {"starts alone", [&] { platform.Ask(ann, CreateRankedGame, GuidSignal(ranked)); }},
+        {"closes it", [&] { platform.Call(ben, LobbyCalls::CloseLobby, GuidSignal(lobby)); }},
+        {"starts the game", [&] { platform.Call(ben, LobbyCalls::CreateCasualGame, GuidSignal(lobby)); }},
+        {"starts another kind", [&] { platform.Call(ann, LobbyCalls::CreateRankedGame, GuidSignal(lobby)); }},
+        {"starts alone", [&] { platform.Call(ann, LobbyCalls::CreateRankedGame, GuidSignal(ranked)); }},
     };
     const auto now = [&] { return ToJson(Look(ann, lobby)) + ToJson(Look(ann, ranked)); };
     const std::string before = now();
@@ -166,12 +166,12 @@ TEST_F(LobbyStoryTest, NobodyDoesWhatIsNotTheirs) {
 
     Host(ann, {"Third", GameType::Casual, false, true, 2, 0, 0, false, casual});
     EXPECT_THROW(Host(ann, {"Fourth", GameType::Casual, false, true, 2, 0, 0, false, casual}), std::runtime_error);
-    EXPECT_NO_THROW(platform.Ask(ann, CreateCasualGame, GuidSignal(lobby)));
+    EXPECT_NO_THROW(platform.Call(ann, LobbyCalls::CreateCasualGame, GuidSignal(lobby)));
 }
 
 TEST_F(LobbyStoryTest, SearchesFindWhatTheyAskFor) {
-    platform.Ask(ann, SocialCalls::PublishFriendRequest, FriendInfoSignal(FriendInfo{.HalvexAccountID = ben}));
-    platform.Ask(ben, SocialCalls::AnswerFriendRequest, AnswerFriendRequestSignal(true, false, ann));
+    platform.Call(ann, SocialCalls::PublishFriendRequest, FriendInfoSignal(FriendInfo{.HalvexAccountID = ben}));
+    platform.Call(ben, SocialCalls::AnswerFriendRequest, AnswerFriendRequestSignal(true, false, ann));
     const auto shortRules = Settings();
     shortRules->OptionalRules = {true};
     Host(ben, {"Old Table", GameType::Casual, false, true, 2, 0, 0, false, Settings(true)});
@@ -188,7 +188,7 @@ TEST_F(LobbyStoryTest, SearchesFindWhatTheyAskFor) {
         wanted.Ascending = true;
         ask(wanted);
         std::string names;
-        for (const CompactLobby& lobby : *platform.Ask(ann, FilterPublicLobbys, wanted).Lobbys)
+        for (const CompactLobby& lobby : *platform.Call(ann, LobbyCalls::FilterPublicLobbys, wanted).Lobbys)
             names += *lobby.Name + ", ";
         return names;
     };

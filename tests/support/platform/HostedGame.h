@@ -73,6 +73,7 @@ private:
     ComputerMaker makeComputer_;
     Dictionary<int, std::shared_ptr<ComputerPlayer>> computers_;
     std::vector<Push> pushes_;
+    std::set<Guid> timedOut_;
 };
 
 /// What the platform keeps of the game, for people who want to see it again.

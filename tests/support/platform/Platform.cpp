@@ -54,6 +54,7 @@ HostedGame& Platform::Host(Game game, const std::shared_ptr<IAdditionalGameData>
     games_[id]->OnEnded = [this](const Game& ended) {
         for (const auto& listener : OnGameEnded) listener(ended);
     };
+    for (const auto& listener : OnGameStarted) listener(games_[id]->State());
     return *games_[id];
 }
 
