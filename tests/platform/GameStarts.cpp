@@ -60,6 +60,18 @@ HostedGame& StartCasual(PlatformServer& platform, const Guid& host, const std::v
     return game;
 }
 
+HostedGame& StartMatch(PlatformServer& platform, const KoTournament& tournament, const Match& match) {
+    CustomGameDescription request;
+    request.GameId = match.Id;
+    request.TurnTimeInMinutes = UsualMinutes;
+    request.SerializedAdditionalGameData = tournament.SerializedAdditionalGameData;
+    request.Invitees.emplace();
+    for (const Participant& player : match.Participants) request.Invitees->push_back(SeatFor(platform, player.Id));
+    HostedGame& game = platform.Games.StartMatch(tournament.Id, request);
+    GetReady(game);
+    return game;
+}
+
 void TellOfMatch(PlatformServer& platform, const HostedGame& game, bool isFromFastQueue) {
     const std::vector<HalvexAccountInfo> people = PeopleIn(platform, game);
     const auto settings = game.Stored().AdditionalGameData;

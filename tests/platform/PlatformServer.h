@@ -106,6 +106,7 @@ private:
     void AddRecordCalls();
     void AddLobbyCalls();
     void AddQueueCalls();
+    void AddTournamentCalls();
 
     FriendInfo SeenBy(const Guid& account, const Guid& other);
     /// Those who know the account get the news with what it is to them now.

@@ -1,4 +1,5 @@
 #include "client/core/Numbers.h"
+#include "rules/protocol/KoTournament.h"
 #include "rules/protocol/LobbyMessages.h"
 #include "rules/protocol/Messages.h"
 #include "rules/protocol/SocialMessages.h"
@@ -207,6 +208,155 @@ TEST_F(LobbyStoryTest, SearchesFindWhatTheyAskFor) {
                   w.Ascending = false;
               }),
               "Full table, Old Table, Quick one, ODD, ");
+}
+
+class QueueStoryTest : public MeetingPeopleTest {
+protected:
+    void Wish(const Guid& account, int games) {
+        JoinQueueSignal wish;
+        wish.GameRequestCount = games;
+        platform.Call(account, MatchMakingCalls::JoinQueue, wish);
+    }
+    /// What the account still waits for in the ranked and in the fast queue.
+    std::pair<int, int> Wishes(const Guid& account) {
+        const auto info = platform.Call(account, MatchMakingCalls::MatchMakingRequestInfo, StringSignal("ulvar"));
+        const auto count = [](const auto& request) { return request ? request->RequestedGamesCount : 0; };
+        return {count(info.MatchMakingQueueRequest), count(info.FastQueueMatchMakingRequest)};
+    }
+    void RateAs(const Guid& account, int rating) {
+        platform.Games.Records().Of(account).Statistics.CurrentELOScore = rating;
+    }
+};
+
+TEST_F(QueueStoryTest, EachGameTakesOneWishOfItsQueue) {
+    RateAs(ann, 1000);
+    RateAs(ben, 400);
+    RateAs(cid, 900);
+    RateAs(dora, 300);
+    platform.Call(ann, MatchMakingCalls::FastQueue, BoolSignal(true));
+    Wish(ann, 2);
+    EXPECT_EQ(Heard<MatchMakingQueueJoinedStreamMessage>(ann).size(), 2u);
+    Wish(ben, 2);
+    const auto found = Heard<MatchMakedGameCreatedStreamMessage>(ann);
+    ASSERT_EQ(found.size(), 1u);
+    EXPECT_EQ(std::tuple(found[0].FastQueue, found[0].OtherPlayerInfo->HalvexId, found[0].TurnTimeInMinutes >= 60),
+              std::tuple(false, ben, true));
+    EXPECT_EQ(Heard<StartGameStreamMessage>(ben).at(0).GameId, found[0].GameId);
+    EXPECT_EQ(std::pair(Wishes(ann), Wishes(ben)), std::pair(std::pair(1, 1), std::pair(1, 0)));
+
+    // Whoever comes next plays the one of about the same strength. Nobody meets the same one twice at a time.
+    Wish(dora, 1);
+    EXPECT_EQ(std::pair(Wishes(ann).first, Wishes(ben).first), std::pair(1, 0));
+    Wish(ben, 1);
+    EXPECT_EQ(Wishes(ann).first, 1);
+    platform.Call(ben, GameCalls::SurrenderGame, GuidSignal(found[0].GameId));
+    EXPECT_EQ(Heard<MatchmakingCanceledStreamMessage>(ann).at(0).GameId, found[0].GameId);
+    EXPECT_EQ(std::pair(Wishes(ann), Wishes(ben)), std::pair(std::pair(0, 1), std::pair(0, 0)));
+
+    news.clear();
+    platform.Call(cid, MatchMakingCalls::FastQueue, BoolSignal(true));
+    const auto quick = Heard<MatchMakedGameCreatedStreamMessage>(cid);
+    ASSERT_EQ(quick.size(), 1u);
+    EXPECT_TRUE(quick[0].FastQueue);
+    EXPECT_LT(quick[0].TurnTimeInMinutes, 60);
+    EXPECT_EQ(platform.Games.Find(quick[0].GameId).State().MetaGameInfos.GameType, GameType::Ranked);
+
+    Wish(cid, 5);
+    platform.Call(cid, MatchMakingCalls::CancelMatchMaking);
+    EXPECT_EQ(Wishes(cid).first, 0);
+    EXPECT_THROW(Wish(cid, 6), std::runtime_error);
+}
+
+class TournamentStoryTest : public MeetingPeopleTest {
+protected:
+    Guid Host(int players, PlayGroupAccessMode mode, const std::vector<Guid>& invited = {}) {
+        CreateKoTournamentSignal wanted;
+        wanted.Name = "Cup";
+        wanted.Invites = invited;
+        wanted.MinPlayers = 2;
+        wanted.MaxPlayers = players;
+        wanted.PlayGroupAccessMode = mode;
+        return platform.Call(ann, TournamentCalls::CreateKoTournament, wanted).KoTournament->Id;
+    }
+    KoTournament Look(const Guid& tournament) {
+        return *platform.Call(ann, TournamentCalls::GetKoTournament, GuidSignal(tournament)).KoTournament;
+    }
+};
+
+TEST_F(TournamentStoryTest, OneOfManyIsLeft) {
+    for (const auto& [players, rounds] : {std::pair(5, 3), std::pair(7, 3), std::pair(9, 4)}) {
+        SCOPED_TRACE(players);
+        const Guid cup = Host(players, PlayGroupAccessMode::Public);
+        std::vector<Guid> people{ann};
+        for (int i = 1; i < players; ++i) {
+            people.push_back(SignIn("Player " + std::to_string(i) + " of " + std::to_string(players)));
+            platform.Call(people.back(), TournamentCalls::JoinCompetition, GuidSignal(cup));
+        }
+        platform.Call(ann, TournamentCalls::StartCompetition, GuidSignal(cup));
+
+        // Somebody gives up in every match.
+        int played = 0;
+        for (KoTournament now = Look(cup); now.CompetitionState == CompetitionState::Running; now = Look(cup)) {
+            const std::vector<Match>& matches = now.Rounds.back().Matches;
+            const Match& open = *std::ranges::find(matches, MatchState::Open, &Match::MatchState);
+            const Guid& loser = open.Participants[1].Id;
+            EXPECT_EQ(Heard<StartGameStreamMessage>(loser).back().GameId, open.Id);
+            EXPECT_EQ(open.CompactGame->CompetitionId, cup);
+            platform.Call(loser, GameCalls::SurrenderGame, GuidSignal(open.Id));
+            const KoTournament then = Look(cup);
+            const Round& round = then.Rounds.at(now.Rounds.size() - 1);
+            const Match& rated = *std::ranges::find(round.Matches, open.Id, &Match::Id);
+            EXPECT_EQ(KoTournaments::GetWinner(rated), open.Participants[0].Id);
+            EXPECT_TRUE(rated.CompactGame->GameEnded);
+            ++played;
+        }
+        EXPECT_EQ(played, players - 1);
+        EXPECT_EQ(std::ssize(Look(cup).Rounds), rounds);
+    }
+}
+
+TEST_F(TournamentStoryTest, GuestsAreAskedAndOnlyTheOwnerDecides) {
+    using namespace TournamentCalls;
+    const Guid cup = Host(3, PlayGroupAccessMode::Friends, {ben});
+    const auto reply = [&](const Guid& account, bool accept) {
+        ReplyCompetitionInviteSignal answer;
+        answer.CompetitionId = cup;
+        answer.Accept = accept;
+        platform.Call(account, ReplyCompetition, answer);
+    };
+    const auto invite = [&](const Guid& account, const Guid& guest) {
+        InviteToCompetitionSignal invitation;
+        invitation.CompetitionId = cup;
+        invitation.Invites = {guest};
+        platform.Call(account, InviteToCompetition, invitation);
+    };
+    const auto states = [&] {
+        std::vector<ParticipantState> list;
+        for (const Participant& each : Look(cup).PlayGroup->Participants) list.push_back(each.ParticipantState);
+        return list;
+    };
+    using enum ParticipantState;
+    EXPECT_EQ(states(), (std::vector{Accepted, Invited}));
+    EXPECT_EQ(platform.Call(ben, AvailableKoTournaments).PrivateTournaments->size(), 1u);
+    EXPECT_TRUE(platform.Call(cid, AvailableKoTournaments).PrivateTournaments->empty());
+    reply(ben, true);
+    invite(ben, cid);
+    EXPECT_EQ(states(), (std::vector{Accepted, Accepted, Invited}));
+    EXPECT_EQ(platform.Call(cid, PlayersInCompetition, GuidSignal(cup)).Players->at(2).DisplayName, "Cid");
+
+    for (const auto& attempt : std::vector<std::function<void()>>{
+             [&] { platform.Call(dora, GetKoTournament, GuidSignal(cup)); },
+             [&] { platform.Call(dora, JoinCompetition, GuidSignal(cup)); }, [&] { invite(dora, dora); },
+             [&] { invite(ann, dora); }, [&] { platform.Call(ben, StartCompetition, GuidSignal(cup)); },
+             [&] { platform.Call(ben, CancelCompetition, GuidSignal(cup)); }})
+        EXPECT_THROW(attempt(), std::runtime_error);
+    EXPECT_EQ(states(), (std::vector{Accepted, Accepted, Invited}));
+
+    reply(cid, false);
+    platform.Call(ann, StartCompetition, GuidSignal(cup));
+    EXPECT_THROW(platform.Call(ann, CancelCompetition, GuidSignal(cup)), std::runtime_error);
+    EXPECT_EQ(Heard<StartGameStreamMessage>(ben).size(), 1u);
+    EXPECT_TRUE(Heard<StartGameStreamMessage>(cid).empty());
 }
 
 }  // namespace
