@@ -39,22 +39,30 @@ void PlatformServer::AddFriendCalls() {
                 reply.Users->push_back(ProfileOf(id));
         return reply;
     });
-    On(SocialCalls::PublishFriendRequest, [this](const Guid& account, const FriendInfoSignal& signal) {
+    const auto answer = [this](const Guid& account, const Guid& other, bool accept) {
+        accept ? Known.Accept(account, other) : Known.Part(account, other);
+        NotifyFriendRequestAnswer news;
+        news.FriendInfo = SeenBy(other, account);
+        Push(other, news);
+    };
+    On(SocialCalls::PublishFriendRequest, [=, this](const Guid& account, const FriendInfoSignal& signal) {
         const Guid other = signal.FriendInfo.value().HalvexAccountID;
         if (other == account || !People.Find(other)) return BoolSignal(false);
+        if (Known.HasAccepted(other, account)) {
+            // They have asked each other.
+            answer(account, other, true);
+            return BoolSignal(true);
+        }
         Known.Accept(account, other);
         NotifyFriendRequest news;
         news.FriendInfo = SeenBy(other, account);
         Push(other, news);
         return BoolSignal(true);
     });
-    On(SocialCalls::AnswerFriendRequest, [this](const Guid& account, const AnswerFriendRequestSignal& signal) {
-        const Guid other = signal.FriendRequestId;
-        if (signal.Accept && !Known.HasAccepted(other, account)) throw std::runtime_error("Nobody has asked");
-        signal.Accept ? Known.Accept(account, other) : Known.Part(account, other);
-        NotifyFriendRequestAnswer news;
-        news.FriendInfo = SeenBy(other, account);
-        Push(other, news);
+    On(SocialCalls::AnswerFriendRequest, [=, this](const Guid& account, const AnswerFriendRequestSignal& signal) {
+        if (signal.Accept && !Known.HasAccepted(signal.FriendRequestId, account))
+            throw std::runtime_error("Nobody has asked");
+        answer(account, signal.FriendRequestId, signal.Accept);
         return EmptySignal();
     });
     On(SocialCalls::RemoveFriend, [this](const Guid& account, const GuidSignal& other) {

@@ -1,7 +1,8 @@
 #include "tests/platform/MadeUpPeople.h"
 
 #include "server/ServerAchievementsManager.h"
-#include "tests/platform/PlatformServer.h"
+#include "tests/platform/GameStarts.h"
+#include "tests/support/platform/OnlineClient.h"
 
 namespace ulvar {
 
@@ -50,6 +51,7 @@ constexpr MadeUpPerson madeUpPeople[]{
 };
 constexpr int numMadeUpPeople = std::size(madeUpPeople);
 constexpr int ratingOfAccount = 1284;
+constexpr int numReplays = 3;
 
 constexpr const char* madeUpLines[]{"That last round was close. One more federation and you had me.",
                                     "I kept two power tokens for it and then forgot them.",
@@ -130,6 +132,7 @@ Guid AddPerson(PlatformServer& platform, int number) {
     Account* account = platform.People.Register(email, QString::fromStdString(name), name);
     if (!account) throw std::runtime_error(name + " is there already");
 
+    account->IsAlwaysOnline = person.MinutesSinceOnline == 0;
     HalvexAccountInfo& profile = account->Profile;
     profile.ProfilePicUrl = std::string("ulvar_") + person.Picture;
     profile.AvatarElements = {"avatars/" + *profile.ProfilePicUrl};
@@ -137,6 +140,22 @@ Guid AddPerson(PlatformServer& platform, int number) {
     if (number % 3 == 0) PlayAnotherGame(platform, profile, person.Rating / 2);
     SetLastOnline(profile, "ulvar", MinutesBefore(platform.Games.UtcNow(), person.MinutesSinceOnline));
     return profile.HalvexId;
+}
+
+/// A game that both have played to its end, at random. It leaves no mark but its replay.
+void PlayGame(PlatformServer& platform, const Guid& one, const Guid& other) {
+    const PlayerRecords records = platform.Games.Records();
+    HostedGame& game = GameStarts::StartCasual(platform, one, {GameStarts::SeatFor(platform, other)},
+                                               GameStarts::UsualSettings(2), GameStarts::UsualMinutes);
+    OnlineClient devices[]{{one, game, 1}, {other, game, 2}};
+    while (!game.State().MetaGameInfos.GameEnded) {
+        for (OnlineClient& device : devices) {
+            if (device.IsAwaited()) device.PlayTurn();
+            for (const HostedGame::Push& push : game.TakePushes())
+                devices[push.Receiver == one ? 0 : 1].Receive(push.Message);
+        }
+    }
+    platform.Games.Records() = records;
 }
 
 }  // namespace
@@ -162,6 +181,7 @@ void MakeUpPeople(PlatformServer& platform, const Guid& account, int friends, in
         if (number <= friends) known.Accept(person, account);
         if (number >= friends) continue;
         known.Accept(account, person);
+        if (number < numReplays) PlayGame(platform, account, person);
         const int days = madeUpPeople[number % numMadeUpPeople].DaysSinceWritten;
         if (number == 0) {
             write(person, lines, now);

@@ -65,12 +65,12 @@ public:
             return QByteArray::fromStdString(ToJson(Pack(reply)));
         };
     }
-    /// Calls on somebody's behalf, at once and without a network. Throws the call's error.
+    /// Carries out a call at once, as if a device of the account had made it.
     template <class Sent, class Reply>
-    Reply Call(const Guid& account, const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal = {}) {
-        const std::string argument = PackForHub(signal, call.Stamp, "ulvar");
-        const QByteArray result = methods_.at(call.Method)(account, QByteArray::fromStdString(argument));
-        return Unpack(FromJson<Reply>(result.toStdString()));
+    Reply Ask(const Guid& account, const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal = {}) {
+        const std::string sent = PackForHub(signal, call.Stamp, "ulvar");
+        return Unpack(
+            FromJson<Reply>(methods_.at(call.Method)(account, QByteArray::fromStdString(sent)).toStdString()));
     }
     std::function<void(const Guid& account, const ReportBugSignal& report)> OnReport;
     /// Sees every message to somebody before the network has it.

@@ -13,8 +13,8 @@ void PlatformServer::AddRecordCalls() {
     On(GameCalls::Statistics, [this](const Guid&, const StatisticsSignal& signal) {
         PlayerRecords::Record& record = Games.Records().Of(signal.UserId);
         StatisticsReplySignal reply;
-        if (const auto other = record.OtherGames.find(signal.Game.value_or("")); other != record.OtherGames.end()) {
-            reply.GameStatistics = std::make_shared<DummyStatistics>(other->second);
+        if (const std::string game = signal.Game.value_or("ulvar"); game != "ulvar") {
+            reply.GameStatistics = std::make_shared<DummyStatistics>(record.OtherGames[game]);
             return reply;
         }
         reply.GameStatistics = std::make_shared<Statistics>(record.Statistics);

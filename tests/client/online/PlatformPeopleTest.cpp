@@ -1,3 +1,4 @@
+#include "client/elements/AvatarKeys.h"
 #include "client/identity/people/ProfilePicsRepo.h"
 #include "client/online/OnlineRoom.h"
 #include "client/online/hub/BackendAddress.h"
@@ -35,15 +36,6 @@ protected:
         return *Ask(SocialCalls::Friends, GuidSignal(account)).Friends;
     }
 
-    HostedGame& StartRankedGame() {
-        std::vector<MatchMakingQueueRequest> requests(2);
-        requests[0].UserInfo = platform.People.Find(ann)->Profile;
-        requests[1].UserInfo = platform.People.Find(ben)->Profile;
-        const std::string settings = *RequestFor(2, 0, 1).SerializedAdditionalGameData;
-        return platform.Games.StartRankedGame(
-            requests, std::make_shared<UlvarAdditionalData>(FromJson<UlvarAdditionalData>(settings)));
-    }
-
     const Guid ann = identity.HalvexId();
     const Guid ben = platform.People.Register("ben@example.org", "s3cret", "Ben")->Profile.HalvexId;
 };
@@ -61,7 +53,7 @@ TEST_F(PlatformPeopleTest, BecomeFriendsWriteAndPart) {
     EXPECT_TRUE(FriendsOf(ann)[0].AcceptedSelf);
     EXPECT_FALSE(FriendsOf(ann)[0].AcceptedOther);
     EXPECT_EQ(Ask(SocialCalls::ChatToUser, {ben, {.Message = "Hello?"}}).Error, "Only friends write to each other");
-    platform.Call(ben, SocialCalls::AnswerFriendRequest, {true, false, ann});
+    platform.Ask(ben, SocialCalls::AnswerFriendRequest, {true, false, ann});
     ASSERT_TRUE(Until([&] { return answered.has_value(); }));
     EXPECT_TRUE(answered->FriendInfo->AcceptedSelf && answered->FriendInfo->AcceptedOther);
 
@@ -73,7 +65,7 @@ TEST_F(PlatformPeopleTest, BecomeFriendsWriteAndPart) {
     const auto [lesser, greater] = std::minmax({ann.ToString(), ben.ToString()});
     EXPECT_EQ(thread().ChatThreadId, greater + lesser);
     EXPECT_EQ(thread().LastActiveUTC, DateTime());
-    platform.Call(ben, SocialCalls::ChatToUser, {ann, {.Message = "Hello!"}});
+    platform.Ask(ben, SocialCalls::ChatToUser, {ann, {.Message = "Hello!"}});
     ASSERT_TRUE(Until([&] { return written.has_value(); }));
     EXPECT_EQ(written->Msg->Message, "Hello!");
     EXPECT_EQ(thread().LastActiveUser, ben);
@@ -83,7 +75,7 @@ TEST_F(PlatformPeopleTest, BecomeFriendsWriteAndPart) {
     EXPECT_EQ(thread().NewestReadMessage, 1);
 
     const auto rename = [&](const char* name) {
-        const auto answer = platform.Call(ben, SocialCalls::SetDisplayName, {name, {}});
+        const auto answer = platform.Ask(ben, SocialCalls::SetDisplayName, {name, {}});
         return answer.ErrorCode.value_or(*answer.DisplayName + (answer.NameChanged ? ", changed" : ""));
     };
     EXPECT_EQ(rename("ann"), "taken");
@@ -91,7 +83,7 @@ TEST_F(PlatformPeopleTest, BecomeFriendsWriteAndPart) {
     EXPECT_EQ(rename("Benno"), "Benno");
     ASSERT_TRUE(Until([&] { return changed && changed->FriendInfo->DisplayName == "Benno"; }));
 
-    EXPECT_TRUE(platform.Call(ben, SocialCalls::DeleteAccount).Value);
+    EXPECT_TRUE(platform.Ask(ben, SocialCalls::DeleteAccount).Value);
     ASSERT_TRUE(Until([&] { return removed.has_value(); }));
     EXPECT_TRUE(FriendsOf(ann).empty());
     EXPECT_TRUE(Ask(SocialCalls::Profile, GuidSignal(ben)).AccountInfo->HalvexId.IsEmpty());
@@ -120,13 +112,13 @@ TEST_F(PlatformPeopleTest, WearWhatTheyHaveEarned) {
 
     // Ben sees it all.
     const LocalAiStatistics results =
-        platform.Call(ben, GameCalls::LocalAiStatistics, {ann, "ulvar"}).LocalAiStatistics->at(0);
+        platform.Ask(ben, GameCalls::LocalAiStatistics, {ann, "ulvar"}).LocalAiStatistics->at(0);
     EXPECT_EQ(std::tuple(results.Games, results.Won, results.Highscore), std::tuple(3, 2, 120));
     const auto achievements =
-        *platform.Call(ben, GameCalls::Achievements, GuidSignal(ann)).AchievementInfo->TriggeredAchievements;
+        *platform.Ask(ben, GameCalls::Achievements, GuidSignal(ann)).AchievementInfo->TriggeredAchievements;
     EXPECT_EQ(achievements.size(), 1u);
     EXPECT_TRUE(achievements["AvatarTheSpiceMustFlow"].Unlocked);
-    EXPECT_THAT(*platform.Call(ben, SocialCalls::Profile, GuidSignal(ann)).AccountInfo->AvatarElements,
+    EXPECT_THAT(*platform.Ask(ben, SocialCalls::Profile, GuidSignal(ann)).AccountInfo->AvatarElements,
                 ElementsAre(portrait));
 }
 
@@ -138,13 +130,14 @@ TEST_F(PlatformPeopleTest, AreRatedAfterARankedGame) {
     const auto& endOfFriend = Listen<NotifyGameWithFriendsEnded>();
     const auto& ratingOfFriend = Listen<NotifyFriendEloRankChanged>();
     Ask(SocialCalls::Heartbeat);
-    HostedGame& game = StartRankedGame();
+    HostedGame& game =
+        StartRankedGame(platform.Games, {platform.People.Find(ann)->Profile, platform.People.Find(ben)->Profile});
     ASSERT_TRUE(Until([&] { return startOfFriend.has_value(); }));
     const Guid gameId = game.State().Id;
     EXPECT_TRUE(Ask(SocialCalls::Replays, {ann, "ulvar"}).Replays->empty());
     EXPECT_TRUE(Ask(SocialCalls::ConcreteReplay, GuidSignal(gameId)).Error);
 
-    platform.Call(ben, GameCalls::SurrenderGame, GuidSignal(gameId));
+    platform.Ask(ben, GameCalls::SurrenderGame, GuidSignal(gameId));
     ASSERT_TRUE(Until([&] { return ended && endOfFriend && ratingOfFriend; }));
     EXPECT_EQ(endOfFriend->WinnerId, ann);
     EXPECT_EQ(endOfFriend->GameType, "Ranked");
@@ -185,6 +178,7 @@ TEST_F(PlatformPeopleTest, CanBeMadeUp) {
     ASSERT_EQ(ranking.MySegment->size(), 10u);
     EXPECT_EQ(ranking.MySegment->at(5).AccountId, ann);
     EXPECT_GE(ranking.MySegment->at(4).EloScore, 1284);
+    EXPECT_EQ(Ask(SocialCalls::Replays, {ann, "ulvar"}).Replays->size(), 3u);
 
     // Pictures that are not built in come over the web.
     OwnFolder folder;
@@ -192,9 +186,13 @@ TEST_F(PlatformPeopleTest, CanBeMadeUp) {
     WebClient web;
     BackendAddress::Use(platform.Url().section("//", 1));
     ProfilePicsRepo pictures(folder.path());
-    QImage picture;
-    pictures.GetProfilePic("ulvar_nebula").Done([&](const QImage& arrived) { picture = arrived; });
-    EXPECT_TRUE(Until([&] { return !picture.isNull(); }));
+    std::vector<ports::ProfilePic> offered;
+    pictures.GetAvailableProfilePics().Done([&](const auto& all) { offered = all; });
+    EXPECT_TRUE(Until([&] { return offered.size() == 8; }));
+    for (const ports::ProfilePic& each : offered) {
+        EXPECT_FALSE(each.Picture.isNull()) << each.Name.toStdString();
+        EXPECT_NE(AvatarKeys::sign("avatars/" + each.Name), "guest");
+    }
 }
 
 }  // namespace
