@@ -1,6 +1,7 @@
 #include "client/identity/people/ProfileRepo.h"
 
 #include "client/core/DeviceClock.h"
+#include "client/core/Preferences.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/stage/FrameLoop.h"
@@ -30,6 +31,11 @@ HalvexAccountInfo ProfileOf(const AccountInfoSignal& reply) {
         profile.AvatarElements->push_back("avatars/" + picture);
     ConvertLastOnlineToUTC(profile.GamesInfo);
     return profile;
+}
+
+void Keep(const char* preference, const Text& text) {
+    const QString kept = QString::fromStdString(text.value_or(""));
+    kept.isEmpty() ? Prefs().DeleteKey(preference) : Prefs().SetString(preference, kept);
 }
 
 template <typename Message>
@@ -65,6 +71,9 @@ Promise<HalvexAccountInfo> ProfileRepo::MyProfile() {
                       return;
                   }
                   ports::HalvexIdentityManager::Instance().SetHalvexId(own.HalvexId);
+                  // What others are shown of the user, also when nobody can be asked.
+                  Keep("ProfileName", own.DisplayName);
+                  Keep("ProfileImage", own.ProfilePicUrl);
                   Db::Log("Account ID set to " + own.HalvexId.ToString() + " in ProfileRepo:MyProfile.");
                   profile.Resolve(own);
               })
