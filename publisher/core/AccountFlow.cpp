@@ -23,7 +23,11 @@ QString SentenceFor(const rest::WebError& error) {
 
 AccountFlow::AccountFlow(OAuthGate& gate) : gate_(gate) {
     gate_.SetSSOHandler([this] { Ask(); });
-    connect(&gate_, &OAuthGate::personChanged, this, &AccountFlow::changed);
+    connect(&gate_, &OAuthGate::personChanged, this, [this] {
+        // Nobody is called by the last one's name.
+        if (!gate_.IsSignedIn()) user_ = {};
+        Q_EMIT changed();
+    });
 }
 
 Promise<QString> AccountFlow::Start(bool isQuiet) {

@@ -1,9 +1,14 @@
+#include "client/online/web/WebClient.h"
+#include "publisher/core/PublisherAddress.h"
+#include "publisher/core/PublisherRoom.h"
 #include "publisher/core/StringCipher.h"
 #include "tests/platform/FaultOptions.h"
+#include "tests/publisher/EveryCall.h"
 #include "tests/publisher/PublisherServer.h"
 
 #include <QCommandLineParser>
 #include <QGuiApplication>
+#include <QTemporaryDir>
 #include <iostream>
 
 namespace {
@@ -17,6 +22,30 @@ int Encipher(const QString& passPhrase) {
     return EXIT_SUCCESS;
 }
 
+/// The way of somebody who has never used the program.
+int TryEveryCall(const QString& host) {
+    const QTemporaryDir folder;
+    qputenv("XDG_DATA_HOME", folder.path().toUtf8());
+    qunsetenv("DBUS_SESSION_BUS_ADDRESS");
+    ulvar::FrameLoop loop;
+    ulvar::WebClient web;
+    ulvar::UsePublisherAt(host);
+    ulvar::PublisherRoom room;
+    loop.RunByItself();
+    const auto works = [](const ulvar::Promise<>& end) {
+        while (!end.IsFulfilled()) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+        return end.IsResolved();
+    };
+
+    int failures = works(room.Gate.SignIn("mira_k", "mira_k")) ? 0 : 1;
+    for (const ulvar::SampleCall& call : ulvar::EveryCall(1001, 1002)) {
+        const bool hasWorked = works(call.Send());
+        failures += hasWorked ? 0 : 1;
+        std::cout << (hasWorked ? "works  " : "FAILS  ") << call.Expected.toStdString() << std::endl;
+    }
+    return failures == 0 ? EXIT_SUCCESS : EXIT_FAILURE;
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -28,10 +57,12 @@ int main(int argc, char** argv) {
     parser.addHelpOption();
     parser.addOptions({{"port", "Where it listens.", "N", "5200"},
                        {"encipher", "Asks for a client's secret, and writes it as the options take it.", "PASS PHRASE"},
+                       {"try", "Sends every request that the client knows to another one of these.", "HOST"},
                        {"nonsense", "1 to answer with the page of some proxy.", "N", "0"}});
     for (const auto& option : ulvar::faultOptions) parser.addOption(option.ForParser());
     parser.process(application);
     if (parser.isSet("encipher")) return Encipher(parser.value("encipher"));
+    if (parser.isSet("try")) return TryEveryCall(parser.value("try"));
 
     ulvar::PublisherServer publisher(parser.value("port").toUShort());
     for (const auto& option : ulvar::faultOptions) publisher.Faults.*option.Number = parser.value(option.Name).toInt();
@@ -45,6 +76,7 @@ int main(int argc, char** argv) {
         std::cout << "An e-mail to " << email.toStdString() << ": " << text.toStdString() << std::endl;
     };
     publisher.Register("mira@example.org", "mira_k", "mira_k");
+    publisher.Register("joe@example.org", "old joe", "old joe");
     std::cout << "See its games: build/ulvar --publisher " << publisher.Host().toStdString()
               << "\nSigns in:      mira_k or mira@example.org, password mira_k" << std::endl;
     return application.exec();

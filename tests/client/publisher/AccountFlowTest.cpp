@@ -64,6 +64,7 @@ TEST_F(AccountFlowTest, LeadsPeopleToTheirAccount) {
     EXPECT_EQ(Flow().Person(), "mira_k");
     Flow().logout();
     EXPECT_FALSE(Flow().IsSignedIn());
+    EXPECT_EQ(Flow().Person(), "");
     EXPECT_TRUE(Flow().Resume().IsRejected());
     EXPECT_EQ(Step(), Closed);
 }
