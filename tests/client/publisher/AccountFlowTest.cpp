@@ -84,10 +84,18 @@ TEST_F(AccountFlowTest, MakesNewAccounts) {
     EXPECT_EQ(Step(), ChooseLoginName);
 
     // Only the name that stands there is judged, however late the answer about another.
+    server.Routes["/main/v1/users"] = [](const WebCall& call) {
+        const bool isTaken = call.Query.contains("mira_k");
+        return WebAnswer{.Body = isTaken ? R"({"data":{"users":[{"user_id":1001}]}})" : R"({"data":{"users":[]}})",
+                         .Milliseconds = isTaken ? 100 : 0};
+    };
     Flow().checkName("mira_k");
     Flow().checkName("joe_k");
     Settle();
     EXPECT_TRUE(Flow().NameIsFree());
+    QTest::qWait(150);
+    EXPECT_EQ(Problem(), "");
+    server.Routes.clear();
     Flow().checkName("mira_k");
     EXPECT_EQ(Problem(), "NameTaken");
     EXPECT_FALSE(Flow().NameIsFree());
