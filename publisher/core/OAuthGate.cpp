@@ -136,12 +136,16 @@ void OAuthGate::GiveUp() {
 }
 
 void OAuthGate::LogOut() {
+    Forget();
+    GiveUp();
+}
+
+void OAuthGate::Forget() {
     private_.reset();
     user_.reset();
-    Forget();
+    Secrets().DeleteKey(RefreshTokenKey);
     Prefs().SetString(UserKey, NoUser);
     Q_EMIT personChanged();
-    GiveUp();
 }
 
 void OAuthGate::End(TokenKind kind, const std::optional<rest::WebError>& error) {
@@ -193,11 +197,6 @@ void OAuthGate::StoreRefreshToken() {
     if (token.empty()) return;
     const QString locked = key_.Lock(Owner() + QByteArray::fromStdString(token));
     locked.isEmpty() ? Secrets().DeleteKey(RefreshTokenKey) : Secrets().SetString(RefreshTokenKey, locked);
-}
-
-void OAuthGate::Forget() {
-    if (private_) private_->refresh_token.reset();
-    Secrets().DeleteKey(RefreshTokenKey);
 }
 
 }  // namespace ulvar

@@ -58,6 +58,7 @@ private:
 
     QString RefreshToken();
     void StoreRefreshToken();
+    /// Nobody is signed in any more, nor at the next start.
     void Forget();
 
     std::optional<AuthenticationTokens> public_;

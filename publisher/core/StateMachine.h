@@ -27,6 +27,7 @@ public:
     using Condition = std::function<bool()>;
 
     explicit StateMachine(QString name) : name_(std::move(name)) {}
+    StateMachine(const StateMachine&) = delete;
 
     ActionStatePtr AddActionState(ActionState state) {
         return states_.emplace_back(std::make_shared<ActionState>(std::move(state)));

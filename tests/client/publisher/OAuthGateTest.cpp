@@ -1,3 +1,4 @@
+#include "publisher/core/StringCipher.h"
 #include "publisher/rest/Accounts.h"
 #include "publisher/rest/Showcase.h"
 #include "tests/client/publisher/PublisherTest.h"
@@ -55,8 +56,9 @@ TEST_F(OAuthGateTest, EveryTroubleEndsInAnError) {
     server.Routes.clear();
     Options<PublisherOptions>().ClientSecret = "wrong";
     EXPECT_EQ(ask(), "invalid_client 401");
-    UsePublisherAt(server.Host());
-    Options<PublisherOptions>().ClientSecret = DeveloperClientSecret;
+    // Whoever prepares the options may encipher it.
+    Options<PublisherOptions>().ClientSecretPassPhrase = "pass";
+    Options<PublisherOptions>().ClientSecret = StringCipher::Encrypt(DeveloperClientSecret, "pass");
 
     server.Faults.Silent = 1;
     const auto silent = Gate().GetAccessToken(TokenKind::Public);
@@ -105,6 +107,7 @@ TEST_F(OAuthGateTest, RemembersPeopleUntilTheySignOut) {
     const auto refused = start();
     ASSERT_TRUE(Wait([&] { return questions == 2; }));
     EXPECT_FALSE(Gate().RemembersSomebody());
+    EXPECT_FALSE(Gate().IsSignedIn());
     Gate().GiveUp();
     EXPECT_EQ(EndOf(refused), "Abort -1");
 
