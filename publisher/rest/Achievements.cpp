@@ -17,12 +17,6 @@ bool Award::operator==(const Award& other) const {
            info_id == other.info_id && awarded_utc == other.awarded_utc;
 }
 
-QString Award::ToString() const {
-    return QString("Achievement : \n\tid : %1\n\ttag : %2\n\ttableId : %3\n\tinfoId : %4\n\tAwardedUTC : %5")
-        .arg(QString::number(id), QString::fromStdString(tag.value_or("")), QString::number(table_id),
-             QString::number(info_id), awarded_utc ? QString::fromStdString(awarded_utc->ToString()) : QString("?"));
-}
-
 RestCall<Page<Achievement>> ListAchievements(const QString& game, const QStringList& conditions, int offset,
                                              int limit) {
     return {{"GET", TokenKind::Public,

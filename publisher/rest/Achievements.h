@@ -45,7 +45,6 @@ struct Award {
 
     /// Two that nobody knows are never the same.
     bool operator==(const Award& other) const;
-    QString ToString() const;
 };
 
 struct AchievementData {

@@ -59,13 +59,15 @@ int main(int argc, char** argv) {
                        {"encipher", "Asks for a client's secret, and writes it as the options take it.", "PASS PHRASE"},
                        {"try", "Sends every request that the client knows to another one of these.", "HOST"},
                        {"nonsense", "1 to answer with the page of some proxy.", "N", "0"}});
-    for (const auto& option : ulvar::faultOptions) parser.addOption(option.ForParser());
+    for (const auto& option : ulvar::faultOptions)
+        if (option.IsOfWeb) parser.addOption(option.ForParser());
     parser.process(application);
     if (parser.isSet("encipher")) return Encipher(parser.value("encipher"));
     if (parser.isSet("try")) return TryEveryCall(parser.value("try"));
 
     ulvar::PublisherServer publisher(parser.value("port").toUShort());
-    for (const auto& option : ulvar::faultOptions) publisher.Faults.*option.Number = parser.value(option.Name).toInt();
+    for (const auto& option : ulvar::faultOptions)
+        if (option.IsOfWeb) publisher.Faults.*option.Number = parser.value(option.Name).toInt();
     publisher.TalksNonsense = parser.value("nonsense").toInt();
     publisher.Routes["/faults"] = [&](const ulvar::WebCall& call) {
         const QUrlQuery values(QString::fromUtf8(call.Query));
