@@ -3,6 +3,7 @@
 #include "client/program/Program.h"
 #include "client/program/SecondStart.h"
 #include "client/stage/ClientApplication.h"
+#include "publisher/core/PublisherAddress.h"
 
 #include <QCommandLineParser>
 #include <QDir>
@@ -16,10 +17,13 @@ int main(int argc, char** argv) {
     }
     QCommandLineParser parser;
     parser.addHelpOption();
-    parser.addOptions({{"game", "Opens this online game.", "ID"},
-                       {"online", "Plays online there, for example on localhost:5100.", "HOST"}});
+    parser.addOptions(
+        {{"game", "Opens this online game.", "ID"},
+         {"online", "Plays online there, for example on localhost:5100.", "HOST"},
+         {"publisher", "Shows the publisher's other games from there, for example from localhost:5200.", "HOST"}});
     parser.process(QCoreApplication::arguments());
     if (parser.isSet("online")) ulvar::BackendAddress::Use(parser.value("online"));
+    if (parser.isSet("publisher")) ulvar::UsePublisherAt(parser.value("publisher"));
     if (application.RunsElsewhere()) return ulvar::SayThatItRuns(application);
 
     ulvar::Program program;
