@@ -13,6 +13,7 @@
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 #include "client/ports/online/ServerTime.h"
 #include "rules/protocol/GameSummary.h"
 
@@ -56,6 +57,9 @@ RunningGamesManager::RunningGamesManager() : rows_([](const GameRow& row) { retu
         if (since < 1) return;
         since = 0;
         KeepTime();
+    });
+    ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
+        if (hasFailed_ && tweener_.Current() == "Enter") Fetch();
     });
 }
 
@@ -173,21 +177,29 @@ void RunningGamesManager::Fetch() {
     const int fetch = ++fetch_;
     isLoading_ = true;
     UpdateRows();
-    const auto end = [this, fetch] {
+    const auto end = [this, fetch](bool hasFailed) {
         if (fetch != fetch_) return;
         isLoading_ = false;
+        hasFailed_ = hasFailed;
         UpdateRows();
+        // An empty page says so itself.
+        if (hasFailed && rows_.rowCount() > 0)
+            ports::NotificationsManager::Instance().NewNotification(Translate("Games/NotLoaded"));
     };
-    ports::HalvexIdentityManager::Instance().RegisterOrLogin().Fail(this, end).Done(this, [=, this] {
-        ports::Platform::Instance()
-            .Call(GameCalls::MyGamesCompact)
-            .Done(this,
-                  [=, this](const MyGamesCompactReplySignal& reply) {
-                      if (fetch == fetch_) Take(reply);
-                  })
-            .Always(this, end);
-        PushedNews::CountOpenGames();
-    });
+    ports::HalvexIdentityManager::Instance()
+        .RegisterOrLogin()
+        // Without a platform there are none.
+        .Fail(this, [end](const QString& error) { end(error != Translate("Account/NoPlatform")); })
+        .Done(this, [=, this] {
+            ports::Platform::Instance()
+                .Call(GameCalls::MyGamesCompact)
+                .Fail(this, [end] { end(true); })
+                .Done(this, [=, this](const MyGamesCompactReplySignal& reply) {
+                    if (fetch == fetch_) Take(reply);
+                    end(false);
+                });
+            PushedNews::CountOpenGames();
+        });
 }
 
 void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
