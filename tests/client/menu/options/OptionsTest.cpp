@@ -1,3 +1,4 @@
+#include "client/core/Options.h"
 #include "client/core/ParameterHolder.h"
 #include "client/foundation/widgets/DesktopViewManager.h"
 #include "client/foundation/widgets/QualityManager.h"
@@ -70,6 +71,29 @@ TEST_F(OptionsTest, EverySwitchWorksAtOnceAndIsKeptAfterARestart) {
     }
 }
 
+TEST_F(OptionsTest, LeadBackToSigningIn) {
+    struct Identity : ports::HalvexIdentityManager {
+        Promise<QString> RegisterOrLogin() override {
+            isIn = true;
+            return Resolved(QString("Success"));
+        }
+        bool CheckAccessTokenValid() const override { return isIn; }
+        bool isIn = false;
+    } identity;
+    QString& endpoint = Options<ConnectionOptions>().IdentitySettings.TokenEndpoint;
+    endpoint = "https://platform.test/connect/token";
+    OptionsRoom room;
+    ShowRoom(room);
+    room.Options.Page()->Enter();
+    loop.RunFor(0.5);
+    SavePicture("options-signed-out");
+    Click("SignIn");
+    EXPECT_TRUE(identity.isIn);
+    loop.RunFor(0.5);
+    EXPECT_FALSE(Read<bool>(room, "canSignIn"));
+    endpoint.clear();
+}
+
 TEST_F(OptionsTest, EveryStepOfTheVolumeComesBack) {
     for (int step = 0; step <= OptionsManager::LoudestStep; step++) {
         OptionsManager().setVolume(step);
@@ -103,10 +127,8 @@ TEST_F(OptionsTest, ConsentNeedsEveryTick) {
     PlatformStandIn platform;
     QStringList agreed;
     platform.On(SocialCalls::SignPrivacyPolicy, [&](const SignPrivacyPolicySignal& consent) {
-        agreed << QString("%1%2%3")
-                      .arg(consent.AcceptEula)
-                      .arg(consent.AcceptPrivacyPolicy)
-                      .arg(consent.AcceptTermsOfUse);
+        agreed
+            << QString("%1%2%3").arg(consent.AcceptEula).arg(consent.AcceptPrivacyPolicy).arg(consent.AcceptTermsOfUse);
         return Resolved(EmptySignal());
     });
     OptionsRoom room;
