@@ -76,6 +76,7 @@ void HostedGame::Perform(ServerMessageManager& port, Command command) {
     AnnounceTurnTimes(port);
     if (game_.MetaGameInfos.GameEnded) AnnounceResult(port);
     Send(port);
+    if (game_.MetaGameInfos.GameEnded && OnEnded) OnEnded(game_);
 }
 
 void HostedGame::Store() {
@@ -114,12 +115,17 @@ void HostedGame::AnnounceTurnTimes(ServerMessageManager& port) {
 }
 
 void HostedGame::AnnounceResult(ServerMessageManager& port) {
+    game_.MetaGameInfos.GameEndDate = game_.UtcNow();
     const auto& ranks = game_.MetaGameInfos.PlayerIdRankDictionary;
     const int best = std::ranges::max(ranks, {}, &std::pair<Guid, int>::second).second;
     const auto result = std::make_shared<NotifyEndOfGameRanking>();
     for (const auto& [id, rank] : ranks)
         (rank == best ? result->WinnerPlayers : result->OtherPlayers)->push_back(game_.Players[id].Name);
     result->GamePrefix = Prefix;
+    if (game_.MetaGameInfos.GameType == GameType::Ranked) {
+        result->EloRanks = records_.Rate(game_, timedOut_);
+        game_.NetworkGameInfos->EloMatchResults = stored_.EloMatchResults = result->EloRanks;
+    }
 
     for (const auto& [id, player] : game_.Players) {
         if (computerLevels_.Contains(id)) continue;
@@ -180,7 +186,12 @@ int HostedGame::EndGameBecauseOfDueTime(const Guid& account) {
     RequirePerson(account);
     // The claim changes nothing on the claimant's device: everybody learns of it in the same way.
     ServerMessageManager port = PortFor(Guid::Empty);
-    Perform(port, [&] { BackendGameLogicController::ReplaceLatePlayersOnServer(game_, port); });
+    const std::vector<Guid> people = People();
+    Perform(port, [&] {
+        BackendGameLogicController::ReplaceLatePlayersOnServer(game_, port);
+        for (const Guid& id : people)
+            if (game_.Players[id].IsAI) timedOut_.insert(id);
+    });
     return game_.MetaGameInfos.CurrentMessageSequence;
 }
 
@@ -228,11 +239,20 @@ GameReplayData RecordOf(const HostedGame& host) {
     const Game& game = host.State();
     const TurnStepAdditionalDataTuple& stored = host.Stored();
     GameReplayData record{.GameId = game.Id,
+                          .GameStartTime = game.MetaGameInfos.GameStartDate,
+                          .GameEndTime = game.MetaGameInfos.GameEndDate,
                           .PlayerOrder = game.PlayerGuidsSorted,
                           .TurnSteps = stored.TurnSteps,
                           .AdditionalGameData = stored.AdditionalGameData,
-                          .Version = stored.Version};
-    for (const Guid& id : record.PlayerOrder) record.PlayerDict.Set(id, {.Name = game.Players[id].Name});
+                          .Version = stored.Version,
+                          .GameType = game.MetaGameInfos.GameType};
+    for (const Guid& id : record.PlayerOrder) {
+        const Player& player = game.Players[id];
+        record.PlayerDict.Set(id, {.Name = player.Name,
+                                   .AvatarElements = player.AvatarElements,
+                                   .AvatarRank = player.AvatarRank,
+                                   .ProfilePic = player.ImageUrl});
+    }
     return record;
 }
 

@@ -51,6 +51,10 @@ HostedGame& Platform::Host(Game game, const std::shared_ptr<IAdditionalGameData>
                            const Dictionary<Guid, int>& computers) {
     const Guid id = game.Id;
     games_[id] = std::make_unique<HostedGame>(std::move(game), settings, computers, makeComputer_, records_);
+    games_[id]->OnEnded = [this](const Game& ended) {
+        for (const auto& listener : OnGameEnded) listener(ended);
+    };
+    for (const auto& listener : OnGameStarted) listener(games_[id]->State());
     return *games_[id];
 }
 

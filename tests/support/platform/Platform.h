@@ -21,6 +21,11 @@ public:
     HostedGame& Find(const Guid& gameId) { return *games_.at(gameId); }
     std::vector<Guid> GamesOf(const Guid& account) const;
 
+    /// Called whenever a game has started.
+    std::vector<std::function<void(const Game& game)>> OnGameStarted;
+    /// Called in this order whenever a game has ended, after the records of its players have counted it.
+    std::vector<std::function<void(const Game& game)>> OnGameEnded;
+
     PlayerRecords& Records() { return records_; }
     DateTime UtcNow() const { return utcNow_(); }
 
