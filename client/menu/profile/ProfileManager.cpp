@@ -2,6 +2,7 @@
 
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
@@ -81,17 +82,12 @@ void ProfileManager::Init(const HalvexAccountInfo& profile, bool isOwn, bool can
     hasFailed_ = false;
     profile_ = profile;
     isOwn_ = isOwn;
+    isRenaming_ = false;
     if (tab != Tab::None) tab_ = tab;
-    friendship_.Show({.HalvexAccountID = profile.HalvexId,
-                      .DisplayName = profile.DisplayName,
-                      .GamesInfo = profile.GamesInfo,
-                      .AvatarElements = profile.AvatarElements,
-                      .AvatarRank = profile.AvatarRank,
-                      .ProfilePicUrl = profile.ProfilePicUrl},
-                     isOwn                ? None
-                     : acceptRejectFriend ? AsksUser
-                     : canAddFriend       ? Stranger
-                                          : Friend);
+    friendship_.Show(Friendships::PersonOf(profile), isOwn                ? None
+                                                     : acceptRejectFriend ? AsksUser
+                                                     : canAddFriend       ? Stranger
+                                                                          : Friend);
     Q_EMIT changed();
     Q_EMIT shown();
 }
@@ -105,6 +101,52 @@ void ProfileManager::chooseTab(int tab) {
     tab_ = static_cast<Tab>(tab);
     Q_EMIT changed();
     Q_EMIT tabOpened(tab);
+}
+
+// The name
+
+namespace {
+
+void Explain(const char* problem) {
+    ports::SoundManager::Instance().Play("Error");
+    ports::LoadingBlockerManager::Instance().ShowBlock(Translate(problem), Translate("Generic/Ok"), {});
+}
+
+}  // namespace
+
+void ProfileManager::SetRenaming(bool isRenaming) {
+    ports::SoundManager::Instance().Play("Click");
+    isRenaming_ = isRenaming;
+    Q_EMIT changed();
+}
+
+void ProfileManager::rename(const QString& name) {
+    const QString wanted = name.trimmed();
+    if (wanted.isEmpty() || wanted == Described().Name) return keepName();
+    ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Profile/ChangingName"));
+    ports::Platform::Instance()
+        .Call(SocialCalls::SetDisplayName, {wanted.toStdString(), profile_.ProfilePicUrl})
+        .Always(this, [] { ports::LoadingBlockerManager::Instance().HideBlock(); })
+        // What was typed stays, for another try.
+        .Fail(this, [] { Explain("Profile/NameNotChanged"); })
+        .Done(this, [this](const SetDisplayNameAnswerSignal& answer) { TakeName(answer); });
+}
+
+void ProfileManager::TakeName(const SetDisplayNameAnswerSignal& answer) {
+    isRenaming_ = false;
+    if (answer.Done) {
+        Prefs().SetString("ProfileName", QString::fromStdString(answer.DisplayName.value_or("")));
+        // Somebody else may be shown by now.
+        if (isOwn_) profile_.DisplayName = answer.DisplayName;
+        if (answer.NameChanged) {
+            ports::LoadingBlockerManager::Instance().ShowBlock(
+                Translate("Profile/NameAltered").arg(QString::fromStdString(answer.DisplayName.value_or(""))),
+                Translate("Generic/Ok"), {});
+        }
+    } else {
+        Explain(answer.ErrorCode == "taken" ? "Profile/NameTaken" : "Profile/NameRefused");
+    }
+    Q_EMIT changed();
 }
 
 // The account
