@@ -22,6 +22,7 @@ Item {
     }
     ListView {
         id: list
+        objectName: "FriendList"
         anchors { left: parent.left; top: heading.bottom; bottom: parent.bottom; topMargin: Theme.gap }
         // The scroll bar lies beside the rows.
         width: (Theme.compact ? parent.width : 560) + Theme.pad
