@@ -62,6 +62,8 @@ void FriendsManager::Show(std::vector<FriendInfo> friends) {
     rows_.Set(std::move(rows));
     line_ = Translate("Profile/NoFriends");
     search_.Update();
+    // The last one who waited has been answered.
+    if (profile_.IsOwn() && Waiting() == 0) ports::MenuScreenManager::Instance().ShowProfileNotification(false);
     Q_EMIT changed();
 }
 

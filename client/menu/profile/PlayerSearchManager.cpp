@@ -83,6 +83,7 @@ void PlayerSearchManager::Update() {
         // Only what a friendship still waits for is told here.
         const auto known = ports::ProfileRepo::Instance().Find(account.HalvexId);
         person.Line = known && !(known->AcceptedSelf && known->AcceptedOther) ? Person::From(*known).Line : QString();
+        person.IsOnline = false;
         rows.push_back(std::move(person));
     }
     rows_.Set(std::move(rows));

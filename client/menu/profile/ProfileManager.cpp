@@ -32,6 +32,8 @@ void ProfileManager::Fail(int request) {
 void ProfileManager::Open() {
     // Whoever comes from elsewhere doesn't want to see the person shown last.
     if (tweener_.Current() != "Enter" && !isOwn_) profile_ = {};
+    // Whoever looks knows of new requests, and sees them on the friends' tab.
+    ports::MenuScreenManager::Instance().ShowProfileNotification(false);
     const int request = Ask();
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
@@ -160,6 +162,7 @@ void ProfileManager::LogoutClicked() {
     profile_ = {};
     request_++;
     showing_++;
+    ports::MenuScreenManager::Instance().ShowProfileNotification(false);
     ports::MenuScreenManager::Instance().PlayClicked();
     Q_EMIT changed();
 }

@@ -18,7 +18,7 @@ bool IsThisGame(const GameResults& results) { return results.Game == ParameterHo
 
 QString TitleOf(const QString& game) {
     const QString term = "Products/" + game;
-    return HasText(term) ? Translate(term) : game;
+    return Translate(HasText(term) ? term : "Profile/OtherGame");
 }
 
 /// Games of a scenario don't count.

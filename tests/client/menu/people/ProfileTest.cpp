@@ -44,6 +44,11 @@ struct Dialogs : ports::YesNoActionPanelManager, ports::LoadingBlockerManager, p
     QString Last;
 };
 
+struct MenuBadge : ports::MenuScreenManager {
+    void ShowProfileNotification(bool show) override { IsLit = show; }
+    bool IsLit = false;
+};
+
 /// The platform on which Mira is signed in, with the people that she knows.
 struct MirasPlatform : PlatformStandIn, ports::HalvexIdentityManager {
     MirasPlatform() {
@@ -203,6 +208,7 @@ protected:
     CloudAssetRepository pictures{folder.path()};
     ports::LPManager messages;
     Dialogs dialogs;
+    MenuBadge badge;
     MirasPlatform platform;
     ProfileRepo repo;
     PeopleScreen people;
@@ -292,6 +298,19 @@ TEST_F(ProfileTest, FindsPeopleAndAsksThem) {
     search.search("lost");
     EXPECT_EQ(search.Line(), Translate("Profile/SearchFailed"));
     EXPECT_EQ(found(), "");
+}
+
+TEST_F(ProfileTest, RequestsAreNewsUntilTheyAreAnswered) {
+    platform.On(SocialCalls::AnswerFriendRequest,
+                [](const AnswerFriendRequestSignal&) { return Resolved(EmptySignal()); });
+    people.Profile.Open();
+    EXPECT_EQ(people.Friends.Waiting(), 1);
+    badge.IsLit = true;
+    people.Profile.chooseTab(1);
+    EXPECT_TRUE(badge.IsLit) << "somebody still waits";
+    people.Friends.answer(QString::fromStdString(PersonId(2).ToString()), true);
+    EXPECT_FALSE(badge.IsLit);
+    EXPECT_EQ(people.Friends.Count(), static_cast<int>(std::size(friendsOfMira)));
 }
 
 TEST_F(ProfileTest, RenamesOnlyWhenAskedAndAsThePlatformSays) {
