@@ -48,7 +48,7 @@ void ProfileManager::Open() {
         });
 }
 
-void ProfileManager::OpenPerson(const Guid& id, Tab tab) {
+void ProfileManager::OpenPerson(const Guid& id) {
     ports::SoundManager::Instance().Play("Click");
     const int request = Ask();
     ports::ProfileRepo::Instance()
@@ -63,7 +63,7 @@ void ProfileManager::OpenPerson(const Guid& id, Tab tab) {
                 if (request != request_) return;
                 const std::optional<FriendInfo> known = ports::ProfileRepo::Instance().Find(id);
                 const bool isOwn = id == ports::HalvexIdentityManager::Instance().HalvexId();
-                Init(profile, isOwn, !known && !isOwn, known && !known->AcceptedSelf, tab);
+                Init(profile, isOwn, !known && !isOwn, known && !known->AcceptedSelf, Tab::Profile);
             });
         });
 }

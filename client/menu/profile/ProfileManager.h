@@ -36,7 +36,7 @@ public:
     void Init(const HalvexAccountInfo& profile, bool isOwn, bool canAddFriend, bool acceptRejectFriend,
               Tab tab) override;
     /// Somebody from a list.
-    void OpenPerson(const Guid& id, Tab tab = Tab::None);
+    void OpenPerson(const Guid& id);
     void LogoutClicked() override;
     void DeleteProfile() override;
 

@@ -28,9 +28,9 @@ ColumnPage {
     }
     PageTabs {
         id: tabs
-        x: 11
         y: Theme.compact ? 12 : 30
-        width: parent.width - x
+        width: parent.width
+        inset: 11
         visible: root.known
         tabs: [
             { text: Texts.of("Profile/Profile") },

@@ -80,7 +80,7 @@ void RankingManager::Fail() {
 void RankingManager::open(const QString& id) {
     const Guid person = Guid::Parse(id.toStdString()).value_or(Guid::Empty);
     if (person.IsEmpty()) return ports::SoundManager::Instance().Play("Click");
-    profile_.OpenPerson(person, ProfileManager::Tab::Profile);
+    profile_.OpenPerson(person);
 }
 
 }  // namespace ulvar

@@ -265,12 +265,15 @@ TEST_F(ProfileTest, NamesKeepTheirPlaceWhateverTheyContain) {
 
 TEST_F(ProfileTest, FindsPeopleAndAsksThem) {
     std::vector<std::string> searched;
-    platform.On(SocialCalls::SearchForUsersWithDisplayName, [&](const StringSignal& text) {
-        searched.push_back(text.String.value());
-        SearchForUsersWithDisplayNameAnswerSignal reply;
-        if (text.String == "tom") reply.Users = platform.found;
-        return text.String == "lost" ? Rejected(reply) : Resolved(reply);
-    });
+    const Deferred<SearchForUsersWithDisplayNameAnswerSignal> late;
+    platform.On(SocialCalls::SearchForUsersWithDisplayName,
+                [&](const StringSignal& text) -> Promise<SearchForUsersWithDisplayNameAnswerSignal> {
+                    searched.push_back(text.String.value());
+                    SearchForUsersWithDisplayNameAnswerSignal reply;
+                    if (text.String == "tom") reply.Users = platform.found;
+                    if (text.String == "slow") return late;
+                    return text.String == "lost" ? Rejected(reply) : Resolved(reply);
+                });
     people.Profile.Open();
     PlayerSearchManager& search = *people.Friends.Search();
     const auto found = [&] {
@@ -284,7 +287,9 @@ TEST_F(ProfileTest, FindsPeopleAndAsksThem) {
     search.search(" to ");
     EXPECT_TRUE(searched.empty());
     EXPECT_EQ(dialogs.Last, Translate("Profile/SearchTooShort"));
+    search.search("slow");
     search.search("tom");
+    late.Resolve({});
     EXPECT_EQ(found(), "Tomke+ Atom+ Okon Mira ") << "strangers first";
 
     const int friends = people.Friends.Count();
