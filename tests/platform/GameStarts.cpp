@@ -7,12 +7,6 @@ namespace ulvar::GameStarts {
 
 namespace {
 
-const HalvexAccountInfo& ProfileOf(PlatformServer& platform, const Guid& account) {
-    const Account* found = platform.People.Find(account);
-    if (!found) throw std::runtime_error("There is no such account");
-    return found->Profile;
-}
-
 void GetReady(HostedGame& game) {
     for (const Guid& id : game.State().PlayerGuidsSorted)
         if (!game.State().Players[id].IsAI) game.SetReady(id);
@@ -35,7 +29,7 @@ UlvarAdditionalData UsualSettings(int players) {
 }
 
 FriendInfo SeatFor(PlatformServer& platform, const Guid& account) {
-    const HalvexAccountInfo& profile = ProfileOf(platform, account);
+    const HalvexAccountInfo& profile = platform.ProfileOf(account);
     return {.HalvexAccountID = account,
             .DisplayName = profile.DisplayName,
             .AvatarElements = profile.AvatarElements,
@@ -43,18 +37,10 @@ FriendInfo SeatFor(PlatformServer& platform, const Guid& account) {
             .ProfilePicUrl = profile.ProfilePicUrl};
 }
 
-int RatingOf(PlatformServer& platform, const Guid& account) {
-    StatisticsSignal question;
-    question.UserId = account;
-    const StatisticsReplySignal reply = platform.Ask(account, GameCalls::Statistics, question);
-    const auto* record = dynamic_cast<const Statistics*>(reply.GameStatistics.get());
-    return record ? record->CurrentELOScore : 0;
-}
-
 HostedGame& StartRanked(PlatformServer& platform, const std::vector<Guid>& players, UlvarAdditionalData settings,
                         int minutes) {
     std::vector<MatchMakingQueueRequest> requests;
-    for (const Guid& id : players) requests.emplace_back().UserInfo = ProfileOf(platform, id);
+    for (const Guid& id : players) requests.emplace_back().UserInfo = platform.ProfileOf(id);
     settings.TurnTimeInMinutes = minutes;
     HostedGame& game =
         platform.Games.StartRankedGame(requests, std::make_shared<UlvarAdditionalData>(std::move(settings)));
@@ -69,7 +55,19 @@ HostedGame& StartCasual(PlatformServer& platform, const Guid& host, const std::v
     request.SerializedAdditionalGameData = ToJson(settings);
     request.Invitees = seats;
     HostedGame& game =
-        platform.Games.StartCustomGame({.Id = host, .Name = ProfileOf(platform, host).DisplayName}, request);
+        platform.Games.StartCustomGame({.Id = host, .Name = platform.ProfileOf(host).DisplayName}, request);
+    GetReady(game);
+    return game;
+}
+
+HostedGame& StartMatch(PlatformServer& platform, const KoTournament& tournament, const Match& match) {
+    CustomGameDescription request;
+    request.GameId = match.Id;
+    request.TurnTimeInMinutes = UsualMinutes;
+    request.SerializedAdditionalGameData = tournament.SerializedAdditionalGameData;
+    request.Invitees.emplace();
+    for (const Participant& player : match.Participants) request.Invitees->push_back(SeatFor(platform, player.Id));
+    HostedGame& game = platform.Games.StartMatch(tournament.Id, request);
     GetReady(game);
     return game;
 }

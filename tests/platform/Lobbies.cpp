@@ -169,7 +169,7 @@ void Lobbies::RequireMayJoin(const Guid& account, const Lobby& lobby) const {
     if (IsInvited(account, lobby)) return;
     Require(lobby.OpenForPublic, "This lobby is private");
     if (lobby.MinRP == lobby.MaxRP) return;
-    const int rating = GameStarts::RatingOf(platform_, account);
+    const int rating = platform_.Games.Records().StatisticsOf(account).CurrentELOScore;
     Require(rating >= lobby.MinRP && rating <= lobby.MaxRP, "This lobby is for players of another strength");
 }
 

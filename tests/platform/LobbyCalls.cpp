@@ -87,15 +87,9 @@ void PlatformServer::AddLobbyCalls() {
     On(LobbyCalls::MyLobbys,
        [=](const Guid& account, const EmptySignal&) { return list(account, select(isOf(account))); });
     On(LobbyCalls::FilterPublicLobbys, [=, this](const Guid& account, const LobbyFilterSignal& filter) {
-        std::set<Guid> friends;
-        if (filter.LobbiesWithFriends) {
-            const FriendInfosSignal known = Ask(account, SocialCalls::Friends, GuidSignal(account));
-            for (const FriendInfo& each : *known.Friends)
-                if (each.AcceptedSelf && each.AcceptedOther) friends.insert(each.HalvexAccountID);
-        }
         std::vector<const Lobby*> found = select([&](const Lobby& lobby) {
             const int seats = static_cast<int>(lobby.Slots->size());
-            const auto isFriend = [&](const Guid& seat) { return friends.contains(seat); };
+            const auto isFriend = [&](const Guid& seat) { return Known.AreFriends(account, seat); };
             return lobby.OpenForPublic && Holds(lobby.Name, filter.Name) && seats >= filter.MinSlots &&
                    (filter.MaxSlots == 0 || seats <= filter.MaxSlots) &&
                    (!filter.LobbiesWithFriends || std::ranges::any_of(*lobby.Slots, isFriend)) &&

@@ -47,6 +47,7 @@ PlatformServer::PlatformServer(quint16 port) : Games(ServerTime, PlayAtRandom), 
     AddRecordCalls();
     AddLobbyCalls();
     AddQueueCalls();
+    AddTournamentCalls();
 }
 
 PlatformServer::~PlatformServer() {

@@ -84,6 +84,8 @@ public:
     /// What the games have to tell, and the turns of their computer players.
     void GoOnWith(HostedGame& game);
 
+    /// Up to date. Throws for an account that is not here.
+    HalvexAccountInfo& ProfileOf(const Guid& id);
     const std::vector<std::unique_ptr<HubPeer>>& Peers() const { return peers_; }
     bool IsOnline(const Guid& account);
     void CutAll();
@@ -104,9 +106,8 @@ private:
     void AddRecordCalls();
     void AddLobbyCalls();
     void AddQueueCalls();
+    void AddTournamentCalls();
 
-    /// Up to date. Throws for an account that is not here.
-    HalvexAccountInfo& ProfileOf(const Guid& id);
     FriendInfo SeenBy(const Guid& account, const Guid& other);
     /// Those who know the account get the news with what it is to them now.
     template <class News>

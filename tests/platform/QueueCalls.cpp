@@ -31,34 +31,44 @@ public:
         return own == requests_.end() ? std::nullopt : std::optional(*own);
     }
 
-    /// Whoever waits longest chooses first, the opponent who comes closest in strength. Two who have a game of this
-    /// queue to finish don't get another one.
+    /// The two of about the same strength play first. Those who have a game of this queue to finish don't get another
+    /// one against each other.
     void Pair() {
-        for (std::size_t i = 0; i < requests_.size();) {
-            const Guid one = IdOf(requests_[i]);
-            const int strength = GameStarts::RatingOf(platform_, one);
-            std::optional<std::pair<int, Guid>> best;
-            for (const MatchMakingQueueRequest& request : requests_) {
-                const Guid other = IdOf(request);
-                if (other == one || playing_.contains(std::minmax(one, other))) continue;
-                const int distance = std::abs(GameStarts::RatingOf(platform_, other) - strength);
-                if (!best || distance < best->first) best = {distance, other};
-            }
-            if (!best) {
-                ++i;
-                continue;
-            }
-            Start(one, best->second);
-            i = 0;
+        struct Choice {
+            int Distance;
+            Guid One, Other;
+        };
+        for (;;) {
+            std::optional<Choice> best;
+            for (auto one = requests_.begin(); one != requests_.end(); ++one)
+                for (auto other = std::next(one); other != requests_.end(); ++other) {
+                    if (playing_.contains(std::minmax(IdOf(*one), IdOf(*other)))) continue;
+                    const int distance = std::abs(StrengthOf(IdOf(*one)) - StrengthOf(IdOf(*other)));
+                    if (!best || distance < best->Distance) best = {distance, IdOf(*one), IdOf(*other)};
+                }
+            if (!best) return;
+            Start(best->One, best->Other);
         }
     }
     void OnEnded(const Game& game) {
-        std::erase_if(playing_, [&](const auto& pair) { return pair.second == game.Id; });
+        const auto isIt = [&](const auto& pair) { return pair.second == game.Id; };
+        if (std::erase_if(playing_, isIt) == 0) return;
+        if (game.CurrentRoundIndex < 0) TellOfCancellation(game);
         Pair();
     }
 
 private:
     static const Guid& IdOf(const MatchMakingQueueRequest& request) { return request.UserInfo->HalvexId; }
+
+    /// Somebody has left before the first round.
+    void TellOfCancellation(const Game& game) {
+        for (const auto& [id, player] : game.Players) {
+            MatchmakingCanceledStreamMessage news(game.Id, "ulvar");
+            if (!player.IsAI) platform_.Push(id, news);
+        }
+    }
+
+    int StrengthOf(const Guid& account) { return platform_.Games.Records().StatisticsOf(account).CurrentELOScore; }
 
     void Start(const Guid& one, const Guid& other) {
         HostedGame& game = GameStarts::StartRanked(platform_, {one, other}, GameStarts::UsualSettings(2),

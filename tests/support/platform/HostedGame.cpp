@@ -18,7 +18,7 @@ HostedGame::HostedGame(Game game, const std::shared_ptr<IAdditionalGameData>& se
                        const Dictionary<Guid, int>& computers, ComputerMaker makeComputer, PlayerRecords& records)
     : game_(std::move(game)), records_(records), computerLevels_(computers), makeComputer_(std::move(makeComputer)) {
     // The rules ask from the start on who is a computer player, and which version they are.
-    NetworkGameInfos& infos = game_.NetworkGameInfos.emplace();
+    NetworkGameInfos& infos = game_.NetworkGameInfos ? *game_.NetworkGameInfos : game_.NetworkGameInfos.emplace();
     infos.AdditionalGameData = settings;
     infos.Version = GameLogicController::LogicVersion;
     infos.AiPlayersLevelMap = computers;
@@ -68,8 +68,10 @@ void HostedGame::Perform(ServerMessageManager& port, Command command) {
     try {
         command();
     } catch (...) {
+        const Guid competition = game_.NetworkGameInfos->Competition;
         game_ = RebuildGame(stored_, game_.UtcNow);
         game_.NetworkGameInfos->AiPlayersLevelMap = computerLevels_;
+        game_.NetworkGameInfos->Competition = competition;
         throw;
     }
     Store();

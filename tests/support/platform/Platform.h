@@ -13,6 +13,8 @@ public:
 
     /// Starts a custom game. The request holds what a client sends: whom it invites, the turn time and the settings.
     HostedGame& StartCustomGame(const PlayerIdNamePic& creator, const CustomGameDescription& request);
+    /// Starts the game of a competition's match: the request names the match, and has its players among the invited.
+    HostedGame& StartMatch(const Guid& competition, const CustomGameDescription& request);
     /// Starts a game for the players that matchmaking has brought together.
     HostedGame& StartRankedGame(const std::vector<MatchMakingQueueRequest>& requests,
                                 const std::shared_ptr<IAdditionalGameData>& settings);
@@ -30,6 +32,7 @@ public:
     DateTime UtcNow() const { return utcNow_(); }
 
 private:
+    HostedGame& Start(CustomGameDescription description, const Guid& competition = {});
     HostedGame& Host(Game game, const std::shared_ptr<IAdditionalGameData>& settings,
                      const Dictionary<Guid, int>& computers);
 
