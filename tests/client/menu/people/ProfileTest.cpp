@@ -381,9 +381,12 @@ TEST_F(ProfileTest, CountsGamesAndComputers) {
     }
     const Deferred<RankingReplySignal> late;
     platform.On(GameCalls::Ranking, [&](const GuidSignal&) { return late; });
+    platform.On(GameCalls::LocalAiStatistics,
+                [&](const GuidAndPrefixSignal&) { return Rejected(LocalAiStatisticsReplySignal()); });
     people.Profile.Open();
     platform.On(GameCalls::Ranking, [&](const GuidSignal&) { return Rejected(RankingReplySignal()); });
     people.Ranking.open(QString::fromStdString(PersonId(3).ToString()));
+    EXPECT_EQ(computers(1, 1).Games, 0) << "those were somebody else's";
     late.Resolve(platform.ranking);
     EXPECT_EQ(people.Ranking.Place(), 0) << "it was somebody else's";
     EXPECT_EQ(dialogs.Last, "") << "nobody looks at the ranking";
