@@ -63,7 +63,7 @@ Item {
             Rectangle {
                 id: bubble
                 x: line.own ? parent.width - width : 0
-                width: text.width + 2 * text.x
+                width: Math.ceil(text.width) + 2 * text.x
                 height: text.height + (Theme.compact ? 18 : root.personal ? 22 : 17)
                 radius: Theme.gap
                 color: line.own ? Theme.text : Theme.raised

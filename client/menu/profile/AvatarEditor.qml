@@ -71,7 +71,7 @@ Modal {
             GridView {
                 id: grid
                 objectName: "AvatarChoices"
-                anchors { left: tabs.left; leftMargin: Theme.wide - 1; right: parent.right; rightMargin: Theme.gap; top: tabs.bottom; topMargin: Theme.wide; bottom: buttons.top; bottomMargin: Theme.room }
+                anchors { left: tabs.left; leftMargin: Theme.wide - 1; right: parent.right; rightMargin: Theme.gap; top: tabs.bottom; topMargin: Theme.wide; bottom: buttons.top; bottomMargin: Theme.pad }
                 clip: true
                 boundsBehavior: Flickable.StopAtBounds
                 cellWidth: 114
@@ -104,12 +104,14 @@ Modal {
                 ActionButton {
                     objectName: "CancelAvatar"
                     height: Theme.touch + Theme.hair
+                    leftPadding: Theme.wide - Theme.hair
                     text: Texts.of("Generic/Cancel")
                     onClicked: root.manager.cancel()
                 }
                 ActionButton {
                     objectName: "UseAvatar"
                     height: Theme.touch + Theme.hair
+                    leftPadding: Theme.wide - Theme.hair
                     sign: "check"
                     text: Texts.of("Profile/UseAvatar")
                     kind: ActionButton.Commit
