@@ -3,6 +3,7 @@
 #include "rules/protocol/LobbyMessages.h"
 #include "rules/protocol/Messages.h"
 #include "rules/protocol/SocialMessages.h"
+#include "tests/platform/Crowd.h"
 #include "tests/platform/PlatformServer.h"
 
 #include <gtest/gtest.h>
@@ -208,6 +209,27 @@ TEST_F(LobbyStoryTest, SearchesFindWhatTheyAskFor) {
                   w.Ascending = false;
               }),
               "Full table, Old Table, Quick one, ODD, ");
+}
+
+TEST_F(LobbyStoryTest, ACrowdWithOddTablesSpoilsNoSearch) {
+    platform.OnPush = {};  // Millions of them.
+    Gather(platform, {.People = 5000, .Lobbies = 500, .Lines = 2000, .IsOdd = true});
+    const LobbysInfoReplySignal counts = platform.Ask(ann, LobbyCalls::LobbysInfo);
+    EXPECT_EQ(std::pair(counts.OnlinePlayersCount, counts.PublicLobbysCount), std::pair(5004, 500));
+    EXPECT_EQ(platform.Ask(ann, LobbyCalls::GlobalChat).ChatThread->ChatMessages.size(), 2000u);
+    LobbyFilterSignal wanted;
+    wanted.GameSettings = Settings();
+    wanted.GameSettingsFilter = std::make_shared<UlvarAdditionalDataFilter>();
+    EXPECT_EQ(platform.Ask(ann, LobbyCalls::FilterPublicLobbys, wanted).Lobbys->size(), 500u);
+    wanted.GameSettingsFilter->OptionalRules = {true, true, true, true, true};
+    const auto found = platform.Ask(ann, LobbyCalls::FilterPublicLobbys, wanted).Lobbys->size();
+    EXPECT_GT(found, 10u);
+    EXPECT_LT(found, 490u);
+
+    // On its way to a device, a lobby of no kind becomes one of a kind that the device doesn't know.
+    LobbyGameSettingsSignal strange({}, std::make_shared<EmptyAdditionalGameData>());
+    const QByteArray sent = platform.Spoil(QByteArray::fromStdString(ToJson(Pack(strange))));
+    EXPECT_ANY_THROW(Unpack(FromJson<LobbyGameSettingsSignal>(sent.toStdString())));
 }
 
 class QueueStoryTest : public MeetingPeopleTest {
