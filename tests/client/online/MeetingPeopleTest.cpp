@@ -87,6 +87,8 @@ TEST_F(LobbyStoryTest, ALobbyFillsAndItsGameStartsByItself) {
     EXPECT_TRUE(platform.Ask(cid, LobbyCalls::MyLobbys).Lobbys->empty());
     Seat(ann, {lobby, 3, {}, cid, true});
     EXPECT_EQ(Seat(cid, {lobby, -1, {}, cid, false}), 3);
+    const auto taken = Heard<NotifyLobbySlotUpdatedMessage>(ann).back();
+    EXPECT_EQ(std::pair(taken.OldPlayerId, taken.Reservation), std::pair(cid, false));
     EXPECT_FALSE(platform.Ask(cid, LobbyCalls::MyLobbys).Lobbys->at(0).Invited);
 
     ChatThreadMessage line{.Message = "Hello", .Author = "Somebody else"};
@@ -111,6 +113,22 @@ TEST_F(LobbyStoryTest, ALobbyFillsAndItsGameStartsByItself) {
         EXPECT_EQ(game.NetworkGameInfos->AiPlayersLevelMap->begin()->second, 2);
     }
     EXPECT_EQ(platform.Ask(ann, LobbyCalls::LobbysInfo).PublicLobbysCount, 0);
+}
+
+TEST_F(LobbyStoryTest, AFastRankedGameOpensAtOnce) {
+    const Guid lobby = Host(ann, {"Quick", GameType::Ranked, true, true, 4, 0, 0, false, Settings()});
+    Seat(ben, {lobby, -1, {}, ben, false});
+    Seat(ann, {lobby, 2, {}, cid, true});
+    const Guid id = platform.Ask(ann, LobbyCalls::CreateRankedGame, GuidSignal(lobby)).Guid;
+    const auto found = Heard<MatchMakedGameCreatedStreamMessage>(ben);
+    ASSERT_EQ(found.size(), 1u);
+    EXPECT_EQ(std::tuple(found[0].GameId, found[0].FastQueue, found[0].SortedPlayerList->size()),
+              std::tuple(id, false, std::size_t(2)));
+    EXPECT_LT(found[0].TurnTimeInMinutes, 60);
+    EXPECT_EQ(Heard<NotifyLobbyClosedMessage>(ann).at(0).Reason, LobbyClosedReason::GameStarted);
+    EXPECT_TRUE(Heard<StartGameStreamMessage>(cid).empty());
+    const MetaGameInfos& rules = platform.Games.Find(id).State().MetaGameInfos;
+    EXPECT_EQ(std::pair(rules.GameType, rules.TimeForTurn), std::pair(GameType::Ranked, TimeSpan::FromMinutes(15)));
 }
 
 TEST_F(LobbyStoryTest, NobodyDoesWhatIsNotTheirs) {
