@@ -1,0 +1,120 @@
+#include "ai/GameRunner.h"
+#include "ai/TreeSearchPlayer.h"
+#include "rules/model/JsonForm.h"
+#include "tests/support/NewGames.h"
+#include "tests/support/Places.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <thread>
+
+namespace ulvar {
+namespace {
+
+/// A game as tests keep it: how it was set up, each answer in turn, and what every seat scored in the end.
+///
+/// After a change of the rules that is meant to change results, play the games anew:
+///     ULVAR_PLAY_ANEW=1 build/ulvar_tests --gtest_filter='PinnedResults*'
+struct PinnedGame {
+    int Seed = 0;
+    std::vector<bool> Rules;
+    std::vector<Faction> Factions;
+    std::vector<std::vector<int>> Answers;
+    std::vector<UlvarScoreDetail> Scores;
+
+    ULVAR_RECORD(PinnedGame, Seed, Rules, Factions, Answers, Scores)
+};
+
+Game NewGameOf(const PinnedGame& played) {
+    GameLogicController::NewGameSettings settings = SettingsFor(static_cast<int>(played.Factions.size()));
+    settings.RandomSeed = played.Seed;
+    settings.OptionalRules = played.Rules;
+    settings.FactionSelectionMethod = FactionSelectionMethod::Assigned;
+    settings.Factions = played.Factions;
+    return ReadyToStart(settings);
+}
+
+/// Plays well enough to come by most of what the rules offer, and writes its answers down.
+class WritingPlayer final : public ComputerPlayer {
+public:
+    explicit WritingPlayer(PinnedGame& played) : played_(played) {}
+    AIActionHolder Decide(Game& game, const Question& question) override {
+        AIActionHolder move = player_.Decide(game, question);
+        std::vector<int>& answer = played_.Answers.emplace_back(move.Arguments);
+        answer.insert(answer.begin(), +move.ActionIdentifier);
+        return move;
+    }
+
+private:
+    PinnedGame& played_;
+    TreeSearchPlayer player_{ThinkingBudget{.Simulations = 150}, [] { return 0.0; }};
+};
+
+class ReadingPlayer final : public ComputerPlayer {
+public:
+    explicit ReadingPlayer(const PinnedGame& played) : answers_(played.Answers) {}
+    AIActionHolder Decide(Game&, const Question&) override {
+        const std::vector<int>& answer = answers_.at(next_++);
+        return {static_cast<MoveKind>(answer.at(0)), 0, {answer.begin() + 1, answer.end()}};
+    }
+
+private:
+    const std::vector<std::vector<int>>& answers_;
+    std::size_t next_ = 0;
+};
+
+std::vector<UlvarScoreDetail> Play(const PinnedGame& played, const GameRunner::Seats& players) {
+    Game game = NewGameOf(played);
+    QuestionPort port(game);
+    GameRunner runner(game, port, players);
+    runner.Start();
+    runner.PlayToEnd();
+    std::vector<UlvarScoreDetail> scores;
+    for (const Guid& seat : game.PlayerGuidsSorted) scores.push_back(game.Players[seat].ScoreDetail);
+    return scores;
+}
+
+/// Two to four seats, every faction in turn, all optional rules in half of the games.
+std::vector<PinnedGame> PlayAnew() {
+    std::vector<PinnedGame> games(25);
+    std::vector<std::jthread> workers;
+    int faction = 0;
+    for (int i = 0; i < 25; ++i) {
+        PinnedGame& played = games[i];
+        played.Seed = 100 + i;
+        played.Rules = std::vector<bool>(5);
+        for (std::size_t rule = 1; rule < 4; ++rule) played.Rules[rule] = i % 2 == 1;
+        for (int seat = 0; seat < 2 + i % 3; ++seat, faction += 3)
+            played.Factions.push_back(static_cast<Faction>(faction % 14));
+        workers.emplace_back([&played] {
+            GameRunner::Seats players;
+            for (std::size_t seat = 0; seat < played.Factions.size(); ++seat)
+                players.push_back(std::make_shared<WritingPlayer>(played));
+            played.Scores = Play(played, players);
+        });
+    }
+    return games;
+}
+
+std::string Read(const std::string& path) {
+    std::ifstream file(path);
+    return {std::istreambuf_iterator(file), {}};
+}
+
+TEST(PinnedResults, AnsweredAlikeGamesEndAlike) {
+    const std::string playedGames = TestData("games/played.json");
+    if (std::getenv("ULVAR_PLAY_ANEW")) std::ofstream(playedGames) << ToJson(PlayAnew());
+    const auto games = FromJson<std::vector<PinnedGame>>(Read(playedGames));
+    ASSERT_EQ(games.size(), 25u);
+    for (const PinnedGame& played : games) {
+        SCOPED_TRACE("seed " + std::to_string(played.Seed));
+        const GameRunner::Seats players(played.Factions.size(), std::make_shared<ReadingPlayer>(played));
+        std::vector<UlvarScoreDetail> scores;
+        ASSERT_NO_THROW(scores = Play(played, players));
+        EXPECT_EQ(ToJson(scores), ToJson(played.Scores));
+    }
+}
+
+}  // namespace
+}  // namespace ulvar
