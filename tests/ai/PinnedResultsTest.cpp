@@ -75,23 +75,28 @@ std::vector<UlvarScoreDetail> Play(const PinnedGame& played, const GameRunner::S
     return scores;
 }
 
-/// Two to four seats, every faction in turn, all optional rules in half of the games.
+/// Together they use every faction, tile, booster and scoring.
+constexpr std::array seeds{1,  2,  4,  5,  8,  13, 14, 17, 20, 32, 38, 39, 42,
+                           43, 46, 47, 49, 56, 63, 64, 65, 67, 68, 77, 80};
+
 std::vector<PinnedGame> PlayAnew() {
-    std::vector<PinnedGame> games(25);
+    std::vector<PinnedGame> games(seeds.size());
     std::vector<std::jthread> workers;
-    int faction = 0;
-    for (int i = 0; i < 25; ++i) {
-        PinnedGame& played = games[i];
-        played.Seed = 100 + i;
-        played.Rules = std::vector<bool>(5);
-        for (std::size_t rule = 1; rule < 4; ++rule) played.Rules[rule] = i % 2 == 1;
-        for (int seat = 0; seat < 2 + i % 3; ++seat, faction += 3)
-            played.Factions.push_back(static_cast<Faction>(faction % 14));
-        workers.emplace_back([&played] {
+    for (std::size_t i = 0; i < seeds.size(); ++i) {
+        PinnedGame& pinned = games[i];
+        pinned.Seed = seeds[i];
+        pinned.Rules = std::vector<bool>(+OptionalRuleOptions::COUNT);
+        if (pinned.Seed % 2 == 1)
+            for (const auto rule : {OptionalRuleOptions::PassingPlayerOrder, OptionalRuleOptions::DelayPowerAccept,
+                                    OptionalRuleOptions::LastPlayerRotatesTiles})
+                pinned.Rules[+rule] = true;
+        for (int seat = 0; seat < 2 + pinned.Seed % 3; ++seat)
+            pinned.Factions.push_back(static_cast<Faction>((5 * pinned.Seed + 3 * seat) % 14));
+        workers.emplace_back([&pinned] {
             GameRunner::Seats players;
-            for (std::size_t seat = 0; seat < played.Factions.size(); ++seat)
-                players.push_back(std::make_shared<WritingPlayer>(played));
-            played.Scores = Play(played, players);
+            for (std::size_t seat = 0; seat < pinned.Factions.size(); ++seat)
+                players.push_back(std::make_shared<WritingPlayer>(pinned));
+            pinned.Scores = Play(pinned, players);
         });
     }
     return games;
@@ -106,7 +111,7 @@ TEST(PinnedResults, AnsweredAlikeGamesEndAlike) {
     const std::string playedGames = TestData("games/played.json");
     if (std::getenv("ULVAR_PLAY_ANEW")) std::ofstream(playedGames) << ToJson(PlayAnew());
     const auto games = FromJson<std::vector<PinnedGame>>(Read(playedGames));
-    ASSERT_EQ(games.size(), 25u);
+    ASSERT_EQ(games.size(), seeds.size());
     for (const PinnedGame& played : games) {
         SCOPED_TRACE("seed " + std::to_string(played.Seed));
         const GameRunner::Seats players(played.Factions.size(), std::make_shared<ReadingPlayer>(played));

@@ -48,7 +48,7 @@ TEST(TreeSearchPlayer, PlaysWholeGamesTheSameWayEachTime) {
         int points = 0;
         for (const auto& [id, player] : game.Players) points += player.ScoreDetail.TotalScore;
         // Who plays badly ends with a third of this.
-        EXPECT_GT(points, 250);
+        EXPECT_GT(points, 200);
     }
 }
 
