@@ -12,7 +12,15 @@
 namespace ulvar {
 namespace {
 
-/// A game as tests keep it: how it was set up, each answer in turn, and what every seat scored in the end.
+/// What every answer and number of the rules has led to.
+struct SeatAtTheEnd {
+    UlvarScoreDetail Score;
+    decltype(Player::Resources) Resources;
+
+    ULVAR_RECORD(SeatAtTheEnd, Score, Resources)
+};
+
+/// A game as tests keep it: how it was set up, each answer in turn, and how every seat ended.
 ///
 /// After a change of the rules that is meant to change results, play the games anew:
 ///     ULVAR_PLAY_ANEW=1 build/ulvar_tests --gtest_filter='PinnedResults*'
@@ -21,9 +29,9 @@ struct PinnedGame {
     std::vector<bool> Rules;
     std::vector<Faction> Factions;
     std::vector<std::vector<int>> Answers;
-    std::vector<UlvarScoreDetail> Scores;
+    std::vector<SeatAtTheEnd> Seats;
 
-    ULVAR_RECORD(PinnedGame, Seed, Rules, Factions, Answers, Scores)
+    ULVAR_RECORD(PinnedGame, Seed, Rules, Factions, Answers, Seats)
 };
 
 Game NewGameOf(const PinnedGame& played) {
@@ -64,15 +72,16 @@ private:
     std::size_t next_ = 0;
 };
 
-std::vector<UlvarScoreDetail> Play(const PinnedGame& played, const GameRunner::Seats& players) {
+std::vector<SeatAtTheEnd> Play(const PinnedGame& played, const GameRunner::Seats& players) {
     Game game = NewGameOf(played);
     QuestionPort port(game);
     GameRunner runner(game, port, players);
     runner.Start();
     runner.PlayToEnd();
-    std::vector<UlvarScoreDetail> scores;
-    for (const Guid& seat : game.PlayerGuidsSorted) scores.push_back(game.Players[seat].ScoreDetail);
-    return scores;
+    std::vector<SeatAtTheEnd> seats;
+    for (const Guid& seat : game.PlayerGuidsSorted)
+        seats.push_back({game.Players[seat].ScoreDetail, game.Players[seat].Resources});
+    return seats;
 }
 
 /// Together they use every faction, tile, booster and scoring.
@@ -96,7 +105,7 @@ std::vector<PinnedGame> PlayAnew() {
             GameRunner::Seats players;
             for (std::size_t seat = 0; seat < pinned.Factions.size(); ++seat)
                 players.push_back(std::make_shared<WritingPlayer>(pinned));
-            pinned.Scores = Play(pinned, players);
+            pinned.Seats = Play(pinned, players);
         });
     }
     return games;
@@ -115,9 +124,9 @@ TEST(PinnedResults, AnsweredAlikeGamesEndAlike) {
     for (const PinnedGame& played : games) {
         SCOPED_TRACE("seed " + std::to_string(played.Seed));
         const GameRunner::Seats players(played.Factions.size(), std::make_shared<ReadingPlayer>(played));
-        std::vector<UlvarScoreDetail> scores;
-        ASSERT_NO_THROW(scores = Play(played, players));
-        EXPECT_EQ(ToJson(scores), ToJson(played.Scores));
+        std::vector<SeatAtTheEnd> seats;
+        ASSERT_NO_THROW(seats = Play(played, players));
+        EXPECT_EQ(ToJson(seats), ToJson(played.Seats));
     }
 }
 
