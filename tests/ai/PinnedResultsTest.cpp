@@ -84,9 +84,9 @@ std::vector<SeatAtTheEnd> Play(const PinnedGame& played, const GameRunner::Seats
     return seats;
 }
 
-/// Together they use every faction, tile, booster and scoring.
+/// Together they use every faction with its institute, every tile, booster and scoring.
 constexpr std::array seeds{1,  2,  4,  5,  8,  13, 14, 17, 20, 32, 38, 39, 42,
-                           43, 46, 47, 49, 56, 63, 64, 65, 67, 68, 77, 80};
+                           43, 46, 47, 49, 56, 63, 64, 65, 67, 68, 77, 80, 162};
 
 std::vector<PinnedGame> PlayAnew() {
     std::vector<PinnedGame> games(seeds.size());
