@@ -86,7 +86,7 @@ std::vector<SeatAtTheEnd> Play(const PinnedGame& played, const GameRunner::Seats
 
 /// Together they use every faction with its institute, every tile, booster and scoring.
 constexpr std::array seeds{1,  2,  4,  5,  8,  13, 14, 17, 20, 32, 38, 39, 42,
-                           43, 46, 47, 49, 56, 63, 64, 65, 67, 68, 77, 80, 162};
+                           43, 46, 47, 49, 56, 63, 64, 65, 67, 68, 77, 80, 97};
 
 std::vector<PinnedGame> PlayAnew() {
     std::vector<PinnedGame> games(seeds.size());
