@@ -73,7 +73,9 @@ Promise<> InteractionEndTurnCommand::Ask() {
     ports::ActionsListViewManager::Instance().Hide();
     if (Dispatcher::Instance().NextRequest()) return Resolved();
     ports::CommitButton::Instance().Activate(PlayerId);
-    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/EndTurn"), false);
+    const bool isTurn = GameHolder::Instance().CurrentGame().Data->GamePhase == GamePhase::ActionPhase;
+    ports::CallToActionManager::Instance().SetCallToAction(
+        Translate(isTurn ? "CallToAction/EndTurn" : "CallToAction/PressDone"), false);
     ports::ActionBar::Instance().ClearActions();
     return Resolved();
 }

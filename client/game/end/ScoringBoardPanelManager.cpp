@@ -3,6 +3,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/core/Db.h"
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "client/game/end/ScenarioGoals.h"
 #include "client/game/end/Standings.h"
 #include "client/game/panels/Watching.h"
@@ -108,7 +109,7 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
         const bool isElsewhere = isOnline && !player.IsAI && !Contains(current->LocalPlayers, id);
         picture.Columns.push_back({.Seat = static_cast<int>(seat),
                                    .Kind = KindOf(player),
-                                   .Name = NameOnScreen(player),
+                                   .Name = NameOnScreen(*game, player),
                                    .Faction = player.Faction == Faction::None ? -1 : +player.Faction,
                                    .Total = static_cast<int>(score.TotalScore),
                                    .Points = PointsOf(score),
@@ -220,7 +221,7 @@ void ScoringBoardPanelManager::ShowInBar() {
 
     const Standings standings(game);
     const Guid winner = order_.empty() ? standings.BestFirst().at(0) : order_.front();
-    const QString name = NameOnScreen(game.Players[winner]);
+    const QString name = NameOnScreen(game, game.Players[winner]);
     ports::ActionBar::Selection selection{
         .Title = Translate("Scoring/Winner").arg(name).arg(standings.Scores[winner].TotalScore),
         .Text = goals.isEmpty() ? Translate("CallToAction/GameOver") : goals.join("<br>")};

@@ -5,6 +5,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/elements/Factions.h"
+#include "client/elements/PlayerNames.h"
 #include "client/elements/Words.h"
 #include "client/game/players/PlayerRecord.h"
 #include "client/stage/SignImage.h"
@@ -195,7 +196,7 @@ void WriteAuction(Writer& writer, const ResolveAuctionHistoryEntry& entry) {
         const Player* winner = writer.game.Players.Find(entry.PlayerOrder[i]);
         if (!winner) continue;
         results << Term("AuctionResult")
-                       .arg(NameOnScreen(*winner).toHtmlEscaped(), NameOfFaction(entry.FactionOrder[i]))
+                       .arg(NameOnScreen(writer.game, *winner).toHtmlEscaped(), NameOfFaction(entry.FactionOrder[i]))
                        .arg(entry.FinalBids[i]);
     }
     writer.Say("AuctionEnds");
@@ -331,7 +332,7 @@ std::optional<HistoryLine> LineFor(const Game& game, int number) {
     if (WriteForAll(writer, entry)) return writer.line;
     if (!player || !Write(writer, entry)) return {};
     writer.line.Seat = IndexOf(game.PlayerGuidsSorted, player->Id);
-    writer.line.Name = NameOnScreen(*player);
+    writer.line.Name = NameOnScreen(game, *player);
     writer.line.Kind = KindOf(*player);
     return writer.line;
 }

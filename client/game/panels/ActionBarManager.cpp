@@ -3,6 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/game/panels/ToWhom.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
@@ -128,7 +129,8 @@ bool ActionBarManager::ShowsPlan() const {
 
 QString ActionBarManager::Title() const {
     if (ShowsPlan()) return planned_;
-    return HasSelection() && !selection_.Title.isEmpty() ? selection_.Title : question_;
+    if (HasSelection() && !selection_.Title.isEmpty()) return selection_.Title;
+    return wait_ ? question_ : ToWhom(question_);
 }
 
 QString ActionBarManager::Text() const {
@@ -190,12 +192,13 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
     if (wait_ && !end.Active()) return {};
     const bool plans = ports::PlanningModeManager::Instance().Planning();
     const std::shared_ptr<const Game> game = ShownGame();
-    const bool turnsSectors = game && game->GamePhase == GamePhase::RotateSectorPhase;
-    return {.Text = Translate(plans          ? "Plans/Save"
-                              : turnsSectors ? "Actions/Done"
-                                             : "Actions/EndTurn"),
+    // Before and between the turns people only finish what they were asked.
+    const bool isTurn = !game || game->GamePhase == GamePhase::ActionPhase;
+    return {.Text = Translate(plans    ? "Plans/Save"
+                              : isTurn ? "Actions/EndTurn"
+                                       : "Actions/Done"),
             .Act = [&end] { end.OnClick(); },
-            .Sign = plans || turnsSectors ? "check" : "end-turn",
+            .Sign = plans || !isTurn ? "check" : "end-turn",
             .Name = "EndTurn",
             .Enabled = end.Active()};
 }

@@ -3,6 +3,7 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/elements/PlayerNames.h"
 #include "client/elements/Words.h"
 #include "client/game/end/Standings.h"
 #include "client/game/panels/Watching.h"
@@ -57,7 +58,7 @@ int RoundOf(const Game& game) {
 
 BuiltCounts CountsOf(const Game& game, const Player& player) {
     const auto& held = player.Resources;
-    BuiltCounts counts{.Kind = KindOf(player), .Name = NameOnScreen(player)};
+    BuiltCounts counts{.Kind = KindOf(player), .Name = NameOnScreen(game, player)};
     counts.Buildings = {held[Resource::Mines],
                         held[Resource::TradingStations],
                         held[Resource::ResearchLabs],
