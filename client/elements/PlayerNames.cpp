@@ -12,7 +12,11 @@ QString NameOnScreen(const Game& game, const Player& player) {
         const QString name = QString::fromStdString(seated.Name);
         names << (seated.IsAI ? ParameterHolder::TrimAIName(name) : name);
     }
-    return ToldApart(names).value(IndexOf(game.PlayerGuidsSorted, player.Id));
+    const QString name = ToldApart(names).value(IndexOf(game.PlayerGuidsSorted, player.Id));
+    // An Arabic or Hebrew name keeps its direction to itself, so that it doesn't turn the sentence around it.
+    constexpr QChar firstStrongIsolate(0x2068);
+    constexpr QChar popDirectionalIsolate(0x2069);
+    return name.isRightToLeft() ? firstStrongIsolate + name + popDirectionalIsolate : name;
 }
 
 QStringList ToldApart(QStringList names) {

@@ -74,7 +74,7 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
         chip_ = {{}, action_, Now};
     } else if (isAwaited_ && isLocal) {
         const bool isBetweenTurns = !isSetUp_ && game.GamePhase != GamePhase::ActionPhase;
-        chip_ = {Translate(isBetweenTurns ? "Players/YourAnswer" : "Players/YourTurn"), "play", Yours};
+        chip_ = {Translate(isBetweenTurns ? "Players/Answer" : "Players/YourTurn"), "play", Yours};
     } else if (player_.Passed) {
         chip_ = {Translate("Players/Passed"), "pass", Quiet};
     } else if (player_.IsComputer && !isPast) {

@@ -134,6 +134,7 @@ QList<RoundBoosterEntry> RoundInfoPanelManager::FreeBoosters() const {
 }
 
 QString RoundInfoPanelManager::BoosterNote() const {
+    if (Round() > Game::LastRound + 1) return Translate("RoundBoosters/Over");
     if (Round() > Game::LastRound) return Translate("RoundBoosters/LastRound");
     const bool isSetup = Round() == 0 && !shown_.IsAsked;
     return Translate(isSetup ? "RoundBoosters/ChosenLater" : "RoundBoosters/TakeOne");
