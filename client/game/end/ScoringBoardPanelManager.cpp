@@ -213,8 +213,14 @@ void ScoringBoardPanelManager::ShowInBar() {
     const QStringList goals = ScenarioGoals::InWords(game, game.Players[game.PlayerGuidsSorted.at(0)]);
     if (game.GamePhase != GamePhase::EndPhase) {
         if (!goals.isEmpty()) {
-            ScoreBar().Select(this,
-                              {.Title = Translate("Scoring/Goals"), .Text = goals.join("<br>"), .KeepChoices = true});
+            // In a turn the buttons take the place of the text.
+            ScoreBar().Select(this, {.Title = Translate("Scoring/Goals"),
+                                     .Text = goals.join("<br>"),
+                                     .Note = goals.join("&nbsp; &nbsp; "),
+                                     .KeepChoices = true});
+        } else if (game.PlayerGuidsSorted.size() == 2) {
+            const QString rival = Translate("Scoring/Rival");
+            ScoreBar().Select(this, {.Text = rival, .Note = rival, .KeepChoices = true});
         }
         return;
     }

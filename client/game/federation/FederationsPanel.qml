@@ -228,6 +228,7 @@ LargePanel {
                     id: token
                     objectName: `FederationToken${kind.supply?.token}`
                     token: kind.supply?.token ?? -1
+                    green: kind.supply?.green ?? true
                     edge: Theme.edgeStrong
                     highlight: kind.supply?.asked ? HighlightFrame.Asked : HighlightFrame.None
                     chosen: kind.supply?.chosen ?? false

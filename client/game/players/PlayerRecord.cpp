@@ -51,7 +51,8 @@ PlayerRecord RecordOf(const Game& game, const Player& player) {
     record.FactionSign = "faction-" + SignNamedAfter(NameOf(player.Faction));
     record.Passed = player.HasPassed && game.GamePhase != GamePhase::EndPhase;
 
-    const auto income = PlayerController::NextRoundNonPowerIncome(game, player, false);
+    auto income = PlayerController::NextRoundNonPowerIncome(game, player, false);
+    if (player.UnableToGainQIC) income[Resource::Ore] += std::exchange(income[Resource::QIC], 0);
     for (int resource = +Resource::Credits; resource <= +Resource::QIC; resource++) {
         record.Income.push_back(income[resource] > 0 ? QStringLiteral("+%1").arg(income[resource]) : QString());
     }
