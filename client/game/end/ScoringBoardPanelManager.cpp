@@ -200,10 +200,15 @@ void ScoringBoardPanelManager::choose(int category) {
     Choose(category);
     const QString term = "Scoring/Category" + QString::number(category) +
                          (category == 0 && shown_.IsAuction ? QStringLiteral("Auction") : QString());
-    ScoreBar().Select(this, {.Title = Translate(term), .Text = Translate(term + "Description"), .Cancel = [this] {
-                                 Choose(-1);
-                                 ShowInBar();
-                             }});
+    // The way out stays beside the explanation.
+    ports::ActionBar::Selection selection = shown_.IsOver ? WhatFollows() : ports::ActionBar::Selection();
+    selection.Title = Translate(term);
+    selection.Text = Translate(term + "Description");
+    selection.Cancel = [this] {
+        Choose(-1);
+        ShowInBar();
+    };
+    ScoreBar().Select(this, selection);
 }
 
 void ScoringBoardPanelManager::ShowInBar() {
@@ -224,7 +229,12 @@ void ScoringBoardPanelManager::ShowInBar() {
         }
         return;
     }
+    ScoreBar().Select(this, WhatFollows());
+}
 
+ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
+    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    const QStringList goals = ScenarioGoals::InWords(game, game.Players[game.PlayerGuidsSorted.at(0)]);
     const Standings standings(game);
     const Guid winner = order_.empty() ? standings.BestFirst().at(0) : order_.front();
     const QString name = NameOnScreen(game, game.Players[winner]);
@@ -252,7 +262,8 @@ void ScoringBoardPanelManager::ShowInBar() {
         selection.Commit = {.Text = Translate("Scoring/PlayAgain"), .Act = [this] { PlayAgain(); }, .Sign = "play"};
         selection.AlwaysAsks = true;
     }
-    ScoreBar().Select(this, selection);
+    selection.ComesBack = true;
+    return selection;
 }
 
 void ScoringBoardPanelManager::addFriend(int seat) {

@@ -53,6 +53,7 @@ void ActionBarManager::ClearActions() {
     // It belonged to the question before.
     owner_ = nullptr;
     selection_ = {};
+    below_ = {};
     // Whoever clears may have been called by one of them.
     for (NamedCounter& counter : counters_) counter.Value.release()->deleteLater();
     counters_.clear();
@@ -92,6 +93,8 @@ void ActionBarManager::OfferPlanning(const QString& text, std::function<void()> 
 // What has been chosen
 
 void ActionBarManager::Select(const void* owner, const Selection& selection) {
+    if (HasSelection() && selection_.ComesBack && owner != owner_) below_ = {owner_, selection_};
+    if (owner == below_.Owner) below_ = {};
     owner_ = owner;
     selection_ = selection;
     Redraw();
@@ -101,9 +104,10 @@ void ActionBarManager::Select(const void* owner, const Selection& selection) {
 }
 
 void ActionBarManager::ClearSelection(const void* owner) {
+    if (owner == below_.Owner) below_ = {};
     if (owner_ != owner) return;
-    owner_ = nullptr;
-    selection_ = {};
+    owner_ = below_.Owner;
+    selection_ = std::exchange(below_, {}).Chosen;
     Redraw();
 }
 
