@@ -4,6 +4,7 @@
 #include "client/menu/factions/FactionInfoManager.h"
 #include "client/menu/games/GameDownloads.h"
 #include "client/menu/newgame/PlayPageManager.h"
+#include "client/menu/profile/PeopleScreen.h"
 #include "client/menu/start/IntroManager.h"
 #include "client/menu/start/MenuScreenManager.h"
 #include "client/stage/Scene.h"
@@ -20,6 +21,7 @@ struct MenuRoom {
     RunningGamesManager Running;
     CreditsManager Credits;
     FactionInfoManager Factions;
+    PeopleScreen People;
 
     MenuScreenManager Screen{{Play, Seats, Running, Credits}};
     IntroManager Intro;
