@@ -87,7 +87,7 @@ Panel {
                     color: Theme.soft
                     text: {
                         const line = root.detailed || root.brief ? row.modelData.text : row.modelData.shortText;
-                        return root.brief ? line.replace("%1 ", "") : line.replace("%1", `<font color="${Theme.text}"><b>%1</b></font>`);
+                        return root.brief ? line.replace(/^%1:? /, "") : line.replace("%1", `<font color="${Theme.text}"><b>%1</b></font>`);
                     }
                     inserted: [row.modelData.name]
                     font.pixelSize: root.brief ? 16 : root.detailed ? 14 : 13
