@@ -265,7 +265,7 @@ void ActionsListViewManager::Offer(const ports::HexAction& action, const QString
     // The payment asks by itself.
     if (!action.Price.empty()) return ActOnHex(action);
     Bar().Select(this, {.Title = action.Text,
-                        .Text = place,
+                        .Text = place.toHtmlEscaped(),
                         .Commit = {.Text = Translate("Actions/Confirm"), .Act = [action] { ActOnHex(action); }},
                         .Cancel = [this] { OnCancelClick(); }});
 }

@@ -106,7 +106,7 @@ void PaymentPanelManager::Ask() {
                                     : isOnHex ? "Payments/Here"
                                               : "Payments/Title")
                               .arg(payment_.Text);
-        selection.Text = payment_.Description.isEmpty() ? place : payment_.Description;
+        selection.Text = payment_.Description.isEmpty() ? place.toHtmlEscaped() : payment_.Description;
     }
     selection.KeepChoices = keepsRow;
     // The mint button says it, too, when there is room.
