@@ -38,6 +38,8 @@ Panel {
         clip: true
         interactive: contentHeight > height
         boundsBehavior: Flickable.StopAtBounds
+        // Rows that are made ahead can be gone before they are ready: another game has a shorter log.
+        cacheBuffer: 0
         model: root.manager.lines
         T.ScrollBar.vertical: ScrollBar { visible: root.detailed && list.interactive }
 
