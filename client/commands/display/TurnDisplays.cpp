@@ -1,4 +1,5 @@
 #include "client/commands/core/EngineCommands.h"
+#include "client/commands/core/MessageManager.h"
 #include "client/commands/display/Advice.h"
 #include "client/commands/display/GameMusic.h"
 #include "client/commands/display/Redraw.h"
@@ -44,6 +45,7 @@ Promise<> DisplayChangeCurrentPlayerCommand::Execute() {
     const GameData& game = GameHolder::Instance().CurrentGame();
     ports::PlayerInfoManager& strips = ports::PlayerInfoManager::Instance();
     ports::MainGameScreenManager::Instance().SetResetPointNext = true;
+    MessageManager::Instance().NumAnswersBefore = MessageManager::Instance().NumAnswers;
     if (Contains(game.LocalPlayers, NewId)) strips.SetHomePlanet(game.Data->Players[NewId].HomePlanet);
     strips.UpdatePlayerSeatOrder(NewId);
     ports::GoToNextGameManager::Instance().UpdateHUD();

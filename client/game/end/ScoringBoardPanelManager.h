@@ -78,6 +78,8 @@ private:
     void Choose(int category);
     /// Puts what can be done after the game into the bar, or how the scenario stands.
     void ShowInBar();
+    /// The result, and the ways on from a game that is over.
+    ports::ActionBar::Selection WhatFollows();
     void Quit();
     void CloseOnlineGame(const Game& game);
     void LoadFriends();

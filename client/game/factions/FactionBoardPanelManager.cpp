@@ -3,6 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "client/game/actions/TurnActions.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/History.h"
@@ -57,7 +58,7 @@ PlayerBoard FactionBoardPanelManager::Board() const {
     if (preview_) {
         PlayerBoard board = BoardOf(*game, StartOf(*preview_));
         board.Player.Seat = IndexOf(game->PlayerGuidsSorted, playerId_);
-        if (const Player* player = game->Players.Find(playerId_)) board.Player.Name = NameOnScreen(*player);
+        if (const Player* player = game->Players.Find(playerId_)) board.Player.Name = NameOnScreen(*game, *player);
         return board;
     }
     const Player* player = game->Players.Find(playerId_);

@@ -23,6 +23,8 @@ public:
 
     bool IsAside() const { return aside_; }
     void PutAside(bool aside);
+    /// Says whom the question goes to, where people share the device.
+    Q_INVOKABLE QString toWhom(const QString& question) const;
 
 Q_SIGNALS:
     /// Everything that the panel shows may have changed.

@@ -4,6 +4,9 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Texts.h"
+#include "client/elements/Effect.h"
+#include "client/elements/PlayerNames.h"
+#include "client/elements/Words.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Factions.h"
@@ -105,8 +108,12 @@ void PlayerInfoManager::SetHomePlanet(PlanetType planetType) {
     ports::FactionSelectorManager::Instance().TurnTo(planetType);
 }
 
-void PlayerInfoManager::ShowMaxResources() {
-    ports::NotificationsManager::Instance().NewNotification(Translate("Players/MaxResources"));
+void PlayerInfoManager::ShowMaxResources(const Guid& playerId, Resource resource) {
+    const GameData& game = GameHolder::Instance().CurrentGame();
+    if (!Contains(game.LocalPlayers, playerId)) return;
+    const QString name = NameOnScreen(*game.Data, game.Data->Players[playerId]);
+    ports::NotificationsManager::Instance().NewNotification(
+        Translate("Players/MaxResources").arg(name, WordsForSigns('<' + SignOf(resource) + '>')));
 }
 
 }  // namespace ulvar

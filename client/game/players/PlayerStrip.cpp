@@ -73,7 +73,8 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     } else if (!isPast && !action_.isEmpty()) {
         chip_ = {{}, action_, Now};
     } else if (isAwaited_ && isLocal) {
-        chip_ = {Translate("Players/YourTurn"), "play", Yours};
+        const bool isBetweenTurns = !isSetUp_ && game.GamePhase != GamePhase::ActionPhase;
+        chip_ = {Translate(isBetweenTurns ? "Players/Answer" : "Players/YourTurn"), "play", Yours};
     } else if (player_.Passed) {
         chip_ = {Translate("Players/Passed"), "pass", Quiet};
     } else if (player_.IsComputer && !isPast) {

@@ -147,6 +147,8 @@ public:
         bool KeepChoices = false;
         /// Without one there is no Cancel, and only another selection takes its place.
         std::function<void()> Cancel;
+        /// Whatever is chosen instead only takes its place for a while.
+        bool ComesBack = false;
         /// Nothing is committed without a press on the mint button.
         bool AlwaysAsks = false;
     };

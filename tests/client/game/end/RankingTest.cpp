@@ -14,6 +14,14 @@ TEST_F(RankingTest, TheRankingStandsAtTheEnd) {
     Click("Category2");
     loop.RunFor(0.5);
     EXPECT_TRUE(Find("For each research level from 3 on."));
+    EXPECT_TRUE(Find("Play again")) << "the way on stays";
+
+    room.Rounds.chooseRound(0);
+    loop.RunFor(0.5);
+    Click("Cancel");
+    loop.RunFor(0.5);
+    Look("game-end-after");
+    EXPECT_TRUE(Find("Play again"));
 }
 
 TEST_F(OnlineRoomTest, AfterAnOnlineGamePeopleMeetAgain) {
