@@ -35,7 +35,7 @@ Promise<> DisplayPlayerChoseFactionCommand::Execute() {
 Promise<> DisplayRoundStartCommand::Execute() {
     return ports::TutorialManager::Instance().WaitForIncomePhaseBlock().Then([this] {
         ports::GameTabsManager::Instance().UpdateRound();
-        Redraw({Rounds});
+        Redraw();
         return ports::UlvarOverlaysManager::Instance().AnimateNewRound(RoundIndex);
     });
 }

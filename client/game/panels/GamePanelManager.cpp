@@ -118,6 +118,15 @@ void GamePanelManager::ResetAll() {
     }
 }
 
+void GamePanelManager::UpdateAll() {
+    if (update_.IsWaiting()) return;
+    update_ = FrameLoop::Instance().EndOfFrame(nullptr, [] {
+        for (const Panels& panels : Groups()) {
+            for (ports::GamePanel* panel : panels) panel->UpdateView();
+        }
+    });
+}
+
 void GamePanelManager::DoAnyAction(const Guid& playerId) {
     for (ports::GameView* view : ActionViews()) view->DoAnyAction(playerId);
 }

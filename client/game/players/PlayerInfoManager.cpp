@@ -5,12 +5,10 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/game/Actions.h"
 #include "client/ports/game/Factions.h"
 #include "client/ports/game/History.h"
+#include "client/ports/game/Panels.h"
 #include "client/ports/game/Planning.h"
-#include "client/ports/game/Research.h"
-#include "client/ports/game/Rounds.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/tutorial/Tutorial.h"
@@ -60,13 +58,9 @@ void PlayerInfoManager::Reset() {
 
 void PlayerInfoManager::UpdatePlayerInfos() {
     if (redraw_.IsWaiting()) return;
-    redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] {
-        Redraw();
-        // What stands at the right tells about the players as well.
-        ports::ResearchBoardPanelManager::Instance().UpdateView();
-        ports::PQSActionsPanelManager::Instance().UpdateView();
-        ports::RoundInfoPanelManager::Instance().UpdateView();
-    });
+    redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] { Redraw(); });
+    // They tell about the players as well.
+    ports::GamePanelManager::Instance().UpdateAll();
 }
 
 void PlayerInfoManager::Redraw() {

@@ -22,11 +22,6 @@ void HideAll() {
     (Panels::Instance().Hide(), ...);
 }
 
-template <typename... Panels>
-void UpdateAll() {
-    (Panels::Instance().UpdateView(), ...);
-}
-
 ports::HistoryPanelManager& History() { return ports::HistoryPanelManager::Instance(); }
 ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
 
@@ -51,8 +46,6 @@ void GamePanels::Reset() {
 void GamePanels::LinkToGame(const GamePtr& game) {
     Board().LinkToGame(game);
     Board().ClearActionsAndHighlights();
-    ports::ResearchBoardPanelManager::Instance().LinkToGame(game);
-    ports::RoundInfoPanelManager::Instance().LinkToGame(game);
     ports::ScoringBoardPanelManager::Instance().LinkToGame(game);
     ports::PlayerInfoManager::Instance().LinkToGame(game);
     History().LinkToGame(game);
@@ -69,10 +62,6 @@ void GamePanels::SetRetroLook(bool retro) {
     }
     ports::ActionsListViewManager::Instance().SetRetroLook(retro);
     ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
-    UpdateAll<ports::RoundInfoPanelManager, ports::ResearchBoardPanelManager, ports::FederationsPanelManager,
-              ports::PQSActionsPanelManager, ports::ExchangePanelManager, ports::FactionBoardPanelManager,
-              ports::FactionSelectorManager>();
-    History().SetDirty();
 }
 
 }  // namespace ulvar
