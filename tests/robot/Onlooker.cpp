@@ -32,7 +32,10 @@ bool Onlooker::LookOn() {
     GameRoom& room = robot_.Behind().Game;
     const std::vector<Watched> panels = PanelsOf(room);
     const GameData& current = robot_.Behind().Services.Games.CurrentGame();
-    if (next_ >= panels.size() || current.Data->GamePhase != GamePhase::ActionPhase) return false;
+    const auto isHere = [&](const Guid& player) { return Contains(current.LocalPlayers, player); };
+    const bool othersPlay = current.Data->GamePhase == GamePhase::ActionPhase &&
+                            std::ranges::none_of(current.Data->AwaitingInputFromPlayers, isHere);
+    if (next_ >= panels.size() || !othersPlay) return false;
 
     const Watched& watched = panels[next_];
     room.FactionBoard.SetSelectedPlayerId(current.Data->PlayerGuidsSorted.back());
