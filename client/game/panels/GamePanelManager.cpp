@@ -71,7 +71,8 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
         if (other != &panel) other->Hide();
     }
     const bool isLarge = group == static_cast<std::size_t>(Group::Full);
-    // It covers the hex that the bar speaks of.
+    // Nobody would see any more what the mint button does to the board.
+    if (isLarge || group == static_cast<std::size_t>(Group::History)) ports::ActionBar::Instance().Cancel();
     if (isLarge) ports::PlanetDetailPanelManager::Instance().Hide();
     ports::SoundManager::Instance().Play(isLarge ? "LargePanel" : "SmallPanel");
     return true;

@@ -13,6 +13,8 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/tutorial/Tutorial.h"
 
+#include <map>
+
 namespace ulvar {
 
 namespace {
@@ -42,8 +44,13 @@ PlayerInfoManager::PlayerInfoManager() {
 void PlayerInfoManager::LinkToGame(const GamePtr& game) {
     const std::vector<Guid>& seats = game->PlayerGuidsSorted;
     count_ = static_cast<int>(std::min(seats.size(), strips_.size()));
+    // When the seats move on, everybody's numbers go with them: they may still wait for gains that the game has.
+    std::map<Guid, PlayerStrip::Numbers> numbers;
+    for (PlayerStrip* strip : strips_) numbers[strip->PlayerId()] = strip->LastNumbers();
     for (int i = 0; i < static_cast<int>(strips_.size()); i++) {
-        strips_[i]->SetPlayer(i < count_ ? seats[(focus_ + i) % count_] : Guid());
+        const Guid id = i < count_ ? seats[(focus_ + i) % count_] : Guid();
+        const auto known = id.IsEmpty() ? numbers.end() : numbers.find(id);
+        strips_[i]->SetPlayer(id, known == numbers.end() ? std::nullopt : std::optional(known->second));
     }
     Redraw();
     Q_EMIT changed();

@@ -1,5 +1,6 @@
 #include "client/game/screen/GamePanels.h"
 
+#include "client/core/Texts.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Decisions.h"
@@ -39,6 +40,9 @@ void GamePanels::Reset() {
             ports::HistoryPanelManager>();
     ports::ActionIndicatorManager::Instance().Hide(false);
     ports::CommitButton::Instance().Deactivate();
+    // Computers may choose for a while before the first question.
+    ports::ActionBar::Instance().ClearActions();
+    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/SettingUp"), true);
     Board().Reset();
     History().Map().Reset();
 }

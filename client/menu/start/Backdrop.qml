@@ -29,8 +29,8 @@ Item {
         /// How far the small planets have come on their way across the sky.
         Drift {
             id: travel
-            seconds: 600
-            steps: 1200
+            seconds: 1800
+            steps: 1800
             running: Theme.hd && Theme.motion > 0 && root.visible
         }
 
