@@ -1,14 +1,14 @@
 #include "client/foundation/GameParameters.h"
 
-#include "client/ports/online/Diagnostics.h"
+#include "client/core/Options.h"
 
 namespace ulvar {
 
 const GameParameters& GameParameters::Current() {
-    static const GameParameters shipped;
-    static const GameParameters developers{
+    static const GameParameters alone;
+    static const GameParameters online{
         .AllowLobbys = true, .AllowTournaments = true, .AllowRankedGames = true, .AllowCasualGames = true};
-    return ports::DebugViewManager::Instance().Developer() ? developers : shipped;
+    return Options<ConnectionOptions>().ApiSettings.CoreHub.isEmpty() ? alone : online;
 }
 
 }  // namespace ulvar

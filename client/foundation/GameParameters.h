@@ -8,7 +8,6 @@ namespace ulvar {
 ///
 ///     if (GameParameters::Current().AllowScenarios) ...
 struct GameParameters {
-    /// Developers get everything that there is.
     static const GameParameters& Current();
 
     int MinPlayerCount = 2;

@@ -82,15 +82,13 @@ void OpenProfile(const Guid& account, bool canAnswerRequest) {
 }
 
 void OpenProfileOverGame(const FriendInfo& person) {
-    ports::TransitionQueueManager::Instance().Play("EnterSmallProfile").Done(&Dispatcher::Instance(), [person] {
-        ports::SmallProfileManager::Instance().Init(
-            {.Id = person.HalvexAccountID,
-             .Name = ToText(person.DisplayName),
-             .AvatarElements = person.AvatarElements.value_or(std::vector<std::string>()),
-             .AvatarRank = person.AvatarRank,
-             .ProfilePicUrl = ToText(person.ProfilePicUrl)},
-            false, false, true);
-    });
+    ports::SmallProfileManager::Instance().Init(
+        {.Id = person.HalvexAccountID,
+         .Name = ToText(person.DisplayName),
+         .AvatarElements = person.AvatarElements.value_or(std::vector<std::string>()),
+         .AvatarRank = person.AvatarRank,
+         .ProfilePicUrl = ToText(person.ProfilePicUrl)},
+        false, false, true);
 }
 
 void HearOfFriendRequest(const NotifyFriendRequest& message) {
@@ -125,11 +123,11 @@ void AddToGameChat(const Game& game, const ChatThreadMessage& line) {
 
 void HearOfChat(const NotifyNewChatMessage& message) {
     const ChatThreadMessage& line = message.Msg.value();
-    Menu().ShowMessagesNotification(true);
     if (IsOwn(line.Sender)) return;
 
     ports::SoundManager::Instance().Play("Message");
     if (message.TargetType == ChatTargetType::Player && message.GameId.IsEmpty()) {
+        Menu().ShowMessagesNotification(true);
         ports::TopPanelManager::Instance().UpdateMessageImage(true);
         ports::ChatThreadsManager::Instance().NewChatMessageReceived(message);
         Db::Log("New Chat Message from " + line.Sender.ToString());

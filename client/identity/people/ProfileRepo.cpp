@@ -1,6 +1,8 @@
 #include "client/identity/people/ProfileRepo.h"
 
 #include "client/core/DeviceClock.h"
+#include "client/core/Preferences.h"
+#include "client/elements/AvatarKeys.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/stage/FrameLoop.h"
@@ -30,6 +32,11 @@ HalvexAccountInfo ProfileOf(const AccountInfoSignal& reply) {
         profile.AvatarElements->push_back("avatars/" + picture);
     ConvertLastOnlineToUTC(profile.GamesInfo);
     return profile;
+}
+
+void Keep(const char* preference, const Text& text) {
+    const QString kept = QString::fromStdString(text.value_or(""));
+    kept.isEmpty() ? Prefs().DeleteKey(preference) : Prefs().SetString(preference, kept);
 }
 
 template <typename Message>
@@ -65,6 +72,10 @@ Promise<HalvexAccountInfo> ProfileRepo::MyProfile() {
                       return;
                   }
                   ports::HalvexIdentityManager::Instance().SetHalvexId(own.HalvexId);
+                  // What others are shown of the user, also when nobody can be asked.
+                  Keep("ProfileName", own.DisplayName);
+                  Keep("ProfileImage", own.ProfilePicUrl);
+                  AvatarKeys::KeepOwn(AvatarKeys::From(own.AvatarElements), own.AvatarRank);
                   Db::Log("Account ID set to " + own.HalvexId.ToString() + " in ProfileRepo:MyProfile.");
                   profile.Resolve(own);
               })
@@ -154,6 +165,11 @@ std::vector<FriendInfo> ProfileRepo::GetFriends() const {
     std::vector<FriendInfo> friends = All();
     std::erase_if(friends, [](const FriendInfo& info) { return !info.AcceptedSelf || !info.AcceptedOther; });
     return friends;
+}
+
+std::optional<FriendInfo> ProfileRepo::Find(const Guid& id) const {
+    const FriendInfo* info = friends_.Find(id);
+    return info ? std::optional(*info) : std::nullopt;
 }
 
 void ProfileRepo::Logout() {

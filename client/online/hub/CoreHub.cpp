@@ -5,6 +5,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/online/news/NewMessageReceiver.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/online/PushedMessages.h"
 #include "client/stage/Workers.h"
 
 #include <QGuiApplication>
@@ -77,10 +78,15 @@ void CoreHub::Open(const QString& token) {
 void CoreHub::OnOpened() {
     Db::Log("The hub is open");
     wasOpen_ = true;
+    const bool isBack = std::exchange(hadLine_, true);
     isTokenNew_ = false;
     delays_ = DrawDelays();
     Settle({});
     news_.AskForMissingMessages();
+    if (isBack) {
+        FrameLoop::Instance().NextFrame(this,
+                                        [] { ports::LPManager::Instance().HandleMessage(ports::LineIsBack(), false); });
+    }
     Q_EMIT connected();
 }
 
@@ -131,6 +137,7 @@ void CoreHub::TryNowAndThen() {
 
 void CoreHub::Logout() {
     ++attempt_;
+    hadLine_ = false;
     wasOpen_ = false;
     retry_.Cancel();
     if (const auto socket = std::move(socket_)) {

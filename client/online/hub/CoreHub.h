@@ -58,6 +58,8 @@ private:
     QString token_;
     bool isTokenNew_ = false;
     bool wasOpen_ = false;
+    /// Since somebody has signed in.
+    bool hadLine_ = false;
     bool isComingBack_ = false;
     /// In seconds, before each time that a lost line is opened anew.
     std::vector<int> delays_;

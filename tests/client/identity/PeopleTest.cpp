@@ -120,6 +120,7 @@ TEST_F(FriendsTest, NewsAndProfilesChangeWhatIsKnown) {
 TEST_F(FriendsTest, SigningOutForgetsThemEvenIfTheyAreStillOnTheirWay) {
     people.MyProfile();
     EXPECT_EQ(self.Id, Me);
+    EXPECT_EQ(Prefs().GetString("ProfileName") + Prefs().GetString("ProfileImage"), "Freshmuj_7");
     hub.IsSlow = true;
     const Promise<std::vector<FriendInfo>> friends = people.MyFriends();
     people.Logout();

@@ -8,7 +8,6 @@
 #include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/online/Diagnostics.h"
 #include "rules/protocol/GameSummary.h"
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
@@ -61,8 +60,8 @@ TEST_F(RunningGamesTest, LocalGamesShowTheirBoardRoundAndScores) {
     EXPECT_EQ(games.Games()->rowCount(), 4);
 }
 
-/// The platform with one game and what else can be in a list. Developers see its games before others do.
-struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager, ports::DebugViewManager {
+/// The platform with one game and what else can be in a list.
+struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager {
     explicit OnlineGames(HostedGame& host) : me(Creator().Id) {
         On(GameCalls::MyGamesCompact, [&](const EmptySignal&) { return Resolved(AllGames(host.State())); });
         On(GameCalls::GameAsTurnSteps, [&](const GuidSignal& game) {
@@ -103,7 +102,6 @@ struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager, ports::Debug
         return {{late, running}, {invitation}, {ended}, FrameLoop::UtcNow()};
     }
 
-    bool Developer() const override { return true; }
     Guid HalvexId() const override { return me; }
     Promise<QString> RegisterOrLogin() override { return Resolved(QString()); }
 

@@ -40,6 +40,8 @@ TEST_F(CoreHubTest, OpensOneLineForAllCalls) {
 }
 
 TEST_F(CoreHubTest, MendsALineThatBreaks) {
+    int returns = 0;
+    ports::LPManager::Instance().AddListener<ports::LineIsBack>(&hub, [&](const auto&) { returns++; });
     ASSERT_EQ(AskAndWait(), "Ann");
     ShowGame();
     platform.Faults.RefusesWith = 503;
@@ -61,8 +63,10 @@ TEST_F(CoreHubTest, MendsALineThatBreaks) {
     }
 
     // Somebody waits for the others' moves.
+    EXPECT_EQ(returns, 0);
     platform.Faults.RefusesWith = 0;
     EXPECT_TRUE(Until([&] { return hub.IsOnline(); }, 35));
+    EXPECT_TRUE(Until([&] { return returns == 1; }, 1));
 }
 
 TEST_F(CoreHubTest, SignsInAnewWhenTheTokenIsRefused) {

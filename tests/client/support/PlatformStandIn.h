@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/Options.h"
 #include "client/ports/online/Calls.h"
 
 #include <functional>
@@ -14,6 +15,9 @@ namespace ulvar {
 ///     Resolved(EmptySignal()); });
 class PlatformStandIn : public ports::Platform {
 public:
+    PlatformStandIn() { Options<ConnectionOptions>().ApiSettings.CoreHub = "https://platform.test/core"; }
+    ~PlatformStandIn() override { Options<ConnectionOptions>().ApiSettings.CoreHub.clear(); }
+
     bool Online = true;
 
     template <class Sent, class Reply>
