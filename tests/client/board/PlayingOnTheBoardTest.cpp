@@ -44,6 +44,8 @@ TEST_F(PlayingOnTheBoardTest, AMineHasItsPriceWhereAVessaProjectIsFinished) {
     Player& player = Current().Players[Current().PlayerGuidsSorted[0]];
     const int vessaPlanet = 85;
     player.VessaformerBitboard.turnOn(vessaPlanet);
+    Current().Map.PlanetTypeBitboards[PlanetType::Vessa].turnOn(vessaPlanet);
+    Current().Map.UnoccupiedPlanetBitboard.turnOff(vessaPlanet);
     board.DoBuildMine(player.Id, 0, 0);
     ClickHex(vessaPlanet);
     EXPECT_EQ(room.Bar.Commit().Price.size(), static_cast<int>(player.MineCost.size()));

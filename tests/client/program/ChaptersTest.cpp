@@ -3,6 +3,8 @@
 #include "tests/client/support/ChapterPlayer.h"
 #include "tests/client/support/ScreenTest.h"
 
+#include <cmath>
+
 namespace ulvar {
 namespace {
 
@@ -44,7 +46,8 @@ protected:
     QImage Look(const QString& picture) {
         QTest::mouseMove(&scene.Window(), {1, 1});
         SavePicture(picture);
-        loop.RunFor(2);
+        // What breathes does so once a second.
+        loop.RunFor(3 - std::fmod(loop.Now(), 1));
         return SavePicture(picture);
     }
 
