@@ -37,6 +37,8 @@ TEST_F(ClientTest, WhatMovesByItselfLetsTheWindowRestBetweenItsSteps) {
     };
     Pulse pulse;
     EXPECT_NEAR(changesWithin(1, pulse), 20, 1);
+    loop.RunFor(10);
+    EXPECT_FALSE(pulse.IsRunning());
     Drift drift;
     drift.Seconds = 100;
     drift.Steps = 50;
