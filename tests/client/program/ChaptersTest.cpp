@@ -86,7 +86,8 @@ TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
     program.Menu.Intro.SkipAll();
     loop.RunFor(2);
     StartOrdinaryGame("game-with-hint");
-    Click("Confirm");
+    // Another test may have read it.
+    if (scene.Find("Confirm")) Click("Confirm");
     const QImage before = Look("game-before-chapter");
     program.Game.Screen.ToMainMenuClicked();
     loop.RunFor(2);
