@@ -30,7 +30,7 @@ public:
         const auto mines =
             MapController::GetListOfPotentialMines(game_.Map, game_, player_, anyNumber, freeSteps, bonusRange, true);
         if (const ResourceList* price = PriceOf(mines, hex_)) {
-            Add("BuildMine", price->empty() ? player_.MineCost : *price);
+            Add("BuildMine", MinePrice(player_, *price));
         }
         if (player_.ResearchLevels[ResearchArea::VessaProject] > 0) {
             const auto projects = MapController::GetListOfPotentialVessaProjects(game_.Map, player_, bonusRange, true);

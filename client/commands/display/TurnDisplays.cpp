@@ -36,7 +36,7 @@ Promise<> DisplayPlayerChoseFactionCommand::Execute() {
 Promise<> DisplayRoundStartCommand::Execute() {
     return ports::TutorialManager::Instance().WaitForIncomePhaseBlock().Then([this] {
         ports::GameTabsManager::Instance().UpdateRound();
-        Redraw({Rounds});
+        Redraw();
         return ports::UlvarOverlaysManager::Instance().AnimateNewRound(RoundIndex);
     });
 }
@@ -56,6 +56,13 @@ Promise<> DisplayAITakeoverCommand::Execute() { return Redraw({Strips}); }
 
 namespace {
 
+/// What was open or on offer belongs to a game that went on.
+void CloseTurn() {
+    ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Side);
+    ports::GamePanelManager::Instance().AnyActionDone();
+    ports::CommitButton::Instance().Deactivate();
+}
+
 /// The game stays as it is: there is nothing left to take back.
 void ShowThatGameIsOver() {
     ports::MainGameScreenManager::Instance().SetResetPoint(false, false);
@@ -63,7 +70,7 @@ void ShowThatGameIsOver() {
     ports::MainGameScreenManager::Instance().SaveLocalGame();
     ports::ScoringBoardPanelManager::Instance().SetHighlight(ports::GamePanel::HighlightType::Glow, true);
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/GameOver"), false);
-    Redraw({Strips});
+    Redraw({Maps, Strips});
 }
 
 }  // namespace
@@ -71,8 +78,7 @@ void ShowThatGameIsOver() {
 Promise<> DisplayVictoryCommand::Execute() {
     const GamePtr game = GameHolder::Instance().CurrentGame().Data;
     ports::ScoringBoardPanelManager& scores = ports::ScoringBoardPanelManager::Instance();
-    // What was open belongs to a game that went on.
-    ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Side);
+    CloseTurn();
     CloseHelp();
     scores.SetScoreOrder(ScoreOrder);
     scores.Show();
@@ -83,6 +89,7 @@ Promise<> DisplayVictoryCommand::Execute() {
 }
 
 Promise<> DisplayChallengeResultCommand::Execute() {
+    CloseTurn();
     ports::ChallengeCompletePanelManager& result = ports::ChallengeCompletePanelManager::Instance();
     result.Init(CurrentChallenge, Success);
     result.Show();

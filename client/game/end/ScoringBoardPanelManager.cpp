@@ -113,7 +113,10 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
                                    .Faction = player.Faction == Faction::None ? -1 : +player.Faction,
                                    .Total = static_cast<int>(score.TotalScore),
                                    .Points = PointsOf(score),
-                                   .Time = isOnline && !picture.IsOver ? TimeOf(*game, id) : QString(),
+                                   .Time = picture.IsOver
+                                               ? (player.DroppedOut ? Translate("Players/GaveUp") : QString())
+                                           : isOnline ? TimeOf(*game, id)
+                                                      : QString(),
                                    .Stranger = isElsewhere && !friends_.contains(id)});
     }
     return picture;

@@ -27,7 +27,7 @@ public:
     int Total = 0;
     /// By category.
     QList<int> Points;
-    /// What is left of the turn time; online only.
+    /// What is left of the turn time, online only; at the end, that somebody gave up.
     QString Time;
     /// Somebody whom the user can add as a friend.
     bool Stranger = false;

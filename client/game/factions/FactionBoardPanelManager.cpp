@@ -15,7 +15,7 @@ void FactionBoardPanelManager::SetSelectedPlayerId(const Guid& playerId) {
     if (playerId != playerId_ || preview_) Deselect();
     playerId_ = playerId;
     preview_.reset();
-    if (Shown()) ports::HistoryPanelManager::Instance().SetDirty();
+    if (Shown()) ports::HistoryPanelManager::Instance().UpdateView();
     Redraw();
 }
 
@@ -27,14 +27,14 @@ void FactionBoardPanelManager::Preview(Faction faction) {
 
 bool FactionBoardPanelManager::Show() {
     const bool isOpen = GamePanel::Show();
-    ports::HistoryPanelManager::Instance().SetDirty();  // The log is about the same player.
+    ports::HistoryPanelManager::Instance().UpdateView();  // The log is about the same player.
     return isOpen;
 }
 
 void FactionBoardPanelManager::Hide() {
     if (!Shown()) return;
     GamePanel::Hide();
-    ports::HistoryPanelManager::Instance().SetDirty();
+    ports::HistoryPanelManager::Instance().UpdateView();
     preview_.reset();
     Deselect();
 }

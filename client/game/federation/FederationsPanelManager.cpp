@@ -84,11 +84,7 @@ bool FederationsPanelManager::Show() {
     if (Shown()) return true;
     if (!GamePanel::Show()) return false;
     map_.LightUp(ports::PlayerInfoManager::Instance().FocusPlayer());
-    GameData* current = GameHolder::Instance().CurrentGameOrNull();
-    Player* player =
-        current ? current->Data->Players.Find(ports::PlayerInfoManager::Instance().FocusPlayer()) : nullptr;
-    suggestions_ = player ? MapController::TopThreeFederations(*current->Data, *player, FederationCaches())
-                          : decltype(suggestions_)();
+    FindSuggestions();
     map_.Camera().Reset();
     map_.Select({});
     ports::HistoryPanelManager::Instance().UpdateView();
@@ -114,8 +110,17 @@ void FederationsPanelManager::LinkToGame(const GamePtr& game) {
     GamePanel::LinkToGame(game);
 }
 
+void FederationsPanelManager::FindSuggestions() {
+    GameData* current = GameHolder::Instance().CurrentGameOrNull();
+    Player* player =
+        current ? current->Data->Players.Find(ports::PlayerInfoManager::Instance().FocusPlayer()) : nullptr;
+    suggestions_ = player ? MapController::TopThreeFederations(*current->Data, *player, FederationCaches())
+                          : decltype(suggestions_)();
+}
+
 void FederationsPanelManager::UpdateView() {
     if (Shown()) {
+        FindSuggestions();
         map_.UpdateView();
         Judge();
     }
@@ -214,6 +219,8 @@ void FederationsPanelManager::ShowVerdict() {
         }
     }
     const bool canForm = isFine && mayForm;
+    // Whoever only looks at the panel has chosen nothing, and an upgrade is possible without a choice.
+    selection.AlwaysAsks = true;
     selection.Commit = {.Text = Translate("Federations/Form"),
                         .Act = canForm ? std::function([this] { Form(); }) : nullptr,
                         .Price = SatellitesIn(game, *player, selected) > 0 ? price : ResourceList()};

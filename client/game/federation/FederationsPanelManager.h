@@ -107,10 +107,8 @@ public:
     Q_INVOKABLE void explain();
     Q_INVOKABLE void chooseToken(int token);
 
-protected:
-    bool Renew() override { return Shown(); }
-
 private:
+    void FindSuggestions();
     void Judge();
     void ShowVerdict();
     void Form();

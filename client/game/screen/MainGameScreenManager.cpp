@@ -189,12 +189,7 @@ void MainGameScreenManager::LoadInteraction(const GamePtr& game) {
 void MainGameScreenManager::ReloadComplete() { ports::PlanningModeManager::Instance().UpdatePlanningButton(); }
 
 void MainGameScreenManager::UpdateMaps() {
-    ports::HistoryPanelManager::Instance().SetDirty();
-    if (redraw_.IsWaiting()) return;
-    redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] {
-        map_.UpdateView();
-        ports::PlanetDetailPanelManager::Instance().UpdateView();
-    });
+    if (!redraw_.IsWaiting()) redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] { map_.UpdateView(); });
 }
 
 void MainGameScreenManager::SetRetroLook(bool retro) {

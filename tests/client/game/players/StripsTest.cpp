@@ -144,6 +144,17 @@ TEST_F(StripsTest, TheFirstStripIsThePersonsWhoPlays) {
     EXPECT_EQ(players.FocusPlayer(), game.PlayerGuidsSorted[3]);
 }
 
+TEST_F(StripsTest, NumbersGoWithTheirPlayersWhileGainsWait) {
+    const Game& game = Open("round-4", {0, 3});
+    const Guid& next = game.PlayerGuidsSorted[3];
+    const QList<int> stocks = players.strip(3)->Stocks();
+    dispatcher.SetMessagePlaybackPause(true);
+    dispatcher.TryDisplay(std::make_shared<DisplaySpendResourceCommand>(next, ResourceList{{Resource::Ore, 1}}));
+    players.UpdatePlayerSeatOrder(next);
+    loop.RunFor(0.1);
+    EXPECT_EQ(players.strip(0)->Stocks(), stocks);
+}
+
 int CountOf(const QString& text, const QQuickItem& item) {
     if (!item.isVisible()) return 0;
     int count = item.property("text") == text;
