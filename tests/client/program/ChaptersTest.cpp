@@ -3,8 +3,6 @@
 #include "tests/client/support/ChapterPlayer.h"
 #include "tests/client/support/ScreenTest.h"
 
-#include <cmath>
-
 namespace ulvar {
 namespace {
 
@@ -46,8 +44,8 @@ protected:
     QImage Look(const QString& picture) {
         QTest::mouseMove(&scene.Window(), {1, 1});
         SavePicture(picture);
-        // What breathes does so once a second.
-        loop.RunFor(3 - std::fmod(loop.Now(), 1));
+        // What waits for an answer breathes for a while.
+        loop.RunFor(12);
         return SavePicture(picture);
     }
 
@@ -87,7 +85,7 @@ TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
     loop.RunFor(2);
     StartOrdinaryGame("game-with-hint");
     // Another test may have read it.
-    if (scene.Find("Confirm")) Click("Confirm");
+    if (program.Game.Dialog.Shown()) Click("Confirm");
     const QImage before = Look("game-before-chapter");
     program.Game.Screen.ToMainMenuClicked();
     loop.RunFor(2);
