@@ -35,6 +35,7 @@ MessagesManager::MessagesManager() {
         this, [this](const NotifyFriendRequestAnswer&) { Load(); });
     // What has been written meanwhile did not arrive.
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
+        Load();
         if (IsOnScreen(chat_.Thread())) openThread(chat_.Thread());
     });
 }
@@ -121,16 +122,12 @@ void MessagesManager::openThread(const QString& id) {
     const auto row = std::ranges::find(rows_.Records(), id, &ThreadRow::Id);
     if (row == rows_.Records().end()) return;
     const Guid friendId = Guid::Parse(row->With.Id.toStdString()).value();
-    const auto isLate = [this, opening = ++opening_] { return opening != opening_; };
     ports::Platform::Instance()
         .Call(SocialCalls::RequestChatThreadForUser, GuidSignal(friendId))
-        .Done(this,
-              [=, this](const ChatThreadSignal& reply) {
-                  if (!isLate()) ShowThread(reply.ChatThread.value(), friendId);
-              })
-        .Fail(this, [=] {
-            if (!isLate())
-                ports::NotificationsManager::Instance().NewNotification(Translate("Profile/ThreadNotReached"));
+        .Always(this, [=, this, opening = ++opening_](const ChatThreadSignal& reply) {
+            if (opening != opening_) return;
+            if (reply.ChatThread) return ShowThread(*reply.ChatThread, friendId);
+            ports::NotificationsManager::Instance().NewNotification(Translate("Profile/ThreadNotReached"));
         });
 }
 

@@ -56,7 +56,7 @@ struct Letters : PlatformStandIn, ports::HalvexIdentityManager {
         });
         On(SocialCalls::RequestChatThreadForUser, [this](const GuidSignal& person) -> Promise<ChatThreadSignal> {
             ChatThreadSignal reply;
-            reply.ChatThread = threads.at(person.Guid);
+            if (isReached) reply.ChatThread = threads.at(person.Guid);
             return person.Guid == slow ? late : isReached ? Resolved(reply) : Rejected(reply);
         });
         On(SocialCalls::MarkChatThreadRead, [this](const MarkChatThreadReadSignal& signal) {
