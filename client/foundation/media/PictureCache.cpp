@@ -1,6 +1,7 @@
 #include "client/foundation/media/PictureCache.h"
 
 #include "client/core/Db.h"
+#include "client/core/WholeFile.h"
 #include "client/ports/online/ContentServer.h"
 #include "client/ports/online/Web.h"
 #include "client/stage/Workers.h"
@@ -9,7 +10,6 @@
 #include <QDir>
 #include <QFileInfo>
 #include <QImageReader>
-#include <QSaveFile>
 #include <QUrl>
 
 namespace ulvar {
@@ -46,7 +46,7 @@ QString PictureCache::Url() const { return ports::ContentServer::Instance().Base
 bool PictureCache::WriteFile(const QString& path, const QByteArray& bytes) {
     QDir().mkpath(QFileInfo(path).path());
     QSaveFile file(path);
-    return file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size() && file.commit();
+    return file.open(QFile::WriteOnly) && ReplaceBy(bytes, file);
 }
 
 Promise<QImage> PictureCache::Get(const QString& file) {

@@ -139,6 +139,11 @@ void RunningGamesManager::OpenAt(const Guid& focusedGame) {
 void RunningGamesManager::ReadLocalGames() {
     local_.clear();
     files_ = SavedGames::Instance().Names();
+    for (const GamePtr& game : GameHolder::Instance().LeftUnsaved()) {
+        // What lies on the disk is an earlier state.
+        files_.removeAll(SavedGames::NameOf(game->Id));
+        local_.emplace_back(SummarizeLocal(*game), SavedGames::NameOf(game->Id));
+    }
     reading_.Cancel();
     ReadSome();
     if (!files_.isEmpty()) {

@@ -180,7 +180,9 @@ void MenuScreenManager::closeNotice(bool showScenarios) {
 }
 
 void MenuScreenManager::quit() {
-    ports::YesNoActionPanelManager::Instance().Show(Translate("Game/Really quit")).Done(this, [](bool yes) {
+    const bool isAllKept = GameHolder::Instance().LeftUnsaved().empty();
+    const QString question = Translate(isAllKept ? "Game/Really quit" : "Game/Really quit unsaved");
+    ports::YesNoActionPanelManager::Instance().Show(question).Done(this, [](bool yes) {
         if (yes) QGuiApplication::quit();
     });
 }
