@@ -78,9 +78,11 @@ bool IsSetupValid(const UlvarAdditionalData& settings) { return GetSetupValidati
 
 namespace {
 
+/// A rule that is missing is off.
 bool SameWhereAsked(const std::vector<bool>& asked, const std::vector<bool>& rules, const std::vector<bool>& others) {
+    const auto isOn = [](const std::vector<bool>& list, std::size_t i) { return i < list.size() && list[i]; };
     for (std::size_t i = 0; i < asked.size(); ++i)
-        if (asked[i] && rules.at(i) != others.at(i)) return false;
+        if (asked[i] && isOn(rules, i) != isOn(others, i)) return false;
     return true;
 }
 

@@ -109,9 +109,10 @@ void RunServerAI(Game& game, ServerMessageManager& port, ComputerPlayer& ai) {
 
 namespace {
 
-/// Whether the computer plays on for people who leave a game or are late.
+/// Whether the computer plays on for people who leave a game or are late. A tournament would wait for them for ever.
 bool ComputerPlaysOn(const Game& game) {
-    if (game.MetaGameInfos.GameType != GameType::Casual) return game.MetaGameInfos.GameType == GameType::Ranked;
+    const GameType type = game.MetaGameInfos.GameType;
+    if (type != GameType::Casual) return type == GameType::Ranked || type == GameType::Competition;
     switch (OwnSettings(game.NetworkGameInfos.value().AdditionalGameData).CustomGameTimeoutMode) {
     case CustomGameTimeoutMode::AI: return true;
     case CustomGameTimeoutMode::Win:

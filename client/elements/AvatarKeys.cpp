@@ -63,7 +63,8 @@ QString AvatarKeys::sign(const QString& key) {
     const QString name = key.section('/', -1).section('_', 1).toLower();
     if (name == "std") return "person";
     if (key.contains("AI_", Qt::CaseInsensitive)) return "computer";
-    if (name.size() == 1 && name[0].isDigit()) return "guest";
+    const bool isOfThisGame = key.contains('/' + ports::HalvexIdentityManager::Instance().GamePrefix() + '_');
+    if (isOfThisGame && name.size() == 1 && name[0].isDigit()) return "guest";
     return !name.isEmpty() && QFile::exists(":/signs/" + name + ".svg") ? name : QString();
 }
 

@@ -30,12 +30,15 @@ std::vector<ScenePart> MenuRoom::Parts() {
 
 std::vector<ScenePart> MenuRoom::Pages() {
     using enum SceneLayer;
-    return {
+    std::vector<ScenePart> pages{
         MenuPart(Screens, "SeatPage", Seats),
         MenuPart(Screens, "RunningGamesPage", Running),
         MenuPart(Screens, "CreditsPage", Credits),
         MenuPart(Screens, "FactionsPage", Factions),
+        MenuPart(Screens, "TournamentPage", Tournament),
     };
+    for (ScenePart& part : Lobbies.Parts()) pages.push_back(std::move(part));
+    return pages;
 }
 
 }  // namespace ulvar

@@ -3,10 +3,12 @@
 #include "client/foundation/input/ControllerMenuTabManager.h"
 #include "client/menu/factions/FactionInfoManager.h"
 #include "client/menu/games/GameDownloads.h"
+#include "client/menu/lobby/LobbyScreen.h"
 #include "client/menu/newgame/PlayPageManager.h"
 #include "client/menu/profile/PeopleScreen.h"
 #include "client/menu/start/IntroManager.h"
 #include "client/menu/start/MenuScreenManager.h"
+#include "client/menu/tournament/TournamentManager.h"
 #include "client/stage/Scene.h"
 
 namespace ulvar {
@@ -21,6 +23,8 @@ struct MenuRoom {
     RunningGamesManager Running;
     CreditsManager Credits;
     FactionInfoManager Factions;
+    LobbyScreen Lobbies;
+    TournamentManager Tournament;
     PeopleScreen People;
 
     MenuScreenManager Screen{{Play, Seats, Running, Credits}};

@@ -56,7 +56,7 @@ struct KoTournament {
     int MinPlayerCount = 0;
     int MaxPlayerCount = 0;
     Text SerializedAdditionalGameData;
-    /// The last one is being played.
+    /// The last one is being played. What happens in them stands in KoTournament.h.
     std::vector<Round> Rounds;
     /// Those who wait for an opponent.
     std::vector<Participant> AvailablePlayers;

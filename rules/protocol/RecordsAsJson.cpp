@@ -1,6 +1,7 @@
 #include "rules/model/JsonForm.h"
 #include "rules/protocol/CompetitionRecords.h"
 #include "rules/protocol/GameSummary.h"
+#include "rules/protocol/LeagueRecords.h"
 #include "rules/protocol/LobbyRecords.h"
 #include "rules/protocol/OnlineGames.h"
 #include "rules/protocol/ServiceSignals.h"
@@ -15,7 +16,7 @@ ULVAR_JSON(UlvarAdditionalData, CustomGameDescription, TurnStep, TurnStepAdditio
            std::vector<AIActionHolder>)
 
 ULVAR_JSON(UlvarAdditionalDataFilter, Lobby, CompactLobby, LobbyPlayer, MatchMakingQueueRequest, MatchMakingQueueInfo,
-           KoTournament)
+           KoTournament, DivisionRanking, UserLeagueState)
 
 ULVAR_JSON(PushNotification, ConsoleLogEntry)
 

@@ -15,6 +15,9 @@ struct Account {
     QString Password;
     HalvexAccountInfo Profile;
     bool IsAdministrator = false;
+    bool IsLookingForGame = false;
+    /// Counts as online without a device.
+    bool IsAlwaysOnline = false;
 };
 
 struct IssuedToken {

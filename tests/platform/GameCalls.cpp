@@ -101,9 +101,12 @@ void PlatformServer::AddGameCalls() {
 
     On(GameCalls::CustomGame, [this](const Guid& account, const CustomGameSignal& signal) {
         const HalvexAccountInfo& creator = People.Find(account)->Profile;
-        HostedGame& game =
-            Games.StartCustomGame({.Id = account, .Name = creator.DisplayName, .ImageUrl = creator.ProfilePicUrl},
-                                  signal.CustomGameDescription.value());
+        HostedGame& game = Games.StartCustomGame({.Id = account,
+                                                  .Name = creator.DisplayName,
+                                                  .AvatarElements = creator.AvatarElements,
+                                                  .AvatarRank = creator.AvatarRank,
+                                                  .ImageUrl = creator.ProfilePicUrl},
+                                                 signal.CustomGameDescription.value());
         const auto settings = game.Stored().AdditionalGameData;
         for (const Guid& invited : game.State().PlayerGuidsSorted) {
             if (invited == account || !People.Find(invited)) continue;
@@ -130,26 +133,6 @@ void PlatformServer::AddGameCalls() {
 
     // What belongs to a game and does not change it
 
-    On(GameCalls::Statistics, [this](const Guid&, const StatisticsSignal& signal) {
-        StatisticsReplySignal reply;
-        reply.GameStatistics = std::make_shared<Statistics>(Games.Records().StatisticsOf(signal.UserId));
-        return reply;
-    });
-    const auto achievements = [](const Guid&, const auto&) {
-        AchievementsInfoSignal reply;
-        reply.AchievementInfo.emplace();
-        return reply;
-    };
-    On(GameCalls::Achievements, achievements);
-    On(GameCalls::MyAchievementsForGame, achievements);
-    On(GameCalls::UnlockAchievements, [](const Guid&, const ListSignal<Text>&) { return EmptySignal(); });
-    On(GameCalls::LocalAiStatistics, [](const Guid&, const GuidAndPrefixSignal&) {
-        LocalAiStatisticsReplySignal reply;
-        reply.LocalAiStatistics.emplace();
-        return reply;
-    });
-    On(GameCalls::InsertLocalAiStatistics,
-       [](const Guid&, const InsertLocalAiStatisticsSignal&) { return EmptySignal(); });
     // Its pictures never change.
     On(GameCalls::GetChangedFiles,
        [](const Guid&, const ListSignal<FileAndTime>&) { return ListSignal<Text>(std::vector<Text>{}); });

@@ -1,4 +1,5 @@
 #include "tests/platform/FaultOptions.h"
+#include "tests/platform/MadeUpPeople.h"
 #include "tests/platform/PlatformServer.h"
 
 #include <QCommandLineParser>
@@ -12,7 +13,10 @@ int main(int argc, char** argv) {
         "A platform on this machine, to play online games on. People sign in with the "
         "e-mail addresses and passwords that it tells.");
     parser.addHelpOption();
-    parser.addOptions({{"port", "Where it listens.", "N", "5100"}, {"people", "Accounts to begin with.", "N", "4"}});
+    parser.addOptions({{"port", "Where it listens.", "N", "5100"},
+                       {"people", "Accounts to begin with.", "N", "4"},
+                       {"friends", "Friends of the first account among made-up people.", "N", "6"},
+                       {"lines", "What it has written with one of them.", "N", "5"}});
     for (const auto& option : ulvar::faultOptions) parser.addOption(option.ForParser());
     parser.process(application);
 
@@ -30,7 +34,11 @@ int main(int argc, char** argv) {
               << "/connect/token\nAccounts:  " << platform.Url().toStdString() << '\n';
     for (int number = 1; number <= parser.value("people").toInt(); ++number) {
         const std::string name = "person" + std::to_string(number);
-        platform.People.Register(QString::fromStdString(name + "@example.org"), QString::fromStdString(name), name);
+        const ulvar::Account* account =
+            platform.People.Register(QString::fromStdString(name + "@example.org"), QString::fromStdString(name), name);
+        if (number == 1)
+            ulvar::MakeUpPeople(platform, account->Profile.HalvexId, parser.value("friends").toInt(),
+                                parser.value("lines").toInt());
         std::cout << "Signs in:  " << name << "@example.org, password " << name << '\n';
     }
     std::cout << std::flush;

@@ -2,6 +2,7 @@
 
 #include "rules/protocol/Messages.h"
 #include "rules/protocol/WebReplies.h"
+#include "tests/platform/Pictures.h"
 
 #include <QDateTime>
 #include <QJsonDocument>
@@ -31,6 +32,7 @@ WebAnswer Problem(int status, const QString& title) { return Json({{"status", st
 }  // namespace
 
 PlatformServer::PlatformServer(quint16 port) : Games(ServerTime, PlayAtRandom), web_(port) {
+    secondsAhead = 0;
     web_.Answer = [this](const WebCall& call) { return AnswerWeb(call); };
     web_.RefuseWebSocket = [this](const WebCall& call) {
         if (call.Path != "/core") return 404;
@@ -40,8 +42,12 @@ PlatformServer::PlatformServer(quint16 port) : Games(ServerTime, PlayAtRandom), 
     web_.TakeWebSocket = [this](QTcpSocket* socket) { sockets_.handleConnection(socket); };
     connect(&sockets_, &QWebSocketServer::newConnection, this, &PlatformServer::Welcome);
     AddGameCalls();
-    AddPeopleCalls();
+    AddProfileCalls();
+    AddFriendCalls();
+    AddRecordCalls();
     AddLobbyCalls();
+    AddQueueCalls();
+    AddTournamentCalls();
 }
 
 PlatformServer::~PlatformServer() {
@@ -65,6 +71,7 @@ std::optional<WebAnswer> PlatformServer::AnswerWeb(const WebCall& call) {
     // Whoever has silenced it can let it speak again.
     if (Faults.Silent && call.Path != "/faults") return {};
     if (const auto route = Routes.find(call.Path); route != Routes.end()) return route->second(call);
+    if (const auto picture = DrawPicture(call.Path)) return WebAnswer{.Body = *picture, .Type = "image/png"};
     if (call.Path == "/connect/token") return GiveToken(call);
     if (call.Path == "/api/Account") return RegisterAccount(call);
     return Problem(404, "There is nothing here");
@@ -156,6 +163,7 @@ void PlatformServer::Carry(HubPeer& peer, const QString& method, const QByteArra
         try {
             const auto found = methods_.find(method);
             if (found == methods_.end()) throw std::runtime_error("There is no method " + method.toStdString());
+            if (!People.Find(peer->Account)) throw std::runtime_error("This account has been deleted");
             result = found->second(peer->Account, argument);
             if (Spoil) result = Spoil(result);
         } catch (const std::exception& failure) {
@@ -166,8 +174,13 @@ void PlatformServer::Carry(HubPeer& peer, const QString& method, const QByteArra
     });
 }
 
-bool PlatformServer::IsOnline(const Guid& account) const {
+bool PlatformServer::HasDevice(const Guid& account) const {
     return std::ranges::any_of(peers_, [&](const auto& peer) { return peer->Account == account; });
+}
+
+bool PlatformServer::IsOnline(const Guid& account) {
+    const ulvar::Account* person = People.Find(account);
+    return (person && person->IsAlwaysOnline) || HasDevice(account);
 }
 
 void PlatformServer::CutAll() {
@@ -175,6 +188,9 @@ void PlatformServer::CutAll() {
 }
 
 void PlatformServer::Push(const Guid& account, const std::vector<std::string>& messages) {
+    if (OnPush)
+        for (const std::string& message : messages) OnPush(account, message);
+    if (!HasDevice(account)) return;
     std::vector<std::string> sent;
     for (const std::string& message : messages) {
         if (Happens(Faults.Lost)) continue;
@@ -196,6 +212,7 @@ void PlatformServer::Push(const Guid& account, const std::vector<std::string>& m
 }
 
 void PlatformServer::Push(const Guid& account, HalvexMessageBase& message) {
+    if (!OnPush && !HasDevice(account)) return;
     message.MessageID = Guid::NewGuid();
     message.Time = ServerTime();
     message.GamePrefix = "ulvar";

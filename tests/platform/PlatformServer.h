@@ -2,6 +2,7 @@
 
 #include "client/ports/online/Calls.h"
 #include "tests/platform/Accounts.h"
+#include "tests/platform/Acquaintances.h"
 #include "tests/platform/HubPeer.h"
 #include "tests/platform/WebServer.h"
 #include "tests/support/platform/CustomGames.h"
@@ -49,6 +50,7 @@ public:
     ulvar::Faults Faults;
     int MillisecondsBetweenPings = 15'000;
     Accounts People;
+    Acquaintances Known;
     Platform Games;
 
     /// Answers a web route in the place of the platform's own.
@@ -63,7 +65,16 @@ public:
             return QByteArray::fromStdString(ToJson(Pack(reply)));
         };
     }
+    /// Carries out a call at once, as if a device of the account had made it.
+    template <class Sent, class Reply>
+    Reply Ask(const Guid& account, const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal = {}) {
+        const std::string sent = PackForHub(signal, call.Stamp, "ulvar");
+        return Unpack(
+            FromJson<Reply>(methods_.at(call.Method)(account, QByteArray::fromStdString(sent)).toStdString()));
+    }
     std::function<void(const Guid& account, const ReportBugSignal& report)> OnReport;
+    /// Sees every message to somebody before the network has it.
+    std::function<void(const Guid& account, const std::string& message)> OnPush;
     /// Changes the JSON that a call has brought, before it goes out.
     std::function<QByteArray(const QByteArray& result)> Spoil;
 
@@ -73,8 +84,10 @@ public:
     /// What the games have to tell, and the turns of their computer players.
     void GoOnWith(HostedGame& game);
 
+    /// Up to date. Throws for an account that is not here.
+    HalvexAccountInfo& ProfileOf(const Guid& id);
     const std::vector<std::unique_ptr<HubPeer>>& Peers() const { return peers_; }
-    bool IsOnline(const Guid& account) const;
+    bool IsOnline(const Guid& account);
     void CutAll();
 
     /// What has happened since the start.
@@ -88,8 +101,23 @@ public:
 
 private:
     void AddGameCalls();
-    void AddPeopleCalls();
+    void AddProfileCalls();
+    void AddFriendCalls();
+    void AddRecordCalls();
     void AddLobbyCalls();
+    void AddQueueCalls();
+    void AddTournamentCalls();
+
+    FriendInfo SeenBy(const Guid& account, const Guid& other);
+    /// Those who know the account get the news with what it is to them now.
+    template <class News>
+    void TellAcquaintances(const Guid& account) {
+        for (const Guid& other : Known.KnownTo(account)) {
+            News news;
+            news.FriendInfo = SeenBy(other, account);
+            Push(other, news);
+        }
+    }
 
     std::optional<WebAnswer> AnswerWeb(const WebCall& call);
     WebAnswer GiveToken(const WebCall& call);
@@ -99,6 +127,7 @@ private:
     void Carry(HubPeer& peer, const QString& method, const QByteArray& argument, const HubPeer::Answer& answer);
     void PlayComputers(HostedGame& game);
 
+    bool HasDevice(const Guid& account) const;
     bool Happens(int share) { return static_cast<int>(luck_() % 100) < share; }
     void Later(std::function<void()> action);
 

@@ -137,6 +137,8 @@ TEST(ServerSettingsTest, LobbiesMatchWhereTheFilterAsks) {
                       filter.OptionalRules = {false, true};
                   },
                   false},
+             Case{"a rule that neither names", [](auto& filter) { filter.OptionalRules.emplace(5).push_back(true); },
+                  true},
              Case{"sectors", [](auto& filter) { filter.NumSectors = true; }, false},
              Case{"stars", [](auto& filter) { filter.ChallengeStars = true; }, true},
              Case{"factions", [](auto& filter) { filter.Factions = true; }, true},

@@ -84,6 +84,11 @@ TEST_P(OnlineGamesTest, AllCopiesAgreeAfterEveryTurn) {
 
 TEST(FinishedGamesTest, AreAnnouncedWithAchievementsOnce) {
     Platform platform(PlatformTime, PlayAtRandom);
+    std::vector<int> wins;
+    platform.OnGameEnded.push_back([&](const Game& game) {
+        ASSERT_TRUE(game.MetaGameInfos.GameEnded);
+        wins.push_back(platform.Records().StatisticsOf(Creator().Id).WonFriendlyMatches);
+    });
     const auto announcements = [&](int seed) {
         HostedGame& host = platform.StartCustomGame(Creator(), RequestFor(2, 0, seed));
         host.Surrender(host.State().PlayerGuidsSorted[1]);
@@ -94,7 +99,26 @@ TEST(FinishedGamesTest, AreAnnouncedWithAchievementsOnce) {
     };
     EXPECT_EQ(announcements(1), std::pair(2, 2));
     EXPECT_EQ(announcements(2), std::pair(2, 0));
-    EXPECT_EQ(platform.Records().StatisticsOf(Creator().Id).WonFriendlyMatches, 2);
+    EXPECT_EQ(wins, (std::vector{1, 2}));
+}
+
+TEST(FinishedGamesTest, LetWhoeverWasTooLateBeAsUncertainAsBefore) {
+    Platform platform(PlatformTime, PlayAtRandom);
+    HostedGame& host = StartRankedGame(platform, {{.HalvexId = {7, 1}}, {.HalvexId = {7, 2}}});
+    const Guid late = host.State().AwaitingInputFromPlayers.at(0);
+    const Guid inTime = late == Guid{7, 1} ? Guid{7, 2} : Guid{7, 1};
+    platform.Records().Of(late).Rating = {.Uncertainty = 100, .HiddenRating = 1800, .PublicRating = 1500};
+    platformTime = platformTime + TimeSpan::FromMinutes(100'000);
+    host.EndGameBecauseOfDueTime(inTime);
+
+    ASSERT_TRUE(host.State().MetaGameInfos.GameEnded);
+    const PlayerRank& rating = platform.Records().Of(late).Rating;
+    EXPECT_EQ(rating.Uncertainty, 100);
+    EXPECT_LT(rating.HiddenRating, 1800);
+    EXPECT_LT(platform.Records().Of(inTime).Rating.Uncertainty, 350);
+    EXPECT_EQ(host.Stored().EloMatchResults->size(), 2u);
+    EXPECT_TRUE(platform.Records().Of(inTime).Achievements.contains("DavidGoliath"));
+    EXPECT_FALSE(platform.Records().Of(late).Achievements.contains("DavidGoliath"));
 }
 
 INSTANTIATE_TEST_SUITE_P(Network, OnlineGamesTest, testing::Bool(),

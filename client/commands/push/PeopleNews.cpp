@@ -123,11 +123,11 @@ void AddToGameChat(const Game& game, const ChatThreadMessage& line) {
 
 void HearOfChat(const NotifyNewChatMessage& message) {
     const ChatThreadMessage& line = message.Msg.value();
-    Menu().ShowMessagesNotification(true);
     if (IsOwn(line.Sender)) return;
 
     ports::SoundManager::Instance().Play("Message");
     if (message.TargetType == ChatTargetType::Player && message.GameId.IsEmpty()) {
+        Menu().ShowMessagesNotification(true);
         ports::TopPanelManager::Instance().UpdateMessageImage(true);
         ports::ChatThreadsManager::Instance().NewChatMessageReceived(message);
         Db::Log("New Chat Message from " + line.Sender.ToString());

@@ -55,27 +55,7 @@ T.ComboBox {
             color: entry.highlighted ? Theme.hover : Theme.raised
         }
     }
-    // It lies in a layer of Qt's own, which the window doesn't show larger or smaller.
-    popup: T.Popup {
-        id: list
-        readonly property real distance: Theme.hair + 2
-        property real roomAbove
-        property real roomBelow
-        readonly property real wanted: contentItem.implicitHeight + 2 * padding
-        readonly property bool below: wanted <= roomBelow || roomBelow >= roomAbove
-
-        onAboutToShow: {
-            const top = dropdown.mapToItem(null, 0, 0).y / Theme.zoom;
-            roomAbove = top - distance;
-            roomBelow = dropdown.Window.height / Theme.zoom - top - dropdown.height - distance;
-        }
-        y: below ? dropdown.height + distance : -height - distance
-        width: dropdown.width
-        height: Math.min(wanted, 8 * Theme.touch, below ? roomBelow : roomAbove)
-        padding: Theme.hair
-        scale: Theme.zoom
-        transformOrigin: Item.TopLeft
-
+    popup: DropPopup {
         contentItem: ListView {
             clip: true
             implicitHeight: contentHeight
@@ -83,11 +63,6 @@ T.ComboBox {
             currentIndex: dropdown.highlightedIndex
             boundsBehavior: Flickable.StopAtBounds
             T.ScrollBar.vertical: ScrollBar {}
-        }
-        background: Rectangle {
-            radius: Theme.corner
-            color: Theme.raised
-            border { width: Theme.thin; color: Theme.soft }
         }
     }
 }

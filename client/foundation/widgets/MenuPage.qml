@@ -13,6 +13,7 @@ import Ulvar.Foundation
 Modal {
     id: page
     required property Tweener tweener
+    /// Without one the content begins at the very top.
     property string title
     /// Shows the way back to the page before.
     property bool hasBack: false
@@ -80,7 +81,7 @@ Modal {
             Item {
                 id: body
                 x: page.margin
-                y: Theme.compact ? 85 : 92
+                y: !page.title && !page.hasBack ? 0 : Theme.compact ? 85 : 92
                 width: parent.width - 2 * x
                 height: parent.height - y - page.margin
             }

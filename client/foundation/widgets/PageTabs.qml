@@ -10,14 +10,19 @@ import Ulvar.Foundation
 ///         current: games.tab
 ///         onChosen: index => games.chooseTab(index)
 ///     }
+///
+/// With a second line below, as in `{ text: "My lobbies", line: "2 lobbies", waiting: 1 }`, they are all as wide.
 Item {
     id: root
     property var tabs: []
     property int current: 0
+    /// So far from the edge the first one begins.
+    property real inset: 0
+    readonly property bool hasLines: tabs[0]?.line ?? false
     signal chosen(int index)
 
     implicitWidth: row.width
-    implicitHeight: Theme.touch + Theme.gap
+    implicitHeight: hasLines ? (Theme.compact ? 84 : 78) : Theme.touch + Theme.gap
 
     Rectangle {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
@@ -26,13 +31,14 @@ Item {
     }
     Flickable {
         anchors.fill: parent
-        contentWidth: row.width
+        contentWidth: row.width + 2 * row.x
         interactive: contentWidth > width
         boundsBehavior: Flickable.StopAtBounds
         clip: interactive
 
         Row {
             id: row
+            x: root.inset
             height: root.height
 
             Repeater {
@@ -43,7 +49,7 @@ Item {
                     readonly property var entry: root.tabs[index] ?? {}
                     readonly property bool current: index === root.current
 
-                    implicitWidth: content.width + 36
+                    implicitWidth: root.hasLines ? 232 : content.width + 36
                     height: row.height
                     text: entry.text ?? ""
                     hoverEnabled: true
@@ -53,6 +59,7 @@ Item {
                     Row {
                         id: content
                         anchors.centerIn: parent
+                        visible: !root.hasLines
                         spacing: Theme.gap
 
                         Label {
@@ -71,6 +78,33 @@ Item {
                         Badge {
                             anchors.verticalCenter: parent.verticalCenter
                             count: tab.entry.waiting ?? 0
+                        }
+                    }
+                    Column {
+                        x: 18
+                        anchors { verticalCenter: parent.verticalCenter; verticalCenterOffset: 6 }
+                        visible: root.hasLines
+                        spacing: 1
+
+                        Label {
+                            text: tab.text
+                            color: tab.current || tab.hovered ? Theme.text : Theme.soft
+                            font { pixelSize: Theme.body; weight: Font.DemiBold }
+                        }
+                        Row {
+                            height: line.height
+                            spacing: Theme.gap
+
+                            Label {
+                                id: line
+                                text: tab.entry.line ?? ""
+                                color: tab.current ? Theme.soft : Theme.faint
+                                font.pixelSize: Theme.caption + 1
+                            }
+                            Badge {
+                                anchors.verticalCenter: parent.verticalCenter
+                                count: tab.entry.waiting ?? 0
+                            }
                         }
                     }
                     Rectangle {

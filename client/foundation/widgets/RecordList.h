@@ -1,7 +1,7 @@
 #pragma once
 
 #include <QAbstractListModel>
-#include <QSet>
+#include <QHash>
 #include <algorithm>
 #include <functional>
 #include <vector>
@@ -11,7 +11,8 @@ namespace ulvar {
 /// Rows for a `ListView`, from whatever grows: a log, a chat, games, a ranking. Each has one role, `modelData`.
 ///
 /// Managers hold a RecordList of records that are Q_GADGETs with an `==`, and set it anew whenever something may have
-/// changed. Only rows that differ are touched, so the view stays where people have scrolled to:
+/// changed. Only rows that differ are touched, so the view stays where people have scrolled to, unless hardly anything
+/// stays as it was:
 ///
 ///     RecordList<ChatLine> lines_{[](const ChatLine& line) { return line.Id; }};
 ///     Q_PROPERTY(QAbstractItemModel* lines READ Lines CONSTANT)
@@ -30,68 +31,154 @@ public:
     const std::vector<Record>& Records() const { return rows_; }
 
     void Set(std::vector<Record> records) {
-        QSet<QString> wanted;
-        for (const Record& record : records) wanted.insert(key_(record));
-        RemoveAllBut(wanted);
-
-        for (int i = 0; i < static_cast<int>(records.size()); i++) {
-            const QString key = key_(records[i]);
-            const int place = Find(key, i);
-            if (place < 0) {
-                // Neighbours that are new come in together.
-                int end = i + 1;
-                while (end < static_cast<int>(records.size()) && Find(key_(records[end]), i) < 0) end++;
-                beginInsertRows({}, i, end - 1);
-                rows_.insert(rows_.begin() + i, records.begin() + i, records.begin() + end);
-                endInsertRows();
-                i = end - 1;
-                continue;
-            }
-            if (place != i) {
-                beginMoveRows({}, place, place, {}, i);
-                std::rotate(rows_.begin() + i, rows_.begin() + place, rows_.begin() + place + 1);
-                endMoveRows();
-            }
-            if (rows_[i] == records[i]) continue;
-            rows_[i] = records[i];
-            Q_EMIT dataChanged(index(i), index(i));
+        Plan plan(*this, records);
+        if (plan.Steps > MostSteps) {
+            beginResetModel();
+            rows_ = std::move(records);
+            ShowAll();
+            endResetModel();
+            return;
         }
-        // A key that came twice leaves a row over.
-        RemoveFrom(static_cast<int>(records.size()), static_cast<int>(rows_.size()));
+        Remove(plan.Places);
+        Sort(plan.Places);
+        Insert(plan.Places, records);
+        Update(records);
+        rows_ = std::move(records);
     }
 
     int rowCount(const QModelIndex& parent = {}) const override {
-        return parent.isValid() ? 0 : static_cast<int>(rows_.size());
+        return parent.isValid() ? 0 : static_cast<int>(shown_.size());
     }
     QVariant data(const QModelIndex& index, int role) const override {
-        return index.isValid() && role == Qt::UserRole ? QVariant::fromValue(rows_.at(index.row())) : QVariant();
+        return index.isValid() && role == Qt::UserRole ? QVariant::fromValue(*shown_.at(index.row())) : QVariant();
     }
     QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "modelData"}}; }
 
 private:
-    int Find(const QString& key, int from) const {
-        const auto row = std::find_if(rows_.begin() + std::min<std::size_t>(from, rows_.size()), rows_.end(),
-                                      [&](const Record& record) { return key_(record) == key; });
-        return row == rows_.end() ? -1 : static_cast<int>(row - rows_.begin());
+    /// More are dearer than a list that is drawn anew: another order of everything, or another search.
+    static constexpr int MostSteps = 200;
+    static constexpr int Nowhere = -1;
+
+    /// Where each row that is shown will stand.
+    struct Plan {
+        Plan(const RecordList& list, const std::vector<Record>& records) {
+            QHash<QString, int> wanted;
+            wanted.reserve(static_cast<qsizetype>(records.size()));
+            // Of a key that comes twice, the first is the old row.
+            for (int i = static_cast<int>(records.size()); i-- > 0;) wanted.insert(list.key_(records[i]), i);
+            std::vector<bool> isKept(records.size());
+            for (const Record* row : list.shown_) {
+                const auto place = wanted.find(list.key_(*row));
+                Places.push_back(place == wanted.end() ? Nowhere : *place);
+                if (place == wanted.end()) continue;
+                isKept[*place] = true;
+                wanted.erase(place);
+            }
+            for (std::size_t i = 0; i < isKept.size(); i++) Steps += !isKept[i] && (i == 0 || isKept[i - 1]);
+            for (std::size_t i = 0; i < Places.size(); i++)
+                Steps += Places[i] == Nowhere && (i == 0 || Places[i - 1] != Nowhere);
+            Steps += static_cast<int>(std::ranges::count_if(Places, [](int place) { return place != Nowhere; }) -
+                                      InOrder(Places).size());
+        }
+        std::vector<int> Places;
+        int Steps = 0;
+    };
+
+    /// The most places that ascend already, so that the fewest rows have to move.
+    static std::vector<int> InOrder(const std::vector<int>& places) {
+        std::vector<int> smallestEnds;
+        std::vector<int> before(places.empty() ? 0 : std::ranges::max(places) + 1);
+        for (const int place : places) {
+            if (place == Nowhere) continue;
+            const auto end = std::ranges::lower_bound(smallestEnds, place);
+            before[place] = end == smallestEnds.begin() ? Nowhere : *std::prev(end);
+            end == smallestEnds.end() ? smallestEnds.push_back(place) : void(*end = place);
+        }
+        std::vector<int> ascending;
+        for (int place = smallestEnds.empty() ? Nowhere : smallestEnds.back(); place != Nowhere; place = before[place])
+            ascending.push_back(place);
+        std::ranges::reverse(ascending);
+        return ascending;
     }
 
-    void RemoveAllBut(const QSet<QString>& wanted) {
-        for (int end = static_cast<int>(rows_.size()); end > 0; end--) {
+    void Remove(std::vector<int>& places) {
+        for (int end = static_cast<int>(places.size()); end > 0; end--) {
             int first = end;
-            while (first > 0 && !wanted.contains(key_(rows_[first - 1]))) first--;
-            RemoveFrom(first, end);
+            while (first > 0 && places[first - 1] == Nowhere) first--;
+            if (first == end) continue;
+            beginRemoveRows({}, first, end - 1);
+            shown_.erase(shown_.begin() + first, shown_.begin() + end);
+            places.erase(places.begin() + first, places.begin() + end);
+            endRemoveRows();
             end = first;
         }
     }
-    void RemoveFrom(int first, int end) {
-        if (first >= end) return;
-        beginRemoveRows({}, first, end - 1);
-        rows_.erase(rows_.begin() + first, rows_.begin() + end);
-        endRemoveRows();
+
+    void Sort(std::vector<int>& places) {
+        std::vector<int> settled = InOrder(places);
+        if (settled.size() == places.size()) return;
+        for (const int place : std::vector<int>(places)) {
+            const auto next = std::ranges::lower_bound(settled, place);
+            if (next != settled.end() && *next == place) continue;
+            const auto positionOf = [&](int wanted) { return IndexIn(places, wanted); };
+            const int from = positionOf(place);
+            const int to = next == settled.end() ? static_cast<int>(places.size()) : positionOf(*next);
+            settled.insert(next, place);
+            if (to == from || to == from + 1) continue;
+            beginMoveRows({}, from, from, {}, to);
+            Shift(shown_, from, to);
+            Shift(places, from, to);
+            endMoveRows();
+        }
+    }
+    static int IndexIn(const std::vector<int>& places, int place) {
+        return static_cast<int>(std::ranges::find(places, place) - places.begin());
+    }
+    template <typename T>
+    static void Shift(std::vector<T>& rows, int from, int to) {
+        const auto begin = rows.begin();
+        from < to ? std::rotate(begin + from, begin + from + 1, begin + to)
+                  : std::rotate(begin + to, begin + from, begin + from + 1);
+    }
+
+    void Insert(const std::vector<int>& places, const std::vector<Record>& records) {
+        const int count = static_cast<int>(records.size());
+        std::size_t kept = 0;
+        for (int i = 0; i < count; i++) {
+            const int end = kept < places.size() ? places[kept] : count;
+            if (i < end) {
+                // Neighbours that are new come in together.
+                beginInsertRows({}, i, end - 1);
+                std::vector<const Record*> added;
+                for (int j = i; j < end; j++) added.push_back(&records[j]);
+                shown_.insert(shown_.begin() + i, added.begin(), added.end());
+                endInsertRows();
+                i = end;
+            }
+            kept++;
+        }
+    }
+
+    void Update(const std::vector<Record>& records) {
+        const int count = static_cast<int>(records.size());
+        for (int i = 0; i < count; i++) {
+            const int first = i;
+            for (; i < count; i++) {
+                const Record* before = std::exchange(shown_[i], &records[i]);
+                if (before == &records[i] || *before == records[i]) break;
+            }
+            if (first < i) Q_EMIT dataChanged(index(first), index(i - 1));
+        }
+    }
+    void ShowAll() {
+        shown_.clear();
+        for (const Record& row : rows_) shown_.push_back(&row);
     }
 
     Key key_;
     std::vector<Record> rows_;
+    /// The rows in their order; while they change, some of them are old and some new.
+    std::vector<const Record*> shown_;
 };
 
 }  // namespace ulvar

@@ -116,6 +116,7 @@ void MenuScreenManager::ShowPlanet(int kind) {
 
 void MenuScreenManager::Hide() {
     shown_ = false;
+    if (open_) std::exchange(open_, nullptr)->Leave();
     bars_.GoToTransition("Exit");
     notice_.GoToTransition("Exit");
     MenuPanelManager::Instance().HideAll();
@@ -159,6 +160,7 @@ void MenuScreenManager::SignIn() {
                 ports::ChatThreadsManager::Instance().CheckForMessages();
             });
             PushedNews::CountOpenGames();
+            ports::LobbysManager::Instance().UpdateLobbysInfo();
             if (auto* pictures = CloudAssetRepository::InstanceOrNull()) pictures->ValidateCache();
         });
     });
@@ -207,6 +209,7 @@ void MenuScreenManager::Open(MenuTab tab) {
 void MenuScreenManager::Bring(ports::MenuPage& page) {
     // Pages may have buttons where it lies.
     if (notice_.Current() == "Enter") notice_.Exit();
+    if (ports::MenuPage* before = std::exchange(open_, &page); before && before != &page) before->Leave();
     page.Open();
     if (known_.insert(page.Page()).second) MenuPanelManager::Instance().add(page.Page());
     MenuPanelManager::Instance().Show(page.Page());

@@ -56,8 +56,6 @@ public:
     Tweener* Bars() { return &bars_; }
     Tweener* Notice() { return &notice_; }
     QList<MenuEntry> Entries() const;
-    /// Opens a page that has no entry of its own in the bar.
-    void Bring(ports::MenuPage& page);
     /// The kind of the large planet behind everything.
     int Planet() const { return planet_; }
     void ShowPlanet(int kind);
@@ -70,6 +68,7 @@ public:
 
     MenuTab Tab() const override { return tab_; }
     void GoToTab(MenuTab tab) override;
+    void Bring(ports::MenuPage& page) override;
     void PlayClicked() override;
     Promise<> RunningClicked(const Guid& focusedGame) override;
     bool RunningGamesButtonEnabled() const override { return tab_ != MenuTab::RunningGames; }
@@ -89,8 +88,7 @@ public:
     void UpdateGame(const Guid& gameId) override;
     void ReloadGame(const Guid& gameId, bool isLocal) override;
     void StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) override;
-    Promise<Guid> OrderCustomGame(const std::vector<FriendInfo>& players,
-                                  const UlvarAdditionalData& settings) override;
+    Promise<Guid> OrderCustomGame(const std::vector<FriendInfo>& players, const UlvarAdditionalData& settings) override;
     void LaunchMatchmaker(bool automatic) override;
     QVariantMap StoredPreferences() const override;
 
@@ -118,6 +116,7 @@ private:
     std::map<MenuTab, int> counts_;
     /// The pages that have been open: the panels of the menu know them.
     std::set<Tweener*> known_;
+    ports::MenuPage* open_ = nullptr;
 };
 
 }  // namespace ulvar

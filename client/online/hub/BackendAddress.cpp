@@ -23,6 +23,7 @@ void BackendAddress::Use(const QString& domain) {
     const QString address = IsSafeForSecrets(local) ? local : "https://" + domain;
     ConnectionOptions& options = Options<ConnectionOptions>();
     options.ApiSettings.CoreHub = address + "/core";
+    options.ApiSettings.Content = address + '/';
     options.IdentitySettings.TokenEndpoint = address + "/connect/token";
     options.IdentitySettings.AccountApi = address;
 }

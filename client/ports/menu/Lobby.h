@@ -1,12 +1,16 @@
 #pragma once
 
 #include "client/ports/Port.h"
+#include "rules/protocol/CompetitionRecords.h"
 #include "rules/protocol/LobbyMessages.h"
 
 namespace ulvar::ports {
 
 class LobbysManager : public Port<LobbysManager> {
 public:
+    /// Counts players, lobbies and invitations anew, for the tabs and for the menu's badge.
+    virtual void UpdateLobbysInfo() {}
+
     virtual void LobbyGameSettingsUpdated(const NotifyLobbyGameSettingsUpdatedMessage& message) {}
     virtual void LobbySlotUpdated(const NotifyLobbySlotUpdatedMessage& message) {}
     virtual void LobbyInviteUpdated(const NotifyLobbyInviteUpdatedMessage& message) {}
@@ -18,12 +22,16 @@ public:
     virtual bool Shown() const { return false; }
     /// Opens it, signed in already. `automatic`: a test that looks for opponents by itself.
     virtual void Init(bool automatic) {}
+    /// Enters or leaves the fast queue, without the dialog.
+    virtual void SetFastQueue(bool isWaiting) {}
 };
 
 class TournamentManager : public Port<TournamentManager> {
 public:
-    /// Opens a new tournament.
-    virtual void Init() {}
+    /// Opens a tournament, or a new one.
+    virtual void Init(const std::optional<KoTournament>& tournament = {}) {}
+    /// The one shown, if the user is its host. Nobody for none.
+    virtual Guid HostedTournament() const { return {}; }
 };
 
 }  // namespace ulvar::ports

@@ -47,6 +47,8 @@ public:
     virtual Tweener* Page() { return nullptr; }
     /// Somebody goes there: the page gets ready, then it comes in.
     virtual void Open() {}
+    /// Somebody goes elsewhere: to another page, or into a game.
+    virtual void Leave() {}
 };
 class OptionsPage : public MenuPage, public Port<OptionsPage> {};
 class LearnPage : public MenuPage, public Port<LearnPage> {};
@@ -70,6 +72,8 @@ public:
     virtual bool IsFullyLoaded() const { return false; }
 
     virtual void GoToTab(MenuTab tab) {}
+    /// Opens a page that has no entry of its own in the bar. The entry that led there stays the current one.
+    virtual void Bring(MenuPage& page) {}
     virtual void PlayClicked() {}
     virtual Promise<> RunningClicked(const Guid& focusedGame = {}) { return Resolved(); }
     virtual bool RunningGamesButtonEnabled() const { return false; }

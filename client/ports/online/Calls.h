@@ -149,6 +149,10 @@ inline constexpr HubCall<GuidSignal, EmptySignal> JoinCompetition{"Tournament", 
 inline constexpr HubCall<GuidSignal, EmptySignal> LeaveCompetition{"Tournament", "LeaveCompetition", Stamp::Sending};
 inline constexpr HubCall<GuidSignal, EmptySignal> CancelCompetition{"Tournament", "CancelCompetition", Stamp::Sending};
 inline constexpr HubCall<GuidSignal, EmptySignal> StartCompetition{"Tournament", "StartCompetition", Stamp::Sending};
+/// An invited player accepts or declines.
+inline constexpr HubCall<ReplyCompetitionInviteSignal, EmptySignal> ReplyCompetition{"Tournament", "ReplyCompetition",
+                                                                                     Stamp::Sending};
+/// In the name of all who are invited, for developers.
 inline constexpr HubCall<ReplyCompetitionInviteSignal, EmptySignal> AcceptPendingInvites{
     "Tournament", "AcceptPendingInvites", Stamp::Sending};
 

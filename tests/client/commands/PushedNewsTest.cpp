@@ -258,13 +258,13 @@ TEST_F(PushedNewsTest, ChatLinesGoWhereTheyBelong) {
         line.TargetType = target;
         return line;
     };
-    EXPECT_EQ(Hear(from(SeatId(0), ChatTargetType::Game), shown), "badge ");
-    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Player)), "badge sound Message thread ");
-    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), other), "badge sound Message ");
-    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), shown), "badge sound Message chat 1 Hello ");
+    EXPECT_EQ(Hear(from(SeatId(0), ChatTargetType::Game), shown), "");
+    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Player)), "sound Message badge thread ");
+    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), other), "sound Message ");
+    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), shown), "sound Message chat 1 Hello ");
     games.CurrentGame().Data->PlayerGuidsSorted.clear();
-    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), shown), "badge sound Message chat 1 Hello ");
-    EXPECT_EQ(Hear(from(SeatId(5), ChatTargetType::Game), shown), "badge sound Message ") << "nobody who plays";
+    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), shown), "sound Message chat 1 Hello ");
+    EXPECT_EQ(Hear(from(SeatId(5), ChatTargetType::Game), shown), "sound Message ") << "nobody who plays";
 }
 
 TEST_F(PushedNewsTest, ThePlatformSpeaksOfItself) {

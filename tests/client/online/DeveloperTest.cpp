@@ -45,6 +45,7 @@ TEST_F(DeveloperTest, GoElsewhereForOneRun) {
     BackendAddress::ChooseForNextStart("other.example:8443");
     BackendAddress::Prepare();
     EXPECT_EQ(options.ApiSettings.CoreHub, "https://other.example:8443/core");
+    EXPECT_EQ(options.ApiSettings.Content, "https://other.example:8443/");
     EXPECT_EQ(options.IdentitySettings.TokenEndpoint, "https://other.example:8443/connect/token");
 
     options.ApiSettings.CoreHub = "https://usual.example/core";

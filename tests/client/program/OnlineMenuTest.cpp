@@ -1,6 +1,5 @@
 #include "client/core/Preferences.h"
 #include "client/menu/games/ReplaysManager.h"
-#include "client/ports/online/Diagnostics.h"
 #include "client/program/Program.h"
 #include "rules/protocol/GameSummary.h"
 #include "tests/client/support/OwnFolder.h"
@@ -11,8 +10,8 @@
 namespace ulvar {
 namespace {
 
-/// The platform with a friend of the user. Developers see what it offers before others do.
-struct Connection : PlatformStandIn, ports::HalvexIdentityManager, ports::ProfileRepo, ports::DebugViewManager {
+/// The platform with a friend of the user.
+struct Connection : PlatformStandIn, ports::HalvexIdentityManager, ports::ProfileRepo {
     Connection() {
         On(SocialCalls::Friends, [](const GuidSignal&) {
             FriendInfo bo{.HalvexAccountID = {7, 2}, .DisplayName = "Bo", .AcceptedSelf = true, .AcceptedOther = true};
@@ -38,7 +37,6 @@ struct Connection : PlatformStandIn, ports::HalvexIdentityManager, ports::Profil
         });
     }
 
-    bool Developer() const override { return true; }
     Guid HalvexId() const override { return Creator().Id; }
     Promise<QString> RegisterOrLogin() override { return Resolved(QString()); }
     Promise<HalvexAccountInfo> Profile(const Guid& id) override {
@@ -120,6 +118,73 @@ TEST_F(OnlineMenuTest, AFinishedGameIsPlayedAgain) {
     SavePicture("replay-end");
     EXPECT_TRUE(game().MetaGameInfos.GameEnded);
     EXPECT_EQ(game().Map, played.Map);
+}
+
+TEST_F(OnlineMenuTest, PeopleFindLobbiesRankedGamesAndTournaments) {
+    Lobby lobby({7, 2}, "Evening in the rift", GameType::Casual, false, true, 4, 0, 0, true, nullptr, PlatformTime());
+    lobby.ChatThread->ChatThreadId = "lobbychat" + lobby.Id.ToString();
+    for (const auto& [sender, author, words] : {std::tuple(Guid{7, 2}, "Tomas", "Ten sectors, and no auction please."),
+                                                {Creator().Id, "Mira", "Fine by me. Lena comes at eight."},
+                                                {Guid{7, 2}, "Tomas", "Please enable <b>Turn order by passing</b>."}}) {
+        lobby.ChatThread->AddChatMessage(
+            {.Message = words, .Author = author, .TimeUTC = FrameLoop::UtcNow(), .Sender = sender});
+    }
+    connection->On(LobbyCalls::LobbysInfo, [](const EmptySignal&) {
+        LobbysInfoReplySignal counts;
+        std::tie(counts.OnlinePlayersCount, counts.PublicLobbysCount, counts.HostedLobbysCount, counts.MyLobbysCount,
+                 counts.MyInvitesCount) = std::tuple(214, 1, 1, 2, 1);
+        return Resolved(counts);
+    });
+    connection->On(LobbyCalls::GlobalChat, [&](const EmptySignal&) {
+        ChatThreadSignal chat;
+        chat.ChatThread = lobby.ChatThread;
+        return Resolved(chat);
+    });
+    connection->On(LobbyCalls::OnlinePlayers, [](const EmptySignal&) {
+        PlayerListReplySignal players;
+        players.Players = {{.Id = {7, 3}, .Name = "Bo"}, {.Id = {7, 4}, .Name = "Anouk"}};
+        return Resolved(players);
+    });
+    connection->On(LobbyCalls::PublicLobbys, [&](const EmptySignal&) {
+        CompactLobbyListReplySignal list;
+        list.Lobbys.emplace().emplace_back(lobby);
+        return Resolved(list);
+    });
+    connection->On(LobbyCalls::Lobby, [&](const GuidSignal&) {
+        LobbyReplySignal reply;
+        reply.Lobby = lobby;
+        return Resolved(reply);
+    });
+    Guid left;
+    connection->On(LobbyCalls::QuitLobby, [&](const GuidSignal& signal) {
+        left = signal.Guid;
+        return Resolved(EmptySignal());
+    });
+
+    Choose("Lobbies");
+    SavePicture("lobby-chat");
+    Choose("New lobby");
+    SavePicture("lobby-new");
+    Choose("Public lobbies");
+    SavePicture("lobby-list");
+    Choose("Evening in the rift");
+    SavePicture("lobby-room");
+    EXPECT_EQ(program->Menu.Lobbies.Room.Current()->Id, lobby.Id);
+    program->Foundation.Arrangement.ToggleDesktopView(false);
+    loop.RunFor(1);
+    SavePicture("lobby-room-mobile");
+    Choose("Back");
+    SavePicture("lobby-list-mobile");
+    program->Foundation.Arrangement.ToggleDesktopView(true);
+    loop.RunFor(1);
+    EXPECT_EQ(left, lobby.Id) << "the platform still tells of a lobby that nobody looks at";
+
+    for (const char* step : {"Play", "RankedGame"}) Choose(step);
+    SavePicture("ranked-games");
+    for (const char* step : {"CancelRankedGames", "Tournament"}) Choose(step);
+    SavePicture("tournament");
+    Choose("Back");
+    EXPECT_TRUE(Find("LocalGame"));
 }
 
 }  // namespace

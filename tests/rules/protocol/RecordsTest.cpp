@@ -1,4 +1,5 @@
 #include "rules/protocol/CompetitionRecords.h"
+#include "rules/protocol/LeagueRecords.h"
 #include "rules/protocol/LobbyRecords.h"
 #include "rules/protocol/OnlineGames.h"
 #include "rules/protocol/ServiceSignals.h"
@@ -20,7 +21,11 @@ TEST(ProtocolRecordsTest, OfEveryKindSurviveJson) {
     ExpectToSurviveJson<UlvarAdditionalData, CustomGameDescription, TurnStepAdditionalDataTuple, CompactGame, DummyGame,
                         GameEtagPointer, SerializedGamesHolder, GameReplayData>();
     ExpectToSurviveJson<UlvarAdditionalDataFilter, Lobby, CompactLobby, LobbyPlayer, MatchMakingQueueRequest,
-                        MatchMakingQueueInfo, KoTournament, PushNotification, ConsoleLogEntry>();
+                        MatchMakingQueueInfo, KoTournament, PushNotification, ConsoleLogEntry, DivisionRanking,
+                        UserLeagueState>();
+    EXPECT_EQ(ToJson(UserLeagueState()),
+              R"({"WantsToParticipateNextSeason":false,"TotalScore":0,"QualifiedForDivisionNumber":-1})");
+    EXPECT_FALSE(DivisionRanking().OtherPlayers);
 }
 
 TEST(ProtocolRecordsTest, OfTheWebServiceSurviveJson) {

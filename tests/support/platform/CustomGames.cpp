@@ -36,4 +36,12 @@ CustomGameDescription RequestFor(int people, int computers, int seed) {
     return request;
 }
 
+HostedGame& StartRankedGame(Platform& platform, const std::vector<HalvexAccountInfo>& players) {
+    std::vector<MatchMakingQueueRequest> requests;
+    for (const HalvexAccountInfo& player : players) requests.emplace_back().UserInfo = player;
+    const CustomGameDescription usual = RequestFor(static_cast<int>(players.size()), 0, 1);
+    return platform.StartRankedGame(requests, std::make_shared<UlvarAdditionalData>(
+                                                  FromJson<UlvarAdditionalData>(*usual.SerializedAdditionalGameData)));
+}
+
 }  // namespace ulvar

@@ -15,5 +15,6 @@ inline std::shared_ptr<ComputerPlayer> PlayAtRandom(int /*level*/) { return std:
 PlayerIdNamePic Creator();
 /// What a client sends to start a game between people and computer players, in any setting that the seed brings.
 CustomGameDescription RequestFor(int people, int computers, int seed);
+HostedGame& StartRankedGame(Platform& platform, const std::vector<HalvexAccountInfo>& players);
 
 }  // namespace ulvar

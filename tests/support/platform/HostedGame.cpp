@@ -18,7 +18,7 @@ HostedGame::HostedGame(Game game, const std::shared_ptr<IAdditionalGameData>& se
                        const Dictionary<Guid, int>& computers, ComputerMaker makeComputer, PlayerRecords& records)
     : game_(std::move(game)), records_(records), computerLevels_(computers), makeComputer_(std::move(makeComputer)) {
     // The rules ask from the start on who is a computer player, and which version they are.
-    NetworkGameInfos& infos = game_.NetworkGameInfos.emplace();
+    NetworkGameInfos& infos = game_.NetworkGameInfos ? *game_.NetworkGameInfos : game_.NetworkGameInfos.emplace();
     infos.AdditionalGameData = settings;
     infos.Version = GameLogicController::LogicVersion;
     infos.AiPlayersLevelMap = computers;
@@ -68,14 +68,17 @@ void HostedGame::Perform(ServerMessageManager& port, Command command) {
     try {
         command();
     } catch (...) {
+        const Guid competition = game_.NetworkGameInfos->Competition;
         game_ = RebuildGame(stored_, game_.UtcNow);
         game_.NetworkGameInfos->AiPlayersLevelMap = computerLevels_;
+        game_.NetworkGameInfos->Competition = competition;
         throw;
     }
     Store();
     AnnounceTurnTimes(port);
     if (game_.MetaGameInfos.GameEnded) AnnounceResult(port);
     Send(port);
+    if (game_.MetaGameInfos.GameEnded && OnEnded) OnEnded(game_);
 }
 
 void HostedGame::Store() {
@@ -114,12 +117,17 @@ void HostedGame::AnnounceTurnTimes(ServerMessageManager& port) {
 }
 
 void HostedGame::AnnounceResult(ServerMessageManager& port) {
+    game_.MetaGameInfos.GameEndDate = game_.UtcNow();
     const auto& ranks = game_.MetaGameInfos.PlayerIdRankDictionary;
     const int best = std::ranges::max(ranks, {}, &std::pair<Guid, int>::second).second;
     const auto result = std::make_shared<NotifyEndOfGameRanking>();
     for (const auto& [id, rank] : ranks)
         (rank == best ? result->WinnerPlayers : result->OtherPlayers)->push_back(game_.Players[id].Name);
     result->GamePrefix = Prefix;
+    if (game_.MetaGameInfos.GameType == GameType::Ranked) {
+        result->EloRanks = records_.Rate(game_, timedOut_);
+        game_.NetworkGameInfos->EloMatchResults = stored_.EloMatchResults = result->EloRanks;
+    }
 
     for (const auto& [id, player] : game_.Players) {
         if (computerLevels_.Contains(id)) continue;
@@ -180,7 +188,12 @@ int HostedGame::EndGameBecauseOfDueTime(const Guid& account) {
     RequirePerson(account);
     // The claim changes nothing on the claimant's device: everybody learns of it in the same way.
     ServerMessageManager port = PortFor(Guid::Empty);
-    Perform(port, [&] { BackendGameLogicController::ReplaceLatePlayersOnServer(game_, port); });
+    const std::vector<Guid> people = People();
+    Perform(port, [&] {
+        BackendGameLogicController::ReplaceLatePlayersOnServer(game_, port);
+        for (const Guid& id : people)
+            if (game_.Players[id].IsAI) timedOut_.insert(id);
+    });
     return game_.MetaGameInfos.CurrentMessageSequence;
 }
 
@@ -228,11 +241,20 @@ GameReplayData RecordOf(const HostedGame& host) {
     const Game& game = host.State();
     const TurnStepAdditionalDataTuple& stored = host.Stored();
     GameReplayData record{.GameId = game.Id,
+                          .GameStartTime = game.MetaGameInfos.GameStartDate,
+                          .GameEndTime = game.MetaGameInfos.GameEndDate,
                           .PlayerOrder = game.PlayerGuidsSorted,
                           .TurnSteps = stored.TurnSteps,
                           .AdditionalGameData = stored.AdditionalGameData,
-                          .Version = stored.Version};
-    for (const Guid& id : record.PlayerOrder) record.PlayerDict.Set(id, {.Name = game.Players[id].Name});
+                          .Version = stored.Version,
+                          .GameType = game.MetaGameInfos.GameType};
+    for (const Guid& id : record.PlayerOrder) {
+        const Player& player = game.Players[id];
+        record.PlayerDict.Set(id, {.Name = player.Name,
+                                   .AvatarElements = player.AvatarElements,
+                                   .AvatarRank = player.AvatarRank,
+                                   .ProfilePic = player.ImageUrl});
+    }
     return record;
 }
 

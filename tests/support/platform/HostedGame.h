@@ -46,6 +46,9 @@ public:
     /// What was pushed since the last call, in order.
     std::vector<Push> TakePushes() { return std::exchange(pushes_, {}); }
 
+    /// Called once, when the records of its players have counted the game.
+    std::function<void(const Game& game)> OnEnded;
+
     const Game& State() const { return game_; }
     /// What a device rebuilds its copy from, and the platform itself.
     const TurnStepAdditionalDataTuple& Stored() const { return stored_; }
@@ -70,6 +73,7 @@ private:
     ComputerMaker makeComputer_;
     Dictionary<int, std::shared_ptr<ComputerPlayer>> computers_;
     std::vector<Push> pushes_;
+    std::set<Guid> timedOut_;
 };
 
 /// What the platform keeps of the game, for people who want to see it again.

@@ -23,23 +23,36 @@ HostedGame& Platform::StartCustomGame(const PlayerIdNamePic& creator, const Cust
     description.GameId = Guid::NewGuid();
     description.Creator = creator.Id;
     description.GameType = GameType::Casual;
-    description.AdditionalGameData = std::make_shared<UlvarAdditionalData>(
-        FromJson<UlvarAdditionalData>(request.SerializedAdditionalGameData.value()));
 
     // Whoever has chosen the seats is among the invited, too.
     const std::vector<FriendInfo>& guests = request.Invitees.value();
     const bool hasSeat = std::ranges::find(guests, creator.Id, &FriendInfo::HalvexAccountID) != guests.end();
     description.SortedPlayerNamePairs.emplace();
     if (!hasSeat) description.SortedPlayerNamePairs->push_back(creator);
+    HostedGame& host = Start(std::move(description));
+    host.SetReady(creator.Id);
+    return host;
+}
+
+HostedGame& Platform::StartMatch(const Guid& competition, const CustomGameDescription& request) {
+    CustomGameDescription description = request;
+    description.GameType = GameType::Competition;
+    description.SortedPlayerNamePairs.emplace();
+    return Start(std::move(description), competition);
+}
+
+/// The invited sit behind those who have seats already.
+HostedGame& Platform::Start(CustomGameDescription description, const Guid& competition) {
+    description.AdditionalGameData = std::make_shared<UlvarAdditionalData>(
+        FromJson<UlvarAdditionalData>(description.SerializedAdditionalGameData.value()));
     Dictionary<Guid, int> computers;
-    for (const FriendInfo& guest : guests) {
+    for (const FriendInfo& guest : description.Invitees.value()) {
         const PlayerIdNamePic& seat = description.SortedPlayerNamePairs->emplace_back(SeatOf(guest));
         if (seat.isAI) computers.Set(seat.Id, guest.AiLevel);
     }
-    HostedGame& host =
-        Host(BackendGameLogicController::CreateGame(description, utcNow_), description.AdditionalGameData, computers);
-    host.SetReady(creator.Id);
-    return host;
+    Game game = BackendGameLogicController::CreateGame(description, utcNow_);
+    game.NetworkGameInfos.emplace().Competition = competition;
+    return Host(std::move(game), description.AdditionalGameData, computers);
 }
 
 HostedGame& Platform::StartRankedGame(const std::vector<MatchMakingQueueRequest>& requests,
@@ -51,6 +64,10 @@ HostedGame& Platform::Host(Game game, const std::shared_ptr<IAdditionalGameData>
                            const Dictionary<Guid, int>& computers) {
     const Guid id = game.Id;
     games_[id] = std::make_unique<HostedGame>(std::move(game), settings, computers, makeComputer_, records_);
+    games_[id]->OnEnded = [this](const Game& ended) {
+        for (const auto& listener : OnGameEnded) listener(ended);
+    };
+    for (const auto& listener : OnGameStarted) listener(games_[id]->State());
     return *games_[id];
 }
 

@@ -13,6 +13,8 @@ public:
 
     /// Starts a custom game. The request holds what a client sends: whom it invites, the turn time and the settings.
     HostedGame& StartCustomGame(const PlayerIdNamePic& creator, const CustomGameDescription& request);
+    /// Starts the game of a competition's match: the request names the match, and has its players among the invited.
+    HostedGame& StartMatch(const Guid& competition, const CustomGameDescription& request);
     /// Starts a game for the players that matchmaking has brought together.
     HostedGame& StartRankedGame(const std::vector<MatchMakingQueueRequest>& requests,
                                 const std::shared_ptr<IAdditionalGameData>& settings);
@@ -21,10 +23,16 @@ public:
     HostedGame& Find(const Guid& gameId) { return *games_.at(gameId); }
     std::vector<Guid> GamesOf(const Guid& account) const;
 
+    /// Called whenever a game has started.
+    std::vector<std::function<void(const Game& game)>> OnGameStarted;
+    /// Called in this order whenever a game has ended, after the records of its players have counted it.
+    std::vector<std::function<void(const Game& game)>> OnGameEnded;
+
     PlayerRecords& Records() { return records_; }
     DateTime UtcNow() const { return utcNow_(); }
 
 private:
+    HostedGame& Start(CustomGameDescription description, const Guid& competition = {});
     HostedGame& Host(Game game, const std::shared_ptr<IAdditionalGameData>& settings,
                      const Dictionary<Guid, int>& computers);
 

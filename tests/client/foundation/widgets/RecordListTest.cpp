@@ -38,9 +38,18 @@ TEST_F(ClientTest, AListOfRecordsFollowsAnyChange) {
         std::ranges::shuffle(lines, random);
         lines.resize(random() % 12);
         for (LogLine& line : lines) line.Text = QString::number(random() % 2);
+        // Some keys come twice.
+        if (round % 4 == 0 && !lines.empty()) lines.push_back(lines.front());
         list.Set(lines);
         ASSERT_EQ(list.Records(), lines);
+        for (int row = 0; row < list.rowCount(); row++)
+            ASSERT_EQ(list.index(row).data(Qt::UserRole).value<LogLine>(), lines[row]);
     }
+    std::vector<LogLine> many = Lines(0, 1000);
+    list.Set(many);
+    std::ranges::shuffle(many, random);
+    list.Set(many);
+    EXPECT_EQ(list.index(999).data(Qt::UserRole).value<LogLine>(), many.back());
 }
 
 TEST_F(ScreenTest, AListStaysWherePeopleHaveScrolledTo) {

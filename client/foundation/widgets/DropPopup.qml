@@ -1,0 +1,33 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// What opens below its parent, or above it where there is more room. It lies in a layer of Qt's own, which the window
+/// doesn't show larger or smaller.
+T.Popup {
+    id: list
+    readonly property real distance: Theme.hair + 2
+    property real roomAbove
+    property real roomBelow
+    readonly property real wanted: contentItem.implicitHeight + 2 * padding
+    readonly property bool below: wanted <= roomBelow || roomBelow >= roomAbove
+
+    onAboutToShow: {
+        const top = parent.mapToItem(null, 0, 0).y / Theme.zoom;
+        roomAbove = top - distance;
+        roomBelow = parent.Window.height / Theme.zoom - top - parent.height - distance;
+    }
+    y: below ? (parent?.height ?? 0) + distance : -height - distance
+    width: parent?.width ?? 0
+    height: Math.min(wanted, 8 * Theme.touch, below ? roomBelow : roomAbove)
+    padding: Theme.hair
+    scale: Theme.zoom
+    transformOrigin: Item.TopLeft
+
+    background: Rectangle {
+        radius: Theme.corner
+        color: Theme.raised
+        border { width: Theme.thin; color: Theme.soft }
+    }
+}

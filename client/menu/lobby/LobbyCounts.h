@@ -1,0 +1,32 @@
+#pragma once
+
+#include "rules/protocol/LobbySignals.h"
+
+#include <QObject>
+
+namespace ulvar {
+
+/// How many players, lobbies and invitations there are, as the platform last said. The menu's badge shows the
+/// invitations.
+class LobbyCounts : public QObject {
+    Q_OBJECT
+
+public:
+    /// So many lobbies can one player host at a time.
+    static constexpr int HostingLimit = 3;
+
+    void Load();
+    /// Nothing before the first answer.
+    const std::optional<LobbysInfoReplySignal>& Last() const { return last_; }
+    /// 0 before the first answer.
+    int LeftToHost() const { return last_ ? std::max(0, HostingLimit - last_->HostedLobbysCount) : 0; }
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    std::optional<LobbysInfoReplySignal> last_;
+    int load_ = 0;
+};
+
+}  // namespace ulvar

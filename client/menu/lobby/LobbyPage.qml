@@ -1,0 +1,90 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Menu
+
+MenuPage {
+    id: root
+    required property LobbyPageManager manager
+    readonly property int tab: manager.tab
+    readonly property bool hasColumn: tab < 2
+    /// On phones the right column takes the place of what it belongs to.
+    property bool showsColumn: false
+
+    tweener: manager.tweener
+    contentHeight: tabs.height + [606, 693, 346, 693][tab]
+
+    PageTabs {
+        id: tabs
+        x: -root.margin
+        width: root.panel.width
+        inset: root.margin - 18
+        tabs: root.manager.tabs
+        current: root.tab
+        onChosen: index => {
+            root.showsColumn = false;
+            root.manager.chooseTab(index);
+        }
+    }
+    ActionButton {
+        objectName: "ShowColumn"
+        anchors { right: parent.right; verticalCenter: tabs.verticalCenter }
+        visible: Theme.compact && root.hasColumn
+        sign: root.tab === 0 ? "friends" : "options"
+        current: root.showsColumn
+        onClicked: root.showsColumn = !root.showsColumn
+    }
+    Item {
+        id: main
+        anchors { top: tabs.bottom; topMargin: Theme.pad + 2; bottom: parent.bottom }
+        width: root.hasColumn && !Theme.compact ? 980 : parent.width
+        visible: !root.showsColumn
+
+        Label {
+            height: Theme.touch + Theme.hair
+            visible: root.tab === 0
+            text: Texts.of("Lobby/EverybodyOnline")
+            font.weight: Font.DemiBold
+        }
+        ChatView {
+            anchors { fill: parent; topMargin: Theme.touch + Theme.room }
+            visible: root.tab === 0
+            manager: root.manager.chat
+            hint: Texts.of("Lobby/WriteToAll")
+        }
+        LobbyList {
+            anchors.fill: parent
+            visible: root.tab === 1 || root.tab === 3
+            manager: root.manager.list
+        }
+        NewLobbyForm {
+            anchors.fill: parent
+            visible: root.tab === 2
+            manager: root.manager.newLobby
+        }
+    }
+    Rectangle {
+        x: 1011
+        y: tabs.height
+        width: Theme.thin
+        height: root.panel.height - y
+        visible: root.hasColumn && !Theme.compact
+        color: Theme.line
+    }
+    Item {
+        anchors { top: main.top; bottom: parent.bottom; right: parent.right }
+        width: Theme.compact ? parent.width : 334
+        visible: root.hasColumn && (!Theme.compact || root.showsColumn)
+
+        PlayersList {
+            anchors.fill: parent
+            visible: root.tab === 0
+            manager: root.manager.players
+        }
+        LobbyFilters {
+            anchors.fill: parent
+            visible: root.tab === 1
+            manager: root.manager.filters
+        }
+    }
+}

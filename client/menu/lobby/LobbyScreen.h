@@ -1,0 +1,25 @@
+#pragma once
+
+#include "client/menu/lobby/LobbyPageManager.h"
+#include "client/menu/lobby/LobbySettingsManager.h"
+#include "client/menu/lobby/RankedGamesManager.h"
+#include "client/stage/Scene.h"
+
+namespace ulvar {
+
+/// How people find each other: in lobbies, or through the queue for ranked games.
+struct LobbyScreen {
+    LobbyCounts Counts;
+    PlayersManager Players;
+    LobbyFiltersManager Filters;
+    LobbyRoomManager Room{Counts, Players};
+    LobbySettingsManager Settings{Room};
+    LobbyListManager List{Filters, Room};
+    NewLobbyManager NewLobby{Counts, Filters, Room};
+    LobbyPageManager Page{{Counts, Players, Filters, List, NewLobby}};
+    RankedGamesManager Ranked;
+
+    std::vector<ScenePart> Parts();
+};
+
+}  // namespace ulvar

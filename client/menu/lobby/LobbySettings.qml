@@ -1,0 +1,13 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Menu
+
+/// The game settings of an open lobby.
+SettingList {
+    id: root
+    required property LobbySettingsManager manager
+
+    rows: manager.rows
+    onChanged: (name, value) => manager.change(name, value)
+}

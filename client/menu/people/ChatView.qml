@@ -1,0 +1,140 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Menu
+
+/// Written lines, the newest at the foot, and a row to write another:
+///
+///     ChatView { manager: root.manager.chat; hint: Texts.of("Lobby/WriteToAll") }
+Item {
+    id: root
+    required property ChatManager manager
+    property alias hint: words.placeholderText
+    // At the end of the program it goes first.
+    readonly property string thread: manager?.thread ?? ""
+
+    // What people are writing stays as long as they write to the same others.
+    onThreadChanged: {
+        words.clear();
+        lines.follow();
+    }
+
+    ListView {
+        id: lines
+        objectName: "ChatLines"
+        property bool follows: true
+
+        function follow() {
+            follows = true;
+            positionViewAtBeginning();
+        }
+
+        // The scroll bar stands beside the lines.
+        anchors { left: parent.left; right: parent.right; top: parent.top; bottom: row.top; bottomMargin: Theme.room; rightMargin: -Theme.pad }
+        clip: true
+        verticalLayoutDirection: ListView.BottomToTop
+        boundsBehavior: Flickable.StopAtBounds
+        spacing: Theme.compact ? 10 : Theme.pad
+        model: root.manager?.lines ?? null
+        // Whoever reads what was written before stays there.
+        onMovementEnded: follows = atYEnd
+        onCountChanged: if (follows) Qt.callLater(follow)
+        onHeightChanged: if (follows) Qt.callLater(follow)
+        T.ScrollBar.vertical: ScrollBar {
+            onPressedChanged: if (!pressed) lines.follows = lines.atYEnd
+        }
+
+        delegate: Item {
+            id: line
+            required property var modelData
+            readonly property bool own: modelData.own
+
+            objectName: modelData.words
+
+            width: root.width
+            height: bubble.height + time.height + Theme.hair
+
+            Rectangle {
+                id: bubble
+                x: line.own ? parent.width - width : 0
+                width: text.width + 2 * text.x
+                height: text.height + (Theme.compact ? 18 : 17)
+                radius: Theme.gap
+                color: line.own ? Theme.text : Theme.raised
+                border { width: line.own ? 0 : Theme.thin; color: line.modelData.ofFriend ? Theme.edgeStrong : Theme.line }
+
+                // It comes from that side.
+                Item {
+                    x: line.own ? parent.width - width : 0
+                    y: parent.height - height
+                    width: parent.radius
+                    height: width
+                    clip: true
+
+                    Rectangle {
+                        x: line.own ? -parent.width : 0
+                        y: -parent.height
+                        width: 2 * parent.width
+                        height: width
+                        color: bubble.color
+                        border { width: bubble.border.width; color: bubble.border.color }
+                    }
+                }
+                Label {
+                    id: text
+                    x: Theme.compact ? 14 : 15
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: Math.min(implicitWidth, line.width * 0.8)
+                    wrapMode: Text.Wrap
+                    textFormat: Text.StyledText
+                    text: (line.own ? "" : `<font color="${Theme.soft}">${line.modelData.author}</font>&nbsp; `)
+                          + line.modelData.words
+                    color: line.own ? Theme.ink : Theme.text
+                    font.pixelSize: Theme.compact ? Theme.body : Theme.label
+                }
+            }
+            Label {
+                id: time
+                x: line.own ? parent.width - width : 0
+                anchors.bottom: parent.bottom
+                text: line.modelData.notSent ? Texts.of("Chat/NotSent") : line.modelData.time
+                color: line.modelData.notSent ? Theme.cannot : Theme.faint
+                font.pixelSize: Theme.caption
+            }
+        }
+    }
+    Label {
+        anchors.centerIn: lines
+        visible: root.thread && lines.count === 0
+        text: Texts.of("Chat/Empty")
+        color: Theme.faint
+    }
+    Row {
+        id: row
+        anchors.bottom: parent.bottom
+        width: parent.width
+        spacing: Theme.compact ? Theme.pad : 10
+
+        InputField {
+            id: words
+            objectName: "ChatWords"
+            width: parent.width - sendButton.width - parent.spacing
+            enabled: root.thread
+            onAccepted: sendButton.clicked()
+        }
+        ActionButton {
+            id: sendButton
+            objectName: "ChatSend"
+            height: words.height
+            enabled: root.thread
+            text: Texts.of("Generic/Send")
+            onClicked: {
+                if (!root.manager.send(words.text))
+                    return;
+                words.clear();
+                lines.follow();
+            }
+        }
+    }
+}

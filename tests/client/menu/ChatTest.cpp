@@ -1,0 +1,143 @@
+#include "client/core/Preferences.h"
+#include "client/menu/lobby/LobbyChat.h"
+#include "client/ports/online/PushedMessages.h"
+#include "tests/client/support/PlatformStandIn.h"
+#include "tests/client/support/ScreenTest.h"
+#include "tests/client/support/SignedIn.h"
+
+#include <QTest>
+
+namespace ulvar {
+namespace {
+
+const Guid WriterId{1, 1};
+const Guid TomasId{2, 2};
+const Guid ChatLobby{3, 3};
+
+ChatThreadMessage Written(const Guid& sender, const std::string& author, const std::string& words) {
+    ChatThreadMessage line;
+    line.Sender = sender;
+    line.Author = author;
+    line.Message = words;
+    line.TimeUTC = FrameLoop::UtcNow();
+    return line;
+}
+
+class ChatTest : public ScreenTest {
+protected:
+    ChatTest() : ScreenTest({1040, 640}) {
+        scene.SetReferenceResolution({1040, 640});
+        self.Id = WriterId;
+        platform.On(LobbyCalls::SendLobbyChatMessage, [this](const ChatMessageSignal& signal) -> Promise<EmptySignal> {
+            sent.push_back(signal.ChatThreadMessage->Message.value());
+            return reply;
+        });
+        QQuickItem& view = Show("Ulvar.Menu", "ChatView", {{"manager", QVariant::fromValue<ChatManager*>(&chat)}});
+        view.setSize({1040, 640});
+    }
+
+    static ChatThread Thread(int lines) {
+        ChatThread thread;
+        thread.ChatThreadId = "lobbychat" + ChatLobby.ToString();
+        for (int i = 0; i < lines; i++) thread.AddChatMessage(Written(TomasId, "Tomas", "Line " + std::to_string(i)));
+        return thread;
+    }
+    void Push(const Guid& lobby, const ChatThreadMessage& line, ChatTargetType type = ChatTargetType::Lobby) {
+        NotifyNewChatMessage message;
+        message.ChatThreadId = "lobbychat" + lobby.ToString();
+        message.TargetType = type;
+        message.Msg = line;
+        messages.HandleMessage(message, false);
+        loop.RunFor(0.1);
+    }
+    std::string Words(int row) {
+        return chat.Lines()->index(row, 0).data(Qt::UserRole).value<WrittenLine>().Words.toStdString();
+    }
+    void Write(const QString& text) {
+        Find("ChatWords")->setProperty("text", text);
+        Click("ChatSend");
+    }
+
+    ports::LPManager messages;
+    SignedIn self;
+    PlatformStandIn platform;
+    Deferred<EmptySignal> reply;
+    std::vector<std::string> sent;
+    LobbyChat chat{ChatTargetType::Lobby};
+};
+
+TEST_F(ChatTest, LinesOfThisLobbyAloneArriveAndOwnOnesOnce) {
+    chat.Open(Thread(1), ChatLobby);
+    Push({4, 4}, Written(TomasId, "Tomas", "Elsewhere"));
+    Push(ChatLobby, Written(TomasId, "Tomas", "To everybody"), ChatTargetType::Global);
+    Push(ChatLobby, Written(WriterId, "Mira", "Mine"));
+    EXPECT_EQ(chat.Lines()->rowCount(), 1);
+    Push(ChatLobby, Written(TomasId, "Tomas", "Here"));
+    EXPECT_EQ(chat.Lines()->rowCount(), 2);
+}
+
+TEST_F(ChatTest, WordsLeaveAtOnceAndAreMarkedWhenTheyAreLost) {
+    chat.Open(Thread(3), ChatLobby);
+    loop.RunFor(0.1);
+    Write("Fine by me");
+    EXPECT_EQ(Find("ChatWords")->property("text"), "");
+    // What is typed meanwhile outlasts whatever happens to the lobby.
+    Find("ChatWords")->setProperty("text", "And then");
+    reply.Reject();
+    loop.RunFor(0.1);
+    EXPECT_TRUE(Find("not sent"));
+    chat.Open(Thread(5), ChatLobby);
+    loop.RunFor(0.1);
+    EXPECT_TRUE(Find("not sent"));
+    EXPECT_EQ(chat.Lines()->rowCount(), 6);
+    EXPECT_EQ(Find("ChatWords")->property("text"), "And then");
+    EXPECT_EQ(sent, std::vector<std::string>{"Fine by me"});
+
+    chat.Open({.ChatThreadId = "another"}, {5, 5});
+    EXPECT_EQ(Find("ChatWords")->property("text"), "");
+}
+
+TEST_F(ChatTest, NastyWordsStayInTheirPlace) {
+    ChatThread thread = Thread(1);
+    const std::string letters(3000, 'w');
+    for (const auto& [author, words] :
+         std::vector<std::pair<std::string, std::string>>{{"<img src=x>", "<h1>Big</h1> & <b>bold</b>"},
+                                                          {"\u202Eesrever", "\u05E9\u05DC\u05D5\u05DD 12"},
+                                                          {"Two\nlines", "one\ntwo"},
+                                                          {"", ""},
+                                                          {letters, letters}}) {
+        thread.AddChatMessage(Written(TomasId, author, words));
+    }
+    thread.AddChatMessage(Written(TomasId, "Tomas", "Please enable <b>Turn order by passing</b>."));
+    thread.AddChatMessage(Written(WriterId, "Mira", "Fine by me."));
+    chat.Open(thread, ChatLobby);
+    loop.RunFor(0.2);
+    SavePicture("chat-nasty");
+    EXPECT_NE(Words(6).find("&lt;h1&gt;Big&lt;/h1&gt; &amp; <b>bold</b>"), std::string::npos) << Words(6);
+}
+
+TEST_F(ChatTest, ReadersOfOldLinesStayThere) {
+    chat.Open(Thread(2000), ChatLobby);
+    loop.RunFor(0.2);
+    const auto placeOf = [&](const char* words) {
+        const QQuickItem* line = Find(QChar(0x2068) + QString(words) + QChar(0x2069));
+        return line ? line->mapToScene({}).y() : -1;
+    };
+    const double foot = placeOf("Line 1999");
+    Push(ChatLobby, Written(TomasId, "Tomas", "Newest"));
+    EXPECT_EQ(placeOf("Newest"), foot);
+
+    QTest::mousePress(&scene.Window(), Qt::LeftButton, {}, {500, 100});
+    for (int y = 100; y <= 500; y += 20) QTest::mouseMove(&scene.Window(), {500, y});
+    loop.RunFor(1);
+    // After a rest it stays where it is.
+    QTest::mouseRelease(&scene.Window(), Qt::LeftButton, {}, {500, 500}, 150);
+    loop.RunFor(3);
+    SavePicture("chat-scrolled");
+    const double before = placeOf("Line 1990");
+    Push(ChatLobby, Written(TomasId, "Tomas", "Later"));
+    EXPECT_EQ(placeOf("Line 1990"), before);
+}
+
+}  // namespace
+}  // namespace ulvar

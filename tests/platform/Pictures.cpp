@@ -1,0 +1,42 @@
+#include "tests/platform/Pictures.h"
+
+#include <QBuffer>
+#include <QImage>
+#include <QPainter>
+
+namespace ulvar {
+
+std::optional<QByteArray> DrawPicture(const QString& path) {
+    const bool isKnown = path.startsWith("/profilepics/") || path.startsWith("/assets/");
+    if (!isKnown || !path.endsWith(".png")) return {};
+
+    constexpr int size = 256;
+    QImage image(size, size, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    QPainter painter(&image);
+    painter.setRenderHint(QPainter::Antialiasing);
+    const int hue = static_cast<int>(qHash(path, 1) % 360);
+    const QColor color = QColor::fromHsl(hue, 150, 140);
+    if (path.startsWith("/assets/frames/")) {
+        painter.setPen(QPen(color, size / 24));
+        painter.drawEllipse(QRectF(6, 6, size - 12, size - 12));
+    } else {
+        // A planet with its shadow, and a moon.
+        painter.setPen(Qt::NoPen);
+        painter.setBrush(color.darker(180));
+        painter.drawEllipse(QRectF(0, 0, size, size));
+        painter.setBrush(color);
+        painter.drawEllipse(QRectF(0, 0, size * 0.85, size * 0.85));
+        painter.setBrush(QColor::fromHsl((hue + 60) % 360, 150, 200));
+        painter.drawEllipse(QRectF(size * 0.55, size * 0.2, size * 0.2, size * 0.2));
+    }
+    painter.end();
+
+    QByteArray bytes;
+    QBuffer buffer(&bytes);
+    buffer.open(QIODevice::WriteOnly);
+    image.save(&buffer, "PNG");
+    return bytes;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,161 @@
+#include "rules/protocol/SocialMessages.h"
+#include "tests/platform/PlatformServer.h"
+
+namespace ulvar {
+
+namespace {
+
+constexpr int LongestName = 30;
+
+/// What everybody may wear.
+const std::vector<std::string> elementsOfAll{"avatars/ulvar_std",           "frames/ulvar_pioneers",
+                                             "corners/ulvar_trophy",        "corners/ulvar_star",
+                                             "badges/ulvar_faction-vevizo", "badges/ulvar_satellite"};
+/// Its pictures have numbers.
+const std::string pictureFamily = "comets";
+constexpr int NumPicturesInFamily = 4;
+const std::vector<std::string> singlePictures{"ulvar_faction-zerid", "ulvar_faction-rurud", "ulvar_federation",
+                                              "ulvar_nebula"};
+const std::vector<std::string> elementsOfAnotherGame{"avatars/fer_ferryman", "frames/fer_captains",
+                                                     "corners/fer_anchor", "badges/fer_lighthouse"};
+
+std::vector<std::string> ElementsToWin() {
+    std::vector<std::string> elements;
+    for (int portrait = 28; portrait <= 41; ++portrait) elements.push_back("avatars/ulvar_" + std::to_string(portrait));
+    for (const char* folder : {"frames", "corners", "badge"})
+        elements.push_back(std::string(folder) + "/ulvar_scenarios");
+    elements.insert(elements.end(), elementsOfAnotherGame.begin(), elementsOfAnotherGame.end());
+    return elements;
+}
+
+std::vector<std::string> ElementsOf(const HalvexAccountInfo& profile) {
+    std::vector<std::string> elements = elementsOfAll;
+    elements.insert(elements.end(), profile.UnlockedElements->begin(), profile.UnlockedElements->end());
+    return elements;
+}
+
+bool MayWear(const HalvexAccountInfo& profile, const std::string& element) {
+    const QString key = QString::fromStdString(element).toLower();
+    const auto isThis = [&](const std::string& each) { return key == QString::fromStdString(each).toLower(); };
+    if (std::ranges::any_of(ElementsOf(profile), isThis)) return true;
+    for (int i = 0; i < NumPicturesInFamily; ++i)
+        if (isThis("avatars/" + pictureFamily + '_' + std::to_string(i))) return true;
+    const QStringList ranks{"frames/bronze", "frames/silver", "frames/gold"};
+    return std::ranges::any_of(singlePictures, [&](const auto& picture) { return isThis("avatars/" + picture); }) ||
+           ranks.mid(0, profile.AvatarRank / 6 + 1).contains(key);
+}
+
+ListSignal<Text> ListOf(const std::vector<std::string>& texts) {
+    return ListSignal<Text>(std::vector<Text>(texts.begin(), texts.end()));
+}
+
+}  // namespace
+
+void PlatformServer::AddProfileCalls() {
+    On(SocialCalls::MyProfile, [this](const Guid& account, const EmptySignal&) {
+        AccountInfoSignal reply;
+        reply.AccountInfo = ProfileOf(account);
+        reply.AvatarRank = reply.AccountInfo->AvatarRank;
+        return reply;
+    });
+    On(SocialCalls::Profile, [this](const Guid&, const GuidSignal& account) {
+        // One that has been deleted has no id any more.
+        AccountInfoSignal reply;
+        reply.AccountInfo = People.Find(account.Guid) ? ProfileOf(account.Guid) : HalvexAccountInfo();
+        reply.AvatarRank = reply.AccountInfo->AvatarRank;
+        return reply;
+    });
+    On(SocialCalls::ReportOnline, [this](const Guid& account, const StringSignal& prefix) {
+        ProfileOf(account).GamesInfo.LastOnlineSpecificGameUTC.Set(prefix.String.value_or(""), Games.UtcNow());
+        return EmptySignal();
+    });
+    On(SocialCalls::IsAdminAccount,
+       [this](const Guid& account, const EmptySignal&) { return BoolSignal(People.Find(account)->IsAdministrator); });
+    On(SocialCalls::Heartbeat, [](const Guid&, const EmptySignal&) { return EmptySignal(); });
+    On(SocialCalls::SignPrivacyPolicy, [](const Guid&, const SignPrivacyPolicySignal&) { return EmptySignal(); });
+    On(SocialCalls::DeleteAccount, [this](const Guid& account, const EmptySignal&) {
+        TellAcquaintances<NotifyRemovedFromFriendList>(account);
+        Known.Forget(account);
+        return BoolSignal(People.All().erase(account) == 1);
+    });
+    On(SocialCalls::MergeKey, [](const Guid& account, const EmptySignal&) {
+        return StringSignal(account.ToString() + "-" + account.ToString().substr(0, 9));
+    });
+    On(SocialCalls::MergeAccountIntoThisAccount, [this](const Guid&, const StringSignal& key) {
+        ProfileOf(Guid::Parse(key.String.value_or("").substr(0, 36)).value_or(Guid()));
+        return EmptySignal();
+    });
+
+    // Names and pictures: either call brings both
+
+    const auto tidy = [](const Text& name) {
+        return QString::fromStdString(name.value_or("")).simplified().left(LongestName);
+    };
+    const auto isTaken = [this](const Guid& account, const QString& name) {
+        return std::ranges::any_of(People.All(), [&](const auto& each) {
+            const QString taken = QString::fromStdString(each.second.Profile.DisplayName.value_or(""));
+            return each.first != account && taken.compare(name, Qt::CaseInsensitive) == 0;
+        });
+    };
+    On(SocialCalls::SetDisplayName, [=, this](const Guid& account, const SetProfileNameAndImageSignal& signal) {
+        HalvexAccountInfo& profile = ProfileOf(account);
+        SetDisplayNameAnswerSignal reply;
+        reply.DisplayName = profile.DisplayName;
+        const QString name = tidy(signal.NewName);
+        if (name.isEmpty() || isTaken(account, name)) {
+            reply.ErrorCode = name.isEmpty() ? "empty" : "taken";
+            return reply;
+        }
+        reply.DisplayName = profile.DisplayName = name.toStdString();
+        if (MayWear(profile, "avatars/" + signal.NewImage.value_or(""))) profile.ProfilePicUrl = signal.NewImage;
+        reply.Done = true;
+        reply.NameChanged = reply.DisplayName != signal.NewName;
+        TellAcquaintances<NotifyFriendSettingsUpdate>(account);
+        return reply;
+    });
+    On(SocialCalls::SetProfileImage, [=, this](const Guid& account, const SetProfileNameAndImageSignal& signal) {
+        HalvexAccountInfo& profile = ProfileOf(account);
+        if (!MayWear(profile, "avatars/" + signal.NewImage.value_or(""))) {
+            IsSuccessSignal refusal(false);
+            refusal.ErrorCode = "unavailable";
+            return refusal;
+        }
+        profile.ProfilePicUrl = signal.NewImage;
+        const QString name = tidy(signal.NewName);
+        if (!name.isEmpty() && !isTaken(account, name)) profile.DisplayName = name.toStdString();
+        TellAcquaintances<NotifyFriendSettingsUpdate>(account);
+        return IsSuccessSignal(true);
+    });
+    On(SocialCalls::AvailableProfilePics, [](const Guid&, const EmptySignal&) {
+        AvailableProfilePicsSignal reply;
+        reply.AvailablePics.emplace().Set(pictureFamily, NumPicturesInFamily);
+        reply.AdditionalPics = singlePictures;
+        return reply;
+    });
+
+    // Avatars
+
+    On(SocialCalls::GetAllUnlockableAvatarElements,
+       [](const Guid&, const EmptySignal&) { return ListOf(ElementsToWin()); });
+    On(SocialCalls::GetAvailableAvatarElements,
+       [this](const Guid& account, const EmptySignal&) { return ListOf(ElementsOf(ProfileOf(account))); });
+    On(SocialCalls::UnlockAvatarElements, [this](const Guid& account, const ListSignal<Text>& elements) {
+        HalvexAccountInfo& profile = ProfileOf(account);
+        for (const Text& element : elements.Values.value())
+            if (!Contains(ElementsOf(profile), element.value())) profile.UnlockedElements->push_back(element.value());
+        return EmptySignal();
+    });
+    On(SocialCalls::SetAvatarElements, [=, this](const Guid& account, const ListSignal<Text>& elements) {
+        HalvexAccountInfo& profile = ProfileOf(account);
+        std::vector<std::string> worn;
+        for (const Text& element : elements.Values.value()) {
+            if (!MayWear(profile, element.value())) throw std::runtime_error("Not unlocked yet: " + element.value());
+            worn.push_back(element.value());
+        }
+        profile.AvatarElements = worn;
+        TellAcquaintances<NotifyFriendSettingsUpdate>(account);
+        return EmptySignal();
+    });
+}
+
+}  // namespace ulvar
