@@ -24,10 +24,13 @@ Modal {
     }
 
     anchors.fill: parent
-    visible: open
+    opacity: open ? 1 : 0
+    visible: opacity > 0
     ControllerSelectable.onCancelled: open = false
     Keys.onLeftPressed: turn(-1)
     Keys.onRightPressed: turn(1)
+
+    Behavior on opacity { NumberAnimation { duration: Theme.quick } }
 
     Veil {
         anchors.fill: parent
@@ -38,6 +41,9 @@ Modal {
         anchors.centerIn: parent
         width: frame.width + 20
         height: frame.height + 20
+        scale: viewer.open ? 1 : 0.8
+
+        Behavior on scale { NumberAnimation { duration: Theme.normal; easing.type: Easing.InOutCubic } }
 
         Item {
             id: frame
