@@ -6,13 +6,21 @@
 
 namespace ulvar {
 
+BannerManager::BannerManager(CrossPromoView& view) : view_(view) {
+    connect(&view, &CrossPromoView::changed, this, [this] {
+        if (view_.HasBack()) Hide();
+    });
+}
+
+void BannerManager::Hide() {
+    if (picture_.isEmpty()) return;
+    picture_.clear();
+    view_.TrackDisplay(AdType::Banner, FrameLoop::Instance().Now() - since_);
+    Q_EMIT changed();
+}
+
 void BannerManager::toggle() {
-    if (!picture_.isEmpty()) {
-        picture_.clear();
-        view_.TrackDisplay(AdType::Banner, FrameLoop::Instance().Now() - since_);
-        Q_EMIT changed();
-        return;
-    }
+    if (!picture_.isEmpty()) return Hide();
     RestClient::Instance()
         .Send(rest::RequestBanner(Introduction::StoreChannel(), Introduction::LanguageCode()), this)
         .Done(this, [this](const rest::RestReply<rest::ShowcaseProduct>& reply) {

@@ -14,7 +14,8 @@ class BannerManager : public Manager {
     Q_PROPERTY(bool atTop MEMBER IsAtTop NOTIFY changed)
 
 public:
-    explicit BannerManager(CrossPromoView& view) : view_(view) {}
+    /// It makes way for the games that `view` opens.
+    explicit BannerManager(CrossPromoView& view);
 
     /// It comes as soon as its picture is there, or goes.
     Q_INVOKABLE void toggle();
@@ -27,6 +28,7 @@ Q_SIGNALS:
     void changed();
 
 private:
+    void Hide();
     void Show(const rest::ShowcaseProduct& product);
 
     CrossPromoView& view_;

@@ -42,6 +42,8 @@ Modal {
         width: frame.width + 20
         height: frame.height + 20
         scale: viewer.open ? 1 : 0.8
+        // Pictures are drawn for the size in which they have arrived.
+        onScaleChanged: if (scale === 1) frame.children[0]?.update()
 
         Behavior on scale { NumberAnimation { duration: Theme.normal; easing.type: Easing.InOutCubic } }
 

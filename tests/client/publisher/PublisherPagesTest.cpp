@@ -249,7 +249,13 @@ TEST_F(PublisherPagesTest, BannerComesWithItsPicture) {
     loop.RunFor(2);
     banner.toggle();
     EXPECT_EQ(banner.Picture(), "");
-    ASSERT_EQ(TakeEvents().size(), 1);
+    EXPECT_EQ(TakeEvents().size(), 1);
+
+    // It makes way for the others.
+    banner.toggle();
+    ASSERT_TRUE(Wait([&] { return !banner.Picture().isEmpty(); }));
+    Games().Open();
+    EXPECT_EQ(banner.Picture(), "");
 }
 
 class PublisherScreenTest : public PublisherTestOn<ScreenTest> {
