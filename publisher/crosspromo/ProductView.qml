@@ -115,7 +115,8 @@ FocusScope {
                     required property string modelData
                     required property int index
                     objectName: "Screenshot" + index
-                    width: height * (pictureSize.height > 0 ? pictureSize.width / pictureSize.height : 16 / 9)
+                    // Of very wide ones the middle is enough here.
+                    width: height * (pictureSize.height > 0 ? Math.min(3, pictureSize.width / pictureSize.height) : 16 / 9)
                     height: screenshots.height
                     radius: Theme.corner
                     address: modelData

@@ -36,10 +36,12 @@ void WebPicture::SetLoading(bool isLoading) {
 }
 
 QImage WebPicture::Fitted(const QImage& image, QSize pixels, double pixelsPerUnit) const {
+    QRectF part({}, QSizeF(pixels).scaled(image.size(), Qt::KeepAspectRatio));
+    part.moveCenter(QRectF(image.rect()).center());
+    const QImage scaled =
+        image.copy(part.toAlignedRect() & image.rect()).scaled(pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
     QImage fitted(pixels, QImage::Format_ARGB32_Premultiplied);
     fitted.fill(Qt::transparent);
-    const QImage scaled = image.scaled(pixels, Qt::KeepAspectRatioByExpanding, Qt::SmoothTransformation);
-    const QPoint cut((pixels.width() - scaled.width()) / 2, (pixels.height() - scaled.height()) / 2);
 
     const double radius = radius_ * pixelsPerUnit;
     // A flat foot has its lower corners outside.
@@ -48,7 +50,6 @@ QImage WebPicture::Fitted(const QImage& image, QSize pixels, double pixelsPerUni
     painter.setRenderHint(QPainter::Antialiasing);
     painter.setPen(Qt::NoPen);
     painter.setBrush(scaled);
-    painter.setBrushOrigin(cut);
     painter.drawRoundedRect(shape, radius, radius);
     return fitted;
 }
