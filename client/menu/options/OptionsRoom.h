@@ -20,7 +20,7 @@ struct OptionsRoom {
     PrivacySignerManager Privacy;
     ParentalGateManager Gate;
     AccountManagementManager Account;
-    /// Where a publisher is, its games take the place of ours.
+    /// Where there is a publisher, its games take their place.
     std::optional<MoreGamesManager> MoreGames;
     OptionsManager Options;
 
