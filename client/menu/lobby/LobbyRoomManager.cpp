@@ -74,6 +74,12 @@ void LobbyRoomManager::Leave() { Quit(); }
 
 void LobbyRoomManager::back() { ports::MenuScreenManager::Instance().GoToTab(MenuTab::Lobbys); }
 
+void LobbyRoomManager::LobbyGameSettingsUpdated(const NotifyLobbyGameSettingsUpdatedMessage& message) {
+    if (!lobby_ || lobby_->Id != message.LobbyId) return;
+    lobby_->GameSettings = message.GameSettings;
+    Q_EMIT changed();
+}
+
 void LobbyRoomManager::LobbyInviteUpdated(const NotifyLobbyInviteUpdatedMessage& message) {
     if (message.PlayerId == ports::HalvexIdentityManager::Instance().HalvexId()) counts_.Load();
 }

@@ -41,6 +41,7 @@ public:
     bool IsLoading() const { return !lobby_; }
 
     void UpdateLobbysInfo() override { counts_.Load(); }
+    void LobbyGameSettingsUpdated(const NotifyLobbyGameSettingsUpdatedMessage& message) override;
     void LobbyInviteUpdated(const NotifyLobbyInviteUpdatedMessage& message) override;
 
     Q_INVOKABLE void back();

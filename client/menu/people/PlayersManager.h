@@ -30,6 +30,8 @@ class PlayersManager : public Manager {
 
 public:
     void Load();
+    /// By name.
+    const std::vector<LobbyPlayer>& All() const { return all_; }
     QAbstractItemModel* Players() { return &rows_; }
     bool IsLoading() const { return isLoading_; }
 
