@@ -123,13 +123,15 @@ Item {
                     }
                 }
             }
-            ActionButton {
-                objectName: "Decline" + row.modelData.id
+            // Hardly any row needs one.
+            Loader {
                 anchors { right: arrow.left; rightMargin: Theme.room; verticalCenter: parent.verticalCenter }
-                visible: row.modelData.invited
-                onRaised: true
-                text: Texts.of("Games/Decline")
-                onClicked: root.manager.decline(row.modelData.id)
+                active: row.modelData.invited
+                sourceComponent: ActionButton {
+                    onRaised: true
+                    text: Texts.of("Games/Decline")
+                    onClicked: root.manager.decline(row.modelData.id)
+                }
             }
             Sign {
                 id: arrow

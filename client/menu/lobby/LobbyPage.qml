@@ -11,6 +11,7 @@ MenuPage {
     /// On phones the right column takes the place of what it belongs to.
     property bool showsColumn: false
 
+    onTabChanged: showsColumn = false
     tweener: manager.tweener
     contentHeight: tabs.height + [606, 693, 346, 693][tab]
 
@@ -21,10 +22,7 @@ MenuPage {
         inset: root.margin - 18
         tabs: root.manager.tabs
         current: root.tab
-        onChosen: index => {
-            root.showsColumn = false;
-            root.manager.chooseTab(index);
-        }
+        onChosen: index => root.manager.chooseTab(index)
     }
     ActionButton {
         objectName: "ShowColumn"
