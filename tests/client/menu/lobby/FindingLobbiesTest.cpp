@@ -260,6 +260,14 @@ TEST_F(FindingLobbiesTest, SeveralLobbiesAreJoinedAtOnce) {
         EXPECT_EQ(screen.Page.CurrentTab(), static_cast<int>(LobbyTab::MyLobbys));
     }
     EXPECT_EQ(setup.Name, "Mira's lobby");
+
+    lobbies = {open, other};
+    refused = "seat";
+    platform.Online = false;
+    GoTo(LobbyTab::BrowseLobbys);
+    seatsTaken.clear();
+    screen.FastJoin.join();
+    EXPECT_EQ(seatsTaken.size(), 1) << "nobody answers the second question either";
 }
 
 TEST_F(FindingLobbiesTest, ANewLobbyIsForPlayersOfTheChosenStrength) {
