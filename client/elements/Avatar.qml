@@ -3,21 +3,27 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
 
-/// A person's picture: `Avatar { elements: friend.avatarElements; rank: friend.avatarRank }`. Small ones leave out corner
-/// and badge.
+/// A person's picture: `Avatar { elements: friend.avatarElements; rank: friend.avatarRank }`. The rim shows the rank, or
+/// what has been won. Small ones leave out corner and badge.
 Item {
     id: avatar
     property var elements: []
     property int rank: 0
     property bool own: false
     property real size: 80
+    /// What it lies on.
+    property color ground: Theme.panel
 
     readonly property var keys: AvatarKeys.completed(elements ?? [], rank)
+    readonly property bool isSmall: size < 64
     readonly property string portrait: AvatarKeys.first(keys, "avatar")
     readonly property string frame: AvatarKeys.first(keys, "frame")
-    readonly property string corner: size < 64 ? "" : AvatarKeys.first(keys, "corner")
-    readonly property string badge: size < 64 ? "" : AvatarKeys.first(keys, "badge")
+    readonly property string corner: isSmall ? "" : AvatarKeys.first(keys, "corner")
+    readonly property string badge: isSmall ? "" : AvatarKeys.first(keys, "badge")
     readonly property int balls: AvatarKeys.balls(frame)
+    readonly property string frameSign: AvatarKeys.sign(frame)
+    readonly property color metal: [Theme.text, Theme.ore, Theme.soft, Theme.credits][balls]
+    readonly property real rimWidth: Math.max(2, size * 0.017)
 
     implicitWidth: size
     implicitHeight: size
@@ -44,42 +50,58 @@ Item {
     }
 
     Rectangle {
-        anchors { fill: parent; margins: avatar.size * 0.025 }
+        anchors { fill: parent; margins: avatar.size * (avatar.isSmall ? 0.09 : 0.025) + 1 }
         radius: width / 2
         color: avatar.own ? Theme.text : Theme.hover
+        border { width: avatar.isSmall && !avatar.own ? 1 : 0; color: Theme.edge }
 
         Layer {
-            readonly property bool drawn: sign
             anchors.centerIn: parent
-            width: avatar.size * (drawn ? 0.46 : 0.95)
+            width: sign ? avatar.size * 0.46 : parent.width
             key: avatar.portrait
             tint: avatar.own ? Theme.ink : Theme.text
         }
     }
     Rectangle {
         anchors.fill: parent
-        visible: avatar.balls > 0
+        visible: avatar.balls > 0 || avatar.frameSign
         radius: width / 2
         color: "transparent"
-        border { width: Math.max(1.5, avatar.size * 0.017); color: Theme.soft }
+        border { width: avatar.rimWidth; color: avatar.metal }
     }
     Layer {
         width: avatar.size
-        key: avatar.balls > 0 ? "" : avatar.frame
+        key: avatar.balls > 0 || avatar.frameSign ? "" : avatar.frame
     }
-    Row {
-        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: -1 }
-        visible: avatar.size >= 64
-        spacing: avatar.size * 0.02
-        Repeater {
-            model: avatar.balls
-            Rectangle {
-                width: avatar.size * 0.065
-                height: width
-                radius: width / 2
-                color: Theme.soft
-                border { width: 1; color: Theme.panel }
-            }
+    // Balls lie on the rim, side by side around its foot.
+    Repeater {
+        model: avatar.balls
+        Rectangle {
+            required property int index
+            readonly property real angle: (index - (avatar.balls - 1) / 2) * (avatar.isSmall ? 0.36 : 0.175)
+            readonly property real reach: (avatar.size - avatar.rimWidth) / 2
+            x: avatar.size / 2 + reach * Math.sin(angle) - width / 2
+            y: avatar.size / 2 + reach * Math.cos(angle) - height / 2
+            width: avatar.size * (avatar.isSmall ? 0.1 : 0.06) + 2 * border.width
+            height: width
+            radius: width / 2
+            color: avatar.metal
+            border { width: avatar.isSmall ? 1.5 : 1; color: avatar.ground }
+        }
+    }
+    Rectangle {
+        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: -avatar.rimWidth }
+        visible: avatar.frameSign
+        width: avatar.size * (avatar.isSmall ? 0.34 : 0.18)
+        height: width
+        radius: width / 2
+        color: avatar.ground
+
+        Sign {
+            anchors.centerIn: parent
+            name: avatar.frameSign
+            tint: avatar.metal
+            size: parent.width * 0.8
         }
     }
     Plate {
@@ -90,7 +112,7 @@ Item {
         visible: avatar.corner
         form: Plate.Token
         color: Theme.hover
-        edge: Theme.panel
+        edge: avatar.ground
         thickness: avatar.size * 0.02
         Layer { anchors.centerIn: parent; width: avatar.size * 0.16; key: avatar.corner }
     }
@@ -102,7 +124,7 @@ Item {
         visible: avatar.badge
         radius: width / 2
         color: Theme.hover
-        border { width: avatar.size * 0.02; color: Theme.panel }
+        border { width: avatar.size * 0.02; color: avatar.ground }
         Layer { anchors.centerIn: parent; width: avatar.size * 0.16; key: avatar.badge }
     }
 }

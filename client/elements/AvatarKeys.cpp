@@ -1,8 +1,12 @@
 #include "client/elements/AvatarKeys.h"
 
+#include "client/core/Preferences.h"
+#include "client/elements/ScenarioSigns.h"
 #include "client/ports/identity/People.h"
 
 #include <QFile>
+#include <QJsonArray>
+#include <QJsonDocument>
 #include <algorithm>
 
 namespace ulvar {
@@ -11,7 +15,34 @@ namespace {
 
 const QStringList Tiers = {QStringLiteral("bronze"), QStringLiteral("silver"), QStringLiteral("gold")};
 
+QString SignOfWonPortrait(const QString& key) {
+    const QString start = "avatars/" + ports::HalvexIdentityManager::Instance().GamePrefix() + "_";
+    return key.startsWith(start) ? SignOfScenario(key.mid(start.size()).toInt() - PortraitOfFirstScenario + 1)
+                                 : QString();
+}
+
 }  // namespace
+
+QStringList AvatarKeys::From(const std::optional<std::vector<std::string>>& elements) {
+    QStringList keys;
+    if (elements)
+        for (const std::string& key : *elements) keys.push_back(QString::fromStdString(key));
+    return keys;
+}
+
+QStringList AvatarKeys::own() {
+    QStringList keys;
+    for (const QJsonValue& key : QJsonDocument::fromJson(Prefs().GetString("AvatarElements").toUtf8()).array())
+        keys.push_back(key.toString());
+    return keys;
+}
+
+int AvatarKeys::ownRank() { return Prefs().GetInt("AvatarRank", -1); }
+
+void AvatarKeys::KeepOwn(const QStringList& keys, int rank) {
+    Prefs().SetString("AvatarElements", QJsonDocument(QJsonArray::fromStringList(keys)).toJson(QJsonDocument::Compact));
+    Prefs().SetInt("AvatarRank", rank);
+}
 
 QString AvatarKeys::TierOf(int rank) { return Tiers[std::clamp(rank / 6, 0, 2)]; }
 
@@ -28,6 +59,7 @@ QString AvatarKeys::first(const QStringList& keys, const QString& kind) {
 }
 
 QString AvatarKeys::sign(const QString& key) {
+    if (const QString won = SignOfWonPortrait(key); !won.isEmpty()) return won;
     const QString name = key.section('/', -1).section('_', 1).toLower();
     if (name == "std") return "person";
     if (key.contains("AI_", Qt::CaseInsensitive)) return "computer";

@@ -3,6 +3,9 @@
 #include <QtQml/qqmlregistration.h>
 #include <QObject>
 #include <QStringList>
+#include <optional>
+#include <string>
+#include <vector>
 
 namespace ulvar {
 
@@ -18,6 +21,12 @@ public:
     Q_INVOKABLE static QStringList completed(QStringList keys, int rank);
     /// The first key of the kind: "avatar", "frame", "corner" or "badge". Empty when there is none.
     Q_INVOKABLE static QString first(const QStringList& keys, const QString& kind);
+    /// As records carry them.
+    static QStringList From(const std::optional<std::vector<std::string>>& elements);
+    /// Of the account that was signed in last. Empty and -1 before anybody was.
+    Q_INVOKABLE static QStringList own();
+    Q_INVOKABLE static int ownRank();
+    static void KeepOwn(const QStringList& keys, int rank);
     /// "bronze", "silver" or "gold": six ranks make one.
     static QString TierOf(int rank);
     /// The sign that the key's picture is drawn with here. Empty for pictures of the content server.

@@ -5,6 +5,7 @@
 #include "client/menu/games/GameDownloads.h"
 #include "client/menu/lobby/LobbyScreen.h"
 #include "client/menu/newgame/PlayPageManager.h"
+#include "client/menu/profile/PeopleScreen.h"
 #include "client/menu/start/IntroManager.h"
 #include "client/menu/start/MenuScreenManager.h"
 #include "client/menu/tournament/TournamentManager.h"
@@ -24,6 +25,7 @@ struct MenuRoom {
     FactionInfoManager Factions;
     LobbyScreen Lobbies;
     TournamentManager Tournament;
+    PeopleScreen People;
 
     MenuScreenManager Screen{{Play, Seats, Running, Credits}};
     IntroManager Intro;

@@ -29,8 +29,8 @@ Program::~Program() { SetGuardHandler({}); }
 /// In the order in which people can get there.
 void Program::PrepareOtherScreens() {
     std::vector<ScenePart> screens;
-    for (const auto& parts :
-         {Tutorial.Parts(), Menu.Pages(), Options.Parts(), Identity.Parts(), Online.Parts(), Game.Parts()}) {
+    for (const auto& parts : {Tutorial.Parts(), Menu.Pages(), Menu.People.Parts(), Options.Parts(), Identity.Parts(),
+                              Online.Parts(), Game.Parts()}) {
         screens.insert(screens.end(), parts.begin(), parts.end());
     }
     // Over everything but the game's menu, which comes last: people find the way out while the guide speaks.

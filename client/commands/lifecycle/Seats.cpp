@@ -3,11 +3,10 @@
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/elements/AvatarKeys.h"
 #include "client/ports/identity/People.h"
 #include "rules/base/Collections.h"
 
-#include <QJsonArray>
-#include <QJsonDocument>
 #include <QRandomGenerator>
 #include <algorithm>
 
@@ -43,11 +42,8 @@ void Give(Player& player, const QString& picture, int rank = 0) {
 void GiveAccountsPicture(Player& player) {
     Give(player, Prefs().GetString("ProfileImage", ParameterHolder::GetStandardAvatarName()),
          Prefs().GetInt("AvatarRank", 0));
-    const QString stored = Prefs().GetString("AvatarElements");
     player.AvatarElements.emplace();
-    for (const QJsonValue& element : QJsonDocument::fromJson(stored.toUtf8()).array()) {
-        player.AvatarElements->push_back(element.toString().toStdString());
-    }
+    for (const QString& key : AvatarKeys::own()) player.AvatarElements->push_back(key.toStdString());
     if (player.AvatarElements->empty()) {
         player.AvatarElements = {"avatars/" + ParameterHolder::GetStandardAvatarName().toStdString()};
     }

@@ -82,15 +82,13 @@ void OpenProfile(const Guid& account, bool canAnswerRequest) {
 }
 
 void OpenProfileOverGame(const FriendInfo& person) {
-    ports::TransitionQueueManager::Instance().Play("EnterSmallProfile").Done(&Dispatcher::Instance(), [person] {
-        ports::SmallProfileManager::Instance().Init(
-            {.Id = person.HalvexAccountID,
-             .Name = ToText(person.DisplayName),
-             .AvatarElements = person.AvatarElements.value_or(std::vector<std::string>()),
-             .AvatarRank = person.AvatarRank,
-             .ProfilePicUrl = ToText(person.ProfilePicUrl)},
-            false, false, true);
-    });
+    ports::SmallProfileManager::Instance().Init(
+        {.Id = person.HalvexAccountID,
+         .Name = ToText(person.DisplayName),
+         .AvatarElements = person.AvatarElements.value_or(std::vector<std::string>()),
+         .AvatarRank = person.AvatarRank,
+         .ProfilePicUrl = ToText(person.ProfilePicUrl)},
+        false, false, true);
 }
 
 void HearOfFriendRequest(const NotifyFriendRequest& message) {

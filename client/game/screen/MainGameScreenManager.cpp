@@ -344,6 +344,7 @@ void MainGameScreenManager::CloseGame(bool toRunning, MenuTab tab) {
     ports::GamePanelManager::Instance().HideAll();
     ports::SoundManager::Instance().StopAllSounds();
     ports::SoundManager::Instance().StopPlayingGameMusic();
+    ports::AchievementsManager::Instance().UnlockQueuedAchievements();
     GameHolder::Instance().SetCurrentGameGuid(Guid::Empty);
     Dispatcher::Instance().EmptyQueues();
     Dispatcher::Instance().SetMessagePlaybackPause(false);

@@ -10,6 +10,7 @@
 #include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Options.h"
+#include "client/ports/menu/Profile.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "client/stage/Scene.h"
 
@@ -37,14 +38,21 @@ int SeatOf(int key, int first, const Game& game) {
     return seat >= 0 && seat < static_cast<int>(game.PlayerGuidsSorted.size()) ? seat : -1;
 }
 
+ports::SmallProfileManager& SmallProfile() { return ports::SmallProfileManager::Instance(); }
+
+bool ToggleProfile(int key, const Game& game) {
+    const int seat = SeatOf(key, Qt::Key_F1, game);
+    if (seat < 0) return false;
+    SmallProfile().ShownFor() == game.PlayerGuidsSorted[seat] ? SmallProfile().Close() : Screen().ShowSmallProfile(seat);
+    return true;
+}
+
 bool OpenPlayer(int key, const Game& game) {
     if (const int seat = SeatOf(key, Qt::Key_1, game); seat >= 0) {
         ports::PlayerInfoManager::Instance().GetPlayerInfo(game.PlayerGuidsSorted[seat]).ContentClicked();
         return true;
     }
-    const int profile = SeatOf(key, Qt::Key_F1, game);
-    if (profile >= 0) Screen().ShowSmallProfile(profile);
-    return profile >= 0;
+    return ToggleProfile(key, game);
 }
 
 void AskWhetherToLeave() {
@@ -98,6 +106,7 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     const bool isElsewhere = ports::YesNoActionPanelManager::Instance().Active() || Screen().IsMenuShown() ||
                              ports::GameChatManager::Instance().Shown() || ports::NotesPanelManager::Instance().Shown();
     if (isElsewhere) return false;
+    if (!SmallProfile().ShownFor().IsEmpty()) return ToggleProfile(key, *current->Data);
     if (key == Qt::Key_P) return Screen().ToggleChatView(), true;
     if (key == Qt::Key_Return || key == Qt::Key_Enter) {
         ports::CommitButton& commit = ports::CommitButton::Instance();

@@ -2,6 +2,7 @@
 
 #include "client/core/DeviceClock.h"
 #include "client/core/Preferences.h"
+#include "client/elements/AvatarKeys.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/stage/FrameLoop.h"
@@ -74,6 +75,7 @@ Promise<HalvexAccountInfo> ProfileRepo::MyProfile() {
                   // What others are shown of the user, also when nobody can be asked.
                   Keep("ProfileName", own.DisplayName);
                   Keep("ProfileImage", own.ProfilePicUrl);
+                  AvatarKeys::KeepOwn(AvatarKeys::From(own.AvatarElements), own.AvatarRank);
                   Db::Log("Account ID set to " + own.HalvexId.ToString() + " in ProfileRepo:MyProfile.");
                   profile.Resolve(own);
               })
@@ -163,6 +165,11 @@ std::vector<FriendInfo> ProfileRepo::GetFriends() const {
     std::vector<FriendInfo> friends = All();
     std::erase_if(friends, [](const FriendInfo& info) { return !info.AcceptedSelf || !info.AcceptedOther; });
     return friends;
+}
+
+std::optional<FriendInfo> ProfileRepo::Find(const Guid& id) const {
+    const FriendInfo* info = friends_.Find(id);
+    return info ? std::optional(*info) : std::nullopt;
 }
 
 void ProfileRepo::Logout() {

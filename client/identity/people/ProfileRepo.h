@@ -21,6 +21,7 @@ public:
     bool SentFriendRequestTo(const Guid& id) const override { return IsAccepted(id, true, false); }
     bool GotFriendRequestFrom(const Guid& id) const override { return IsAccepted(id, false, true); }
     std::vector<FriendInfo> GetFriends() const override;
+    std::optional<FriendInfo> Find(const Guid& id) const override;
     void Logout() override;
 
 private:

@@ -129,6 +129,9 @@ T.Button {
                     anchors.verticalCenter: parent.verticalCenter
                     visible: !seat.hasFaction
                     role: seat.player.role ?? ""
+                    elements: seat.player.elements ?? []
+                    rank: seat.player.rank ?? -1
+                    ground: Theme.raised
                     size: planet.size
                 }
                 Row {

@@ -2,6 +2,7 @@
 
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
+#include "client/elements/AvatarKeys.h"
 
 #include <algorithm>
 
@@ -60,6 +61,10 @@ QList<ListedPlayer> PlayersOf(const ListedGame& listed, const Guid& account) {
         // A computer that has taken an online seat plays under the person's name.
         if (isComputer && !listed.IsLocal()) player.Name = Translate("Games/Bot").arg(player.Name);
         player.Role = isComputer ? "computer" : listed.IsLocal() || id == account ? "own" : "friend";
+        if (info && !listed.IsLocal()) {
+            player.Elements = AvatarKeys::From(info->AvatarElements);
+            player.Rank = info->AvatarRank;
+        }
         player.IsCurrent =
             !listed.IsInvitation && !game.GameEnded && game.CurrentPlayers && Contains(*game.CurrentPlayers, id);
         if (const CompactPlayerState* state = StateOf(listed, id)) {

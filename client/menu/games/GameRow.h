@@ -15,6 +15,8 @@ struct ListedPlayer {
     Q_PROPERTY(int seat MEMBER Seat)
     Q_PROPERTY(int score MEMBER Score)
     Q_PROPERTY(QString role MEMBER Role)
+    Q_PROPERTY(QStringList elements MEMBER Elements)
+    Q_PROPERTY(int rank MEMBER Rank)
     Q_PROPERTY(bool current MEMBER IsCurrent)
 
 public:
@@ -25,6 +27,9 @@ public:
     int Score = 0;
     /// own, guest, computer or friend
     QString Role;
+    /// What the person's picture consists of; -1 when nobody knows.
+    QStringList Elements;
+    int Rank = -1;
     /// It is their move.
     bool IsCurrent = false;
     bool operator==(const ListedPlayer&) const = default;

@@ -57,7 +57,13 @@ ListView {
                     anchors.verticalCenter: parent.verticalCenter
                     spacing: 10
 
-                    PersonDisc { role: parent.modelData.role; size: 40 }
+                    PersonDisc {
+                        role: parent.modelData.role
+                        elements: parent.modelData.elements
+                        rank: parent.modelData.rank
+                        ground: Theme.raised
+                        size: 40
+                    }
                     Label {
                         anchors.verticalCenter: parent.verticalCenter
                         width: Math.min(implicitWidth, 96)

@@ -2,6 +2,7 @@
 
 #include "client/commands/core/Lifecycle.h"
 #include "client/core/Texts.h"
+#include "client/elements/AvatarKeys.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
@@ -25,6 +26,19 @@ Guid IdFrom(const QString& text) { return Guid::Parse(text.toStdString()).value_
 
 }  // namespace
 
+void ReplaysManager::Load(const Guid& account) {
+    rows_.Set({});
+    account_ = account;
+    const std::string prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
+    ports::Platform::Instance()
+        .Call(SocialCalls::Replays, {account, prefix})
+        .Done(this, [=, this](const ReplaysSignal& reply) {
+            if (account != account_) return;
+            Show(reply.Replays.value_or(std::vector<GameReplayData>()),
+                 account == ports::HalvexIdentityManager::Instance().HalvexId());
+        });
+}
+
 void ReplaysManager::Show(const std::vector<GameReplayData>& replays, bool isOwnProfile) {
     const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
     std::vector<ReplayRow> rows;
@@ -37,7 +51,9 @@ void ReplaysManager::Show(const std::vector<GameReplayData>& replays, bool isOwn
             const ReplayPlayerInfo* player = replay.PlayerDict.Find(id);
             if (!player) continue;
             row.Players += ListedPlayer{.Name = QString::fromStdString(player->Name.value_or("")),
-                                        .Role = id == account ? "own" : "friend"};
+                                        .Role = id == account ? "own" : "friend",
+                                        .Elements = AvatarKeys::From(player->AvatarElements),
+                                        .Rank = player->AvatarRank};
         }
         rows.push_back(std::move(row));
     }

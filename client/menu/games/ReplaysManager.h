@@ -36,6 +36,8 @@ public:
     ReplaysManager() : rows_([](const ReplayRow& row) { return row.Id; }) {}
 
     QAbstractItemModel* Replays() { return &rows_; }
+    /// Brings those of an account.
+    void Load(const Guid& account);
     /// People remove what lies on their own profile.
     void Show(const std::vector<GameReplayData>& replays, bool isOwnProfile);
 
@@ -44,6 +46,8 @@ public:
 
 private:
     RecordList<ReplayRow> rows_;
+    /// Whose they are, or will be when they have arrived.
+    Guid account_;
 };
 
 }  // namespace ulvar

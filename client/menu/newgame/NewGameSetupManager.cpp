@@ -3,6 +3,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/elements/AvatarKeys.h"
 #include "client/foundation/GameParameters.h"
 #include "client/menu/start/GameStarts.h"
 #include "client/ports/foundation/Media.h"
@@ -152,10 +153,13 @@ QString NewGameSetupManager::Title() const {
 
 Sitter NewGameSetupManager::Describe(int candidate) const {
     const Candidate& who = plan_.Candidates.at(candidate);
+    const bool isOwn = who.Is == Candidate::Role::Own;
     return {.Id = candidate,
             .Name = who.Name,
             .Detail = who.Detail,
             .Role = RoleNames[static_cast<int>(who.Is)],
+            .Elements = isOwn ? AvatarKeys::own() : AvatarKeys::From(who.Account.AvatarElements),
+            .Rank = isOwn ? AvatarKeys::ownRank() : who.Account.AvatarRank,
             .Strength = who.Strength};
 }
 

@@ -16,6 +16,8 @@ struct Sitter {
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(QString detail MEMBER Detail)
     Q_PROPERTY(QString role MEMBER Role)
+    Q_PROPERTY(QStringList elements MEMBER Elements)
+    Q_PROPERTY(int rank MEMBER Rank)
     Q_PROPERTY(int strength MEMBER Strength)
     Q_PROPERTY(int faction MEMBER Faction)
     Q_PROPERTY(bool clash MEMBER Clash)
@@ -25,6 +27,9 @@ public:
     QString Name;
     QString Detail;
     QString Role;
+    /// What the person's picture consists of; -1 when nobody knows.
+    QStringList Elements;
+    int Rank = -1;
     int Strength = 0;
     int Faction = 0;
     bool Clash = false;

@@ -27,6 +27,9 @@ T.Button {
             anchors.verticalCenter: parent.verticalCenter
             size: Theme.compact ? 64 : 48
             role: plate.person.role ?? ""
+            elements: plate.person.elements ?? []
+            rank: plate.person.rank ?? -1
+            ground: Theme.raised
         }
         Column {
             anchors { left: disc.right; leftMargin: Theme.pad; right: bars.left; verticalCenter: parent.verticalCenter }

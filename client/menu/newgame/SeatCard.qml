@@ -93,6 +93,9 @@ Item {
                 anchors.horizontalCenter: parent.horizontalCenter
                 size: Theme.compact ? 88 : 84
                 role: seat.sitter.role ?? ""
+                elements: seat.sitter.elements ?? []
+                rank: seat.sitter.rank ?? -1
+                ground: Theme.raised
                 blinks: true
 
                 property point offset

@@ -16,6 +16,7 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Lobby.h"
 #include "client/ports/menu/Options.h"
+#include "client/ports/menu/Profile.h"
 #include "client/ports/online/Calls.h"
 
 #include <QGuiApplication>
@@ -64,6 +65,9 @@ const Place& PlaceOf(MenuTab tab) {
 
 ports::MenuPage* MenuScreenManager::PageOf(MenuTab tab) const {
     const auto unlessMissing = [](auto& page) -> ports::MenuPage* { return page.Page() ? &page : nullptr; };
+    const auto whereOnline = [&](auto& page) {
+        return GameParameters::Current().AllowLobbys ? unlessMissing(page) : nullptr;
+    };
     switch (tab) {
     case MenuTab::NewGame1:
     case MenuTab::NewGame2: return &pages_.Play;
@@ -73,11 +77,10 @@ ports::MenuPage* MenuScreenManager::PageOf(MenuTab tab) const {
     case MenuTab::Tutorial: return unlessMissing(ports::LearnPage::Instance());
     case MenuTab::Options: return unlessMissing(ports::OptionsPage::Instance());
     case MenuTab::Scenarios: return unlessMissing(ports::ScenariosPage::Instance());
-    case MenuTab::Profile: return unlessMissing(ports::ProfilePage::Instance());
-    case MenuTab::Messages: return unlessMissing(ports::MessagesPage::Instance());
+    case MenuTab::Profile: return whereOnline(ports::ProfilePage::Instance());
+    case MenuTab::Messages: return whereOnline(ports::MessagesPage::Instance());
     case MenuTab::MoreGames: return unlessMissing(ports::MoreGamesPage::Instance());
-    case MenuTab::Lobbys:
-        return GameParameters::Current().AllowLobbys ? unlessMissing(ports::LobbysPage::Instance()) : nullptr;
+    case MenuTab::Lobbys: return whereOnline(ports::LobbysPage::Instance());
     default: return nullptr;
     }
 }
@@ -151,7 +154,11 @@ void MenuScreenManager::Entered(bool goToPlay) {
 void MenuScreenManager::SignIn() {
     FrameLoop::Instance().NextFrame(this, [this] {
         ports::HalvexIdentityManager::Instance().RegisterOrLoginByItself().Done(this, [] {
-            ports::ProfileRepo::Instance().MyProfile().Done([] { ports::ProfileRepo::Instance().MyFriends(); });
+            ports::ProfileRepo::Instance().MyProfile().Done([] {
+                ports::ProfileRepo::Instance().MyFriends();
+                ports::RewardsManager::Instance().Init();
+                ports::ChatThreadsManager::Instance().CheckForMessages();
+            });
             PushedNews::CountOpenGames();
             ports::LobbysManager::Instance().UpdateLobbysInfo();
             if (auto* pictures = CloudAssetRepository::InstanceOrNull()) pictures->ValidateCache();

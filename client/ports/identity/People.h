@@ -66,6 +66,8 @@ public:
     virtual bool SentFriendRequestTo(const Guid& id) const { return false; }
     virtual bool GotFriendRequestFrom(const Guid& id) const { return false; }
     virtual std::vector<FriendInfo> GetFriends() const { return {}; }
+    /// A friend, or somebody who has asked or been asked.
+    virtual std::optional<FriendInfo> Find(const Guid& id) const { return {}; }
 
     /// Forgets it all.
     virtual void Logout() {}

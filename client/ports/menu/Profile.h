@@ -12,6 +12,8 @@ namespace ulvar::ports {
 class AchievementsManager : public Port<AchievementsManager> {
 public:
     virtual void UnlockAchievement(const Guid& userId, const std::string& name, bool checkGame) {}
+    /// Somebody leaves a game: what has been earned since the last time is announced.
+    virtual void UnlockQueuedAchievements() {}
 };
 
 class RewardsManager : public Port<RewardsManager> {
@@ -24,6 +26,8 @@ public:
 
 class ChatThreadsManager : public Port<ChatThreadsManager> {
 public:
+    /// After each sign-in: whether something waits to be read, for the menu's badge.
+    virtual void CheckForMessages() {}
     virtual void NewChatMessageReceived(const NotifyNewChatMessage& message) {}
     virtual void NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated& message) {}
 };
@@ -54,7 +58,11 @@ public:
         int AvatarRank = 0;
         QString ProfilePicUrl;
     };
+    /// Opens it.
     virtual void Init(const Person& person, bool isOwn, bool canAddFriend, bool acceptRejectFriend) {}
+    /// Nobody while it is closed.
+    virtual Guid ShownFor() const { return {}; }
+    virtual void Close() {}
 };
 
 }  // namespace ulvar::ports

@@ -138,6 +138,8 @@ public:
     virtual QString DescriptionOf(ChallengeType challenge, int stars) const { return {}; }
     /// The kinds of planets on its picture.
     virtual QList<int> PlanetsOf(ChallengeType challenge) const { return {}; }
+    /// Explains what a scenario gives, by its number in the rules.
+    virtual void ShowRewardsOf(int challenge) {}
     /// Each time the page opens: brings the stars and best scores up to date.
     virtual void LoadHighscores() {}
 };

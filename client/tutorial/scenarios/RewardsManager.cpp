@@ -2,6 +2,7 @@
 
 #include "client/core/Db.h"
 #include "client/core/ParameterHolder.h"
+#include "client/elements/ScenarioSigns.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 #include "client/tutorial/scenarios/Scenarios.h"
@@ -13,7 +14,6 @@ namespace ulvar {
 namespace {
 
 constexpr int ScoreOfFailedScenario = -32768;
-constexpr int PortraitOfFirstScenario = 28;
 
 const Guid Account() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
 

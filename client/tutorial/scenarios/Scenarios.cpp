@@ -52,20 +52,20 @@ const std::vector<Scenario>& Scenarios::All() {
     using enum ChallengeType;
     using enum PlanetType;
     static const std::vector<Scenario> all{
-        {TheSpiceMustFlow, "rotate-right", {Desert, Desert, Vessa, Oxide, Desert}},
-        {Fahrenheit451, "timer", {Volcanic, Oxide, Volcanic, Desert, Titanium}},
-        {FinalFrontier, "range", {Vessa, Transdim, Vessa, Terra, Vessa}},
-        {PropertyTax, "swap", {Terra, Swamp, Oxide, Titanium, Ice}},
-        {PlanetKiller, "destroy", {Titanium, Lost, Volcanic, Lost}},
-        {TheHitchhikersGuideToTerraforming, "terraform-step", {Swamp, Terra, Desert, Ice, Vessa, Volcanic, Titanium}},
-        {RingWorld, "sector", {Ice, Terra, Volcanic, Transdim, Vessa, Oxide, Desert, Titanium, Swamp}},
-        {AllHailTheBugKing, "satellite", {Swamp, Swamp, Transdim, Swamp}},
-        {SquidProQuo, "exchange", {Ice, Terra, Ice, Terra}},
-        {CrimsonPlague, "refresh", {Oxide, Oxide, Titanium, Oxide, Volcanic}},
-        {Reravadude, "pass", {Vessa, Vessa, Terra, Vessa, Vessa}},
-        {MorePower, "lobbies", {Transdim, Volcanic, Transdim, Desert}},
-        {TheDroidAwakens, "computer", {Titanium, Ice, Titanium, Oxide, Titanium}},
-        {WaterWorld, "planet-type", {Terra, Terra, Terra, Ice, Terra}},
+        {TheSpiceMustFlow, {Desert, Desert, Vessa, Oxide, Desert}},
+        {Fahrenheit451, {Volcanic, Oxide, Volcanic, Desert, Titanium}},
+        {FinalFrontier, {Vessa, Transdim, Vessa, Terra, Vessa}},
+        {PropertyTax, {Terra, Swamp, Oxide, Titanium, Ice}},
+        {PlanetKiller, {Titanium, Lost, Volcanic, Lost}},
+        {TheHitchhikersGuideToTerraforming, {Swamp, Terra, Desert, Ice, Vessa, Volcanic, Titanium}},
+        {RingWorld, {Ice, Terra, Volcanic, Transdim, Vessa, Oxide, Desert, Titanium, Swamp}},
+        {AllHailTheBugKing, {Swamp, Swamp, Transdim, Swamp}},
+        {SquidProQuo, {Ice, Terra, Ice, Terra}},
+        {CrimsonPlague, {Oxide, Oxide, Titanium, Oxide, Volcanic}},
+        {Reravadude, {Vessa, Vessa, Terra, Vessa, Vessa}},
+        {MorePower, {Transdim, Volcanic, Transdim, Desert}},
+        {TheDroidAwakens, {Titanium, Ice, Titanium, Oxide, Titanium}},
+        {WaterWorld, {Terra, Terra, Terra, Ice, Terra}},
     };
     return all;
 }

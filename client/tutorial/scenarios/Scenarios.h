@@ -1,9 +1,8 @@
 #pragma once
 
-#include <QString>
-
 #include "rules/model/Vocabulary.h"
 
+#include <QString>
 #include <vector>
 
 namespace ulvar {
@@ -11,7 +10,6 @@ namespace ulvar {
 /// A prepared game with an aim of its own.
 struct Scenario {
     ChallengeType Challenge;
-    const char* Sign;
     /// The kinds of planets on its picture.
     std::vector<PlanetType> Planets;
 };

@@ -3,6 +3,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/elements/ScenarioSigns.h"
 #include "client/ports/foundation/Media.h"
 #include "client/tutorial/scenarios/Scenarios.h"
 #include "rules/content/NewGame.h"
@@ -56,7 +57,8 @@ void ScenariosManager::KeepStars() {
 QList<ScenarioRow> ScenariosManager::Rows() const {
     QList<ScenarioRow> rows;
     for (const Scenario& scenario : Scenarios::All())
-        rows.push_back({Scenarios::Title(scenario.Challenge), scenario.Sign, StarsOf(scenario.Challenge)});
+        rows.push_back(
+            {Scenarios::Title(scenario.Challenge), SignOfScenario(+scenario.Challenge), StarsOf(scenario.Challenge)});
     return rows;
 }
 

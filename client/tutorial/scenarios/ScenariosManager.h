@@ -50,6 +50,7 @@ public:
         return Scenarios::Description(challenge, stars);
     }
     QList<int> PlanetsOf(ChallengeType challenge) const override;
+    void ShowRewardsOf(int challenge) override;
 
     QList<ScenarioRow> Rows() const;
     /// Its place in the list; -1 without any.
@@ -69,8 +70,6 @@ public:
     Q_INVOKABLE void setLevel(int level);
     Q_INVOKABLE void play();
     Q_INVOKABLE void showRewards();
-    /// Of any scenario, by its number in the rules.
-    void ShowRewardsOf(int challenge);
     Q_INVOKABLE void hideRewards() { rewardsTweener_.Exit(); }
     Q_INVOKABLE void back();
 

@@ -5,20 +5,16 @@ import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Tutorial
 
-MenuPage {
+ColumnPage {
     id: root
     required property ScenariosManager manager
-    readonly property int listWidth: Theme.compact ? 320 : 373
-    readonly property real panelWidth: panel.width
     readonly property int inset: Theme.compact ? 21 : 31
-    /// From the page's title down
-    readonly property real titleHeight: Theme.compact ? 85 : 92
     property bool showsMore: false
 
     tweener: manager.tweener
     title: Texts.of("Scenarios/Scenarios")
     hasBack: true
-    contentHeight: 692
+    mainHeight: 816
     onBack: manager.back()
     corner: [
         ActionButton {
@@ -30,13 +26,11 @@ MenuPage {
         }
     ]
 
-    // The list
-    ListView {
+    column: ListView {
         id: list
-        x: -root.margin
         y: Theme.compact ? 0 : -3
-        width: root.listWidth
-        height: parent.height - y + root.margin - Theme.gap
+        width: parent.width
+        height: parent.height - y - Theme.gap
         clip: true
         interactive: contentHeight > height
         boundsBehavior: Flickable.StopAtBounds
@@ -88,21 +82,9 @@ MenuPage {
             }
         }
     }
-    Rectangle {
-        x: root.listWidth - root.margin
-        y: -root.titleHeight
-        width: Theme.thin
-        height: parent.height + root.titleHeight + root.margin
-        color: Theme.line
-    }
-
-    // The scenario
     Item {
         id: page
-        x: root.listWidth - root.margin + Theme.thin
-        y: -root.titleHeight
-        width: root.panelWidth - root.listWidth - 2 * Theme.thin
-        height: parent.height + root.titleHeight + root.margin
+        anchors.fill: parent
         readonly property int sideWidth: 294
 
         ScenarioPicture {

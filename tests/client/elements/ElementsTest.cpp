@@ -89,6 +89,12 @@ TEST(AvatarTest, EverybodyHasAPortraitAndAFrame) {
     EXPECT_EQ(AvatarKeys::TierOf(40), "gold");
     EXPECT_EQ(AvatarKeys::sign(portrait), "person");
     EXPECT_EQ(AvatarKeys::sign("avatars/ulvar_unheard"), "");
+
+    // Scenarios give portraits; another game's portraits have the same numbers.
+    EXPECT_EQ(AvatarKeys::sign("avatars/ulvar_28"), "rotate-right");
+    EXPECT_EQ(AvatarKeys::sign("avatars/ulvar_41"), "planet-type");
+    EXPECT_EQ(AvatarKeys::sign("avatars/ulvar_42"), "");
+    EXPECT_EQ(AvatarKeys::sign("avatars/other_28"), "");
 }
 
 class ElementsTest : public ScreenTest {};

@@ -101,8 +101,7 @@ void NoteWhoIsMissing(QtMsgType type, const QMessageLogContext& context, const Q
 
 /// From the menu into a game and back, everybody who is called is there, but for rooms that are still to come.
 TEST_F(ProgramTest, EveryNeighbourIsThere) {
-    const std::set<QString> toCome{"DebugViewManager", "MessagesPage", "MoreGamesPage",
-                                   "Platform",         "ProfilePage",  "ProfilePicChooserManager"};
+    const std::set<QString> toCome{"DebugViewManager", "MoreGamesPage", "Platform"};
     ParameterHolder::DebugBuild = true;
     g_nextOfMissing = qInstallMessageHandler(NoteWhoIsMissing);
     // People who are new here would find themselves on the page on which they learn the game.

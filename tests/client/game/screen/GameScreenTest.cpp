@@ -5,6 +5,7 @@
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/End.h"
 #include "client/ports/menu/Options.h"
+#include "client/ports/menu/Profile.h"
 #include "client/ports/menu/Start.h"
 #include "rules/protocol/AnswerSignals.h"
 #include "rules/protocol/StoredGame.h"
@@ -194,6 +195,10 @@ TEST_F(GameScreenTest, LeavingEndsOnTheMenuAndKeepsItsReason) {
         Promise<> RunningClicked(const Guid&) override { return log += "running games ", Resolved(); }
         std::string log;
     } menu;
+    struct Rewards : ports::AchievementsManager {
+        void UnlockQueuedAchievements() override { announced++; }
+        int announced = 0;
+    } rewards;
     struct {
         bool toRunning;
         MenuTab tab;
@@ -212,6 +217,7 @@ TEST_F(GameScreenTest, LeavingEndsOnTheMenuAndKeepsItsReason) {
         EXPECT_EQ(games.CurrentGameOrNull(), nullptr);
         EXPECT_FALSE(screen.CanUndo());
     }
+    EXPECT_EQ(rewards.announced, 3);
 
     Open(true);
     screen.ToRunningGamesClicked();

@@ -7,6 +7,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/menu/Profile.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
@@ -107,6 +108,14 @@ TEST_F(ScreenTest, KeysAndRoundButtonsOpenThePartsOfAGame) {
         void ToMenuView() override { log += "menu ", isOpen = !isOpen; }
         bool IsMenuShown() const override { return isOpen; }
         void ToggleChatView() override { log += "chat "; }
+        void ShowSmallProfile(int seat) override {
+            card.shown = GameHolder::Instance().CurrentGame().Data->PlayerGuidsSorted[seat];
+        }
+        struct Card : ports::SmallProfileManager {
+            Guid ShownFor() const override { return shown; }
+            void Close() override { shown = {}; }
+            Guid shown;
+        } card;
         std::string& log;
         bool isOpen = false;
     } screen(tabs.log);
@@ -147,6 +156,14 @@ TEST_F(ScreenTest, KeysAndRoundButtonsOpenThePartsOfAGame) {
     }
     Press(Qt::Key_Escape);
     EXPECT_FALSE(screen.isOpen);
+
+    // Who sits there; the same key closes it again.
+    tabs.log.clear();
+    for (const Qt::Key key : {Qt::Key_F1, Qt::Key_F3, Qt::Key_W}) Press(key);
+    EXPECT_EQ(screen.card.shown, games.CurrentGame().Data->PlayerGuidsSorted[2]);
+    Press(Qt::Key_F3);
+    EXPECT_TRUE(screen.card.shown.IsEmpty());
+    EXPECT_EQ(tabs.log, "") << "the keys are not for what lies below";
 }
 
 }  // namespace

@@ -1,0 +1,47 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Menu
+
+/// The buttons below somebody's picture: add, remove, or accept and decline.
+Column {
+    id: root
+    required property FriendButtonsManager manager
+
+    // At the end of the program the manager goes first.
+    enabled: !(manager?.busy ?? false)
+    spacing: Theme.pad
+
+    component Entry: ActionButton {
+        width: root.width
+        height: Theme.touch + Theme.hair
+        radius: Theme.corner
+    }
+    Entry {
+        objectName: "AddFriend"
+        visible: root.manager?.canAdd ?? false
+        text: Texts.of("Profile/AddFriend")
+        sign: "plus"
+        onClicked: root.manager.add()
+    }
+    Entry {
+        objectName: "RemoveFriend"
+        visible: root.manager?.canRemove ?? false
+        text: Texts.of("Profile/RemoveFriend")
+        onClicked: root.manager.remove()
+    }
+    Entry {
+        objectName: "AcceptFriend"
+        visible: root.manager?.canAnswer ?? false
+        text: Texts.of("Profile/Accept")
+        sign: "check"
+        kind: ActionButton.Commit
+        onClicked: root.manager.accept()
+    }
+    Entry {
+        objectName: "DeclineFriend"
+        visible: root.manager?.canAnswer ?? false
+        text: Texts.of("Profile/Decline")
+        onClicked: root.manager.decline()
+    }
+}

@@ -1,0 +1,50 @@
+#include "client/menu/people/FriendButtonsManager.h"
+
+#include "client/core/Texts.h"
+#include "client/menu/people/Friendships.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Media.h"
+
+namespace ulvar {
+
+void FriendButtonsManager::Show(const FriendInfo& person, Relation relation) {
+    showing_++;
+    person_ = person;
+    relation_ = relation;
+    isBusy_ = false;
+    Q_EMIT changed();
+}
+
+void FriendButtonsManager::add() { AskBefore("Profile/ConfirmAddFriend", Friendships::Ask); }
+void FriendButtonsManager::remove() { AskBefore("Profile/ConfirmRemoveFriend", Friendships::Remove); }
+void FriendButtonsManager::accept() { Do(Friendships::Accept); }
+void FriendButtonsManager::decline() { Do(Friendships::Decline); }
+
+void FriendButtonsManager::AskBefore(const char* question, Action action) {
+    if (asks_ == Asks::Never) return Do(action);
+    const QString name = QString::fromStdString(person_.DisplayName.value_or(""));
+    ports::YesNoActionPanelManager::Instance()
+        .Show(Translate(question).arg(name))
+        .Done(this, [this, action, showing = showing_](bool yes) {
+            if (yes && showing == showing_) Do(action);
+        });
+}
+
+void FriendButtonsManager::Do(Action action) {
+    if (std::exchange(isBusy_, true)) return;
+    ports::SoundManager::Instance().Play("Click");
+    Q_EMIT changed();
+    const int showing = showing_;
+    action(person_)
+        .Always(this,
+                [=, this] {
+                    if (showing != showing_) return;
+                    isBusy_ = false;
+                    Q_EMIT changed();
+                })
+        .Done(this, [=, this] {
+            if (showing == showing_) Q_EMIT done(CanAnswer());
+        });
+}
+
+}  // namespace ulvar

@@ -1,0 +1,83 @@
+#include "client/menu/people/Friendships.h"
+
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/online/Calls.h"
+
+namespace ulvar {
+
+namespace {
+
+/// What is remembered of a person: nothing of strangers.
+using Remembered = std::optional<FriendInfo>;
+
+ports::ProfileRepo& Friends() { return ports::ProfileRepo::Instance(); }
+
+void Remember(const Guid& id, const Remembered& person) {
+    person ? Friends().AddFriend(*person) : Friends().RemoveFriend(id);
+}
+
+bool AreAlike(const Remembered& one, const Remembered& other) {
+    if (!one || !other) return !one && !other;
+    return one->AcceptedSelf == other->AcceptedSelf && one->AcceptedOther == other->AcceptedOther;
+}
+
+FriendInfo With(FriendInfo person, bool acceptedSelf, bool acceptedOther) {
+    person.AcceptedSelf = acceptedSelf;
+    person.AcceptedOther = acceptedOther;
+    return person;
+}
+
+/// `problem` is the term that says what has not happened.
+Promise<> Change(const FriendInfo& person, const Remembered& after, const char* problem,
+                 const std::function<Promise<>()>& tellPlatform) {
+    const Deferred<> change;
+    const Guid id = person.HalvexAccountID;
+    Friends().MyFriends().Always([=] {
+        const Remembered before = Friends().Find(id);
+        Remember(id, after);
+        tellPlatform().Done([change] { change.Resolve(); }).Fail([=] {
+            // What the other one has done meanwhile stays.
+            if (AreAlike(Friends().Find(id), after)) Remember(id, before);
+            ports::NotificationsManager::Instance().NewNotification(
+                Translate(problem).arg(QString::fromStdString(person.DisplayName.value_or(""))));
+            change.Reject();
+        });
+    });
+    return change;
+}
+
+Promise<> Answer(const FriendInfo& person, bool accept) {
+    return ports::Platform::Instance().Call(SocialCalls::AnswerFriendRequest, {accept, false, person.HalvexAccountID});
+}
+
+}  // namespace
+
+Promise<> Friendships::Ask(const FriendInfo& person) {
+    const FriendInfo asked = With(person, true, false);
+    return Change(person, asked, "Profile/NotAsked", [asked] {
+        const Deferred<> answer;
+        ports::Platform::Instance()
+            .Call(SocialCalls::PublishFriendRequest, FriendInfoSignal(asked))
+            .Done([answer](const BoolSignal& isSent) { isSent.Value ? answer.Resolve() : answer.Reject(); })
+            .Fail([answer] { answer.Reject(); });
+        return answer;
+    });
+}
+
+Promise<> Friendships::Remove(const FriendInfo& person) {
+    return Change(person, {}, "Profile/NotRemoved", [id = person.HalvexAccountID] {
+        return ports::Platform::Instance().Call(SocialCalls::RemoveFriend, GuidSignal(id));
+    });
+}
+
+Promise<> Friendships::Accept(const FriendInfo& person) {
+    return Change(person, With(person, true, true), "Profile/NotAnswered", [person] { return Answer(person, true); });
+}
+
+Promise<> Friendships::Decline(const FriendInfo& person) {
+    return Change(person, {}, "Profile/NotAnswered", [person] { return Answer(person, false); });
+}
+
+}  // namespace ulvar

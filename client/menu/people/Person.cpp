@@ -1,0 +1,67 @@
+#include "client/menu/people/Person.h"
+
+#include "client/core/Texts.h"
+#include "client/elements/AvatarKeys.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/online/ServerTime.h"
+#include "client/stage/FrameLoop.h"
+
+#include <cmath>
+
+namespace ulvar {
+
+namespace {
+
+constexpr double Hour = 60;
+constexpr double Day = 24 * Hour;
+/// Whoever has never been online was so in the year 1.
+constexpr double Never = 36525 * Day;
+
+double MinutesBetween(DateTime before, DateTime now) {
+    return static_cast<double>((now - before).Ticks) / TimeSpan::FromMinutes(1).Ticks;
+}
+bool IsOnline(double minutes) { return minutes < 5; }
+
+/// Halves go to the even neighbour.
+QString Ago(const char* one, const char* several, double number) {
+    const double whole = std::nearbyint(number);
+    return whole == 1 ? Translate(one) : Translate(several).arg(whole);
+}
+
+template <typename Info>
+Person Describe(const Info& info, const Guid& id) {
+    const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
+    const DateTime lastOnline = info.GamesInfo.LastOnlineGlobalUTC;
+    return {.Id = QString::fromStdString(id.ToString()),
+            .Name = QString::fromStdString(info.DisplayName.value_or("")),
+            .Line = LastOnlineText(lastOnline, now),
+            .Role = id == ports::HalvexIdentityManager::Instance().HalvexId() ? "own" : "friend",
+            .Elements = AvatarKeys::From(info.AvatarElements),
+            .Rank = info.AvatarRank,
+            .IsOnline = IsOnline(MinutesBetween(lastOnline, now))};
+}
+
+}  // namespace
+
+QString LastOnlineText(DateTime lastOnline, DateTime now) {
+    const double minutes = MinutesBetween(lastOnline, now);
+    if (IsOnline(minutes)) return Translate("Profile/OnlineNow");
+    if (minutes < Hour) return Translate("Profile/MinutesAgo").arg(std::nearbyint(minutes));
+    if (minutes < Day) return Ago("Profile/HourAgo", "Profile/HoursAgo", minutes / Hour);
+    if (minutes < Never) return Ago("Profile/DayAgo", "Profile/DaysAgo", minutes / Day);
+    return Translate("Profile/NeverOnline");
+}
+
+Person Person::From(const FriendInfo& info) {
+    Person person = Describe(info, info.HalvexAccountID);
+    person.AsksUser = info.AcceptedOther && !info.AcceptedSelf;
+    const bool waits = info.AcceptedSelf && !info.AcceptedOther;
+    if (person.AsksUser || waits) {
+        person.Line = Translate(waits ? "Profile/ReplyPending" : "Profile/WantsToBeFriend");
+        person.IsOnline = false;
+    }
+    return person;
+}
+Person Person::From(const HalvexAccountInfo& info) { return Describe(info, info.HalvexId); }
+
+}  // namespace ulvar

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "rules/protocol/AccountRecords.h"
+
+#include <QObject>
+#include <QStringList>
+
+namespace ulvar {
+
+/// Somebody with an account, as lists and profiles show them.
+struct Person {
+    Q_GADGET
+    Q_PROPERTY(QString id MEMBER Id)
+    Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(QString line MEMBER Line)
+    Q_PROPERTY(QString role MEMBER Role)
+    Q_PROPERTY(QStringList elements MEMBER Elements)
+    Q_PROPERTY(int rank MEMBER Rank)
+    Q_PROPERTY(bool online MEMBER IsOnline)
+    Q_PROPERTY(bool asks MEMBER AsksUser)
+
+public:
+    QString Id;
+    QString Name;
+    /// Below the name: what a friendship waits for, or when they were online last. Lists may say something else.
+    QString Line;
+    /// own, or friend for anybody else
+    QString Role;
+    /// What their picture consists of; -1 when nobody knows.
+    QStringList Elements;
+    int Rank = -1;
+    bool IsOnline = false;
+    /// They want to be the user's friend.
+    bool AsksUser = false;
+
+    static Person From(const FriendInfo& info);
+    static Person From(const HalvexAccountInfo& info);
+    bool operator==(const Person&) const = default;
+};
+
+/// How long ago somebody was online, in words.
+QString LastOnlineText(DateTime lastOnline, DateTime now);
+
+}  // namespace ulvar

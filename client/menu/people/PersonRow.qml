@@ -1,0 +1,84 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Menu
+
+/// Somebody in a list, and at the right what can be done:
+///
+///     PersonRow { person: modelData; onClicked: …; ActionButton { text: "Add" } }
+T.Button {
+    id: row
+    /// `Person`, or whatever has its members.
+    property var person: ({})
+    /// Of several, it is the one that is open.
+    property bool current: false
+    /// Where it matters who is there: this one is not.
+    property bool dimmed: false
+    /// Lists that lie at the edge of a panel begin further in, and have no lines between them.
+    property real inset: 0
+    default property alias actions: actionRow.data
+
+    text: person.name ?? ""
+    implicitHeight: Theme.compact ? 72 : 64
+    hoverEnabled: true
+    focusPolicy: Qt.StrongFocus
+
+    background: Rectangle {
+        color: row.current ? Theme.hover : row.hovered ? Theme.raised : "transparent"
+
+        Rectangle {
+            visible: row.current
+            width: 3
+            height: parent.height
+            color: Theme.text
+        }
+        Rectangle {
+            anchors.bottom: parent.bottom
+            visible: row.inset === 0
+            width: parent.width
+            height: Theme.thin
+            color: Theme.line
+        }
+        FocusRing { shown: row.visualFocus }
+    }
+    contentItem: Item {
+        opacity: row.dimmed ? 0.5 : 1
+
+        PersonDisc {
+            id: disc
+            x: row.inset
+            anchors.verticalCenter: parent.verticalCenter
+            role: row.person.role ?? ""
+            elements: row.person.elements ?? []
+            rank: row.person.rank ?? -1
+            ground: row.background.color.a > 0 ? row.background.color : Theme.panel
+            size: 44
+        }
+        Column {
+            anchors { left: disc.right; leftMargin: 14; right: actionRow.left; rightMargin: Theme.gap; verticalCenter: parent.verticalCenter }
+
+            Label {
+                width: parent.width
+                text: row.text
+                elide: Text.ElideRight
+                maximumLineCount: 1
+                font { pixelSize: Theme.body; weight: Font.DemiBold }
+            }
+            Label {
+                width: parent.width
+                visible: text
+                text: row.person.line ?? ""
+                color: row.person.online ? Theme.text : Theme.soft
+                elide: Text.ElideRight
+                maximumLineCount: 1
+                font.pixelSize: Theme.compact ? Theme.caption : 13
+            }
+        }
+        Row {
+            id: actionRow
+            anchors { right: parent.right; rightMargin: row.inset; verticalCenter: parent.verticalCenter }
+            spacing: Theme.gap
+        }
+    }
+}

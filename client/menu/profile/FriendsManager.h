@@ -1,0 +1,39 @@
+#pragma once
+
+#include "client/foundation/widgets/RecordList.h"
+#include "client/menu/profile/ProfileManager.h"
+
+namespace ulvar {
+
+/// The friends of whoever's profile is shown. On the own profile those who ask the user come first.
+class FriendsManager : public Manager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The menu's room has it")
+    Q_PROPERTY(QAbstractItemModel* friends READ Friends CONSTANT)
+    Q_PROPERTY(int count READ Count NOTIFY changed)
+    Q_PROPERTY(int waiting READ Waiting NOTIFY changed)
+
+public:
+    explicit FriendsManager(ProfileManager& profile);
+
+    QAbstractItemModel* Friends() { return &rows_; }
+    int Count() const { return static_cast<int>(rows_.Records().size()); }
+    /// How many wait for the user's answer.
+    int Waiting() const;
+
+    Q_INVOKABLE void open(const QString& id) { profile_.openPerson(id); }
+    Q_INVOKABLE void answer(const QString& id, bool accept);
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    void Load();
+    void Show(std::vector<FriendInfo> friends);
+
+    ProfileManager& profile_;
+    RecordList<Person> rows_{[](const Person& person) { return person.Id; }};
+};
+
+}  // namespace ulvar

@@ -1,0 +1,112 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+import Ulvar.Menu
+
+/// Who somebody is, and what can be done about them.
+Item {
+    id: root
+    required property ProfileManager manager
+    required property StatisticsManager statistics
+    required property RankingManager ranking
+    required property AvatarEditorManager avatarEditor
+    readonly property var person: manager.person
+
+    // From somebody else's profile back to the own one
+    T.Button {
+        objectName: "BackToOwnProfile"
+        x: Theme.room
+        y: Theme.room
+        implicitWidth: 44
+        implicitHeight: 44
+        visible: !root.manager.own
+        hoverEnabled: true
+        focusPolicy: Qt.StrongFocus
+        onClicked: root.manager.backToOwn()
+
+        PersonDisc {
+            // It may have changed since.
+            elements: root.manager.own ? [] : AvatarKeys.own()
+            rank: root.manager.own ? -1 : AvatarKeys.ownRank()
+            role: "own"
+            size: 44
+        }
+        FocusRing { radius: width / 2; shown: parent.visualFocus }
+    }
+    Column {
+        anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.compact ? 21 : 32; topMargin: Theme.compact ? 32 : 45 }
+
+        Avatar {
+            anchors.horizontalCenter: parent.horizontalCenter
+            elements: root.person.elements
+            rank: root.person.rank
+            own: root.manager.own
+            size: Theme.compact ? 140 : 176
+        }
+        Item { width: 1; height: Theme.wide + 3 }
+        Label {
+            objectName: "ProfileName"
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            text: root.person.name
+            elide: Text.ElideRight
+            maximumLineCount: 1
+            font { pixelSize: Theme.display; weight: Font.Light }
+        }
+        Row {
+            anchors.horizontalCenter: parent.horizontalCenter
+            height: Theme.wide + Theme.hair
+            visible: root.statistics.rating > 0
+            spacing: Theme.gap
+
+            Sign { anchors.verticalCenter: parent.verticalCenter; name: "points"; tint: Theme.points; size: Theme.signSmall }
+            Label {
+                anchors.verticalCenter: parent.verticalCenter
+                text: root.statistics.rating
+                font { pixelSize: Theme.label; weight: Font.Bold }
+            }
+            Label {
+                anchors.verticalCenter: parent.verticalCenter
+                text: root.ranking.place ? Texts.of("Profile/RatingAndPlace").replace("%1", root.ranking.place) : Texts.of("Profile/Rating")
+                color: Theme.soft
+                font.pixelSize: Theme.label
+            }
+        }
+        Label {
+            width: parent.width
+            height: Theme.wide
+            horizontalAlignment: Text.AlignHCenter
+            visible: !root.manager.own
+            text: root.person.line
+            color: root.person.online ? Theme.text : Theme.soft
+            font.pixelSize: Theme.label
+        }
+        Item { width: 1; height: Theme.wide + Theme.hair }
+        FriendButtons {
+            width: parent.width
+            manager: root.manager.friendship
+        }
+        Column {
+            width: parent.width
+            visible: root.manager.own
+            spacing: 10
+
+            ActionButton {
+                objectName: "ChangeAvatar"
+                width: parent.width
+                height: Theme.touch + Theme.hair
+                text: Texts.of("Profile/ChangeAvatar")
+                onClicked: root.avatarEditor.open()
+            }
+            ActionButton {
+                objectName: "Account"
+                width: parent.width
+                height: Theme.touch + Theme.hair
+                text: Texts.of("Account/Title")
+                onClicked: root.manager.showAccount()
+            }
+        }
+    }
+}

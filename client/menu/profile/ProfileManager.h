@@ -1,0 +1,81 @@
+#pragma once
+
+#include "client/foundation/transitions/Tweener.h"
+#include "client/menu/people/FriendButtonsManager.h"
+#include "client/menu/people/Person.h"
+#include "client/ports/menu/Profile.h"
+#include "client/ports/menu/Start.h"
+
+namespace ulvar {
+
+/// The profile of the user or of somebody else: who it is, what can be done about them, and which tab is open. What the
+/// tabs show is others' business, who hear of `shown` and `tabOpened` and load it:
+///
+///     const int showing = profile_.Showing();
+///     … .Done(this, [=, this](const auto& reply) { if (showing == profile_.Showing()) Show(reply); });
+class ProfileManager : public Manager, public ports::ProfilePage, public ports::ProfileManager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The menu's room has it")
+    Q_PROPERTY(ulvar::Tweener* tweener READ Page CONSTANT)
+    Q_PROPERTY(ulvar::FriendButtonsManager* friendship READ Friendship CONSTANT)
+    Q_PROPERTY(ulvar::Person person READ Described NOTIFY changed)
+    Q_PROPERTY(bool own READ IsOwn NOTIFY changed)
+    Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
+    Q_PROPERTY(bool failed READ HasFailed NOTIFY changed)
+    Q_PROPERTY(int tab READ CurrentTab NOTIFY changed)
+
+public:
+    ProfileManager();
+
+    Tweener* Page() override { return &tweener_; }
+    /// Shows the user's own.
+    void Open() override;
+    void Init(const HalvexAccountInfo& profile, bool isOwn, bool canAddFriend, bool acceptRejectFriend,
+              Tab tab) override;
+    /// Somebody from a list.
+    void OpenPerson(const Guid& id, Tab tab = Tab::None);
+    void LogoutClicked() override;
+    void DeleteProfile() override;
+
+    /// Nobody until a profile has arrived.
+    const HalvexAccountInfo& Profile() const { return profile_; }
+    bool IsOwn() const { return isOwn_; }
+    /// Counts the profiles that were shown: what was asked for an earlier one comes too late.
+    int Showing() const { return showing_; }
+    FriendButtonsManager* Friendship() { return &friendship_; }
+    Person Described() const { return Person::From(profile_); }
+    bool IsLoading() const { return isLoading_; }
+    /// There is nothing to show, because nobody is signed in or the platform does not answer.
+    bool HasFailed() const { return hasFailed_; }
+    int CurrentTab() const { return static_cast<int>(tab_); }
+
+    Q_INVOKABLE void chooseTab(int tab);
+    Q_INVOKABLE void openPerson(const QString& id);
+    Q_INVOKABLE void backToOwn() { Open(); }
+    Q_INVOKABLE void showAccount();
+
+Q_SIGNALS:
+    void changed();
+    /// Another profile, or the same one anew.
+    void shown();
+    void tabOpened(int tab);
+
+private:
+    /// The answer to what was asked last is the one that counts.
+    int Ask();
+    void Fail(int request);
+    void Delete();
+
+    Tweener tweener_;
+    FriendButtonsManager friendship_{FriendButtonsManager::Asks::First};
+    HalvexAccountInfo profile_;
+    bool isOwn_ = false;
+    Tab tab_ = Tab::Profile;
+    int request_ = 0;
+    int showing_ = 0;
+    bool isLoading_ = false;
+    bool hasFailed_ = false;
+};
+
+}  // namespace ulvar

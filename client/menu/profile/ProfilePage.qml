@@ -1,0 +1,88 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Menu
+
+/// Somebody's profile: the person at the left, and what there is to know on four tabs.
+ColumnPage {
+    id: root
+    required property ProfileManager manager
+    required property FriendsManager friends
+    required property StatisticsManager statistics
+    required property RankingManager ranking
+    required property AchievementsManager achievements
+    required property ReplaysManager replays
+    required property AvatarEditorManager avatarEditor
+    readonly property bool known: manager.person.name
+
+    tweener: manager.tweener
+    mainHeight: 715
+
+    column: ProfileHead {
+        anchors.fill: parent
+        visible: root.known
+        manager: root.manager
+        statistics: root.statistics
+        ranking: root.ranking
+        avatarEditor: root.avatarEditor
+    }
+    PageTabs {
+        id: tabs
+        x: 11
+        y: Theme.compact ? 12 : 30
+        width: parent.width - x
+        visible: root.known
+        tabs: [
+            { text: Texts.of("Profile/Profile") },
+            { text: Texts.of("Profile/Friends"), waiting: root.manager.own ? root.friends.waiting : 0 },
+            { text: Texts.of("Profile/Ranking") },
+            { text: Texts.of("Profile/Replays") }
+        ]
+        current: root.manager.tab
+        onChosen: index => root.manager.chooseTab(index)
+    }
+    Item {
+        anchors { fill: parent; leftMargin: 29; rightMargin: root.margin; topMargin: tabs.y + tabs.height + Theme.wide; bottomMargin: root.margin }
+        visible: root.known
+
+        StatisticsTab {
+            anchors.fill: parent
+            visible: root.manager.tab === 0
+            manager: root.statistics
+            achievements: root.achievements
+        }
+        FriendsTab {
+            anchors.fill: parent
+            visible: root.manager.tab === 1
+            manager: root.friends
+            own: root.manager.own
+        }
+        RankingTab {
+            anchors.fill: parent
+            visible: root.manager.tab === 2
+            manager: root.ranking
+        }
+        ReplayList {
+            id: replayList
+            anchors.fill: parent
+            visible: root.manager.tab === 3
+            manager: root.replays
+        }
+        Label {
+            anchors.centerIn: parent
+            visible: root.manager.tab === 3 && replayList.count === 0
+            text: Texts.of("Profile/NoReplays")
+            color: Theme.faint
+        }
+    }
+    Label {
+        anchors.centerIn: parent
+        visible: !root.known && root.manager.failed
+        text: Texts.of("Account/NotSignedIn")
+        color: Theme.faint
+    }
+    WaitingOrbit {
+        anchors.centerIn: parent
+        visible: !root.known && root.manager.loading
+    }
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "client/foundation/transitions/Tweener.h"
+#include "client/menu/people/FriendButtonsManager.h"
+#include "client/menu/people/Person.h"
+#include "client/ports/menu/Profile.h"
+
+namespace ulvar {
+
+/// A card about somebody, over a game, its chat or a lobby.
+class SmallProfileManager : public Manager, public ports::SmallProfileManager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The menu's room has it")
+    Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
+    Q_PROPERTY(ulvar::FriendButtonsManager* friendship READ Friendship CONSTANT)
+    Q_PROPERTY(ulvar::Person person READ Described NOTIFY changed)
+
+public:
+    using Shown = ports::SmallProfileManager::Person;
+
+    SmallProfileManager();
+
+    void Init(const Shown& person, bool isOwn, bool canAddFriend, bool acceptRejectFriend) override;
+    Guid ShownFor() const override { return tweener_.Current() == "Enter" ? shown_ : Guid::Empty; }
+    void Close() override { tweener_.Exit(); }
+
+    Tweener* Panel() { return &tweener_; }
+    FriendButtonsManager* Friendship() { return &friendship_; }
+    const ulvar::Person& Described() const { return person_; }
+
+    Q_INVOKABLE void close() { Close(); }
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    /// After somebody was asked or removed the card is about the user.
+    void ShowOwn();
+
+    Tweener tweener_;
+    FriendButtonsManager friendship_{FriendButtonsManager::Asks::Never};
+    Guid shown_;
+    ulvar::Person person_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,105 @@
+#include "client/menu/people/Friendships.h"
+
+#include "client/identity/people/ProfileRepo.h"
+#include "client/menu/people/Person.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/online/PushedMessages.h"
+#include "rules/protocol/SocialMessages.h"
+#include "tests/client/support/ClientTest.h"
+#include "tests/client/support/PlatformStandIn.h"
+
+namespace ulvar {
+namespace {
+
+/// The platform knows a friend, somebody who has asked the user, and a stranger. It answers when the test wants it.
+class FriendshipsTest : public ClientTest {
+protected:
+    FriendshipsTest() {
+        platform.On(SocialCalls::Friends, [](const GuidSignal&) {
+            FriendInfosSignal all;
+            all.Friends = {{.HalvexAccountID = {1, 1}, .AcceptedSelf = true, .AcceptedOther = true},
+                           {.HalvexAccountID = {2, 2}, .AcceptedOther = true}};
+            return Resolved(all);
+        });
+        platform.On(SocialCalls::PublishFriendRequest, [this](const FriendInfoSignal&) { return asked; });
+        platform.On(SocialCalls::RemoveFriend, [this](const GuidSignal&) { return other; });
+        platform.On(SocialCalls::AnswerFriendRequest, [this](const AnswerFriendRequestSignal&) { return other; });
+    }
+    std::string Remembered(const Guid& id) const {
+        return people.IsFriend(id)               ? "friend"
+               : people.SentFriendRequestTo(id)  ? "asked"
+               : people.GotFriendRequestFrom(id) ? "asks"
+                                                 : "stranger";
+    }
+
+    ports::LPManager messages;
+    PlatformStandIn platform;
+    ProfileRepo people;
+    struct Notices : ports::NotificationsManager {
+        void NewNotification(const QString& text, std::function<void()>) override { Last = text; }
+        QString Last;
+    } notices;
+    Deferred<BoolSignal> asked;
+    Deferred<EmptySignal> other;
+};
+
+TEST_F(FriendshipsTest, ChangeAtOnceAndBackWhenThePlatformRefuses) {
+    const struct {
+        Promise<> (*Do)(const FriendInfo&);
+        Guid Whom;
+        std::string Before;
+        std::string After;
+        QString Notice;
+    } cases[] = {
+        {Friendships::Ask, {3, 3}, "stranger", "asked", "Bo has not been asked. Please try again later."},
+        {Friendships::Remove, {1, 1}, "friend", "stranger", "Bo has not been removed. Please try again later."},
+        {Friendships::Accept, {2, 2}, "asks", "friend", "Your answer has not reached Bo. Please try again later."},
+        {Friendships::Decline, {2, 2}, "asks", "stranger", "Your answer has not reached Bo. Please try again later."}};
+    for (const auto& [act, whom, before, after, notice] : cases) {
+        for (const bool isRefused : {true, false}) {
+            people.Logout();
+            people.MyFriends();
+            EXPECT_EQ(Remembered(whom), before);
+            asked = {};
+            other = {};
+            notices.Last.clear();
+            const Promise<> change = act({.HalvexAccountID = whom, .DisplayName = "Bo"});
+            EXPECT_EQ(Remembered(whom), after);
+            asked.Resolve(BoolSignal(!isRefused));
+            isRefused ? other.Reject() : other.Resolve();
+            EXPECT_EQ(change.IsRejected(), isRefused);
+            EXPECT_EQ(Remembered(whom), isRefused ? before : after);
+            EXPECT_EQ(notices.Last, isRefused ? notice : "");
+        }
+    }
+}
+
+TEST_F(FriendshipsTest, WhatTheOtherOneHasDoneMeanwhileStays) {
+    const Guid stranger{3, 3};
+    Friendships::Ask({.HalvexAccountID = stranger});
+    NotifyFriendRequestAnswer yes;
+    yes.FriendInfo = {.HalvexAccountID = stranger, .AcceptedSelf = true, .AcceptedOther = true};
+    messages.HandleMessage(yes, false);
+    asked.Reject();
+    EXPECT_EQ(Remembered(stranger), "friend");
+}
+
+TEST_F(FriendshipsTest, TellsWhenSomebodyWasOnlineLast) {
+    const DateTime now = *DateTime::Parse("2026-05-14T12:00:00Z");
+    const std::pair<double, const char*> cases[] = {{4.9, "Online now"},
+                                                    {6.5, "Last online 6 minutes ago"},
+                                                    {7.5, "Last online 8 minutes ago"},
+                                                    {60, "Last online an hour ago"},
+                                                    {90, "Last online 2 hours ago"},
+                                                    {150, "Last online 2 hours ago"},
+                                                    {23.5 * 60, "Last online 24 hours ago"},
+                                                    {30 * 60, "Last online a day ago"},
+                                                    {36525 * 24 * 60., "Not online yet"}};
+    for (const auto& [minutes, text] : cases) {
+        const auto ticks = static_cast<std::int64_t>(minutes * TimeSpan::FromMinutes(1).Ticks);
+        EXPECT_EQ(LastOnlineText(now + TimeSpan{-ticks}, now), text);
+    }
+}
+
+}  // namespace
+}  // namespace ulvar

@@ -1,0 +1,170 @@
+#include "client/core/Preferences.h"
+#include "client/program/Program.h"
+#include "tests/client/support/PlatformStandIn.h"
+#include "tests/client/support/ScreenTest.h"
+
+namespace ulvar {
+namespace {
+
+const Guid Mira{1, 1};
+const Guid Okon{2, 2};
+const Guid Ravi{3, 3};
+
+FriendInfo InfoOf(const Guid& id, const char* name, int portrait, int rank, double minutes) {
+    FriendInfo info{.HalvexAccountID = id,
+                    .DisplayName = name,
+                    .AvatarElements = {{"avatars/ulvar_" + std::to_string(portrait)}},
+                    .AvatarRank = rank,
+                    .AcceptedSelf = true,
+                    .AcceptedOther = true};
+    info.GamesInfo.LastOnlineGlobalUTC = FrameLoop::UtcNow() + TimeSpan::FromMinutes(static_cast<int>(-minutes));
+    return info;
+}
+
+/// The platform on which Mira is signed in.
+struct PeoplesPlatform : PlatformStandIn, ports::HalvexIdentityManager {
+    PeoplesPlatform() {
+        friends = {InfoOf(Okon, "Okon", 34, 14, 3), InfoOf(Ravi, "Ravi", 28, 2, 200),
+                   InfoOf({4, 4}, QString("Ines <b>\n").repeated(300).toUtf8(), 30, 8, 90)};
+        friends[1].AcceptedSelf = false;
+        On(SocialCalls::MyProfile, [this](const EmptySignal&) -> Promise<AccountInfoSignal> {
+            return isSlow ? late : Resolved(ProfileOf(Mira, "Mira", 8));
+        });
+        On(SocialCalls::Profile, [](const GuidSignal& id) { return Resolved(ProfileOf(id.Guid, "Okon", 14)); });
+        On(SocialCalls::Friends, [this](const GuidSignal&) {
+            FriendInfosSignal all;
+            all.Friends = friends;
+            return Resolved(all);
+        });
+        On(SocialCalls::MyChatThreadInfosWithFriends, [this](const EmptySignal&) {
+            ChatThreadInfosWithFriendsSignal all;
+            all.ChatThreadWithFriendInfos.emplace();
+            for (const FriendInfo& each : friends)
+                all.ChatThreadWithFriendInfos->push_back(
+                    {ChatThreadMarker{.ChatThreadId = each.HalvexAccountID.ToString(),
+                                      .TotalMessageCount = 2,
+                                      .LastActiveUTC = *DateTime::Parse("2026-05-14T12:00:00Z"),
+                                      .LastActiveUser = each.HalvexAccountID == Okon ? Mira : Okon},
+                     each});
+            return Resolved(all);
+        });
+        On(GameCalls::Statistics, [](const StatisticsSignal&) {
+            StatisticsReplySignal reply;
+            reply.GameStatistics = std::make_shared<DummyStatistics>();
+            reply.GameStatistics->CurrentELOScore = 1284;
+            return Resolved(reply);
+        });
+    }
+    static AccountInfoSignal ProfileOf(const Guid& id, const char* name, int rank) {
+        AccountInfoSignal reply;
+        reply.AccountInfo = {.HalvexId = id,
+                             .DisplayName = name,
+                             .AvatarElements = {{"avatars/ulvar_faction-derarid", "corners/ulvar_trophy"}}};
+        reply.AvatarRank = rank;
+        return reply;
+    }
+    Guid HalvexId() const override { return Mira; }
+    Promise<QString> RegisterOrLogin() override { return Resolved(QString()); }
+    Promise<QString> RegisterOrLoginByItself() override { return Resolved(QString()); }
+
+    std::vector<FriendInfo> friends;
+    bool isSlow = false;
+    Deferred<AccountInfoSignal> late;
+};
+
+class PeoplePagesTest : public ScreenTest {
+protected:
+    PeoplePagesTest() {
+        scene.Window().resize(1920, 1080);
+        Prefs().SetInt("FirstTime", 0);
+        program = std::make_unique<Program>();
+        platform = std::make_unique<PeoplesPlatform>();
+        Press(Qt::Key_Space);
+        loop.RunFor(2);
+    }
+    void Choose(const QString& name) {
+        Click(name);
+        loop.RunFor(1);
+    }
+    QString Name() { return Find("ProfileName")->property("text").toString(); }
+
+    std::unique_ptr<Program> program;
+    /// It comes last, so that everybody finds this one.
+    std::unique_ptr<PeoplesPlatform> platform;
+};
+
+TEST_F(PeoplePagesTest, LeadFromTheOwnProfileToFriendsAndMessages) {
+    const auto saveBoth = [this](const QString& name) {
+        SavePicture(name);
+        program->Foundation.Arrangement.ToggleDesktopView(false);
+        loop.RunFor(1);
+        SavePicture(name + "-mobile");
+        program->Foundation.Arrangement.ToggleDesktopView(true);
+        loop.RunFor(1);
+    };
+    for (const MenuEntry& entry : program->Menu.Screen.Entries())
+        EXPECT_EQ(entry.Count, entry.Sign == "messages" ? 2 : 0) << "the own last words need no reading";
+    Choose("Menuperson");
+    EXPECT_EQ(Name(), "Mira");
+    saveBoth("profile");
+    Choose("ChangeAvatar");
+    SavePicture("profile-avatar");
+    Choose("CancelAvatar");
+    Choose("Friends");
+    saveBoth("profile-friends");
+    Choose("Accept" + QString::fromStdString(Ravi.ToString()));
+    EXPECT_TRUE(ports::ProfileRepo::Instance().IsFriend(Ravi));
+    Choose("Friend" + QString::fromStdString(Okon.ToString()));
+    EXPECT_EQ(Name(), "Okon");
+    EXPECT_TRUE(Find("RemoveFriend"));
+    saveBoth("profile-of-friend");
+    Choose("BackToOwnProfile");
+    EXPECT_EQ(Name(), "Mira");
+
+    Choose("Menumessages");
+    saveBoth("messages");
+}
+
+TEST_F(PeoplePagesTest, WhoWasAskedForLastStays) {
+    platform->isSlow = true;
+    ports::MenuScreenManager::Instance().GoToProfile();
+    ports::ProfileManager::Instance().Init({.HalvexId = Okon, .DisplayName = "Okon"}, false, false, true,
+                                           ports::ProfileManager::Tab::None);
+    platform->late.Resolve(PeoplesPlatform::ProfileOf(Mira, "Mira", 8));
+    loop.RunFor(1);
+    EXPECT_EQ(Name(), "Okon");
+    EXPECT_TRUE(Find("AcceptFriend"));
+
+    ports::SmallProfileManager& card = ports::SmallProfileManager::Instance();
+    card.Init({.Id = Okon, .Name = "Okon", .AvatarElements = {"avatars/ulvar_34"}, .AvatarRank = 14}, false, true,
+              false);
+    loop.RunFor(1);
+    SavePicture("small-profile");
+    EXPECT_EQ(card.ShownFor(), Okon);
+    card.Close();
+    EXPECT_TRUE(card.ShownFor().IsEmpty());
+}
+
+TEST_F(PeoplePagesTest, AchievementsWaitUntilThePlatformCanBeAsked) {
+    struct Notices : ports::NotificationsManager {
+        void NewNotification(const QString&, std::function<void()>) override { count++; }
+        int count = 0;
+    } notices;
+    bool isReached = false;
+    platform->On(GameCalls::MyAchievementsForGame, [&](const EmptySignal&) {
+        AchievementsInfoSignal known;
+        known.AchievementInfo.emplace().TriggeredAchievements->Set("Noob", {.Unlocked = true});
+        return isReached ? Resolved(known) : Rejected(known);
+    });
+    ports::AchievementsManager& achievements = ports::AchievementsManager::Instance();
+    for (const char* name : {"Noob", "RingWorld", "RingWorld"}) achievements.UnlockAchievement(Mira, name, false);
+    achievements.UnlockQueuedAchievements();
+    EXPECT_EQ(notices.count, 0);
+    isReached = true;
+    achievements.UnlockQueuedAchievements();
+    achievements.UnlockQueuedAchievements();
+    EXPECT_EQ(notices.count, 1) << "one is known already";
+}
+
+}  // namespace
+}  // namespace ulvar
