@@ -18,8 +18,8 @@ T.Popup {
         roomAbove = top - distance;
         roomBelow = parent.Window.height / Theme.zoom - top - parent.height - distance;
     }
-    y: below ? parent.height + distance : -height - distance
-    width: parent.width
+    y: below ? (parent?.height ?? 0) + distance : -height - distance
+    width: parent?.width ?? 0
     height: Math.min(wanted, 8 * Theme.touch, below ? roomBelow : roomAbove)
     padding: Theme.hair
     scale: Theme.zoom
