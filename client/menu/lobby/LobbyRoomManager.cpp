@@ -151,7 +151,7 @@ void LobbyRoomManager::Redraw() {
 // What people see
 
 QString LobbyRoomManager::Kind() const {
-    const QString kind = Translate(summary_.GameType == GameType::Ranked ? "Games/Ranked" : "Games/Casual");
+    const QString kind = Heading().Kind;
     return summary_.MinRP == summary_.MaxRP
                ? kind
                : Translate("LobbyRoom/KindAndRatings").arg(kind).arg(summary_.MinRP).arg(summary_.MaxRP);

@@ -4,6 +4,7 @@
 #include "client/menu/lobby/LobbyChat.h"
 #include "client/menu/lobby/LobbyCopy.h"
 #include "client/menu/lobby/LobbyCounts.h"
+#include "client/menu/lobby/LobbyRow.h"
 #include "client/menu/lobby/LobbySeats.h"
 #include "client/menu/people/PlayersManager.h"
 #include "client/ports/menu/Lobby.h"
@@ -20,7 +21,7 @@ class LobbyRoomManager : public Manager, public ports::MenuPage, public ports::L
     Q_PROPERTY(ulvar::Tweener* tweener READ Page CONSTANT)
     Q_PROPERTY(ulvar::ChatManager* chat READ Chat CONSTANT)
     Q_PROPERTY(ulvar::PlayersManager* players READ Players CONSTANT)
-    Q_PROPERTY(QString name READ Name NOTIFY changed)
+    Q_PROPERTY(ulvar::LobbyRow heading READ Heading NOTIFY changed)
     Q_PROPERTY(QString kind READ Kind NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
     Q_PROPERTY(bool busy READ IsBusy NOTIFY changed)
@@ -46,7 +47,8 @@ public:
     void Leave() override;
     ChatManager* Chat() { return &chat_; }
     PlayersManager* Players() { return &players_; }
-    QString Name() const { return QString::fromStdString(summary_.Name.value_or("")).simplified(); }
+    /// Its name, and signs for its rules.
+    LobbyRow Heading() const { return LobbyRow::From(Current() ? CompactLobby(*Current()) : summary_); }
     QString Kind() const;
     bool IsLoading() const { return !Current(); }
     /// The platform has not answered the last click yet.

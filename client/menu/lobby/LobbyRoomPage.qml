@@ -18,7 +18,7 @@ MenuPage {
     readonly property real foot: Theme.compact ? 0 : 5
 
     tweener: manager.tweener
-    title: manager.name
+    title: manager.heading.name
     longestTitle: Theme.compact ? 380 : 580
     hasBack: true
     contentHeight: 592
@@ -28,11 +28,27 @@ MenuPage {
         showsPlayers = false;
         showsColumn = false;
     }
-    besideTitle: Label {
-        text: root.manager.kind
-        color: Theme.soft
-        font.pixelSize: Theme.label
-    }
+    besideTitle: [
+        Label {
+            text: root.manager.kind
+            color: Theme.soft
+            font.pixelSize: Theme.label
+        },
+        Row {
+            visible: !Theme.compact
+            spacing: Theme.room
+
+            Repeater {
+                model: root.manager.heading.signs
+                Sign {
+                    required property string modelData
+                    name: modelData
+                    tint: Theme.soft
+                    size: Theme.signButton
+                }
+            }
+        }
+    ]
 
     function choose(players: bool): void {
         showsColumn = Theme.compact && !(showsColumn && showsPlayers === players);

@@ -18,6 +18,7 @@ T.Button {
     /// Lists that lie at the edge of a panel begin further in, and have no lines between them.
     property real inset: 0
     property real discSize: 44
+    property color lineColor: person.online ? Theme.text : Theme.soft
     default property alias actions: actionRow.data
 
     text: person.name ?? ""
@@ -72,7 +73,7 @@ T.Button {
                 width: parent.width
                 visible: text
                 text: row.person.line ?? ""
-                color: row.person.online ? Theme.text : Theme.soft
+                color: row.lineColor
                 elide: Text.ElideRight
                 maximumLineCount: 1
                 font.pixelSize: Theme.compact ? Theme.caption : 13

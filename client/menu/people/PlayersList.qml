@@ -88,6 +88,7 @@ Item {
                 person: entry.modelData.person
                 dimmed: !(person.online ?? false)
                 discSize: 36
+                lineColor: Theme.soft
                 onClicked: root.manager.choose(person.id)
             }
         }
