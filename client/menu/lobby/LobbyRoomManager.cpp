@@ -240,10 +240,10 @@ void LobbyRoomManager::LobbySlotUpdated(const NotifyLobbySlotUpdatedMessage& mes
     if (isWhole) return;
     const std::vector<Guid>& seats = *Current()->Slots;
     const auto index = static_cast<std::size_t>(message.SlotIndex);
-    Db::LogError(index < seats.size()
-                     ? "PlayerId " + message.OldPlayerId.ToString() + " does not match " + seats[index].ToString()
-                     : "Slot " + std::to_string(message.SlotIndex) + " out of range (" + std::to_string(seats.size()) +
-                           ")");
+    // That happens when messages overtake replies.
+    Db::Log(index < seats.size()
+                ? "PlayerId " + message.OldPlayerId.ToString() + " does not match " + seats[index].ToString()
+                : "Slot " + std::to_string(message.SlotIndex) + " out of range (" + std::to_string(seats.size()) + ")");
     Load();
 }
 
@@ -285,8 +285,7 @@ void LobbyRoomManager::Await(const Promise<Reply>& call, const char* problem, st
                   next(reply);
                   Redraw();
               })
-        .Fail(this, [=, this](const Reply& reply) {
-            Db::LogError("Error: " + reply.Error.value_or(""), this);
+        .Fail(this, [=, this] {
             Tell(Translate(problem));
             if (visit != visit_) return;
             isBusy_ = false;
