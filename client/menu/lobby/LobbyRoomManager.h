@@ -27,6 +27,7 @@ class LobbyRoomManager : public Manager, public ports::MenuPage, public ports::L
     Q_PROPERTY(bool busy READ IsBusy NOTIFY changed)
     Q_PROPERTY(QList<ulvar::LobbySeat> seats READ Seats NOTIFY changed)
     Q_PROPERTY(int menuSeat READ MenuSeat NOTIFY changed)
+    Q_PROPERTY(bool host READ IsHost NOTIFY changed)
     Q_PROPERTY(QString wayOut READ WayOut NOTIFY changed)
     Q_PROPERTY(QString commit READ Commit NOTIFY changed)
     Q_PROPERTY(bool canCommit READ CanCommit NOTIFY changed)
@@ -57,6 +58,7 @@ public:
     QList<LobbySeat> Seats() const;
     /// Whose menu is open: -1 for none.
     int MenuSeat() const { return menuSeat_; }
+    bool IsHost() const { return Current() && Current()->Host == User(); }
     /// What the quiet button does: it closes the lobby, leaves it or declines the invitation.
     QString WayOut() const;
     /// The mint one starts the game or joins.
@@ -93,7 +95,6 @@ private:
     void Quit();
     void Redraw();
     Guid User() const;
-    bool IsHost() const { return Current() && Current()->Host == User(); }
     bool IsMember() const { return Current() && LobbySeats::IsMember(User(), *Current()); }
     bool IsInvited() const;
     LobbyPlayer PlayerOf(const Guid& id) const;

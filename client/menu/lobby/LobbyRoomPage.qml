@@ -63,6 +63,7 @@ MenuPage {
         enabled: !root.manager.busy
         text: root.manager.wayOut
         sign: "close"
+        ink: Theme.soft
         kind: ActionButton.Aside
         onClicked: root.manager.goOut()
     }
@@ -71,7 +72,7 @@ MenuPage {
         visible: text
         enabled: root.manager.canCommit
         text: root.manager.commit
-        sign: "play"
+        sign: root.manager.host ? "play" : ""
         kind: ActionButton.Commit
         onClicked: root.manager.go()
     }
@@ -172,7 +173,7 @@ MenuPage {
         padding: Theme.compact ? 0 : 3
 
         Repeater {
-            model: [false, true]
+            model: Theme.compact ? [true, false] : [false, true]
             T.Button {
                 id: part
                 required property bool modelData

@@ -87,7 +87,7 @@ Item {
                 visible: !entry.isHeading
                 person: entry.modelData.person
                 dimmed: !(person.online ?? false)
-                discSize: 36
+                discSize: Theme.compact ? 44 : 36
                 lineColor: Theme.soft
                 onClicked: root.manager.choose(person.id)
             }

@@ -153,7 +153,7 @@ TEST_F(LobbyRoomTest, PlayersGetSeatsFromTheList) {
     Say(RoomMira, "Mira", "Fine by me. Lena comes at eight.");
     Say(RoomTomas, "Tomas", "Please enable <b>Turn order by passing</b>.");
     Open();
-    SavePicture("lobby-room");
+    SavePicture("lobby-room-host");
     Click("Seat3");
     loop.RunFor(0.3);
     SavePicture("lobby-room-menu");
