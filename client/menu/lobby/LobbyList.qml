@@ -52,7 +52,8 @@ Item {
     }
     ListView {
         id: list
-        anchors { fill: parent; topMargin: refresh.height + Theme.sign }
+        // The scroll bar stands beside the rows.
+        anchors { fill: parent; topMargin: refresh.height + Theme.sign; rightMargin: -Theme.pad }
         clip: true
         spacing: Theme.gap
         boundsBehavior: Flickable.StopAtBounds
@@ -64,7 +65,7 @@ Item {
             required property var modelData
 
             objectName: "Lobby" + modelData.id
-            width: ListView.view.width
+            width: ListView.view.width - Theme.pad
             height: Theme.compact ? 72 : 62
             text: modelData.name
             hoverEnabled: true

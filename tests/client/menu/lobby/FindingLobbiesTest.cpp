@@ -71,8 +71,15 @@ protected:
         });
         platform.On(LobbyCalls::LobbyInvite,
                     [this](const LobbyInviteSignal&) { return Answer<EmptySignal>("invite"); });
-        platform.On(LobbyCalls::SetLookingForGame,
-                    [this](const BoolSignal&) { return Answer<EmptySignal>("looking"); });
+        platform.On(LobbyCalls::OnlinePlayers, [this](const EmptySignal&) {
+            PlayerListReplySignal players;
+            players.Players = {{.Id = Herself, .Name = "Mira", .Online = true, .LookingForGame = isLooking}};
+            return Resolved(players);
+        });
+        platform.On(LobbyCalls::SetLookingForGame, [this](const BoolSignal& looks) {
+            if (refused.empty()) isLooking = looks.Value;
+            return Answer<EmptySignal>("looking");
+        });
         platform.On(LobbyCalls::SetLobbyGameSettings, [this](const LobbyGameSettingsSignal& signal) {
             settings = *std::dynamic_pointer_cast<UlvarAdditionalData>(signal.GameSettings);
             return Answer<EmptySignal>("settings");
@@ -136,7 +143,7 @@ protected:
     std::vector<CompactLobby> lobbies;
     int hosted = 1, rating = 1284;
     std::string refused, asked;
-    bool isSlow = false;
+    bool isSlow = false, isLooking = true;
     std::vector<std::function<void()>> waiting;
     LobbyFilterSignal search;
     LobbySetupSignal setup;
@@ -367,9 +374,12 @@ TEST_F(FindingLobbiesTest, WhateverFailsIsSaid) {
     EXPECT_EQ(notices.said, QStringList("The lobby could not be opened."));
 
     GoTo(LobbyTab::GlobalChat);
+    EXPECT_TRUE(screen.Page.IsLooking()) << "the list of players says so";
     say("looking", [&] { Click("LookingForGame"); });
     EXPECT_EQ(notices.said.size(), 1);
-    EXPECT_FALSE(screen.Page.IsLooking());
+    EXPECT_TRUE(screen.Page.IsLooking());
+    Click("LookingForGame");
+    EXPECT_FALSE(isLooking || screen.Page.IsLooking());
 }
 
 }  // namespace
