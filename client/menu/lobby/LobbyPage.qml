@@ -22,7 +22,10 @@ MenuPage {
         inset: root.margin - 18
         tabs: root.manager.tabs
         current: root.tab
-        onChosen: index => root.manager.chooseTab(index)
+        onChosen: index => {
+            root.showsColumn = false;
+            root.manager.chooseTab(index);
+        }
     }
     ActionButton {
         objectName: "ShowColumn"

@@ -48,6 +48,11 @@ void LobbyPageManager::Open() {
     LoadTab();
 }
 
+void LobbyPageManager::Leave() {
+    isOpen_ = false;
+    parts_.NewLobby.Leave();
+}
+
 void LobbyPageManager::chooseTab(int tab) {
     ports::SoundManager::Instance().Play("Click");
     tab_ = static_cast<Tab>(tab);

@@ -166,7 +166,13 @@ TEST_F(FindingLobbiesTest, EachWishIsOneSearch) {
     screen.Filters.change("FactionAuction", 1);
     EXPECT_EQ(*search.GameSettingsFilter->OptionalRules, std::vector({false, false, false, false, true}));
     EXPECT_EQ(std::dynamic_pointer_cast<UlvarAdditionalData>(search.GameSettings)->OptionalRules->at(4), true);
-    EXPECT_EQ(TakeAsked(), "search search search search ");
+    screen.Filters.change("FastMode", 1);
+    EXPECT_TRUE(search.FilterFastMode && search.FastMode);
+    screen.Filters.change("FactionSelectionMethod", 1);
+    screen.Filters.change("NumberOfSectors", 1);
+    EXPECT_TRUE(search.GameSettingsFilter->FactionSelectionMethod && search.GameSettingsFilter->NumSectors);
+    EXPECT_EQ(std::dynamic_pointer_cast<UlvarAdditionalData>(search.GameSettings)->NumSectors, 9);
+    EXPECT_EQ(TakeAsked(), "search search search search search search search ");
     SavePicture("lobby-filters");
     Click("ClearFilters");
     EXPECT_EQ(TakeAsked(), "public ");
@@ -289,6 +295,16 @@ TEST_F(FindingLobbiesTest, ANewLobbyIsForPlayersOfTheChosenStrength) {
         EXPECT_EQ(std::pair(setup.MinRP, setup.MaxRP), std::pair(c.Min, c.Max));
         EXPECT_EQ(screen.Room.Current()->Name, "Mira's lobby");
     }
+
+    // Somebody cancels and goes into a game before the platform answers.
+    const Guid before = screen.Room.Current()->Id;
+    isSlow = true;
+    screen.NewLobby.open();
+    screen.Page.Leave();
+    AnswerAll();
+    EXPECT_EQ(screen.Room.Current()->Id, before);
+
+    isSlow = false;
     hosted = 3;
     GoTo(LobbyTab::CreateLobby);
     EXPECT_FALSE(screen.NewLobby.CanOpen());
