@@ -144,12 +144,12 @@ Item {
     }
     Label {
         anchors.centerIn: list
-        visible: list.count === 0 && !root.manager.loading
+        visible: root.manager.empty && !root.manager.loading
         text: root.manager.emptyLine
         color: Theme.faint
     }
     WaitingOrbit {
         anchors.centerIn: list
-        visible: list.count === 0 && root.manager.loading
+        visible: root.manager.empty && root.manager.loading
     }
 }

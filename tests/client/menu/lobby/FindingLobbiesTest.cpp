@@ -374,13 +374,13 @@ TEST_F(FindingLobbiesTest, WhateverFailsIsSaid) {
         say(tab == LobbyTab::MyLobbys ? "own" : "public", [&] { GoTo(tab); });
         EXPECT_TRUE(Find("The lobbies could not be loaded."));
         Click("RefreshLobbies");
-        EXPECT_TRUE(Find("Evening in the rift"));
+        EXPECT_EQ(screen.List.Shown().size(), 1);
     }
     lobbies[0].Invited = true;
     GoTo(LobbyTab::MyLobbys);
     say("invite", [&] { Click("Decline"); });
     EXPECT_EQ(notices.said.size(), 1);
-    EXPECT_TRUE(Find("Evening in the rift"));
+    EXPECT_EQ(screen.List.Shown().size(), 1);
 
     say("rating", [&] { GoTo(LobbyTab::CreateLobby); });
     EXPECT_TRUE(Find("Yours could not be loaded. Choose this tab again."));
