@@ -39,6 +39,8 @@ void LobbyCopy::Ask() {
 
 void LobbyCopy::Take(Lobby lobby, std::vector<LobbyPlayer> people) {
     loaded_ = std::move(lobby);
+    // It may be long, and lives elsewhere.
+    loaded_->ChatThread.reset();
     events_.erase(events_.begin(), events_.begin() + static_cast<std::ptrdiff_t>(std::exchange(known_, 0)));
     for (const LobbyPlayer& player : people) Remember(player);
     Replay();
@@ -57,14 +59,12 @@ int LobbyCopy::Add(Event event) {
 }
 
 const LobbyPlayer* LobbyCopy::Find(const Guid& player) const {
-    const auto known = std::ranges::find(people_, player, &LobbyPlayer::Id);
-    return known == people_.end() ? nullptr : &*known;
+    const auto known = people_.find(player);
+    return known == people_.end() ? nullptr : &known->second;
 }
 
 void LobbyCopy::Remember(const std::optional<LobbyPlayer>& player) {
-    if (!player) return;
-    std::erase(people_, *player);
-    people_.push_back(*player);
+    if (player) people_[player->Id] = *player;
 }
 
 // Pushed messages

@@ -4,6 +4,7 @@
 #include "rules/protocol/LobbySignals.h"
 
 #include <functional>
+#include <map>
 
 namespace ulvar {
 
@@ -50,7 +51,7 @@ private:
     Guid user_;
     std::optional<Lobby> loaded_;
     std::optional<Lobby> now_;
-    std::vector<LobbyPlayer> people_;
+    std::map<Guid, LobbyPlayer> people_;
     /// Since the lobby was loaded.
     std::vector<Event> events_;
     /// So many of them the next answer will know.

@@ -107,7 +107,7 @@ void LobbyRoomManager::Load() {
                   const bool hasMissedLines = chat_.Lines()->rowCount() != lines;
                   summary_ = CompactLobby(*reply.Lobby);
                   copy_.Take(*reply.Lobby, reply.Players.value_or(std::vector<LobbyPlayer>()));
-                  chat_.Open(reply.Lobby->ChatThread.value_or(ChatThread()), summary_.Id);
+                  if (reply.Lobby->ChatThread) chat_.Open(*reply.Lobby->ChatThread, summary_.Id);
                   Redraw();
                   if (hasMissedLines) Load();
               })

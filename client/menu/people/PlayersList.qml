@@ -56,12 +56,13 @@ Item {
     }
     ListView {
         id: list
-        objectName: "Players"
+        objectName: "PlayerRows"
         // The scroll bar stands beside the players.
         anchors { left: parent.left; right: parent.right; top: search.bottom; bottom: parent.bottom; topMargin: Theme.gap; rightMargin: -Theme.pad }
         clip: true
         boundsBehavior: Flickable.StopAtBounds
         reuseItems: true
+        cacheBuffer: 0
         model: root.manager.players
         T.ScrollBar.vertical: ScrollBar {}
         delegate: Item {

@@ -37,7 +37,7 @@ void PlayersManager::Load() {
         .Call(LobbyCalls::OnlinePlayers)
         .Done(this,
               [this, load](const PlayerListReplySignal& reply) {
-                  if (load == load_) Take(reply.Players.value_or(std::vector<LobbyPlayer>()));
+                  if (load == load_ && reply.Players) Take(*reply.Players);
               })
         .Fail(this,
               [this, load] {
@@ -58,20 +58,28 @@ PlayersManager::Shown::Shown(const LobbyPlayer& player)
       IsFriend(ports::ProfileRepo::Instance().IsFriend(player.Id)),
       IsLooking(player.LookingForGame) {}
 
-void PlayersManager::Take(std::vector<LobbyPlayer> players) {
+void PlayersManager::Take(const std::vector<LobbyPlayer>& players) {
+    std::vector<const LobbyPlayer*> sorted;
     std::set<Guid> online;
-    for (const LobbyPlayer& player : players) online.insert(player.Id);
-    for (const FriendInfo& info : ports::ProfileRepo::Instance().GetFriends()) {
-        if (PlaysHere(info) && !online.contains(info.HalvexAccountID)) players.push_back(AwayFriend(info));
+    for (const LobbyPlayer& player : players) {
+        sorted.push_back(&player);
+        online.insert(player.Id);
     }
-    std::ranges::stable_sort(players, {}, &LobbyPlayer::Name);
-    all_ = std::move(players);
+    std::vector<LobbyPlayer> away;
+    for (const FriendInfo& info : ports::ProfileRepo::Instance().GetFriends()) {
+        if (PlaysHere(info) && !online.contains(info.HalvexAccountID)) away.push_back(AwayFriend(info));
+    }
+    for (const LobbyPlayer& player : away) sorted.push_back(&player);
+    std::ranges::stable_sort(sorted, {}, [](const LobbyPlayer* player) -> const Text& { return player->Name; });
+
+    all_.clear();
+    for (const LobbyPlayer* player : sorted) all_.push_back(*player);
     shown_ = {all_.begin(), all_.end()};
     UpdateRows();
 }
 
 void PlayersManager::SetInvited(std::vector<LobbyPlayer> invited) {
-    if (invited.empty() && invited_.empty()) return;
+    if (invited == invited_) return;
     invited_ = std::move(invited);
     UpdateRows();
 }

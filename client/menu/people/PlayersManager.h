@@ -63,7 +63,7 @@ private:
         bool IsFriend = false;
         bool IsLooking = false;
     };
-    void Take(std::vector<LobbyPlayer> players);
+    void Take(const std::vector<LobbyPlayer>& players);
     void UpdateRows();
     bool Fits(const Shown& player) const;
 
@@ -71,7 +71,8 @@ private:
     /// The same in the same order.
     std::vector<Shown> shown_;
     std::vector<LobbyPlayer> invited_;
-    RecordList<PlayerRow> rows_{[](const PlayerRow& row) { return row.Heading + row.Player.Id; }};
+    RecordList<PlayerRow> rows_{
+        [](const PlayerRow& row) { return row.Heading.isEmpty() ? row.Player.Id : row.Heading; }};
     QString search_;
     Filter filter_ = Filter::Online;
     bool isLoading_ = false;

@@ -32,7 +32,7 @@ protected:
             calls += "Lobby ";
             LobbyReplySignal reply;
             reply.Lobby = lobby;
-            reply.Players = people;
+            reply.Players = std::vector(people.begin(), people.begin() + 4);
             return Resolved(reply);
         });
         platform.On(LobbyCalls::OnlinePlayers, [this](const EmptySignal&) {
