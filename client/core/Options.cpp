@@ -4,6 +4,7 @@
 
 #include <QFile>
 #include <QHostAddress>
+#include <QJsonArray>
 #include <QJsonDocument>
 #include <stdexcept>
 
@@ -23,6 +24,34 @@ ConnectionOptions ConnectionOptions::From(const QJsonObject& json) {
     const auto text = [&](const char* name) { return MemberOf(identity, name).toString(); };
     return {{text("TokenEndpoint"), text("ClientId"), text("ClientSecret"), text("Scope"), text("AccountApi")},
             {MemberOf(api, "CoreHub").toString(), MemberOf(api, "Content").toString()}};
+}
+
+PublisherOptions PublisherOptions::From(const QJsonObject& json) {
+    const auto text = [&](const char* name) { return MemberOf(json, name).toString().trimmed(); };
+    const auto keys = [&](const char* name) {
+        QStringList list;
+        for (const QJsonValue& key : MemberOf(json, name).toArray()) list += key.toString().trimmed();
+        list.removeAll(QString());
+        return list;
+    };
+    PublisherOptions options;
+    options.ClientId = text("ClientId");
+    options.ClientSecret = text("ClientSecret");
+    options.ClientSecretPassPhrase = text("ClientSecretPassPhrase");
+    options.RestAPIHostName = text("RestAPIHostName");
+    options.RestAPIPinPublicKeys = keys("RestAPIPinPublicKeys");
+    options.HostName = text("HostName");
+    options.HostPort = MemberOf(json, "HostPort").toInt(options.HostPort);
+    options.UseSSL = MemberOf(json, "UseSSL").toBool(options.UseSSL);
+    options.PinPublicKeys = keys("PinPublicKeys");
+    options.PingDelay = MemberOf(json, "PingDelay").toDouble(options.PingDelay);
+    options.AutoReconnectDelay = MemberOf(json, "AutoReconnectDelay").toDouble(options.AutoReconnectDelay);
+    options.GameType = text("GameType");
+    return options;
+}
+
+QString PublisherOptions::GetApiBaseUrl() const {
+    return RestAPIHostName.startsWith("http") ? RestAPIHostName : "https://" + RestAPIHostName;
 }
 
 LoginOptions LoginOptions::From(const QJsonObject& json) {
@@ -53,6 +82,7 @@ T& Options() {
 
 template ConnectionOptions& Options();
 template LoginOptions& Options();
+template PublisherOptions& Options();
 
 bool IsSafeForSecrets(const QUrl& address) {
     if (address.host().isEmpty()) return false;

@@ -2,6 +2,7 @@
 
 #include <QJsonObject>
 #include <QString>
+#include <QStringList>
 #include <QUrl>
 
 namespace ulvar {
@@ -26,6 +27,31 @@ struct ConnectionOptions {
     static ConnectionOptions From(const QJsonObject& json);
 };
 
+/// The publisher's service, with accounts of its own and other games to show. Without a host there is none.
+struct PublisherOptions {
+    QString ClientId;
+    /// As `publisher --encipher` prepares it, or as it is.
+    QString ClientSecret;
+    QString ClientSecretPassPhrase;
+    /// A host, or a whole address to which routes are added.
+    QString RestAPIHostName;
+    /// The public keys that the service may have, as Base64 of their DER form. Without any, every valid certificate
+    /// will do.
+    QStringList RestAPIPinPublicKeys;
+
+    /// The game's own server at the publisher, for whoever speaks to it.
+    QString HostName;
+    int HostPort = 0;
+    bool UseSSL = true;
+    QStringList PinPublicKeys;
+    double PingDelay = 10;
+    double AutoReconnectDelay = 6;
+    QString GameType;
+
+    QString GetApiBaseUrl() const;
+    static PublisherOptions From(const QJsonObject& json);
+};
+
 /// How people sign in.
 struct LoginOptions {
     /// Every outcome is shown in a dialog.
@@ -44,6 +70,9 @@ struct LoginOptions {
 ///     const QUrl hub = Options<ConnectionOptions>().ApiSettings.CoreHub;
 template <class T>
 T& Options();
+
+/// Whether this copy has a publisher, whose accounts people can use and whose games they can look at.
+inline bool HasPublisher() { return !Options<PublisherOptions>().RestAPIHostName.isEmpty(); }
 
 /// A member by its name, whatever its case.
 QJsonValue MemberOf(const QJsonObject& json, const QString& name);

@@ -12,6 +12,8 @@ QString ParameterHolder::TrimAIName(const QString& name) {
 
 QString ParameterHolder::GetStandardAvatarName() { return (Prefix + "_STD").toLower(); }
 
+QString ParameterHolder::Version() { return QStringLiteral(ULVAR_VERSION); }
+
 QString ParameterHolder::BuildTime() {
     QFile file(":/buildtimestamp");
     return file.open(QFile::ReadOnly) ? QString::fromUtf8(file.readAll()).trimmed() : QStringLiteral("null");

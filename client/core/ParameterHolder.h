@@ -12,8 +12,6 @@ inline std::atomic<bool> DebugBuild = false;
 /// Some entries of the menu go through the parental gate, while it is closed.
 inline bool UseParentalLock = false;
 inline bool ParentalLockOn = false;
-/// The edition that people play with an account of the publisher.
-inline bool IsVorlesk = false;
 
 /// Seconds that a panel takes to move; fades take half of it. The speed in the options changes it.
 inline double GUIMovementDuration = 0.4;
@@ -29,6 +27,7 @@ constexpr int DefaultAi = 2;
 /// "Pip (Easy)" gives "Pip".
 QString TrimAIName(const QString& name);
 QString GetStandardAvatarName();
+QString Version();
 /// The day of the build, as 2024-12-31.
 QString BuildTime();
 /// The same for people: 31.12.2024.

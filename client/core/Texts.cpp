@@ -19,7 +19,7 @@ using Table = QHash<QString, QString>;
 
 QString Filled(QString text) {
     return text.replace("\\n", "\n")
-        .replace("{build_version}", QStringLiteral(ULVAR_VERSION))
+        .replace("{build_version}", ParameterHolder::Version())
         .replace("{build_time}", ParameterHolder::BuildDay());
 }
 

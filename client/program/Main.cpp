@@ -2,6 +2,7 @@
 #include "client/online/news/GameOpener.h"
 #include "client/program/Program.h"
 #include "client/stage/ClientApplication.h"
+#include "publisher/core/PublisherAddress.h"
 
 #include <QCommandLineParser>
 #include <QDir>
@@ -15,10 +16,13 @@ int main(int argc, char** argv) {
     }
     QCommandLineParser parser;
     parser.addHelpOption();
-    parser.addOptions({{"game", "Opens this online game.", "ID"},
-                       {"online", "Plays online there, for example on localhost:5100.", "HOST"}});
+    parser.addOptions(
+        {{"game", "Opens this online game.", "ID"},
+         {"online", "Plays online there, for example on localhost:5100.", "HOST"},
+         {"publisher", "Shows the publisher's other games from there, for example from localhost:5200.", "HOST"}});
     parser.process(QCoreApplication::arguments());
     if (parser.isSet("online")) ulvar::BackendAddress::Use(parser.value("online"));
+    if (parser.isSet("publisher")) ulvar::UsePublisherAt(parser.value("publisher"));
 
     ulvar::Program program;
     program.Foundation.Input.EnableControllerInput();

@@ -10,6 +10,7 @@
 #include "client/online/OnlineRoom.h"
 #include "client/stage/ScenePreparation.h"
 #include "client/tutorial/TutorialRoom.h"
+#include "publisher/core/PublisherRoom.h"
 
 #include <optional>
 
@@ -31,6 +32,7 @@ public:
     OnlineRoom Online;
     BoardRoom Board;
     GameRoom Game{Board.Map};
+    PublisherRoom Publisher;
     IdentityRoom Identity;
     OptionsRoom Options;
     MenuRoom Menu;

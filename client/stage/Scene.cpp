@@ -127,15 +127,15 @@ void SceneLoading::MakeNext() {
     });
 }
 
-void SceneLoading::Activate() {
+std::vector<QPointer<QQuickItem>> SceneLoading::Activate() {
     for (std::size_t i = 0; i < made_.size(); i++) {
         if (!made_[i]) continue;
         QQuickItem& layer = Scene::Instance().Layer(parts_[i].Layer);
         made_[i]->setParent(&layer);
         made_[i]->setParentItem(&layer);
     }
-    made_.clear();
     parts_.clear();
+    return std::exchange(made_, {});
 }
 
 }  // namespace ulvar

@@ -78,7 +78,8 @@ public:
 
     /// From 0 to 1.
     double Progress() const;
-    void Activate();
+    /// Tells what has been made.
+    std::vector<QPointer<QQuickItem>> Activate();
 
 private:
     void MakeNext();

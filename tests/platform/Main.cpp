@@ -1,41 +1,11 @@
 #include "tests/platform/Crowd.h"
+#include "tests/platform/FaultOptions.h"
 #include "tests/platform/MadeUpPeople.h"
 #include "tests/platform/PlatformServer.h"
 
 #include <QCommandLineParser>
 #include <QCoreApplication>
-#include <QJsonDocument>
-#include <QUrlQuery>
 #include <iostream>
-
-namespace ulvar {
-namespace {
-
-struct FaultOption {
-    const char* Name;
-    const char* Text;
-    int Faults::*Number;
-};
-
-const FaultOption faultOptions[]{{"lost", "Share of pushed messages that never arrive, in percent.", &Faults::Lost},
-                                 {"doubled", "Share that arrives twice.", &Faults::Doubled},
-                                 {"mixed", "Share that arrives after later ones.", &Faults::Mixed},
-                                 {"cut", "Share of calls during which the line breaks.", &Faults::Cut},
-                                 {"delay", "Milliseconds that anything takes at most.", &Faults::Milliseconds},
-                                 {"ahead", "Seconds by which the platform's clock is fast.", &Faults::SecondsAhead},
-                                 {"refuse", "Turns everybody away with this status.", &Faults::RefusesWith},
-                                 {"silent", "1 to answer nothing.", &Faults::Silent}};
-
-/// The same faults while it runs: curl 'http://127.0.0.1:5100/faults?cut=10&silent=1'
-WebAnswer ChangeFaults(Faults& faults, const QByteArray& query) {
-    const QUrlQuery values(QString::fromUtf8(query));
-    for (const FaultOption& option : faultOptions)
-        if (values.hasQueryItem(option.Name)) faults.*option.Number = values.queryItemValue(option.Name).toInt();
-    return {.Body = "done\n", .Type = "text/plain"};
-}
-
-}  // namespace
-}  // namespace ulvar
 
 int main(int argc, char** argv) {
     QCoreApplication application(argc, argv);
@@ -52,7 +22,7 @@ int main(int argc, char** argv) {
                        {"lobbies", "Lobbies that they have opened, at most three each.", "N", "0"},
                        {"chat", "Lines that they have written to everybody.", "N", "0"},
                        {"odd", "Some of all that has nasty names, and settings that can't be read."}});
-    for (const auto& option : ulvar::faultOptions) parser.addOption({option.Name, option.Text, "N", "0"});
+    for (const auto& option : ulvar::faultOptions) parser.addOption(option.ForParser());
     parser.process(application);
 
     ulvar::PlatformServer platform(parser.value("port").toUShort());

@@ -1,5 +1,6 @@
 #include "tests/platform/WebServer.h"
 
+#include <QTimer>
 #include <QUrl>
 #include <stdexcept>
 
@@ -52,10 +53,14 @@ void WebServer::Read(QTcpSocket& socket) {
     const qint64 length = call.Headers["content-length"].toLongLong();
     if (socket.bytesAvailable() < end + 4 + length) return;
     call.Body = socket.readAll().mid(end + 4);
-    if (const auto answer = Answer(call)) Send(socket, *answer);
+    const auto answer = Answer(call);
+    if (!answer) return;
+    if (answer->Milliseconds == 0) return Send(socket, *answer);
+    QTimer::singleShot(answer->Milliseconds, &socket, [&socket, answer] { Send(socket, *answer); });
 }
 
 void WebServer::Send(QTcpSocket& socket, const WebAnswer& answer) {
+    if (answer.Status == 0) return socket.abort();
     socket.write("HTTP/1.1 " + QByteArray::number(answer.Status) + " Answer\r\nContent-Type: " + answer.Type +
                  "\r\nContent-Length: " + QByteArray::number(answer.Body.size()) + "\r\nConnection: close\r\n\r\n" +
                  answer.Body);

@@ -19,9 +19,12 @@ struct WebCall {
 };
 
 struct WebAnswer {
+    /// 0 breaks the line.
     int Status = 200;
     QByteArray Body;
     QByteArray Type = "application/json";
+    /// Before it is sent.
+    int Milliseconds = 0;
 };
 
 /// Answers plain requests on a port of this machine, one on each connection, and hands over those who want a WebSocket.

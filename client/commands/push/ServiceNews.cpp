@@ -1,7 +1,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Db.h"
-#include "client/core/ParameterHolder.h"
+#include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Media.h"
@@ -24,9 +24,9 @@ void HearOfMissingConsent(const NotifyNotSignedPrivacyAgreement& message) {
         SignPrivacyPolicySignal consent;
         consent.AcceptPrivacyPolicy = true;
         ports::Platform::Instance().Call(SocialCalls::SignPrivacyPolicy, consent);
-    } else if (ParameterHolder::IsVorlesk || message.MissingPrivacy) {
-        ports::PrivacySignerManager::Instance().Init(ParameterHolder::IsVorlesk && message.MissingEula,
-                                                     message.MissingPrivacy, false, false, true);
+    } else if (HasPublisher() || message.MissingPrivacy) {
+        ports::PrivacySignerManager::Instance().Init(HasPublisher() && message.MissingEula, message.MissingPrivacy,
+                                                     false, false, true);
     }
 }
 

@@ -1,7 +1,6 @@
 #include "client/identity/signin/HalvexIdentityManager.h"
 
 #include "client/core/Options.h"
-#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/menu/Options.h"
@@ -55,7 +54,7 @@ void HalvexIdentityManager::Logout() {
     login_.Logout();
     ports::Platform::Instance().Logout();
     ports::ProfileRepo::Instance().Logout();
-    if (ParameterHolder::IsVorlesk) ports::OAuthGate::Instance().LogOut();
+    if (HasPublisher()) ports::OAuthGate::Instance().LogOut();
 }
 
 }  // namespace ulvar

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/identity/signin/ProtectedKey.h"
+#include "client/core/ProtectedKey.h"
 #include "rules/protocol/IdentityRecords.h"
 
 namespace ulvar {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/core/ParameterHolder.h"
+#include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/foundation/GameParameters.h"
 #include "client/foundation/transitions/Tweener.h"
@@ -41,9 +41,7 @@ public:
         Choose([] { ports::ProfileManager::Instance().DeleteProfile(); });
     }
     Q_INVOKABLE void showPrivacyNotice() {
-        Choose([] {
-            ports::PrivacySignerManager::Instance().Init(ParameterHolder::IsVorlesk, true, false, false, false);
-        });
+        Choose([] { ports::PrivacySignerManager::Instance().Init(HasPublisher(), true, false, false, false); });
     }
     Q_INVOKABLE void revokePermission() {
         Choose([] {

@@ -4,6 +4,8 @@
 #include "client/core/Options.h"
 
 #include <QNetworkReply>
+#include <QSslConfiguration>
+#include <QSslKey>
 
 namespace ulvar {
 
@@ -33,7 +35,8 @@ Promise<WebReply> WebClient::Send(const WebRequest& request) {
     QNetworkRequest sent(url);
     sent.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::SameOriginRedirectPolicy);
     for (const auto& [name, value] : request.Headers) sent.setRawHeader(name, value);
-    QNetworkReply* const answer = network_.sendCustomRequest(sent, request.Verb, request.Body);
+    QNetworkAccessManager& network = request.PinnedKeys.isEmpty() ? network_ : pinned_[request.PinnedKeys];
+    QNetworkReply* const answer = network.sendCustomRequest(sent, request.Verb, request.Body);
 
     const auto whyAborted = std::make_shared<QString>();
     const auto abort = [answer, whyAborted](const QString& why) {
@@ -44,6 +47,14 @@ Promise<WebReply> WebClient::Send(const WebRequest& request) {
     connect(answer, &QNetworkReply::downloadProgress, answer, [abort](qint64 received, qint64) {
         if (received > LongestAnswer) abort("The answer is too long");
     });
+
+    // The secure line stands, and nothing has been sent over it yet.
+    if (!request.PinnedKeys.isEmpty())
+        connect(answer, &QNetworkReply::encrypted, answer, [=, keys = request.PinnedKeys] {
+            const QSslKey key = answer->sslConfiguration().peerCertificate().publicKey();
+            if (!keys.contains(QString::fromLatin1(key.toDer().toBase64())))
+                abort("The server's key is not the one expected");
+        });
 
     const Deferred<WebReply> reply;
     connect(answer, &QNetworkReply::finished, this, [=]() mutable {

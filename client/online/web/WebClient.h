@@ -4,6 +4,7 @@
 #include "client/stage/FrameLoop.h"
 
 #include <QNetworkAccessManager>
+#include <map>
 
 class QNetworkReply;
 
@@ -17,6 +18,8 @@ public:
 
 private:
     QNetworkAccessManager network_;
+    /// Connections are used again without another look at the server's key, so these are never anybody else's.
+    std::map<QStringList, QNetworkAccessManager> pinned_;
 };
 
 }  // namespace ulvar

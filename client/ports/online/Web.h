@@ -4,6 +4,7 @@
 #include "client/ports/Port.h"
 
 #include <QString>
+#include <QStringList>
 #include <vector>
 
 namespace ulvar {
@@ -15,6 +16,8 @@ struct WebRequest {
     QByteArray Body;
     /// For the whole of it, answer included.
     double Seconds = 60;
+    /// When there are any, nothing is sent to a server whose public key is none of them. As Base64 of their DER form.
+    QStringList PinnedKeys;
 };
 
 struct WebReply {

@@ -3,6 +3,7 @@
 #include "client/identity/signin/LoginWithAmazonAuthManager.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/online/Platform.h"
+#include "client/ports/publisher/Account.h"
 #include "tests/client/identity/IdentityTest.h"
 
 #include <QDirIterator>
@@ -199,6 +200,11 @@ TEST_F(SignInTest, WhoeverSignsOutStaysOut) {
         void Logout() override { Closed++; }
         int Closed = 0;
     } connection;
+    struct Publisher : ports::OAuthGate {
+        void LogOut() override { Left++; }
+        int Left = 0;
+    } publisher;
+    Options<PublisherOptions>().RestAPIHostName = "publisher.test";
     web.AnswersAtOnce = false;
     IdentityRoom room;
     room.Store.SaveToken({.RefreshToken = "old"});
@@ -209,6 +215,8 @@ TEST_F(SignInTest, WhoeverSignsOutStaysOut) {
     EXPECT_FALSE(room.Identity.CheckAccessTokenValid());
     EXPECT_FALSE(Secrets().HasKey("token"));
     EXPECT_EQ(connection.Closed, 1);
+    EXPECT_EQ(publisher.Left, 1);
+    Options<PublisherOptions>() = {};
 
     // Nobody asks who they are, before they want to sign in.
     EXPECT_EQ(EndOf(room.Identity.RegisterOrLoginByItself()), "no: Cancel");

@@ -1,4 +1,4 @@
-#include "client/identity/signin/SecretService.h"
+#include "client/core/SecretService.h"
 
 #include <QDBusArgument>
 #include <QDBusConnection>

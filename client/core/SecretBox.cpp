@@ -1,4 +1,4 @@
-#include "client/identity/signin/SecretBox.h"
+#include "client/core/SecretBox.h"
 
 #include <openssl/evp.h>
 #include <openssl/rand.h>

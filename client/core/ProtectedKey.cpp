@@ -1,7 +1,7 @@
-#include "client/identity/signin/ProtectedKey.h"
+#include "client/core/ProtectedKey.h"
 
-#include "client/identity/signin/SecretBox.h"
-#include "client/identity/signin/SecretService.h"
+#include "client/core/SecretBox.h"
+#include "client/core/SecretService.h"
 
 #include <QDir>
 #include <QFileInfo>

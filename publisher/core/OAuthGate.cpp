@@ -1,0 +1,202 @@
+#include "publisher/core/OAuthGate.h"
+
+#include "client/core/Db.h"
+#include "client/core/Options.h"
+#include "client/core/Preferences.h"
+#include "client/stage/FrameLoop.h"
+#include "publisher/core/Introduction.h"
+#include "publisher/core/StringCipher.h"
+#include "publisher/rest/Accounts.h"
+#include "publisher/rest/RestClient.h"
+
+namespace ulvar {
+
+namespace {
+
+const QString RefreshTokenKey = QStringLiteral("RefreshToken");
+const QString UserKey = QStringLiteral("VorlUser");
+const QString NoUser = QStringLiteral("null");
+
+const rest::WebError GaveUp{.error = "Abort", .error_description = "User didn't complete the SSO"};
+
+/// Whether the tokens are valid and do for such requests.
+bool Do(const std::optional<AuthenticationTokens>& tokens, TokenKind kind) {
+    const char* const scope = kind == TokenKind::Public ? "public" : "private";
+    return tokens && tokens->expirationDate.Ticks >= FrameLoop::UtcNow().Ticks &&
+           tokens->scope.value_or("").find(scope) != std::string::npos;
+}
+
+QString ClientSecret() {
+    const PublisherOptions& options = Options<PublisherOptions>();
+    return StringCipher::Decrypt(options.ClientSecret, options.ClientSecretPassPhrase).value_or(options.ClientSecret);
+}
+
+/// What is stored serves at one service only.
+QByteArray Owner() { return Options<PublisherOptions>().GetApiBaseUrl().toUtf8() + '\n'; }
+
+rest::WebError WhyNoAnswer(const WebReply& reply) {
+    if (reply.Error == "Timeout") return {.error = "timeout", .error_description = "The request timed out"};
+    return {.error = "no_response", .error_description = "There was no response"};
+}
+
+/// Nothing when there is no token in it, whatever its status says.
+std::optional<AuthenticationTokens> ReadTokens(const WebReply& reply) {
+    if (!reply.Error.isEmpty()) return {};
+    try {
+        auto tokens = FromJson<AuthenticationTokens>(reply.Body.toStdString());
+        if (tokens.access_token.value_or("").empty()) return {};
+        tokens.expirationDate = FrameLoop::UtcNow() + TimeSpan::FromSeconds(tokens.expires_in);
+        return tokens;
+    } catch (const JsonError&) {
+        return {};
+    }
+}
+
+}  // namespace
+
+Promise<rest::WebError> OAuthGate::GetAccessToken(TokenKind kind) {
+    const bool isThere = Do(private_, kind) || (kind == TokenKind::Public && Do(public_, kind));
+    if (isThere) return Resolved(rest::WebError());
+    if (const auto waiting = waiting_.find(kind); waiting != waiting_.end()) return waiting->second;
+
+    const Deferred<rest::WebError> end;
+    waiting_.emplace(kind, end);
+    kind == TokenKind::Public ? FetchPublicToken() : FetchPrivateToken();
+    return end;
+}
+
+std::string OAuthGate::AccessToken(TokenKind kind) const {
+    const bool isPersons = Do(private_, kind) || kind == TokenKind::Private;
+    const std::optional<AuthenticationTokens>& tokens = isPersons ? private_ : public_;
+    return tokens ? tokens->access_token.value_or("") : std::string();
+}
+
+void OAuthGate::FetchPublicToken() {
+    RequestTokens("client_credentials", {})
+        .Done(this,
+              [this](const TokenReply& reply) {
+                  public_ = reply.Value;
+                  End(TokenKind::Public, {});
+              })
+        .Fail(this, [this](const TokenReply& reply) { End(TokenKind::Public, reply.Error); });
+}
+
+void OAuthGate::FetchPrivateToken() {
+    const QString refreshToken = RefreshToken();
+    if (refreshToken.isEmpty()) return Ask();
+    RequestTokens("refresh_token", {{"refresh_token", refreshToken}})
+        .Done(this,
+              [=, this, person = person_](const TokenReply& reply) {
+                  if (person == person_) Welcome(reply.Value, {});
+              })
+        .Fail(this, [=, this, person = person_](const TokenReply& reply) {
+            if (person != person_) return;
+            constexpr int LeastRefusal = 400;
+            if (reply.Error.status >= LeastRefusal) Forget();
+            Ask();
+        });
+}
+
+void OAuthGate::Ask() {
+    if (ask_) return ask_();
+    End(TokenKind::Private, rest::WebError{.error = "SetSSOHandler() must be called first"});
+}
+
+Promise<rest::WebError> OAuthGate::SignIn(const QString& login, const QString& password) {
+    const Deferred<rest::WebError> end;
+    RequestTokens("password", {{"username", login}, {"password", password}})
+        .Done(this,
+              [=, this, person = person_](const TokenReply& reply) {
+                  person == person_ ? Welcome(reply.Value, end) : void(end.Reject(GaveUp));
+              })
+        .Fail(this, [=](const TokenReply& reply) { end.Reject(reply.Error); });
+    return end;
+}
+
+void OAuthGate::Welcome(const AuthenticationTokens& tokens, const Deferred<rest::WebError>& welcomed) {
+    private_ = tokens;
+    user_.reset();
+    StoreRefreshToken();
+    RestClient::Instance()
+        .SendAtOnce(rest::GetUserDetails(rest::AllExtras))
+        .Always(this, [=, this, person = person_](const rest::RestReply<rest::User>& reply) {
+            if (person != person_) return void(welcomed.Reject(GaveUp));
+            // Without details people are signed in all the same.
+            if (!reply.Error.error) user_ = reply.Value;
+            Prefs().SetString(UserKey, user_ ? QString::number(user_->user_id) : NoUser);
+            Q_EMIT personChanged();
+            welcomed.Resolve();
+            End(TokenKind::Private, {});
+        });
+}
+
+void OAuthGate::GiveUp() {
+    ++person_;
+    End(TokenKind::Private, GaveUp);
+}
+
+void OAuthGate::LogOut() {
+    Forget();
+    GiveUp();
+}
+
+void OAuthGate::Forget() {
+    private_.reset();
+    user_.reset();
+    Secrets().DeleteKey(RefreshTokenKey);
+    Prefs().SetString(UserKey, NoUser);
+    Q_EMIT personChanged();
+}
+
+void OAuthGate::End(TokenKind kind, const std::optional<rest::WebError>& error) {
+    // Whoever asks again from here waits anew.
+    const auto waiting = waiting_.extract(kind);
+    if (waiting.empty()) return;
+    error ? waiting.mapped().Reject(*error) : waiting.mapped().Resolve();
+}
+
+Promise<OAuthGate::TokenReply> OAuthGate::RequestTokens(const QString& grant, const Fields& secrets) {
+    const PublisherOptions& options = Options<PublisherOptions>();
+    Fields fields{{"grant_type", grant}, {"client_id", options.ClientId}, {"client_secret", ClientSecret()}};
+    fields.insert(fields.end(), secrets.begin(), secrets.end());
+    QStringList form;
+    for (const auto& [name, value] : fields) form += rest::Field(name, value);
+
+    const QString name = "A token by " + grant;
+    Db::Log(name + " is asked for");
+    const Deferred<TokenReply> end;
+    ports::Web::Instance()
+        .Send({.Url = options.GetApiBaseUrl() + "/main/v2/oauth/token",
+               .Verb = "POST",
+               .Headers = {{"User-Agent", Introduction::UserAgent()},
+                           {"Cache-Control", "no-cache"},
+                           {"Content-Type", "application/x-www-form-urlencoded"}},
+               .Body = form.join('&').toLatin1(),
+               .Seconds = RestClient::SecondsOfRequest,
+               .PinnedKeys = options.RestAPIPinPublicKeys})
+        .Always(this, [=](const WebReply& reply) {
+            const std::optional<AuthenticationTokens> tokens = ReadTokens(reply);
+            if (tokens) return void(end.Resolve({*tokens}));
+            Db::LogError(name + " has not come: " + QString::number(reply.Status));
+            end.Reject({.Error = reply.Status == 0 ? WhyNoAnswer(reply)
+                                                   : rest::WebError::From(reply.Status, reply.Body.toStdString())});
+        });
+    return end;
+}
+
+QString OAuthGate::RefreshToken() {
+    if (private_ && !private_->refresh_token.value_or("").empty())
+        return QString::fromStdString(*private_->refresh_token);
+    const std::optional<QByteArray> stored = key_.Unlock(Secrets().GetString(RefreshTokenKey));
+    const QByteArray owner = Owner();
+    return stored && stored->startsWith(owner) ? QString::fromUtf8(stored->sliced(owner.size())) : QString();
+}
+
+void OAuthGate::StoreRefreshToken() {
+    const std::string token = private_->refresh_token.value_or("");
+    if (token.empty()) return;
+    const QString locked = key_.Lock(Owner() + QByteArray::fromStdString(token));
+    locked.isEmpty() ? Secrets().DeleteKey(RefreshTokenKey) : Secrets().SetString(RefreshTokenKey, locked);
+}
+
+}  // namespace ulvar

@@ -1,0 +1,112 @@
+#pragma once
+
+#include "publisher/rest/RestCall.h"
+
+/// What people can achieve in a game, and the awards of those who have.
+namespace ulvar::rest {
+
+ULVAR_ENUM(AchievementStatus, New, Active, Retired)
+ULVAR_ENUM(AchievementUnicity, All, First, Float)
+ULVAR_ENUM(AchievementType, Normal, Officer, Event, Community)
+
+struct AchievementText {
+    Text lang;
+    Text name;
+    Text description;
+    bool operator==(const AchievementText&) const = default;
+    ULVAR_RECORD(AchievementText, lang, name, description)
+};
+
+struct Achievement {
+    int id = 0;
+    Text tag;
+    NamedInAnyCase<AchievementStatus> status;
+    NamedInAnyCase<AchievementUnicity> unicity;
+    Text game;
+    NamedInAnyCase<AchievementType> type;
+    bool secret = false;
+    int treasure = 0;
+    int category = 0;
+    Text picture;
+    Text ribbon;
+    Unordered<AchievementText> texts;
+    bool operator==(const Achievement&) const = default;
+    ULVAR_RECORD(Achievement, id, tag, status, unicity, game, type, secret, treasure, category, picture, ribbon, texts)
+};
+
+/// One of somebody's achievements. It is known by its id or its tag.
+struct Award {
+    int id = -1;
+    Text tag;
+    int table_id = -1;
+    int info_id = -1;
+    Moment<> awarded_utc;
+    ULVAR_RECORD(Award, id, tag, table_id, info_id, awarded_utc)
+
+    /// Two that nobody knows are never the same.
+    bool operator==(const Award& other) const;
+};
+
+struct AchievementData {
+    std::optional<Achievement> achievement;
+    ULVAR_RECORD(AchievementData, achievement)
+};
+struct AchievementsData {
+    int total = 0;
+    Links _links;
+    std::vector<Achievement> achievements;
+    ULVAR_RECORD(AchievementsData, total, _links, achievements)
+};
+struct AwardsData {
+    int total = 0;
+    Links _links;
+    std::vector<Award> awards;
+    ULVAR_RECORD(AwardsData, total, _links, awards)
+};
+
+inline constexpr const char* NoGameArgument = "'game' argument cannot be null or empty";
+inline constexpr const char* NoGameParameter = "'game' parameter cannot be null or empty";
+
+/// All of a game, with further conditions.
+RestCall<Page<Achievement>> ListAchievements(const QString& game, const QStringList& conditions, int offset, int limit);
+Page<Award> ReadAwards(std::string_view body);
+QJsonDocument ListOfAwards(const std::vector<Award>& awards);
+/// In lower case.
+QString FieldOf(AchievementType type);
+
+inline RestCall<Achievement> GetAchievementById(const QString& game, int id) {
+    return {{"GET", TokenKind::Public, Route("/main/v1/game/%1/achievement/%2", Given(game, NoGameArgument), id)},
+            ReadMember<&AchievementData::achievement>};
+}
+inline RestCall<Achievement> GetAchievementByTag(const QString& game, const QString& tag) {
+    return {{"GET", TokenKind::Public,
+             Route("/main/v1/game/%1/achievement/%2", Given(game, NoGameArgument),
+                   Given(tag, "'tag' argument cannot be null or empty"))},
+            ReadMember<&AchievementData::achievement>};
+}
+inline RestCall<Page<Achievement>> GetAchievementList(const QString& game, int offset, int limit) {
+    return ListAchievements(game, {}, offset, limit);
+}
+inline RestCall<Page<Achievement>> GetAchievementList(int category, const QString& game, int offset, int limit) {
+    return ListAchievements(game, {Field("category", category)}, offset, limit);
+}
+inline RestCall<Page<Achievement>> GetAchievementList(const QString& game, AchievementType type, int offset,
+                                                      int limit) {
+    return ListAchievements(game, {FieldOf(type)}, offset, limit);
+}
+inline RestCall<Page<Achievement>> GetAchievementList(int category, const QString& game, AchievementType type,
+                                                      int offset, int limit) {
+    return ListAchievements(game, {FieldOf(type), Field("category", category)}, offset, limit);
+}
+/// A null text and a negative number leave their condition out.
+RestCall<Page<Award>> GetAwards(int userId, const QString& game, const QString& type, int category, int offset,
+                                int limit);
+inline RestCall<Nothing> AddAwards(const std::vector<Award>& awards) {
+    return {{"POST", TokenKind::Private, "/main/v1/user/me/awards", ListOfAwards(awards)}, ReadNothing};
+}
+/// The details of a failure name awards that the person doesn't have, and that don't exist.
+inline RestCall<Nothing> RemoveAwards(const std::vector<Award>& awards) {
+    return {{"DELETE", TokenKind::Private, "/main/v1/user/me/awards", ListOfAwards(awards)}, ReadNothing};
+}
+
+}  // namespace ulvar::rest

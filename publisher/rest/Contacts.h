@@ -1,0 +1,69 @@
+#pragma once
+
+#include "publisher/rest/RestCall.h"
+
+/// Whom the signed-in person knows or ignores, and where news reaches them.
+namespace ulvar::rest {
+
+struct BuddyOrIgnored {
+    int id = -1;
+    Text login_name;
+    bool operator==(const BuddyOrIgnored&) const = default;
+    ULVAR_RECORD(BuddyOrIgnored, id, login_name)
+};
+
+struct ContactsData {
+    int total = 0;
+    Links _links;
+    std::vector<BuddyOrIgnored> buddies;
+    std::vector<BuddyOrIgnored> ignored;
+    ULVAR_RECORD(ContactsData, total, _links, buddies, ignored)
+};
+
+using Contacts = Page<BuddyOrIgnored>;
+
+/// Adds the person to the list, or removes them.
+inline RestCall<Nothing> ChangeContact(const char* verb, const char* route, const char* name, int id) {
+    return {{verb, TokenKind::Private, Route(route, id), QJsonDocument(QJsonObject{{name, id}})}, ReadNothing};
+}
+inline RestRequest ListContacts(const char* route, int offset, int limit) {
+    return {"GET", TokenKind::Private, route + Query({FieldFrom(1, "offset", offset), FieldFrom(1, "limit", limit)})};
+}
+inline RestCall<Nothing> ChangeEmail(const QJsonObject& settings) {
+    return {{"PUT", TokenKind::Private, "/main/v1/user/me/email", QJsonDocument(settings)}, ReadNothing};
+}
+
+inline RestCall<Nothing> AddBuddy(int id) {
+    return ChangeContact("POST", "/main/v1/user/me/buddies/%1", "buddyId", id);
+}
+inline RestCall<Contacts> GetBuddies(int offset, int limit) {
+    return {ListContacts("/main/v1/user/me/buddies", offset, limit), ReadPage<&ContactsData::buddies>};
+}
+inline RestCall<Nothing> RemoveBuddy(int id) {
+    return ChangeContact("DELETE", "/main/v1/user/me/buddies/%1", "buddyId", id);
+}
+inline RestCall<Nothing> AddIgnored(int id) {
+    return ChangeContact("POST", "/main/v1/user/me/ignore/%1", "ignoredId", id);
+}
+inline RestCall<Contacts> GetIgnored(int offset, int limit) {
+    return {ListContacts("/main/v1/user/me/ignore", offset, limit), ReadPage<&ContactsData::ignored>};
+}
+inline RestCall<Nothing> RemoveIgnored(int id) {
+    return ChangeContact("DELETE", "/main/v1/user/me/ignore/%1", "ignoredId", id);
+}
+
+inline constexpr const char* NoEmail = "\"email\" parameter cannot be null";
+
+inline RestCall<Nothing> UpdateEmail(const QString& email) {
+    Require(!email.isNull(), NoEmail);
+    return ChangeEmail({{"email", email}});
+}
+inline RestCall<Nothing> UpdateNewsletter(bool receiveNewsletter) {
+    return ChangeEmail({{"newsletter", receiveNewsletter}});
+}
+inline RestCall<Nothing> UpdateEmailAndNewsletter(const QString& email, bool receiveNewsletter) {
+    Require(!email.isNull(), NoEmail);
+    return ChangeEmail({{"email", email}, {"newsletter", receiveNewsletter}});
+}
+
+}  // namespace ulvar::rest

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "publisher/rest/RestCall.h"
+
+/// What a game keeps for somebody, and how good its players are.
+namespace ulvar::rest {
+
+ULVAR_ENUM(RankingType, established, provisional)
+
+struct GameRank {
+    int id = 0;
+    int name = 0;
+    int nbgames = 0;
+    int karma = 0;
+    int score = 0;
+    int rank = 0;
+    bool operator==(const GameRank&) const = default;
+    ULVAR_RECORD(GameRank, id, name, nbgames, karma, score, rank)
+};
+
+struct UserRank {
+    int id = 0;
+    int name = 0;
+    int nbgames = 0;
+    int rank = 0;
+    int karma = 0;
+    int score = 0;
+    Text ranking;
+    bool operator==(const UserRank&) const = default;
+    ULVAR_RECORD(UserRank, id, name, nbgames, rank, karma, score, ranking)
+};
+
+struct GameRanksData {
+    int total = 0;
+    Links _links;
+    std::vector<GameRank> ranks;
+    ULVAR_RECORD(GameRanksData, total, _links, ranks)
+};
+struct UserRankData {
+    std::optional<UserRank> user;
+    ULVAR_RECORD(UserRankData, user)
+};
+
+/// Texts by their keys. What isn't a text has a key alone.
+using GameData = std::vector<std::pair<QString, std::optional<QString>>>;
+
+/// Counted as the service counts letters.
+constexpr int MaxKeyLength = 32;
+constexpr int MaxValueLength = 2048;
+
+inline constexpr const char* NoGame = "'game' argument cannot be null or empty";
+
+/// The data of one game in a reply.
+std::function<GameData(std::string_view)> ReadGameData(const QString& game);
+QJsonDocument CheckedGameData(const std::vector<std::pair<QString, QString>>& keyAndValue);
+
+inline RestCall<Page<GameRank>> FetchGameRank(const QString& variant, RankingType type, int offset, int limit) {
+    return {{"GET", TokenKind::Public,
+             Route("/main/v1/game/%1/rank/%2", Given(variant, "'gameVariant' argument cannot be null or empty"), type) +
+                 Query({Field("offset", offset), Field("limit", limit)})},
+            ReadPage<&GameRanksData::ranks>};
+}
+inline RestCall<UserRank> FetchRank(int user, const QString& gameNameOrVariant) {
+    return {{"GET", TokenKind::Public,
+             Route("/main/v1/user/%1/rank/%2", user,
+                   Given(gameNameOrVariant, "'gameNameOrVariant' argument cannot be null or empty"))},
+            ReadMember<&UserRankData::user>};
+}
+inline RestCall<GameData> GetGameData(const QString& game, int userId) {
+    return {{"GET", TokenKind::Public, Route("/main/v1/user/%1/data/%2", userId, Given(game, NoGame))},
+            ReadGameData(game)};
+}
+inline RestCall<GameData> GetGameData(const QString& game) {
+    return {{"GET", TokenKind::Private, Route("/main/v1/user/me/data/%1", Given(game, NoGame))}, ReadGameData(game)};
+}
+inline RestCall<GameData> SetGameData(const QString& game,
+                                      const std::vector<std::pair<QString, QString>>& keyAndValue) {
+    return {{"POST", TokenKind::Private, Route("/main/v1/user/me/data/%1", Given(game, NoGame)),
+             CheckedGameData(keyAndValue)},
+            ReadGameData(game)};
+}
+inline RestCall<Nothing> RemoveGameData(const QString& game, const QStringList& keys) {
+    return {{"DELETE", TokenKind::Private, Route("/main/v1/user/me/data/%1", Given(game, NoGame)),
+             QJsonDocument(QJsonArray::fromStringList(Given(keys, "'keys' argument cannot be null or empty")))},
+            ReadNothing};
+}
+
+}  // namespace ulvar::rest

@@ -1,0 +1,80 @@
+#include "publisher/rest/RestClient.h"
+
+#include "client/core/Options.h"
+#include "publisher/core/Introduction.h"
+#include "publisher/core/OAuthGate.h"
+
+#include <QPointer>
+#include <QUrl>
+
+namespace ulvar {
+
+namespace {
+
+/// For the log: without what people have typed.
+QString LogNameOf(const rest::RestRequest& request) {
+    return QString::fromLatin1(request.Verb) + ' ' + request.Route.section('?', 0, 0);
+}
+
+/// Tokens go nowhere else, whatever a list says about its next page.
+bool IsOfService(const QUrl& url) {
+    const QUrl service(Options<PublisherOptions>().GetApiBaseUrl());
+    const auto port = [](const QUrl& address) { return address.port(address.scheme() == "https" ? 443 : 80); };
+    return url.scheme() == service.scheme() && url.host() == service.host() && port(url) == port(service);
+}
+
+}  // namespace
+
+QString RestClient::BaseUrl() { return Options<PublisherOptions>().GetApiBaseUrl(); }
+
+rest::WebError RestClient::Unreadable(const rest::RestRequest& request, const WebReply& answer) {
+    // What stands there may be private.
+    Db::LogError("The answer to " + LogNameOf(request) + " cannot be read");
+    return {.error = "Undecodable reply", .status = answer.Status};
+}
+
+void RestClient::SendWithToken(const rest::RestRequest& request, const QObject* owner, const Take& take) {
+    const auto isWanted = [isOwned = owner != nullptr, owner = QPointer(owner)] { return !isOwned || owner; };
+    gate_.GetAccessToken(request.Token)
+        .Done(this,
+              [=, this] {
+                  if (isWanted()) Exchange(request, BaseUrl() + request.Route, take);
+              })
+        .Fail(this, [=](const rest::WebError& error) { take({}, &error); });
+}
+
+void RestClient::Exchange(const rest::RestRequest& request, const QString& url, const Take& take) {
+    const QString name = LogNameOf(request);
+    if (!IsOfService(url)) {
+        Db::LogError("A page after " + name + " lies elsewhere and is not asked for");
+        const rest::WebError elsewhere{.error = "Foreign address"};
+        return take({}, &elsewhere);
+    }
+    WebRequest sent{.Url = url,
+                    .Verb = request.Verb,
+                    .Headers = {{"User-Agent", Introduction::UserAgent()}},
+                    .Seconds = SecondsOfRequest,
+                    .PinnedKeys = Options<PublisherOptions>().RestAPIPinPublicKeys};
+    if (const std::string token = gate_.AccessToken(request.Token); !token.empty())
+        sent.Headers.emplace_back("Authorization", "bearer " + QByteArray::fromStdString(token));
+    if (request.Verb != "GET") {
+        sent.Headers.emplace_back("Cache-Control", "no-cache");
+        sent.Headers.emplace_back("Content-Type", "application/json; charset=UTF-8");
+        sent.Body = request.Body.toJson(QJsonDocument::Compact);
+    }
+    Db::Log("Sends " + name + ", " + QString::number(sent.Body.size()) + " bytes");
+    ports::Web::Instance().Send(sent).Always(this, [=](const WebReply& answer) {
+        const QString end = name + ": " + QString::number(answer.Status) + ", ";
+        if (answer.Status / 100 == 2 && answer.Error.isEmpty()) {
+            Db::Log(end + QString::number(answer.Body.size()) + " bytes");
+            return take(answer, nullptr);
+        }
+        Db::LogError(end + answer.Error);
+        const rest::WebError error = answer.Status == 0
+                                         ? rest::WebError{.error = "No response"}
+                                         : rest::WebError::From(answer.Status, answer.Body.toStdString());
+        take(answer, &error);
+    });
+}
+
+}  // namespace ulvar

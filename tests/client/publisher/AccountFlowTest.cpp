@@ -1,0 +1,175 @@
+#include "client/core/Texts.h"
+#include "tests/client/publisher/PublisherTest.h"
+
+namespace ulvar {
+namespace {
+
+using enum AccountFlow::Step;
+
+class AccountFlowTest : public PublisherTest {
+protected:
+    AccountFlow& Flow() { return room->Account; }
+    /// Lets the service answer.
+    void Settle() {
+        EXPECT_TRUE(Wait([&] { return !Flow().IsBusy(); }));
+    }
+    /// The problem that people read, by its term.
+    std::string Problem() {
+        Settle();
+        for (const QString& term : TermsOf("Publisher"))
+            if (Translate(term) == Flow().Problem()) return term.section('/', 1).toStdString();
+        return Flow().Problem().toStdString();
+    }
+    AccountFlow::Step Step() {
+        Settle();
+        return Flow().CurrentStep();
+    }
+};
+
+TEST_F(AccountFlowTest, LeadsPeopleToTheirAccount) {
+    const Promise<QString> login = Flow().Login();
+    EXPECT_EQ(Step(), DoYouHaveAnAccount);
+    Flow().Login();
+    Flow().answer(true);
+
+    for (const char* nobody : {"", "abc", "mira.b", "nobody", "nobody@example.org"}) {
+        Flow().search(nobody);
+        EXPECT_EQ(Problem(), "NobodyFound") << nobody;
+        EXPECT_EQ(Step(), SearchLoginOrEmail);
+    }
+    Flow().search("mira@example.org");
+    EXPECT_EQ(Step(), EnterPassword);
+    EXPECT_EQ(Flow().Person(), "mira_k");
+
+    Flow().enterPassword("wrong");
+    EXPECT_EQ(Problem(), "The login name or the password is wrong.");
+    QString email;
+    server.OnEmail = [&](const QString& address, const QString&) { email = address; };
+    Flow().resetPassword();
+    EXPECT_EQ(Step(), PasswordReset);
+    EXPECT_EQ(email, "mira@example.org");
+    Flow().back();
+    Flow().enterPassword(mira.Password);
+    EXPECT_EQ(Step(), Logged);
+    EXPECT_TRUE(login.IsResolved());
+    Flow().back();
+    EXPECT_EQ(Step(), Closed);
+
+    // The next start knows them, without a question.
+    room.reset();
+    room.emplace();
+    const Promise<QString> next = Flow().Resume();
+    ASSERT_TRUE(Wait([&] { return next.IsResolved(); }));
+    EXPECT_TRUE(Flow().IsSignedIn());
+    EXPECT_EQ(Flow().Person(), "mira_k");
+    Flow().logout();
+    EXPECT_FALSE(Flow().IsSignedIn());
+    EXPECT_EQ(Flow().Person(), "");
+    EXPECT_TRUE(Flow().Resume().IsRejected());
+    EXPECT_EQ(Step(), Closed);
+}
+
+TEST_F(AccountFlowTest, MakesNewAccounts) {
+    const Promise<QString> login = Flow().Login();
+    Flow().answer(false);
+    Flow().enterEmail("nonsense", true);
+    EXPECT_EQ(Problem(), "InvalidEmail");
+    Flow().enterEmail("mira@example.org", true);
+    EXPECT_EQ(Step(), EnterPassword);
+    EXPECT_EQ(Flow().TypedName(), "mira@example.org");
+    Flow().back();
+    Flow().back();
+    Flow().answer(false);
+    Flow().enterEmail("joe@studio.company", true);
+    EXPECT_EQ(Step(), ChooseLoginName);
+
+    // Only the name that stands there is judged, however late the answer about another.
+    server.Routes["/main/v1/users"] = [](const WebCall& call) {
+        const bool isTaken = call.Query.contains("mira_k");
+        return WebAnswer{.Body = isTaken ? R"({"data":{"users":[{"user_id":1001}]}})" : R"({"data":{"users":[]}})",
+                         .Milliseconds = isTaken ? 100 : 0};
+    };
+    Flow().checkName("mira_k");
+    Flow().checkName("joe_k");
+    Settle();
+    EXPECT_TRUE(Flow().NameIsFree());
+    QTest::qWait(150);
+    EXPECT_EQ(Problem(), "");
+    server.Routes.clear();
+    Flow().checkName("mira_k");
+    EXPECT_EQ(Problem(), "NameTaken");
+    EXPECT_FALSE(Flow().NameIsFree());
+    Flow().checkName("joe.k");
+    EXPECT_EQ(Problem(), "InvalidLoginName");
+
+    Flow().signUp("joe_k", "s3cret");
+    EXPECT_EQ(Step(), SignedUp);
+    EXPECT_TRUE(login.IsRejected());
+    Flow().back();
+
+    // The next one starts with the question again.
+    const Promise<QString> next = Flow().Login();
+    EXPECT_EQ(Step(), DoYouHaveAnAccount);
+    Flow().answer(true);
+    Flow().search("joe_k");
+    EXPECT_EQ(Step(), EnterPassword);
+    Flow().enterPassword("s3cret");
+    EXPECT_EQ(Step(), Logged);
+    EXPECT_TRUE(next.IsResolved());
+}
+
+TEST_F(AccountFlowTest, CanAlwaysBeLeftAndTriedAgain) {
+    for (int attempt = 0; attempt < 2; attempt++) {
+        const Promise<QString> login = Flow().Login();
+        EXPECT_EQ(Step(), DoYouHaveAnAccount);
+        Flow().back();
+        EXPECT_TRUE(login.IsRejected());
+        EXPECT_EQ(Step(), Closed);
+    }
+
+    const struct {
+        AccountFlow::Step Reached;
+        std::function<void()> Act;
+    } steps[]{{EnterPassword, [&] { Flow().search("mira_k"); }},
+              {PasswordReset, [&] { Flow().resetPassword(); }},
+              {Logged, [&] { Flow().enterPassword(mira.Password); }}};
+    Flow().Login();
+    Flow().answer(true);
+    for (const auto& [reached, act] : steps) {
+        const AccountFlow::Step before = Step();
+        server.Faults.RefusesWith = 500;
+        act();
+        EXPECT_EQ(Problem(), "Trouble");
+        server.Faults.RefusesWith = 0;
+        server.TalksNonsense = 1;
+        act();
+        EXPECT_EQ(Problem(), "Trouble");
+        server.TalksNonsense = 0;
+        server.Faults.Silent = 1;
+        act();
+        loop.RunFor(2 * RestClient::SecondsOfRequest + 1);
+        EXPECT_EQ(Problem(), "NoAnswer");
+        server.Faults.Silent = 0;
+        EXPECT_EQ(Step(), before);
+        act();
+        EXPECT_EQ(Step(), reached);
+        if (reached == PasswordReset) Flow().back();
+    }
+
+    // Whoever goes back while the answer is on its way stays signed out.
+    Flow().logout();
+    Flow().Login();
+    Flow().answer(true);
+    Flow().search("mira_k");
+    Settle();
+    Flow().enterPassword(mira.Password);
+    Flow().back();
+    const int requests = CountRequests("/main/v2/oauth");
+    ASSERT_TRUE(Wait([&] { return CountRequests("/main/v2/oauth") > requests; }));
+    QTest::qWait(50);
+    EXPECT_FALSE(Flow().IsSignedIn());
+    EXPECT_EQ(Step(), SearchLoginOrEmail);
+}
+
+}  // namespace
+}  // namespace ulvar

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "client/core/Manager.h"
+#include "publisher/crosspromo/Easing.h"
+
+#include <QtQml/qqmlregistration.h>
+
+namespace ulvar {
+
+/// Moves what QML shows it.
+class MovementSample : public Manager {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(double loop READ Loop NOTIFY moved)
+    Q_PROPERTY(double wave READ Wave NOTIFY moved)
+
+public:
+    MovementSample() {
+        FrameLoop::Instance().EveryFrame(FrameStage::Motion, this, [this](double) { Q_EMIT moved(); });
+    }
+
+    /// To the right along the curve of this number, and back next time.
+    Q_INVOKABLE void move(QQuickItem* item, int curve, double width) {
+        Easing::MoveTo(*item, {item->x() > 0 ? 0 : width, item->y()}, {1, Easing::CurveOf(curve)});
+    }
+    Q_INVOKABLE void play(QQuickItem* item, const QString& movement) {
+        const QPointF place = item->position();
+        const Easing::Timing timing{0.6, QEasingCurve::OutCubic};
+        if (movement == "Fly in") Easing::MoveFrom(*item, place + QPointF(0, 120), timing);
+        if (movement == "Grow") Easing::ScaleFrom(*item, 0, timing);
+        if (movement == "Turn") Easing::RotateFrom(*item, -180, timing);
+        if (movement == "Bend") Easing::CurveFrom(*item, place + QPointF(120, 0), place + QPointF(0, 120), timing);
+        if (movement == "Shake") Easing::Shake(*item, {8, 8}, 0.6);
+        if (movement == "Resize") {
+            const QSizeF size = item->size();
+            Easing::ResizeTo(*item, size * 1.5, {0.3, QEasingCurve::InOutSine, [item = QPointer(item), size] {
+                                                     if (item) Easing::ResizeTo(*item, size, {0.3});
+                                                 }});
+        }
+    }
+
+    static double Loop() { return Easing::Loop(2, 0, 1); }
+    static double Wave() { return Easing::Wave(2, 0, 1); }
+
+Q_SIGNALS:
+    void moved();
+};
+
+}  // namespace ulvar

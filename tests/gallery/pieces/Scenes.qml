@@ -1,0 +1,26 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Pieces
+
+Page {
+    SceneSample { id: sample }
+
+    Section {
+        title: "Changes of scene"
+        note: "Two scenes take turns in the lower right corner. Nothing can be clicked meanwhile."
+        wide: true
+
+        Repeater {
+            model: ["At once", "Fade out", "Fade in", "Fade out and in"]
+
+            ActionButton {
+                required property string modelData
+                required property int index
+                text: modelData
+                onClicked: sample.change(index)
+            }
+        }
+        Label { text: sample.announcements }
+    }
+}
