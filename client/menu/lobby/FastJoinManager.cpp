@@ -28,9 +28,6 @@ std::optional<Guid> HolderOfSeatFor(const Guid& player, const CompactLobby& lobb
     return Contains(seats, Guid::Empty) ? std::optional(Guid::Empty) : std::nullopt;
 }
 
-/// The platform itself said no. Without an answer the next question gets none either.
-bool IsRefusal(const HalvexBaseSignal& reply) { return reply.Error != "Offline" && reply.Error != "Timeout"; }
-
 }  // namespace
 
 FastJoinManager::FastJoinManager(LobbyCounts& counts, LobbyFiltersManager& filters, LobbyListManager& list,
@@ -75,7 +72,13 @@ void FastJoinManager::TakeSeat(const Guid& lobby, const Guid& reservedFor) {
                   run_->Joined++;
                   GoOn();
               })
-        .Fail(this, [this](const IntegerSignal& reply) { IsRefusal(reply) ? GoOn() : End(); });
+        .Fail(this, [this](const IntegerSignal& reply) { Refused(reply); });
+}
+
+/// Somebody was faster, or the platform didn't answer. Then it answers the next question neither.
+void FastJoinManager::Refused(const HalvexBaseSignal& reply) {
+    run_->IsLineLost = reply.Error == "Timeout" || !ports::Platform::Instance().IsOnline();
+    run_->IsLineLost ? End() : GoOn();
 }
 
 void FastJoinManager::Create() {
@@ -93,7 +96,10 @@ void FastJoinManager::Create() {
                   run_->Created++;
                   GoOn();
               })
-        .Fail(this, [this] { End(); });
+        .Fail(this, [this](const LobbyReplySignal& reply) {
+            run_->LeftToHost = 0;
+            Refused(reply);
+        });
 }
 
 void FastJoinManager::End() {
@@ -104,7 +110,11 @@ void FastJoinManager::End() {
     if (run.Creates && (run.Created > 0 || run.Joined < run.Wanted)) {
         summary += Translate("FastJoin/Created").arg(run.Created);
     }
-    if (run.Creates && found < run.Wanted) summary += Translate("FastJoin/Limit").arg(LobbyCounts::HostingLimit);
+    if (run.IsLineLost) {
+        summary += Translate("FastJoin/LineLost");
+    } else if (run.Creates && found < run.Wanted) {
+        summary += Translate("FastJoin/Limit").arg(LobbyCounts::HostingLimit);
+    }
     qInfo().noquote() << summary.join(' ');
     Q_EMIT ended(summary.join('\n'));
 }

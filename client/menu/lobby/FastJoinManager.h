@@ -36,11 +36,13 @@ private:
         std::size_t Row = 0;
         int Joined = 0;
         int Created = 0;
+        bool IsLineLost = false;
     };
 
     void GoOn();
     void TakeSeat(const Guid& lobby, const Guid& reservedFor);
     void Create();
+    void Refused(const HalvexBaseSignal& reply);
     void End();
 
     LobbyCounts& counts_;

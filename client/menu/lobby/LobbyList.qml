@@ -52,7 +52,8 @@ Item {
     }
     ListView {
         id: list
-        anchors { fill: parent; topMargin: refresh.height + Theme.sign }
+        // The scroll bar stands beside the rows.
+        anchors { fill: parent; topMargin: refresh.height + Theme.sign; rightMargin: -Theme.pad }
         clip: true
         spacing: Theme.gap
         boundsBehavior: Flickable.StopAtBounds
@@ -64,7 +65,7 @@ Item {
             required property var modelData
 
             objectName: "Lobby" + modelData.id
-            width: ListView.view.width
+            width: ListView.view.width - Theme.pad
             height: Theme.compact ? 72 : 62
             text: modelData.name
             hoverEnabled: true
@@ -123,13 +124,15 @@ Item {
                     }
                 }
             }
-            ActionButton {
-                objectName: "Decline" + row.modelData.id
+            // Hardly any row needs one.
+            Loader {
                 anchors { right: arrow.left; rightMargin: Theme.room; verticalCenter: parent.verticalCenter }
-                visible: row.modelData.invited
-                onRaised: true
-                text: Texts.of("Games/Decline")
-                onClicked: root.manager.decline(row.modelData.id)
+                active: row.modelData.invited
+                sourceComponent: ActionButton {
+                    onRaised: true
+                    text: Texts.of("Games/Decline")
+                    onClicked: root.manager.decline(row.modelData.id)
+                }
             }
             Sign {
                 id: arrow
@@ -141,12 +144,12 @@ Item {
     }
     Label {
         anchors.centerIn: list
-        visible: list.count === 0 && !root.manager.loading
+        visible: root.manager.empty && !root.manager.loading
         text: root.manager.emptyLine
         color: Theme.faint
     }
     WaitingOrbit {
         anchors.centerIn: list
-        visible: list.count === 0 && root.manager.loading
+        visible: root.manager.empty && root.manager.loading
     }
 }

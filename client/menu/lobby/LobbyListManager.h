@@ -16,6 +16,7 @@ class LobbyListManager : public Manager {
     QML_UNCREATABLE("The lobby's screen has it")
     Q_PROPERTY(QAbstractItemModel* lobbies READ Lobbies CONSTANT)
     Q_PROPERTY(QString title READ Title NOTIFY changed)
+    Q_PROPERTY(bool empty READ IsEmpty NOTIFY changed)
     Q_PROPERTY(QString emptyLine READ EmptyLine NOTIFY changed)
     Q_PROPERTY(bool own READ AreOwn NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
@@ -32,6 +33,7 @@ public:
 
     QAbstractItemModel* Lobbies() { return &rows_; }
     QString Title() const;
+    bool IsEmpty() const { return lobbies_.empty(); }
     /// Why there are none.
     QString EmptyLine() const;
     bool AreOwn() const { return areOwn_; }

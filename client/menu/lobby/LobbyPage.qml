@@ -11,6 +11,7 @@ MenuPage {
     /// On phones the right column takes the place of what it belongs to.
     property bool showsColumn: false
 
+    onTabChanged: showsColumn = false
     tweener: manager.tweener
     contentHeight: tabs.height + [606, 693, 346, 693][tab]
 

@@ -48,6 +48,11 @@ void LobbyPageManager::Open() {
     LoadTab();
 }
 
+void LobbyPageManager::Leave() {
+    isOpen_ = false;
+    parts_.NewLobby.Leave();
+}
+
 void LobbyPageManager::chooseTab(int tab) {
     ports::SoundManager::Instance().Play("Click");
     tab_ = static_cast<Tab>(tab);
@@ -77,7 +82,7 @@ void LobbyPageManager::ShowJoined(const QString& summary) {
 void LobbyPageManager::ReadLooking() {
     const std::vector<LobbyPlayer>& players = parts_.Players.All();
     const auto own = std::ranges::find(players, ports::HalvexIdentityManager::Instance().HalvexId(), &LobbyPlayer::Id);
-    if (changesOfLooking_ > 0 || own == players.end()) return;
+    if (changesOfLooking_ > 0 || parts_.Players.IsLoading() || own == players.end()) return;
     isLooking_ = own->LookingForGame;
     Q_EMIT changed();
 }
@@ -89,15 +94,12 @@ void LobbyPageManager::lookForGame(bool looks) {
     Q_EMIT changed();
     ports::Platform::Instance()
         .Call(LobbyCalls::SetLookingForGame, BoolSignal(looks))
-        .Fail(this,
-              [this, looks] {
-                  isLooking_ = !looks;
-                  ports::NotificationsManager::Instance().NewNotification(Translate("Lobby/LookingNotChanged"));
-              })
-        .Always(this, [this] {
-            changesOfLooking_--;
-            ReadLooking();
-            parts_.Players.Load();
+        .Always(this, [this] { changesOfLooking_--; })
+        .Done(this, [this] { parts_.Players.Load(); })
+        .Fail(this, [this, looks] {
+            isLooking_ = !looks;
+            ports::NotificationsManager::Instance().NewNotification(Translate("Lobby/LookingNotChanged"));
+            Q_EMIT changed();
         });
 }
 

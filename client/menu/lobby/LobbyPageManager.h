@@ -35,7 +35,7 @@ public:
 
     Tweener* Page() override { return &tweener_; }
     void Open() override;
-    void Leave() override { isOpen_ = false; }
+    void Leave() override;
 
     /// Each with what is to be found there.
     QVariantList Tabs() const;

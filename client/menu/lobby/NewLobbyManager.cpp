@@ -39,6 +39,7 @@ NewLobbyManager::NewLobbyManager(LobbyCounts& counts, LobbyFiltersManager& filte
 }
 
 void NewLobbyManager::Load() {
+    isShown_ = true;
     const GameParameters& limits = GameParameters::Current();
     seats_.MinValue = std::max(2, limits.MinPlayerCount);
     seats_.MaxValue = limits.MaxPlayerCount;
@@ -146,12 +147,10 @@ void NewLobbyManager::open() {
                 })
         .Done(this,
               [this, opening](const LobbyReplySignal& reply) {
-                  if (opening != opening_ || !reply.Lobby) return;
+                  if (opening != opening_ || !isShown_ || !reply.Lobby) return;
                   room_.Enter(*reply.Lobby, reply.Players.value_or(std::vector<LobbyPlayer>()));
               })
-        .Fail(this, [](const LobbyReplySignal& reply) {
-            ports::NotificationsManager::Instance().NewNotification(Translate("NewLobby/NotOpened"));
-        });
+        .Fail(this, [] { ports::NotificationsManager::Instance().NewNotification(Translate("NewLobby/NotOpened")); });
 }
 
 }  // namespace ulvar

@@ -28,6 +28,8 @@ public:
 
     /// The form comes on screen.
     void Load();
+    /// The page goes. A lobby that is still being opened doesn't bring it back.
+    void Leave() { isShown_ = false; }
     /// The user's points, -1 as long as they are unknown.
     int Rating() const;
 
@@ -61,6 +63,7 @@ private:
     /// Whose it is.
     Guid ratingOf_;
     bool hasFailed_ = false;
+    bool isShown_ = false;
     int load_ = 0;
     /// Of several that were cancelled, the one that people wait for.
     int opening_ = 0;

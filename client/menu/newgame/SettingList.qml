@@ -41,7 +41,7 @@ Column {
             HoverHandler { id: pointer }
             ActionButton {
                 id: info
-                anchors { right: parent.right; rightMargin: line.kind === "switch" ? 56 : 146; bottom: parent.bottom; bottomMargin: line.kind === "switch" ? 0 : Theme.gap / 2 }
+                anchors { right: parent.right; rightMargin: (line.kind === "switch" ? 52 : choice.width) + Theme.hair; bottom: parent.bottom; bottomMargin: line.kind === "switch" ? 0 : Theme.gap / 2 }
                 objectName: "Explain" + line.row.name
                 width: Theme.compact ? Theme.touch : 28
                 visible: list.explains && (Theme.compact || pointer.hovered || visualFocus)
@@ -67,6 +67,7 @@ Column {
                 font.pixelSize: Theme.label
             }
             Dropdown {
+                id: choice
                 objectName: line.row.name ?? ""
                 anchors { right: parent.right; bottom: parent.bottom; bottomMargin: Theme.gap / 2 }
                 width: Theme.compact ? 200 : 141

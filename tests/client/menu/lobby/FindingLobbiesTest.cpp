@@ -71,8 +71,15 @@ protected:
         });
         platform.On(LobbyCalls::LobbyInvite,
                     [this](const LobbyInviteSignal&) { return Answer<EmptySignal>("invite"); });
-        platform.On(LobbyCalls::SetLookingForGame,
-                    [this](const BoolSignal&) { return Answer<EmptySignal>("looking"); });
+        platform.On(LobbyCalls::OnlinePlayers, [this](const EmptySignal&) {
+            PlayerListReplySignal players;
+            players.Players = {{.Id = Herself, .Name = "Mira", .Online = true, .LookingForGame = isLooking}};
+            return Resolved(players);
+        });
+        platform.On(LobbyCalls::SetLookingForGame, [this](const BoolSignal& looks) {
+            if (refused.empty()) isLooking = looks.Value;
+            return Answer<EmptySignal>("looking");
+        });
         platform.On(LobbyCalls::SetLobbyGameSettings, [this](const LobbyGameSettingsSignal& signal) {
             settings = *std::dynamic_pointer_cast<UlvarAdditionalData>(signal.GameSettings);
             return Answer<EmptySignal>("settings");
@@ -136,7 +143,7 @@ protected:
     std::vector<CompactLobby> lobbies;
     int hosted = 1, rating = 1284;
     std::string refused, asked;
-    bool isSlow = false;
+    bool isSlow = false, isLooking = true;
     std::vector<std::function<void()>> waiting;
     LobbyFilterSignal search;
     LobbySetupSignal setup;
@@ -159,7 +166,13 @@ TEST_F(FindingLobbiesTest, EachWishIsOneSearch) {
     screen.Filters.change("FactionAuction", 1);
     EXPECT_EQ(*search.GameSettingsFilter->OptionalRules, std::vector({false, false, false, false, true}));
     EXPECT_EQ(std::dynamic_pointer_cast<UlvarAdditionalData>(search.GameSettings)->OptionalRules->at(4), true);
-    EXPECT_EQ(TakeAsked(), "search search search search ");
+    screen.Filters.change("FastMode", 1);
+    EXPECT_TRUE(search.FilterFastMode && search.FastMode);
+    screen.Filters.change("FactionSelectionMethod", 1);
+    screen.Filters.change("NumberOfSectors", 1);
+    EXPECT_TRUE(search.GameSettingsFilter->FactionSelectionMethod && search.GameSettingsFilter->NumSectors);
+    EXPECT_EQ(std::dynamic_pointer_cast<UlvarAdditionalData>(search.GameSettings)->NumSectors, 9);
+    EXPECT_EQ(TakeAsked(), "search search search search search search search ");
     SavePicture("lobby-filters");
     Click("ClearFilters");
     EXPECT_EQ(TakeAsked(), "public ");
@@ -260,6 +273,14 @@ TEST_F(FindingLobbiesTest, SeveralLobbiesAreJoinedAtOnce) {
         EXPECT_EQ(screen.Page.CurrentTab(), static_cast<int>(LobbyTab::MyLobbys));
     }
     EXPECT_EQ(setup.Name, "Mira's lobby");
+
+    lobbies = {open, other};
+    refused = "seat";
+    platform.Online = false;
+    GoTo(LobbyTab::BrowseLobbys);
+    seatsTaken.clear();
+    screen.FastJoin.join();
+    EXPECT_EQ(seatsTaken.size(), 1) << "nobody answers the second question either";
 }
 
 TEST_F(FindingLobbiesTest, ANewLobbyIsForPlayersOfTheChosenStrength) {
@@ -274,6 +295,16 @@ TEST_F(FindingLobbiesTest, ANewLobbyIsForPlayersOfTheChosenStrength) {
         EXPECT_EQ(std::pair(setup.MinRP, setup.MaxRP), std::pair(c.Min, c.Max));
         EXPECT_EQ(screen.Room.Current()->Name, "Mira's lobby");
     }
+
+    // Somebody cancels and goes into a game before the platform answers.
+    const Guid before = screen.Room.Current()->Id;
+    isSlow = true;
+    screen.NewLobby.open();
+    screen.Page.Leave();
+    AnswerAll();
+    EXPECT_EQ(screen.Room.Current()->Id, before);
+
+    isSlow = false;
     hosted = 3;
     GoTo(LobbyTab::CreateLobby);
     EXPECT_FALSE(screen.NewLobby.CanOpen());
@@ -343,13 +374,13 @@ TEST_F(FindingLobbiesTest, WhateverFailsIsSaid) {
         say(tab == LobbyTab::MyLobbys ? "own" : "public", [&] { GoTo(tab); });
         EXPECT_TRUE(Find("The lobbies could not be loaded."));
         Click("RefreshLobbies");
-        EXPECT_TRUE(Find("Evening in the rift"));
+        EXPECT_EQ(screen.List.Shown().size(), 1);
     }
     lobbies[0].Invited = true;
     GoTo(LobbyTab::MyLobbys);
     say("invite", [&] { Click("Decline"); });
     EXPECT_EQ(notices.said.size(), 1);
-    EXPECT_TRUE(Find("Evening in the rift"));
+    EXPECT_EQ(screen.List.Shown().size(), 1);
 
     say("rating", [&] { GoTo(LobbyTab::CreateLobby); });
     EXPECT_TRUE(Find("Yours could not be loaded. Choose this tab again."));
@@ -359,9 +390,12 @@ TEST_F(FindingLobbiesTest, WhateverFailsIsSaid) {
     EXPECT_EQ(notices.said, QStringList("The lobby could not be opened."));
 
     GoTo(LobbyTab::GlobalChat);
+    EXPECT_TRUE(screen.Page.IsLooking()) << "the list of players says so";
     say("looking", [&] { Click("LookingForGame"); });
     EXPECT_EQ(notices.said.size(), 1);
-    EXPECT_FALSE(screen.Page.IsLooking());
+    EXPECT_TRUE(screen.Page.IsLooking());
+    Click("LookingForGame");
+    EXPECT_FALSE(isLooking || screen.Page.IsLooking());
 }
 
 }  // namespace
