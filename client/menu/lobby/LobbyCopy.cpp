@@ -37,7 +37,7 @@ void LobbyCopy::Ask() {
     known_ = static_cast<std::size_t>(std::ranges::find_if(events_, isOpen) - events_.begin());
 }
 
-void LobbyCopy::Take(Lobby lobby, std::vector<LobbyPlayer> people) {
+void LobbyCopy::Take(Lobby lobby, const std::vector<LobbyPlayer>& people) {
     loaded_ = std::move(lobby);
     // It may be long, and lives elsewhere.
     loaded_->ChatThread.reset();

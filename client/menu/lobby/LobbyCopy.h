@@ -16,7 +16,7 @@ public:
 
     /// The platform is asked for the whole lobby. What happens from now on outlasts its answer.
     void Ask();
-    void Take(Lobby lobby, std::vector<LobbyPlayer> people);
+    void Take(Lobby lobby, const std::vector<LobbyPlayer>& people);
 
     /// Nothing before the first answer.
     const std::optional<Lobby>& Now() const { return now_; }

@@ -101,20 +101,18 @@ void LobbyRoomManager::Load() {
     Q_EMIT changed();
     ports::Platform::Instance()
         .Call(LobbyCalls::Lobby, GuidSignal(summary_.Id))
-        .Done(this,
-              [this, load, lines](const LobbyReplySignal& reply) {
-                  if (load != load_ || !reply.Lobby) return;
-                  const bool hasMissedLines = chat_.Lines()->rowCount() != lines;
-                  summary_ = CompactLobby(*reply.Lobby);
-                  copy_.Take(*reply.Lobby, reply.Players.value_or(std::vector<LobbyPlayer>()));
-                  if (reply.Lobby->ChatThread) chat_.Open(*reply.Lobby->ChatThread, summary_.Id);
-                  Redraw();
-                  if (hasMissedLines) Load();
-              })
-        .Fail(this, [this, load] {
+        .Always(this, [this, load, lines](const LobbyReplySignal& reply) {
             if (load != load_) return;
-            Tell(Translate("LobbyRoom/NotLoaded"));
-            back();
+            if (!reply.Lobby) {
+                Tell(Translate("LobbyRoom/NotLoaded"));
+                return back();
+            }
+            const bool hasMissedLines = chat_.Lines()->rowCount() != lines;
+            summary_ = CompactLobby(*reply.Lobby);
+            copy_.Take(*reply.Lobby, reply.Players.value_or(std::vector<LobbyPlayer>()));
+            if (reply.Lobby->ChatThread) chat_.Open(*reply.Lobby->ChatThread, summary_.Id);
+            Redraw();
+            if (hasMissedLines) Load();
         });
 }
 

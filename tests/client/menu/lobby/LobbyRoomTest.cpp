@@ -278,6 +278,18 @@ TEST_F(LobbyRoomTest, WhateverIsRefusedSaysSoAndChangesNothing) {
     }
 }
 
+TEST_F(LobbyRoomTest, WhatCannotBeLoadedSaysSo) {
+    platform.On(LobbyCalls::Lobby, [](const GuidSignal&) { return Rejected(LobbyReplySignal()); });
+    platform.On(LobbyCalls::OnlinePlayers, [](const EmptySignal&) { return Rejected(PlayerListReplySignal()); });
+    players.Load();
+    EXPECT_EQ(notices.Last, "The players could not be loaded.");
+    EXPECT_TRUE(players.HasFailed());
+    EXPECT_FALSE(players.IsLoading());
+    room.Enter(CompactLobby(lobby));
+    EXPECT_EQ(notices.Last, "That lobby could not be opened.");
+    EXPECT_EQ(menu.Where, "lobbies");
+}
+
 TEST_F(LobbyRoomTest, TheStartLeadsEverybodyIntoTheSameGame) {
     const Guid started{7, 7};
     NotifyLobbyClosedMessage closed;
@@ -358,6 +370,8 @@ TEST_F(LobbyRoomTest, ThePlayersAreSearchedAndFiltered) {
     EXPECT_EQ(shown(), "Tomas ");
     room.Enter(CompactLobby(lobby));
     EXPECT_EQ(shown(), "Invited (1) Lena Others Tomas ");
+    players.search("lena");
+    EXPECT_EQ(shown(), "Invited (1) Lena ");
     players.search("");
     players.chooseFilter(static_cast<int>(PlayersManager::Filter::LookingForGame));
     EXPECT_EQ(shown(), "Invited (1) Lena Others Kaya ");
