@@ -5,6 +5,7 @@
 #include "client/elements/AvatarKeys.h"
 
 #include <algorithm>
+#include <bit>
 
 namespace ulvar {
 
@@ -190,6 +191,34 @@ GameRow Describe(const ListedGame& listed, const Guid& account, DateTime now) {
     DescribeTurn(row, listed, account);
     listed.IsLocal() ? NameLocalGame(row, listed) : AddClock(row, game, account, now);
     return row;
+}
+
+ListedTournament::ListedTournament(KoTournament tournament, const Guid& account) : Tournament(std::move(tournament)) {
+    const std::vector<Participant> members = Tournament.PlayGroup.value_or(PlayGroup()).Participants;
+    const auto own = std::ranges::find(members, account, &Participant::Id);
+    IsParticipant = own != members.end();
+    IsInvitation = IsParticipant && own->ParticipantState == ParticipantState::Invited;
+    for (const Round& round : Tournament.Rounds) {
+        for (const Match& match : round.Matches) {
+            if (match.CompactGame && Contains(match.Participants, Participant{.Id = account})) Game = match.CompactGame;
+        }
+    }
+
+    const bool isOpen = Tournament.CompetitionState == CompetitionState::Open;
+    const auto accepted = std::ranges::count(members, ParticipantState::Accepted, &Participant::ParticipantState);
+    const int players = static_cast<int>(members.size());
+    Row.Id = QString::fromStdString(Tournament.Id.ToString());
+    Row.Title = QString::fromStdString(Tournament.Name.value_or("")).simplified();
+    if (Row.Title.isEmpty()) Row.Title = Translate("Tournament/Title");
+    Row.Detail = Translate("Tournament/Kind");
+    Row.Facts = {Translate("Tournament/PlayersOf").arg(accepted).arg(isOpen ? Tournament.MaxPlayerCount : players),
+                 Translate("Tournament/" + QString::fromStdString(NameOf(Tournament.CompetitionState)))};
+    if (!isOpen) {
+        // Those who are out count too: the number of rounds stays as it was.
+        const int rounds = std::bit_width(static_cast<unsigned>(std::max(players, 1) - 1));
+        Row.Facts += Translate("Tournament/RoundOf").arg(Tournament.Rounds.size()).arg(rounds);
+    }
+    if (IsInvitation) Row.Tone = "can";
 }
 
 }  // namespace ulvar
