@@ -11,6 +11,7 @@ DialogBox {
     readonly property int count: games?.value ?? 0
 
     component Step: ActionButton {
+        anchors.verticalCenter: parent.verticalCenter
         width: 56
         height: width
         signSize: Theme.signSmall
@@ -45,7 +46,7 @@ DialogBox {
 
         Row {
             anchors.horizontalCenter: parent.horizontalCenter
-            y: 20
+            height: 96
 
             Step {
                 objectName: "FewerGames"

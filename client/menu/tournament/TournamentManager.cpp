@@ -220,6 +220,8 @@ void TournamentManager::LoadFriends() {
                       if (!info.AcceptedSelf || !info.AcceptedOther) continue;
                       TournamentFriend row{Person::From(info), PlaysThisGame(info)};
                       row.Player.Name = ToName(info.DisplayName);
+                      // Nobody's rank is known of all.
+                      row.Player.Rank = -1;
                       row.Player.Line = row.Plays ? QString() : Translate("Tournament/NeverPlayed");
                       known_.push_back({info.HalvexAccountID, row});
                   }

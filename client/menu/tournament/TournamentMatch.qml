@@ -1,6 +1,7 @@
 import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
+import Ulvar.Elements
 import Ulvar.Menu
 
 /// A match, with the lines that lead to it and the one that leads on.
@@ -75,9 +76,9 @@ Item {
             color: box.match?.current ? Theme.text : box.match?.own ? Theme.edgeStrong : Theme.line
         }
         Rectangle {
-            x: 1
+            x: parent.border.width
             anchors.verticalCenter: parent.verticalCenter
-            width: parent.width - 2
+            width: parent.width - 2 * x
             height: Theme.thin
             color: Theme.line
         }
@@ -96,6 +97,17 @@ Item {
             width: box.width
             height: box.lineHeight
 
+            Plate {
+                x: 9
+                anchors.verticalCenter: parent.verticalCenter
+                width: 24
+                height: width
+                visible: !seat.there && seat.player !== undefined
+                radius: width / 2
+                line: Plate.Dashed
+                edge: Theme.edge
+                thickness: Theme.thin
+            }
             PersonDisc {
                 x: 8
                 anchors.verticalCenter: parent.verticalCenter

@@ -33,7 +33,7 @@ Item {
         readonly property int rows: Math.ceil(height / root.rowHeight) + 2
 
         anchors.fill: parent
-        contentWidth: root.roundWidth * root.rounds.length - root.gap + 48 + root.trophySize + 4
+        contentWidth: root.roundWidth * root.rounds.length - root.gap + 48 + root.trophySize + 28
         contentHeight: Math.max(height, root.wantedHeight)
         interactive: contentWidth > width || contentHeight > height
         boundsBehavior: Flickable.StopAtBounds
@@ -121,6 +121,15 @@ Item {
                 rank: root.winner.person.rank
                 ground: Theme.raised
                 size: 72
+            }
+            Label {
+                anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom; topMargin: Theme.hair }
+                width: Math.min(implicitWidth, 140)
+                visible: root.winner.there
+                text: root.winner.person.name
+                elide: Text.ElideRight
+                maximumLineCount: 1
+                font { pixelSize: Theme.label; weight: Font.Bold }
             }
         }
     }

@@ -4,10 +4,8 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/protocol/KoTournament.h"
-#include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
-#include "tests/client/support/SignedIn.h"
-#include "tests/platform/PlatformServer.h"
+#include "tests/client/support/SharedPlatform.h"
 
 namespace ulvar {
 namespace {
@@ -61,43 +59,26 @@ TEST(BracketTest, NoLinesCrossWhoeverWins) {
     }
 }
 
-const std::vector<std::string> Names{"Mira", "Tomas", "Okon", "Lena", "Ines", "Bo", "Suri", "Idris"};
+constexpr std::initializer_list<const char*> Names{"Mira", "Tomas", "Okon", "Lena", "Ines", "Bo", "Suri", "Idris"};
 
 /// The page of a tournament before a platform whose other people do what the test says.
 class TournamentTest : public ScreenTest {
 protected:
     TournamentTest() : ScreenTest({1920, 1080}) {
-        for (const std::string& name : Names) {
-            Account& account = *server.People.Register(QString::fromStdString(name), "secret", name);
-            account.IsAlwaysOnline = true;
-            people.push_back(account.Profile.HalvexId);
-        }
-        self.Id = people[0];
         Prefs().SetString("ProfileName", "Mira");
         using namespace TournamentCalls;
-        Forward(GetKoTournament);
-        Forward(PlayersInCompetition);
-        Forward(AvailableKoTournaments);
-        Forward(CreateKoTournament);
-        Forward(RemovePlayer);
-        Forward(InviteToCompetition);
-        Forward(JoinCompetition);
-        Forward(LeaveCompetition);
-        Forward(CancelCompetition);
-        Forward(StartCompetition);
-        Forward(ReplyCompetition);
-        Forward(GameCalls::MyGamesCompact);
-    }
-    template <class Sent, class Reply>
-    void Forward(const HubCall<Sent, Reply>& call) {
-        platform.On(call, [this, call](const Sent& signal) -> Promise<Reply> {
-            if (refused == call.Method) return Rejected(Reply());
-            try {
-                return Resolved(server.Ask(self.Id, call, signal));
-            } catch (const std::exception&) {
-                return Rejected(Reply());
-            }
-        });
+        platform.Take(GetKoTournament);
+        platform.Take(PlayersInCompetition);
+        platform.Take(AvailableKoTournaments);
+        platform.Take(CreateKoTournament);
+        platform.Take(RemovePlayer);
+        platform.Take(InviteToCompetition);
+        platform.Take(JoinCompetition);
+        platform.Take(LeaveCompetition);
+        platform.Take(CancelCompetition);
+        platform.Take(StartCompetition);
+        platform.Take(ReplyCompetition);
+        platform.Take(GameCalls::MyGamesCompact);
     }
     void Open(const std::optional<KoTournament>& tournament = {}) {
         Show("Ulvar.Menu", "TournamentPage", {{"manager", QVariant::fromValue(&page)}});
@@ -109,10 +90,8 @@ protected:
         loop.RunFor(0.5);
     }
     QString Id(int person) const { return QString::fromStdString(people[person].ToString()); }
-    KoTournament Now() const {
-        return *const_cast<PlatformServer&>(server)
-                    .Ask(people[0], TournamentCalls::GetKoTournament, GuidSignal(tournament))
-                    .KoTournament;
+    KoTournament Now() {
+        return *server.Ask(people[0], TournamentCalls::GetKoTournament, GuidSignal(tournament)).KoTournament;
     }
     void Accept(int person) {
         ReplyCompetitionInviteSignal reply;
@@ -130,18 +109,17 @@ protected:
         tournament = server.Ask(people[0], TournamentCalls::CreateKoTournament, wanted).KoTournament->Id;
     }
 
-    PlatformServer server;
-    std::vector<Guid> people;
-    Guid tournament;
-    std::string refused;
     ports::LPManager messages;
-    struct Person_ : SignedIn, ports::ProfileRepo {
-        Promise<QString> RegisterOrLogin() override { return Resolved(QString()); }
+    SharedPlatform platform{Names};
+    PlatformServer& server = platform.Server;
+    const std::vector<Guid>& people = platform.People;
+    std::string& refused = platform.Refused;
+    Guid tournament;
+    struct : ports::ProfileRepo {
         Promise<HalvexAccountInfo> MyProfile() override { return Resolved(HalvexAccountInfo()); }
         Promise<std::vector<FriendInfo>> MyFriends() override { return Resolved(Friends); }
         std::vector<FriendInfo> Friends;
-    } self;
-    PlatformStandIn platform;
+    } friends;
     struct Menu : ports::MenuScreenManager {
         void Bring(ports::MenuPage& shown) override {
             shown.Open();
@@ -171,9 +149,9 @@ protected:
 TEST_F(TournamentTest, FriendsGatherAndPlayUntilOneIsLeft) {
     for (std::size_t i = 1; i < people.size(); i++) {
         FriendInfo info{
-            .HalvexAccountID = people[i], .DisplayName = Names[i], .AcceptedSelf = true, .AcceptedOther = true};
-        if (Names[i] != "Idris") info.GamesInfo.SetLastOnline("ulvar", FrameLoop::UtcNow);
-        self.Friends.insert(Names[i] == "Idris" ? self.Friends.begin() : self.Friends.end(), info);
+            .HalvexAccountID = people[i], .DisplayName = Names.begin()[i], .AcceptedSelf = true, .AcceptedOther = true};
+        if (i != 7) info.GamesInfo.SetLastOnline("ulvar", FrameLoop::UtcNow);
+        friends.Friends.insert(i == 7 ? friends.Friends.begin() : friends.Friends.end(), info);
     }
     Open();
     SavePicture("tournament-new");
@@ -217,7 +195,7 @@ TEST_F(TournamentTest, FriendsGatherAndPlayUntilOneIsLeft) {
         SavePicture("tournament-of-four-" + QString::number(Now().Rounds.size()));
         for (const Match& match : std::vector(Now().Rounds.back().Matches)) {
             const Guid& first = match.Participants[0].Id;
-            const Guid& loser = first == self.Id ? match.Participants[1].Id : first;
+            const Guid& loser = first == platform.Self.Id ? match.Participants[1].Id : first;
             server.Ask(loser, GameCalls::SurrenderGame, GuidSignal(match.Id));
         }
     }
@@ -230,7 +208,7 @@ TEST_F(TournamentTest, FriendsGatherAndPlayUntilOneIsLeft) {
 TEST_F(TournamentTest, WhateverIsRefusedIsSaidAndChangesNothing) {
     FriendInfo bo{.HalvexAccountID = people[5], .DisplayName = "Bo", .AcceptedSelf = true, .AcceptedOther = true};
     bo.GamesInfo.SetLastOnline("ulvar", FrameLoop::UtcNow);
-    self.Friends = {bo};
+    friends.Friends = {bo};
     const auto refuse = [&](const char* call, const QString& button) {
         SCOPED_TRACE(call);
         notices.Last.clear();
@@ -260,7 +238,7 @@ TEST_F(TournamentTest, WhateverIsRefusedIsSaidAndChangesNothing) {
     refused.clear();
 
     // The invited can come, and go.
-    self.Id = people[2];
+    platform.Self.Id = people[2];
     page.Init(Now());
     loop.RunFor(0.5);
     refuse("ReplyCompetition", "Join");
