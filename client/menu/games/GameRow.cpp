@@ -116,6 +116,9 @@ void DescribeEnded(GameRow& row, const ListedGame& listed, const Guid& account) 
     row.Title = Translate("Games/Ended");
     row.Tone = "soft";
     row.Action = listed.IsLocal() ? "remove" : "putAway";
+    const PlayerIdNamePic* user = FindPlayer(listed.Game, account);
+    // A computer has taken the seat.
+    if (user && IsComputer(listed.Game, *user)) return void(row.Detail = Translate("Games/YouLeft"));
     const CompactPlayerState* own = StateOf(listed, account);
     if (!own) return;
     const auto better = std::ranges::count_if(*listed.Board.State->Players,

@@ -94,6 +94,7 @@ void TournamentManager::Init(const std::optional<KoTournament>& tournament) {
     const auto open = [this, tournament] {
         Show(tournament);
         if (!isOpen_) ports::MenuScreenManager::Instance().Bring(*this);
+        if (tournament) Load();
     };
     const bool isLocked = ParameterHolder::UseParentalLock && ParameterHolder::ParentalLockOn;
     isLocked ? ports::ParentalLockManager::Instance().Init(open) : open();
@@ -107,7 +108,6 @@ void TournamentManager::Show(const std::optional<KoTournament>& tournament) {
     load_++;
     if (!tournament) Reset();
     Update();
-    if (tournament) Load();
 }
 
 int TournamentManager::CurrentStage() const {
@@ -170,7 +170,9 @@ void TournamentManager::create() {
         CoverUntil(ports::Platform::Instance().Call(TournamentCalls::CreateKoTournament, wanted))
             .Done(this,
                   [this](const SingleKoTournamentReplySignal& reply) {
-                      if (isOpen_ && !tournament_ && reply.KoTournament) Show(reply.KoTournament);
+                      if (!isOpen_ || tournament_ || !reply.KoTournament) return;
+                      Show(reply.KoTournament);
+                      Load();
                   })
             .Fail(this, fail);
     };
@@ -455,6 +457,15 @@ QVariantList TournamentManager::Rounds() const {
                               {"current", isCurrent}};
     }
     return rounds;
+}
+
+QPointF TournamentManager::OwnMatch() const {
+    const auto& rounds = bracket_.Rounds();
+    for (auto round = rounds.rbegin(); round != rounds.rend(); ++round) {
+        const auto match = std::ranges::find_if(*round, &BracketMatch::IsOwn);
+        if (match != round->end()) return {static_cast<double>(rounds.rend() - round - 1), match->Place};
+    }
+    return {};
 }
 
 QVariant TournamentManager::match(int round, int index) const {

@@ -11,6 +11,7 @@
 #include "rules/protocol/AccountRecords.h"
 #include "rules/protocol/GeneralSignals.h"
 
+#include <QPointF>
 #include <QVariantList>
 
 namespace ulvar {
@@ -70,6 +71,7 @@ class TournamentManager : public Manager, public ports::MenuPage, public ports::
     Q_PROPERTY(bool canCommit READ CanCommit NOTIFY changed)
     // Its matches
     Q_PROPERTY(QVariantList rounds READ Rounds NOTIFY changed)
+    Q_PROPERTY(QPointF ownMatch READ OwnMatch NOTIFY changed)
     Q_PROPERTY(ulvar::BracketPlayer winner READ Winner NOTIFY changed)
 
 public:
@@ -105,6 +107,8 @@ public:
     bool CanCommit() const;
 
     QVariantList Rounds() const;
+    /// The round and the place of the user's latest one.
+    QPointF OwnMatch() const;
     const BracketPlayer& Winner() const { return bracket_.Winner(); }
     Q_INVOKABLE int firstBelow(int round, double place) const { return bracket_.FirstBelow(round, place); }
     /// None beyond the last one.

@@ -16,13 +16,25 @@ Item {
     readonly property real rowHeight: 2 * lineHeight + 14
     readonly property real headHeight: 32
     readonly property real trophySize: 88
+    readonly property real least: Theme.compact ? 300 : 328
     /// Few rounds stand further apart.
     readonly property real roundWidth: {
-        const room = (width - trophySize - 48 + 76) / Math.max(1, rounds.length);
-        return Math.min(420, Math.max(Theme.compact ? 308 : 328, Math.floor(room)));
+        const room = (width - boxWidth - 48 - trophySize) / Math.max(1, rounds.length - 1);
+        return Math.min(420, Math.max(least, Math.floor(room)));
     }
     readonly property real gap: roundWidth - boxWidth
-    readonly property real wantedHeight: headHeight + rowHeight * Math.max(2, rounds[0]?.count ?? 0)
+    readonly property real wantedHeight: headHeight + rowHeight * Math.max(2, rounds[0]?.count ?? 0) - 13
+
+    // Whoever comes sees their own match.
+    readonly property bool isThere: visible && rounds.length > 0
+    onIsThereChanged: {
+        if (!isThere)
+            return;
+        const own = manager.ownMatch;
+        const within = (place, size, all) => Math.max(0, Math.min(place - size / 2, all - size));
+        view.contentX = within(own.x * roundWidth + boxWidth / 2, view.width, view.contentWidth);
+        view.contentY = within(headHeight + (own.y + 0.5) * rowHeight, view.height, view.contentHeight);
+    }
 
     Flickable {
         id: view
@@ -32,9 +44,10 @@ Item {
         readonly property int columns: Math.ceil(width / root.roundWidth) + 2
         readonly property int rows: Math.ceil(height / root.rowHeight) + 2
 
-        anchors.fill: parent
-        contentWidth: root.roundWidth * root.rounds.length - root.gap + 48 + root.trophySize + 28
-        contentHeight: Math.max(height, root.wantedHeight)
+        anchors { fill: parent; topMargin: -6 }
+        // The winner's name is wider than the trophy.
+        contentWidth: root.roundWidth * root.rounds.length - root.gap + 48 + root.trophySize + (root.roundWidth === root.least ? 28 : 0)
+        contentHeight: Math.max(height, root.wantedHeight + 6)
         interactive: contentWidth > width || contentHeight > height
         boundsBehavior: Flickable.StopAtBounds
         clip: interactive

@@ -34,7 +34,7 @@ KoTournament Played(int players, int rounds) {
             if (match.MatchState == MatchState::Ended) continue;
             Dictionary<Guid, int> result;
             for (const Participant& player : match.Participants)
-                result.Set(player.Id, static_cast<int>(player.Id.low * 37 % 101));
+                result.Set(player.Id, static_cast<int>(player.Id.low * 37 % 4099));
             EXPECT_FALSE(KoTournaments::RateMatch(tournament, match.Id, result).Failure());
         }
     }
@@ -269,6 +269,41 @@ TEST_F(TournamentTest, LateAnswersDontBringThePageBack) {
     page.Leave();
     late.Resolve();
     EXPECT_EQ(menu.Where, "");
+}
+
+/// A tournament of strangers, some with names that nobody should be able to break a screen with.
+TEST_F(TournamentTest, ThousandsOfMatchesShowWhatIsInSight) {
+    const char* const nasty[]{"<b>Bold</b><img src='x'>", "Two\nlines", "", "\u202eright to left", "Anouk"};
+    for (const int players : {16, 4096}) {
+        KoTournament big = Played(players, 3);
+        platform.On(TournamentCalls::GetKoTournament,
+                    [&](const GuidSignal&) { return Resolved(SingleKoTournamentReplySignal(big)); });
+        platform.On(TournamentCalls::PlayersInCompetition, [&](const GuidSignal&) {
+            PlayersInCompetitionSignal reply;
+            reply.Players.emplace();
+            for (const Participant& each : big.PlayGroup->Participants)
+                reply.Players->push_back(
+                    {each.Id, players == 16 ? Names.begin()[each.Id.low % 8] : nasty[each.Id.low % 5]});
+            reply.Players->back().DisplayName = std::string(10'000, 'W');
+            return Resolved(reply);
+        });
+        platform.Self.Id = {1, 1};
+        players == 16 ? Open(big) : page.Init(big);
+        loop.RunFor(0.5);
+        SavePicture("tournament-of-" + QString::number(players));
+    }
+    const auto bracket = Find("Bracket");
+    ASSERT_TRUE(bracket);
+    const auto boxes = [&] { return bracket->findChildren<QQuickItem*>().size(); };
+    const auto before = boxes();
+    EXPECT_LT(before, 2500);
+    for (const auto& [x, y] : {std::pair(0., 20'000.), {2'600., 176'000.}, {2'600., 87'700.}}) {
+        bracket->setProperty("contentX", x);
+        bracket->setProperty("contentY", y);
+        loop.RunFor(0.1);
+    }
+    SavePicture("tournament-of-4096-scrolled");
+    EXPECT_EQ(boxes(), before);
 }
 
 }  // namespace
