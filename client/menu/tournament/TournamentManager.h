@@ -62,7 +62,6 @@ class TournamentManager : public Manager, public ports::MenuPage, public ports::
     // Its players
     Q_PROPERTY(QString count READ Count NOTIFY changed)
     Q_PROPERTY(int placeCount READ PlaceCount NOTIFY changed)
-    Q_PROPERTY(QList<ulvar::TournamentPlace> places READ Places NOTIFY changed)
     Q_PROPERTY(bool invites READ MayInvite NOTIFY changed)
     Q_PROPERTY(QAbstractItemModel* friends READ Friends CONSTANT)
     Q_PROPERTY(QString hint READ Hint NOTIFY changed)
@@ -98,7 +97,8 @@ public:
 
     QString Count() const;
     int PlaceCount() const;
-    const QList<TournamentPlace>& Places() const { return places_; }
+    /// Nobody is at a free one.
+    Q_INVOKABLE ulvar::TournamentPlace placeAt(int index) const { return places_.value(index); }
     bool MayInvite() const { return RoleOfUser() != Role::None; }
     QAbstractItemModel* Friends() { return &friends_; }
     QString Hint() const;

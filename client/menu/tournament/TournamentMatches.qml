@@ -90,13 +90,15 @@ Item {
                 }
                 // Names stay in sight.
                 Rectangle {
+                    x: -root.gap / 2 - 1
                     y: view.contentY - root.headHeight
                     width: root.roundWidth
                     height: root.headHeight
                     color: Theme.panel
 
                     Label {
-                        y: 2 - height / 2 + 6
+                        x: -parent.x
+                        y: 8 - height / 2
                         text: column.about.name ?? ""
                         color: column.about.current ? Theme.text : Theme.soft
                         font { pixelSize: Theme.label; weight: column.about.current ? Font.DemiBold : Font.Medium }

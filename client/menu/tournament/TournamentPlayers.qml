@@ -11,8 +11,15 @@ Item {
     required property TournamentManager manager
     required property MenuPage page
     property bool showsColumn: false
-    readonly property var places: manager.places
+    /// There may be thousands of places, so each asks for its own player whenever something has changed.
+    property int changes: 0
 
+    Connections {
+        target: root.manager
+        function onChanged() {
+            root.changes++;
+        }
+    }
     // Whoever is dropped beside the places leaves theirs.
     DropTarget {
         anchors.fill: parent
@@ -37,7 +44,7 @@ Item {
         delegate: Item {
             id: cell
             required property int index
-            readonly property var place: root.places[index] ?? {}
+            readonly property var place: (root.changes, root.manager.placeAt(index))
             readonly property var person: place.person ?? {}
             readonly property string state_: place.state ?? ""
 
@@ -89,7 +96,7 @@ Item {
                             size: 40
                         }
                         Column {
-                            anchors { left: disc.right; leftMargin: Theme.pad; right: cross.left; verticalCenter: parent.verticalCenter }
+                            anchors { left: disc.right; leftMargin: Theme.pad; right: cross.left; rightMargin: Theme.gap; verticalCenter: parent.verticalCenter }
 
                             Label {
                                 width: parent.width
@@ -161,7 +168,7 @@ Item {
         }
         ListView {
             id: list
-            objectName: "Friends"
+            objectName: "FriendList"
             // The scroll bar stands beside the friends.
             anchors { left: parent.left; right: parent.right; top: heading.bottom; bottom: parent.bottom; rightMargin: -Theme.pad }
             visible: root.manager.invites
