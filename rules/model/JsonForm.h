@@ -409,6 +409,9 @@ constexpr bool HoldsAnyKind<std::shared_ptr<T>> = true;
 /// A new seat's resources are stored with one entry more, which stays 0.
 template <class List>
 constexpr bool MayBeLonger = std::is_same_v<List, EnumArray<Resource, int, +Resource::COUNT>>;
+/// Games that were stored before an optional rule was there play without it.
+template <class List>
+constexpr bool MayBeShorter = std::is_same_v<List, EnumArray<OptionalRuleOptions, bool, +OptionalRuleOptions::COUNT>>;
 
 template <class T>
 void WriteValue(std::string& out, const void* address) {
@@ -488,9 +491,12 @@ void ReadValue(Reader& reader, Node node, void* address) {
     } else {
         using Item = std::remove_cvref_t<decltype(*value.begin())>;
         const std::size_t count = CountItems(reader, node);
-        const bool fits = count == value.size() || (MayBeLonger<T> && count == value.size() + 1);
+        const bool fits = count == value.size() || (MayBeLonger<T> && count == value.size() + 1) ||
+                          (MayBeShorter<T> && count < value.size());
         if (!fits) reader.Fail("expected " + std::to_string(value.size()) + " entries");
-        ReadItems(reader, node, std::to_address(value.begin()), value.size(), sizeof(Item), FormOf<Item>());
+        value = {};
+        ReadItems(reader, node, std::to_address(value.begin()), std::min<std::size_t>(count, value.size()),
+                  sizeof(Item), FormOf<Item>());
     }
 }
 
