@@ -221,7 +221,10 @@ ListedTournament::ListedTournament(KoTournament tournament, const Guid& account)
         const int rounds = std::bit_width(static_cast<unsigned>(std::max(players, 1) - 1));
         Row.Facts += Translate("Tournament/RoundOf").arg(Tournament.Rounds.size()).arg(rounds);
     }
-    if (IsInvitation) Row.Tone = "can";
+    if (IsInvitation && isOpen) {
+        Row.Facts += Translate("Tournament/YouAreInvited");
+        Row.Tone = "can";
+    }
 }
 
 }  // namespace ulvar

@@ -79,6 +79,7 @@ Item {
                         readonly property int pool: Math.min(view.rows, root.rounds[0]?.count ?? 0)
                         readonly property int place: column.firstBox + ((index - column.firstBox) % pool + pool) % pool
 
+                        objectName: `Match${column.round}-${place}`
                         match: root.rounds.length > column.round ? root.manager.match(column.round, place) : undefined
                         width: root.boxWidth
                         lineHeight: root.lineHeight

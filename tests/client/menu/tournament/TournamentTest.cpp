@@ -1,4 +1,7 @@
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/lifecycle/SavedGames.h"
 #include "client/core/Preferences.h"
+#include "client/menu/games/RunningGamesManager.h"
 #include "client/menu/tournament/PlayerNumbers.h"
 #include "client/menu/tournament/TournamentManager.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -6,6 +9,8 @@
 #include "rules/protocol/KoTournament.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/client/support/SharedPlatform.h"
+
+#include <QTemporaryDir>
 
 namespace ulvar {
 namespace {
@@ -45,7 +50,11 @@ TEST(BracketTest, NoLinesCrossWhoeverWins) {
     for (const int players : {2, 3, 5, 6, 7, 9, 16, 64, 100}) {
         for (const int rounds : {1, 2, 99}) {
             SCOPED_TRACE(std::to_string(players) + " players, round " + std::to_string(rounds));
-            const Bracket bracket(Played(players, rounds), {}, {1, 1});
+            const KoTournament tournament = Played(players, rounds);
+            TournamentPeople people;
+            for (const Participant& each : tournament.PlayGroup->Participants)
+                people[each.Id].Id = QString::fromStdString(each.Id.ToString());
+            const Bracket bracket(tournament, people, {1, 1});
             ASSERT_EQ(bracket.Rounds().size(), std::bit_width(static_cast<unsigned>(players - 1)));
             EXPECT_EQ(bracket.Rounds().back().size(), 1u);
             EXPECT_EQ(bracket.Winner().IsThere, rounds > std::ssize(bracket.Rounds()));
@@ -53,6 +62,20 @@ TEST(BracketTest, NoLinesCrossWhoeverWins) {
                 for (std::size_t i = 1; i < round.size(); i++) {
                     EXPECT_LT(round[i - 1].Last, round[i].First);
                     EXPECT_GE(round[i].Place - round[i - 1].Place, 1);
+                }
+            }
+            // Everybody comes from where the lines lead.
+            for (std::size_t i = 1; i < bracket.Rounds().size(); i++) {
+                for (const BracketMatch& match : bracket.Rounds()[i]) {
+                    for (const BracketPlayer& player : match.Players) {
+                        const auto isFrom = [&](const BracketMatch& before) {
+                            const bool isLinked = before.Place == match.First || before.Place == match.Last;
+                            return isLinked && std::ranges::any_of(before.Players, [&](const BracketPlayer& each) {
+                                       return each.HasWon && each.Player == player.Player;
+                                   });
+                        };
+                        EXPECT_TRUE(!player.IsThere || std::ranges::any_of(bracket.Rounds()[i - 1], isFrom));
+                    }
                 }
             }
         }
@@ -79,6 +102,7 @@ protected:
         platform.Take(StartCompetition);
         platform.Take(ReplyCompetition);
         platform.Take(GameCalls::MyGamesCompact);
+        platform.Take(GameCalls::SurrenderGame);
     }
     void Open(const std::optional<KoTournament>& tournament = {}) {
         Show("Ulvar.Menu", "TournamentPage", {{"manager", QVariant::fromValue(&page)}});
@@ -264,11 +288,54 @@ TEST_F(TournamentTest, LateAnswersDontBringThePageBack) {
     Deferred<EmptySignal> late;
     platform.On(TournamentCalls::StartCompetition, [&](const GuidSignal&) -> Promise<EmptySignal> { return late; });
     Accept(1);
-    page.Init(Now());
+    EXPECT_TRUE(page.Count().startsWith("1 of 4"));
+    messages.HandleMessage(ports::LineIsBack(), false);
+    EXPECT_TRUE(page.Count().startsWith("2 of 4"));
+    loop.RunFor(0.1);
     Choose("Start the tournament");
     page.Leave();
     late.Resolve();
     EXPECT_EQ(menu.Where, "");
+}
+
+TEST_F(TournamentTest, TheListOfRunningGamesLeadsThere) {
+    QTemporaryDir folder;
+    SavedGames saves{folder.path()};
+    GameHolder holder;
+    struct : ports::TournamentManager {
+        void Init(const std::optional<KoTournament>& tournament) override { Opened = tournament->Id; }
+        Guid Opened;
+    } opened;
+    Host(8, PlayGroupAccessMode::Friends, {people.begin() + 1, people.end()});
+    const Guid invited = tournament;
+    Host(8, PlayGroupAccessMode::Friends, {people.begin() + 1, people.end()});
+    for (int person = 1; person < 8; person++) Accept(person);
+    server.Ask(people[0], TournamentCalls::StartCompetition, GuidSignal(tournament));
+    platform.Self.Id = people[3];
+
+    RunningGamesManager games;
+    Show("Ulvar.Menu", "RunningGamesPage", {{"manager", QVariant::fromValue(&games)}});
+    games.Page()->Enter();
+    // Whoever is sent to a tournament finds it, whichever tab was open before.
+    games.OpenAt(tournament);
+    loop.RunFor(0.5);
+    SavePicture("running-tournaments");
+    const auto tab = games.Tabs().at(games.CurrentTab()).toMap();
+    EXPECT_EQ(tab["text"], "Tournaments");
+    EXPECT_EQ(tab["count"], 2);
+    EXPECT_GE(tab["waiting"].toInt(), 1);
+    EXPECT_EQ(games.Games()->rowCount(), 3);
+    EXPECT_TRUE(Find("1 / 8 players"));
+    EXPECT_TRUE(Find("Round 1 of 3"));
+    Choose("Game" + QString::fromStdString(invited.ToString()));
+    EXPECT_EQ(opened.Opened, invited);
+
+    // Nobody who gives up a match is said to have won it.
+    Choose("GiveUp");
+    EXPECT_TRUE(Find("You did not play to the end"));
+    refused = "AvailableKoTournaments";
+    games.OpenAt({});
+    EXPECT_EQ(notices.Last, "Not all online games could be loaded.");
 }
 
 /// A tournament of strangers, some with names that nobody should be able to break a screen with.
@@ -303,6 +370,9 @@ TEST_F(TournamentTest, ThousandsOfMatchesShowWhatIsInSight) {
         loop.RunFor(0.1);
     }
     SavePicture("tournament-of-4096-scrolled");
+    bracket->setProperty("contentX", 0);
+    loop.RunFor(0.1);
+    EXPECT_TRUE(Find("Match0-1024"));
     EXPECT_EQ(boxes(), before);
 }
 
