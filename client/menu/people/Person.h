@@ -19,6 +19,7 @@ struct Person {
     Q_PROPERTY(int rank MEMBER Rank)
     Q_PROPERTY(bool online MEMBER IsOnline)
     Q_PROPERTY(bool asks MEMBER AsksUser)
+    Q_PROPERTY(bool stranger MEMBER IsStranger)
 
 public:
     QString Id;
@@ -33,6 +34,8 @@ public:
     bool IsOnline = false;
     /// They want to be the user's friend.
     bool AsksUser = false;
+    /// Of those who were searched for: the user can ask them.
+    bool IsStranger = false;
 
     static Person From(const FriendInfo& info);
     static Person From(const HalvexAccountInfo& info);
