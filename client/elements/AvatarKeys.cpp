@@ -43,7 +43,7 @@ QString AvatarKeys::TierOf(int rank) { return Tiers[std::clamp(rank / 6, 0, 2)];
 QStringList AvatarKeys::completed(QStringList keys, int rank) {
     if (first(keys, "avatar").isEmpty())
         keys.push_back("avatars/" + ports::HalvexIdentityManager::Instance().GamePrefix() + "_std");
-    if (first(keys, "frame").isEmpty()) keys.push_back("frames/" + TierOf(rank));
+    if (rank >= 0 && first(keys, "frame").isEmpty()) keys.push_back("frames/" + TierOf(rank));
     return keys;
 }
 

@@ -17,7 +17,7 @@ class AvatarKeys : public QObject {
     QML_SINGLETON
 
 public:
-    /// With a portrait and a frame in any case. The list itself stays as it is.
+    /// With a portrait in any case, and with a frame unless nobody knows the rank. The list itself stays as it is.
     Q_INVOKABLE static QStringList completed(QStringList keys, int rank);
     /// The first key of the kind: "avatar", "frame", "corner" or "badge". Empty when there is none.
     Q_INVOKABLE static QString first(const QStringList& keys, const QString& kind);
