@@ -1,5 +1,6 @@
 #include "client/foundation/media/CloudAssetRepository.h"
 #include "client/menu/messages/MessagesManager.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/online/PushedMessages.h"
 #include "tests/bench/screens/DrawnFrames.h"
 #include "tests/client/support/PlatformStandIn.h"
