@@ -28,6 +28,8 @@ public:
     Guid SendsTurnOf;
     /// How many answers have been given on this device, in games of all kinds.
     int NumAnswers = 0;
+    /// The same when the game came to the player who is awaited now.
+    int NumAnswersBefore = 0;
     /// What has been explained since the program started.
     EnumArray<InGameHelpType, bool, +InGameHelpType::COUNT> ReadHelp;
 

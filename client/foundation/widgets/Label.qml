@@ -8,5 +8,7 @@ Text {
     font.pixelSize: Theme.body
     font.weight: Font.Medium
     textFormat: Text.PlainText
+    // Names that are written from right to left stand where all others do.
+    horizontalAlignment: Text.AlignLeft
     verticalAlignment: Text.AlignVCenter
 }

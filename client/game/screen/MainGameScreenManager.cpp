@@ -8,6 +8,7 @@
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "client/game/screen/GamePanels.h"
 #include "client/ports/commands/ComputerSeats.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -188,12 +189,7 @@ void MainGameScreenManager::LoadInteraction(const GamePtr& game) {
 void MainGameScreenManager::ReloadComplete() { ports::PlanningModeManager::Instance().UpdatePlanningButton(); }
 
 void MainGameScreenManager::UpdateMaps() {
-    ports::HistoryPanelManager::Instance().SetDirty();
-    if (redraw_.IsWaiting()) return;
-    redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] {
-        map_.UpdateView();
-        ports::PlanetDetailPanelManager::Instance().UpdateView();
-    });
+    if (!redraw_.IsWaiting()) redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] { map_.UpdateView(); });
 }
 
 void MainGameScreenManager::SetRetroLook(bool retro) {
@@ -284,7 +280,8 @@ void MainGameScreenManager::ShowSmallProfile(int seat) {
         .IsAI = isLocal && Contains(current->AiPlayers, player.Id),
         .IsLocal = isLocal,
         .Id = player.Id,
-        .Name = QString::fromStdString(player.Name),
+        // A computer's name says its level here.
+        .Name = player.IsAI ? QString::fromStdString(player.Name) : NameOnScreen(*current->Data, player),
         .AvatarElements = player.AvatarElements.value_or(std::vector<std::string>()),
         .AvatarRank = player.AvatarRank,
         .ProfilePicUrl = QString::fromStdString(player.ImageUrl.value_or(""))};

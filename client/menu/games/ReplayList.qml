@@ -4,7 +4,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// Replays to choose from: `ReplayList { manager: profile.replays }`.
+/// Replays to choose from: `ReplayList { manager: profile.replays }`. The last 12 units are the scroll bar's.
 ListView {
     id: list
     required property ReplaysManager manager
@@ -22,8 +22,9 @@ ListView {
         required property var modelData
 
         objectName: `Replay${modelData.id}`
-        width: ListView.view.width
-        implicitHeight: Theme.compact ? 84 : 76
+        width: ListView.view.width - Theme.pad
+        // Phones have no room for four people beside the time.
+        implicitHeight: Theme.compact ? 116 : 76
         hoverEnabled: true
         focusPolicy: Qt.StrongFocus
         onClicked: list.manager.play(modelData.id)
@@ -34,10 +35,13 @@ ListView {
             border { width: row.visualFocus ? 2 : Theme.thin; color: row.visualFocus ? Theme.text : Theme.line }
         }
         contentItem: Item {
-            Column {
+            Grid {
                 x: 18
-                anchors.verticalCenter: parent.verticalCenter
-                spacing: 2
+                y: Theme.compact ? Theme.room : (parent.height - height) / 2
+                columns: Theme.compact ? 2 : 1
+                columnSpacing: Theme.room
+                rowSpacing: 2
+                verticalItemAlignment: Grid.AlignVCenter
 
                 Label {
                     text: row.modelData.start
@@ -55,8 +59,8 @@ ListView {
                 Row {
                     required property var modelData
                     required property int index
-                    x: 246 + 156 * index
-                    anchors.verticalCenter: parent.verticalCenter
+                    x: (Theme.compact ? 18 : 246) + 156 * index
+                    y: Theme.compact ? parent.height - height - Theme.room : (parent.height - height) / 2
                     spacing: 10
 
                     PersonDisc {
@@ -71,12 +75,14 @@ ListView {
                         width: Math.min(implicitWidth, 96)
                         text: parent.modelData.name
                         elide: Text.ElideRight
+                        maximumLineCount: 1
                         font.pixelSize: Theme.label
                     }
                 }
             }
             Row {
-                anchors { right: parent.right; rightMargin: Theme.pad; verticalCenter: parent.verticalCenter }
+                anchors { right: parent.right; rightMargin: Theme.compact ? 0 : Theme.pad }
+                y: Theme.compact ? 0 : (parent.height - height) / 2
 
                 ActionButton {
                     objectName: "Play"

@@ -80,4 +80,13 @@ Promise<> Friendships::Decline(const FriendInfo& person) {
     return Change(person, {}, "Profile/NotAnswered", [person] { return Answer(person, false); });
 }
 
+FriendInfo Friendships::PersonOf(const HalvexAccountInfo& account) {
+    return {.HalvexAccountID = account.HalvexId,
+            .DisplayName = account.DisplayName,
+            .GamesInfo = account.GamesInfo,
+            .AvatarElements = account.AvatarElements,
+            .AvatarRank = account.AvatarRank,
+            .ProfilePicUrl = account.ProfilePicUrl};
+}
+
 }  // namespace ulvar

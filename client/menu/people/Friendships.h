@@ -15,4 +15,7 @@ Promise<> Remove(const FriendInfo& person);
 Promise<> Accept(const FriendInfo& person);
 Promise<> Decline(const FriendInfo& person);
 
+/// Somebody as friends remember them.
+FriendInfo PersonOf(const HalvexAccountInfo& account);
+
 }  // namespace ulvar::Friendships

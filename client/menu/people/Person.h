@@ -1,6 +1,7 @@
 #pragma once
 
 #include "rules/protocol/AccountRecords.h"
+#include "rules/protocol/LobbyRecords.h"
 
 #include <QObject>
 #include <QStringList>
@@ -18,6 +19,7 @@ struct Person {
     Q_PROPERTY(int rank MEMBER Rank)
     Q_PROPERTY(bool online MEMBER IsOnline)
     Q_PROPERTY(bool asks MEMBER AsksUser)
+    Q_PROPERTY(bool stranger MEMBER IsStranger)
 
 public:
     QString Id;
@@ -32,9 +34,13 @@ public:
     bool IsOnline = false;
     /// They want to be the user's friend.
     bool AsksUser = false;
+    /// Of those who were searched for: the user can ask them.
+    bool IsStranger = false;
 
     static Person From(const FriendInfo& info);
     static Person From(const HalvexAccountInfo& info);
+    /// The line says what matters to those who look for players.
+    static Person From(const LobbyPlayer& player);
     bool operator==(const Person&) const = default;
 };
 

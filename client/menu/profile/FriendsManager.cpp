@@ -1,5 +1,6 @@
 #include "client/menu/profile/FriendsManager.h"
 
+#include "client/core/Texts.h"
 #include "client/menu/people/Friendships.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/PushedMessages.h"
@@ -11,6 +12,13 @@ namespace ulvar {
 
 FriendsManager::FriendsManager(ProfileManager& profile) : profile_(profile) {
     connect(&profile, &ProfileManager::shown, this, &FriendsManager::Load);
+    connect(&profile, &ProfileManager::tabOpened, this, [this](int tab) {
+        if (tab == static_cast<int>(ProfileManager::Tab::Friends)) Load();
+    });
+    connect(&profile, &ProfileManager::changed, this, [this] {
+        if (profile_.Profile().HalvexId.IsEmpty()) search_.Clear();
+    });
+    connect(&search_, &PlayerSearchManager::asked, this, &FriendsManager::Load);
     const auto reload = [this](const auto&) {
         if (profile_.IsOwn()) Load();
     };
@@ -21,9 +29,21 @@ FriendsManager::FriendsManager(ProfileManager& profile) : profile_(profile) {
 }
 
 void FriendsManager::Load() {
+    const Guid& person = profile_.Profile().HalvexId;
+    if (std::exchange(whose_, person) != person) {
+        line_.clear();
+        rows_.Set({});
+        Q_EMIT changed();
+    }
     const int showing = profile_.Showing();
     ports::ProfileRepo::Instance()
-        .Friends(profile_.Profile().HalvexId)
+        .Friends(person)
+        .Fail(this,
+              [=, this] {
+                  if (showing != profile_.Showing()) return;
+                  line_ = Translate("Profile/FriendsNotLoaded");
+                  Q_EMIT changed();
+              })
         .Done(this, [=, this](const std::vector<FriendInfo>& friends) {
             if (showing == profile_.Showing()) Show(friends);
         });
@@ -33,12 +53,17 @@ void FriendsManager::Show(std::vector<FriendInfo> friends) {
     // Whom others have asked is their business.
     if (!profile_.IsOwn())
         std::erase_if(friends, [](const FriendInfo& info) { return !info.AcceptedSelf || !info.AcceptedOther; });
-    std::ranges::stable_sort(friends, {}, [](const FriendInfo& info) {
-        return std::pair(info.AcceptedSelf, info.DisplayName.value_or(""));
-    });
     std::vector<Person> rows;
     for (const FriendInfo& info : friends) rows.push_back(Person::From(info));
+    std::ranges::stable_sort(rows, [](const Person& one, const Person& other) {
+        if (one.AsksUser != other.AsksUser) return one.AsksUser;
+        return QString::compare(one.Name, other.Name, Qt::CaseInsensitive) < 0;
+    });
     rows_.Set(std::move(rows));
+    line_ = Translate("Profile/NoFriends");
+    search_.Update();
+    // The last one who waited has been answered.
+    if (profile_.IsOwn() && Waiting() == 0) ports::MenuScreenManager::Instance().ShowProfileNotification(false);
     Q_EMIT changed();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/foundation/widgets/RecordList.h"
+#include "client/menu/profile/PlayerSearchManager.h"
 #include "client/menu/profile/ProfileManager.h"
 
 namespace ulvar {
@@ -13,6 +14,9 @@ class FriendsManager : public Manager {
     Q_PROPERTY(QAbstractItemModel* friends READ Friends CONSTANT)
     Q_PROPERTY(int count READ Count NOTIFY changed)
     Q_PROPERTY(int waiting READ Waiting NOTIFY changed)
+    Q_PROPERTY(QString line READ Line NOTIFY changed)
+    Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
+    Q_PROPERTY(ulvar::PlayerSearchManager* search READ Search CONSTANT)
 
 public:
     explicit FriendsManager(ProfileManager& profile);
@@ -21,6 +25,11 @@ public:
     int Count() const { return static_cast<int>(rows_.Records().size()); }
     /// How many wait for the user's answer.
     int Waiting() const;
+    /// In the place of an empty list.
+    const QString& Line() const { return line_; }
+    /// There is nothing to show yet.
+    bool IsLoading() const { return Count() == 0 && line_.isEmpty(); }
+    PlayerSearchManager* Search() { return &search_; }
 
     Q_INVOKABLE void open(const QString& id) { profile_.openPerson(id); }
     Q_INVOKABLE void answer(const QString& id, bool accept);
@@ -33,7 +42,11 @@ private:
     void Show(std::vector<FriendInfo> friends);
 
     ProfileManager& profile_;
+    PlayerSearchManager search_;
     RecordList<Person> rows_{[](const Person& person) { return person.Id; }};
+    QString line_;
+    /// Whose friends stand there.
+    Guid whose_;
 };
 
 }  // namespace ulvar

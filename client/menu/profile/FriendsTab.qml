@@ -4,22 +4,29 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// Somebody's friends. Those who want to be the user's get their answer here.
+/// Somebody's friends, and beside them people to find; on phones one or the other. Those who want to be the user's
+/// friends get their answer here.
 Item {
     id: root
     required property FriendsManager manager
     required property bool own
+    property bool searches: false
 
     Label {
         id: heading
+        height: Theme.compact ? Theme.touch : undefined
+        visible: list.visible
         text: Texts.of("Profile/FriendCount").replace("%1", root.manager.count)
         color: Theme.soft
         font { pixelSize: Theme.label; weight: Font.DemiBold }
     }
     ListView {
         id: list
+        objectName: "FriendList"
         anchors { left: parent.left; top: heading.bottom; bottom: parent.bottom; topMargin: Theme.gap }
-        width: Theme.compact ? parent.width : 560
+        // The scroll bar lies beside the rows.
+        width: (Theme.compact ? parent.width : 560) + Theme.pad
+        visible: !Theme.compact || !root.searches
         clip: true
         boundsBehavior: Flickable.StopAtBounds
         reuseItems: true
@@ -30,13 +37,15 @@ Item {
             required property var modelData
 
             objectName: "Friend" + person.id
-            width: ListView.view.width
+            width: ListView.view.width - Theme.pad
             person: modelData
             onClicked: root.manager.open(person.id)
 
             ActionButton {
                 objectName: "Decline" + row.person.id
                 visible: row.person.asks
+                height: Theme.touch + Theme.hair
+                ink: Theme.soft
                 text: Texts.of("Profile/Decline")
                 kind: ActionButton.Aside
                 onClicked: root.manager.answer(row.person.id, false)
@@ -44,6 +53,8 @@ Item {
             ActionButton {
                 objectName: "Accept" + row.person.id
                 visible: row.person.asks
+                height: Theme.touch + Theme.hair
+                leftPadding: Theme.sign
                 text: Texts.of("Profile/Accept")
                 sign: "check"
                 kind: ActionButton.Commit
@@ -60,8 +71,31 @@ Item {
     }
     Label {
         anchors.centerIn: list
-        visible: list.count === 0
-        text: Texts.of("Profile/NoFriends")
+        visible: list.visible && list.count === 0
+        text: root.manager.line
         color: Theme.faint
+    }
+    WaitingOrbit {
+        anchors.centerIn: list
+        visible: list.visible && root.manager.loading
+    }
+    PlayerSearch {
+        id: search
+        anchors { left: Theme.compact ? parent.left : list.right; leftMargin: Theme.compact ? 0 : 40 - Theme.pad; right: parent.right; top: parent.top; bottom: parent.bottom }
+        visible: !Theme.compact || root.searches
+        manager: root.manager.search
+        onOpened: id => root.manager.open(id)
+    }
+    ActionButton {
+        objectName: "TogglePlayerSearch"
+        anchors { right: parent.right; verticalCenter: heading.verticalCenter }
+        visible: Theme.compact
+        text: root.searches ? Texts.of("Profile/Friends") : Texts.of("Profile/FindPlayers")
+        sign: root.searches ? "friends" : "search"
+        onClicked: {
+            root.searches = !root.searches;
+            if (root.searches)
+                search.focusField();
+        }
     }
 }

@@ -41,19 +41,49 @@ Item {
         Avatar {
             anchors.horizontalCenter: parent.horizontalCenter
             elements: root.person.elements
-            rank: root.person.rank
+            rank: root.ranking.rank
             own: root.manager.own
             size: Theme.compact ? 140 : 176
+
+            MouseArea {
+                anchors.fill: parent
+                enabled: root.manager.own
+                onClicked: root.avatarEditor.open()
+            }
         }
         Item { width: 1; height: Theme.wide + 3 }
-        Label {
-            objectName: "ProfileName"
+        Item {
             width: parent.width
-            horizontalAlignment: Text.AlignHCenter
-            text: root.person.name
-            elide: Text.ElideRight
-            maximumLineCount: 1
-            font { pixelSize: Theme.display; weight: Font.Light }
+            height: nameLabel.implicitHeight
+
+            Label {
+                id: nameLabel
+                objectName: "ProfileName"
+                width: parent.width
+                visible: !root.manager.renaming
+                horizontalAlignment: Text.AlignHCenter
+                text: root.person.name
+                elide: Text.ElideRight
+                maximumLineCount: 1
+                font { pixelSize: Theme.display; weight: Font.Light }
+            }
+            InputField {
+                id: nameField
+                objectName: "NewName"
+                anchors.verticalCenter: parent.verticalCenter
+                width: parent.width
+                visible: root.manager.renaming
+                horizontalAlignment: Text.AlignHCenter
+                onVisibleChanged: {
+                    if (!visible)
+                        return;
+                    text = root.person.name;
+                    selectAll();
+                    forceActiveFocus();
+                }
+                onAccepted: root.manager.rename(text)
+                Keys.onEscapePressed: root.manager.keepName()
+            }
         }
         Row {
             anchors.horizontalCenter: parent.horizontalCenter
@@ -93,17 +123,38 @@ Item {
             visible: root.manager.own
             spacing: 10
 
-            ActionButton {
-                objectName: "ChangeAvatar"
+            component Entry: ActionButton {
                 width: parent.width
                 height: Theme.touch + Theme.hair
+            }
+            Entry {
+                objectName: "SaveName"
+                visible: root.manager.renaming
+                text: Texts.of("Profile/SaveName")
+                kind: ActionButton.Commit
+                onClicked: root.manager.rename(nameField.text)
+            }
+            Entry {
+                objectName: "KeepName"
+                visible: root.manager.renaming
+                text: Texts.of("Generic/Cancel")
+                onClicked: root.manager.keepName()
+            }
+            Entry {
+                objectName: "ChangeAvatar"
+                visible: !root.manager.renaming
                 text: Texts.of("Profile/ChangeAvatar")
                 onClicked: root.avatarEditor.open()
             }
-            ActionButton {
+            Entry {
+                objectName: "ChangeName"
+                visible: !root.manager.renaming
+                text: Texts.of("Profile/ChangeName")
+                onClicked: root.manager.changeName()
+            }
+            Entry {
                 objectName: "Account"
-                width: parent.width
-                height: Theme.touch + Theme.hair
+                visible: !root.manager.renaming
                 text: Texts.of("Account/Title")
                 onClicked: root.manager.showAccount()
             }

@@ -2,6 +2,8 @@
 
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/elements/AvatarKeys.h"
+#include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
@@ -31,6 +33,8 @@ void ProfileManager::Fail(int request) {
 void ProfileManager::Open() {
     // Whoever comes from elsewhere doesn't want to see the person shown last.
     if (tweener_.Current() != "Enter" && !isOwn_) profile_ = {};
+    // Whoever looks knows of new requests, and sees them on the friends' tab.
+    ports::MenuScreenManager::Instance().ShowProfileNotification(false);
     const int request = Ask();
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
@@ -45,7 +49,7 @@ void ProfileManager::Open() {
         });
 }
 
-void ProfileManager::OpenPerson(const Guid& id, Tab tab) {
+void ProfileManager::OpenPerson(const Guid& id) {
     ports::SoundManager::Instance().Play("Click");
     const int request = Ask();
     ports::ProfileRepo::Instance()
@@ -60,7 +64,7 @@ void ProfileManager::OpenPerson(const Guid& id, Tab tab) {
                 if (request != request_) return;
                 const std::optional<FriendInfo> known = ports::ProfileRepo::Instance().Find(id);
                 const bool isOwn = id == ports::HalvexIdentityManager::Instance().HalvexId();
-                Init(profile, isOwn, !known && !isOwn, known && !known->AcceptedSelf, tab);
+                Init(profile, isOwn, !known && !isOwn, known && !known->AcceptedSelf, Tab::Profile);
             });
         });
 }
@@ -81,17 +85,12 @@ void ProfileManager::Init(const HalvexAccountInfo& profile, bool isOwn, bool can
     hasFailed_ = false;
     profile_ = profile;
     isOwn_ = isOwn;
+    isRenaming_ = false;
     if (tab != Tab::None) tab_ = tab;
-    friendship_.Show({.HalvexAccountID = profile.HalvexId,
-                      .DisplayName = profile.DisplayName,
-                      .GamesInfo = profile.GamesInfo,
-                      .AvatarElements = profile.AvatarElements,
-                      .AvatarRank = profile.AvatarRank,
-                      .ProfilePicUrl = profile.ProfilePicUrl},
-                     isOwn                ? None
-                     : acceptRejectFriend ? AsksUser
-                     : canAddFriend       ? Stranger
-                                          : Friend);
+    friendship_.Show(Friendships::PersonOf(profile), isOwn                ? None
+                                                     : acceptRejectFriend ? AsksUser
+                                                     : canAddFriend       ? Stranger
+                                                                          : Friend);
     Q_EMIT changed();
     Q_EMIT shown();
 }
@@ -107,6 +106,59 @@ void ProfileManager::chooseTab(int tab) {
     Q_EMIT tabOpened(tab);
 }
 
+// The name
+
+namespace {
+
+void Explain(const char* problem) {
+    ports::SoundManager::Instance().Play("Error");
+    ports::LoadingBlockerManager::Instance().ShowBlock(Translate(problem), Translate("Generic/Ok"), {});
+}
+
+}  // namespace
+
+void ProfileManager::SetRenaming(bool isRenaming) {
+    ports::SoundManager::Instance().Play("Click");
+    isRenaming_ = isRenaming;
+    Q_EMIT changed();
+}
+
+void ProfileManager::rename(const QString& name) {
+    const QString wanted = name.trimmed();
+    if (wanted.isEmpty() || wanted == Described().Name) return keepName();
+    ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Profile/ChangingName"));
+    ports::Platform::Instance()
+        .Call(SocialCalls::SetDisplayName, {wanted.toStdString(), profile_.ProfilePicUrl})
+        .Always(this, [] { ports::LoadingBlockerManager::Instance().HideBlock(); })
+        // What was typed stays, for another try.
+        .Fail(this, [] { Explain("Profile/NameNotChanged"); })
+        .Done(this, [this](const SetDisplayNameAnswerSignal& answer) { TakeName(answer); });
+}
+
+void ProfileManager::TakeName(const SetDisplayNameAnswerSignal& answer) {
+    isRenaming_ = false;
+    if (answer.Done) {
+        Prefs().SetString("ProfileName", QString::fromStdString(answer.DisplayName.value_or("")));
+        // Somebody else may be shown by now.
+        if (isOwn_) profile_.DisplayName = answer.DisplayName;
+        if (answer.NameChanged) {
+            ports::LoadingBlockerManager::Instance().ShowBlock(
+                Translate("Profile/NameAltered").arg(QString::fromStdString(answer.DisplayName.value_or(""))),
+                Translate("Generic/Ok"), {});
+        }
+    } else {
+        Explain(answer.ErrorCode == "taken" ? "Profile/NameTaken" : "Profile/NameRefused");
+    }
+    Q_EMIT changed();
+}
+
+void ProfileManager::TakeAvatar(const HalvexAccountInfo& own) {
+    Prefs().SetString("ProfileImage", QString::fromStdString(own.ProfilePicUrl.value_or("")));
+    AvatarKeys::KeepOwn(AvatarKeys::From(own.AvatarElements), own.AvatarRank);
+    if (isOwn_) profile_ = own;
+    Q_EMIT changed();
+}
+
 // The account
 
 void ProfileManager::showAccount() { ports::AccountManagementManager::Instance().Show(); }
@@ -118,6 +170,7 @@ void ProfileManager::LogoutClicked() {
     profile_ = {};
     request_++;
     showing_++;
+    ports::MenuScreenManager::Instance().ShowProfileNotification(false);
     ports::MenuScreenManager::Instance().PlayClicked();
     Q_EMIT changed();
 }

@@ -5,6 +5,7 @@
 #include "client/menu/people/Person.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/menu/Start.h"
+#include "rules/protocol/AccountSignals.h"
 
 namespace ulvar {
 
@@ -24,6 +25,7 @@ class ProfileManager : public Manager, public ports::ProfilePage, public ports::
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
     Q_PROPERTY(bool failed READ HasFailed NOTIFY changed)
     Q_PROPERTY(int tab READ CurrentTab NOTIFY changed)
+    Q_PROPERTY(bool renaming READ IsRenaming NOTIFY changed)
 
 public:
     ProfileManager();
@@ -34,7 +36,7 @@ public:
     void Init(const HalvexAccountInfo& profile, bool isOwn, bool canAddFriend, bool acceptRejectFriend,
               Tab tab) override;
     /// Somebody from a list.
-    void OpenPerson(const Guid& id, Tab tab = Tab::None);
+    void OpenPerson(const Guid& id);
     void LogoutClicked() override;
     void DeleteProfile() override;
 
@@ -49,11 +51,20 @@ public:
     /// There is nothing to show, because nobody is signed in or the platform does not answer.
     bool HasFailed() const { return hasFailed_; }
     int CurrentTab() const { return static_cast<int>(tab_); }
+    /// The user types another name.
+    bool IsRenaming() const { return isRenaming_; }
+
+    /// The platform has given the user another picture.
+    void TakeAvatar(const HalvexAccountInfo& own);
 
     Q_INVOKABLE void chooseTab(int tab);
     Q_INVOKABLE void openPerson(const QString& id);
     Q_INVOKABLE void backToOwn() { Open(); }
     Q_INVOKABLE void showAccount();
+    Q_INVOKABLE void changeName() { SetRenaming(true); }
+    Q_INVOKABLE void keepName() { SetRenaming(false); }
+    /// The platform may refuse the name, or give another one that is like it.
+    Q_INVOKABLE void rename(const QString& name);
 
 Q_SIGNALS:
     void changed();
@@ -66,6 +77,8 @@ private:
     int Ask();
     void Fail(int request);
     void Delete();
+    void SetRenaming(bool isRenaming);
+    void TakeName(const SetDisplayNameAnswerSignal& answer);
 
     Tweener tweener_;
     FriendButtonsManager friendship_{FriendButtonsManager::Asks::First};
@@ -76,6 +89,7 @@ private:
     int showing_ = 0;
     bool isLoading_ = false;
     bool hasFailed_ = false;
+    bool isRenaming_ = false;
 };
 
 }  // namespace ulvar

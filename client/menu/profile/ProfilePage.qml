@@ -16,7 +16,7 @@ ColumnPage {
     readonly property bool known: manager.person.name
 
     tweener: manager.tweener
-    mainHeight: 715
+    mainHeight: manager.tab === 0 ? 715 : 619
 
     column: ProfileHead {
         anchors.fill: parent
@@ -28,9 +28,9 @@ ColumnPage {
     }
     PageTabs {
         id: tabs
-        x: 11
         y: Theme.compact ? 12 : 30
-        width: parent.width - x
+        width: parent.width
+        inset: 11
         visible: root.known
         tabs: [
             { text: Texts.of("Profile/Profile") },
@@ -46,7 +46,7 @@ ColumnPage {
         visible: root.known
 
         StatisticsTab {
-            anchors.fill: parent
+            anchors { fill: parent; rightMargin: -Theme.pad }
             visible: root.manager.tab === 0
             manager: root.statistics
             achievements: root.achievements
@@ -61,10 +61,12 @@ ColumnPage {
             anchors.fill: parent
             visible: root.manager.tab === 2
             manager: root.ranking
+            own: root.manager.own
+            name: root.manager.person.name
         }
         ReplayList {
             id: replayList
-            anchors.fill: parent
+            anchors { fill: parent; rightMargin: -Theme.pad }
             visible: root.manager.tab === 3
             manager: root.replays
         }

@@ -1,23 +1,86 @@
 #include "client/menu/profile/RankingManager.h"
 
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Media.h"
 #include "client/ports/online/Calls.h"
 
 namespace ulvar {
 
+namespace {
+
+constexpr int BestRank = 17;
+constexpr int MostRows = 10;
+
+bool IsRankingTab(int tab) { return tab == static_cast<int>(ProfileManager::Tab::Ranking); }
+
+}  // namespace
+
+RankedPerson RankedPerson::From(const RankingEntry& entry) {
+    return {.Id = QString::fromStdString(entry.AccountId.ToString()),
+            .Place = entry.Rank,
+            .Name = QString::fromStdString(entry.DisplayName.value_or("")),
+            .Rating = entry.EloScore};
+}
+
 RankingManager::RankingManager(ProfileManager& profile) : profile_(profile) {
     connect(&profile, &ProfileManager::shown, this, &RankingManager::Load);
+    connect(&profile, &ProfileManager::tabOpened, this, [this](int tab) {
+        if (IsRankingTab(tab)) Load();
+    });
+}
+
+int RankingManager::Rank() const {
+    // "Rank12"
+    bool isNumber = false;
+    const int rank = QString::fromStdString(ranking_.MyRankName.value_or("")).mid(4).toInt(&isNumber);
+    return isNumber && rank >= 0 && rank <= BestRank ? rank : profile_.Profile().AvatarRank;
+}
+
+QList<RankedPerson> RankingManager::Listed(const std::optional<std::vector<RankingEntry>>& entries) const {
+    QList<RankedPerson> rows;
+    if (!entries) return rows;
+    for (const RankingEntry& entry : *entries) {
+        if (rows.size() == MostRows) break;
+        rows += RankedPerson::From(entry);
+        rows.back().IsShown = entry.AccountId == whose_;
+    }
+    return rows;
 }
 
 void RankingManager::Load() {
-    ranking_ = {};
+    const Guid& person = profile_.Profile().HalvexId;
+    if (std::exchange(whose_, person) != person) ranking_ = {};
+    isLoading_ = true;
     Q_EMIT changed();
     ports::Platform::Instance()
-        .Call(GameCalls::Ranking, GuidSignal(profile_.Profile().HalvexId))
+        .Call(GameCalls::Ranking, GuidSignal(person))
+        .Fail(this,
+              [this, showing = profile_.Showing()] {
+                  if (showing == profile_.Showing()) Fail();
+              })
         .Done(this, [this, showing = profile_.Showing()](const RankingReplySignal& reply) {
             if (showing != profile_.Showing()) return;
+            isLoading_ = false;
             ranking_ = reply.RankingInfo.value_or(RankingInfo());
             Q_EMIT changed();
         });
+}
+
+void RankingManager::Fail() {
+    isLoading_ = false;
+    Q_EMIT changed();
+    // On other tabs nobody misses it.
+    if (!IsRankingTab(profile_.CurrentTab())) return;
+    ports::LoadingBlockerManager::Instance().ShowBlock(
+        Translate("Profile/RankingNotLoaded"), Translate("Generic/Ok"),
+        [this] { profile_.chooseTab(static_cast<int>(ProfileManager::Tab::Profile)); });
+}
+
+void RankingManager::open(const QString& id) {
+    const Guid person = Guid::Parse(id.toStdString()).value_or(Guid::Empty);
+    if (person.IsEmpty()) return ports::SoundManager::Instance().Play("Click");
+    profile_.OpenPerson(person);
 }
 
 }  // namespace ulvar

@@ -4,28 +4,63 @@
 
 namespace ulvar {
 
+/// Somebody's place among all players.
+struct RankedPerson {
+    Q_GADGET
+    Q_PROPERTY(QString id MEMBER Id)
+    Q_PROPERTY(int place MEMBER Place)
+    Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(int rating MEMBER Rating)
+    Q_PROPERTY(bool current MEMBER IsShown)
+
+public:
+    QString Id;
+    int Place = 0;
+    QString Name;
+    int Rating = 0;
+    /// It is their profile that is open.
+    bool IsShown = false;
+
+    static RankedPerson From(const RankingEntry& entry);
+};
+
 /// The best players, and those around whoever's profile is shown.
 class RankingManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("The menu's room has it")
     Q_PROPERTY(int place READ Place NOTIFY changed)
+    Q_PROPERTY(int rank READ Rank NOTIFY changed)
+    Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::RankedPerson> best READ Best NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::RankedPerson> neighbours READ Neighbours NOTIFY changed)
 
 public:
     explicit RankingManager(ProfileManager& profile);
 
-    const RankingInfo& Ranking() const { return ranking_; }
     /// Among all players, from 1; 0 when nobody knows.
     int Place() const { return ranking_.MyRank; }
+    /// From 0 to 17, as the rim of a picture shows it. While nobody knows, what the account says.
+    int Rank() const;
+    bool IsLoading() const { return isLoading_; }
+    QList<RankedPerson> Best() const { return Listed(ranking_.Top10); }
+    QList<RankedPerson> Neighbours() const { return Listed(ranking_.MySegment); }
+
+    Q_INVOKABLE void open(const QString& id);
 
 Q_SIGNALS:
     void changed();
 
 private:
     void Load();
+    void Fail();
+    QList<RankedPerson> Listed(const std::optional<std::vector<RankingEntry>>& entries) const;
 
     ProfileManager& profile_;
     RankingInfo ranking_;
+    /// Whose it is.
+    Guid whose_;
+    bool isLoading_ = false;
 };
 
 }  // namespace ulvar

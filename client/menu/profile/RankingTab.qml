@@ -7,10 +7,59 @@ import Ulvar.Menu
 Item {
     id: root
     required property RankingManager manager
+    required property bool own
+    required property string name
 
+    component Ranking: Column {
+        id: list
+        property alias title: heading.text
+        property var people: []
+
+        width: (root.width - (Theme.compact ? Theme.wide : 40)) / 2
+        visible: people.length > 0
+
+        Label {
+            id: heading
+            x: 14
+            width: parent.width - 2 * x
+            bottomPadding: Theme.pad
+            elide: Text.ElideRight
+            maximumLineCount: 1
+            color: Theme.soft
+            font { pixelSize: Theme.label; weight: Font.DemiBold }
+        }
+        Repeater {
+            model: list.people
+            RankRow {
+                required property var modelData
+                objectName: "Ranked" + person.id
+                width: list.width
+                person: modelData
+                onClicked: root.manager.open(person.id)
+            }
+        }
+    }
+
+    Ranking {
+        id: best
+        objectName: "Best"
+        title: Texts.of("Profile/FirstTen")
+        people: root.manager.best
+    }
+    Ranking {
+        objectName: "Neighbours"
+        anchors.right: parent.right
+        title: root.own ? Texts.of("Profile/AroundYou") : Texts.of("Profile/AroundPerson").replace("%1", () => root.name)
+        people: root.manager.neighbours
+    }
     Label {
         anchors.centerIn: parent
+        visible: !best.visible && !root.manager.loading
         text: Texts.of("Profile/NoRanking")
         color: Theme.faint
+    }
+    WaitingOrbit {
+        anchors.centerIn: parent
+        visible: !best.visible && root.manager.loading
     }
 }

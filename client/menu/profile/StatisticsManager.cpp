@@ -1,25 +1,121 @@
 #include "client/menu/profile/StatisticsManager.h"
 
 #include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
 #include "client/ports/online/Calls.h"
+
+#include <algorithm>
 
 namespace ulvar {
 
-StatisticsManager::StatisticsManager(ProfileManager& profile) : profile_(profile) {
+namespace {
+
+constexpr int MostComputers = 3;
+/// The platform counts this game, but no profile shows it.
+const QString HiddenGame = QStringLiteral("vob");
+
+bool IsThisGame(const GameResults& results) { return results.Game == ParameterHolder::Prefix; }
+
+QString TitleOf(const QString& game) {
+    const QString term = "Products/" + game;
+    return Translate(HasText(term) ? term : "Profile/OtherGame");
+}
+
+/// Games of a scenario don't count.
+QList<ComputerResults> TableOf(const std::vector<LocalAiStatistics>& all) {
+    QList<ComputerResults> table;
+    for (int level = 0; level < ParameterHolder::AIDifficulties.size(); level++) {
+        for (int computers = 1; computers <= MostComputers; computers++) {
+            const auto found = std::ranges::find(all, LocalAiStatistics{.AiLevel = level, .AiCount = computers});
+            if (found == all.end() || found->Games <= 0) {
+                table += ComputerResults();
+                continue;
+            }
+            table += ComputerResults{.Games = found->Games,
+                                     .Won = found->Won,
+                                     .Share = found->Won * 100 / found->Games,
+                                     .BestScore = found->Highscore};
+        }
+    }
+    return table;
+}
+
+}  // namespace
+
+StatisticsManager::StatisticsManager(ProfileManager& profile) : profile_(profile), computers_(TableOf({})) {
     connect(&profile, &ProfileManager::shown, this, &StatisticsManager::Load);
+    connect(&profile, &ProfileManager::tabOpened, this, [this](int tab) {
+        if (tab == static_cast<int>(ProfileManager::Tab::Profile)) Load();
+    });
+}
+
+GameResults StatisticsManager::Results() const {
+    const auto found = std::ranges::find_if(games_, IsThisGame);
+    return found == games_.end() ? GameResults() : *found;
+}
+
+QList<GameResults> StatisticsManager::OtherGames() const {
+    QList<GameResults> others = games_;
+    others.removeIf(IsThisGame);
+    return others;
+}
+
+QStringList StatisticsManager::Levels() {
+    QStringList levels;
+    for (const QString& level : ParameterHolder::AIDifficulties) levels += Translate("Matchmaking/" + level);
+    return levels;
 }
 
 void StatisticsManager::Load() {
-    statistics_.reset();
+    const HalvexAccountInfo& person = profile_.Profile();
+    // What is known of the same person stays until there is something new.
+    if (std::exchange(whose_, person.HalvexId) != person.HalvexId) {
+        games_.clear();
+        computers_ = TableOf({});
+    }
+    for (const std::string& game : person.GamesInfo.Games()) {
+        const QString name = QString::fromStdString(game);
+        if (name == HiddenGame) continue;
+        if (std::ranges::find(games_, name, &GameResults::Game) == games_.end())
+            games_ += GameResults{.Game = name, .Title = TitleOf(name)};
+        LoadGame(game);
+    }
+    LoadComputers();
     Q_EMIT changed();
+}
+
+void StatisticsManager::LoadGame(const std::string& game) {
     StatisticsSignal whose;
-    whose.UserId = profile_.Profile().HalvexId;
-    whose.Game = ParameterHolder::Prefix.toStdString();
+    whose.UserId = whose_;
+    whose.Game = game;
+    whose.ConvertToBaseStatistics = game != ParameterHolder::Prefix.toStdString();
     ports::Platform::Instance()
         .Call(GameCalls::Statistics, whose)
-        .Done(this, [this, showing = profile_.Showing()](const StatisticsReplySignal& reply) {
+        .Done(this, [this, game, showing = profile_.Showing()](const StatisticsReplySignal& reply) {
+            if (showing != profile_.Showing() || !reply.GameStatistics) return;
+            const auto results = std::ranges::find(games_, QString::fromStdString(game), &GameResults::Game);
+            if (results == games_.end()) return;
+            const auto countOf = [](const auto& names) { return names ? static_cast<int>(names->size()) : 0; };
+            const IGameStatistics& told = *reply.GameStatistics;
+            *results = {.Game = results->Game,
+                        .Title = results->Title,
+                        .IsKnown = true,
+                        .Rating = told.CurrentELOScore,
+                        .BestRating = told.HighestELOScore,
+                        .Ranked = {told.PlayedMatches, told.WonMatches, told.LostMatches},
+                        .Casual = {told.PlayedFriendlyMatches, told.WonFriendlyMatches, told.LostFriendlyMatches},
+                        .Earned = countOf(reply.UnlockedAchievements),
+                        .ToEarn = countOf(reply.AllAchievements)};
+            Q_EMIT changed();
+        });
+}
+
+void StatisticsManager::LoadComputers() {
+    ports::Platform::Instance()
+        .Call(GameCalls::LocalAiStatistics, {whose_, ParameterHolder::Prefix.toStdString()})
+        .Done(this, [this, showing = profile_.Showing()](const LocalAiStatisticsReplySignal& reply) {
             if (showing != profile_.Showing()) return;
-            statistics_ = reply.GameStatistics;
+            computers_ = TableOf(reply.LocalAiStatistics.value_or(std::vector<LocalAiStatistics>()));
             Q_EMIT changed();
         });
 }

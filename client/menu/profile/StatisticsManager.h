@@ -5,29 +5,91 @@
 
 namespace ulvar {
 
-/// How whoever's profile is shown has played this game on the platform.
+/// How somebody has played one game of the platform.
+struct GameResults {
+    Q_GADGET
+    Q_PROPERTY(QString game MEMBER Game)
+    Q_PROPERTY(QString title MEMBER Title)
+    Q_PROPERTY(bool known MEMBER IsKnown)
+    Q_PROPERTY(int rating MEMBER Rating)
+    Q_PROPERTY(int bestRating MEMBER BestRating)
+    Q_PROPERTY(QList<int> ranked MEMBER Ranked)
+    Q_PROPERTY(QList<int> casual MEMBER Casual)
+    Q_PROPERTY(int earned MEMBER Earned)
+    Q_PROPERTY(int toEarn MEMBER ToEarn)
+
+public:
+    /// Its name on the platform, and the one for people.
+    QString Game;
+    QString Title;
+    /// The platform has told the rest.
+    bool IsKnown = false;
+    int Rating = 0;
+    int BestRating = 0;
+    /// How many were played, won and lost.
+    QList<int> Ranked{0, 0, 0};
+    QList<int> Casual{0, 0, 0};
+    /// How many of its achievements.
+    int Earned = 0;
+    int ToEarn = 0;
+};
+
+/// Local games against so many computers of one level.
+struct ComputerResults {
+    Q_GADGET
+    Q_PROPERTY(int games MEMBER Games)
+    Q_PROPERTY(int won MEMBER Won)
+    Q_PROPERTY(int share MEMBER Share)
+    Q_PROPERTY(int bestScore MEMBER BestScore)
+
+public:
+    int Games = 0;
+    int Won = 0;
+    /// In percent, rounded down.
+    int Share = 0;
+    int BestScore = 0;
+};
+
+/// How whoever's profile is shown has played: this game and others on the platform, and against computers.
 class StatisticsManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("The menu's room has it")
     Q_PROPERTY(int rating READ Rating NOTIFY changed)
+    Q_PROPERTY(bool plays READ Plays NOTIFY changed)
+    Q_PROPERTY(ulvar::GameResults results READ Results NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::GameResults> otherGames READ OtherGames NOTIFY changed)
+    Q_PROPERTY(QStringList levels READ Levels CONSTANT)
+    Q_PROPERTY(QList<ulvar::ComputerResults> computers READ Computers NOTIFY changed)
 
 public:
     explicit StatisticsManager(ProfileManager& profile);
 
-    /// Of all games that were played there; nothing until it has arrived.
-    const std::shared_ptr<IGameStatistics>& Statistics() const { return statistics_; }
     /// 0 when there is none.
-    int Rating() const { return statistics_ ? statistics_->CurrentELOScore : 0; }
+    int Rating() const { return Results().Rating; }
+    /// The person has been seen in this game.
+    bool Plays() const { return !Results().Game.isEmpty(); }
+    GameResults Results() const;
+    QList<GameResults> OtherGames() const;
+    /// What the levels of computers are called.
+    static QStringList Levels();
+    /// Of each level those against one, two and three.
+    const QList<ComputerResults>& Computers() const { return computers_; }
 
 Q_SIGNALS:
     void changed();
 
 private:
     void Load();
+    void LoadGame(const std::string& game);
+    void LoadComputers();
 
     ProfileManager& profile_;
-    std::shared_ptr<IGameStatistics> statistics_;
+    /// Whose they are.
+    Guid whose_;
+    /// In the platform's order.
+    QList<GameResults> games_;
+    QList<ComputerResults> computers_;
 };
 
 }  // namespace ulvar

@@ -4,19 +4,69 @@ import Ulvar.Foundation
 import Ulvar.Menu
 
 /// How somebody has played, and what they have earned.
-Item {
+ScrollArea {
     id: root
     required property StatisticsManager manager
     required property AchievementsManager achievements
 
-    Label {
-        anchors.centerIn: parent
-        visible: !root.manager.rating
-        text: Texts.of("Profile/NoGames")
-        color: Theme.faint
-    }
-    AchievementsBoard {
-        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-        manager: root.achievements
+    Column {
+        width: parent.width
+        spacing: 28
+
+        ResultCards {
+            width: parent.width
+            visible: root.manager.plays
+            results: root.manager.results
+        }
+        Label {
+            visible: !root.manager.plays
+            text: Texts.of("Profile/NoGames")
+            color: Theme.faint
+        }
+        ComputersTable {
+            width: parent.width
+            manager: root.manager
+        }
+        AchievementsBoard {
+            width: parent.width
+            manager: root.achievements
+        }
+        Repeater {
+            model: root.manager.otherGames
+            Column {
+                id: other
+                required property var modelData
+                width: parent.width
+                spacing: Theme.pad
+
+                Item {
+                    width: parent.width
+                    height: Theme.wide
+
+                    CloudImage {
+                        id: badge
+                        width: pictureSize.width > 0 ? height : 0
+                        height: parent.height
+                        path: `products/${other.modelData.game}/badge`
+                    }
+                    Label {
+                        anchors { left: badge.right; leftMargin: badge.width > 0 ? Theme.gap : 0; verticalCenter: parent.verticalCenter }
+                        text: other.modelData.title
+                        font { pixelSize: Theme.label; weight: Font.DemiBold }
+                    }
+                    Label {
+                        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                        visible: other.modelData.toEarn > 0
+                        text: Texts.of("Profile/EarnedOf").replace("%1", other.modelData.earned).replace("%2", other.modelData.toEarn)
+                        color: Theme.soft
+                        font.pixelSize: Theme.label
+                    }
+                }
+                ResultCards {
+                    width: parent.width
+                    results: other.modelData
+                }
+            }
+        }
     }
 }

@@ -1,13 +1,8 @@
 #include "client/board/MapViewController.h"
 #include "client/commands/GameServices.h"
 #include "client/game/GameRoom.h"
+#include "tests/bench/screens/DrawnFrames.h"
 #include "tests/support/GameFixtures.h"
-
-#include <benchmark/benchmark.h>
-
-#include <QElapsedTimer>
-#include <QGuiApplication>
-#include <algorithm>
 
 /// What a frame of the game screen costs without a graphics card, in a window of 1920 x 1080.
 namespace ulvar {
@@ -15,8 +10,6 @@ namespace {
 
 struct GameOnScreen {
     GameOnScreen() {
-        scene.SetReferenceResolution({1920, 1080});
-        scene.Window().resize(1920, 1080);
         for (const ScenePart& part : room.Parts()) scene.Add(part);
         room.Frame.Enter();
         GameData& entry = services.Games.SetGame(std::make_shared<Game>(GameFixture("round-4")));
@@ -25,53 +18,17 @@ struct GameOnScreen {
         services.Games.SetCurrentGameGuid(entry.Data->Id);
         room.Screen.InitGameScreen(false, false);
         room.Screen.LoadInteraction(entry.Data);
-        scene.Window().show();
-        QObject::connect(&scene.Window(), &QQuickWindow::afterAnimating, &scene.Window(), [this] { timer.start(); });
-        QObject::connect(&scene.Window(), &QQuickWindow::frameSwapped, &scene.Window(), [this] {
-            drawing = static_cast<double>(timer.nsecsElapsed()) * 1e-9;
-            isDrawn = true;
-        });
         for (int i = 0; i < 120; i++) Frame();
     }
 
-    /// Seconds that one frame takes, without the wait for its turn.
-    double Frame() {
-        isDrawn = false;
-        QElapsedTimer steps;
-        steps.start();
-        loop.RunFrame();
-        const double stepping = static_cast<double>(steps.nsecsElapsed()) * 1e-9;
-        while (!isDrawn) {
-            scene.Window().update();
-            QCoreApplication::processEvents();
-        }
-        return stepping + drawing;
-    }
+    double Frame() { return frames.Next(); }
 
     FrameLoop loop;
     Scene scene;
+    DrawnFrames frames{loop, scene};
     GameServices services;
     MapViewController map;
     GameRoom room{map};
-    QElapsedTimer timer;
-    double drawing = 0;
-    bool isDrawn = false;
-};
-
-/// Single frames wait for the machine's other work, so the one in the middle says more than the mean.
-struct Frames {
-    benchmark::State& state;
-    std::vector<double> seconds;
-
-    void Add(double frame) {
-        state.SetIterationTime(frame);
-        seconds.push_back(frame);
-    }
-    ~Frames() {
-        const auto middle = seconds.begin() + static_cast<std::ptrdiff_t>(seconds.size() / 2);
-        std::ranges::nth_element(seconds, middle);
-        state.counters["median_ms"] = 1000 * *middle;
-    }
 };
 
 void GameAtRest(benchmark::State& state) {

@@ -139,7 +139,7 @@ TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
     Click("Casual");
     loop.RunFor(1);
     SavePicture("running-games-not-loaded");
-    EXPECT_TRUE(Find("Your online games could not be loaded."));
+    EXPECT_TRUE(Find("Not all online games could be loaded."));
 
     platform.ListGamesOf(table.host);
     Click("Refresh");

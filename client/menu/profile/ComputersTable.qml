@@ -1,0 +1,108 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Menu
+
+/// Somebody's games against computers: a row for each level, a column for so many of them.
+Column {
+    id: root
+    required property StatisticsManager manager
+    readonly property real firstColumn: Theme.compact ? 92 : 136
+    readonly property int columns: 3
+    readonly property real columnWidth: (width - firstColumn) / columns
+
+    component Line: Rectangle {
+        width: root.width
+        height: Theme.thin
+        color: Theme.line
+    }
+    component Word: Label {
+        font { pixelSize: Theme.label; weight: Font.DemiBold }
+    }
+    component Cell: Item {
+        id: cell
+        /// `ComputerResults`
+        property var results: ({})
+        width: root.columnWidth
+        height: parent.height
+
+        Label {
+            anchors.verticalCenter: parent.verticalCenter
+            visible: !cell.results.games
+            text: "–"
+            color: Theme.faint
+            font.pixelSize: Theme.label
+        }
+        Item {
+            anchors.fill: parent
+            visible: cell.results.games > 0
+
+            Sign {
+                id: sign
+                anchors.verticalCenter: best.verticalCenter
+                name: "points"
+                tint: Theme.points
+                size: Theme.signTiny
+            }
+            Word {
+                id: best
+                x: 20
+                y: Theme.compact ? Theme.gap : (parent.height - height) / 2
+                text: cell.results.bestScore
+                font.weight: Font.Bold
+            }
+            Label {
+                x: Theme.compact ? 0 : 76
+                y: Theme.compact ? parent.height - height - Theme.gap : (parent.height - height) / 2
+                text: Texts.of("Profile/WonOf").replace("%1", cell.results.won).replace("%2", cell.results.games)
+                color: Theme.soft
+                font.pixelSize: Theme.compact ? Theme.caption : Theme.label
+            }
+            Word {
+                x: Theme.compact ? 76 : 192
+                anchors.verticalCenter: best.verticalCenter
+                text: Texts.of("Profile/Percent").replace("%1", cell.results.share)
+                font.weight: Font.Bold
+            }
+        }
+    }
+
+    Row {
+        height: 31
+
+        Word { width: root.firstColumn; height: parent.height; text: Texts.of("Profile/Against"); color: Theme.soft }
+        Repeater {
+            model: root.columns
+            Word {
+                required property int index
+                width: root.columnWidth
+                height: parent.height
+                text: Texts.of("Profile/Computers" + (index + 1))
+                color: Theme.soft
+            }
+        }
+    }
+    Line {}
+    Repeater {
+        model: root.manager.levels
+        Column {
+            id: level
+            required property int index
+            required property string modelData
+
+            Row {
+                height: (Theme.compact ? 60 : 38) - Theme.thin
+
+                Word { width: root.firstColumn; height: parent.height; text: level.modelData }
+                Repeater {
+                    model: root.columns
+                    Cell {
+                        required property int index
+                        results: root.manager.computers[level.index * root.columns + index]
+                    }
+                }
+            }
+            Line {}
+        }
+    }
+}

@@ -1,0 +1,109 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Menu
+
+/// Finds people by their names.
+Item {
+    id: root
+    required property PlayerSearchManager manager
+    /// Somebody is to be shown.
+    signal opened(string id)
+
+    function focusField() { field.forceActiveFocus(); }
+
+    Connections {
+        target: root.manager
+        function onCleared() { field.clear(); }
+    }
+    Label {
+        id: heading
+        // On phones a button stands beside it.
+        height: Theme.compact ? Theme.touch : undefined
+        text: Texts.of("Profile/FindPlayers")
+        color: Theme.soft
+        font { pixelSize: Theme.label; weight: Font.DemiBold }
+    }
+    ActionButton {
+        objectName: "HowToFindPlayers"
+        x: Theme.compact ? heading.width + Theme.pad : parent.width - width
+        anchors.verticalCenter: heading.verticalCenter
+        visible: root.manager.hasHelp
+        text: Texts.of("Profile/HowToFindPlayers")
+        sign: "play"
+        kind: ActionButton.Aside
+        onClicked: root.manager.showHelp()
+    }
+    InputField {
+        id: field
+        objectName: "PlayerName"
+        anchors { left: parent.left; right: searchButton.left; rightMargin: 10; top: heading.bottom; topMargin: Theme.pad - 1 }
+        leftPadding: 42
+        onAccepted: root.manager.search(text)
+
+        Sign {
+            x: Theme.room
+            anchors.verticalCenter: parent.verticalCenter
+            name: "search"
+            tint: Theme.soft
+            size: Theme.signSmall
+        }
+    }
+    ActionButton {
+        id: searchButton
+        objectName: "SearchPlayers"
+        anchors { right: parent.right; top: field.top }
+        height: field.height
+        leftPadding: Theme.sign
+        text: Texts.of("Profile/Search")
+        onClicked: root.manager.search(field.text)
+    }
+    ListView {
+        id: list
+        anchors { left: parent.left; right: parent.right; top: field.bottom; bottom: parent.bottom; topMargin: Theme.hair + 2; rightMargin: -Theme.pad }
+        clip: true
+        boundsBehavior: Flickable.StopAtBounds
+        reuseItems: true
+        model: root.manager.found
+        T.ScrollBar.vertical: ScrollBar {}
+        delegate: PersonRow {
+            id: row
+            required property var modelData
+
+            objectName: "Found" + person.id
+            width: ListView.view.width - Theme.pad
+            person: modelData
+            onClicked: root.opened(person.id)
+
+            ActionButton {
+                objectName: "Add" + row.person.id
+                visible: row.person.stranger
+                height: Theme.touch + Theme.hair
+                leftPadding: Theme.sign
+                text: Texts.of("Profile/Add")
+                sign: "plus"
+                onClicked: root.manager.add(row.person.id)
+            }
+            Sign {
+                anchors.verticalCenter: parent.verticalCenter
+                visible: !row.person.stranger
+                name: "right"
+                tint: row.hovered ? Theme.text : Theme.soft
+                size: Theme.signSmall
+            }
+        }
+    }
+    Label {
+        anchors { horizontalCenter: list.horizontalCenter; top: list.top; topMargin: Theme.wide }
+        width: Math.min(implicitWidth, list.width)
+        horizontalAlignment: Text.AlignHCenter
+        wrapMode: Text.Wrap
+        text: root.manager.line
+        color: Theme.faint
+    }
+    WaitingOrbit {
+        anchors { horizontalCenter: list.horizontalCenter; top: list.top; topMargin: Theme.wide }
+        visible: root.manager.searching
+    }
+}

@@ -1,0 +1,112 @@
+#include "client/menu/profile/PlayerSearchManager.h"
+
+#include "client/core/Texts.h"
+#include "client/menu/people/Friendships.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/online/Calls.h"
+#include "client/ports/tutorial/Tutorial.h"
+
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+constexpr int FewestLetters = 3;
+/// Not every edition has an address there.
+const QString HelpVideo = "Tutorial/" + QStringLiteral("Controls_Video_URL_0");
+
+bool IsStranger(const Guid& id) {
+    return id != ports::HalvexIdentityManager::Instance().HalvexId() && !ports::ProfileRepo::Instance().Find(id);
+}
+
+}  // namespace
+
+void PlayerSearchManager::Clear() {
+    Forget();
+    Q_EMIT cleared();
+}
+
+void PlayerSearchManager::Forget() {
+    request_++;
+    isSearching_ = false;
+    line_.clear();
+    found_.clear();
+    Update();
+    Q_EMIT changed();
+}
+
+void PlayerSearchManager::search(const QString& name) {
+    ports::SoundManager::Instance().Play("Click");
+    Forget();
+    const QString wanted = name.trimmed();
+    if (wanted.size() < FewestLetters) {
+        ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Profile/SearchTooShort"), Translate("Generic/Ok"),
+                                                           {});
+        return;
+    }
+    isSearching_ = true;
+    Q_EMIT changed();
+    const auto finish = [this, request = request_](const QString& line, std::vector<HalvexAccountInfo> found) {
+        if (request != request_) return;
+        isSearching_ = false;
+        line_ = line;
+        Show(std::move(found));
+        Q_EMIT changed();
+    };
+    ports::Platform::Instance()
+        .Call(SocialCalls::SearchForUsersWithDisplayName, StringSignal(wanted.toStdString()))
+        .Fail(this, [=] { finish(Translate("Profile/SearchFailed"), {}); })
+        .Done(this, [=, this](const SearchForUsersWithDisplayNameAnswerSignal& reply) {
+            const auto found = reply.Users.value_or(std::vector<HalvexAccountInfo>());
+            ports::ProfileRepo::Instance().MyFriends().Always(
+                this, [=] { finish(found.empty() ? Translate("Profile/NobodyFound") : QString(), found); });
+        });
+}
+
+void PlayerSearchManager::Show(std::vector<HalvexAccountInfo> found) {
+    // Those whom the user can ask come first, and of them the one that was named last.
+    const auto known = std::ranges::stable_partition(
+        found, [](const HalvexAccountInfo& account) { return IsStranger(account.HalvexId); });
+    std::reverse(found.begin(), known.begin());
+    found_ = std::move(found);
+    Update();
+}
+
+void PlayerSearchManager::Update() {
+    std::vector<Person> rows;
+    for (const HalvexAccountInfo& account : found_) {
+        Person person = Person::From(account);
+        person.IsStranger = IsStranger(account.HalvexId);
+        // Only what a friendship still waits for is told here.
+        const auto known = ports::ProfileRepo::Instance().Find(account.HalvexId);
+        person.Line = known && !(known->AcceptedSelf && known->AcceptedOther) ? Person::From(*known).Line : QString();
+        person.IsOnline = false;
+        rows.push_back(std::move(person));
+    }
+    rows_.Set(std::move(rows));
+}
+
+void PlayerSearchManager::add(const QString& id) {
+    const auto account =
+        std::ranges::find(found_, Guid::Parse(id.toStdString()).value_or(Guid::Empty), &HalvexAccountInfo::HalvexId);
+    if (account == found_.end()) return;
+    const FriendInfo person = Friendships::PersonOf(*account);
+    ports::SoundManager::Instance().Play("Click");
+    ports::YesNoActionPanelManager::Instance()
+        .Show(Translate("Profile/ConfirmAddFriend").arg(QString::fromStdString(person.DisplayName.value_or(""))))
+        .Done(this, [=, this](bool yes) {
+            if (!yes || !IsStranger(person.HalvexAccountID)) return;
+            const Promise<> answer = Friendships::Ask(person);
+            Q_EMIT asked();
+            answer.Always(this, [this] { Q_EMIT asked(); });
+        });
+}
+
+bool PlayerSearchManager::HasHelp() const { return HasText(HelpVideo); }
+
+void PlayerSearchManager::showHelp() { ports::VideoPlayerManager::Instance().Show(Translate(HelpVideo), false); }
+
+}  // namespace ulvar

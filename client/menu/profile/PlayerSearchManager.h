@@ -1,0 +1,57 @@
+#pragma once
+
+#include "client/core/Manager.h"
+#include "client/foundation/widgets/RecordList.h"
+#include "client/menu/people/Person.h"
+
+#include <QtQml/qqmlregistration.h>
+
+namespace ulvar {
+
+/// Finds people by a part of their names, and asks them to be friends.
+class PlayerSearchManager : public Manager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The page with the friends has it")
+    Q_PROPERTY(QAbstractItemModel* found READ Found CONSTANT)
+    Q_PROPERTY(bool searching READ IsSearching NOTIFY changed)
+    Q_PROPERTY(QString line READ Line NOTIFY changed)
+    Q_PROPERTY(bool hasHelp READ HasHelp CONSTANT)
+
+public:
+    QAbstractItemModel* Found() { return &rows_; }
+    bool IsSearching() const { return isSearching_; }
+    /// Why nobody is there; empty before anybody was searched for.
+    const QString& Line() const { return line_; }
+    /// There is a video about finding friends.
+    bool HasHelp() const;
+
+    /// What was typed goes too.
+    void Clear();
+    /// Friendships have changed.
+    void Update();
+
+    Q_INVOKABLE void search(const QString& name);
+    Q_INVOKABLE void add(const QString& id);
+    Q_INVOKABLE void showHelp();
+
+Q_SIGNALS:
+    void changed();
+    void cleared();
+    /// Somebody has been asked to be a friend, or could not be.
+    void asked();
+
+private:
+    void Forget();
+    void Show(std::vector<HalvexAccountInfo> found);
+
+    /// As they stand in the list.
+    std::vector<HalvexAccountInfo> found_;
+    RecordList<Person> rows_{[](const Person& person) { return person.Id; }};
+    QString line_;
+    bool isSearching_ = false;
+    /// The answer to what was searched for last is the one that counts.
+    int request_ = 0;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,116 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// How somebody has played one game: their rating, ranked games and casual ones.
+Row {
+    id: root
+    /// `GameResults`
+    required property var results
+
+    spacing: Theme.room
+
+    component Card: Rectangle {
+        id: card
+        property alias title: title.text
+        property int number
+        property alias unit: unit.text
+        /// Below, at both ends
+        property alias first: first.text
+        property alias last: last.text
+        /// Which of them is brighter.
+        property bool lastCounts: false
+        default property alias more: moreItem.data
+
+        width: (root.width - 2 * root.spacing) / 3
+        height: Theme.compact ? 144 : 132
+        radius: Theme.cornerLarge
+        color: Theme.raised
+        border { width: Theme.thin; color: Theme.line }
+
+        Label {
+            id: title
+            x: Theme.sign
+            y: Theme.sign - 1
+            color: Theme.soft
+            font { pixelSize: Theme.label; weight: Font.DemiBold }
+        }
+        Label {
+            id: number
+            anchors { left: title.left; baseline: parent.top; baselineOffset: Theme.compact ? 86 : 79 }
+            // Until the platform has told it
+            text: root.results.known ? card.number : "–"
+            font { pixelSize: Theme.display + Theme.gap; weight: Font.Light }
+        }
+        Label {
+            id: unit
+            anchors { left: number.right; leftMargin: 10; baseline: number.baseline }
+            color: Theme.soft
+            font.pixelSize: Theme.label
+        }
+        Item {
+            id: moreItem
+            anchors { left: parent.left; right: parent.right; bottom: parent.bottom; leftMargin: title.x; rightMargin: title.x; bottomMargin: Theme.compact ? 40 : 31 }
+            height: 6
+        }
+        Label {
+            id: first
+            anchors { left: title.left; verticalCenter: parent.bottom; verticalCenterOffset: Theme.compact ? -22 : -18 }
+            visible: root.results.known
+            color: card.lastCounts ? Theme.soft : Theme.text
+            font { pixelSize: Theme.caption; weight: Font.DemiBold }
+        }
+        Label {
+            id: last
+            anchors { right: parent.right; rightMargin: title.x; verticalCenter: first.verticalCenter }
+            visible: root.results.known
+            color: card.lastCounts ? Theme.text : Theme.soft
+            font { pixelSize: Theme.caption; weight: Font.DemiBold }
+        }
+    }
+    component GamesCard: Card {
+        id: games
+        /// How many were played, won and lost.
+        property var counts: [0, 0, 0]
+        readonly property int decided: counts[1] + counts[2]
+
+        number: counts[0]
+        unit: counts[0] === 1 ? Texts.of("Profile/Game") : Texts.of("Profile/Games")
+        first: Texts.of("Profile/Won").replace("%1", counts[1])
+        last: Texts.of("Profile/Lost").replace("%1", counts[2])
+
+        Row {
+            id: bar
+            readonly property real room: parent.width - (won.visible && lost.visible ? spacing : 0)
+            spacing: 3
+
+            Rectangle {
+                id: won
+                visible: games.counts[1] > 0
+                width: bar.room * games.counts[1] / Math.max(1, games.decided)
+                height: 6
+                radius: 3
+                color: Theme.text
+            }
+            Rectangle {
+                id: lost
+                visible: games.counts[2] > 0 || games.decided === 0
+                width: games.decided ? bar.room * games.counts[2] / games.decided : bar.room
+                height: 6
+                radius: 3
+                color: Theme.edge
+            }
+        }
+    }
+
+    Card {
+        title: Texts.of("Profile/RatingCard")
+        number: root.results.rating
+        unit: Texts.of("Profile/Now")
+        first: Texts.of("Profile/BestSoFar")
+        last: root.results.bestRating
+        lastCounts: true
+    }
+    GamesCard { title: Texts.of("Profile/Ranked"); counts: root.results.ranked }
+    GamesCard { title: Texts.of("Profile/Casual"); counts: root.results.casual }
+}

@@ -1,0 +1,398 @@
+#include "client/core/Preferences.h"
+#include "client/core/Texts.h"
+#include "client/foundation/media/CloudAssetRepository.h"
+#include "client/identity/people/ProfileRepo.h"
+#include "client/menu/profile/PeopleScreen.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/online/PushedMessages.h"
+#include "tests/client/support/PlatformStandIn.h"
+#include "tests/client/support/ScreenTest.h"
+
+#include <QTemporaryDir>
+#include <QTest>
+
+namespace ulvar {
+namespace {
+
+Guid PersonId(int number) { return {0, static_cast<std::uint64_t>(number)}; }
+const Guid MirasId = PersonId(1);
+const Guid TomkesId = PersonId(21);
+
+struct ListedPerson {
+    const char* Name;
+    const char* Portrait;
+    int Rank;
+    int MinutesSinceOnline;
+};
+/// They have the ids from 2 on. The first one wants to be a friend.
+constexpr ListedPerson friendsOfMira[]{
+    {"Ravi", "faction-vazerod", 3, 70}, {"Okon", "faction-zerura", 14, 180},
+    {"Sef", "std", 2, 9 * 24 * 60},     {"Tomas", "faction-vavirud", 13, 2 * 24 * 60},
+    {"Bo", "faction-vevuvu", 3, 0},     {"Ines", "faction-dizav", 8, 0},
+    {"lena", "faction-zerid", 9, 12}};
+
+struct Dialogs : ports::YesNoActionPanelManager, ports::LoadingBlockerManager, ports::NotificationsManager {
+    Promise<bool> Show(const QString& text) override {
+        Last = text;
+        return Resolved(true);
+    }
+    void ShowBlock(const QString& text) override { Last = text; }
+    void ShowBlock(const QString& text, const QString&, std::function<void()>, double, bool, double, bool) override {
+        Last = text;
+    }
+    void NewNotification(const QString& text, std::function<void()>) override { Last = text; }
+    QString Last;
+};
+
+struct MenuBadge : ports::MenuScreenManager {
+    void ShowProfileNotification(bool show) override { IsLit = show; }
+    bool IsLit = false;
+};
+
+/// The platform on which Mira is signed in, with the people that she knows.
+struct MirasPlatform : PlatformStandIn, ports::HalvexIdentityManager {
+    MirasPlatform() {
+        On(SocialCalls::MyProfile, [this](const EmptySignal&) { return Resolved(ProfileOf(MirasId, name)); });
+        On(SocialCalls::Profile, [](const GuidSignal& id) { return Resolved(ProfileOf(id.Guid, "Okon")); });
+        On(SocialCalls::Friends, [this](const GuidSignal&) {
+            FriendInfosSignal all;
+            all.Friends = friends;
+            return Resolved(all);
+        });
+        On(SocialCalls::PublishFriendRequest, [](const FriendInfoSignal&) { return Resolved(BoolSignal(true)); });
+        On(SocialCalls::SearchForUsersWithDisplayName, [this](const StringSignal&) {
+            SearchForUsersWithDisplayNameAnswerSignal reply;
+            reply.Users = found;
+            return Resolved(reply);
+        });
+        On(GameCalls::Statistics, [](const StatisticsSignal& whose) {
+            StatisticsReplySignal reply;
+            reply.GameStatistics = std::make_shared<DummyStatistics>();
+            IGameStatistics& results = *reply.GameStatistics;
+            results.PlayedMatches = 132;
+            results.WonMatches = 71;
+            results.LostMatches = 61;
+            results.PlayedFriendlyMatches = 88;
+            results.WonFriendlyMatches = 40;
+            results.LostFriendlyMatches = 48;
+            results.HighestELOScore = 1341;
+            results.CurrentELOScore = 1284;
+            EXPECT_EQ(whose.ConvertToBaseStatistics, whose.Game != "ulvar");
+            EXPECT_NE(whose.Game, "vob");
+            reply.AllAchievements.emplace(40);
+            reply.UnlockedAchievements.emplace(12);
+            return Resolved(reply);
+        });
+        On(GameCalls::LocalAiStatistics, [](const GuidAndPrefixSignal&) {
+            LocalAiStatisticsReplySignal reply;
+            reply.LocalAiStatistics = {{.AiLevel = 1, .AiCount = 1, .Scenario = 3, .Games = 1, .Won = 1},
+                                       {.AiLevel = 1, .AiCount = 1, .Games = 17, .Won = 14, .Highscore = 139},
+                                       {.AiLevel = 2, .AiCount = 3, .Games = 0, .Won = 0},
+                                       {.AiLevel = 3, .AiCount = 1, .Games = 6, .Won = 1, .Highscore = 104},
+                                       {.AiLevel = 0, .AiCount = 3, .Games = 1223, .Won = 1223, .Highscore = 227}};
+            return Resolved(reply);
+        });
+        On(GameCalls::Ranking, [this](const GuidSignal&) { return Resolved(ranking); });
+        On(SocialCalls::Replays, [this](const GuidAndPrefixSignal&) {
+            ReplaysSignal reply;
+            reply.Replays = replays;
+            return Resolved(reply);
+        });
+
+        int number = 2;
+        for (const ListedPerson& person : friendsOfMira) {
+            FriendInfo info{.HalvexAccountID = PersonId(number),
+                            .DisplayName = person.Name,
+                            .AvatarElements = {{std::string("avatars/ulvar_") + person.Portrait}},
+                            .AvatarRank = person.Rank,
+                            .AcceptedSelf = number++ > 2,
+                            .AcceptedOther = true};
+            info.GamesInfo.LastOnlineGlobalUTC =
+                FrameLoop::UtcNow() + TimeSpan::FromMinutes(-person.MinutesSinceOnline);
+            friends.push_back(info);
+        }
+        ranking.RankingInfo = {
+            .Top10 = RowsFrom(1, 1822), .MySegment = RowsFrom(56, 1297), .MyRank = 61, .MyRankName = "Rank8"};
+        (*ranking.RankingInfo->MySegment)[5].AccountId = MirasId;
+        found = {*ProfileOf(PersonId(3), "Okon").AccountInfo, *ProfileOf(PersonId(20), "Atom").AccountInfo,
+                 *ProfileOf(TomkesId, "Tomke").AccountInfo, *ProfileOf(MirasId, "Mira").AccountInfo};
+        for (int players = 2; players <= 4; players++) {
+            GameReplayData& replay = replays.emplace_back();
+            replay.GameId = PersonId(100 + players);
+            replay.GameStartTime = *DateTime::Parse("2026-09-28T21:40:00Z");
+            replay.GameEndTime = *DateTime::Parse("2026-09-30T22:05:00Z");
+            for (int seat = 1; seat <= players; seat++) {
+                replay.PlayerOrder.push_back(PersonId(seat));
+                replay.PlayerDict.Set(PersonId(seat), {.Name = seat == 1 ? "Mira" : friendsOfMira[seat].Name});
+            }
+        }
+    }
+    static AccountInfoSignal ProfileOf(const Guid& id, const std::string& name) {
+        AccountInfoSignal reply;
+        reply.AccountInfo = {.HalvexId = id,
+                             .DisplayName = name,
+                             .AvatarElements = {{"avatars/ulvar_faction-derarid", "corners/ulvar_trophy"}},
+                             .ProfilePicUrl = "ulvar_faction-derarid"};
+        for (const char* game : {"ulvar", "vob", "fer"})
+            reply.AccountInfo->GamesInfo.SetLastOnline(game, FrameLoop::UtcNow);
+        reply.AvatarRank = 2;
+        return reply;
+    }
+    static std::vector<RankingEntry> RowsFrom(int place, int rating) {
+        std::vector<RankingEntry> rows;
+        for (int i = 0; i < 10; i++)
+            rows.push_back({.AccountId = PersonId(place + 200 + i),
+                            .DisplayName = friendsOfMira[i % 7].Name,
+                            .EloScore = rating - 3 * i,
+                            .Rank = place + i});
+        return rows;
+    }
+    Guid HalvexId() const override { return MirasId; }
+    Promise<QString> RegisterOrLogin() override { return Resolved(QString()); }
+
+    std::string name = "Mira";
+    std::vector<FriendInfo> friends;
+    std::vector<HalvexAccountInfo> found;
+    std::vector<GameReplayData> replays;
+    RankingReplySignal ranking;
+};
+
+SetDisplayNameAnswerSignal AnswerOf(bool isDone, bool isAltered, const char* name, const char* error) {
+    SetDisplayNameAnswerSignal answer;
+    answer.Done = isDone;
+    answer.NameChanged = isAltered;
+    answer.DisplayName = name;
+    answer.ErrorCode = error;
+    return answer;
+}
+
+class ProfileTest : public ScreenTest {
+protected:
+    ProfileTest() : ScreenTest({1920, 1080}) { scene.SetReferenceResolution({1920, 1080}); }
+
+    /// Adds the page, with Mira's own profile.
+    void Open() {
+        const ScenePart page = people.Parts().front();
+        Show(page.Module, page.Element, page.Properties);
+        people.Profile.Open();
+        people.Profile.Page()->Enter();
+        loop.RunFor(1);
+    }
+    void Choose(const QString& name) {
+        Click(name);
+        loop.RunFor(1);
+    }
+    void ShowOnPhone(bool phone) {
+        scene.Window().resize(phone ? QSize(1280, 720) : QSize(1920, 1080));
+        scene.SetReferenceResolution(phone ? QSizeF(1280, 720) : QSizeF(1920, 1080));
+        scene.Theme().setProperty("compact", phone);
+        loop.RunFor(0.5);
+    }
+    QList<QQuickItem*> VisibleTexts() {
+        Picture();
+        QList<QQuickItem*> texts;
+        for (QQuickItem* item : scene.Window().contentItem()->findChildren<QQuickItem*>()) {
+            if (item->isVisible() && item->property("contentWidth").isValid() && item->inherits("QQuickText"))
+                texts += item;
+        }
+        return texts;
+    }
+    void SaveTabs(const QString& name) {
+        for (const char* tab : {"Profile", "Friends", "Ranking", "Replays"}) {
+            Choose(tab);
+            SavePicture(name + '-' + QString(tab).toLower());
+        }
+    }
+
+    QTemporaryDir folder;
+    CloudAssetRepository pictures{folder.path()};
+    ports::LPManager messages;
+    Dialogs dialogs;
+    MenuBadge badge;
+    MirasPlatform platform;
+    ProfileRepo repo;
+    PeopleScreen people;
+};
+
+TEST_F(ProfileTest, ShowsPeopleOnDesktopAndPhone) {
+    Open();
+    Choose("Friends");
+    people.Friends.Search()->search("tom");
+    SaveTabs("people");
+    ShowOnPhone(true);
+    SaveTabs("people-mobile");
+    Choose("Friends");
+    Choose("TogglePlayerSearch");
+    SavePicture("people-mobile-search");
+}
+
+TEST_F(ProfileTest, NamesKeepTheirPlaceWhateverTheyContain) {
+    const std::string nasty[]{
+        "<b>Bold</b><img src='x'>", std::string(10'000, 'W'), "\u202Eliame on", "One\nTwo\r\nThree", "%1 %2 $&",
+        "\u05D0\u05D1\u05D2 abc"};
+    int next = 0;
+    const auto spoil = [&](auto&... names) { ((names = nasty[next++ % 6]), ...); };
+    platform.name = nasty[1];
+    for (FriendInfo& person : platform.friends) spoil(person.DisplayName);
+    for (HalvexAccountInfo& person : platform.found) spoil(person.DisplayName);
+    for (RankingEntry& entry : *platform.ranking.RankingInfo->Top10) spoil(entry.DisplayName);
+    for (RankingEntry& entry : *platform.ranking.RankingInfo->MySegment) spoil(entry.DisplayName);
+    for (GameReplayData& replay : platform.replays) {
+        for (auto& [id, player] : replay.PlayerDict) spoil(player.Name);
+    }
+    Open();
+    people.Friends.Search()->search("tom");
+    const auto expectPlaces = [this] {
+        for (QQuickItem* item : VisibleTexts()) {
+            const QRectF place = item->mapRectToScene({0, 0, item->property("contentWidth").toReal(), item->height()});
+            EXPECT_LE(place.right(), scene.Window().width() * 0.92)
+                << item->property("text").toString().left(20).toStdString();
+            EXPECT_EQ(item->property("lineCount"), 1);
+            if (item->property("text").toString().contains("abc")) {
+                EXPECT_EQ(item->property("effectiveHorizontalAlignment"), Qt::AlignLeft);
+            }
+        }
+    };
+    for (const bool phone : {false, true}) {
+        ShowOnPhone(phone);
+        for (const char* tab : {"Friends", "Ranking", "Replays"}) {
+            Choose(tab);
+            SavePicture(QString("people-nasty-%1%2").arg(tab, phone ? "-mobile" : ""));
+            expectPlaces();
+        }
+    }
+}
+
+TEST_F(ProfileTest, FindsPeopleAndAsksThem) {
+    std::vector<std::string> searched;
+    const Deferred<SearchForUsersWithDisplayNameAnswerSignal> late;
+    platform.On(SocialCalls::SearchForUsersWithDisplayName,
+                [&](const StringSignal& text) -> Promise<SearchForUsersWithDisplayNameAnswerSignal> {
+                    searched.push_back(text.String.value());
+                    SearchForUsersWithDisplayNameAnswerSignal reply;
+                    if (text.String == "tom") reply.Users = platform.found;
+                    if (text.String == "slow") return late;
+                    return text.String == "lost" ? Rejected(reply) : Resolved(reply);
+                });
+    people.Profile.Open();
+    PlayerSearchManager& search = *people.Friends.Search();
+    const auto found = [&] {
+        std::string names;
+        for (int row = 0; row < search.Found()->rowCount(); row++) {
+            const auto person = search.Found()->index(row, 0).data(Qt::UserRole).value<Person>();
+            names += (person.Name + (person.IsStranger ? "+ " : " ") + person.Line).toStdString();
+        }
+        return names;
+    };
+    search.search(" to ");
+    EXPECT_TRUE(searched.empty());
+    EXPECT_EQ(dialogs.Last, Translate("Profile/SearchTooShort"));
+    search.search("slow");
+    search.search("tom");
+    late.Resolve({});
+    EXPECT_EQ(found(), "Tomke+ Atom+ Okon Mira ") << "strangers first";
+
+    const int friends = people.Friends.Count();
+    search.add(QString::fromStdString(TomkesId.ToString()));
+    EXPECT_EQ(dialogs.Last, "Ask Tomke to be your friend?");
+    EXPECT_EQ(found(), "Tomke Has not answered yetAtom+ Okon Mira ") << "everybody keeps their place";
+    EXPECT_EQ(people.Friends.Count(), friends + 1);
+
+    search.search("nobody");
+    EXPECT_EQ(search.Line(), Translate("Profile/NobodyFound"));
+    search.search("lost");
+    EXPECT_EQ(search.Line(), Translate("Profile/SearchFailed"));
+    EXPECT_EQ(found(), "");
+}
+
+TEST_F(ProfileTest, RequestsAreNewsUntilTheyAreAnswered) {
+    platform.On(SocialCalls::AnswerFriendRequest,
+                [](const AnswerFriendRequestSignal&) { return Resolved(EmptySignal()); });
+    people.Profile.Open();
+    EXPECT_EQ(people.Friends.Waiting(), 1);
+    badge.IsLit = true;
+    people.Profile.chooseTab(1);
+    EXPECT_TRUE(badge.IsLit) << "somebody still waits";
+    people.Friends.answer(QString::fromStdString(PersonId(2).ToString()), true);
+    EXPECT_FALSE(badge.IsLit);
+    EXPECT_EQ(people.Friends.Count(), static_cast<int>(std::size(friendsOfMira)));
+}
+
+TEST_F(ProfileTest, RenamesOnlyWhenAskedAndAsThePlatformSays) {
+    SetDisplayNameAnswerSignal answer;
+    SetProfileNameAndImageSignal sent;
+    bool isReached = true;
+    platform.On(SocialCalls::SetDisplayName, [&](const SetProfileNameAndImageSignal& wish) {
+        sent = wish;
+        return isReached ? Resolved(answer) : Rejected(answer);
+    });
+    Open();
+    const auto rename = [&](const char* letters) {
+        if (!people.Profile.IsRenaming()) Choose("ChangeName");
+        for (const char* letter = letters; *letter; letter++) QTest::keyClick(&scene.Window(), *letter);
+    };
+    const auto name = [&] { return people.Profile.Described().Name; };
+    rename("bo");
+    SavePicture("people-renaming");
+    Choose("Ranking");
+    Press(Qt::Key_Escape);
+    EXPECT_FALSE(sent.NewName) << "clicks elsewhere don't rename";
+    Choose("KeepName");
+
+    const struct {
+        bool IsReached;
+        SetDisplayNameAnswerSignal Answer;
+        QString Name;
+        const char* Message;
+        bool StaysOpen;
+    } cases[]{{false, {}, "Mira", "Profile/NameNotChanged", true},
+              {true, AnswerOf(false, false, "", "taken"), "Mira", "Profile/NameTaken", false},
+              {true, AnswerOf(false, false, "", "rude"), "Mira", "Profile/NameRefused", false},
+              {true, AnswerOf(true, true, "bo2", ""), "bo2", "Profile/NameAltered", false},
+              {true, AnswerOf(true, false, "bo", ""), "bo", "Profile/ChangingName", false}};
+    for (const auto& each : cases) {
+        isReached = each.IsReached;
+        answer = each.Answer;
+        people.Profile.keepName();
+        rename("bo");
+        Press(Qt::Key_Return);
+        EXPECT_EQ(sent.NewName, "bo");
+        EXPECT_EQ(sent.NewImage, "ulvar_faction-derarid");
+        EXPECT_EQ(name(), each.Name);
+        EXPECT_EQ(Prefs().GetString("ProfileName"), each.Name);
+        EXPECT_EQ(dialogs.Last, Translate(each.Message).replace("%1", each.Name));
+        EXPECT_EQ(people.Profile.IsRenaming(), each.StaysOpen);
+    }
+}
+
+TEST_F(ProfileTest, CountsGamesAndComputers) {
+    people.Profile.Open();
+    EXPECT_EQ(people.Statistics.OtherGames().size(), 1);
+    const auto computers = [&](int level, int count) { return people.Statistics.Computers()[level * 3 + count - 1]; };
+    EXPECT_EQ(computers(1, 1).Share, 82);
+    EXPECT_EQ(computers(3, 1).Share, 16);
+    EXPECT_EQ(computers(2, 3).Games, 0);
+
+    EXPECT_EQ(people.Ranking.Rank(), 8) << "the ranking knows better than the account";
+    for (const char* unknown : {"Rank", "Rank18", "Gold", ""}) {
+        platform.ranking.RankingInfo->MyRankName = unknown;
+        people.Profile.Open();
+        EXPECT_EQ(people.Ranking.Rank(), 2) << unknown;
+    }
+    const Deferred<RankingReplySignal> late;
+    platform.On(GameCalls::Ranking, [&](const GuidSignal&) { return late; });
+    platform.On(GameCalls::LocalAiStatistics,
+                [&](const GuidAndPrefixSignal&) { return Rejected(LocalAiStatisticsReplySignal()); });
+    people.Profile.Open();
+    platform.On(GameCalls::Ranking, [&](const GuidSignal&) { return Rejected(RankingReplySignal()); });
+    people.Ranking.open(QString::fromStdString(PersonId(3).ToString()));
+    EXPECT_EQ(computers(1, 1).Games, 0) << "those were somebody else's";
+    late.Resolve(platform.ranking);
+    EXPECT_EQ(people.Ranking.Place(), 0) << "it was somebody else's";
+    EXPECT_EQ(dialogs.Last, "") << "nobody looks at the ranking";
+    people.Profile.chooseTab(2);
+    EXPECT_EQ(dialogs.Last, Translate("Profile/RankingNotLoaded"));
+}
+
+}  // namespace
+}  // namespace ulvar
