@@ -61,8 +61,10 @@ bool MetAim(const Game& game, const Player& player) {
     case ChallengeType::WaterWorld:
         return (!fourStars || player.Resources[Resource::TradingStations] == 0) &&
                Bitboard::bitcount(player.SecondaryMineBitboard) == 8;
-    default: throw RulesError("No criteria for this challenge");
+    case ChallengeType::NONE:
+    case ChallengeType::TestNewComponents: break;
     }
+    throw RulesError("No criteria for this challenge");
 }
 
 }  // namespace

@@ -39,8 +39,9 @@ int CountForEndScoring(const Game& game, const Player& player, SpecificEndScorin
     case SpecificEndScoring::Satellites: return MapController::NumberOfSatellites(game.Map, player, true);
     case SpecificEndScoring::Research: return SumOfResearch(player);
     case SpecificEndScoring::LeastResearch: return -SumOfResearch(player);
-    default: throw RulesError("Don't recognize end scoring");
+    case SpecificEndScoring::COUNT_WITH_CHALLENGES: break;
     }
+    throw RulesError("Don't recognize end scoring");
 }
 
 /// Fills the position lists and hands out the rewards; tied players share those of the places they take.

@@ -26,8 +26,14 @@ int& ScoreOf(UlvarScoreDetail& detail, Source source) {
     case Source::PassiveCharge: return detail.PassiveChargeScore;
     case Source::QICAction: return detail.QICActionScore;
     case Source::Challenge: return detail.ChallengeScore;
-    default: throw RulesError("No source for score gain");
+    case Source::None:
+    case Source::EconTrack:
+    case Source::ScienceTrack:
+    case Source::PlanetaryInstitute:
+    case Source::Academy:
+    case Source::Handicap: break;
     }
+    throw RulesError("No source for score gain");
 }
 
 /// One gain of several resources. New power tokens go to bowl 1 last of all, unless charged power needs them earlier.

@@ -189,8 +189,10 @@ void ChallengeSetup(Game& game) {
     case ChallengeType::PropertyTax:
     case ChallengeType::RingWorld:
     case ChallengeType::AllHailTheBugKing: return;
-    default: throw RulesError("Nothing set up for this challenge");
+    case ChallengeType::NONE:
+    case ChallengeType::TestNewComponents: break;
     }
+    throw RulesError("Nothing set up for this challenge");
 }
 
 }  // namespace ulvar::ActionController

@@ -12,7 +12,7 @@ namespace ulvar::GameLogicController {
 
 namespace {
 
-using OptionalRules = EnumArray<OptionalRuleOptions, bool, 5>;
+using OptionalRules = decltype(Game::OptionalRules);
 
 OptionalRules ReadOptionalRules(const std::vector<bool>& given) {
     OptionalRules rules;

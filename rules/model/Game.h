@@ -30,7 +30,7 @@ struct Game {
     /// What each level of each research area gives.
     std::vector<ActionList> ResearchRankActions;
     UlvarMap Map;
-    EnumArray<OptionalRuleOptions, bool, 5> OptionalRules;
+    EnumArray<OptionalRuleOptions, bool, +OptionalRuleOptions::COUNT> OptionalRules;
     std::vector<Faction> AvailableFactions;
     std::vector<Guid> CurrentPlayerOrder;
     /// In the order of passing.

@@ -3,6 +3,7 @@
 #include "rules/base/Collections.h"
 #include "rules/base/DateTime.h"
 #include "rules/base/Guid.h"
+#include "rules/base/IfReadable.h"
 #include "rules/base/TypeNamed.h"
 #include "rules/model/Json.h"
 #include "rules/model/Vocabulary.h"
@@ -409,6 +410,14 @@ constexpr bool HoldsAnyKind<std::shared_ptr<T>> = true;
 /// A new seat's resources are stored with one entry more, which stays 0.
 template <class List>
 constexpr bool MayBeLonger = std::is_same_v<List, EnumArray<Resource, int, +Resource::COUNT>>;
+/// Games that were stored before an optional rule was there play without it.
+template <class List>
+constexpr bool MayBeShorter = std::is_same_v<List, EnumArray<OptionalRuleOptions, bool, +OptionalRuleOptions::COUNT>>;
+
+template <class T>
+constexpr bool IsIfReadable = false;
+template <class T>
+constexpr bool IsIfReadable<IfReadable<T>> = true;
 
 template <class T>
 void WriteValue(std::string& out, const void* address) {
@@ -416,6 +425,9 @@ void WriteValue(std::string& out, const void* address) {
     if constexpr (std::is_enum_v<T>) {
         const int number = static_cast<int>(value);
         FormOf<int>().Write(out, &number);
+    } else if constexpr (IsIfReadable<T>) {
+        const std::shared_ptr<typename T::element_type>& record = value;
+        FormOf<std::remove_cvref_t<decltype(record)>>().Write(out, &record);
     } else if constexpr (IsTypeNamed<T>) {
         WriteTypeNamed(out, value);
     } else if constexpr (HoldsAnyKind<T>) {
@@ -450,6 +462,16 @@ void ReadValue(Reader& reader, Node node, void* address) {
         value = static_cast<T>(ReadEnum(reader, node, names));
     } else if (IsNull(node)) {
         if constexpr (IsOptional<T>) value.reset();
+    } else if constexpr (IsIfReadable<T>) {
+        std::shared_ptr<typename T::element_type> record;
+        // An error leaves its reader in the middle of something.
+        Reader own = reader;
+        try {
+            FormOf<decltype(record)>().Read(own, node, &record);
+            value = std::move(record);
+        } catch (const JsonError&) {
+            value.reset();
+        }
     } else if constexpr (IsTypeNamed<T>) {
         ReadTypeNamed(reader, node, value);
     } else if constexpr (IsOptional<T>) {
@@ -488,9 +510,12 @@ void ReadValue(Reader& reader, Node node, void* address) {
     } else {
         using Item = std::remove_cvref_t<decltype(*value.begin())>;
         const std::size_t count = CountItems(reader, node);
-        const bool fits = count == value.size() || (MayBeLonger<T> && count == value.size() + 1);
+        const bool fits = count == value.size() || (MayBeLonger<T> && count == value.size() + 1) ||
+                          (MayBeShorter<T> && count < value.size());
         if (!fits) reader.Fail("expected " + std::to_string(value.size()) + " entries");
-        ReadItems(reader, node, std::to_address(value.begin()), value.size(), sizeof(Item), FormOf<Item>());
+        value = {};
+        ReadItems(reader, node, std::to_address(value.begin()), std::min<std::size_t>(count, value.size()),
+                  sizeof(Item), FormOf<Item>());
     }
 }
 

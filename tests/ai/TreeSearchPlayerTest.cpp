@@ -42,8 +42,14 @@ Game PlayWholeGame(GameLogicController::NewGameSettings settings, DifficultyLeve
 TEST(TreeSearchPlayer, PlaysWholeGamesTheSameWayEachTime) {
     GameLogicController::NewGameSettings settings = SettingsFor(3);
     settings.OptionalRules = {false, true, true, true, true};
-    for (DifficultyLevel level : {DifficultyLevel::Easy, DifficultyLevel::Hard})
-        EXPECT_EQ(SaveGame(PlayWholeGame(settings, level)), SaveGame(PlayWholeGame(settings, level)));
+    for (DifficultyLevel level : {DifficultyLevel::Easy, DifficultyLevel::Hard}) {
+        const Game game = PlayWholeGame(settings, level);
+        EXPECT_EQ(SaveGame(PlayWholeGame(settings, level)), SaveGame(game));
+        int points = 0;
+        for (const auto& [id, player] : game.Players) points += player.ScoreDetail.TotalScore;
+        // Who plays badly ends with a third of this.
+        EXPECT_GT(points, 200);
+    }
 }
 
 TEST(TreeSearchPlayer, LeavesTheGameAloneHoweverLongItThinks) {

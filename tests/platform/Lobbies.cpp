@@ -212,7 +212,7 @@ int Lobbies::SetSeat(const Guid& account, LobbySlotSignal change) {
 
     const bool wasReserved = lobby.Reservation->at(index);
     lobby.Slots->at(index) = change.NewPlayerId;
-    lobby.Reservation->at(index) = change.Reservation && !change.NewPlayerId.IsEmpty();
+    lobby.Reservation->at(index) = change.Reservation && platform_.People.Find(change.NewPlayerId);
     lobby.LastModified = platform_.Games.UtcNow();
 
     NotifyLobbySlotUpdatedMessage news;

@@ -1,3 +1,4 @@
+#include "tests/platform/Crowd.h"
 #include "tests/platform/FaultOptions.h"
 #include "tests/platform/MadeUpPeople.h"
 #include "tests/platform/PlatformServer.h"
@@ -16,7 +17,11 @@ int main(int argc, char** argv) {
     parser.addOptions({{"port", "Where it listens.", "N", "5100"},
                        {"people", "Accounts to begin with.", "N", "4"},
                        {"friends", "Friends of the first account among made-up people.", "N", "6"},
-                       {"lines", "What it has written with one of them.", "N", "5"}});
+                       {"lines", "What it has written with one of them.", "N", "5"},
+                       {"crowd", "Strangers who are online.", "N", "0"},
+                       {"lobbies", "Lobbies that they have opened, at most three each.", "N", "0"},
+                       {"chat", "Lines that they have written to everybody.", "N", "0"},
+                       {"odd", "Some of all that has nasty names, and settings that can't be read."}});
     for (const auto& option : ulvar::faultOptions) parser.addOption(option.ForParser());
     parser.process(application);
 
@@ -41,6 +46,10 @@ int main(int argc, char** argv) {
                                 parser.value("lines").toInt());
         std::cout << "Signs in:  " << name << "@example.org, password " << name << '\n';
     }
+    ulvar::Gather(platform, {.People = parser.value("crowd").toInt(),
+                             .Lobbies = parser.value("lobbies").toInt(),
+                             .Lines = parser.value("chat").toInt(),
+                             .IsOdd = parser.isSet("odd")});
     std::cout << std::flush;
     return application.exec();
 }

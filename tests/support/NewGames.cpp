@@ -8,7 +8,7 @@ GameLogicController::NewGameSettings SettingsFor(int seats) {
     GameLogicController::NewGameSettings settings;
     settings.GameId = {1, 0};
     settings.TurnTimeInMinutes = 30;
-    settings.OptionalRules = std::vector<bool>(5);
+    settings.OptionalRules = std::vector<bool>(+OptionalRuleOptions::COUNT);
     settings.NumSectors = GameLogicController::UsualNumberOfSectors(seats);
     settings.RandomSeed = 12345;
     for (int seat = 0; seat < seats; ++seat) {

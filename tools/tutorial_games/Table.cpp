@@ -37,7 +37,7 @@ Game NewGame() {
     GameLogicController::NewGameSettings settings;
     settings.GameType = GameType::Tutorial;
     settings.GameId = GameIdOf(0);
-    settings.OptionalRules = std::vector<bool>(5);
+    settings.OptionalRules = std::vector<bool>(+OptionalRuleOptions::COUNT);
     settings.NumSectors = GameLogicController::UsualNumberOfSectors(2);
     settings.RandomSeed = 1;
     settings.FactionSelectionMethod = FactionSelectionMethod::Assigned;

@@ -16,7 +16,7 @@ Rectangle {
     property bool blinks: false
     property alias ground: avatar.ground
     readonly property bool own: role === "own"
-    readonly property bool hasPicture: rank >= 0 && (own || role === "friend")
+    readonly property bool hasPicture: rank >= 0 && (own || role === "friend" || (role === "computer" && elements.length > 0))
 
     implicitWidth: size
     implicitHeight: size
@@ -45,7 +45,7 @@ Rectangle {
     HALController {
         id: face
         anchors.centerIn: parent
-        visible: disc.blinks && disc.role === "computer"
+        visible: disc.blinks && disc.role === "computer" && !disc.hasPicture
         tint: Theme.text
         size: disc.size * 0.5
     }

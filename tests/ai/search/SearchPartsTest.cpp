@@ -3,6 +3,7 @@
 #include "ai/search/MovePriors.h"
 #include "ai/search/QuickAnswers.h"
 #include "ai/search/SimulationScores.h"
+#include "ai/search/Simulator.h"
 #include "ai/search/StopRule.h"
 #include "tests/support/FirstTurn.h"
 
@@ -110,6 +111,38 @@ TEST(SearchNode, RemembersBurntPowerAsRootUntilTheTurnEnds) {
     burnt->AddResult(0);
     burnt->Sons()[0]->AddResult(-100);
     EXPECT_FALSE(burnt->Descend(turn.game, experience).HasBurntPower());
+}
+
+/// Hands on each node that one simulation has just made, whose only result is that simulation's.
+void ForEachNewNode(const SearchNode& node, const std::function<void(const SearchNode&)>& visit) {
+    for (const auto& son : node.Sons()) {
+        if (son->Visits() == 1) visit(*son);
+        ForEachNewNode(*son, visit);
+    }
+}
+
+TEST(Simulator, CreditsEachMoveWithTheScoreOfWhoMadeIt) {
+    FirstTurn turn({Faction::Revorov, Faction::Zerid});
+    const Question question{.Kind = QuestionKind::PlayerTurn, .PlayerId = turn.player.Id};
+    const int ownSeat = IndexOf(turn.game.PlayerGuidsSorted, turn.player.Id);
+    Simulator simulator;
+    simulator.MeetGame(turn.game, ownSeat);
+    simulator.MeetPosition(turn.game, ownSeat, false, -1);
+    SearchNode root;
+    simulator.OpenRoot(root, question, simulator.ListMoves(question));
+
+    std::set<const SearchNode*> seen;
+    int byOpponent = 0;
+    for (int simulation = 0; simulation < 200; ++simulation) {
+        const SeatScores scores = simulator.Run(root, question);
+        ForEachNewNode(root, [&](const SearchNode& node) {
+            if (!seen.insert(&node).second) return;
+            const int mover = node.Father()->Seat();
+            byOpponent += mover != ownSeat;
+            EXPECT_FLOAT_EQ(node.Average(), scores.at(static_cast<std::size_t>(mover)));
+        });
+    }
+    EXPECT_GT(byOpponent, 0);
 }
 
 TEST(StopRule, EndsWhenNobodyCanCatchUpOrTimeIsUp) {

@@ -3,6 +3,7 @@
 #include "rules/protocol/LobbyMessages.h"
 #include "rules/protocol/Messages.h"
 #include "rules/protocol/SocialMessages.h"
+#include "tests/platform/Crowd.h"
 #include "tests/platform/PlatformServer.h"
 
 #include <gtest/gtest.h>
@@ -86,6 +87,8 @@ TEST_F(LobbyStoryTest, ALobbyFillsAndItsGameStartsByItself) {
     EXPECT_TRUE(platform.Ask(cid, LobbyCalls::MyLobbys).Lobbys->empty());
     Seat(ann, {lobby, 3, {}, cid, true});
     EXPECT_EQ(Seat(cid, {lobby, -1, {}, cid, false}), 3);
+    const auto taken = Heard<NotifyLobbySlotUpdatedMessage>(ann).back();
+    EXPECT_EQ(std::pair(taken.OldPlayerId, taken.Reservation), std::pair(cid, false));
     EXPECT_FALSE(platform.Ask(cid, LobbyCalls::MyLobbys).Lobbys->at(0).Invited);
 
     ChatThreadMessage line{.Message = "Hello", .Author = "Somebody else"};
@@ -110,6 +113,22 @@ TEST_F(LobbyStoryTest, ALobbyFillsAndItsGameStartsByItself) {
         EXPECT_EQ(game.NetworkGameInfos->AiPlayersLevelMap->begin()->second, 2);
     }
     EXPECT_EQ(platform.Ask(ann, LobbyCalls::LobbysInfo).PublicLobbysCount, 0);
+}
+
+TEST_F(LobbyStoryTest, AFastRankedGameOpensAtOnce) {
+    const Guid lobby = Host(ann, {"Quick", GameType::Ranked, true, true, 4, 0, 0, false, Settings()});
+    Seat(ben, {lobby, -1, {}, ben, false});
+    Seat(ann, {lobby, 2, {}, cid, true});
+    const Guid id = platform.Ask(ann, LobbyCalls::CreateRankedGame, GuidSignal(lobby)).Guid;
+    const auto found = Heard<MatchMakedGameCreatedStreamMessage>(ben);
+    ASSERT_EQ(found.size(), 1u);
+    EXPECT_EQ(std::tuple(found[0].GameId, found[0].FastQueue, found[0].SortedPlayerList->size()),
+              std::tuple(id, false, std::size_t(2)));
+    EXPECT_LT(found[0].TurnTimeInMinutes, 60);
+    EXPECT_EQ(Heard<NotifyLobbyClosedMessage>(ann).at(0).Reason, LobbyClosedReason::GameStarted);
+    EXPECT_TRUE(Heard<StartGameStreamMessage>(cid).empty());
+    const MetaGameInfos& rules = platform.Games.Find(id).State().MetaGameInfos;
+    EXPECT_EQ(std::pair(rules.GameType, rules.TimeForTurn), std::pair(GameType::Ranked, TimeSpan::FromMinutes(15)));
 }
 
 TEST_F(LobbyStoryTest, NobodyDoesWhatIsNotTheirs) {
@@ -208,6 +227,27 @@ TEST_F(LobbyStoryTest, SearchesFindWhatTheyAskFor) {
                   w.Ascending = false;
               }),
               "Full table, Old Table, Quick one, ODD, ");
+}
+
+TEST_F(LobbyStoryTest, ACrowdWithOddTablesSpoilsNoSearch) {
+    platform.OnPush = {};  // Millions of them.
+    Gather(platform, {.People = 5000, .Lobbies = 500, .Lines = 2000, .IsOdd = true});
+    const LobbysInfoReplySignal counts = platform.Ask(ann, LobbyCalls::LobbysInfo);
+    EXPECT_EQ(std::pair(counts.OnlinePlayersCount, counts.PublicLobbysCount), std::pair(5004, 500));
+    EXPECT_EQ(platform.Ask(ann, LobbyCalls::GlobalChat).ChatThread->ChatMessages.size(), 2000u);
+    LobbyFilterSignal wanted;
+    wanted.GameSettings = Settings();
+    wanted.GameSettingsFilter = std::make_shared<UlvarAdditionalDataFilter>();
+    EXPECT_EQ(platform.Ask(ann, LobbyCalls::FilterPublicLobbys, wanted).Lobbys->size(), 500u);
+    wanted.GameSettingsFilter->OptionalRules = {true, true, true, true, true};
+    const auto found = platform.Ask(ann, LobbyCalls::FilterPublicLobbys, wanted).Lobbys->size();
+    EXPECT_GT(found, 10u);
+    EXPECT_LT(found, 490u);
+
+    // On its way to a device, a lobby of no kind becomes one of a kind that the device doesn't know.
+    LobbyGameSettingsSignal strange({}, std::make_shared<EmptyAdditionalGameData>());
+    const QByteArray sent = platform.Spoil(QByteArray::fromStdString(ToJson(Pack(strange))));
+    EXPECT_ANY_THROW(Unpack(FromJson<LobbyGameSettingsSignal>(sent.toStdString())));
 }
 
 class QueueStoryTest : public MeetingPeopleTest {

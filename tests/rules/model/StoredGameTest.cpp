@@ -56,6 +56,12 @@ TEST(StoredGameTest, RefusesGamesThatCannotBePlayed) {
     const std::string stored = SaveGame(game);
     EXPECT_EQ(SaveGame(LoadGame(stored)), stored);
 
+    JsonTree older = JsonTree::parse(stored);
+    older["OptionalRules"] = {false, true};
+    const Game withFewerRules = LoadGame(older.dump());
+    EXPECT_TRUE(withFewerRules.OptionalRules[OptionalRuleOptions::PassingPlayerOrder]);
+    EXPECT_FALSE(withFewerRules.OptionalRules[OptionalRuleOptions::FactionAuction]);
+
     const std::string player = "/Players/" + SeatId(0).ToString();
     const std::vector<std::pair<std::string, JsonTree>> damages{
         {"/Map/HexesInPlay/0", 306},
