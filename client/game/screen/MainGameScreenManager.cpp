@@ -274,7 +274,7 @@ void MainGameScreenManager::ToggleChatView() {
     chat.SetShown(opens);
 }
 
-void MainGameScreenManager::ShowSmallProfile(int seat) {
+void MainGameScreenManager::ShowSmallProfile(int seat, bool overChat) {
     const GameData* current = CurrentGameOrNull();
     if (!current || seat < 0 || seat >= static_cast<int>(current->Data->PlayerGuidsSorted.size())) return;
     const Player& player = current->Data->Players[current->Data->PlayerGuidsSorted[seat]];
@@ -286,7 +286,8 @@ void MainGameScreenManager::ShowSmallProfile(int seat) {
         .Name = QString::fromStdString(player.Name),
         .AvatarElements = player.AvatarElements.value_or(std::vector<std::string>()),
         .AvatarRank = player.AvatarRank,
-        .ProfilePicUrl = QString::fromStdString(player.ImageUrl.value_or(""))};
+        .ProfilePicUrl = QString::fromStdString(player.ImageUrl.value_or("")),
+        .Stays = overChat};
     if (isLocal) return ports::SmallProfileManager::Instance().Init(person, true, false, false);
 
     const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
@@ -342,6 +343,7 @@ void MainGameScreenManager::CloseGame(bool toRunning, MenuTab tab) {
     // Whatever was open over the board would lie over the menu.
     ToGameView();
     ports::GamePanelManager::Instance().HideAll();
+    ports::SmallProfileManager::Instance().Close();
     ports::SoundManager::Instance().StopAllSounds();
     ports::SoundManager::Instance().StopPlayingGameMusic();
     ports::AchievementsManager::Instance().UnlockQueuedAchievements();
