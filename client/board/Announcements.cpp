@@ -2,14 +2,16 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "client/foundation/transitions/Animations.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Screen.h"
 #include "client/stage/FrameLoop.h"
 
 namespace ulvar {
 
-Promise<> Announcements::Announce(const QString& text) {
-    if (AreAnimationsSkipped()) return Resolved();
+Promise<> Announcements::Announce(const QString& text, bool always) {
+    if (AreAnimationsSkipped() && !always) return Resolved();
     ports::NotificationsManager::Instance().NewNotification(text);
     const Deferred<> read;
     FrameLoop::Instance().After(AtChosenSpeed(1), this, [read] { read.Resolve(); });
@@ -21,10 +23,13 @@ Promise<> Announcements::AnimateNewRound(int index) {
 }
 
 Promise<> Announcements::AnimateNewTurn(const Player& player) {
-    const std::vector<Guid>& people = GameHolder::Instance().CurrentGame().LocalPlayers;
+    const GameData& current = GameHolder::Instance().CurrentGame();
+    const std::vector<Guid>& people = current.LocalPlayers;
     if (!Contains(people, player.Id)) return Resolved();
     if (people.size() == 1) return AnimateYourTurn();
-    return Announce(Translate("Notifications/TurnOf").arg(QString::fromStdString(player.Name)));
+    // However fast the game is, people have to know to whom they hand the device.
+    const bool always = !ports::MainGameScreenManager::Instance().SkipAnimations;
+    return Announce(Translate("Notifications/TurnOf").arg(NameOnScreen(*current.Data, player)), always);
 }
 
 Promise<> Announcements::AnimateYourTurn() { return Announce(Translate("Notifications/YourTurn")); }

@@ -15,7 +15,7 @@ public:
     Promise<> AnimateYourTurn() override;
 
 private:
-    Promise<> Announce(const QString& text);
+    Promise<> Announce(const QString& text, bool always = false);
 };
 
 }  // namespace ulvar

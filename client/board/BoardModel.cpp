@@ -17,6 +17,7 @@ void BoardModel::LinkToGame(const GamePtr& game) {
     if (!game) return;
     // Lessons can share an id and have other boards, so the place of the board is found anew each time.
     camera_.SetBoardMiddle(BoardPlane::BoundsOf(game->Map.HexesInPlay).center());
+    look_ = {};
     UpdateView();
 }
 
@@ -24,6 +25,11 @@ void BoardModel::UpdateView() {
     const std::shared_ptr<const Game> game = ShownGame();
     if (!game) return;
     BoardLook look = BoardLook::Of(*game);
+    const Bitboard later = ShownLater();
+    for (HexLook& hex : look.Hexes) {
+        const HexLook* before = later.bitOn(hex.Id) ? look_.Find(hex.Id) : nullptr;
+        if (before) hex = *before;
+    }
     if (look == look_) return;
     look_ = std::move(look);
     Q_EMIT lookChanged();

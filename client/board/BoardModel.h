@@ -57,6 +57,8 @@ Q_SIGNALS:
     void moved();
 
 protected:
+    /// Where something has been built that will be shown in its turn: these hexes stay as they were.
+    virtual Bitboard ShownLater() const { return {}; }
     void SetRings(Rings rings, const Bitboard& bright, bool veiled);
 
     std::vector<Motion> motions_;

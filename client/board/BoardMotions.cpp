@@ -1,7 +1,10 @@
 #include "client/board/MapViewController.h"
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/EngineCommands.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/foundation/transitions/Animations.h"
 #include "client/ports/foundation/Media.h"
+#include "client/ports/game/History.h"
 
 #include <cmath>
 #include <numbers>
@@ -27,7 +30,25 @@ double SizeOfChangedPlanet(double seconds) {
     return 1 + 0.25 * std::sin(way * std::numbers::pi);
 }
 
+template <typename... Commands>
+void AddPlaceOf(const ICommand& command, Bitboard& places) {
+    const auto add = [&](const auto* building) {
+        if (building) places.turnOn(MapController::GetHexId(building->Location));
+    };
+    (add(dynamic_cast<const Commands*>(&command)), ...);
+}
+
 }  // namespace
+
+Bitboard MapViewController::ShownLater() const {
+    Bitboard places;
+    const Dispatcher* queues = Dispatcher::InstanceOrNull();
+    if (!queues || ports::HistoryPanelManager::Instance().Moment()) return places;
+    for (const CommandPtr& command : queues->QueuedDisplays()) {
+        AddPlaceOf<DisplayPlaceStructureFreelyCommand, DisplayBuildMineCommand>(*command, places);
+    }
+    return places;
+}
 
 Promise<> MapViewController::Animate(Coordinate location, const char* sound, Motion motion) {
     UpdateView();

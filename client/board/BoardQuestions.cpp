@@ -136,8 +136,9 @@ std::vector<MapViewController::Option> MapViewController::MineOptions(const Play
         precondition.FreeSteps = freeSteps;
         precondition.RangeBonus = bonusRange;
         const bool isAllowed = PreconditionController::EvaluatePrecondition(precondition, game, player, true);
-        options.push_back({site.location, RingFor(player, site.resourcesAndAmounts, isAllowed),
-                           site.resourcesAndAmounts, "BuildMine", AnswerWith(player.Id, actionIndex, site.location)});
+        const ResourceList price = MinePrice(player, site.resourcesAndAmounts);
+        options.push_back({site.location, RingFor(player, price, isAllowed), price, "BuildMine",
+                           AnswerWith(player.Id, actionIndex, site.location)});
     }
     return options;
 }

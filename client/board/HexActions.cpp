@@ -162,7 +162,7 @@ private:
         return Contains(MapController::GetLocationsOfStructuresOfType(game_.Map, player_, building, true), hex_);
     }
 
-    std::optional<ResourceList> MinePrice(int freeSteps, int bonusRange) const {
+    std::optional<ResourceList> PriceOfSite(int freeSteps, int bonusRange) const {
         const auto sites =
             MapController::GetListOfPotentialMines(game_.Map, game_, player_, g_anyNumber, freeSteps, bonusRange, true);
         const ResourceList* price = PriceOf(sites, hex_);
@@ -177,12 +177,12 @@ private:
     }
 
     void AddMines() {
-        const std::optional<ResourceList> plain = MinePrice(0, 0);
+        const std::optional<ResourceList> plain = PriceOfSite(0, 0);
         if (!plain || !HasRoomFor(Resource::Mines)) return;
-        const std::optional<ResourceList> withStep = MinePrice(1, 0);
-        const std::optional<ResourceList> withRange = MinePrice(0, 3);
-        const ResourceList full = plain->empty() ? player_.MineCost : *plain;
-        Add({Kind::BuildMine, "BuildMine", "mine", full, CanPlaceMine(0, 0)}, WithHex(Enumerated::PlayerBuildMine));
+        const std::optional<ResourceList> withStep = PriceOfSite(1, 0);
+        const std::optional<ResourceList> withRange = PriceOfSite(0, 3);
+        Add({Kind::BuildMine, "BuildMine", "mine", MinePrice(player_, *plain), CanPlaceMine(0, 0)},
+            WithHex(Enumerated::PlayerBuildMine));
         if (withStep && HasBooster(ActionType::BuildMine) && !Saved(*withStep, *plain).empty()) {
             Add({Kind::BuildMineWithFreeTerraformStep, "BuildMineWithFreeTerraformStep", "mine", *withStep,
                  CanPlaceMine(1, 0), true},
@@ -337,6 +337,10 @@ std::vector<ports::HexAction> HexActionsOn(const Game& game, const Player& playe
 ResourceList PriceToReach(const Game& game, const Player& player, int hex) {
     const int qic = MapController::QICToReach(game.Map, player, hex);
     return qic < 1 ? ResourceList() : ResourceList{{Resource::QIC, qic}};
+}
+
+ResourceList MinePrice(const Player& player, const ResourceList& priceOfSite) {
+    return priceOfSite.empty() ? player.MineCost : priceOfSite;
 }
 
 ResourceList ProjectPrice(const Player& player, const ResourceList& priceOfSite) {

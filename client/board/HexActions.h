@@ -11,6 +11,8 @@ std::vector<ports::HexAction> HexActionsOn(const Game& game, const Player& playe
 
 /// What it takes to reach a hex, as a price, perhaps of nothing.
 ResourceList PriceToReach(const Game& game, const Player& player, int hex);
+/// What a mine costs at one of its possible sites. The list of them names no price where a Vessa project is finished.
+ResourceList MinePrice(const Player& player, const ResourceList& priceOfSite);
 /// What it takes to start a Vessa project at one of its possible sites.
 ResourceList ProjectPrice(const Player& player, const ResourceList& priceOfSite);
 

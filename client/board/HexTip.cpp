@@ -3,6 +3,7 @@
 #include "client/board/HexActions.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/elements/PlayerNames.h"
 #include "rules/board/MapController.h"
 
 #include <limits>
@@ -16,7 +17,7 @@ QString PlanetName(PlanetType kind) { return Translate("Planets/" + QString::fro
 QString ThingOf(const Game& game, const QString& thing, const Guid& owner) {
     const Player* player = game.Players.Find(owner);
     const QString name = Translate("Structures/" + thing);
-    return player ? Translate("Planets/OfPlayer").arg(name, QString::fromStdString(player->Name)) : name;
+    return player ? Translate("Planets/OfPlayer").arg(name, NameOnScreen(game, *player)) : name;
 }
 
 /// The prices of what the viewer could do there, if it were the viewer's turn.
@@ -29,7 +30,7 @@ public:
         const auto mines =
             MapController::GetListOfPotentialMines(game_.Map, game_, player_, anyNumber, freeSteps, bonusRange, true);
         if (const ResourceList* price = PriceOf(mines, hex_)) {
-            Add("BuildMine", price->empty() ? player_.MineCost : *price);
+            Add("BuildMine", MinePrice(player_, *price));
         }
         if (player_.ResearchLevels[ResearchArea::VessaProject] > 0) {
             const auto projects = MapController::GetListOfPotentialVessaProjects(game_.Map, player_, bonusRange, true);
@@ -77,7 +78,7 @@ HexTip HexTipOf(const Game& game, int id, const Player* viewer, int freeSteps, i
     if (hex.Structure != Structure::None) {
         const QString building = Translate("Structures/" + QString::fromStdString(NameOf(hex.Structure)));
         tip.Title = Translate("Planets/ThingOn").arg(building, tip.Title);
-        tip.Lines << QString::fromStdString(game.Players[hex.PrimaryOwner].Name);
+        tip.Lines << NameOnScreen(game, game.Players[hex.PrimaryOwner]);
     }
     if (hex.Planet != shown) tip.Lines << Translate("Planets/Terraformed").arg(PlanetName(hex.Planet));
     if (!hex.SecondaryOwner.IsEmpty()) tip.Lines << ThingOf(game, "Mine", hex.SecondaryOwner);

@@ -55,6 +55,9 @@ public:
     Promise<> AnimateConvertTransdim(Coordinate location) override;
     Promise<> AnimateDestroyPlanet(Coordinate location) override;
 
+protected:
+    Bitboard ShownLater() const override;
+
 private:
     /// A hex that answers the pending question.
     struct Option {

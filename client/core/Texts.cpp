@@ -62,6 +62,10 @@ QString Translate(const QString& term) {
     return {};
 }
 
+QString TranslateCounted(const QString& term, int number) {
+    return Translate(number == 1 ? term + "One" : term).arg(number);
+}
+
 bool HasText(const QString& term) { return Loaded().current.contains(term) || Loaded().english.contains(term); }
 
 QStringList TermsOf(const QString& category) {

@@ -20,6 +20,8 @@ namespace ulvar {
 ///
 /// A term that no table has gives an empty text, and a warning in the log.
 QString Translate(const QString& term);
+/// The text for a number: "%1 buildings", or with "One" behind the term, "%1 building".
+QString TranslateCounted(const QString& term, int number);
 bool HasText(const QString& term);
 /// All terms of a category, in alphabetical order.
 QStringList TermsOf(const QString& category);

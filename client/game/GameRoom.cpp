@@ -37,6 +37,8 @@ std::vector<ScenePart> GameRoom::Parts() {
          {{"frame", QVariant::fromValue(&Frame)}, {"manager", QVariant::fromValue(&Buttons)}}},
         PanelPart("ReplayControls", Replay),
         PanelPart("HistoryPanel", History),
+        // Below the large panels, which need its corner.
+        PanelPart("NextGameButton", NextGame),
         PanelPart("FactionSelector", FactionChoice),
         PanelPart("FactionBoard", FactionBoard),
         PanelPart("FactionBidPanel", FactionBids),
@@ -57,7 +59,6 @@ std::vector<ScenePart> GameRoom::Parts() {
         PanelPart("DialogPanel", Dialog),
         PanelPart("ChallengeCompletePanel", ChallengeComplete),
         PanelPart("HexMenu", HexMenu),
-        PanelPart("NextGameButton", NextGame),
         PanelPart("InfoLabels", Labels),
         PanelPart("InGameMenu", *Screen.Menu()),
     };

@@ -27,6 +27,7 @@ std::size_t GamePlayer::Progress() const {
 void GamePlayer::Play(const GameWishes& wishes) {
     luck_.seed(static_cast<unsigned>(wishes.Seed));
     hasChosenFaction_ = false;
+    onlooker_.StartAgain();
     faction_ = wishes.Faction != Faction::None ? wishes.Faction : static_cast<Faction>(wishes.Seed % +Faction::COUNT);
     Prefs().SetInt("AutoConfirm", wishes.Seed % 3 == 0);
     Lifecycle::DisplayStartGame(GameAsWished(wishes));
@@ -72,6 +73,7 @@ void GamePlayer::ClickSomething() {
     const bool canEnd = robot_.Behind().Services.Games.CurrentGame().Data->CurrentRoundIndex == Game::LastRound;
     if ((isAsked || !canEnd) && std::bernoulli_distribution(Restlessness)(luck_) && Interrupt()) return;
     if (!isAsked) {
+        if (onlooker_.LookOn()) return;
         if (waited_ > LongestWaitSeconds) throw DeadEnd("Nothing can be clicked");
         // What is chosen may cost more than there is.
         if (waited_ > PatienceSeconds && isOffered("Cancel") && clicked_["Cancel"]++ < 20) {

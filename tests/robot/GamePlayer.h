@@ -2,6 +2,7 @@
 
 #include "tests/robot/Interruptions.h"
 #include "tests/robot/NewGames.h"
+#include "tests/robot/Onlooker.h"
 
 #include <map>
 #include <random>
@@ -33,6 +34,7 @@ private:
 
     Robot& robot_;
     Interruptions interruptions_{robot_};
+    Onlooker onlooker_{robot_};
     std::minstd_rand luck_;
     Faction faction_ = Faction::Revorov;
     /// What is clicked there afterwards is up to chance.

@@ -74,7 +74,8 @@ void Pupil::MakeMistakes(const QString& step) {
     for (const Offer& offer : places) {
         const std::optional<QRectF> target = tutorial.Pointer.Target();
         const bool isInside = QRectF({}, QSizeF(window.size())).contains(offer.Place);
-        if (!isInside || (target && target->contains(window.contentItem()->mapFromScene(offer.Place)))) continue;
+        if (!isInside || (target && target->contains(Scene::Instance().CanvasItem().mapFromScene(offer.Place))))
+            continue;
         const auto before = StateOf(tutorial.GameOnScreen());
         robot_.Click(offer);
         // There can be two ways to do the right thing.

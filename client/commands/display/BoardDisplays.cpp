@@ -24,10 +24,6 @@ bool IsInCloseUp(Coordinate location) {
     return closeUp.Shown() && closeUp.HexId() == MapController::GetHexId(location);
 }
 
-void RedrawCloseUp(Coordinate location) {
-    if (IsInCloseUp(location)) CloseUp::Instance().UpdateView();
-}
-
 /// On phones and tablets the close-up covers the board, so it goes when it has shown what happened.
 void CloseCloseUpSoon(Coordinate location) {
     FrameLoop::Instance().After(0.5, nullptr, [location] {
@@ -86,23 +82,18 @@ Promise<> DisplayStartVessaProjectCommand::Execute() {
 }
 
 Promise<> DisplayConvertTransdimCommand::Execute() {
-    return ports::TutorialManager::Instance().WaitForVessaPhaseBlock().Then([this] {
-        const Promise<> onBoard = Board().AnimateConvertTransdim(Location);
-        RedrawCloseUp(Location);
-        return RedrawDuring(onBoard);
-    });
+    return ports::TutorialManager::Instance().WaitForVessaPhaseBlock().Then(
+        [this] { return RedrawDuring(Board().AnimateConvertTransdim(Location)); });
 }
 
 Promise<> DisplayDestroyPlanetCommand::Execute() {
     ports::TutorialManager::Instance().OnCommand(*this);
-    const Promise<> onBoard = Board().AnimateDestroyPlanet(Location);
-    RedrawCloseUp(Location);
-    return RedrawDuring(onBoard);
+    return RedrawDuring(Board().AnimateDestroyPlanet(Location));
 }
 
 Promise<> DisplayPlaceLostPlanetCommand::Execute() { return Redraw({Maps}); }
 Promise<> DisplaySwapPlanetaryInstituteCommand::Execute() { return Redraw({Maps, Strips}); }
-Promise<> DisplayRotateSectorCommand::Execute() { return Redraw({Maps, Rounds}); }
+Promise<> DisplayRotateSectorCommand::Execute() { return Redraw({Maps}); }
 
 Promise<> DisplayFormFederationCommand::Execute() {
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
@@ -119,9 +110,9 @@ Promise<> DisplayFormFederationCommand::Execute() {
         isInCloseUp = isInCloseUp || IsInCloseUp(location);
     }
     if (isInCloseUp) CloseUp::Instance().AnimateBuildSatellite(seat);
-    return RedrawDuring(WhenFirstEnds(satellites), {Maps, FederationPlanner});
+    return RedrawDuring(WhenFirstEnds(satellites), {Maps});
 }
 
-Promise<> DisplayFederationExpansionCommand::Execute() { return Redraw({Maps, FederationPlanner}); }
+Promise<> DisplayFederationExpansionCommand::Execute() { return Redraw({Maps}); }
 
 }  // namespace ulvar

@@ -18,8 +18,7 @@ Promise<> DisplayAdvanceResearchCommand::Execute() {
 
 Promise<> DisplayExhaustActionCommand::Execute() {
     ports::ActionIndicatorManager::Instance().LookAhead();
-    ports::PQSActionsPanelManager::Instance().UpdateView();
-    return Resolved();
+    return Redraw();
 }
 
 Promise<> DisplayGainStandardTechTileCommand::Execute() {

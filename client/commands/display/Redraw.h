@@ -15,13 +15,10 @@ namespace ulvar::display {
 using ScreenPart = void();
 
 ScreenPart Maps;
-/// The players' resources, and with them everything that depends on what they have.
+/// The players' resources.
 ScreenPart Strips;
-ScreenPart FederationPlanner;
-ScreenPart Research;
-ScreenPart Rounds;
 
-/// The log of the game is always among them.
+/// Whatever is open is always among them.
 Promise<> Redraw(std::initializer_list<ScreenPart*> parts = {});
 Promise<> RedrawDuring(const Promise<>& animation, std::initializer_list<ScreenPart*> parts = {});
 

@@ -30,7 +30,7 @@ Promise<> DisplaySpendResourceCommand::Execute() {
 
 Promise<> DisplayLosingExcessResourcesCommand::Execute() {
     ports::PlayerInfoController& strip = StripOf(PlayerId);
-    ports::PlayerInfoManager::Instance().ShowMaxResources();
+    ports::PlayerInfoManager::Instance().ShowMaxResources(PlayerId, Resources.Resource);
     const Promise<> lost = strip.AnimateResources({Resources}, {}, false, true);
     lost.Always([] { ports::PlayerInfoManager::Instance().HideMaxResources(); });
     return RedrawDuring(lost);

@@ -1,4 +1,5 @@
 #include "client/commands/core/EngineCommands.h"
+#include "client/commands/core/MessageManager.h"
 #include "client/commands/display/Advice.h"
 #include "client/commands/display/GameMusic.h"
 #include "client/commands/display/Redraw.h"
@@ -35,7 +36,7 @@ Promise<> DisplayPlayerChoseFactionCommand::Execute() {
 Promise<> DisplayRoundStartCommand::Execute() {
     return ports::TutorialManager::Instance().WaitForIncomePhaseBlock().Then([this] {
         ports::GameTabsManager::Instance().UpdateRound();
-        Redraw({Rounds});
+        Redraw();
         return ports::UlvarOverlaysManager::Instance().AnimateNewRound(RoundIndex);
     });
 }
@@ -44,6 +45,7 @@ Promise<> DisplayChangeCurrentPlayerCommand::Execute() {
     const GameData& game = GameHolder::Instance().CurrentGame();
     ports::PlayerInfoManager& strips = ports::PlayerInfoManager::Instance();
     ports::MainGameScreenManager::Instance().SetResetPointNext = true;
+    MessageManager::Instance().NumAnswersBefore = MessageManager::Instance().NumAnswers;
     if (Contains(game.LocalPlayers, NewId)) strips.SetHomePlanet(game.Data->Players[NewId].HomePlanet);
     strips.UpdatePlayerSeatOrder(NewId);
     ports::GoToNextGameManager::Instance().UpdateHUD();
@@ -54,6 +56,13 @@ Promise<> DisplayAITakeoverCommand::Execute() { return Redraw({Strips}); }
 
 namespace {
 
+/// What was open or on offer belongs to a game that went on.
+void CloseTurn() {
+    ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Side);
+    ports::GamePanelManager::Instance().AnyActionDone();
+    ports::CommitButton::Instance().Deactivate();
+}
+
 /// The game stays as it is: there is nothing left to take back.
 void ShowThatGameIsOver() {
     ports::MainGameScreenManager::Instance().SetResetPoint(false, false);
@@ -61,7 +70,7 @@ void ShowThatGameIsOver() {
     ports::MainGameScreenManager::Instance().SaveLocalGame();
     ports::ScoringBoardPanelManager::Instance().SetHighlight(ports::GamePanel::HighlightType::Glow, true);
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/GameOver"), false);
-    Redraw({Strips});
+    Redraw({Maps, Strips});
 }
 
 }  // namespace
@@ -69,8 +78,7 @@ void ShowThatGameIsOver() {
 Promise<> DisplayVictoryCommand::Execute() {
     const GamePtr game = GameHolder::Instance().CurrentGame().Data;
     ports::ScoringBoardPanelManager& scores = ports::ScoringBoardPanelManager::Instance();
-    // What was open belongs to a game that went on.
-    ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Side);
+    CloseTurn();
     CloseHelp();
     scores.SetScoreOrder(ScoreOrder);
     scores.Show();
@@ -81,6 +89,7 @@ Promise<> DisplayVictoryCommand::Execute() {
 }
 
 Promise<> DisplayChallengeResultCommand::Execute() {
+    CloseTurn();
     ports::ChallengeCompletePanelManager& result = ports::ChallengeCompletePanelManager::Instance();
     result.Init(CurrentChallenge, Success);
     result.Show();

@@ -52,7 +52,6 @@ Promise<> InteractionRotateSectorCommand::Ask() {
 }
 
 Promise<> InteractionSelectFactionCommand::Ask() {
-    display::Rounds();
     SetResetPoint(true);
     if (AskElsewhere("CallToAction/OpponentFactionSelection") || IsPlanned()) return Resolved();
     if (IsOthersWhilePlanning()) {

@@ -1,6 +1,7 @@
 #include "client/commands/core/AutoReplyManager.h"
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/EngineCommands.h"
+#include "client/commands/core/MessageManager.h"
 #include "client/commands/display/GameMusic.h"
 #include "client/core/Texts.h"
 #include "client/ports/board/Board.h"
@@ -9,6 +10,7 @@
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/tutorial/Tutorial.h"
 
 /// What a player does in a turn, and its end.
 namespace ulvar {
@@ -25,6 +27,14 @@ void AnnounceTurn(const Player& player) {
     } else {
         overlays.AnimateNewTurn(player);
     }
+}
+
+/// The rules have answered everything themselves: there is nothing to confirm, and nothing to take back. Online the
+/// platform may have refused this very answer, so people decide.
+bool NothingWasDone() {
+    const MessageManager& port = MessageManager::Instance();
+    return GameHolder::Instance().CurrentGame().IsLocal && !ports::TutorialManager::Instance().InTutorial() &&
+           port.NumAnswers == port.NumAnswersBefore;
 }
 
 bool MayEndTurn(const Guid& playerId) {
@@ -69,11 +79,17 @@ Promise<> InteractionEndTurnCommand::Ask() {
         return Resolved();
     }
     if (IsPlanned()) return Resolved();
+    if (!planning.Planning() && NothingWasDone()) {
+        EndTurn();
+        return Resolved();
+    }
 
     ports::ActionsListViewManager::Instance().Hide();
     if (Dispatcher::Instance().NextRequest()) return Resolved();
     ports::CommitButton::Instance().Activate(PlayerId);
-    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/EndTurn"), false);
+    const bool isTurn = GameHolder::Instance().CurrentGame().Data->GamePhase == GamePhase::ActionPhase;
+    ports::CallToActionManager::Instance().SetCallToAction(
+        Translate(isTurn ? "CallToAction/EndTurn" : "CallToAction/PressDone"), false);
     ports::ActionBar::Instance().ClearActions();
     return Resolved();
 }

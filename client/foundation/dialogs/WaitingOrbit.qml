@@ -4,6 +4,7 @@ import Ulvar.Foundation
 
 /// Two planets on their way around: something takes its time.
 Item {
+    id: orbit
     implicitWidth: Theme.touch
     implicitHeight: Theme.touch
 
@@ -15,7 +16,11 @@ Item {
     }
     Item {
         anchors.fill: parent
-        Rotate on rotation { rotationsPerSecond: 0.25 }
+        Rotate on rotation {
+            rotationsPerSecond: 0.25
+            // What is hidden would turn as well, and the whole window be drawn for it.
+            running: orbit.visible && Theme.motion > 0
+        }
         Sign {
             name: "planet-terra"
             size: Theme.signTiny

@@ -37,8 +37,7 @@ Promise<> Tweener::StartTransition(const QString& name, WhenCutOff whenCutOff) {
     const Deferred<> arrived = arrived_ = Deferred<>();
     const Layout* layout = Find(name);
     tween_ = Tween(
-        layout->Seconds / ports::TransitionQueueManager::Instance().Speed, layout->Curve, this,
-        [this](double way) { Move(way); },
+        layout->Seconds, layout->Curve, this, [this](double way) { Move(way); },
         [this, arrived] {
             Arrive();
             arrived.Resolve();

@@ -17,7 +17,7 @@ double Sin(double seconds, double amplitude, double start = 0);
 
 }  // namespace EasingHelper
 
-/// Lets something breathe while it waits for the user. When it rests, its value is 1.
+/// Lets something breathe for a while when it begins to wait for the user. When it rests, its value is 1.
 ///
 ///     Pulse { id: pulse; running: asked && Theme.motion > 0 }
 ///     Rectangle { opacity: pulse.value }

@@ -7,7 +7,9 @@
 #include "client/game/actions/BoardFilters.h"
 #include "client/game/actions/PlaceNames.h"
 #include "client/game/actions/TurnActions.h"
+#include "client/game/actions/WhyNot.h"
 #include "client/game/decisions/Asked.h"
+#include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Federation.h"
 #include "client/ports/game/History.h"
@@ -117,16 +119,16 @@ void ActionsListViewManager::ShowRow() {
     const QString question = isOver ? "EndTurn" : questions[static_cast<int>(filter_)];
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/" + question), false);
 
-    const auto add = [](const char* name, const char* sign, bool enabled, std::function<void()> act,
-                        bool isCurrent = false) {
-        // Its panel shows the federations of all players, whether or not there can be a new one.
-        const bool alwaysOpens = std::string_view(name) == "Federation";
+    const auto add = [this](const char* name, const char* sign, bool enabled, std::function<void()> act,
+                            bool isCurrent = false) {
+        // Their panels have more to show, whether or not anything can be done there.
+        const bool alwaysOpens = std::string_view(name) == "Federation" || std::string_view(name) == "PowerQic";
+        if (!enabled && !alwaysOpens) act = [this, name] { Explain(name); };
         Bar().AddAction({.Text = Translate(QString("Actions/%1Button").arg(name)),
                          .Act = std::move(act),
                          .Sign = sign,
                          .Name = name,
-                         .Enabled = enabled || alwaysOpens,
-                         .Faint = !enabled && alwaysOpens,
+                         .Faint = !enabled,
                          .Current = isCurrent,
                          .Aside = std::string_view(name) == "Exchange"});
     };
@@ -160,6 +162,27 @@ void ActionsListViewManager::ShowRow() {
         ports::ExchangePanelManager& exchange = ports::ExchangePanelManager::Instance();
         IsHistoryOpen() ? exchange.AddExchangesToHistory() : exchange.Toggle();
     });
+}
+
+/// The button is off.
+void ActionsListViewManager::Explain(std::string_view button) {
+    const Player* player = AskedPlayerOrNull();
+    if (!player || Guide().InTutorial()) return;
+    const Game& game = AskedGame();
+    const QString reason = button == "Mine"           ? WhyNot::NoMine(game, *player)
+                           : button == "Upgrade"      ? WhyNot::NoUpgrade(game, *player)
+                           : button == "Research"     ? WhyNot::NoResearch(*player)
+                           : button == "VessaProject" ? WhyNot::NoVessaProject(game, *player)
+                           : button == "Special"      ? Translate("Actions/NoSpecialAction")
+                                                      : Translate("Actions/NothingToExchange");
+    const QString name = Translate(QString("Actions/%1Button").arg(QString::fromUtf8(button.data(), button.size())));
+    // The row stays where there is room for it beside the reason.
+    const bool keepsRow = ports::DesktopViewManager::Instance().DesktopViewEnabled();
+    Bar().Select(this, {.Title = Translate("Actions/NotPossible").arg(name),
+                        .Text = reason,
+                        .Note = reason,
+                        .KeepChoices = keepsRow,
+                        .Cancel = [] {}});
 }
 
 void ActionsListViewManager::AnyActionDone() {
@@ -242,7 +265,7 @@ void ActionsListViewManager::Offer(const ports::HexAction& action, const QString
     // The payment asks by itself.
     if (!action.Price.empty()) return ActOnHex(action);
     Bar().Select(this, {.Title = action.Text,
-                        .Text = place,
+                        .Text = place.toHtmlEscaped(),
                         .Commit = {.Text = Translate("Actions/Confirm"), .Act = [action] { ActOnHex(action); }},
                         .Cancel = [this] { OnCancelClick(); }});
 }

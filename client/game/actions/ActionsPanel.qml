@@ -14,6 +14,9 @@ LargePanel {
     readonly property real cellWidth: (area.width - 2 * (Theme.wide - 4) - (perRow - 1) * space) / perRow
     readonly property real cellHeight: Theme.compact ? 112 : 144
     readonly property real smallHeight: Theme.compact ? 88 : 104
+    /// Room for special actions; more of them make a second row, and all of these rows lower.
+    readonly property int besideQic: perRow - manager.qic.length
+    readonly property real middleHeight: manager.special.length > besideQic ? smallHeight : cellHeight
 
     panel: manager
     title: Texts.of("Actions/PanelTitle")
@@ -30,10 +33,13 @@ LargePanel {
         color: Theme.soft
         font { pixelSize: Theme.label; weight: Font.DemiBold }
     }
-    component Cells: Row {
+    /// Some players have more of them than a row holds.
+    component Cells: Grid {
         id: cells
         property var actions: []
         property real cellHeight: root.cellHeight
+        property int perRow: root.perRow
+        columns: Math.max(1, Math.min(perRow, actions.length))
         spacing: root.space
 
         Repeater {
@@ -75,13 +81,13 @@ LargePanel {
                 Column {
                     spacing: Theme.gap
                     Heading { text: Texts.of("Actions/Qic") }
-                    Cells { actions: root.manager.qic }
+                    Cells { actions: root.manager.qic; cellHeight: root.middleHeight }
                 }
                 Column {
                     spacing: Theme.gap
                     visible: root.manager.special.length > 0
                     Heading { text: Texts.of("Actions/YourSpecialActions") }
-                    Cells { actions: root.manager.special }
+                    Cells { actions: root.manager.special; perRow: root.besideQic; cellHeight: root.middleHeight }
                 }
             }
             Item { width: 1; height: Theme.compact ? Theme.gap : Theme.room; visible: others.visible }
@@ -110,7 +116,7 @@ LargePanel {
                                 font.weight: Font.DemiBold
                             }
                         }
-                        Cells { actions: other.player?.actions ?? []; cellHeight: root.smallHeight }
+                        Cells { actions: other.player?.actions ?? []; cellHeight: root.smallHeight; perRow: 2 }
                     }
                 }
             }

@@ -1,5 +1,6 @@
 #include "client/game/actions/BoardFilters.h"
 
+#include "client/board/HexActions.h"
 #include "rules/actions/PreconditionController.h"
 #include "rules/board/MapController.h"
 #include "rules/economy/PlayerController.h"
@@ -29,7 +30,7 @@ Offers Mines(const Game& game, const Player& player) {
     offers.Bright = OwnHexes(player);
     for (const auto& [hex, price] :
          MapController::GetListOfPotentialMines(game.Map, game, player, std::numeric_limits<int>::max(), 0, 0, true)) {
-        if (!PlayerController::CanAffordWithConversions(player, price)) continue;
+        if (!PlayerController::CanAffordWithConversions(player, MinePrice(player, price))) continue;
         Add<CanPlaceSpecificMinePrecondition>(offers, game, player, hex);
     }
     return offers;

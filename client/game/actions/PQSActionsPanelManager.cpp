@@ -1,10 +1,11 @@
 #include "client/game/actions/PQSActionsPanelManager.h"
 
 #include "client/commands/core/MessageManager.h"
-#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/elements/PlayerNames.h"
 #include "client/game/actions/TurnActions.h"
+#include "client/game/actions/WhyNot.h"
 #include "client/game/decisions/Asked.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Players.h"
@@ -100,9 +101,8 @@ QList<OtherPlayersActions> PQSActionsPanelManager::DrawOthers(const Game& game, 
         const Player& player = game.Players[seat];
         const ActionList actions = TurnActions::SpecialActions(player);
         if (player.Id == focus.Id || actions.empty()) continue;
-        others.push_back({ParameterHolder::TrimAIName(QString::fromStdString(player.Name)),
-                          static_cast<int>(player.HomePlanet), IndexOf(game.PlayerGuidsSorted, seat),
-                          CellsOf(actions, game, player, false)});
+        others.push_back({NameOnScreen(game, player), static_cast<int>(player.HomePlanet),
+                          IndexOf(game.PlayerGuidsSorted, seat), CellsOf(actions, game, player, false)});
     }
     return others;
 }
@@ -164,9 +164,9 @@ void PQSActionsPanelManager::choose(const QString& name) {
     UpdateView();
 
     const Player* asked = AskedPlayerOrNull();
-    const bool isOpen =
-        isOpen_ && asked && (!owner || owner->Id == asked->Id) && TurnActions::IsAvailable(*action, *game, *asked);
-    isOpen ? Offer(action, asked->Id) : Explain(action, {});
+    const bool isOwn = isOpen_ && asked && (!owner || owner->Id == asked->Id);
+    const bool isOpen = isOwn && TurnActions::IsAvailable(*action, *game, *asked);
+    isOpen ? Offer(action, asked->Id) : Explain(action, {}, isOwn ? WhyNot::NoAction(action, *asked) : QString());
     Teacher().Happened(Step::SelectPQSAction, action->EnumeratedId);
 }
 
@@ -175,9 +175,11 @@ void PQSActionsPanelManager::OfferSpecialAction(const Guid& owner, const ActionP
     choose(NameOfCell(action, &game.Players[owner], game));
 }
 
-void PQSActionsPanelManager::Explain(const ActionPtr& action, const ports::ActionBar::Choice& commit) {
+void PQSActionsPanelManager::Explain(const ActionPtr& action, const ports::ActionBar::Choice& commit,
+                                     const QString& whyNot) {
     ActionsBar().Select(this, {.Title = ActionText(action, "Name"),
                                .Text = ActionText(action, "Description"),
+                               .Note = whyNot,
                                .Commit = commit,
                                .Cancel = [this] { Deselect(); }});
 }

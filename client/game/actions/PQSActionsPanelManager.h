@@ -93,7 +93,7 @@ private:
     ActionCell CellOf(const ActionPtr& action, const Game& game, const Player& player, bool isShared) const;
     QList<ActionCell> CellsOf(const ActionList& actions, const Game& game, const Player& player, bool isShared) const;
 
-    void Explain(const ActionPtr& action, const ports::ActionBar::Choice& commit);
+    void Explain(const ActionPtr& action, const ports::ActionBar::Choice& commit, const QString& whyNot = {});
     void Offer(const ActionPtr& action, const Guid& playerId);
     void Deselect();
     void Take(const Guid& playerId, const ActionPtr& action);

@@ -1,9 +1,9 @@
 #include "client/game/actions/PlaceNames.h"
 
 #include "client/board/BoardLook.h"
-#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/elements/PlayerNames.h"
 #include "client/game/decisions/Asked.h"
 #include "client/ports/game/Players.h"
 #include "rules/board/MapController.h"
@@ -35,8 +35,7 @@ QString Of(const Game& game, int hexId) {
     if (name.isEmpty()) name = Translate("Planets/" + QString::fromStdString(NameOf(hex.Planet)) + "Planet");
     const Player* owner = game.Players.Find(hex.PrimaryOwner);
     if (owner && owner->Id != Self()) {
-        name =
-            Translate("Planets/OfPlayer").arg(name, ParameterHolder::TrimAIName(QString::fromStdString(owner->Name)));
+        name = Translate("Planets/OfPlayer").arg(name, NameOnScreen(game, *owner));
     }
     const int sector = MapController::GetSectorLocation(hexId);
     return sector < 0 ? name : Translate("Planets/InSector").arg(name, QString::number(SectorNumber(game.Map, sector)));

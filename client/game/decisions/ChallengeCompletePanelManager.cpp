@@ -2,6 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Texts.h"
+#include "client/game/end/ScenarioGoals.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/End.h"
 #include "client/ports/game/Players.h"
@@ -40,7 +41,9 @@ QString ChallengeCompletePanelManager::Title() const {
 
 QString ChallengeCompletePanelManager::Text() const {
     if (challenge_ == ChallengeType::NONE) return {};
-    return Translate(QString("Scenarios/Scenario%1%2").arg(+challenge_).arg(success_ ? "Completed" : "Failed"));
+    if (success_) return Translate(QString("Scenarios/Scenario%1Completed").arg(+challenge_));
+    const GameData* current = GameHolder::Instance().CurrentGameOrNull();
+    return current ? ScenarioGoals::WhatWasMissed(*current->Data) : QString();
 }
 
 QList<int> ChallengeCompletePanelManager::Planets() const {

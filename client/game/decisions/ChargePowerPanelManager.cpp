@@ -13,9 +13,12 @@ void ChargePowerPanelManager::DoCharge(int victoryPoints, int power) {
     power_ = power;
     Ask(player->Id, Translate("CallToAction/AcceptPower"));
     ports::ActionBar& bar = ports::ActionBar::Instance();
-    bar.AddAction({.Text = Translate("Actions/AcceptFor").arg(power).arg(victoryPoints),
-                   .Act = [this] { accept(); },
-                   .Name = "Accept"});
+    bar.AddAction(
+        {.Text = victoryPoints > 0
+                     ? Translate("Actions/AcceptFor").arg(power).arg(TranslateCounted("Actions/Points", victoryPoints))
+                     : Translate("Actions/AcceptFree").arg(power),
+         .Act = [this] { accept(); },
+         .Name = "Accept"});
     bar.AddAction({.Text = Translate("Actions/Reject"), .Act = [this] { decline(); }, .Name = "Decline"});
     Show();
 }

@@ -2,6 +2,7 @@
 
 #include "client/foundation/widgets/Counter.h"
 #include "client/game/panels/GamePanel.h"
+#include "client/game/panels/ToWhom.h"
 #include "client/ports/game/Decisions.h"
 
 #include <optional>
@@ -33,7 +34,7 @@ public:
     bool Show() override;
     void Reset() override;
 
-    const QString& Title() const { return message_.Title; }
+    QString Title() const { return IsQuestion() ? ToWhom(message_.Title) : message_.Title; }
     const QString& Text() const { return message_.Text; }
     const QString& ToggleText() const { return message_.ToggleText; }
     const QString& CounterText() const { return message_.CounterText; }

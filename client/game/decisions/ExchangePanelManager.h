@@ -60,9 +60,6 @@ public:
     Q_INVOKABLE void choose(int offer);
     Q_INVOKABLE void confirm();
 
-protected:
-    bool Renew() override { return Shown(); }
-
 private:
     void Choose(const QString& name);
     int Validate(int value) const;

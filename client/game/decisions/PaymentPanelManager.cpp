@@ -4,6 +4,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/game/actions/PlaceNames.h"
+#include "client/game/actions/WhyNot.h"
 #include "client/game/decisions/Asked.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/foundation/Widgets.h"
@@ -34,14 +35,8 @@ QString InSigns(const ResourceList& amounts) {
     return parts.join("&nbsp; ");
 }
 
-QString MissingFor(const Player& player, const ResourceList& price) {
-    ResourceList missing;
-    for (const ResourceAndAmount& entry : price) {
-        if (entry.Resource > Resource::QIC) continue;
-        const int gap = entry.Amount - player.Resources[entry.Resource];
-        if (gap > 0) missing.push_back({entry.Resource, gap});
-    }
-    return missing.empty() ? QString() : Translate("Payments/Missing").arg(InSigns(missing));
+bool Burns(const PlayerController::PaymentAndConversions& way) {
+    return Contains(way.conversionActions, Enumerated::PlayerBurn);
 }
 
 /// A shared action's power can be owed still while its mine is paid for: the player is asked about the brainstone last.
@@ -89,7 +84,7 @@ void PaymentPanelManager::Prepare(const Payment& payment, const Player& asked) {
     // What covers the price is the price.
     std::erase_if(ways_, [&](const Way& way) { return Covers(way.resourceAndAmounts, payment.Price); });
     isPayable_ = PreconditionController::HasResources(player, payment.Price, payment.ForbidExchanges);
-    missing_ = MissingFor(player, payment.Price);
+    missing_ = WhyNot::Missing(player, payment.Price);
     shown_ = true;
 }
 
@@ -111,13 +106,19 @@ void PaymentPanelManager::Ask() {
                                     : isOnHex ? "Payments/Here"
                                               : "Payments/Title")
                               .arg(payment_.Text);
-        selection.Text = payment_.Description.isEmpty() ? place : payment_.Description;
+        selection.Text = payment_.Description.isEmpty() ? place.toHtmlEscaped() : payment_.Description;
     }
     selection.KeepChoices = keepsRow;
     // The mint button says it, too, when there is room.
     const bool saysPrice = isPayable_ && !hasChoice && !keepsRow;
     if (!saysPrice) selection.Note = Translate("Payments/Price").arg(InSigns(payment_.Price));
     if (!missing_.isEmpty()) selection.Note += "&nbsp; &nbsp; " + missing_;
+    if (std::ranges::any_of(ways_, Burns)) {
+        const Player* player = AskedPlayerOrNull();
+        const bool isLost = !player || player->Faction != Faction::Zivav;
+        selection.Text = Translate(isLost ? "Payments/Burns" : "Payments/BurnsToVessa");
+        selection.Note += "&nbsp; &nbsp; " + selection.Text;
+    }
     if (payment_.AllowCancel && !IsInLesson()) selection.Cancel = [this] { Cancel(); };
 
     const auto& paid = chosen_ < 0 ? payment_.Price : ways_.at(static_cast<std::size_t>(chosen_)).resourceAndAmounts;

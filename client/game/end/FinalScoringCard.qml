@@ -3,6 +3,7 @@ import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
+import Ulvar.Game
 
 /// One of the final scorings: who leads, with how many, and what it would bring.
 T.AbstractButton {
@@ -70,13 +71,7 @@ T.AbstractButton {
                 visible: place.content !== null && place.content.kind < 0
                 width: 28
                 height: 28
-                Rectangle {
-                    anchors.centerIn: parent
-                    width: 26
-                    height: 26
-                    radius: 13
-                    color: Theme.kindColors[7]
-                }
+                RivalDisc { anchors.centerIn: parent }
             }
             Label {
                 width: parent.width

@@ -83,13 +83,10 @@ Panel {
                         kind: place.content?.kind ?? -1
                         size: 24
                     }
-                    Rectangle {
+                    RivalDisc {
                         anchors.verticalCenter: parent.verticalCenter
                         visible: place.content !== null && place.content.kind < 0
-                        width: 22
-                        height: 22
-                        radius: 11
-                        color: Theme.kindColors[7]
+                        size: 24
                     }
                     Label {
                         anchors.verticalCenter: parent.verticalCenter

@@ -1,6 +1,7 @@
 #include "client/game/end/ScenarioGoals.h"
 
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "rules/actions/FinalScoring.h"
 #include "rules/board/Federations.h"
 #include "rules/board/MapController.h"
@@ -87,9 +88,34 @@ QStringList ScenarioGoals::InWords(const Game& game, const Player& player) {
     for (const Goal& goal : Of(game, player)) {
         const QString term =
             QStringLiteral("Scenarios/Scenario%1Objective%2").arg(+game.CurrentChallenge).arg(lines.size() + 1);
-        lines.push_back(Translate(isAdvanced ? term + "Advanced" : term).arg(goal.Value).arg(goal.Aim));
+        const QString line = Translate(isAdvanced ? term + "Advanced" : term).arg(goal.Value).arg(goal.Aim);
+        lines.push_back(goal.IsReached() ? line + "&nbsp; <check>" : line);
     }
     return lines;
+}
+
+QString ScenarioGoals::WhatWasMissed(const Game& game) {
+    const Player& player = game.Players[game.PlayerGuidsSorted.at(0)];
+    if (player.DroppedOut) return Translate("Scenarios/GivenUp");
+    QStringList missed;
+    const std::vector<Goal> goals = Of(game, player);
+    const QStringList lines = InWords(game, player);
+    for (std::size_t i = 0; i < goals.size(); i++) {
+        if (!goals[i].IsReached()) missed << lines[static_cast<qsizetype>(i)];
+    }
+    if (!missed.isEmpty()) {
+        missed.push_front(Translate(QStringLiteral("Scenarios/Scenario%1Failed").arg(+game.CurrentChallenge)));
+    }
+    const auto points = [](const Player& other) { return other.ScoreDetail.TotalScore; };
+    const Player* best = &player;
+    for (const auto& [id, other] : game.Players) best = points(other) > points(*best) ? &other : best;
+    if (best != &player) {
+        missed << Translate("Scenarios/MorePoints")
+                      .arg(NameOnScreen(game, *best).toHtmlEscaped())
+                      .arg(points(*best))
+                      .arg(points(player));
+    }
+    return missed.join("<br>");
 }
 
 }  // namespace ulvar

@@ -16,7 +16,9 @@ struct Goal {
 
 /// How far the player has come. Free games and some scenarios have no goals, the hardest level can have two.
 std::vector<Goal> Of(const Game& game, const Player& player);
-/// The same in words, a line each.
+/// The same in words, a line each. What has been reached has a tick.
 QStringList InWords(const Game& game, const Player& player);
+/// Why the scenario was lost: the aims that were not reached, and who has more points.
+QString WhatWasMissed(const Game& game);
 
 }  // namespace ulvar::ScenarioGoals

@@ -3,6 +3,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/core/Db.h"
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "client/game/end/ScenarioGoals.h"
 #include "client/game/end/Standings.h"
 #include "client/game/panels/Watching.h"
@@ -108,11 +109,14 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
         const bool isElsewhere = isOnline && !player.IsAI && !Contains(current->LocalPlayers, id);
         picture.Columns.push_back({.Seat = static_cast<int>(seat),
                                    .Kind = KindOf(player),
-                                   .Name = NameOnScreen(player),
+                                   .Name = NameOnScreen(*game, player),
                                    .Faction = player.Faction == Faction::None ? -1 : +player.Faction,
                                    .Total = static_cast<int>(score.TotalScore),
                                    .Points = PointsOf(score),
-                                   .Time = isOnline && !picture.IsOver ? TimeOf(*game, id) : QString(),
+                                   .Time = picture.IsOver
+                                               ? (player.DroppedOut ? Translate("Players/GaveUp") : QString())
+                                           : isOnline ? TimeOf(*game, id)
+                                                      : QString(),
                                    .Stranger = isElsewhere && !friends_.contains(id)});
     }
     return picture;
@@ -199,10 +203,15 @@ void ScoringBoardPanelManager::choose(int category) {
     Choose(category);
     const QString term = "Scoring/Category" + QString::number(category) +
                          (category == 0 && shown_.IsAuction ? QStringLiteral("Auction") : QString());
-    ScoreBar().Select(this, {.Title = Translate(term), .Text = Translate(term + "Description"), .Cancel = [this] {
-                                 Choose(-1);
-                                 ShowInBar();
-                             }});
+    // The way out stays beside the explanation.
+    ports::ActionBar::Selection selection = shown_.IsOver ? WhatFollows() : ports::ActionBar::Selection();
+    selection.Title = Translate(term);
+    selection.Text = Translate(term + "Description");
+    selection.Cancel = [this] {
+        Choose(-1);
+        ShowInBar();
+    };
+    ScoreBar().Select(this, selection);
 }
 
 void ScoringBoardPanelManager::ShowInBar() {
@@ -212,15 +221,26 @@ void ScoringBoardPanelManager::ShowInBar() {
     const QStringList goals = ScenarioGoals::InWords(game, game.Players[game.PlayerGuidsSorted.at(0)]);
     if (game.GamePhase != GamePhase::EndPhase) {
         if (!goals.isEmpty()) {
-            ScoreBar().Select(this,
-                              {.Title = Translate("Scoring/Goals"), .Text = goals.join("<br>"), .KeepChoices = true});
+            // In a turn the buttons take the place of the text.
+            ScoreBar().Select(this, {.Title = Translate("Scoring/Goals"),
+                                     .Text = goals.join("<br>"),
+                                     .Note = goals.join("&nbsp; &nbsp; "),
+                                     .KeepChoices = true});
+        } else if (game.PlayerGuidsSorted.size() == 2) {
+            const QString rival = Translate("Scoring/Rival");
+            ScoreBar().Select(this, {.Text = rival, .Note = rival, .KeepChoices = true});
         }
         return;
     }
+    ScoreBar().Select(this, WhatFollows());
+}
 
+ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
+    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    const QStringList goals = ScenarioGoals::InWords(game, game.Players[game.PlayerGuidsSorted.at(0)]);
     const Standings standings(game);
     const Guid winner = order_.empty() ? standings.BestFirst().at(0) : order_.front();
-    const QString name = NameOnScreen(game.Players[winner]);
+    const QString name = NameOnScreen(game, game.Players[winner]);
     ports::ActionBar::Selection selection{
         .Title = Translate("Scoring/Winner").arg(name).arg(standings.Scores[winner].TotalScore),
         .Text = goals.isEmpty() ? Translate("CallToAction/GameOver") : goals.join("<br>")};
@@ -245,7 +265,8 @@ void ScoringBoardPanelManager::ShowInBar() {
         selection.Commit = {.Text = Translate("Scoring/PlayAgain"), .Act = [this] { PlayAgain(); }, .Sign = "play"};
         selection.AlwaysAsks = true;
     }
-    ScoreBar().Select(this, selection);
+    selection.ComesBack = true;
+    return selection;
 }
 
 void ScoringBoardPanelManager::addFriend(int seat) {

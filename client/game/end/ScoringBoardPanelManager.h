@@ -27,7 +27,7 @@ public:
     int Total = 0;
     /// By category.
     QList<int> Points;
-    /// What is left of the turn time; online only.
+    /// What is left of the turn time, online only; at the end, that somebody gave up.
     QString Time;
     /// Somebody whom the user can add as a friend.
     bool Stranger = false;
@@ -78,6 +78,8 @@ private:
     void Choose(int category);
     /// Puts what can be done after the game into the bar, or how the scenario stands.
     void ShowInBar();
+    /// The result, and the ways on from a game that is over.
+    ports::ActionBar::Selection WhatFollows();
     void Quit();
     void CloseOnlineGame(const Game& game);
     void LoadFriends();

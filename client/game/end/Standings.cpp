@@ -15,6 +15,7 @@ Standings::Standings(const Game& game) {
         Player& player = scored.Players[seat];
         player.ScorePlayer();
         Scores.Set(seat, player.ScoreDetail);
+        if (player.DroppedOut) gaveUp_.push_back(seat);
     }
     for (std::size_t i = 0; i < FinalScorings.size(); i++) FinalScorings[i] = RankingOf(scored, i);
 }
@@ -50,7 +51,8 @@ std::vector<Standings::Place> Standings::RankingOf(const Game& scored, std::size
 std::vector<Guid> Standings::BestFirst() const {
     std::vector<Guid> order;
     for (const auto& [id, score] : Scores) order.push_back(id);
-    std::ranges::stable_sort(order, std::greater{}, [&](const Guid& id) { return Scores[id].TotalScore; });
+    std::ranges::stable_sort(order, std::greater{},
+                             [&](const Guid& id) { return std::pair(!Contains(gaveUp_, id), Scores[id].TotalScore); });
     return order;
 }
 

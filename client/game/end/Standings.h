@@ -19,10 +19,12 @@ struct Standings {
     Dictionary<Guid, UlvarScoreDetail> Scores;
 
     explicit Standings(const Game& game);
-    /// The players by their total, best first; equal totals in seat order.
+    /// The players by their total, best first; equal totals in seat order. Whoever has given up comes last.
     std::vector<Guid> BestFirst() const;
 
 private:
+    std::vector<Guid> gaveUp_;
+
     static std::vector<Place> RankingOf(const Game& scored, std::size_t finalScoring);
 };
 

@@ -3,6 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "client/game/actions/TurnActions.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/History.h"
@@ -14,7 +15,7 @@ void FactionBoardPanelManager::SetSelectedPlayerId(const Guid& playerId) {
     if (playerId != playerId_ || preview_) Deselect();
     playerId_ = playerId;
     preview_.reset();
-    if (Shown()) ports::HistoryPanelManager::Instance().SetDirty();
+    if (Shown()) ports::HistoryPanelManager::Instance().UpdateView();
     Redraw();
 }
 
@@ -26,14 +27,14 @@ void FactionBoardPanelManager::Preview(Faction faction) {
 
 bool FactionBoardPanelManager::Show() {
     const bool isOpen = GamePanel::Show();
-    ports::HistoryPanelManager::Instance().SetDirty();  // The log is about the same player.
+    ports::HistoryPanelManager::Instance().UpdateView();  // The log is about the same player.
     return isOpen;
 }
 
 void FactionBoardPanelManager::Hide() {
     if (!Shown()) return;
     GamePanel::Hide();
-    ports::HistoryPanelManager::Instance().SetDirty();
+    ports::HistoryPanelManager::Instance().UpdateView();
     preview_.reset();
     Deselect();
 }
@@ -57,7 +58,7 @@ PlayerBoard FactionBoardPanelManager::Board() const {
     if (preview_) {
         PlayerBoard board = BoardOf(*game, StartOf(*preview_));
         board.Player.Seat = IndexOf(game->PlayerGuidsSorted, playerId_);
-        if (const Player* player = game->Players.Find(playerId_)) board.Player.Name = NameOnScreen(*player);
+        if (const Player* player = game->Players.Find(playerId_)) board.Player.Name = NameOnScreen(*game, *player);
         return board;
     }
     const Player* player = game->Players.Find(playerId_);

@@ -44,9 +44,6 @@ public:
     /// The page about the faction.
     Q_INVOKABLE void showInfo();
 
-protected:
-    bool Renew() override { return Shown(); }
-
 private:
     enum class Question { None, CoverTile, ScoreToken };
 

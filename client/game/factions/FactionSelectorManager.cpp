@@ -3,6 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "client/game/players/PlayerRecord.h"
 #include "client/ports/game/Players.h"
 
@@ -46,7 +47,7 @@ QString OrderOfChoice(const Game& game, const Guid& chooser) {
     QStringList after;
     for (const Guid& seat : game.PlayerGuidsSorted) {
         const Player& player = game.Players[seat];
-        if (seat != chooser) (player.Faction == Faction::None ? after : before).push_back(NameOnScreen(player));
+        if (seat != chooser) (player.Faction == Faction::None ? after : before).push_back(NameOnScreen(game, player));
     }
     return (Sentence("Factions/HaveChosen", before) + Sentence("Factions/ComeAfterYou", after)).trimmed();
 }
@@ -179,7 +180,7 @@ QStringList FactionSelectorManager::NamesAtPlanets() const {
     QStringList names;
     for (int kind = 0; game && kind < HomeKinds; kind++) {
         const Player* player = WhoLivesOn(*game, kind);
-        names.push_back(player ? NameOnScreen(*player) : QString());
+        names.push_back(player ? NameOnScreen(*game, *player) : QString());
     }
     return names;
 }

@@ -71,6 +71,15 @@ LargePanel {
         height: Theme.compact || root.alone ? parent.height : 548
     }
 
+    // There is no room beside the map in the history.
+    Label {
+        objectName: "PowerReached"
+        visible: root.alone && root.manager.suggestions.length > 0
+        text: Texts.of("Federations/PowerReached").arg(root.manager.power).arg(root.manager.neededPower)
+        color: root.manager.power < root.manager.neededPower ? Theme.soft : Theme.text
+        font { pixelSize: Theme.title; weight: Font.DemiBold }
+    }
+
     Column {
         id: side
         anchors { right: parent.right; left: plan.right; leftMargin: Theme.wide }
@@ -228,6 +237,7 @@ LargePanel {
                     id: token
                     objectName: `FederationToken${kind.supply?.token}`
                     token: kind.supply?.token ?? -1
+                    green: kind.supply?.green ?? true
                     edge: Theme.edgeStrong
                     highlight: kind.supply?.asked ? HighlightFrame.Asked : HighlightFrame.None
                     chosen: kind.supply?.chosen ?? false

@@ -5,6 +5,7 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/elements/Words.h"
 #include "client/game/panels/Watching.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/History.h"
@@ -83,11 +84,7 @@ bool FederationsPanelManager::Show() {
     if (Shown()) return true;
     if (!GamePanel::Show()) return false;
     map_.LightUp(ports::PlayerInfoManager::Instance().FocusPlayer());
-    GameData* current = GameHolder::Instance().CurrentGameOrNull();
-    Player* player =
-        current ? current->Data->Players.Find(ports::PlayerInfoManager::Instance().FocusPlayer()) : nullptr;
-    suggestions_ = player ? MapController::TopThreeFederations(*current->Data, *player, FederationCaches())
-                          : decltype(suggestions_)();
+    FindSuggestions();
     map_.Camera().Reset();
     map_.Select({});
     ports::HistoryPanelManager::Instance().UpdateView();
@@ -113,8 +110,17 @@ void FederationsPanelManager::LinkToGame(const GamePtr& game) {
     GamePanel::LinkToGame(game);
 }
 
+void FederationsPanelManager::FindSuggestions() {
+    GameData* current = GameHolder::Instance().CurrentGameOrNull();
+    Player* player =
+        current ? current->Data->Players.Find(ports::PlayerInfoManager::Instance().FocusPlayer()) : nullptr;
+    suggestions_ = player ? MapController::TopThreeFederations(*current->Data, *player, FederationCaches())
+                          : decltype(suggestions_)();
+}
+
 void FederationsPanelManager::UpdateView() {
     if (Shown()) {
+        FindSuggestions();
         map_.UpdateView();
         Judge();
     }
@@ -176,10 +182,12 @@ void FederationsPanelManager::ShowVerdict() {
                                : verdict_.legal ? QStringLiteral("CanNotAffordSatellites")
                                                 : QString::fromStdString(NameOf(verdict_.errorCode));
         selection.Title = Translate("Federations/" + reason);
-        selection.Text = Translate("Federations/Parts")
-                             .arg(BuildingsIn(game, *player, selected).size())
-                             .arg(map_.SelectedPower())
-                             .arg(SatellitesIn(game, *player, selected));
+        const int satellites = SatellitesIn(game, *player, selected);
+        selection.Text =
+            Translate("Federations/Parts")
+                .arg(TranslateCounted("Federations/Buildings", BuildingsIn(game, *player, selected).size()))
+                .arg(map_.SelectedPower());
+        if (satellites > 0) selection.Text += ' ' + TranslateCounted("Federations/JoinedBy", satellites);
         if (isFine) selection.Text += ' ' + Translate("Federations/ThenToken");
         selection.Warning = !isFine;
         if (mayForm && !verdict_.legal && verdict_.counterExample && !IsLesson()) {
@@ -201,15 +209,18 @@ void FederationsPanelManager::ShowVerdict() {
     if (IsInHistory() && mayForm) {
         for (std::size_t i = 0; i < suggestions_.size(); i++) {
             const std::vector<int>& hexes = suggestions_[i];
-            selection.Choices.push_back({.Text = Translate("Federations/Suggestion")
-                                                     .arg(BuildingsIn(game, *player, hexes).size())
-                                                     .arg(SatellitesIn(game, *player, hexes)),
-                                         .Act = [this, index = static_cast<int>(i)] { choose(index); },
-                                         .Name = "Suggestion" + QString::number(i),
-                                         .Current = Bitboard(hexes) == Bitboard(selected)});
+            selection.Choices.push_back(
+                {.Text = Translate("Federations/Suggestion")
+                             .arg(TranslateCounted("Federations/Buildings", BuildingsIn(game, *player, hexes).size()),
+                                  TranslateCounted("Federations/Satellites", SatellitesIn(game, *player, hexes))),
+                 .Act = [this, index = static_cast<int>(i)] { choose(index); },
+                 .Name = "Suggestion" + QString::number(i),
+                 .Current = Bitboard(hexes) == Bitboard(selected)});
         }
     }
     const bool canForm = isFine && mayForm;
+    // Whoever only looks at the panel has chosen nothing, and an upgrade is possible without a choice.
+    selection.AlwaysAsks = true;
     selection.Commit = {.Text = Translate("Federations/Form"),
                         .Act = canForm ? std::function([this] { Form(); }) : nullptr,
                         .Price = SatellitesIn(game, *player, selected) > 0 ? price : ResourceList()};
@@ -249,9 +260,7 @@ void FederationsPanelManager::DoSelectFederationToken(const Guid& playerId) {
         if (!kind.Asked) continue;
         const auto& token = GameHolder::Instance().CurrentGame().Data->AllFederations.at(kind.Token);
         ports::ActionBar::Choice choice;
-        choice.Text = QString::fromStdString(NameOf(static_cast<SpecificFederation>(kind.Token)));
         choice.Price = token->BonusResources ? token->BonusResources->ResourcesAndAmounts : ResourceList();
-        choice.Sign = "federation-token";
         choice.Name = "Token" + QString::number(kind.Token);
         choice.Act = [this, id = kind.Token] { TakeToken(id); };
         bar.AddAction(choice);
@@ -267,8 +276,8 @@ void FederationsPanelManager::chooseToken(int token) {
     if (kind == supply.end() || IsLesson()) return;
     chosenToken_ = token;
     ports::ActionBar::Selection selection;
-    selection.Title = Translate("Federations/Token");
-    selection.Text = Translate("Federations/TokensLeft").arg(kind->Left);
+    selection.Title = Words::federationToken(token);
+    selection.Text = Words::aboutFederationToken(token) + ' ' + TranslateCounted("Federations/TokensLeft", kind->Left);
     if (kind->Asked)
         selection.Commit = {.Text = Translate("Federations/Take"), .Act = [this, token] { TakeToken(token); }};
     selection.Cancel = [this] {
@@ -354,7 +363,8 @@ QList<FederationSupply> FederationsPanelManager::Supply() const {
     for (const int kind : kinds) {
         const int left =
             kind < static_cast<int>(game->FederationTilesLeft.size()) ? game->FederationTilesLeft[kind] : 0;
-        supply.push_back({kind, left, !taker_.IsEmpty() && left > 0, kind == chosenToken_});
+        const bool isGreen = game->AllFederations.at(kind)->StartsGreen;
+        supply.push_back({kind, left, isGreen, !taker_.IsEmpty() && left > 0, kind == chosenToken_});
     }
     return supply;
 }

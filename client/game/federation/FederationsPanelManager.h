@@ -39,12 +39,15 @@ struct FederationSupply {
     Q_GADGET
     Q_PROPERTY(int token MEMBER Token)
     Q_PROPERTY(int left MEMBER Left)
+    Q_PROPERTY(bool green MEMBER Green)
     Q_PROPERTY(bool asked MEMBER Asked)
     Q_PROPERTY(bool chosen MEMBER Chosen)
 
 public:
     int Token = 0;
     int Left = 0;
+    /// It can be turned over later.
+    bool Green = false;
     bool Asked = false;
     bool Chosen = false;
 };
@@ -104,10 +107,8 @@ public:
     Q_INVOKABLE void explain();
     Q_INVOKABLE void chooseToken(int token);
 
-protected:
-    bool Renew() override { return Shown(); }
-
 private:
+    void FindSuggestions();
     void Judge();
     void ShowVerdict();
     void Form();

@@ -38,6 +38,8 @@ Panel {
         clip: true
         interactive: contentHeight > height
         boundsBehavior: Flickable.StopAtBounds
+        // Rows that are made ahead can be gone before they are ready: another game has a shorter log.
+        cacheBuffer: 0
         model: root.manager.lines
         T.ScrollBar.vertical: ScrollBar { visible: root.detailed && list.interactive }
 
@@ -87,7 +89,7 @@ Panel {
                     color: Theme.soft
                     text: {
                         const line = root.detailed || root.brief ? row.modelData.text : row.modelData.shortText;
-                        return root.brief ? line.replace("%1 ", "") : line.replace("%1", `<font color="${Theme.text}"><b>%1</b></font>`);
+                        return root.brief ? line.replace(/^%1:? /, "") : line.replace("%1", `<font color="${Theme.text}"><b>%1</b></font>`);
                     }
                     inserted: [row.modelData.name]
                     font.pixelSize: root.brief ? 16 : root.detailed ? 14 : 13

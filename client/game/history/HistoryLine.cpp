@@ -5,6 +5,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/elements/Factions.h"
+#include "client/elements/PlayerNames.h"
 #include "client/elements/Words.h"
 #include "client/game/players/PlayerRecord.h"
 #include "client/stage/SignImage.h"
@@ -89,11 +90,26 @@ QList<EffectPart> Summed(const ResourceList& amounts) {
 
 // Everything else
 
+QList<EffectPart> Gains(const ResourceList& amounts) {
+    QList<EffectPart> parts = Summed(amounts);
+    for (EffectPart& part : parts) {
+        if (part.Sign == "power") part.Sign = "power-gain";
+    }
+    return parts;
+}
+
 /// A line is put together piece by piece.
 struct Writer {
     const Game& game;
     const Player& player;
     HistoryLine line;
+    /// All that the deed has brought and cost so far.
+    ResourceList Gained;
+    ResourceList Paid;
+    /// What it promises, until that has come.
+    QList<EffectPart> Promised;
+    /// How often it was done.
+    int Times = 1;
 
     void Say(const char* term) { line.Text = line.ShortText = Term(term); }
     void Show(const QString& sign) { line.Signs = {{sign, {}}}; }
@@ -105,42 +121,50 @@ struct Writer {
         line.Details = Term("Sector").arg(sector) + ' ' + SignsOfHex(game, hex);
     }
     void At(const std::optional<Coordinate>& coordinate) { At(coordinate ? MapController::GetHexId(*coordinate) : -1); }
-    /// Signs in one row, words and signs in two.
-    void Gain(const QList<EffectPart>& parts) {
-        line.Signs = parts;
-        line.Details = SignsInText(parts);
-    }
     void Research(ResearchArea track) {
         const QString name = Words::researchTrack(+track);
         line.ShortText = Term("Researches");
         line.Text = Term("ResearchesTrack").arg(QStringLiteral("%1"), name);
         Show(SignOf(track));
     }
-    void Gain(const ResourceList& amounts) {
-        const bool isPower = std::ranges::all_of(
-            amounts, [](const ResourceAndAmount& entry) { return entry.Resource == Resource::PowerAmount; });
-        Say(isPower ? "Charges" : "Gains");
-        QList<EffectPart> parts = Summed(amounts);
-        for (EffectPart& part : parts) {
-            if (part.Sign == "power") part.Sign = "power-gain";
-        }
-        Gain(parts);
-    }
-    void Pay(const ResourceList& amounts) {
-        Say("Pays");
-        Gain(Summed(amounts));
-    }
     /// What is paid, and what it brings.
     void Trade(const char* term, const ActionPtr& action) {
         Say(term);
-        QList<EffectPart> parts;
         for (const EffectLine& effect : EffectOf(action)) {
-            parts += effect.Price;
-            if (!effect.Price.isEmpty() && !effect.Gain.isEmpty()) parts.push_back({"right", {}});
-            parts += effect.Gain;
+            line.Signs += effect.Price;
+            Promised += effect.Gain;
         }
-        Gain(parts);
+        for (EffectPart& part : line.Signs) {
+            if (Times > 1) part.Number = QString::number(std::max(1, part.Number.toInt()) * Times);
+        }
+        if (!line.Signs.isEmpty()) line.Signs.push_back({"right", {}});
     }
+    /// Signs in one row, words and signs in two.
+    void Close() {
+        const bool isTrade = !line.Signs.isEmpty() && line.Signs.back().Sign == "right";
+        const QList<EffectPart> gains = Gained.empty() ? Promised : Gains(Gained);
+        if (isTrade || line.Signs.isEmpty()) {
+            line.Signs += gains;
+            line.Details = SignsInText(line.Signs);
+            // Power from a neighbour has its price.
+            if (!isTrade) {
+                for (const EffectPart& part : Summed(Paid)) line.Signs.push_back({part.Sign, "−" + part.Number});
+            }
+        } else if (!gains.isEmpty()) {
+            line.ShortText = line.Text.size() < line.ShortText.size() ? line.Text : line.ShortText;
+            const QString gained = Term("AndGained").arg(SignsInText(gains));
+            if (line.Signs[0].Sign == "federation") {
+                // The token says enough, and its places are many.
+                line.Signs.clear();
+                AddDetail(std::exchange(line.Details, gained));
+            } else {
+                AddDetail(gained);
+            }
+            line.Signs += gains;
+        }
+        if (!Paid.empty() && !isTrade) AddDetail(Term("AndPaid").arg(SignsInText(Summed(Paid))));
+    }
+    void AddDetail(const QString& detail) { line.Details += (line.Details.isEmpty() ? "" : ", ") + detail; }
 };
 
 /// The first boosters are taken before the first round; later ones by passing.
@@ -152,26 +176,66 @@ bool IsBeforeFirstRound(const Game& game, int number) {
     return game.CurrentRoundIndex < 0;
 }
 
-/// In the last round nobody takes a booster when passing, so the pass itself is all there is to tell.
-bool IsInLastRound(const Game& game, int number) {
-    for (int i = number - 1; i >= 0; i--) {
-        if (const auto* round = dynamic_cast<const RoundStartHistoryEntry*>(game.GameHistory[i].get()))
-            return round->NewRoundIndex == Game::LastRound;
-    }
-    return game.CurrentRoundIndex >= Game::LastRound;
+template <typename Entry>
+const Entry* Is(const GameHistoryEntry& entry) {
+    return dynamic_cast<const Entry*>(&entry);
 }
 
-/// The federation for which a token was taken; nothing when something else has brought it.
-int FederationOf(const Game& game, int token) {
-    const Guid& player = game.GameHistory[token]->ActivePlayer;
-    for (int i = token - 1; i >= 0; i--) {
-        const GameHistoryEntry& entry = *game.GameHistory[i];
-        if (entry.ActivePlayer != player) return -1;
-        if (typeid(entry) == typeid(FormFederationHistoryEntry)) return i;
-        // The satellites are paid in between.
-        if (typeid(entry) != typeid(SpendResourceHistoryEntry)) return -1;
+// Deeds and what comes of them
+
+Enumerated ChoiceIn(const GameHistoryEntry& entry) {
+    return entry.Action ? entry.Action->EnumeratedId : Enumerated::None;
+}
+bool IsOfType(const GameHistoryEntry& entry, ActionType type) { return entry.Action && entry.Action->Type == type; }
+bool IsExchange(Enumerated choice) { return choice >= Enumerated::Exch4pw1q && choice <= Enumerated::Exch4c1k; }
+
+/// A step in research is paid for before it is taken.
+bool PaysForResearch(const GameHistoryEntry& entry) {
+    return Is<SpendResourceHistoryEntry>(entry) && entry.Action &&
+           std::ranges::any_of(entry.Action->FollowUpActions,
+                               [](const ActionPtr& next) { return next->Type == ActionType::AdvanceResearch; });
+}
+
+/// Whether the log has a place for it at all.
+bool IsTold(const GameHistoryEntry& entry) {
+    if (typeid(entry) != typeid(GameHistoryEntry)) {
+        return !Is<RotateSectorHistoryEntry>(entry) && !Is<SelectActionHistoryEntry>(entry) && !PaysForResearch(entry);
     }
-    return -1;
+    return ChoiceIn(entry) != Enumerated::None || IsOfType(entry, ActionType::Pass) ||
+           IsOfType(entry, ActionType::AcceptPower);
+}
+
+/// Whether it belongs to that deed of the same player: as its price, as what it brings, or as the same once more.
+bool BelongsTo(const GameHistoryEntry& entry, const GameHistoryEntry& deed) {
+    const Enumerated choice = ChoiceIn(entry);
+    if (Is<GainResourceHistoryEntry>(entry)) return !entry.Action || !entry.Action->Exhaustable;
+    if (Is<SelectRoundBoosterHistoryEntry>(entry)) return IsOfType(deed, ActionType::Pass);
+    if (Is<GainFederationTokenHistoryEntry>(entry)) return Is<FormFederationHistoryEntry>(deed);
+    if (choice == Enumerated::PlayerBurn || IsExchange(choice)) return choice == ChoiceIn(deed);
+    return Is<SpendResourceHistoryEntry>(entry) && choice == Enumerated::None;
+}
+
+/// Where the deed stands to which this entry belongs; a deed's own place.
+int DeedOf(const Game& game, int number) {
+    const GameHistoryEntry& entry = *game.GameHistory[number];
+    for (int i = number - 1; i >= 0; i--) {
+        const GameHistoryEntry& earlier = *game.GameHistory[i];
+        if (earlier.ActivePlayer != entry.ActivePlayer || Is<RoundStartHistoryEntry>(earlier)) break;
+        if (!IsTold(earlier)) continue;
+        const int deed = DeedOf(game, i);
+        return BelongsTo(entry, *game.GameHistory[deed]) ? deed : number;
+    }
+    return number;
+}
+
+/// Between the beginning of a round and its first turn.
+bool IsIncome(const Game& game, int number) {
+    for (int i = number - 1; i >= 0; i--) {
+        const GameHistoryEntry& earlier = *game.GameHistory[i];
+        if (IsOfType(earlier, ActionType::ChangeGamePhase)) return false;
+        if (Is<RoundStartHistoryEntry>(earlier)) return true;
+    }
+    return false;
 }
 
 QString NameOfFaction(Faction faction) { return ProfileOf(faction).Name; }
@@ -195,7 +259,7 @@ void WriteAuction(Writer& writer, const ResolveAuctionHistoryEntry& entry) {
         const Player* winner = writer.game.Players.Find(entry.PlayerOrder[i]);
         if (!winner) continue;
         results << Term("AuctionResult")
-                       .arg(NameOnScreen(*winner).toHtmlEscaped(), NameOfFaction(entry.FactionOrder[i]))
+                       .arg(NameOnScreen(writer.game, *winner).toHtmlEscaped(), NameOfFaction(entry.FactionOrder[i]))
                        .arg(entry.FinalBids[i]);
     }
     writer.Say("AuctionEnds");
@@ -206,7 +270,7 @@ void WriteAuction(Writer& writer, const ResolveAuctionHistoryEntry& entry) {
 bool WriteChoice(Writer& writer, const ActionPtr& action) {
     const Enumerated choice = action ? action->EnumeratedId : Enumerated::None;
     const auto isBetween = [&](Enumerated first, Enumerated last) { return choice >= first && choice <= last; };
-    if (isBetween(Enumerated::Exch4pw1q, Enumerated::Exch4c1k)) {
+    if (IsExchange(choice)) {
         writer.Trade("Exchanges", action);
     } else if (isBetween(Enumerated::Act3pw2t, Enumerated::Act7pw3k) || choice == Enumerated::ChallengeAct3p2range ||
                choice == Enumerated::ChallengeAct4p1c1o1k || choice == Enumerated::ChallengeAct3pTransdim) {
@@ -216,23 +280,22 @@ bool WriteChoice(Writer& writer, const ActionPtr& action) {
         writer.Trade("QICAction", action);
     } else if (isBetween(Enumerated::AdvancedTechKnowledge3, Enumerated::StandardTechPower4)) {
         writer.Trade("SpecialAction", action);
-    } else if (choice == Enumerated::Pass && IsInLastRound(writer.game, writer.line.Number)) {
+    } else if (action && action->Type == ActionType::Pass) {
         writer.Say("Passes");
         writer.Show("pass");
+    } else if (action && action->Type == ActionType::AcceptPower) {
+        writer.Say("Charges");
     } else if (choice == Enumerated::PlayerBurn) {
         writer.Say("Burns");
         writer.Show("burn");
+        if (writer.Times > 1) writer.line.Signs[0].Number = QString::number(writer.Times);
+        writer.line.Details = SignsInText(writer.line.Signs);
     } else if (choice == Enumerated::MaxResources || choice == Enumerated::MaxPower) {
         writer.Say(choice == Enumerated::MaxPower ? "MaxPower" : "MaxResources");
     } else {
         return false;
     }
     return true;
-}
-
-template <typename Entry>
-const Entry* Is(const GameHistoryEntry& entry) {
-    return dynamic_cast<const Entry*>(&entry);
 }
 
 /// False when there is nothing to tell.
@@ -268,31 +331,28 @@ bool Write(Writer& writer, const GameHistoryEntry& entry) {
         writer.Show("federation");
         writer.line.Details = Places(writer.game, entry.ActivePlayer, federation->Coordinates);
     } else if (const auto* token = Is<GainFederationTokenHistoryEntry>(entry)) {
-        const QList<EffectPart> gain = Effects::federationToken(+token->Federation).value(0).Gain;
-        const int formed = FederationOf(writer.game, writer.line.Number);
-        if (formed < 0) {
-            writer.Say("GainFederationToken");
-            writer.Gain(gain);
-        } else {
-            Write(writer, *writer.game.GameHistory[formed]);
-            writer.line.Number = formed;
-            writer.line.Signs = gain;
-            writer.line.Details = SignsInText(gain) + ", " + writer.line.Details;
-        }
+        writer.Say("GainFederationToken");
+        writer.Promised = Effects::federationToken(+token->Federation).value(0).Gain;
     } else if (const auto* again = Is<RescoreFederationHistoryEntry>(entry)) {
         writer.Say("RescoreFederation");
-        writer.Gain(Effects::federationToken(+again->Federation).value(0).Gain);
+        writer.Promised = Effects::federationToken(+again->Federation).value(0).Gain;
     } else if (const auto* research = Is<AdvanceResearchHistoryEntry>(entry)) {
         writer.Research(research->ResearchArea);
     } else if (const auto* lowest = Is<UpgradeLowestResearchHistoryEntry>(entry)) {
         writer.Research(lowest->ResearchArea);
     } else if (const auto* gain = Is<GainResourceHistoryEntry>(entry)) {
-        writer.Gain(gain->resourceAndAmounts);
-        return !writer.line.Signs.isEmpty();
-    } else if (const auto* payment = Is<SpendResourceHistoryEntry>(entry)) {
-        if (!WriteChoice(writer, entry.Action)) writer.Pay(payment->resourceAndAmounts);
+        const bool isPower = std::ranges::all_of(gain->resourceAndAmounts, [](const ResourceAndAmount& amount) {
+            return amount.Resource == Resource::PowerAmount;
+        });
+        writer.Say(entry.Action && entry.Action->Exhaustable   ? "SpecialAction"
+                   : IsIncome(writer.game, writer.line.Number) ? "Income"
+                   : isPower                                   ? "Charges"
+                                                               : "Gains");
+    } else if (Is<SpendResourceHistoryEntry>(entry)) {
+        if (!WriteChoice(writer, entry.Action)) writer.Say("Pays");
     } else if (const auto* trade = Is<GainTerranResourcesHistoryEntry>(entry)) {
-        writer.Gain(trade->ResourceAndAmounts);
+        writer.Say("Exchanges");
+        writer.Promised = Gains(trade->ResourceAndAmounts);
     } else if (const auto* bid = Is<FactionBidHistoryEntry>(entry)) {
         return WriteBid(writer, *bid);
     } else if (!Is<RotateSectorHistoryEntry>(entry)) {
@@ -320,18 +380,54 @@ bool WriteForAll(Writer& writer, const GameHistoryEntry& entry) {
     return true;
 }
 
+/// Counts what the deed cost and brought. `place` is 0 for the deed itself.
+void Collect(Writer& writer, const GameHistoryEntry& entry, int place) {
+    if (entry.ActivePlayer != writer.player.Id) return;
+    const auto add = [](ResourceList& sum, const ResourceList& more) {
+        sum.insert(sum.end(), more.begin(), more.end());
+    };
+    if (place < 0) {
+        if (PaysForResearch(entry)) add(writer.Paid, Is<SpendResourceHistoryEntry>(entry)->resourceAndAmounts);
+    } else if (const auto* gain = Is<GainResourceHistoryEntry>(entry)) {
+        add(writer.Gained, gain->resourceAndAmounts);
+    } else if (const auto* payment = Is<SpendResourceHistoryEntry>(entry);
+               payment && ChoiceIn(entry) == Enumerated::None) {
+        add(writer.Paid, payment->resourceAndAmounts);
+    } else if (place > 0 && (ChoiceIn(entry) == Enumerated::PlayerBurn || IsExchange(ChoiceIn(entry)))) {
+        writer.Times++;
+    }
+}
+
+/// What was taken together with it.
+void AddThings(Writer& writer, const GameHistoryEntry& entry) {
+    if (const auto* booster = Is<SelectRoundBoosterHistoryEntry>(entry)) {
+        writer.Show("booster");
+        writer.line.Details = Words::booster(+booster->RoundBooster);
+    } else if (const auto* token = Is<GainFederationTokenHistoryEntry>(entry)) {
+        writer.Promised = Effects::federationToken(+token->Federation).value(0).Gain;
+    }
+}
+
 }  // namespace
 
 std::optional<HistoryLine> LineFor(const Game& game, int number) {
-    const GameHistoryEntry& entry = *game.GameHistory.at(static_cast<std::size_t>(number));
+    if (!IsTold(*game.GameHistory.at(static_cast<std::size_t>(number)))) return {};
+    const int first = DeedOf(game, number);
+    const GameHistoryEntry& deed = *game.GameHistory[first];
     static const Player nobody;
-    const Player* player = game.Players.Find(entry.ActivePlayer);
-    Writer writer{game, player ? *player : nobody, {}};
-    writer.line.Number = number;
-    if (WriteForAll(writer, entry)) return writer.line;
-    if (!player || !Write(writer, entry)) return {};
+    const Player* player = game.Players.Find(deed.ActivePlayer);
+    Writer writer{.game = game, .player = player ? *player : nobody};
+    writer.line.Number = first;
+    if (WriteForAll(writer, deed)) return writer.line;
+
+    for (int i = std::max(0, first - 1); i <= number; i++) Collect(writer, *game.GameHistory[i], i - first);
+    if (!player || !Write(writer, deed)) return {};
+    for (int i = first + 1; i <= number; i++) AddThings(writer, *game.GameHistory[i]);
+    writer.Close();
+    const bool hasNothingToShow = Is<GainResourceHistoryEntry>(deed) || IsOfType(deed, ActionType::AcceptPower);
+    if (hasNothingToShow && writer.line.Signs.isEmpty()) return {};
     writer.line.Seat = IndexOf(game.PlayerGuidsSorted, player->Id);
-    writer.line.Name = NameOnScreen(*player);
+    writer.line.Name = NameOnScreen(game, *player);
     writer.line.Kind = KindOf(*player);
     return writer.line;
 }

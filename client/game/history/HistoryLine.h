@@ -26,9 +26,9 @@ public:
     /// Who did it, and where that player comes from.
     QString Name;
     int Kind = -1;
-    /// "%1 builds a mine": %1 stands for the name.
+    /// "%1 built a mine": %1 stands for the name.
     QString Text;
-    /// For where there is one row only: "%1 builds a mine in sector 4".
+    /// For where there is one row only: "%1 built a mine in sector 4".
     QString ShortText;
     /// What the second row says, with signs: "Sector 4 <hex-12> <planet-swamp>".
     QString Details;
@@ -40,8 +40,8 @@ public:
     bool operator==(const HistoryLine&) const = default;
 };
 
-/// Nothing for what nobody needs to know. The entry stands at this place of the game's history. A federation's token
-/// belongs to the federation: its line has that number, and takes the place of the earlier one.
+/// Nothing for what nobody needs to know. The entry stands at this place of the game's history. What a deed costs and
+/// brings belongs to its line: that has the deed's number, and takes the place of the earlier one.
 std::optional<HistoryLine> LineFor(const Game& game, int number);
 
 }  // namespace ulvar

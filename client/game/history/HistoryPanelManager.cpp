@@ -1,14 +1,10 @@
 #include "client/game/history/HistoryPanelManager.h"
 
 #include "client/commands/core/GameHolder.h"
-#include "client/ports/game/Actions.h"
 #include "client/ports/game/Decisions.h"
-#include "client/ports/game/End.h"
 #include "client/ports/game/Factions.h"
 #include "client/ports/game/Federation.h"
 #include "client/ports/game/Players.h"
-#include "client/ports/game/Research.h"
-#include "client/ports/game/Rounds.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/tutorial/Tutorial.h"
 
@@ -44,11 +40,6 @@ void PutAllAside() {
     (PutAside(Questions::Instance()), ...);
 }
 
-template <typename... Views>
-void UpdateAll() {
-    (Views::Instance().UpdateView(), ...);
-}
-
 }  // namespace
 
 // The log
@@ -61,7 +52,7 @@ void HistoryPanelManager::LinkToGame(const GamePtr&) {
     Redraw();
 }
 
-void HistoryPanelManager::SetDirty() {
+void HistoryPanelManager::UpdateView() {
     if (!filling_.IsWaiting()) filling_ = FrameLoop::Instance().EndOfFrame(this, [this] { PopulateConsole(); });
 }
 
@@ -111,7 +102,7 @@ bool HistoryPanelManager::Show() {
     if (!GamePanel::Show()) return false;
     PutAllAside<ports::ChargePowerPanelManager, ports::PowerOrderPanelManager, ports::TerranResourcePanelManager,
                 ports::BonusResourcePanelManager>();
-    ports::FederationsPanelManager::Instance().UpdateView();
+    ports::GamePanelManager::Instance().UpdateAll();
     return true;
 }
 
@@ -119,7 +110,7 @@ void HistoryPanelManager::Hide() {
     const bool wasPast = Moment() != nullptr;
     GamePanel::Hide();
     earlier_ = -1;
-    wasPast ? ShowMoment() : ports::FederationsPanelManager::Instance().UpdateView();
+    wasPast ? ShowMoment() : ports::GamePanelManager::Instance().UpdateAll();
     Redraw();
 }
 
@@ -146,8 +137,6 @@ void HistoryPanelManager::toggle() { ports::GameTabsManager::Instance().OnHistor
 void HistoryPanelManager::ShowMoment() {
     ports::MainGameScreenManager::Instance().UpdateMaps();
     ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
-    UpdateAll<ports::ResearchBoardPanelManager, ports::RoundInfoPanelManager, ports::PQSActionsPanelManager,
-              ports::FactionBoardPanelManager, ports::FederationsPanelManager, ports::ScoringBoardPanelManager>();
 }
 
 }  // namespace ulvar

@@ -33,7 +33,7 @@ public:
     void Hide() override;
     void Reset() override;
     void LinkToGame(const GamePtr& game) override;
-    void SetDirty() override;
+    void UpdateView() override;
     void PopulateConsole() override;
     GamePtr Moment() const override;
 

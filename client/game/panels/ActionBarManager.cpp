@@ -3,6 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/game/panels/ToWhom.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
@@ -52,6 +53,7 @@ void ActionBarManager::ClearActions() {
     // It belonged to the question before.
     owner_ = nullptr;
     selection_ = {};
+    below_ = {};
     // Whoever clears may have been called by one of them.
     for (NamedCounter& counter : counters_) counter.Value.release()->deleteLater();
     counters_.clear();
@@ -91,6 +93,8 @@ void ActionBarManager::OfferPlanning(const QString& text, std::function<void()> 
 // What has been chosen
 
 void ActionBarManager::Select(const void* owner, const Selection& selection) {
+    if (HasSelection() && selection_.ComesBack && owner != owner_) below_ = {owner_, selection_};
+    if (owner == below_.Owner) below_ = {};
     owner_ = owner;
     selection_ = selection;
     Redraw();
@@ -100,9 +104,10 @@ void ActionBarManager::Select(const void* owner, const Selection& selection) {
 }
 
 void ActionBarManager::ClearSelection(const void* owner) {
+    if (owner == below_.Owner) below_ = {};
     if (owner_ != owner) return;
-    owner_ = nullptr;
-    selection_ = {};
+    owner_ = below_.Owner;
+    selection_ = std::exchange(below_, {}).Chosen;
     Redraw();
 }
 
@@ -128,7 +133,8 @@ bool ActionBarManager::ShowsPlan() const {
 
 QString ActionBarManager::Title() const {
     if (ShowsPlan()) return planned_;
-    return HasSelection() && !selection_.Title.isEmpty() ? selection_.Title : question_;
+    if (HasSelection() && !selection_.Title.isEmpty()) return selection_.Title;
+    return wait_ ? question_ : ToWhom(question_);
 }
 
 QString ActionBarManager::Text() const {
@@ -190,12 +196,13 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
     if (wait_ && !end.Active()) return {};
     const bool plans = ports::PlanningModeManager::Instance().Planning();
     const std::shared_ptr<const Game> game = ShownGame();
-    const bool turnsSectors = game && game->GamePhase == GamePhase::RotateSectorPhase;
-    return {.Text = Translate(plans          ? "Plans/Save"
-                              : turnsSectors ? "Actions/Done"
-                                             : "Actions/EndTurn"),
+    // Before and between the turns people only finish what they were asked.
+    const bool isTurn = !game || game->GamePhase == GamePhase::ActionPhase;
+    return {.Text = Translate(plans    ? "Plans/Save"
+                              : isTurn ? "Actions/EndTurn"
+                                       : "Actions/Done"),
             .Act = [&end] { end.OnClick(); },
-            .Sign = plans || turnsSectors ? "check" : "end-turn",
+            .Sign = plans || !isTurn ? "check" : "end-turn",
             .Name = "EndTurn",
             .Enabled = end.Active()};
 }

@@ -115,6 +115,11 @@ private:
 
     const void* owner_ = nullptr;
     Selection selection_;
+    /// What comes back when the selection is dropped.
+    struct {
+        const void* Owner = nullptr;
+        Selection Chosen;
+    } below_;
     FrameTask redraw_;
 };
 

@@ -18,7 +18,8 @@ TallButton {
     readonly property bool hasPrice: choice !== null && choice.price.length > 0
     readonly property bool inLine: choice !== null && (hasPrice || !choice.sign || slim)
     readonly property bool isWay: hasPrice && !choice.text
-    readonly property bool faint: choice?.faint ?? false
+    /// Nothing can be done with it now; a tap says why.
+    readonly property bool off: choice?.faint ?? false
     /// Its arrow says enough where there is little room.
     readonly property bool signOnly: slim && choice?.name === "Undo"
 
@@ -31,8 +32,8 @@ TallButton {
     background.visible: !isSwitch
     enabled: choice?.enabled ?? false
     current: choice?.current ?? false
-    open: isChoice && kind === ActionButton.Choice && enabled && !inLine && !faint
-    opacity: faint ? 0.5 : 1
+    open: isChoice && kind === ActionButton.Choice && enabled && !inLine && !off
+    opacity: off ? 0.5 : 1
     width: isSwitch ? keeps.width + 2 * Theme.pad : slim ? line.width + 2 * (hasPrice ? Theme.room : commits ? Theme.wide : 18)
            : inLine ? Math.max(implicitWidth, line.width + 2 * Theme.room)
            : isChoice ? Math.min(implicitWidth, room)

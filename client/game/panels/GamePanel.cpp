@@ -1,5 +1,6 @@
 #include "client/game/panels/GamePanel.h"
 
+#include "client/game/panels/ToWhom.h"
 #include "client/ports/tutorial/Tutorial.h"
 
 namespace ulvar {
@@ -16,6 +17,8 @@ void GamePanelBase::PutAside(bool aside) {
     Q_EMIT asideChanged();
     ports::ActionBar::Instance().Redraw();
 }
+
+QString GamePanelBase::toWhom(const QString& question) const { return ToWhom(question); }
 
 void GamePanelBase::Redraw() {
     if (redraw_.IsWaiting()) return;

@@ -23,6 +23,8 @@ public:
 
     bool IsAside() const { return aside_; }
     void PutAside(bool aside);
+    /// Says whom the question goes to, where people share the device.
+    Q_INVOKABLE QString toWhom(const QString& question) const;
 
 Q_SIGNALS:
     /// Everything that the panel shows may have changed.
@@ -36,9 +38,9 @@ protected:
 
     /// Lets QML read everything anew at the end of the frame, however often it is called.
     void Redraw();
-    /// Looks at the game before that. A panel that keeps a picture of what it shows says here whether it has changed,
-    /// and one that has no part outside stays quiet while it is closed.
-    virtual bool Renew() { return true; }
+    /// Looks at the game before that, and says whether there is anything new to draw. A closed panel stays quiet, but
+    /// for those that have a part outside; they keep a picture of what they show.
+    virtual bool Renew() { return shown_; }
     template <typename Picture>
     static bool Replace(Picture& shown, Picture now) {
         if (now == shown) return false;

@@ -71,7 +71,8 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
         if (other != &panel) other->Hide();
     }
     const bool isLarge = group == static_cast<std::size_t>(Group::Full);
-    // It covers the hex that the bar speaks of.
+    // Nobody would see any more what the mint button does to the board.
+    if (isLarge || group == static_cast<std::size_t>(Group::History)) ports::ActionBar::Instance().Cancel();
     if (isLarge) ports::PlanetDetailPanelManager::Instance().Hide();
     ports::SoundManager::Instance().Play(isLarge ? "LargePanel" : "SmallPanel");
     return true;
@@ -116,6 +117,15 @@ void GamePanelManager::ResetAll() {
     for (const Panels& panels : Groups()) {
         for (ports::GamePanel* panel : panels) panel->Reset();
     }
+}
+
+void GamePanelManager::UpdateAll() {
+    if (update_.IsWaiting()) return;
+    update_ = FrameLoop::Instance().EndOfFrame(nullptr, [] {
+        for (const Panels& panels : Groups()) {
+            for (ports::GamePanel* panel : panels) panel->UpdateView();
+        }
+    });
 }
 
 void GamePanelManager::DoAnyAction(const Guid& playerId) {

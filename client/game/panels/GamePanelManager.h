@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/ports/game/Panels.h"
+#include "client/stage/FrameLoop.h"
 
 #include <array>
 
@@ -17,6 +18,7 @@ public:
     void HideAll(Group group) override;
     bool CloseTop() override;
     void ResetAll() override;
+    void UpdateAll() override;
 
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
@@ -24,6 +26,7 @@ public:
 private:
     /// A question keeps its group for itself.
     std::array<bool, 7> isKept_{};
+    FrameTask update_;
 };
 
 }  // namespace ulvar

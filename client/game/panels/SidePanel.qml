@@ -59,6 +59,11 @@ Item {
                 height: Theme.touch
                 elide: Text.ElideRight
                 text: root.title
+                Connections {
+                    target: root.panel
+                    enabled: root.isQuestion
+                    function onChanged() { heading.text = root.panel.toWhom(root.title); }
+                }
                 font { pixelSize: Theme.title; weight: Font.DemiBold }
             }
             ActionButton {

@@ -4,16 +4,19 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Texts.h"
+#include "client/elements/Effect.h"
+#include "client/elements/PlayerNames.h"
+#include "client/elements/Words.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/game/Actions.h"
 #include "client/ports/game/Factions.h"
 #include "client/ports/game/History.h"
+#include "client/ports/game/Panels.h"
 #include "client/ports/game/Planning.h"
-#include "client/ports/game/Research.h"
-#include "client/ports/game/Rounds.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/tutorial/Tutorial.h"
+
+#include <map>
 
 namespace ulvar {
 
@@ -44,8 +47,13 @@ PlayerInfoManager::PlayerInfoManager() {
 void PlayerInfoManager::LinkToGame(const GamePtr& game) {
     const std::vector<Guid>& seats = game->PlayerGuidsSorted;
     count_ = static_cast<int>(std::min(seats.size(), strips_.size()));
+    // When the seats move on, everybody's numbers go with them: they may still wait for gains that the game has.
+    std::map<Guid, PlayerStrip::Numbers> numbers;
+    for (PlayerStrip* strip : strips_) numbers[strip->PlayerId()] = strip->LastNumbers();
     for (int i = 0; i < static_cast<int>(strips_.size()); i++) {
-        strips_[i]->SetPlayer(i < count_ ? seats[(focus_ + i) % count_] : Guid());
+        const Guid id = i < count_ ? seats[(focus_ + i) % count_] : Guid();
+        const auto known = id.IsEmpty() ? numbers.end() : numbers.find(id);
+        strips_[i]->SetPlayer(id, known == numbers.end() ? std::nullopt : std::optional(known->second));
     }
     Redraw();
     Q_EMIT changed();
@@ -60,13 +68,9 @@ void PlayerInfoManager::Reset() {
 
 void PlayerInfoManager::UpdatePlayerInfos() {
     if (redraw_.IsWaiting()) return;
-    redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] {
-        Redraw();
-        // What stands at the right tells about the players as well.
-        ports::ResearchBoardPanelManager::Instance().UpdateView();
-        ports::PQSActionsPanelManager::Instance().UpdateView();
-        ports::RoundInfoPanelManager::Instance().UpdateView();
-    });
+    redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] { Redraw(); });
+    // They tell about the players as well.
+    ports::GamePanelManager::Instance().UpdateAll();
 }
 
 void PlayerInfoManager::Redraw() {
@@ -105,8 +109,12 @@ void PlayerInfoManager::SetHomePlanet(PlanetType planetType) {
     ports::FactionSelectorManager::Instance().TurnTo(planetType);
 }
 
-void PlayerInfoManager::ShowMaxResources() {
-    ports::NotificationsManager::Instance().NewNotification(Translate("Players/MaxResources"));
+void PlayerInfoManager::ShowMaxResources(const Guid& playerId, Resource resource) {
+    const GameData& game = GameHolder::Instance().CurrentGame();
+    if (!Contains(game.LocalPlayers, playerId)) return;
+    const QString name = NameOnScreen(*game.Data, game.Data->Players[playerId]);
+    ports::NotificationsManager::Instance().NewNotification(
+        Translate("Players/MaxResources").arg(name, WordsForSigns('<' + SignOf(resource) + '>')));
 }
 
 }  // namespace ulvar

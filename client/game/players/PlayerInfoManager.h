@@ -30,7 +30,7 @@ public:
     void UpdatePlayerSeatOrder(const Guid& playerId) override;
 
     void SetHomePlanet(PlanetType planetType) override;
-    void ShowMaxResources() override;
+    void ShowMaxResources(const Guid& playerId, Resource resource) override;
 
 Q_SIGNALS:
     void changed();

@@ -3,6 +3,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/elements/PlayerNames.h"
 #include "client/stage/SignImage.h"
 #include "rules/economy/PlayerController.h"
 #include "rules/model/Game.h"
@@ -32,18 +33,14 @@ QStringList TilesOf(const Game& game, const Player& player) {
 
 int KindOf(const Player& player) { return player.Faction == Faction::None ? -1 : +HomePlanetOf(player.Faction); }
 
-QString NameOnScreen(const Player& player) {
-    const QString name = QString::fromStdString(player.Name);
-    return player.IsAI ? ParameterHolder::TrimAIName(name) : name;
-}
-
 PlayerRecord RecordOf(const Game& game, const Player& player) {
     PlayerRecord record;
     record.Seat = IndexOf(game.PlayerGuidsSorted, player.Id);
-    record.Name = NameOnScreen(player);
+    record.Name = NameOnScreen(game, player);
     record.IsComputer = player.IsAI;
     if (player.IsAI) {
-        const QString brackets = QString::fromStdString(player.Name).mid(record.Name.size()).trimmed();
+        const QString name = QString::fromStdString(player.Name);
+        const QString brackets = name.mid(ParameterHolder::TrimAIName(name).size()).trimmed();
         record.Level = brackets.mid(1, brackets.size() - 2);
     }
     record.Kind = KindOf(player);
@@ -54,7 +51,8 @@ PlayerRecord RecordOf(const Game& game, const Player& player) {
     record.FactionSign = "faction-" + SignNamedAfter(NameOf(player.Faction));
     record.Passed = player.HasPassed && game.GamePhase != GamePhase::EndPhase;
 
-    const auto income = PlayerController::NextRoundNonPowerIncome(game, player, false);
+    auto income = PlayerController::NextRoundNonPowerIncome(game, player, false);
+    if (player.UnableToGainQIC) income[Resource::Ore] += std::exchange(income[Resource::QIC], 0);
     for (int resource = +Resource::Credits; resource <= +Resource::QIC; resource++) {
         record.Income.push_back(income[resource] > 0 ? QStringLiteral("+%1").arg(income[resource]) : QString());
     }

@@ -58,7 +58,5 @@ PlayerRecord RecordOf(const Game& game, const Player& player);
 
 /// The home planet of a player, as a number of the rules; -1 before a faction has been chosen.
 int KindOf(const Player& player);
-/// The name without a computer's level.
-QString NameOnScreen(const Player& player);
 
 }  // namespace ulvar

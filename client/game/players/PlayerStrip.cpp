@@ -4,6 +4,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/foundation/transitions/Animations.h"
+#include "client/game/end/Standings.h"
 #include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Factions.h"
 #include "client/ports/game/History.h"
@@ -41,9 +42,16 @@ QString ChoiceOfFaction(const Game& game, bool isAwaited) {
 
 }  // namespace
 
-void PlayerStrip::SetPlayer(const Guid& playerId) {
+PlayerStrip::Numbers PlayerStrip::LastNumbers() {
+    EndSteps();
+    return numbers_;
+}
+
+void PlayerStrip::SetPlayer(const Guid& playerId, const std::optional<Numbers>& numbers) {
     EndSteps();
     playerId_ = playerId;
+    numbers_ = numbers.value_or(Numbers());
+    hasNumbers_ = numbers.has_value();
     isThinking_ = false;
     action_.clear();
     hasOldStocks_ = false;
@@ -54,8 +62,9 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     if (!player) return;
     const bool isPast = ports::HistoryPanelManager::Instance().Moment() != nullptr;
     if (isPast) EndSteps();
-    hasOldStocks_ = !steps_.empty() || (willMove && !isPast);
+    hasOldStocks_ = hasNumbers_ && (!steps_.empty() || (willMove && !isPast));
     if (!hasOldStocks_) RedrawStocks(game, *player);
+    hasNumbers_ = true;
     const bool isOver = game.GamePhase == GamePhase::EndPhase;
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     const bool isLocal = current && Contains(current->LocalPlayers, playerId_);
@@ -64,8 +73,9 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     // At the end it means nothing any more that all have passed.
     player_.Passed = player_.Passed && !isOver;
     isSetUp_ = game.GamePhase < GamePhase::IncomePhase;
-    isAwaited_ = !isPast && (Contains(game.AwaitingInputFromPlayers, playerId_) ||
-                             Contains(game.AwaitingEndTurnFromPlayers, playerId_));
+    isAwaited_ =
+        !isPast && !isOver &&
+        (Contains(game.AwaitingInputFromPlayers, playerId_) || Contains(game.AwaitingEndTurnFromPlayers, playerId_));
     if (player_.Kind < 0) player_.Faction = ChoiceOfFaction(game, isAwaited_);
 
     if (!isPast && IsPlanning(*player)) {
@@ -73,7 +83,10 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     } else if (!isPast && !action_.isEmpty()) {
         chip_ = {{}, action_, Now};
     } else if (isAwaited_ && isLocal) {
-        chip_ = {Translate("Players/YourTurn"), "play", Yours};
+        const bool isBetweenTurns = !isSetUp_ && game.GamePhase != GamePhase::ActionPhase;
+        chip_ = {Translate(isBetweenTurns ? "Players/Answer" : "Players/YourTurn"), "play", Yours};
+    } else if (isOver && player->DroppedOut) {
+        chip_ = {Translate("Players/GaveUp"), "quit", Quiet};
     } else if (player_.Passed) {
         chip_ = {Translate("Players/Passed"), "pass", Quiet};
     } else if (player_.IsComputer && !isPast) {
@@ -87,8 +100,13 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
 }
 
 void PlayerStrip::RedrawStocks(const Game& game, const Player& player) {
-    stocks_ = player.Resources;
-    points_ = game.GamePhase == GamePhase::EndPhase ? player.ScoreDetail.TotalScore : player.Score;
+    numbers_.Stocks = player.Resources;
+    numbers_.Points = player.Score;
+    if (game.GamePhase == GamePhase::EndPhase) {
+        // The rules don't count what somebody has who gave up.
+        const UlvarScoreDetail score = player.DroppedOut ? Standings(game).Scores[player.Id] : player.ScoreDetail;
+        numbers_.Points = score.TotalScore;
+    }
     PlaceBrainstone(player.BrainstoneLocation);
 }
 
@@ -110,12 +128,12 @@ int* PlayerStrip::CounterFor(Resource resource) {
     if (resource == Resource::PowerToken) resource = Resource::Power1;  // New tokens enter the first bowl.
     const bool isShown =
         resource <= Resource::QIC || (resource >= Resource::Power1 && resource <= Resource::PowerVessa);
-    return isShown ? &stocks_[resource] : nullptr;
+    return isShown ? &numbers_.Stocks[resource] : nullptr;
 }
 
 void PlayerStrip::Count(Resource resource, int change) {
     if (resource == Resource::Score) {
-        points_ += change;
+        numbers_.Points += change;
     } else if (int* counter = CounterFor(resource)) {
         *counter += change;
     }
@@ -129,7 +147,7 @@ void PlayerStrip::MoveBetweenBowls(const PowerMoves& power, int bowl) {
 }
 
 void PlayerStrip::PlaceBrainstone(int location) {
-    brainstone_ = location == -2 ? 3 : location;
+    numbers_.Brainstone = location == -2 ? 3 : location;
     Q_EMIT counted();
 }
 

@@ -46,8 +46,16 @@ public:
     enum Tone { Quiet, Now, Yours };
     Q_ENUM(Tone)
 
-    /// Whose strip it is; nobody's empties it. Whatever moved is where it belongs.
-    void SetPlayer(const Guid& playerId);
+    /// What a strip counts. While gains wait to be shown it differs from what the game says.
+    struct Numbers {
+        EnumArray<Resource, int, +Resource::COUNT> Stocks;
+        double Points = 0;
+        int Brainstone = -1;
+    };
+    /// Once whatever moves is where it belongs.
+    Numbers LastNumbers();
+    /// Whose strip it is; nobody's empties it. Without numbers it takes those of the game.
+    void SetPlayer(const Guid& playerId, const std::optional<Numbers>& numbers = {});
     const Guid& PlayerId() const { return playerId_; }
     /// Shows the player as the game stands. The numbers are left alone while they move, and before they will.
     void Redraw(const Game& game, bool willMove);
@@ -59,10 +67,10 @@ public:
     bool IsAwaited() const { return isAwaited_; }
     bool IsThinking() const { return isThinking_; }
     /// By the numbers of the rules' resources.
-    QList<int> Stocks() const { return {stocks_.begin(), stocks_.end()}; }
-    QString Points() const { return QString::number(points_); }
+    QList<int> Stocks() const { return {numbers_.Stocks.begin(), numbers_.Stocks.end()}; }
+    QString Points() const { return QString::number(numbers_.Points); }
     /// 0 to 2 for the bowls, 3 for the Vessa area, -1 without one.
-    int Brainstone() const { return brainstone_; }
+    int Brainstone() const { return numbers_.Brainstone; }
 
     void SetThinking(bool thinking) override;
     void ShowAction(const QString& sign) override;
@@ -111,9 +119,8 @@ private:
     bool isSetUp_ = false;
     QString action_;
 
-    EnumArray<Resource, int, +Resource::COUNT> stocks_;
-    double points_ = 0;
-    int brainstone_ = -1;
+    Numbers numbers_;
+    bool hasNumbers_ = false;
     bool hasOldStocks_ = false;
     /// What still happens to the numbers, in the order of its time.
     std::vector<std::shared_ptr<Change>> steps_;

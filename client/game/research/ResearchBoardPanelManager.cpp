@@ -6,6 +6,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/elements/Words.h"
+#include "client/game/actions/WhyNot.h"
 #include "client/game/panels/Watching.h"
 #include "client/game/players/PlayerRecord.h"
 #include "client/ports/game/Decisions.h"
@@ -265,6 +266,10 @@ void ResearchBoardPanelManager::ExplainTrack(int track) {
     };
     if (asked_ == Track && Contains(openTracks_, track)) {
         selection.Commit = {.Text = Translate("Research/Advance"), .Act = [this, track] { AnswerTrack(track); }};
+    }
+    const bool isOwnTurn = asked_ == FreeStep && IsPresent(*game) && focus && focus->Id == playerId_;
+    if (isOwnTurn && !focus->TakenMainAction) {
+        selection.Note = WhyNot::Missing(*focus, focus->AdvanceResearchAction->ResourcesAndAmounts);
     }
     ResearchBar().Select(this, selection);
 }

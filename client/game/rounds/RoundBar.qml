@@ -20,18 +20,20 @@ Panel {
     objectName: "RoundBar"
     border.color: manager.tweener.shown ? Theme.text : Theme.line
 
-    /// Somebody's home planet, or a person before a faction has been chosen. Who is awaited has a white ring.
+    /// Somebody's home planet, or a person before a faction has been chosen. Who is awaited has a white ring. In the
+    /// order of the next round those are faint who still play in this one.
     component Turn: Item {
         id: turn
         property var place: null
-        property bool over: false
+        property bool next: false
+        readonly property bool over: next && (place?.passed ?? false)
 
         width: root.ballSize
         height: root.ballSize
 
         Rectangle {
             anchors { fill: parent; margins: -3 }
-            visible: (turn.place?.awaited ?? false) && !turn.over
+            visible: (turn.place?.awaited ?? false) && !turn.next
             radius: width / 2
             color: "transparent"
             border { width: 2; color: Theme.text }
@@ -40,7 +42,7 @@ Panel {
             visible: known
             kind: turn.place?.kind ?? -1
             size: root.ballSize
-            opacity: turn.over ? 0.62 : 1
+            opacity: turn.over ? 0.62 : turn.next ? 0.25 : 1
         }
         PlayerDisc {
             visible: turn.place !== null && turn.place.kind < 0
@@ -97,17 +99,18 @@ Panel {
         }
         Sign {
             anchors.verticalCenter: parent.verticalCenter
-            visible: root.manager.passed.length > 0
+            visible: root.manager.next.length > 0
             name: "right"
             tint: Theme.soft
             size: Theme.signSmall
         }
         Repeater {
-            model: root.manager.passed.length
+            // Phones have room for four: whoever begins comes first.
+            model: Theme.compact ? Math.min(root.manager.next.length, 4 - root.manager.order.length) : root.manager.next.length
             Turn {
                 required property int index
-                place: root.manager.passed[index] ?? null
-                over: true
+                place: root.manager.next[index] ?? null
+                next: true
             }
         }
     }

@@ -3,6 +3,7 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/elements/PlayerNames.h"
 #include "client/elements/Words.h"
 #include "client/game/end/Standings.h"
 #include "client/game/panels/Watching.h"
@@ -35,11 +36,19 @@ bool IsFree(const Game& game, int booster) {
 
 TurnPlace PlaceOf(const Game& game, const Guid& id) {
     const auto seat = std::ranges::find(game.PlayerGuidsSorted, id) - game.PlayerGuidsSorted.begin();
-    return {KindOf(game.Players[id]), static_cast<int>(seat), Contains(game.AwaitingInputFromPlayers, id)};
+    return {KindOf(game.Players[id]), static_cast<int>(seat), Contains(game.AwaitingInputFromPlayers, id),
+            game.Players[id].HasPassed};
 }
 
-/// Those who have passed stand apart when their order counts for the next round.
-bool PassingDecides(const Game& game) { return game.OptionalRules[OptionalRuleOptions::PassingPlayerOrder]; }
+/// The order of the next round, as far as it is known: that of passing, or around the table from whoever passed first.
+std::vector<Guid> NextOrder(const Game& game) {
+    std::vector<Guid> order = game.PassedPlayerOrder;
+    if (order.empty() || game.OptionalRules[OptionalRuleOptions::PassingPlayerOrder]) return order;
+    if (game.CurrentRoundIndex >= Game::LastRound) return {};
+    order = game.PlayerGuidsSorted;
+    std::ranges::rotate(order, std::ranges::find(order, game.PassedPlayerOrder.front()));
+    return order;
+}
 
 bool IsOnDesktop() { return ports::DesktopViewManager::Instance().DesktopViewEnabled(); }
 
@@ -57,7 +66,7 @@ int RoundOf(const Game& game) {
 
 BuiltCounts CountsOf(const Game& game, const Player& player) {
     const auto& held = player.Resources;
-    BuiltCounts counts{.Kind = KindOf(player), .Name = NameOnScreen(player)};
+    BuiltCounts counts{.Kind = KindOf(player), .Name = NameOnScreen(game, player)};
     counts.Buildings = {held[Resource::Mines],
                         held[Resource::TradingStations],
                         held[Resource::ResearchLabs],
@@ -66,7 +75,7 @@ BuiltCounts CountsOf(const Game& game, const Player& player) {
                         held[Resource::Vessaformer]};
     for (int kind = 0; kind < +PlanetType::COUNT; kind++) {
         const auto type = static_cast<PlanetType>(kind);
-        counts.Planets.push_back(MapController::NumberOfPlanetsOfType(game.Map, player, type, false));
+        counts.Planets.push_back(MapController::NumberOfPlanetsOfType(game.Map, player, type, true));
     }
     return counts;
 }
@@ -86,13 +95,11 @@ RoundInfoPanelManager::Picture RoundInfoPanelManager::Draw() const {
                     .ChosenRound = chosenRound_,
                     .IsAsked = IsAsked()};
 
-    const bool standApart = PassingDecides(*game) && !IsOver(*game);
+    const std::vector<Guid> next = IsOver(*game) ? std::vector<Guid>() : NextOrder(*game);
     for (const Guid& id : game->CurrentPlayerOrder) {
-        if (!standApart || !game->Players[id].HasPassed) picture.Order.push_back(PlaceOf(*game, id));
+        if (next.empty() || !game->Players[id].HasPassed) picture.Order.push_back(PlaceOf(*game, id));
     }
-    for (const Guid& id : game->PassedPlayerOrder) {
-        if (standApart) picture.Passed.push_back(PlaceOf(*game, id));
-    }
+    for (const Guid& id : next) picture.Next.push_back(PlaceOf(*game, id));
 
     for (const RoundBooster& booster : game->RoundBoosters) {
         RoundBoosterEntry entry{.Booster = booster.Id, .Chosen = booster.Id == chosenBooster_};
@@ -133,6 +140,7 @@ QList<RoundBoosterEntry> RoundInfoPanelManager::FreeBoosters() const {
 }
 
 QString RoundInfoPanelManager::BoosterNote() const {
+    if (Round() > Game::LastRound + 1) return Translate("RoundBoosters/Over");
     if (Round() > Game::LastRound) return Translate("RoundBoosters/LastRound");
     const bool isSetup = Round() == 0 && !shown_.IsAsked;
     return Translate(isSetup ? "RoundBoosters/ChosenLater" : "RoundBoosters/TakeOne");
@@ -221,7 +229,8 @@ void RoundInfoPanelManager::chooseFinal(int index) {
     if (!RoundsGuide().Allows(Step::SelectEndScoring, scoring)) return;
     Choose(-1, -1, index);
     RoundsBar().Select(this, {.Title = Words::finalScoring(scoring),
-                              .Text = Words::aboutFinalScoring(scoring) + ' ' + Translate("Scoring/FinalPoints"),
+                              .Text = Words::aboutFinalScoring(scoring) + ' ' + Translate("Scoring/FinalPoints") +
+                                      (game->PlayerGuidsSorted.size() == 2 ? ". " + Translate("Scoring/Rival") : ""),
                               .Cancel = [this] { Choose(-1, -1, -1); }});
     RoundsGuide().Happened(Step::SelectEndScoring, scoring);
 }

@@ -13,12 +13,14 @@ struct TurnPlace {
     Q_PROPERTY(int kind MEMBER Kind)
     Q_PROPERTY(int seat MEMBER Seat)
     Q_PROPERTY(bool awaited MEMBER Awaited)
+    Q_PROPERTY(bool passed MEMBER Passed)
 
 public:
     /// The home planet, or -1 before a faction has been chosen.
     int Kind = -1;
     int Seat = 0;
     bool Awaited = false;
+    bool Passed = false;
     bool operator==(const TurnPlace&) const = default;
 };
 
@@ -98,7 +100,7 @@ class RoundInfoPanelManager : public GamePanel<ports::RoundInfoPanelManager> {
     Q_PROPERTY(int roundsInPower READ RoundsInPower NOTIFY changed)
     Q_PROPERTY(int chosenRound READ ChosenRound NOTIFY changed)
     Q_PROPERTY(QList<ulvar::TurnPlace> order READ Order NOTIFY changed)
-    Q_PROPERTY(QList<ulvar::TurnPlace> passed READ Passed NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::TurnPlace> next READ Next NOTIFY changed)
     Q_PROPERTY(QList<ulvar::RoundBoosterEntry> boosters READ Boosters NOTIFY changed)
     Q_PROPERTY(QList<ulvar::RoundBoosterEntry> freeBoosters READ FreeBoosters NOTIFY changed)
     Q_PROPERTY(QString boosterNote READ BoosterNote NOTIFY changed)
@@ -121,9 +123,10 @@ public:
     /// How many rounds reward with power in place of points.
     int RoundsInPower() const { return shown_.RoundsInPower; }
     int ChosenRound() const { return shown_.ChosenRound; }
-    /// Who still plays in this round, as the turns go; those who have passed follow in the order of the next round.
+    /// Who still plays in this round, as the turns go.
     QList<TurnPlace> Order() const { return shown_.Order; }
-    QList<TurnPlace> Passed() const { return shown_.Passed; }
+    /// The order of the next round, as soon as somebody has passed.
+    QList<TurnPlace> Next() const { return shown_.Next; }
     QList<RoundBoosterEntry> Boosters() const { return shown_.Boosters; }
     QList<RoundBoosterEntry> FreeBoosters() const;
     QString BoosterNote() const;
@@ -147,7 +150,7 @@ private:
         int RoundsInPower = 0;
         int ChosenRound = -1;
         QList<TurnPlace> Order;
-        QList<TurnPlace> Passed;
+        QList<TurnPlace> Next;
         QList<RoundBoosterEntry> Boosters;
         QList<FinalScoringEntry> Finals;
         QList<BuiltCounts> Counts;

@@ -45,7 +45,7 @@ LargePanel {
         }
         Repeater {
             model: root.manager.goals
-            Label {
+            SignText {
                 required property string modelData
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter

@@ -1,5 +1,6 @@
 #include "client/game/screen/GamePanels.h"
 
+#include "client/core/Texts.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Decisions.h"
@@ -22,11 +23,6 @@ void HideAll() {
     (Panels::Instance().Hide(), ...);
 }
 
-template <typename... Panels>
-void UpdateAll() {
-    (Panels::Instance().UpdateView(), ...);
-}
-
 ports::HistoryPanelManager& History() { return ports::HistoryPanelManager::Instance(); }
 ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
 
@@ -44,6 +40,9 @@ void GamePanels::Reset() {
             ports::HistoryPanelManager>();
     ports::ActionIndicatorManager::Instance().Hide(false);
     ports::CommitButton::Instance().Deactivate();
+    // Computers may choose for a while before the first question.
+    ports::ActionBar::Instance().ClearActions();
+    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/SettingUp"), true);
     Board().Reset();
     History().Map().Reset();
 }
@@ -51,8 +50,6 @@ void GamePanels::Reset() {
 void GamePanels::LinkToGame(const GamePtr& game) {
     Board().LinkToGame(game);
     Board().ClearActionsAndHighlights();
-    ports::ResearchBoardPanelManager::Instance().LinkToGame(game);
-    ports::RoundInfoPanelManager::Instance().LinkToGame(game);
     ports::ScoringBoardPanelManager::Instance().LinkToGame(game);
     ports::PlayerInfoManager::Instance().LinkToGame(game);
     History().LinkToGame(game);
@@ -69,10 +66,6 @@ void GamePanels::SetRetroLook(bool retro) {
     }
     ports::ActionsListViewManager::Instance().SetRetroLook(retro);
     ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
-    UpdateAll<ports::RoundInfoPanelManager, ports::ResearchBoardPanelManager, ports::FederationsPanelManager,
-              ports::PQSActionsPanelManager, ports::ExchangePanelManager, ports::FactionBoardPanelManager,
-              ports::FactionSelectorManager>();
-    History().SetDirty();
 }
 
 }  // namespace ulvar

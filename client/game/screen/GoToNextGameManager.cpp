@@ -3,6 +3,7 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
+#include "client/elements/PlayerNames.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
@@ -90,7 +91,7 @@ void GoToNextGameManager::Offer(const GamePtr& game) {
 
         QStringList names;
         for (const auto& [id, player] : game->Players) {
-            if (id != account) names.append(QString::fromStdString(player.Name));
+            if (id != account) names.append(NameOnScreen(*game, player));
         }
         opponents_ = names.join(", ");
         next_ = game->Id;

@@ -3,8 +3,10 @@
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
+#include "client/elements/PlayerNames.h"
 
 #include <algorithm>
+#include <bit>
 
 namespace ulvar {
 
@@ -16,22 +18,6 @@ const PlayerIdNamePic* FindPlayer(const CompactGame& game, const Guid& id) {
     if (!game.Players) return nullptr;
     const auto player = std::ranges::find(*game.Players, id, &PlayerIdNamePic::Id);
     return player == game.Players->end() ? nullptr : &*player;
-}
-
-QString NameOfPlayer(const CompactGame& game, const Guid& id) {
-    const PlayerIdNamePic* player = FindPlayer(game, id);
-    const QString name = player ? QString::fromStdString(player->Name.value_or("")) : QStringLiteral("?");
-    return player && player->isAI ? ParameterHolder::TrimAIName(name) : name;
-}
-
-bool IsComputer(const CompactGame& game, const PlayerIdNamePic& player) {
-    return player.isAI || (game.AiPlayers && Contains(*game.AiPlayers, player.Id));
-}
-
-int People(const CompactGame& game) {
-    if (!game.Players) return 0;
-    return static_cast<int>(
-        std::ranges::count_if(*game.Players, [&](const PlayerIdNamePic& player) { return !IsComputer(game, player); }));
 }
 
 /// In the order of the seats, which only the state of the game knows.
@@ -46,6 +32,28 @@ std::vector<Guid> SeatsOf(const ListedGame& listed) {
     return seats;
 }
 
+/// Like `NameOnScreen`, for a game of which only this is known.
+QString NameOfPlayer(const ListedGame& listed, const Guid& id) {
+    const std::vector<Guid> seats = SeatsOf(listed);
+    QStringList names;
+    for (const Guid& seat : seats) {
+        const PlayerIdNamePic* player = FindPlayer(listed.Game, seat);
+        const QString name = player ? QString::fromStdString(player->Name.value_or("")) : QStringLiteral("?");
+        names << (player && player->isAI ? ParameterHolder::TrimAIName(name) : name);
+    }
+    return ToldApart(names).value(IndexOf(seats, id), QStringLiteral("?"));
+}
+
+bool IsComputer(const CompactGame& game, const PlayerIdNamePic& player) {
+    return player.isAI || (game.AiPlayers && Contains(*game.AiPlayers, player.Id));
+}
+
+int People(const CompactGame& game) {
+    if (!game.Players) return 0;
+    return static_cast<int>(
+        std::ranges::count_if(*game.Players, [&](const PlayerIdNamePic& player) { return !IsComputer(game, player); }));
+}
+
 const CompactPlayerState* StateOf(const ListedGame& listed, const Guid& player) {
     const auto& state = listed.Board.State;
     return state && state->Players ? state->Players->Find(player) : nullptr;
@@ -56,7 +64,7 @@ QList<ListedPlayer> PlayersOf(const ListedGame& listed, const Guid& account) {
     QList<ListedPlayer> players;
     for (const Guid& id : SeatsOf(listed)) {
         const PlayerIdNamePic* info = FindPlayer(game, id);
-        ListedPlayer player{.Name = NameOfPlayer(game, id), .Seat = static_cast<int>(players.size())};
+        ListedPlayer player{.Name = NameOfPlayer(listed, id), .Seat = static_cast<int>(players.size())};
         const bool isComputer = info && IsComputer(game, *info);
         // A computer that has taken an online seat plays under the person's name.
         if (isComputer && !listed.IsLocal()) player.Name = Translate("Games/Bot").arg(player.Name);
@@ -92,7 +100,8 @@ Guid WhoseClock(const CompactGame& game, const Guid& account) {
 
 QString TwoDigits(std::int64_t number) { return QStringLiteral("%1").arg(number, 2, 10, QChar('0')); }
 
-void AddClock(GameRow& row, const CompactGame& game, const Guid& account, DateTime now) {
+void AddClock(GameRow& row, const ListedGame& listed, const Guid& account, DateTime now) {
+    const CompactGame& game = listed.Game;
     const Guid player = WhoseClock(game, account);
     const DateTime* due = game.PlayerDueTimes ? game.PlayerDueTimes->Find(player) : nullptr;
     if (!due) return;
@@ -105,7 +114,7 @@ void AddClock(GameRow& row, const CompactGame& game, const Guid& account, DateTi
     }
     row.Tone = "cannot";
     const bool isOwn = player == account;
-    row.Title = isOwn ? Translate("Games/YourTimeIsUp") : Translate("Games/TimeIsUp").arg(NameOfPlayer(game, player));
+    row.Title = isOwn ? Translate("Games/YourTimeIsUp") : Translate("Games/TimeIsUp").arg(NameOfPlayer(listed, player));
     const PlayerIdNamePic* info = FindPlayer(game, player);
     const bool isAlone = game.CurrentPlayers && game.CurrentPlayers->size() == 1;
     if (isAlone && !isOwn && info && !IsComputer(game, *info)) row.Action = "claim";
@@ -115,6 +124,9 @@ void DescribeEnded(GameRow& row, const ListedGame& listed, const Guid& account) 
     row.Title = Translate("Games/Ended");
     row.Tone = "soft";
     row.Action = listed.IsLocal() ? "remove" : "putAway";
+    const PlayerIdNamePic* user = FindPlayer(listed.Game, account);
+    // A computer has taken the seat.
+    if (user && IsComputer(listed.Game, *user)) return void(row.Detail = Translate("Games/YouLeft"));
     const CompactPlayerState* own = StateOf(listed, account);
     if (!own) return;
     const auto better = std::ranges::count_if(*listed.Board.State->Players,
@@ -132,11 +144,11 @@ void DescribeTurn(GameRow& row, const ListedGame& listed, const Guid& account) {
         row.Title = Translate("Games/YourTurn");
         row.Tone = "can";
     } else if (isPersonHere) {
-        row.Title = Translate("Games/TurnOf").arg(NameOfPlayer(game, awaited));
+        row.Title = Translate("Games/TurnOf").arg(NameOfPlayer(listed, awaited));
         row.Tone = "can";
     } else {
         row.Title =
-            player ? Translate("Games/WaitingFor").arg(NameOfPlayer(game, awaited)) : Translate("Games/Waiting");
+            player ? Translate("Games/WaitingFor").arg(NameOfPlayer(listed, awaited)) : Translate("Games/Waiting");
     }
 }
 
@@ -175,7 +187,7 @@ GameRow Describe(const ListedGame& listed, const Guid& account, DateTime now) {
     GameRow row{.Id = listed.Id(), .Players = PlayersOf(listed, account), .Board = listed.Board};
     if (listed.IsInvitation) {
         const std::vector<Guid> seats = SeatsOf(listed);
-        row.Title = Translate("Games/Invited").arg(seats.empty() ? "?" : NameOfPlayer(game, seats.front()));
+        row.Title = Translate("Games/Invited").arg(seats.empty() ? "?" : NameOfPlayer(listed, seats.front()));
         row.Detail = Translate("Games/GameFor" + QString::number(seats.size()));
         row.Action = "answer";
         return row;
@@ -188,8 +200,39 @@ GameRow Describe(const ListedGame& listed, const Guid& account, DateTime now) {
     row.Detail = round > 0 ? Translate("Games/Round").arg(round).arg(Rounds) : Translate("Games/SetUp");
     row.Action = listed.IsLocal() ? "remove" : "surrender";
     DescribeTurn(row, listed, account);
-    listed.IsLocal() ? NameLocalGame(row, listed) : AddClock(row, game, account, now);
+    listed.IsLocal() ? NameLocalGame(row, listed) : AddClock(row, listed, account, now);
     return row;
+}
+
+ListedTournament::ListedTournament(KoTournament tournament, const Guid& account) : Tournament(std::move(tournament)) {
+    const std::vector<Participant> members = Tournament.PlayGroup.value_or(PlayGroup()).Participants;
+    const auto own = std::ranges::find(members, account, &Participant::Id);
+    IsParticipant = own != members.end();
+    IsInvitation = IsParticipant && own->ParticipantState == ParticipantState::Invited;
+    for (const Round& round : Tournament.Rounds) {
+        for (const Match& match : round.Matches) {
+            if (match.CompactGame && Contains(match.Participants, Participant{.Id = account})) Game = match.CompactGame;
+        }
+    }
+
+    const bool isOpen = Tournament.CompetitionState == CompetitionState::Open;
+    const auto accepted = std::ranges::count(members, ParticipantState::Accepted, &Participant::ParticipantState);
+    const int players = static_cast<int>(members.size());
+    Row.Id = QString::fromStdString(Tournament.Id.ToString());
+    Row.Title = QString::fromStdString(Tournament.Name.value_or("")).simplified();
+    if (Row.Title.isEmpty()) Row.Title = Translate("Tournament/Title");
+    Row.Detail = Translate("Tournament/Kind");
+    Row.Facts = {Translate("Tournament/PlayersOf").arg(accepted).arg(isOpen ? Tournament.MaxPlayerCount : players),
+                 Translate("Tournament/" + QString::fromStdString(NameOf(Tournament.CompetitionState)))};
+    if (!isOpen) {
+        // Those who are out count too: the number of rounds stays as it was.
+        const int rounds = std::bit_width(static_cast<unsigned>(std::max(players, 1) - 1));
+        Row.Facts += Translate("Tournament/RoundOf").arg(Tournament.Rounds.size()).arg(rounds);
+    }
+    if (IsInvitation && isOpen) {
+        Row.Facts += Translate("Tournament/YouAreInvited");
+        Row.Tone = "can";
+    }
 }
 
 }  // namespace ulvar

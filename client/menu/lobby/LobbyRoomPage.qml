@@ -24,6 +24,8 @@ MenuPage {
     contentHeight: 592
     onBack: manager.back()
     onMenuSeatChanged: if (menuSeat < 0) menu.close()
+    // Others may have come meanwhile.
+    onShowsPlayersChanged: if (showsPlayers) manager.players.refresh()
     onOpenChanged: {
         showsPlayers = false;
         showsColumn = false;

@@ -60,7 +60,12 @@ SettingRow FactionsRow(bool locked) {
     return row;
 }
 
-SettingRow SectorsRow(bool locked) {
+SettingRow SectorsRow(int players, bool locked) {
+    if (players == 2 || players == 4) {
+        SettingRow fixed = Row(Sectors, 0, true);
+        fixed.Options = {QString::number(GameSettings::SectorsFor(players))};
+        return fixed;
+    }
     SettingRow row = Row(Sectors, ChosenSectors(), locked);
     for (int number = FewestSectors; number <= MostSectors; number++) row.Options += QString::number(number);
     return row;
@@ -86,6 +91,10 @@ void GameSettings::SetLocal(bool isLocal) {
     Q_EMIT changed();
 }
 
+void GameSettings::SetPlayers(int players) {
+    if (players != std::exchange(players_, players)) Q_EMIT changed();
+}
+
 QList<SettingRow> GameSettings::Rows() const {
     using enum OptionalRuleOptions;
     // The set-up for beginners decides these.
@@ -97,7 +106,7 @@ QList<SettingRow> GameSettings::Rows() const {
                            RuleRow(LastPlayerRotatesTiles, locked),
                            RuleRow(FactionAuction, locked),
                            FactionsRow(locked),
-                           SectorsRow(locked)};
+                           SectorsRow(players_, locked)};
     if (isLocal_) {
         SettingRow seed = Row(Seed, 0);
         seed.IsInput = true;

@@ -47,6 +47,8 @@ class GameSettings : public Manager {
 public:
     /// Only local games have a seed of people's choice.
     void SetLocal(bool isLocal);
+    /// How many sit at the table: for some numbers the rules say how large the galaxy is.
+    void SetPlayers(int players);
 
     QList<SettingRow> Rows() const;
     /// What so many people want to know before they play.
@@ -69,6 +71,7 @@ Q_SIGNALS:
 
 private:
     bool isLocal_ = true;
+    int players_ = 0;
 };
 
 }  // namespace ulvar

@@ -78,6 +78,7 @@ void PlaySound(const char* sound) { ports::SoundManager::Instance().Play(sound);
 
 NewGameSetupManager::NewGameSetupManager() {
     connect(&settings_, &GameSettings::changed, this, &NewGameSetupManager::changed);
+    connect(this, &NewGameSetupManager::changed, &settings_, [this] { settings_.SetPlayers(plan_.Count()); });
 }
 
 void NewGameSetupManager::Begin(bool isLocal, std::vector<Candidate> candidates) {

@@ -100,8 +100,8 @@ void OptionsManager::SetSpeed(int step) {
     const auto speed = Speeds().find(step == -1 ? SpeedStep() : step);
     if (speed == Speeds().end()) return;
     animationLength_ = speed->second.AnimationLength;
-    ports::TransitionQueueManager::Instance().Speed = speed->second.Panels;
     ParameterHolder::GUIMovementDuration = speed->second.Movement;
+    if (Scene* scene = Scene::InstanceOrNull()) scene->Theme().setProperty("motion", 1 / speed->second.Panels);
 }
 
 void OptionsManager::chooseSpeed(int step) {

@@ -10,14 +10,15 @@ Rectangle {
     /// own, guest, computer or friend
     property string role
     property var elements: []
-    /// -1: nobody knows the account's picture.
+    /// -1: nobody knows it. Then a picture has no frame.
     property int rank: -1
     property real size: 48
     property bool blinks: false
     property bool outlined: role === "guest"
     property alias ground: avatar.ground
     readonly property bool own: role === "own"
-    readonly property bool hasPicture: rank >= 0 && (own || role === "friend" || (role === "computer" && elements.length > 0))
+    readonly property bool hasPicture: elements.length > 0 ? own || role === "friend" || role === "computer"
+                                                     : rank >= 0 && (own || role === "friend")
 
     implicitWidth: size
     implicitHeight: size

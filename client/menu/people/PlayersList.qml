@@ -40,6 +40,8 @@ Item {
             sign: "search"
             placeholderText: Texts.of("People/Name")
             onTextChanged: root.manager.search(text)
+            // Another page may have searched for somebody else.
+            onVisibleChanged: if (visible) root.manager.search(text)
         }
         Dropdown {
             id: filter

@@ -98,6 +98,7 @@ void PlayersManager::UpdateRows() {
     for (const Shown& player : shown_) {
         if (Fits(player) && !invited.contains(player.Player.Id)) rows.push_back({player.Player, {}});
     }
+    if (!rows.empty() && !rows.back().Heading.isEmpty()) rows.pop_back();
     rows_.Set(std::move(rows));
 }
 

@@ -1,5 +1,6 @@
 import QtQuick
 import Ulvar.Stage
+import Ulvar.Foundation
 import Ulvar.Elements
 import Ulvar.Menu
 
@@ -26,16 +27,12 @@ Item {
         onScaleChanged: [paths, below, above].forEach(drawing => drawing.update())
 
         /// How far the small planets have come on their way across the sky.
-        property real travelled: 0
-        NumberAnimation on travelled {
+        Drift {
+            id: travel
+            seconds: 1800
+            steps: 1800
             running: Theme.hd && Theme.motion > 0 && root.visible
-            loops: Animation.Infinite
-            from: 0
-            to: 1
-            duration: 600000
         }
-        // In steps that nobody sees, or everything would be drawn anew in every frame.
-        readonly property real travel: Math.floor(travelled * 6000) / 6000
 
         PlanetPaths {
             id: paths
@@ -52,7 +49,7 @@ Item {
             ]
             Sign {
                 required property var modelData
-                readonly property point place: paths.placeOn(modelData.path, (modelData.start + view.travel) % 1)
+                readonly property point place: paths.placeOn(modelData.path, (modelData.start + travel.value) % 1)
                 x: place.x - size / 2
                 y: place.y - size / 2
                 name: `planet-${modelData.kind}`

@@ -76,8 +76,6 @@ public:
 
     /// The change that was played last. It doesn't play twice in a row, unless this is emptied.
     QString CurrentState;
-    /// Every movement of a panel is this many times as fast.
-    double Speed = 1;
 };
 
 }  // namespace ulvar::ports

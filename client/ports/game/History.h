@@ -13,7 +13,6 @@ public:
     /// The earlier moment that the whole screen shows, or nothing while it shows the present. `ShownGame` has both.
     virtual GamePtr Moment() const { return nullptr; }
     virtual void PopulateConsole() {}
-    virtual void SetDirty() {}
 
 private:
     MapViewController nobodysMap_;

@@ -65,6 +65,9 @@ public:
     /// The key that goes back: closes the panel in front, unless it is a question. False when there was none.
     virtual bool CloseTop() { return false; }
     virtual void ResetAll() {}
+    /// Every open panel shows the game as it stands, at the end of the frame; so do the parts of the screen that open
+    /// one. The board stays as it is: what happens there is shown move by move.
+    virtual void UpdateAll() {}
 
     /// Offers everything that the player can do in a turn, on all views at once.
     virtual void DoAnyAction(const Guid& playerId) {}
@@ -147,6 +150,8 @@ public:
         bool KeepChoices = false;
         /// Without one there is no Cancel, and only another selection takes its place.
         std::function<void()> Cancel;
+        /// Whatever is chosen instead only takes its place for a while.
+        bool ComesBack = false;
         /// Nothing is committed without a press on the mint button.
         bool AlwaysAsks = false;
     };

@@ -56,7 +56,7 @@ public:
     virtual void UpdatePlayerInfos() {}
     virtual void UpdatePlayerSeatOrder(const Guid& playerId) {}
     virtual void SetHomePlanet(PlanetType planetType) {}
-    virtual void ShowMaxResources() {}
+    virtual void ShowMaxResources(const Guid& playerId, Resource resource) {}
     virtual void HideMaxResources() {}
 
 private:

@@ -6,6 +6,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/menu/Options.h"
+#include "client/ports/online/Platform.h"
 
 #include <QDesktopServices>
 #include <QUrl>
@@ -66,6 +67,9 @@ void LearnManager::Init(Filter filter) {
     }
 
     controls_ = Entries("Controls/Key_%1", "Controls/Text_%1");
+    if (ports::Platform::Instance().IsOnline()) {
+        controls_ += Entries("Controls/OnlineKey_%1", "Controls/OnlineText_%1");
+    }
     questions_.clear();
     for (const char* category : {"Game", "Base"})
         for (const char* platform : {"", "Android_"}) {

@@ -44,6 +44,7 @@ Item {
 
     // A triangle and the trace of its flight
     Item {
+        objectName: "pointer"
         visible: root.pointer.shown
         x: root.pointer.tip.x
         y: root.pointer.tip.y

@@ -20,7 +20,7 @@ QQuickItem* FindBelow(QQuickItem* item, const Test& test) {
 
 QQuickItem* Canvas() {
     Scene* scene = Scene::InstanceOrNull();
-    return scene ? scene->Window().contentItem() : nullptr;
+    return scene ? &scene->CanvasItem() : nullptr;
 }
 
 }  // namespace

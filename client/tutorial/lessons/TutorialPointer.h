@@ -26,7 +26,7 @@ public:
     void PointAtHex(int hex);
     void Hide();
 
-    /// Where its target lies in the window's canvas; nothing while that isn't on the screen.
+    /// Where its target lies on the canvas of the scene; nothing while that isn't on the screen.
     std::optional<QRectF> Target() const;
 
     bool IsShown() const { return isShown_; }

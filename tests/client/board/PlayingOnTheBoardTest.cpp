@@ -30,6 +30,27 @@ TEST_F(PlayingOnTheBoardTest, AMineIsBuilt) {
     EXPECT_TRUE(board.GetRings().empty());
 }
 
+TEST_F(PlayingOnTheBoardTest, WhatIsChosenIsDroppedBelowALargePanel) {
+    Open("round-4");
+    ClickHex(85);
+    EXPECT_EQ(room.Bar.Commit().Name, "Confirm");
+    room.Research.Show();
+    loop.RunFor(0.3);
+    EXPECT_EQ(room.Bar.Commit().Name, "EndTurn");
+}
+
+TEST_F(PlayingOnTheBoardTest, AMineHasItsPriceWhereAVessaProjectIsFinished) {
+    Open("round-4");
+    Player& player = Current().Players[Current().PlayerGuidsSorted[0]];
+    const int vessaPlanet = 85;
+    player.VessaformerBitboard.turnOn(vessaPlanet);
+    Current().Map.PlanetTypeBitboards[PlanetType::Vessa].turnOn(vessaPlanet);
+    Current().Map.UnoccupiedPlanetBitboard.turnOff(vessaPlanet);
+    board.DoBuildMine(player.Id, 0, 0);
+    ClickHex(vessaPlanet);
+    EXPECT_EQ(room.Bar.Commit().Price.size(), static_cast<int>(player.MineCost.size()));
+}
+
 TEST_F(PlayingOnTheBoardTest, ADragMovesTheBoardAndChoosesNothing) {
     Open("round-4");
     const auto* view = qobject_cast<BoardView*>(Find("Board"));

@@ -69,7 +69,7 @@ protected:
     };
     struct Strips : ports::PlayerInfoManager {
         Strip* FindPlayerInfo(const Guid& playerId) override { return playerId.IsEmpty() ? nullptr : &strip; }
-        void ShowMaxResources() override { areLimitsShown = true; }
+        void ShowMaxResources(const Guid&, Resource) override { areLimitsShown = true; }
         void HideMaxResources() override { areLimitsShown = false; }
         Strip strip;
         bool areLimitsShown = false;

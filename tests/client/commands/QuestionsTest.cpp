@@ -155,6 +155,16 @@ TEST_F(QuestionsTest, WhatTheScreenHasAnsweredIsNotAsked) {
     EXPECT_EQ(Put(InteractionPlayerTurnCommand(me)), "");
 }
 
+TEST_F(QuestionsTest, PeopleConfirmOnlyWhatTheyHaveDone) {
+    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "");
+    EXPECT_EQ(TakeAnswer(), "end of turn");
+    port.NumAnswers++;
+    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "Commit");
+    port.DisplayChangeCurrentPlayer(me);
+    loop.RunFrame();
+    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "");
+}
+
 TEST_F(QuestionsTest, PlannedMovesAreOfferedFirst) {
     int failures = 0;
     QObject::connect(&dispatcher, &Dispatcher::commandFailed, [&] { failures++; });

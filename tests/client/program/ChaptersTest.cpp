@@ -14,7 +14,7 @@ int PixelsThatDiffer(const QImage& one, const QImage& other) {
     return count;
 }
 
-class ChaptersTest : public ScreenTest, public testing::WithParamInterface<int> {
+class ChaptersTest : public ScreenTest, public testing::WithParamInterface<std::tuple<int, QSize>> {
 protected:
     /// Until the chapter ends, or before this step. The last words lead on to the next chapter.
     void Play(Program& program, int chapter, const QString& until = {}) {
@@ -44,7 +44,8 @@ protected:
     QImage Look(const QString& picture) {
         QTest::mouseMove(&scene.Window(), {1, 1});
         SavePicture(picture);
-        loop.RunFor(2);
+        // What waits for an answer breathes for a while.
+        loop.RunFor(12);
         return SavePicture(picture);
     }
 
@@ -70,10 +71,12 @@ protected:
 };
 
 TEST_P(ChaptersTest, CanBePlayedWhereTheGuidePoints) {
+    const auto [chapter, window] = GetParam();
+    scene.Window().resize(window);
     Program program;
     program.Menu.Intro.SkipAll();
     loop.RunFor(2);
-    Play(program, GetParam());
+    Play(program, chapter);
 }
 
 TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
@@ -81,7 +84,8 @@ TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
     program.Menu.Intro.SkipAll();
     loop.RunFor(2);
     StartOrdinaryGame("game-with-hint");
-    Click("Confirm");
+    // Another test may have read it.
+    if (program.Game.Dialog.Shown()) Click("Confirm");
     const QImage before = Look("game-before-chapter");
     program.Game.Screen.ToMainMenuClicked();
     loop.RunFor(2);
@@ -92,7 +96,10 @@ TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
     EXPECT_LT(PixelsThatDiffer(StartOrdinaryGame("game-after-chapter"), before), 20);
 }
 
-INSTANTIATE_TEST_SUITE_P(All, ChaptersTest, testing::Range(0, 6));
+/// The last is a whole screen but for the window's title bar.
+INSTANTIATE_TEST_SUITE_P(All, ChaptersTest,
+                         testing::Combine(testing::Range(0, 6),
+                                          testing::Values(QSize(1024, 720), QSize(1366, 768), QSize(1920, 1043))));
 
 }  // namespace
 }  // namespace ulvar

@@ -13,32 +13,41 @@ class ChapterPlayer {
 public:
     explicit ChapterPlayer(TutorialManager& tutorial) : tutorial_(tutorial) {}
 
-    /// Where a person would click now; nothing while there is only something to watch.
+    /// Where in the window a person would click now; nothing while there is only something to watch.
     std::optional<QPointF> NextPlace() const {
         const GuideDialog& dialog = tutorial_.Dialog;
         if (dialog.CanContinue()) return MiddleOf("ReadOn");
         if (dialog.HasYes()) return MiddleOf("GuideYes");
         if (tutorial_.Steps.AwaitedSteps().empty()) return {};
-        const std::optional<QRectF> target = tutorial_.Pointer.Target();
-        return target ? std::optional(target->center()) : std::nullopt;
+        return WhereTheArrowPoints();
     }
 
     bool Click() const {
         const std::optional<QPointF> place = NextPlace();
         if (!place) return false;
         QQuickWindow& window = Scene::Instance().Window();
-        const QPointF inWindow = window.contentItem()->mapToScene(*place);
         // A panel may still be coming in.
-        if (!QRectF({}, QSizeF(window.size())).contains(inWindow)) return false;
-        QTest::mouseMove(&window, inWindow.toPoint());
-        QTest::mouseClick(&window, Qt::LeftButton, {}, inWindow.toPoint());
+        if (!QRectF({}, QSizeF(window.size())).contains(*place)) return false;
+        QTest::mouseMove(&window, place->toPoint());
+        QTest::mouseClick(&window, Qt::LeftButton, {}, place->toPoint());
         return true;
     }
 
 private:
     static std::optional<QPointF> MiddleOf(const char* part) {
         const std::optional<QRectF> place = ScreenParts::PlaceOf(part);
-        return place ? std::optional(place->center()) : std::nullopt;
+        return place ? std::optional(Scene::Instance().CanvasItem().mapToScene(place->center())) : std::nullopt;
+    }
+
+    /// Straight on from the tip that is drawn, once the arrow has arrived.
+    std::optional<QPointF> WhereTheArrowPoints() const {
+        const std::optional<QRectF> target = tutorial_.Pointer.Target();
+        const QQuickItem* arrow = Scene::Instance().Find("pointer");
+        if (!target || !arrow) return {};
+        const double way = QLineF(tutorial_.Pointer.Tip(), target->center()).length();
+        const QPointF place = arrow->mapToScene({0, way});
+        const QPointF middle = Scene::Instance().CanvasItem().mapToScene(target->center());
+        return QLineF(place, middle).length() < 2 ? std::optional(place) : std::nullopt;
     }
 
     TutorialManager& tutorial_;

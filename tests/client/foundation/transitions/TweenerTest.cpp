@@ -33,10 +33,8 @@ TEST_F(TweenerTest, MovesInItsTimeAndOnlyOnce) {
     EXPECT_TRUE(panel.StartTransition("C").IsRejected());
     EXPECT_EQ(started, QStringList("Enter"));
 
-    ports::TransitionQueueManager queues;
-    queues.Speed = 2;
     const Promise<> exit = panel.Exit();
-    loop.RunFor(0.25);
+    loop.RunFor(0.5);
     EXPECT_TRUE(exit.IsResolved());
     EXPECT_FALSE(panel.IsShown());
 }

@@ -1,8 +1,10 @@
 #include "client/foundation/widgets/Counter.h"
+#include "client/foundation/widgets/Drift.h"
 #include "client/foundation/widgets/Pulse.h"
 #include "tests/client/support/ScreenTest.h"
 
 #include <QQmlComponent>
+#include <QSignalSpy>
 #include <QTest>
 #include <map>
 
@@ -24,6 +26,27 @@ TEST_F(ClientTest, PulsesOfOnePeriodAreInStep) {
     loop.RunFor(0.5);
     EXPECT_NEAR(Sin(2, 0.5), 1, 1e-9);
     for (const double steady : {Sin(0, 0.5), Lin(0, 0.5), Sin(2, 0), Lin(2, 0)}) EXPECT_EQ(steady, 1);
+}
+
+TEST_F(ClientTest, WhatMovesByItselfLetsTheWindowRestBetweenItsSteps) {
+    const auto changesWithin = [&](double seconds, auto& mover) {
+        mover.SetRunning(true);
+        const QSignalSpy changes(&mover, SIGNAL(changed()));
+        loop.RunFor(seconds);
+        return changes.count();
+    };
+    Pulse pulse;
+    EXPECT_NEAR(changesWithin(1, pulse), 20, 1);
+    loop.RunFor(10);
+    EXPECT_FALSE(pulse.IsRunning());
+    Drift drift;
+    drift.Seconds = 100;
+    drift.Steps = 50;
+    EXPECT_EQ(changesWithin(30.5, drift), 15);
+    EXPECT_EQ(drift.Value(), 0.3);
+    drift.SetRunning(false);
+    loop.RunFor(10);
+    EXPECT_EQ(drift.Value(), 0.3);
 }
 
 class WidgetsTest : public ScreenTest {

@@ -7,6 +7,7 @@
 #include "rules/economy/PlayerController.h"
 #include "tests/client/support/GameRoomTest.h"
 #include "tests/support/FactionGame.h"
+#include "tests/support/GameFixtures.h"
 
 #include <set>
 
@@ -62,6 +63,41 @@ TEST_F(GameRoomTest, ASharedActionIsExplainedAndTaken) {
     loop.RunFor(1);
     EXPECT_EQ(PlayerController::NumberOfTokens(me, false, true), tokens + 2);
     EXPECT_FALSE(room.SharedActions.Shown());
+}
+
+TEST_F(GameRoomTest, WhatCannotBeDoneSaysWhatIsMissing) {
+    const auto game = std::make_shared<Game>(GameFixture("round-4"));
+    Player& me = game->Players[game->PlayerGuidsSorted[0]];
+    for (const Resource resource : {Resource::Credits, Resource::Ore, Resource::Knowledge, Resource::QIC,
+                                    Resource::Power1, Resource::Power2, Resource::Power3}) {
+        me.Resources[resource] = 0;
+    }
+    Open(game);
+    const struct {
+        const char* button;
+        const char* reason;
+    } cases[] = {{"Mine", "<ore>&nbsp;1&nbsp; <credits>&nbsp;2"},
+                 {"Research", "<knowledge>&nbsp;4"},
+                 {"VessaProject", "no Vessaformer"},
+                 {"Exchange", "nothing to exchange"}};
+    for (const auto& [button, reason] : cases) {
+        const auto choices = room.Bar.Choices() + room.Bar.Asides();
+        const auto found = std::ranges::find(choices, QString(button), &BarButton::Name);
+        ASSERT_NE(found, choices.end()) << button;
+        EXPECT_TRUE(found->Faint && found->Enabled) << button;
+        const auto place = static_cast<int>(found - choices.begin());
+        const auto inRow = static_cast<int>(room.Bar.Choices().size());
+        place < inRow ? room.Bar.choose(place) : room.Bar.chooseAside(place - inRow);
+        EXPECT_TRUE(room.Bar.Note().contains(reason)) << button << ": " << room.Bar.Note().toStdString();
+        room.Bar.Cancel();
+    }
+
+    // Tokens that a payment burns are lost, and people know before they pay.
+    room.SharedActions.open("Act4pw7c");
+    EXPECT_TRUE(room.Bar.Note().contains("<power>&nbsp;4")) << room.Bar.Note().toStdString();
+    me.Resources[Resource::Power2] = 8;
+    room.SharedActions.choose("Act4pw7c");
+    EXPECT_TRUE(room.Bar.Note().contains("burnt")) << room.Bar.Note().toStdString();
 }
 
 TEST_F(GameRoomTest, ResourcesAreExchangedAsOftenAsTheCounterSays) {

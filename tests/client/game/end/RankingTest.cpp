@@ -1,4 +1,6 @@
+#include "client/game/end/Standings.h"
 #include "client/ports/menu/Start.h"
+#include "rules/actions/LeavingGame.h"
 #include "tests/client/support/OnlineRoomTest.h"
 
 namespace ulvar {
@@ -14,6 +16,14 @@ TEST_F(RankingTest, TheRankingStandsAtTheEnd) {
     Click("Category2");
     loop.RunFor(0.5);
     EXPECT_TRUE(Find("For each research level from 3 on."));
+    EXPECT_TRUE(Find("Play again")) << "the way on stays";
+
+    room.Rounds.chooseRound(0);
+    loop.RunFor(0.5);
+    Click("Cancel");
+    loop.RunFor(0.5);
+    Look("game-end-after");
+    EXPECT_TRUE(Find("Play again"));
 }
 
 TEST_F(OnlineRoomTest, AfterAnOnlineGamePeopleMeetAgain) {
@@ -51,6 +61,24 @@ TEST_F(RankingTest, ScoresAreShownDuringTheGameWithoutChangingIt) {
     Look("ranking-now");
     EXPECT_TRUE(room.Scores.Shown());
     EXPECT_EQ(ToJson(game), before);
+}
+
+TEST_F(RankingTest, WhoGivesUpComesLast) {
+    Game& game = Open("round-4");
+    const Guid quitter = game.PlayerGuidsSorted[0];
+    GameLogicController::Surrender(game, quitter, MessageManager::Instance());
+    loop.RunFor(3);
+    Look("ranking-given-up");
+    const Standings standings(game);
+    EXPECT_EQ(standings.BestFirst().back(), quitter);
+    const PlayerStrip& strip = *room.Players.strip(0);
+    EXPECT_EQ(strip.Points(), QString::number(standings.Scores[quitter].TotalScore));
+    EXPECT_FALSE(strip.IsAwaited());
+    room.Scores.Hide();
+    loop.RunFor(1);
+    Look("game-given-up");
+    EXPECT_TRUE(board.GetRings().empty());
+    EXPECT_EQ(room.Research.Highlight(), ports::GamePanel::HighlightType::None);
 }
 
 }  // namespace

@@ -31,7 +31,10 @@ TEST_F(GameRoomTest, AScenarioTellsItsGoalAndHowItEnded) {
     Look("scenario-scores");
     EXPECT_TRUE(room.Scores.Shown() && !room.ChallengeComplete.Shown());
 
+    for (auto& [id, player] : game->Players) player.ScorePlayer();
     room.ChallengeComplete.Init(ChallengeType::PropertyTax, false);
+    EXPECT_EQ(room.ChallengeComplete.Text().toStdString(),
+              "The rent was too high after all.<br>Credits per round: 7 of 20<br>Tomas has more points: 104 to 89.");
     room.ChallengeComplete.Show();
     loop.RunFor(1);
     Look("scenario-lost");

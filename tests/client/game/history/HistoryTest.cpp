@@ -48,12 +48,34 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
     std::string lines;
     for (int i = 8; i < 14; i++) lines += said(*LineFor(game, i)) + '\n';
     EXPECT_EQ(lines,
-              "Okon researches track-science\n"
-              "Mira forms a federation federation\n"
-              "Mira forms a federation points8 qic\n"
-              "Tomas passes booster\n"
-              "Juno upgrades to a lab in sector 7 research-lab\n"
-              "Okon charges power-gain2\n");
+              "Okon researched track-science\n"
+              "Mira formed a federation federation\n"
+              "Mira formed a federation points8 qic\n"
+              "Tomas passed booster\n"
+              "Juno built a lab in sector 7 research-lab\n"
+              "Okon charged power power-gain2\n");
+
+    // What a deed costs and brings stands in its own line, each once.
+    const Game& played = Open(PlayedUpTo(4, 7));
+    const struct {
+        int entry;
+        int line;
+        const char* said;
+        const char* details;
+    } cases[] = {
+        {89, 86, "Player 3 took a QIC action qic2 right points4", "<qic> 2 <right>  <points> 4"},
+        {145, 143, "Player 4 burnt power burn3", "<burn> 3"},
+        {153, 150, "Player 4 passed booster points2", "2 credits, and a free terraforming step, gained <points> 2"},
+        {133, 132, "Player 1 researched track-navigation qic1", "gained <qic> 1, paid <knowledge> 4"},
+        {316, 314, "Player 2 charged power power-gain3 points−2", "<power-gain> 3, paid <points> 2"},
+    };
+    for (const auto& test : cases) {
+        const std::optional<HistoryLine> line = LineFor(played, test.entry);
+        ASSERT_TRUE(line) << test.said;
+        EXPECT_EQ(line->Number, test.line) << test.said;
+        EXPECT_EQ(said(*line), test.said);
+        EXPECT_EQ(line->Details.toStdString(), test.details);
+    }
 
     // A missing term would be a warning, and fail the test.
     for (const int seed : {1, 2, 3}) {

@@ -1,5 +1,6 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/EngineCommands.h"
+#include "client/elements/PlayerNames.h"
 #include "client/game/players/PlayerInfoManager.h"
 #include "client/ports/game/Factions.h"
 #include "client/ports/game/Screen.h"
@@ -10,6 +11,19 @@
 
 namespace ulvar {
 namespace {
+
+TEST(PlayerNamesTest, EverybodyIsCalledSomethingElse) {
+    Game game = GameFixture("round-4");
+    const char* given[] = {"Guest", "Pip (Easy)", "Guest", "Pip (Easy)"};
+    QStringList names;
+    for (std::size_t i = 0; i < 4; i++) {
+        Player& player = game.Players[game.PlayerGuidsSorted[i]];
+        player.Name = given[i];
+        player.IsAI = i % 2 == 1;
+    }
+    for (const Guid& seat : game.PlayerGuidsSorted) names << NameOnScreen(game, game.Players[seat]);
+    EXPECT_EQ(names.join(", ").toStdString(), "Guest 1, Pip 1, Guest 2, Pip 2");
+}
 
 class StripsTest : public ScreenTest {
 protected:
@@ -128,6 +142,17 @@ TEST_F(StripsTest, TheFirstStripIsThePersonsWhoPlays) {
     players.UpdatePlayerSeatOrder(game.PlayerGuidsSorted[1]);  // the computer's
     EXPECT_EQ(order(), "3012");
     EXPECT_EQ(players.FocusPlayer(), game.PlayerGuidsSorted[3]);
+}
+
+TEST_F(StripsTest, NumbersGoWithTheirPlayersWhileGainsWait) {
+    const Game& game = Open("round-4", {0, 3});
+    const Guid& next = game.PlayerGuidsSorted[3];
+    const QList<int> stocks = players.strip(3)->Stocks();
+    dispatcher.SetMessagePlaybackPause(true);
+    dispatcher.TryDisplay(std::make_shared<DisplaySpendResourceCommand>(next, ResourceList{{Resource::Ore, 1}}));
+    players.UpdatePlayerSeatOrder(next);
+    loop.RunFor(0.1);
+    EXPECT_EQ(players.strip(0)->Stocks(), stocks);
 }
 
 int CountOf(const QString& text, const QQuickItem& item) {

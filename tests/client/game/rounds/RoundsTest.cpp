@@ -36,6 +36,21 @@ TEST_F(RoundsTest, TheRoundsCanBeReadLarge) {
     EXPECT_FALSE(room.Rounds.Shown());
 }
 
+TEST_F(RoundsTest, TheFirstWhoPassesBeginsTheNextRound) {
+    const auto game = std::make_shared<Game>(GameFixture("round-4"));
+    const auto next = [&] {
+        std::string seats;
+        for (const TurnPlace& place : room.Rounds.Next())
+            seats += std::to_string(place.Seat) + (place.Passed ? "p" : "");
+        return seats;
+    };
+    Open(game);
+    EXPECT_EQ(next(), "1p") << "the order of passing counts";
+    game->OptionalRules[OptionalRuleOptions::PassingPlayerOrder] = false;
+    Open(game);
+    EXPECT_EQ(next(), "1p230");
+}
+
 TEST_F(RoundsTest, TheBoardIsReadyBeforeTheFirstRound) {
     Open("factions");
     Look("rounds-setup");

@@ -370,6 +370,8 @@ TEST_F(LobbyRoomTest, ThePlayersAreSearchedAndFiltered) {
     EXPECT_EQ(shown(), "Tomas ");
     room.Enter(CompactLobby(lobby));
     EXPECT_EQ(shown(), "Invited (1) Lena Others Tomas ");
+    players.search("lena");
+    EXPECT_EQ(shown(), "Invited (1) Lena ");
     players.search("");
     players.chooseFilter(static_cast<int>(PlayersManager::Filter::LookingForGame));
     EXPECT_EQ(shown(), "Invited (1) Lena Others Kaya ");

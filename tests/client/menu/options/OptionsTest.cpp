@@ -81,13 +81,14 @@ TEST_F(OptionsTest, EveryStepOfTheVolumeComesBack) {
 
 TEST_F(OptionsTest, TheSpeedChangesEverythingThatMoves) {
     const double lengths[] = {1.5, 1, 0.6667, 0.5, 0.01};
-    double panels = 0;
+    double motion = 10;
     for (int step = 0; step < 5; step++) {
         OptionsManager().chooseSpeed(step);
         const OptionsManager afterRestart;
         EXPECT_NEAR(afterRestart.CurrentAnimationSpeedMultiplier(), lengths[step], 1e-4);
-        EXPECT_GT(transitions.Speed, panels);
-        panels = transitions.Speed;
+        const double before = std::exchange(motion, scene.Theme().property("motion").toDouble());
+        EXPECT_LT(motion, before);
+        EXPECT_GT(motion, 0);
     }
     OptionsManager options;
     options.chooseSpeed(1);
@@ -103,10 +104,8 @@ TEST_F(OptionsTest, ConsentNeedsEveryTick) {
     PlatformStandIn platform;
     QStringList agreed;
     platform.On(SocialCalls::SignPrivacyPolicy, [&](const SignPrivacyPolicySignal& consent) {
-        agreed << QString("%1%2%3")
-                      .arg(consent.AcceptEula)
-                      .arg(consent.AcceptPrivacyPolicy)
-                      .arg(consent.AcceptTermsOfUse);
+        agreed
+            << QString("%1%2%3").arg(consent.AcceptEula).arg(consent.AcceptPrivacyPolicy).arg(consent.AcceptTermsOfUse);
         return Resolved(EmptySignal());
     });
     OptionsRoom room;

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QStringList>
+
+namespace ulvar {
+
+struct Game;
+struct Player;
+
+/// What a player is called on the screen: without a computer's level, and with a number where several have the same
+/// name, such as "Guest 2". Stored names stay as they are.
+QString NameOnScreen(const Game& game, const Player& player);
+
+/// Numbers the names that stand there more than once.
+QStringList ToldApart(QStringList names);
+
+}  // namespace ulvar

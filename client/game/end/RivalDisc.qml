@@ -1,0 +1,15 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// The rival who never moves and still counts in the final scorings of two players.
+Rectangle {
+    property real size: 28
+
+    width: size - 2
+    height: width
+    radius: width / 2
+    color: Theme.kindColors[7]
+
+    Tip { text: Texts.of("Scoring/Rival") }
+}
