@@ -183,6 +183,7 @@ MenuPage {
 
         ActionButton {
             objectName: "ReportProblem"
+            visible: root.manager.canReport
             height: parent.height
             text: Texts.of("Options/ReportProblem")
             sign: "warning"
