@@ -47,4 +47,5 @@ T.Switch {
         }
         FocusRing { shown: toggle.visualFocus }
     }
+    ClickSound {}
 }

@@ -226,4 +226,5 @@ T.Button {
             }
         }
     }
+    ClickSound {}
 }

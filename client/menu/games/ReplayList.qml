@@ -98,5 +98,6 @@ ListView {
                 }
             }
         }
+        ClickSound {}
     }
 }

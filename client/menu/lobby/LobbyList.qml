@@ -71,6 +71,7 @@ Item {
                 name: "right"
                 tint: Theme.soft
             }
+            ClickSound {}
         }
     }
     Label {

@@ -2,7 +2,6 @@
 
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/foundation/Media.h"
 #include "client/ports/online/Calls.h"
 
 #include <algorithm>
@@ -63,7 +62,6 @@ void LobbyListManager::open(const QString& id) {
     const auto lobby =
         std::ranges::find(lobbies_, id.toStdString(), [](const CompactLobby& listed) { return listed.Id.ToString(); });
     if (lobby == lobbies_.end()) return;
-    ports::SoundManager::Instance().Play("Click");
     room_.Enter(CompactLobby(*lobby));
 }
 

@@ -2,7 +2,6 @@
 
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
@@ -45,7 +44,6 @@ void LobbyPageManager::Open() {
 }
 
 void LobbyPageManager::chooseTab(int tab) {
-    ports::SoundManager::Instance().Play("Click");
     tab_ = static_cast<Tab>(tab);
     LoadTab();
 }

@@ -45,8 +45,6 @@ const std::map<int, Speed>& Speeds() {
     return speeds;
 }
 
-void Click() { ports::SoundManager::Instance().Play("Click"); }
-
 QQuickWindow* Window() {
     Scene* scene = Scene::InstanceOrNull();
     return scene ? &scene->Window() : nullptr;
@@ -72,13 +70,11 @@ bool OptionsManager::Music() const { return ports::SoundManager::Instance().Play
 bool OptionsManager::Sounds() const { return ports::SoundManager::Instance().PlaySoundFX(); }
 
 void OptionsManager::ToggleMusic(bool on) {
-    Click();
     ports::SoundManager::Instance().TogglePlayMusic(on);
     Q_EMIT changed();
 }
 
 void OptionsManager::ToggleSoundFX(bool on) {
-    Click();
     ports::SoundManager::Instance().TogglePlaySoundFX(on);
     Q_EMIT changed();
 }
@@ -120,7 +116,6 @@ void OptionsManager::ToggleAutoConfirm(bool on) {
 bool OptionsManager::FastPanelSwitchingMode() const { return Prefs().GetInt(FastPanelsPreference, 0) == 1; }
 
 void OptionsManager::switchFastPanels(bool on) {
-    Click();
     Prefs().SetInt(FastPanelsPreference, on);
     ports::TransitionQueueManager::Instance().DoQualityChange();
     Q_EMIT changed();
@@ -157,7 +152,6 @@ bool OptionsManager::CanChangeWindow() {
 bool OptionsManager::IsFullScreen() const { return Window() && WindowSize::IsFullScreen(*Window()); }
 
 void OptionsManager::switchFullScreen(bool on) {
-    Click();
     if (Window()) WindowSize::SetFullScreen(*Window(), on);
     Q_EMIT changed();
 }
@@ -191,7 +185,6 @@ QStringList OptionsManager::Languages() { return SpokenLanguage::All(); }
 QString OptionsManager::Language() const { return SpokenLanguage::Instance().Name(); }
 
 void OptionsManager::chooseLanguage(const QString& language) {
-    Click();
     SpokenLanguage::Instance().Change(language);
     Prefs().SetString(LanguagePreference, language);
     Q_EMIT changed();

@@ -81,4 +81,5 @@ T.Button {
             spacing: Theme.gap
         }
     }
+    ClickSound {}
 }

@@ -65,6 +65,7 @@ Item {
                 elide: Text.ElideRight
                 font { pixelSize: Theme.label; weight: Font.DemiBold }
             }
+            ClickSound {}
         }
     }
     Label {

@@ -50,4 +50,5 @@ T.Button {
             }
         }
     }
+    ClickSound {}
 }

@@ -80,6 +80,7 @@ ColumnPage {
                     count: row.scenario.stars ?? 0
                 }
             }
+            ClickSound {}
         }
     }
     Item {
