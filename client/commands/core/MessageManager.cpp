@@ -189,7 +189,6 @@ void MessageManager::HearOfTakeOver(const Guid& gameId, const Guid& playerId) {
     if (gameId != GameId()) return;
 
     Game& game = *entry->Data;
-    ports::MainGameScreenManager::Instance().EndReason = QStringLiteral("time_up");
     GameLogicController::HandSeatToComputer(game, playerId, *this);
     const bool isOver = game.MetaGameInfos.GameEnded;
     if (Contains(entry->LocalPlayers, playerId) && !isOver) GameLogicController::EndPhase(game, *this);

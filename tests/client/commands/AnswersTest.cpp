@@ -260,11 +260,9 @@ TEST_F(AnswersTest, ASeatThatTheComputerTakesOverEndsTheGameHere) {
     Game& game = Open(false);
     Push(NotifyAiTakeOverMessage(me), other.Id);
     EXPECT_FALSE(other.MetaGameInfos.GameEnded);
-    EXPECT_EQ(screen.EndReason, "");
 
     Push(NotifyAiTakeOverMessage(me), game.Id);
     EXPECT_TRUE(game.MetaGameInfos.GameEnded);
-    EXPECT_EQ(screen.EndReason, "time_up");
     EXPECT_EQ(dispatcher.QueuedDisplays().size(), 1u) << "the ranking is shown once";
 }
 
