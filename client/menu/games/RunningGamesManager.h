@@ -6,6 +6,7 @@
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Start.h"
 #include "client/stage/FrameLoop.h"
+#include "rules/protocol/CompetitionSignals.h"
 #include "rules/protocol/GameSignals.h"
 
 #include <QStringList>
@@ -70,6 +71,10 @@ private:
     void ReadSome();
     void Fetch();
     void Take(const MyGamesCompactReplySignal& reply);
+    void Take(const KoTournamentsReplySignal& reply);
+    void ShowFocused();
+    void ListTournaments(std::vector<GameRow>& rows, DateTime now) const;
+    const ListedTournament* TournamentOf(const Guid& gameId) const;
     void UpdateRows();
     void KeepTime();
 
@@ -84,6 +89,7 @@ private:
     RecordList<GameRow> rows_;
     std::vector<ListedGame> local_;
     std::vector<ListedGame> online_;
+    std::vector<ListedTournament> tournaments_;
     /// Files that are still to be read.
     QStringList files_;
     FrameTask reading_;

@@ -57,6 +57,8 @@ MenuPage {
         spacing: Theme.compact ? 10 : 8
         clip: true
         boundsBehavior: Flickable.StopAtBounds
+        // None is made ahead: it may be gone before anybody sees it.
+        cacheBuffer: 0
         reuseItems: true
         T.ScrollBar.vertical: ScrollBar {}
         keyNavigationEnabled: true

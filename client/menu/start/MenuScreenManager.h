@@ -90,6 +90,7 @@ public:
     void StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) override;
     Promise<Guid> OrderCustomGame(const std::vector<FriendInfo>& players, const UlvarAdditionalData& settings) override;
     void LaunchMatchmaker(bool automatic) override;
+    bool AutoMatchMake() const override { return isAutomatic_; }
     QVariantMap StoredPreferences() const override;
 
     Q_INVOKABLE void open(int tab) { GoToTab(static_cast<MenuTab>(tab)); }
@@ -105,12 +106,14 @@ private:
     void Entered(bool goToPlay);
     void SignIn();
     void ShowNoticeOnce();
+    void MatchByItself();
 
     Pages pages_;
     Tweener bars_;
     Tweener notice_;
     bool shown_ = true;
     bool isFullyLoaded_ = false;
+    bool isAutomatic_ = false;
     MenuTab tab_ = MenuTab::NewGame1;
     int planet_ = 0;
     std::map<MenuTab, int> counts_;
