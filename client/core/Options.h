@@ -71,6 +71,9 @@ struct LoginOptions {
 template <class T>
 T& Options();
 
+/// Whether this copy can reach a platform, on which people sign in and play online.
+inline bool HasPlatform() { return !Options<ConnectionOptions>().IdentitySettings.TokenEndpoint.trimmed().isEmpty(); }
+
 /// Whether this copy has a publisher, whose accounts people can use and whose games they can look at.
 /// Whether there is somewhere to sign in.
 inline bool HasPlatform() { return !Options<ConnectionOptions>().IdentitySettings.TokenEndpoint.trimmed().isEmpty(); }

@@ -1,5 +1,6 @@
 import QtQuick
 import Ulvar.Stage
+import Ulvar.Foundation
 import Ulvar.Elements
 
 /// A federation token, by its number in the rules. A green one can still be turned in; a spent one has a grey bar.
@@ -31,6 +32,7 @@ Piece {
             }
         }
     }
+    Tip { text: root.green ? "" : Texts.of("FederationTokens/TurnedOver") }
     Rectangle {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: root.size * 0.12 }
         visible: !root.green

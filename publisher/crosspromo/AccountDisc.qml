@@ -26,4 +26,5 @@ T.Button {
             size: disc.width / 2
         }
     }
+    ClickSound {}
 }

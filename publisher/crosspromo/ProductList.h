@@ -3,6 +3,8 @@
 #include "publisher/crosspromo/CrossPromoView.h"
 #include "publisher/rest/RestCall.h"
 
+#include <QRect>
+
 namespace ulvar {
 
 /// A game in the grid, with its place and size in cells.

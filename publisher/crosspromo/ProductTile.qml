@@ -57,6 +57,7 @@ Rectangle {
             }
         }
         FocusRing { anchors.margins: 0; shown: picture.visualFocus; radius: root.radius }
+        ClickSound {}
     }
     Rectangle {
         anchors.bottom: button.top
@@ -83,5 +84,6 @@ Rectangle {
             font { pixelSize: Theme.label; weight: Font.DemiBold }
         }
         FocusRing { anchors.margins: 0; shown: button.visualFocus; radius: root.radius }
+        ClickSound {}
     }
 }

@@ -30,7 +30,6 @@ void PublisherGamesManager::Open() {
 }
 
 void PublisherGamesManager::chooseTab(int tab) {
-    ports::SoundManager::Instance().Play("Click");
     view_.HideDetails();
     const auto tag = static_cast<rest::GameProductTag>(tab);
     if (tag != tag_) {

@@ -12,9 +12,7 @@ void GameHolder::SetCurrentGameGuid(const Guid& gameId) {
     current_ = gameId;
 
     const GameData* game = Find(gameId);
-    ports::LPManager& messages = ports::LPManager::Instance();
-    messages.CurrentGameIsLocal = gameId.IsEmpty() || (game && game->IsLocal);
-    messages.CurrentGameID = gameId;
+    ports::LPManager::Instance().CurrentGameIsLocal = gameId.IsEmpty() || (game && game->IsLocal);
 }
 
 void GameHolder::LeaveLocalGame() {

@@ -108,7 +108,6 @@ void Lifecycle::RestartApp() {
     ports::OnlinePlayManager::Instance().SetOpenOnlineGames(0);
     ports::HalvexIdentityManager::Instance().Logout();
     CloseGameAndGoToMainMenu();
-    ports::MainGameScreenManager::Instance().EndReason = QStringLiteral("error");
     ports::LoadingBlockerManager::Instance().UnBlockForce();
 }
 

@@ -191,7 +191,6 @@ struct DisplayTakeOverCommand final : PlayersCommand {
 
 protected:
     Promise<> BringIn(GameData& game) override {
-        ports::MainGameScreenManager::Instance().EndReason = QStringLiteral("time_up");
         MessageManager& port = MessageManager::Instance();
         GameLogicController::HandSeatToComputer(*game.Data, PlayerId, port);
         const bool isOver = game.Data->MetaGameInfos.GameEnded;

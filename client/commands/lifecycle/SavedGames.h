@@ -4,6 +4,7 @@
 #include "client/ports/Games.h"
 #include "rules/protocol/GameSummary.h"
 
+#include <QObject>
 #include <QStringList>
 #include <atomic>
 #include <functional>

@@ -38,7 +38,6 @@ struct DisplayTimeOutCommand : ICommand {
 
     Promise<> Execute() override {
         if (GameId != GameHolder::Instance().CurrentGameGuid()) return Resolved();
-        ports::MainGameScreenManager::Instance().EndReason = QStringLiteral("time_up");
         // No player has ended it, so only the platform knows how it stands.
         ShowMessage(Translate("Notifications/TimeUp"), [] { MessageManager::Instance().LoadAnew(); });
         return Resolved();

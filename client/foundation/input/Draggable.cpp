@@ -1,8 +1,8 @@
 #include "client/foundation/input/Draggable.h"
 
-#include "client/stage/Scene.h"
-
+#include "client/ports/foundation/Media.h"
 #include "client/stage/ItemOrder.h"
+#include "client/stage/Scene.h"
 
 #include <QGuiApplication>
 #include <QMouseEvent>
@@ -99,6 +99,7 @@ bool Draggable::BeginDrag(QPointF pressed, QPointF pointer) {
     carried_->setOpacity(dragOpacity_);
     setVisible(false);
     Drag(pointer);
+    ports::SoundManager::Instance().Play("Drag");
     Q_EMIT changed();
     return true;
 }

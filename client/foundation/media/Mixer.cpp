@@ -44,6 +44,7 @@ void Mixer::SetPaused(bool paused) {
 }
 
 void Mixer::Read(std::span<float> samples) {
+    blocksRead_++;
     std::ranges::fill(samples, 0.0f);
     const std::lock_guard lock(mutex_);
     for (Voice& voice : voices_) {

@@ -3,6 +3,7 @@
 #include "client/foundation/media/SoundFile.h"
 #include "client/foundation/media/SoundOutput.h"
 
+#include <atomic>
 #include <mutex>
 #include <vector>
 
@@ -19,6 +20,8 @@ public:
 
     /// The next frames of the stream, left and right in turn.
     void Read(std::span<float> samples);
+    /// So often somebody has read. It stands still when nobody listens any more.
+    int BlocksRead() const { return blocksRead_; }
 
 private:
     /// Volumes change over the length of a block, or they would crackle.
@@ -40,6 +43,7 @@ private:
     float masterVolume_ = 1;
     float nextMasterVolume_ = 1;
     std::vector<float> block_;
+    std::atomic<int> blocksRead_ = 0;
 };
 
 }  // namespace ulvar

@@ -1,5 +1,7 @@
 #include "client/foundation/media/Speakers.h"
 
+#include "client/stage/FrameLoop.h"
+
 #include <cubeb/cubeb.h>
 
 namespace ulvar {
@@ -8,6 +10,8 @@ namespace {
 
 /// A tenth of a second: nobody hears the delay, and a busy machine keeps up.
 constexpr unsigned BufferedFrames = SoundFile::FramesPerSecond / 10;
+
+constexpr double SecondsBetweenLooks = 3;
 
 long Fill(cubeb_stream*, void* mixer, const void*, void* samples, long frames) {
     const auto count = static_cast<std::size_t>(frames) * SoundFile::Channels;
@@ -20,15 +24,32 @@ void Ignore(cubeb_stream*, void*, cubeb_state) {}
 }  // namespace
 
 void Speakers::Start(const Sound& sound, double volume) {
-    if (!std::exchange(opened_, true)) Open();
+    if (!std::exchange(opened_, true)) {
+        Open();
+        if (stream_) Watch();
+    }
     // Nobody would read the sounds, and they would pile up.
     if (stream_) mixer_.Start(sound, volume);
 }
 
+void Speakers::Watch() {
+    FrameLoop::Instance().After(SecondsBetweenLooks, &owner_, [this, before = mixer_.BlocksRead()] {
+        if (mixer_.BlocksRead() == before) {
+            stream_.reset();
+            device_.reset();
+            Open();
+        }
+        Watch();
+    });
+}
+
 void Speakers::Open() {
     cubeb* device = nullptr;
-    if (cubeb_init(&device, "Ulvar", nullptr) != CUBEB_OK) return;
+    if (cubeb_init(&device, "Ulvar", backend_.empty() ? nullptr : backend_.c_str()) != CUBEB_OK) return;
     device_ = {device, cubeb_destroy};
+    // While a sound server starts there are other ways to the speakers, which would shut it out.
+    if (backend_.empty()) backend_ = cubeb_get_backend_id(device);
+    if (backend_ != cubeb_get_backend_id(device)) return device_.reset();
 
     cubeb_stream_params form{.format = CUBEB_SAMPLE_FLOAT32NE,
                              .rate = SoundFile::FramesPerSecond,

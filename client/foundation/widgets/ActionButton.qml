@@ -94,4 +94,5 @@ T.Button {
         Behavior on color { ColorAnimation { duration: Theme.quick } }
         Behavior on border.color { ColorAnimation { duration: Theme.quick } }
     }
+    ClickSound {}
 }

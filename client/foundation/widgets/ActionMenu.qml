@@ -57,6 +57,7 @@ DropPopup {
                 radius: Theme.hair
                 color: entry.ListView.isCurrentItem ? Theme.hover : "transparent"
             }
+            ClickSound {}
         }
     }
 }

@@ -46,4 +46,5 @@ T.CheckBox {
         }
         FocusRing { shown: box.visualFocus }
     }
+    ClickSound {}
 }

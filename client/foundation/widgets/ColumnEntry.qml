@@ -50,4 +50,5 @@ T.Button {
             anchors { right: parent.right; rightMargin: 24; verticalCenter: parent.verticalCenter }
         }
     }
+    ClickSound {}
 }

@@ -1,7 +1,6 @@
 #include "client/foundation/widgets/DesktopViewManager.h"
 
 #include "client/core/Preferences.h"
-#include "client/ports/foundation/Media.h"
 #include "client/stage/Scene.h"
 
 namespace ulvar {
@@ -47,10 +46,7 @@ void DesktopViewManager::ToggleDesktopView(bool enabled) {
     Q_EMIT chosen();
 }
 
-void DesktopViewManager::ToggleClicked(bool enabled) {
-    ports::SoundManager::Instance().Play("Click");
-    ToggleDesktopView(enabled);
-}
+void DesktopViewManager::ToggleClicked(bool enabled) { ToggleDesktopView(enabled); }
 
 void DesktopViewManager::add(Tweener* panel) {
     panels_.push_back(panel);

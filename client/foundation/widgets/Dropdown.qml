@@ -65,4 +65,5 @@ T.ComboBox {
             T.ScrollBar.vertical: ScrollBar {}
         }
     }
+    ClickSound {}
 }

@@ -62,4 +62,5 @@ T.Button {
         color: Theme.text
     }
     FocusRing { shown: tab.visualFocus }
+    ClickSound {}
 }

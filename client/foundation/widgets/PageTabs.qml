@@ -118,6 +118,7 @@ Item {
                         anchors.margins: 0
                         shown: tab.visualFocus
                     }
+                    ClickSound {}
                 }
             }
         }

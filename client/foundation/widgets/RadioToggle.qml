@@ -36,4 +36,5 @@ T.RadioButton {
         }
         FocusRing { shown: radio.visualFocus }
     }
+    ClickSound {}
 }

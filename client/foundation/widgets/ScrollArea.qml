@@ -9,6 +9,8 @@ Flickable {
     id: area
     contentWidth: width - Theme.pad
     contentHeight: contentItem.childrenRect.height
+    // Or it would take sliders out of people's fingers, because the bar makes the content narrower than the area.
+    flickableDirection: Flickable.VerticalFlick
     clip: interactive
     interactive: contentHeight > height
     boundsBehavior: Flickable.StopAtBounds

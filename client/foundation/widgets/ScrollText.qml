@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A line that runs round and round when it is too long, with a pause before each round.
+/// A line that runs round when it is too long, with a pause before each round: a few times, and again under the mouse.
 Item {
     id: root
     property alias text: label.text
@@ -36,6 +36,10 @@ Item {
         text: label.text
     }
 
+    HoverHandler {
+        enabled: root.scrolling
+        onHoveredChanged: if (hovered && !run.running) root.restart()
+    }
     Row {
         id: line
         height: parent.height
@@ -45,7 +49,7 @@ Item {
             id: label
             width: root.scrolling ? natural.width : root.width
             height: parent.height
-            elide: root.scrolling ? Text.ElideNone : Text.ElideRight
+            elide: root.scrolling || natural.width <= root.width ? Text.ElideNone : Text.ElideRight
         }
         Label {
             visible: root.scrolling
@@ -57,7 +61,7 @@ Item {
     }
     SequentialAnimation {
         id: run
-        loops: Animation.Infinite
+        loops: 3
 
         PauseAnimation { duration: 1000 * root.scrollBreak }
         NumberAnimation {

@@ -3,7 +3,8 @@ import Ulvar.Stage
 import Ulvar.Foundation
 
 /// A label that scrolls when its text doesn't fit: it waits, goes to the end, waits, and glides back. One that wraps
-/// its lines scrolls up and down.
+/// its lines scrolls up and down. It does so a few times and again under the mouse, for a window where nothing moves
+/// lets the device rest.
 Item {
     id: root
     property alias text: label.text
@@ -46,17 +47,22 @@ Item {
         text: label.text
     }
 
+    HoverHandler {
+        enabled: root.overflow > 0
+        onHoveredChanged: if (hovered && !scroll.running) root.restart()
+    }
     Label {
         id: label
+        readonly property bool whole: root.vertical || root.offset > 0 || root.overflow === 0
         x: root.vertical ? 0 : -root.offset
         y: root.vertical ? (root.overflow > 0 ? -root.offset : (root.height - height) / 2) : 0
-        width: root.width + (root.vertical || !root.scrolling ? 0 : root.overflow)
+        width: root.width + (root.vertical || !whole ? 0 : root.overflow)
         height: root.vertical ? implicitHeight : root.height
-        elide: root.scrolling || root.vertical ? Text.ElideNone : Text.ElideRight
+        elide: whole ? Text.ElideNone : Text.ElideRight
     }
     SequentialAnimation {
         id: scroll
-        loops: Animation.Infinite
+        loops: 3
 
         PauseAnimation { duration: 1000 * root.waitDuration }
         NumberAnimation {

@@ -49,4 +49,5 @@ T.Switch {
         }
         FocusRing { shown: toggle.visualFocus }
     }
+    ClickSound {}
 }

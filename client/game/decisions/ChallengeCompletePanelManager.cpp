@@ -28,6 +28,11 @@ bool ChallengeCompletePanelManager::Show() {
     if (!GamePanel::Show()) return false;
     constexpr double secondsPerStar = 0.5;
     canClose_ = stars_ == 0;
+    for (int star = 0; star < stars_; star++) {
+        FrameLoop::Instance().After((star + 1) * secondsPerStar, this, [star] {
+            ports::SoundManager::Instance().Play("ScenarioStar" + QString::number(star));
+        });
+    }
     awarding_ = FrameLoop::Instance().After((stars_ + 1) * secondsPerStar, this, [this] {
         canClose_ = true;
         UpdateView();

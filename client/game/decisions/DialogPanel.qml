@@ -57,10 +57,12 @@ GameDialog {
     }
     Item {
         width: parent.width
-        height: buttons.height + Theme.pad
+        // On phones the button needs the whole width.
+        height: buttons.height + Theme.pad + (Theme.compact && toggle.visible ? toggle.height : 0)
 
         CheckBox {
-            anchors { left: parent.left; verticalCenter: buttons.verticalCenter }
+            id: toggle
+            y: Theme.compact ? Theme.pad : buttons.y + (buttons.height - height) / 2
             visible: root.manager.toggleText
             text: root.manager.toggleText
             checked: root.manager.toggled

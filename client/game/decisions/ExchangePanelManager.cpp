@@ -88,7 +88,7 @@ bool ExchangePanelManager::Show() {
     if (Shown()) return true;
     if (!GamePanel::Show()) return false;
     Deselect();
-    ports::SoundManager::Instance().Play("Exchange");
+    for (const char* sound : {"Exchange", "HALStart"}) ports::SoundManager::Instance().Play(sound);
     return true;
 }
 

@@ -89,10 +89,9 @@ LargePanel {
                 y: ball.y + ball.height + (Theme.compact ? 2 : 7)
                 width: parent.width
 
-                Label {
-                    width: parent.width
-                    horizontalAlignment: Text.AlignHCenter
-                    elide: Text.ElideRight
+                TextOverflowScroll {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    width: Math.min(implicitWidth, parent.width - Theme.gap)
                     text: head.column?.name ?? ""
                     font { pixelSize: Theme.body; weight: Font.DemiBold }
                 }

@@ -49,10 +49,9 @@ Item {
             visible: !root.onlyRow
             spacing: Theme.compact ? 2 : Theme.hair + 2
 
-            Label {
+            ScrollText {
                 objectName: "question"
                 width: parent.width
-                elide: Text.ElideRight
                 text: root.manager.title
                 font { pixelSize: Theme.title; weight: Font.DemiBold }
             }

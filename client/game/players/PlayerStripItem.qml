@@ -62,12 +62,12 @@ T.AbstractButton {
         }
 
         // Name and faction
-        Label {
+        TextOverflowScroll {
             id: name
+            readonly property Item next: chipBox.visible ? chipBox : smallChip.visible ? smallChip : score
             x: root.small && !root.settingUp ? 50 : Theme.compact ? 58 : 60
             y: (root.settingUp ? 20 : root.small ? 21 : Theme.compact ? 16 : 22) - height / 2
-            width: Math.min(implicitWidth, (chipBox.visible ? chipBox.x : score.x) - x - Theme.gap)
-            elide: Text.ElideRight
+            width: Math.min(implicitWidth, next.x - x - Theme.gap)
             text: root.player.name
             font { pixelSize: Theme.compact ? 18 : 17; weight: Font.DemiBold }
 
@@ -89,9 +89,8 @@ T.AbstractButton {
                 tint: Theme.soft
                 size: Theme.signMark
             }
-            Label {
+            TextOverflowScroll {
                 width: Math.min(implicitWidth, (chipBox.visible ? chipBox.x : score.x) - name.x - x - Theme.hair)
-                elide: Text.ElideRight
                 text: parent.saysTurn ? root.chip.text : root.player.faction
                 color: !parent.saysTurn ? (root.hasFaction ? Theme.soft : Theme.faint)
                        : root.chip.tone === PlayerStrip.Yours ? Theme.can : Theme.text
@@ -134,6 +133,7 @@ T.AbstractButton {
             }
         }
         Sign {
+            id: smallChip
             x: score.x - Theme.room - size
             y: 21 - size / 2
             visible: root.small && !root.settingUp && name

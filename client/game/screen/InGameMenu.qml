@@ -134,6 +134,7 @@ Modal {
                 ActionButton {
                     id: reportBug
                     width: root.column
+                    visible: root.manager.canReport
                     text: Texts.of("InGameMenu/ReportBug")
                     sign: "messages"
                     onClicked: root.manager.reportBug()

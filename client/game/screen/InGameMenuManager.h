@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/Options.h"
 #include "client/foundation/transitions/Tweener.h"
 #include "client/ports/game/Screen.h"
 
@@ -13,6 +14,7 @@ class InGameMenuManager : public Manager {
     Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
     Q_PROPERTY(bool canSaveCopy READ CanSaveCopy NOTIFY changed)
     Q_PROPERTY(bool canPlayRanked READ CanPlayRanked NOTIFY changed)
+    Q_PROPERTY(bool canReport READ CanReport CONSTANT)
     Q_PROPERTY(bool music READ Music NOTIFY changed)
     Q_PROPERTY(bool sounds READ Sounds NOTIFY changed)
     Q_PROPERTY(bool autoConfirm READ AutoConfirm NOTIFY changed)
@@ -29,6 +31,7 @@ public:
 
     bool CanSaveCopy() const;
     bool CanPlayRanked() const;
+    static bool CanReport() { return HasPlatform(); }
 
     // The settings are kept elsewhere, and may have changed there since the menu was last open.
     bool Music() const;

@@ -45,7 +45,8 @@ Promise<> Play(const char* transition) {
     return ports::TransitionQueueManager::Instance().Play(QString::fromLatin1(transition));
 }
 
-void Click() { ports::SoundManager::Instance().Play(QStringLiteral("Click")); }
+/// The preference that is there while a saved game lacks what somebody had done in their turn.
+QString UnfinishedTurnOf(const Game& game) { return "UnfinishedTurn" + SavedGames::NameOf(game.Id); }
 
 }  // namespace
 
@@ -186,7 +187,13 @@ void MainGameScreenManager::LoadInteraction(const GamePtr& game) {
     for (const Guid& player : awaited) GameLogicController::AskAgain(*game, player, port);
 }
 
-void MainGameScreenManager::ReloadComplete() { ports::PlanningModeManager::Instance().UpdatePlanningButton(); }
+void MainGameScreenManager::ReloadComplete() {
+    ports::PlanningModeManager::Instance().UpdatePlanningButton();
+    const QString unfinished = UnfinishedTurnOf(*GameHolder::Instance().CurrentGame().Data);
+    if (!Prefs().HasKey(unfinished)) return;
+    Prefs().DeleteKey(unfinished);
+    ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/TurnStartsAnew"));
+}
 
 void MainGameScreenManager::UpdateMaps() {
     if (!redraw_.IsWaiting()) redraw_ = FrameLoop::Instance().EndOfFrame(this, [this] { map_.UpdateView(); });
@@ -218,7 +225,6 @@ bool MainGameScreenManager::CanUndo() const {
 void MainGameScreenManager::OnUndoClicked() {
     const bool isLeaving = SkipAnimations;
     if (!CanUndo() || isLeaving || Dispatcher::Instance().IsRequestRunning()) return;
-    Click();
     ToGameView();
     Dispatcher::Instance().EmptyQueues();
     ports::AIHolder::Instance().InitAIs();
@@ -232,7 +238,7 @@ void MainGameScreenManager::OnUndoClicked() {
 }
 
 Promise<> MainGameScreenManager::ReturnToUndoPoint() {
-    return Play("ToLoadingScreen").Then([this] { return NextFrame(); }).Then([this] {
+    return NextFrame().Then([this] {
         // It may have been left meanwhile.
         if (!undoPoint_.IsInReach()) return Resolved();
         const bool isHistoryOpen = ports::HistoryPanelManager::Instance().Shown();
@@ -240,7 +246,7 @@ Promise<> MainGameScreenManager::ReturnToUndoPoint() {
         const Promise<> ready = InitGameScreen(InTutorial, ports::PlanningModeManager::Instance().Planning());
         if (isHistoryOpen) ports::HistoryPanelManager::Instance().Show();
         LoadInteraction(GameHolder::Instance().CurrentGame().Data);
-        return ready.Then([] { return Play("PlayStart"); });
+        return ready;
     });
 }
 
@@ -252,7 +258,6 @@ void MainGameScreenManager::ToGameView() {
 }
 
 void MainGameScreenManager::ToMenuView() {
-    Click();
     if (menu_.Shown()) return ExitMenu();
     ports::GameChatManager::Instance().SetShown(false);
     menu_.Show();
@@ -260,7 +265,6 @@ void MainGameScreenManager::ToMenuView() {
 
 void MainGameScreenManager::ToggleChatView() {
     if (InTutorial) return;
-    Click();
     if (!CanChat()) return;
     ports::GameChatManager& chat = ports::GameChatManager::Instance();
     const bool opens = !chat.Shown();
@@ -311,9 +315,7 @@ void MainGameScreenManager::UpdateRanking(const std::vector<MatchResult>& eloRan
 }
 
 void MainGameScreenManager::Leave(bool toRunning) {
-    if (EndReason.isEmpty()) EndReason = QStringLiteral("quit");
     ExitMenu();
-    Click();
     Lifecycle::RequestBackToMenu(toRunning);
     const GameData* game = CurrentGameOrNull();
     const bool isReplay = game && game->Data->MetaGameInfos.GameType == GameType::Replay;
@@ -379,10 +381,7 @@ Guid WhoGivesUp(const GameData& game) {
 }  // namespace
 
 void MainGameScreenManager::SurrenderClicked() {
-    if (Reloading || InTutorial) {
-        EndReason = QStringLiteral("resign");
-        return ToMainMenuClicked();
-    }
+    if (Reloading || InTutorial) return ToMainMenuClicked();
     ports::YesNoActionPanelManager::Instance()
         .Show(Translate("Matchmaking/Surrender Popup"))
         .Done(this, [this](bool yes) {
@@ -395,7 +394,6 @@ void MainGameScreenManager::Surrender() {
     const Guid loser = WhoGivesUp(game);
     if (loser.IsEmpty()) return Db::LogWarning("Dont know who is surrendering");
     ExitMenu();
-    EndReason = QStringLiteral("resign");
     Dispatcher::Instance().ClearQueues();
     Lifecycle::RequestSurrenderAction(loser, game.Data->Id);
 }
@@ -451,7 +449,11 @@ void MainGameScreenManager::SaveLocalGame() {
     const GamePtr game = GameToSave();
     if (!game) return;
     NoteVersions(game->MetaGameInfos);
-    TryToSave([&](SavedGames& disk) { disk.Save(*game); });
+    if (!TryToSave([&](SavedGames& disk) { disk.Save(*game); })) return;
+    const std::vector<Guid>& awaited = game->AwaitingInputFromPlayers;
+    const bool isPersons = !awaited.empty() && Contains(CurrentGameOrNull()->LocalPlayers, awaited.front());
+    const QString unfinished = UnfinishedTurnOf(*game);
+    isPersons&& undoPoint_.IsPassed() ? Prefs().SetInt(unfinished, 1) : Prefs().DeleteKey(unfinished);
 }
 
 void MainGameScreenManager::SaveAllGames() {

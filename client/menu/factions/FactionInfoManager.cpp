@@ -1,6 +1,5 @@
 #include "client/menu/factions/FactionInfoManager.h"
 
-#include "client/ports/foundation/Media.h"
 #include "rules/model/Vocabulary.h"
 
 #include <QRandomGenerator>
@@ -13,7 +12,6 @@ void FactionInfoManager::Open() {
 }
 
 void FactionInfoManager::selectFaction(int faction) {
-    ports::SoundManager::Instance().Play("Click");
     faction_ = faction;
     Q_EMIT changed();
     Q_EMIT planetChosen(faction / 2);

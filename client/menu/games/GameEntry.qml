@@ -245,4 +245,5 @@ T.Button {
             }
         }
     }
+    ClickSound {}
 }

@@ -100,5 +100,6 @@ ListView {
                 }
             }
         }
+        ClickSound {}
     }
 }

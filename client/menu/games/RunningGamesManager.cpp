@@ -10,7 +10,6 @@
 #include "client/menu/start/GameStarts.h"
 #include "client/menu/start/Network.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Lobby.h"
 #include "client/ports/online/Calls.h"
@@ -126,7 +125,6 @@ QVariantList RunningGamesManager::Tabs() const {
 }
 
 void RunningGamesManager::chooseTab(int index) {
-    ports::SoundManager::Instance().Play("Click");
     const Tab tab = ShownTabs().at(index);
     Prefs().SetInt(FilterPreference, static_cast<int>(tab));
     UpdateRows();
@@ -176,7 +174,6 @@ void RunningGamesManager::ReadSome() {
 }
 
 void RunningGamesManager::refresh() {
-    ports::SoundManager::Instance().Play("Click");
     if (!isLoading_ && Network::CheckConnection(true)) Fetch();
 }
 
@@ -346,12 +343,10 @@ void RunningGamesManager::UpdateGame(const CompactGame& game) {
 void RunningGamesManager::open(const QString& id) {
     const auto tournament = std::ranges::find(tournaments_, id, [](const auto& listed) { return listed.Row.Id; });
     if (tournament != tournaments_.end()) {
-        ports::SoundManager::Instance().Play("Click");
         return ports::TournamentManager::Instance().Init(tournament->Tournament);
     }
     const ListedGame* game = Find(id);
     if (!game || game->IsInvitation || game->Game.GameType == GameType::Tutorial) return;
-    ports::SoundManager::Instance().Play("Click");
     game->IsLocal() ? GameStarts::ReopenLocal(game->Game.Id, game->File) : GameStarts::ReopenOnline(game->Game.Id);
 }
 

@@ -3,7 +3,6 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
@@ -40,7 +39,6 @@ FastJoinManager::FastJoinManager(LobbyCounts& counts, LobbyFiltersManager& filte
 
 void FastJoinManager::join() {
     if (run_) return;
-    ports::SoundManager::Instance().Play("Click");
     run_ = {.Wanted = count_.Value(), .Creates = creates_, .LeftToHost = counts_.LeftToHost()};
     constexpr double patienceSeconds = 15;
     ports::LoadingBlockerManager::Instance().ShowBlock(

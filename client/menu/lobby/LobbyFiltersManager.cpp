@@ -3,7 +3,6 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
-#include "client/ports/foundation/Media.h"
 
 #include <algorithm>
 
@@ -125,13 +124,11 @@ void LobbyFiltersManager::search(const QString& text) {
 }
 
 void LobbyFiltersManager::toggle(const QString& name) {
-    ports::SoundManager::Instance().Play("Click");
     Prefs().SetInt(FilterOf(name), !IsFiltered(name));
     Searched();
 }
 
 void LobbyFiltersManager::change(const QString& name, int value) {
-    ports::SoundManager::Instance().Play("Click");
     if (name == Seats) {
         const SeatRange seats = SeatRanges().at(static_cast<std::size_t>(value));
         Prefs().SetInt("MinSlots", seats.Min);
@@ -144,7 +141,6 @@ void LobbyFiltersManager::change(const QString& name, int value) {
 }
 
 void LobbyFiltersManager::clear() {
-    ports::SoundManager::Instance().Play("Click");
     text_.clear();
     for (const FilterRow& row : Rows()) Prefs().SetInt(FilterOf(row.Name), 0);
     Searched();

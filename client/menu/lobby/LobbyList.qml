@@ -140,6 +140,7 @@ Item {
                 name: "right"
                 tint: Theme.soft
             }
+            ClickSound {}
         }
     }
     Label {

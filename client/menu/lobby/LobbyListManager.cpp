@@ -3,7 +3,6 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
@@ -38,13 +37,11 @@ int LobbyListManager::Order() {
 }
 
 void LobbyListManager::setHideFull(bool hides) {
-    ports::SoundManager::Instance().Play("Click");
     Prefs().SetInt("LobbyHideFull", hides);
     Search();
 }
 
 void LobbyListManager::setOrder(int order) {
-    ports::SoundManager::Instance().Play("Click");
     Prefs().SetInt("LobbySorting", order);
     Search();
 }
@@ -95,7 +92,6 @@ void LobbyListManager::Search() {
 }
 
 void LobbyListManager::refresh() {
-    ports::SoundManager::Instance().Play("Click");
     counts_.Load();
     Load(areOwn_);
 }
@@ -119,14 +115,12 @@ const CompactLobby* LobbyListManager::Find(const QString& id) const {
 void LobbyListManager::open(const QString& id) {
     const CompactLobby* lobby = Find(id);
     if (!lobby) return;
-    ports::SoundManager::Instance().Play("Click");
     room_.Enter(CompactLobby(*lobby));
 }
 
 void LobbyListManager::decline(const QString& id) {
     const CompactLobby* lobby = Find(id);
     if (!lobby) return;
-    ports::SoundManager::Instance().Play("Click");
     const Guid declined = lobby->Id;
     declined_.insert(declined);
     Take(lobbies_);

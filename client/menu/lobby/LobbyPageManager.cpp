@@ -2,7 +2,6 @@
 
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
@@ -54,7 +53,6 @@ void LobbyPageManager::Leave() {
 }
 
 void LobbyPageManager::chooseTab(int tab) {
-    ports::SoundManager::Instance().Play("Click");
     tab_ = static_cast<Tab>(tab);
     LoadTab();
 }
@@ -88,7 +86,6 @@ void LobbyPageManager::ReadLooking() {
 }
 
 void LobbyPageManager::lookForGame(bool looks) {
-    ports::SoundManager::Instance().Play("Click");
     isLooking_ = looks;
     changesOfLooking_++;
     Q_EMIT changed();

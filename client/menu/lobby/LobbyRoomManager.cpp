@@ -6,7 +6,6 @@
 #include "client/foundation/GameParameters.h"
 #include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/online/Calls.h"
@@ -20,7 +19,6 @@ namespace ulvar {
 
 namespace {
 
-void PlayClick() { ports::SoundManager::Instance().Play("Click"); }
 void Tell(const QString& text) { ports::NotificationsManager::Instance().NewNotification(text); }
 
 LobbyPlayer OwnRecord(const Guid& id) {
@@ -324,7 +322,6 @@ void LobbyRoomManager::Invite(const LobbyPlayer& player, bool isCancelled) {
 
 QVariantList LobbyRoomManager::press(int seat) {
     if (!Current() || isBusy_) return {};
-    PlayClick();
     stopChoosing();
     menu_ = LobbySeats::ActionsAt(seat, *Current(), User());
     menuSeat_ = -1;
@@ -342,7 +339,6 @@ QVariantList LobbyRoomManager::press(int seat) {
 void LobbyRoomManager::act(int entry) {
     const int seat = std::exchange(menuSeat_, -1);
     if (seat < 0) return;
-    PlayClick();
     Do(menu_.at(entry), seat);
 }
 
@@ -419,7 +415,6 @@ void LobbyRoomManager::askStrangers() {
 // The two buttons
 
 void LobbyRoomManager::AskBefore(const char* question, std::function<void()> action) {
-    PlayClick();
     ports::YesNoActionPanelManager::Instance()
         .ShowExclusively(Translate(question))
         .Done(this, [this, visit = visit_, action = std::move(action)](bool yes) {
@@ -430,7 +425,6 @@ void LobbyRoomManager::AskBefore(const char* question, std::function<void()> act
 void LobbyRoomManager::goOut() {
     if (!Current() || isBusy_) return;
     if (IsHost()) return AskBefore("LobbyRoom/CloseConfirmation", [this] { Close(); });
-    PlayClick();
     if (IsMember()) return ChangeSeat(-1, User(), {});
     Await<EmptySignal>(ports::Platform::Instance().Call(LobbyCalls::LobbyInvite, {summary_.Id, User(), true}),
                        "LobbyRoom/NotDeclined", [this](const EmptySignal&) {
@@ -447,7 +441,6 @@ void LobbyRoomManager::Close() {
 void LobbyRoomManager::go() {
     if (!CanCommit()) return;
     if (!IsHost()) {
-        PlayClick();
         const bool isReserved = LobbySeats::Find(User(), *Current()) >= 0;
         return ChangeSeat(-1, isReserved ? User() : Guid(), User());
     }

@@ -213,6 +213,7 @@ MenuPage {
                         font { pixelSize: Theme.label; weight: Font.DemiBold }
                     }
                 }
+                ClickSound {}
             }
         }
     }

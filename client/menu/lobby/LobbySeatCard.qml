@@ -68,4 +68,5 @@ T.Button {
             font.pixelSize: Theme.compact ? Theme.caption : 13
         }
     }
+    ClickSound {}
 }

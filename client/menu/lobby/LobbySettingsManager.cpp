@@ -3,7 +3,6 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
@@ -31,7 +30,6 @@ void LobbySettingsManager::change(const QString& name, int value) {
     const QList<SettingRow> rows = Rows();
     const auto row = std::ranges::find(rows, name, &SettingRow::Name);
     if (row == rows.end() || row->Value == value) return;
-    ports::SoundManager::Instance().Play("Click");
     const Lobby& lobby = room_.Current().value();
     if (lobby.Host != ports::HalvexIdentityManager::Instance().HalvexId()) return Request(*row, value);
     Prefs().SetInt(name, value);

@@ -5,7 +5,6 @@
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
@@ -106,7 +105,6 @@ void NewLobbyManager::rename(const QString& name) {
 }
 
 void NewLobbyManager::choose(const QString& what, int value) {
-    ports::SoundManager::Instance().Play("Click");
     Prefs().SetInt(KeyOf(what), value);
     Q_EMIT changed();
 }
@@ -133,7 +131,6 @@ LobbySetupSignal NewLobbyManager::Setup() const {
 
 void NewLobbyManager::open() {
     if (!CanOpen()) return;
-    ports::SoundManager::Instance().Play("Click");
     const int opening = ++opening_;
     constexpr double patienceSeconds = 15;
     ports::LoadingBlockerManager::Instance().ShowBlock(

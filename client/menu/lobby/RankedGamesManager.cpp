@@ -148,7 +148,6 @@ void RankedGamesManager::chooseFast(bool wanted) {
 }
 
 void RankedGamesManager::submit() {
-    ports::SoundManager::Instance().Play("Click");
     tweener_.Exit();
     const int games = games_.Value();
     const bool isFast = wantsFast_;

@@ -2,7 +2,6 @@
 
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
-#include "client/ports/foundation/Media.h"
 #include "client/ports/online/Diagnostics.h"
 #include "client/stage/FrameLoop.h"
 #include "rules/content/NewGame.h"
@@ -129,7 +128,6 @@ int GameSettings::SectorsFor(int players) {
 }
 
 void GameSettings::change(const QString& name, int value) {
-    ports::SoundManager::Instance().Play("Click");
     Prefs().SetInt(name, value);
     if (name == RuleDefaults[0].Name && value) {
         Prefs().SetInt("LastPlayerRotatesTiles", 0);

@@ -254,7 +254,6 @@ void NewGameSetupManager::chooseFaction(int seat, int faction) {
 
 void NewGameSetupManager::PlayClicked() {
     if (!PlayButtonEnabled()) return;
-    PlaySound("Click");
     std::vector<GameStarts::Seat> seats;
     for (int i = 0; i < static_cast<int>(plan_.Seats.size()); i++) {
         const Candidate* sitter = plan_.SitterOn(i);

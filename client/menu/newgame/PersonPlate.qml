@@ -34,10 +34,9 @@ T.Button {
         Column {
             anchors { left: disc.right; leftMargin: Theme.pad; right: bars.left; verticalCenter: parent.verticalCenter }
 
-            Label {
+            TextOverflowScroll {
                 width: parent.width
                 text: plate.person.name ?? ""
-                elide: Text.ElideRight
                 font { pixelSize: 16; weight: Font.DemiBold }
             }
             Label {

@@ -99,6 +99,7 @@ MenuPage {
                         }
                     }
                 }
+                ClickSound {}
             }
         }
     }

@@ -109,11 +109,10 @@ Item {
                     easing.type: Theme.easeMove
                 }
             }
-            Label {
+            TextOverflowScroll {
                 anchors { top: disc.bottom; topMargin: Theme.compact ? 8 : 10; horizontalCenter: parent.horizontalCenter }
                 width: Math.min(implicitWidth, parent.width - 2 * Theme.pad)
                 text: seat.sitter.name ?? ""
-                elide: Text.ElideRight
                 font { pixelSize: 18; weight: Font.DemiBold }
             }
             Label {

@@ -20,8 +20,8 @@ MenuPage {
     contentHeight: 460
     hasBack: true
     onBack: {
-        // On phones they lie over the seats.
-        if (Theme.compact && changing)
+        // The seats are forgotten only by who means to leave them.
+        if (changing)
             changing = false;
         else
             manager.back();

@@ -46,6 +46,7 @@ DialogBox {
             color: Theme.line
         }
         FocusRing { shown: choice.visualFocus }
+        ClickSound {}
     }
 
     tweener: manager.tweener

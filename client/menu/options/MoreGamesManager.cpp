@@ -2,7 +2,6 @@
 
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
-#include "client/ports/foundation/Media.h"
 #include "client/ports/menu/Options.h"
 
 #include <QDesktopServices>
@@ -38,7 +37,6 @@ MoreGamesManager::MoreGamesManager() {
 
 void MoreGamesManager::OpenStorePage(const QString& game) {
     ports::ParentalGateManager::ShowIfNecessary([game] {
-        ports::SoundManager::Instance().Play("Click");
         const QUrl page(StorePageOf(game));
         if (page.scheme() == "https") QDesktopServices::openUrl(page);
     });

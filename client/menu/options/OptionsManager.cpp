@@ -48,8 +48,6 @@ const std::map<int, Speed>& Speeds() {
     return speeds;
 }
 
-void Click() { ports::SoundManager::Instance().Play("Click"); }
-
 QQuickWindow* Window() {
     Scene* scene = Scene::InstanceOrNull();
     return scene ? &scene->Window() : nullptr;
@@ -75,13 +73,11 @@ bool OptionsManager::Music() const { return ports::SoundManager::Instance().Play
 bool OptionsManager::Sounds() const { return ports::SoundManager::Instance().PlaySoundFX(); }
 
 void OptionsManager::ToggleMusic(bool on) {
-    Click();
     ports::SoundManager::Instance().TogglePlayMusic(on);
     Q_EMIT changed();
 }
 
 void OptionsManager::ToggleSoundFX(bool on) {
-    Click();
     ports::SoundManager::Instance().TogglePlaySoundFX(on);
     Q_EMIT changed();
 }
@@ -123,7 +119,6 @@ void OptionsManager::ToggleAutoConfirm(bool on) {
 bool OptionsManager::FastPanelSwitchingMode() const { return Prefs().GetInt(FastPanelsPreference, 0) == 1; }
 
 void OptionsManager::switchFastPanels(bool on) {
-    Click();
     Prefs().SetInt(FastPanelsPreference, on);
     ports::TransitionQueueManager::Instance().DoQualityChange();
     Q_EMIT changed();
@@ -160,7 +155,6 @@ bool OptionsManager::CanChangeWindow() {
 bool OptionsManager::IsFullScreen() const { return Window() && WindowSize::IsFullScreen(*Window()); }
 
 void OptionsManager::switchFullScreen(bool on) {
-    Click();
     if (Window()) WindowSize::SetFullScreen(*Window(), on);
     Q_EMIT changed();
 }
@@ -194,7 +188,6 @@ QStringList OptionsManager::Languages() { return SpokenLanguage::All(); }
 QString OptionsManager::Language() const { return SpokenLanguage::Instance().Name(); }
 
 void OptionsManager::chooseLanguage(const QString& language) {
-    Click();
     SpokenLanguage::Instance().Change(language);
     Prefs().SetString(LanguagePreference, language);
     Q_EMIT changed();

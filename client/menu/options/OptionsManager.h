@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/Options.h"
 #include "client/foundation/transitions/Tweener.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Start.h"
@@ -28,6 +29,7 @@ class OptionsManager : public Manager, public ports::OptionsManager, public port
     Q_PROPERTY(int resolution READ Resolution NOTIFY changed)
     Q_PROPERTY(QStringList languages READ Languages CONSTANT)
     Q_PROPERTY(QString language READ Language NOTIFY changed)
+    Q_PROPERTY(bool canReport READ CanReport CONSTANT)
     Q_PROPERTY(bool problemHappened READ HasProblemHappened NOTIFY changed)
     Q_PROPERTY(bool canSignIn READ CanSignIn NOTIFY changed)
 
@@ -84,6 +86,7 @@ private:
     int Resolution() const;
     static QStringList Languages();
     QString Language() const;
+    static bool CanReport() { return HasPlatform(); }
     bool HasProblemHappened() const { return hasProblemHappened_; }
     static bool CanSignIn();
 

@@ -187,6 +187,7 @@ MenuPage {
 
             ActionButton {
                 objectName: "ReportProblem"
+                visible: root.manager.canReport
                 height: parent.height
                 text: Texts.of("Options/ReportProblem")
                 sign: "warning"

@@ -23,7 +23,7 @@ void ReportBugManager::ShowWithoutPromise(const QString& text) {
 }
 
 void ReportBugManager::Open(const QString& text) {
-    text_ = text;
+    if (!text.isEmpty()) text_ = text;
     Q_EMIT changed();
     tweener_.Enter();
 }
@@ -38,9 +38,15 @@ void ReportBugManager::send(const QString& text) {
     tweener_.Exit();
     if (DoHiddenWord(text)) return;
     Db::Log("Report: " + text);
+    // Nobody writes it twice: it stands there again until it has been sent.
+    text_ = text;
     ports::LogUploader::Instance()
         .TryUploadLog(text)
-        .Done(this, [this] { Notify(Translate("Menu/Thankyou bugreport")); })
+        .Done(this,
+              [this] {
+                  text_.clear();
+                  Notify(Translate("Menu/Thankyou bugreport"));
+              })
         .Fail(this, [this](const QString& error) {
             // People have thought better of it.
             if (error.isEmpty()) return void(sent_.Resolve());

@@ -3,7 +3,6 @@
 #include "client/core/Texts.h"
 #include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/foundation/Media.h"
 
 namespace ulvar {
 
@@ -32,7 +31,6 @@ void FriendButtonsManager::AskBefore(const char* question, Action action) {
 
 void FriendButtonsManager::Do(Action action) {
     if (std::exchange(isBusy_, true)) return;
-    ports::SoundManager::Instance().Play("Click");
     Q_EMIT changed();
     const int showing = showing_;
     action(person_)

@@ -85,4 +85,5 @@ T.Button {
             spacing: Theme.gap
         }
     }
+    ClickSound {}
 }

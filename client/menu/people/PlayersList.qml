@@ -94,6 +94,7 @@ Item {
                 lineColor: Theme.soft
                 onClicked: root.manager.choose(person.id)
             }
+            ClickSound {}
         }
     }
     Label {

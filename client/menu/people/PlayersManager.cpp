@@ -2,7 +2,6 @@
 
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
@@ -128,7 +127,6 @@ void PlayersManager::choose(const QString& id) {
         const auto player =
             std::ranges::find(*list, id.toStdString(), [](const LobbyPlayer& each) { return each.Id.ToString(); });
         if (player == list->end()) continue;
-        ports::SoundManager::Instance().Play("Click");
         // The list may change on the way.
         const LobbyPlayer chosenOne = *player;
         Q_EMIT chosen(chosenOne);

@@ -129,13 +129,11 @@ void AvatarEditorManager::ShowChoices() {
 // Choosing
 
 void AvatarEditorManager::choosePart(int part) {
-    ports::SoundManager::Instance().Play("Click");
     part_ = static_cast<Part>(part);
     ShowChoices();
 }
 
 void AvatarEditorManager::press(const QString& key) {
-    ports::SoundManager::Instance().Play("Click");
     const auto choice = std::ranges::find(choices_.Records(), key, &AvatarChoice::Key);
     if (choice == choices_.Records().end()) return;
     if (!choice->Lock.isEmpty()) return Explain(key);

@@ -90,4 +90,5 @@ T.Button {
             }
         }
     }
+    ClickSound {}
 }

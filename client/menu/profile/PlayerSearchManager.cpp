@@ -3,7 +3,6 @@
 #include "client/core/Texts.h"
 #include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/tutorial/Tutorial.h"
@@ -39,7 +38,6 @@ void PlayerSearchManager::Forget() {
 }
 
 void PlayerSearchManager::search(const QString& name) {
-    ports::SoundManager::Instance().Play("Click");
     Forget();
     const QString wanted = name.trimmed();
     if (wanted.size() < FewestLetters) {
@@ -94,7 +92,6 @@ void PlayerSearchManager::add(const QString& id) {
         std::ranges::find(found_, Guid::Parse(id.toStdString()).value_or(Guid::Empty), &HalvexAccountInfo::HalvexId);
     if (account == found_.end()) return;
     const FriendInfo person = Friendships::PersonOf(*account);
-    ports::SoundManager::Instance().Play("Click");
     ports::YesNoActionPanelManager::Instance()
         .Show(Translate("Profile/ConfirmAddFriend").arg(QString::fromStdString(person.DisplayName.value_or(""))))
         .Done(this, [=, this](bool yes) {

@@ -34,6 +34,7 @@ Item {
             size: 44
         }
         FocusRing { radius: width / 2; shown: parent.visualFocus }
+        ClickSound {}
     }
     Column {
         anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.compact ? 21 : 32; topMargin: Theme.compact ? 32 : 45 }

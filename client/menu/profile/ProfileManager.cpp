@@ -50,7 +50,6 @@ void ProfileManager::Open() {
 }
 
 void ProfileManager::OpenPerson(const Guid& id) {
-    ports::SoundManager::Instance().Play("Click");
     const int request = Ask();
     ports::ProfileRepo::Instance()
         .Profile(id)
@@ -100,7 +99,6 @@ void ProfileManager::openPerson(const QString& id) {
 }
 
 void ProfileManager::chooseTab(int tab) {
-    ports::SoundManager::Instance().Play("Click");
     tab_ = static_cast<Tab>(tab);
     Q_EMIT changed();
     Q_EMIT tabOpened(tab);
@@ -118,7 +116,6 @@ void Explain(const char* problem) {
 }  // namespace
 
 void ProfileManager::SetRenaming(bool isRenaming) {
-    ports::SoundManager::Instance().Play("Click");
     isRenaming_ = isRenaming;
     Q_EMIT changed();
 }
@@ -164,7 +161,6 @@ void ProfileManager::TakeAvatar(const HalvexAccountInfo& own) {
 void ProfileManager::showAccount() { ports::AccountManagementManager::Instance().Show(); }
 
 void ProfileManager::LogoutClicked() {
-    ports::SoundManager::Instance().Play("Click");
     ports::HalvexIdentityManager::Instance().Logout();
     Prefs().SetString("VorlUser", "null");
     profile_ = {};

@@ -49,4 +49,5 @@ T.Button {
             font { pixelSize: Theme.label + 1; weight: Font.Bold }
         }
     }
+    ClickSound {}
 }

@@ -2,7 +2,6 @@
 
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
-#include "client/ports/foundation/Media.h"
 #include "client/ports/online/Calls.h"
 
 namespace ulvar {
@@ -79,7 +78,7 @@ void RankingManager::Fail() {
 
 void RankingManager::open(const QString& id) {
     const Guid person = Guid::Parse(id.toStdString()).value_or(Guid::Empty);
-    if (person.IsEmpty()) return ports::SoundManager::Instance().Play("Click");
+    if (person.IsEmpty()) return;
     profile_.OpenPerson(person);
 }
 

@@ -196,7 +196,6 @@ void MenuScreenManager::quit() {
 void MenuScreenManager::GoToTab(MenuTab tab) {
     if (!PageOf(tab)) return;
     const Place& place = PlaceOf(tab);
-    if (isFullyLoaded_) ports::SoundManager::Instance().Play("Click");
     const auto open = [this, tab, &place] {
         if (!place.NeedsNetwork || Network::CheckConnection(true)) Open(tab);
     };
@@ -279,7 +278,6 @@ void MenuScreenManager::StartLocalPlay(const std::vector<MenuPlayer>& players, b
 }
 
 void MenuScreenManager::LaunchMatchmaker(bool automatic) {
-    ports::SoundManager::Instance().Play("Click");
     if (!Network::CheckConnection(true)) return;
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()

@@ -29,8 +29,6 @@ QString ToId(const Guid& id) { return QString::fromStdString(id.ToString()); }
 QString ToName(const Text& name) { return QString::fromStdString(name.value_or("")).simplified().left(LongestName); }
 
 void Say(const char* term) { ports::NotificationsManager::Instance().NewNotification(Translate(term)); }
-void PlayClick() { ports::SoundManager::Instance().Play("Click"); }
-
 const Participant* FindMember(const std::optional<KoTournament>& tournament, const Guid& id) {
     if (!tournament || !tournament->PlayGroup) return nullptr;
     const auto member = std::ranges::find(tournament->PlayGroup->Participants, id, &Participant::Id);
@@ -158,7 +156,6 @@ void TournamentManager::openToAll(bool isOpen) {
 }
 
 void TournamentManager::create() {
-    PlayClick();
     const auto fail = [] { Say("Tournament/NotCreated"); };
     const auto order = [this, fail](const HalvexAccountInfo&) {
         CreateKoTournamentSignal wanted;
@@ -367,7 +364,6 @@ void TournamentManager::Kick(const Guid& player, const QString& name) {
 }
 
 void TournamentManager::go() {
-    PlayClick();
     if (!placed_.empty()) return SendInvitations();
     switch (RoleOfUser()) {
     case Role::Host: return Start();
@@ -411,7 +407,6 @@ void TournamentManager::Answer(bool accept) {
 }
 
 void TournamentManager::goOut() {
-    PlayClick();
     const Guid id = tournament_->Id;
     switch (RoleOfUser()) {
     case Role::Host:

@@ -125,6 +125,7 @@ Item {
                             size: Theme.signTiny
                         }
                         FocusRing { shown: card.visualFocus }
+                        ClickSound {}
                     }
                 }
             }

@@ -19,8 +19,6 @@ public:
     /// A game is being loaded into the screen: questions and answers wait.
     bool Reloading = false;
     bool InTutorial = false;
-    /// Why the player left: "quit", "resign", "time_up", "error" and others.
-    QString EndReason;
 
     /// Payments, warnings and help are confirmed without asking.
     virtual bool AutoConfirm() const { return false; }

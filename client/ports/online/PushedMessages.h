@@ -41,7 +41,6 @@ public:
 
     /// Written by the game holder.
     bool CurrentGameIsLocal = true;
-    Guid CurrentGameID;
 
 private:
     using Listener = std::function<void(const HalvexMessageBase&, bool)>;

@@ -67,4 +67,5 @@ T.Button {
             size: Theme.signSmall
         }
     }
+    ClickSound {}
 }

@@ -82,7 +82,6 @@ void LearnManager::Init(Filter filter) {
 
 void LearnManager::startChapter(int index) {
     ports::SoundManager& sounds = ports::SoundManager::Instance();
-    sounds.Play("Click");
     sounds.Stop("Theme");
     sounds.StartPlayingGameMusic();
     ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always(this, [this, index] {

@@ -65,4 +65,5 @@ T.Button {
             }
         }
     }
+    ClickSound {}
 }

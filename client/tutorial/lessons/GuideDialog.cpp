@@ -78,7 +78,6 @@ void GuideDialog::proceed() {
 
 void GuideDialog::answer(bool yes) {
     if (!HasYes()) return;
-    ports::SoundManager::Instance().Play("Click");
     const Deferred<bool> answered = answered_;
     answered.Resolve(yes);
 }

@@ -18,6 +18,10 @@ Item {
         visible: root.dialog.blocksScreen
         acceptedButtons: Qt.AllButtons
         hoverEnabled: true
+        // People find the way out while they read.
+        containmentMask: QtObject {
+            function contains(point: point): bool { return !root.manager.isOnMenuButton(point) }
+        }
         onClicked: root.dialog.proceed()
         onWheel: wheel => wheel.accepted = true
     }

@@ -14,6 +14,7 @@
 #include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Start.h"
+#include "client/tutorial/lessons/ScreenParts.h"
 #include "rules/protocol/StoredGame.h"
 #include "rules/protocol/ZipHelper.h"
 
@@ -75,6 +76,11 @@ void TutorialManager::OnCommand(const ICommand& command) {
 void TutorialManager::ReleaseBlocks() {
     IncomePhase.Release();
     VessaPhase.Release();
+}
+
+bool TutorialManager::isOnMenuButton(const QPointF& place) const {
+    const std::optional<QRectF> button = ScreenParts::PlaceOf("Menu");
+    return button && button->contains(place);
 }
 
 // The start of a lesson
@@ -208,7 +214,6 @@ void TutorialManager::EndOfChapter() {
 
 void TutorialManager::Leave() {
     Reset();
-    Screen().EndReason = QStringLiteral("objective_completed");
     Screen().ToMainMenuClicked();
 }
 

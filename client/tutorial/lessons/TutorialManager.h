@@ -40,6 +40,8 @@ public:
     Promise<> WaitForVessaPhaseBlock() override { return VessaPhase.Pass(); }
     void ReleaseBlocks() override;
 
+    Q_INVOKABLE bool isOnMenuButton(const QPointF& place) const;
+
     // The course of a lesson
     Promise<> StartTutorial(int number) override;
     void Reset() override;

@@ -61,4 +61,5 @@ T.Button {
             size: Theme.sign
         }
     }
+    ClickSound {}
 }

@@ -48,6 +48,7 @@ ColumnPage {
                 anchors.verticalCenter: parent.verticalCenter
                 count: row.scenario.stars ?? 0
             }
+            ClickSound {}
         }
     }
     Item {

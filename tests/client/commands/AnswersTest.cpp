@@ -265,12 +265,10 @@ TEST_F(AnswersTest, ASeatThatTheComputerTakesOverEndsTheGameHere) {
     Game& game = Open(false);
     Push(NotifyAiTakeOverMessage(me), other.Id);
     EXPECT_FALSE(other.MetaGameInfos.GameEnded);
-    EXPECT_EQ(screen.EndReason, "");
 
     Push(NotifyAiTakeOverMessage(me), game.Id);
     loop.RunFrame();
     EXPECT_TRUE(game.MetaGameInfos.GameEnded);
-    EXPECT_EQ(screen.EndReason, "time_up");
     EXPECT_EQ(ranking.timesShown, 1);
 }
 

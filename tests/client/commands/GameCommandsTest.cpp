@@ -21,6 +21,7 @@
 #include "tests/support/NewGames.h"
 #include "tests/support/platform/OnlineTable.h"
 
+#include <QGuiApplication>
 #include <QTemporaryDir>
 
 namespace ulvar {
@@ -185,7 +186,6 @@ TEST_F(GameCommandsTest, GivingUpEndsALocalGame) {
     loop.RunFor(0.2);
     EXPECT_TRUE(OnScreen().MetaGameInfos.GameEnded);
     EXPECT_TRUE(OnScreen().Players[SeatId(1)].DroppedOut);
-    EXPECT_EQ(screen.EndReason, "resign");
 }
 
 TEST_F(GameCommandsTest, AnswersThatWereNotSentAreNoPartOfALoadedGame) {

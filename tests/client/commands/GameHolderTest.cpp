@@ -38,7 +38,6 @@ TEST_F(GameHolderTest, TheGameOnScreen) {
     games.SetCurrentGameGuid(online);
     EXPECT_EQ(games.CurrentGame().Data, game);
     EXPECT_FALSE(messages.CurrentGameIsLocal);
-    EXPECT_EQ(messages.CurrentGameID, online);
 
     games.CurrentGame().LocalPlayers = {SeatId(0)};
     const GamePtr later = Open(online, false);

@@ -57,7 +57,6 @@ TEST_F(LifecycleTest, RestartLeadsToTheMenuFromAnywhere) {
     EXPECT_TRUE(dispatcher.AreQueuesEmpty());
     loop.RunFor(0.1);
     EXPECT_EQ(log, "save logout ToLoadingScreen prepare ExitSideBars play menu ");
-    EXPECT_EQ(screen.EndReason, "error");
 
     log.clear();
     Show(ReadyToStart(SettingsFor(2)), SeatId(0), true);

@@ -2,6 +2,8 @@
 #include "client/tutorial/TutorialRoom.h"
 #include "tests/client/support/ScreenTest.h"
 
+#include <QSignalSpy>
+
 namespace ulvar {
 namespace {
 
@@ -40,6 +42,19 @@ TEST_F(GuideTest, SpeaksAndGoesOnWithAClick) {
         loop.RunFor(0.5);
         SavePicture(QString("guide-%1").arg(picture));
     }
+}
+
+TEST_F(ScreenTest, TheMenuOpensWhileTheGuideSpeaks) {
+    TutorialRoom room;
+    const QSignalSpy opened(&Show("Ulvar.Foundation", "RoundButton", {{"objectName", "Menu"}, {"sign", "menu"}}),
+                            SIGNAL(clicked()));
+    Show("Ulvar.Tutorial", "GuideScreen", {{"manager", QVariant::fromValue(&room.Lessons)}});
+    const auto read = room.Lessons.Dialog.Read("Planets");
+    loop.RunFor(5);
+    Click("Menu");
+    loop.RunFor(1);
+    EXPECT_EQ(opened.count(), 1);
+    EXPECT_FALSE(read.IsResolved());
 }
 
 }  // namespace

@@ -44,8 +44,9 @@ TEST_F(PagesTest, AScenarioIsChosenAndStartedAsHardAsItIsOpen) {
     Win(ChallengeType::TheSpiceMustFlow, 1, 90);
     Win(ChallengeType::Fahrenheit451, 1, 104);
     Win(ChallengeType::Fahrenheit451, 3, 118);
-    Show("Ulvar.Tutorial", "ScenariosPage", {{"manager", QVariant::fromValue(&scenarios)}});
-    Show("Ulvar.Tutorial", "ScenarioRewards", {{"manager", QVariant::fromValue(&scenarios)}});
+    const QVariantMap manager{{"manager", QVariant::fromValue(&scenarios)}};
+    const QQuickItem* page = &Show("Ulvar.Tutorial", "ScenariosPage", manager);
+    Show("Ulvar.Tutorial", "ScenarioRewards", manager);
     scenarios.Open();
     scenarios.Page()->Enter();
     loop.RunFor(1);
@@ -77,6 +78,20 @@ TEST_F(PagesTest, AScenarioIsChosenAndStartedAsHardAsItIsOpen) {
     loop.RunFor(1);
     SavePicture("scenarios-rewards");
     Click("CloseRewards");
+
+    // Phones show results and rewards in place of the aim.
+    scene.Window().resize(1280, 720);
+    scene.SetReferenceResolution(scene.Window().size());
+    scene.Theme().setProperty("compact", true);
+    delete page;
+    page = &Show("Ulvar.Tutorial", "ScenariosPage", manager);
+    loop.RunFor(1);
+    SavePicture("scenarios-mobile");
+    Click("BestScores");
+    loop.RunFor(1);
+    SavePicture("scenarios-mobile-results");
+    const auto top = [&](const char* part) { return Find(part)->mapToScene({}).y(); };
+    EXPECT_GT(top("Your best scores"), top("4 players"));
 }
 
 TEST_F(PagesTest, EveryScenarioTellsItsAimAtEachLevel) {

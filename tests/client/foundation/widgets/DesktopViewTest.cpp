@@ -8,13 +8,7 @@
 namespace ulvar {
 namespace {
 
-struct ClickSounds : ports::SoundManager {
-    void Play(const QString& name) override { played << name; }
-    QStringList played;
-};
-
 TEST_F(ScreenTest, TheChosenArrangementIsKeptAfterARestart) {
-    ClickSounds sounds;
     scene.Window().resize(1920, 1080);
     Tweener panel({"Desktop", "Mobile"});
     {
@@ -26,7 +20,6 @@ TEST_F(ScreenTest, TheChosenArrangementIsKeptAfterARestart) {
         EXPECT_EQ(panel.Current(), "Desktop");
 
         desktopView.toggleClicked(false);
-        EXPECT_EQ(sounds.played, QStringList{"Click"});
         EXPECT_EQ(panel.Current(), "Desktop");
         loop.RunFor(0.5);
         EXPECT_EQ(panel.Current(), "Mobile");

@@ -1,6 +1,7 @@
 #include "client/foundation/widgets/Counter.h"
 #include "client/foundation/widgets/Drift.h"
 #include "client/foundation/widgets/Pulse.h"
+#include "client/ports/foundation/Media.h"
 #include "tests/client/support/ScreenTest.h"
 
 #include <QQmlComponent>
@@ -72,6 +73,21 @@ TEST_F(WidgetsTest, ElementsStandInRows) {
     std::vector<int> lengths;
     for (const auto& [y, length] : rows) lengths.push_back(length);
     EXPECT_EQ(lengths, (std::vector{2, 2, 1}));
+}
+
+TEST_F(WidgetsTest, WhateverPeoplePressClicksOnce) {
+    struct Clicks : ports::SoundManager {
+        void Play(const QString& name) override { played << name; }
+        QStringList played;
+    } sounds;
+    for (const char* widget : {"ActionButton", "MenuTab", "Toggle", "CheckBox", "RadioToggle"}) {
+        ShowWidget(widget, {{"text", widget}});
+        Click(widget);
+        EXPECT_EQ(std::exchange(sounds.played, {}), QStringList("Click")) << widget;
+    }
+    ShowWidget("Dropdown", {{"model", QStringList{"Easy", "Hard"}}}).forceActiveFocus();
+    for (const Qt::Key key : {Qt::Key_Space, Qt::Key_Down, Qt::Key_Return}) Press(key);
+    EXPECT_EQ(sounds.played, QStringList("Click"));
 }
 
 TEST_F(WidgetsTest, ALabelThatDoesntFitScrollsToItsEndAndBack) {

@@ -9,7 +9,7 @@ namespace {
 /// Questions of the rules, put to the person at this device. The answers stay where they can be read.
 class DecisionPanelsTest : public GameRoomTest {
 protected:
-    DecisionPanelsTest() {
+    explicit DecisionPanelsTest(bool compact = false) : GameRoomTest(compact) {
         me = Open("round-4").PlayerGuidsSorted[0];
         room.Actions.AnyActionDone();
         services.Queues.SetMessagePlaybackPause(true);
@@ -119,6 +119,22 @@ TEST_F(DecisionPanelsTest, YesOrNoAndHelpThatDoesNotHideIt) {
     Click("Confirm");
     EXPECT_TRUE(isRead);
     EXPECT_EQ(Answer(), "nothing");
+}
+
+struct DecisionsOnPhonesTest : DecisionPanelsTest {
+    DecisionsOnPhonesTest() : DecisionPanelsTest(true) {}
+};
+
+TEST_F(DecisionsOnPhonesTest, HintsCanBeToldToStayAway) {
+    room.Dialog.ShowMessage({.Title = "Spending power",
+                             .Text = "Tokens that you spend go back to bowl 1.",
+                             .ToggleText = "Don't show this again",
+                             .DisplayOnly = true});
+    Wait();
+    Click("Don't show this again");
+    Look("question-help-mobile");
+    EXPECT_TRUE(room.Dialog.IsToggleOn());
+    EXPECT_TRUE(room.Dialog.Shown());
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "client/game/screen/MainGameScreenManager.h"
 
+#include "client/commands/lifecycle/SavedGames.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Chat.h"
@@ -13,6 +14,8 @@
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/support/FirstTurn.h"
 #include "tests/support/NewGames.h"
+
+#include <QTemporaryDir>
 
 namespace ulvar {
 namespace {
@@ -188,7 +191,7 @@ TEST_F(GameScreenTest, ShowsWhatWasSaidInTheGame) {
     EXPECT_EQ(chat.lines, "") << "of a game that was left";
 }
 
-TEST_F(GameScreenTest, LeavingEndsOnTheMenuAndKeepsItsReason) {
+TEST_F(GameScreenTest, LeavingEndsOnTheMenu) {
     struct Menu : ports::MenuScreenManager {
         void FullyLoaded(bool toNewGame) override { log += toNewGame ? "new game " : "loaded "; }
         void GoToTab(MenuTab tab) override { log += "tab " + std::to_string(static_cast<int>(tab)) + ' '; }
@@ -218,13 +221,28 @@ TEST_F(GameScreenTest, LeavingEndsOnTheMenuAndKeepsItsReason) {
         EXPECT_FALSE(screen.CanUndo());
     }
     EXPECT_EQ(rewards.announced, 3);
+}
 
+TEST_F(GameScreenTest, PeopleWhoLeaveInTheMiddleOfATurnHearThatItStartsAnew) {
+    struct Notices : ports::NotificationsManager {
+        void NewNotification(const QString& text, std::function<void()>) override { last = text; }
+        QString last;
+    } notices;
+    const QTemporaryDir disk;
+    SavedGames saved(disk.path());
+    const auto comeBack = [&] {
+        notices.last.clear();
+        screen.ReloadComplete();
+        return notices.last;
+    };
     Open(true);
-    screen.ToRunningGamesClicked();
-    EXPECT_EQ(screen.EndReason, "quit");
-    screen.EndReason = "resign";
-    screen.ToMainMenuClicked();
-    EXPECT_EQ(screen.EndReason, "resign");
+    screen.SetResetPoint(true, true);
+    screen.SaveLocalGame();
+    EXPECT_EQ(comeBack(), "");
+    Give({Enumerated::PlayerAdvanceResearch});
+    screen.SaveLocalGame();
+    EXPECT_EQ(comeBack(), Translate("Notifications/TurnStartsAnew"));
+    EXPECT_EQ(comeBack(), "");
 }
 
 TEST_F(GameScreenTest, KeepsTheLook) {

@@ -9,6 +9,8 @@
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
 
+#include <QTest>
+
 namespace ulvar {
 namespace {
 
@@ -101,6 +103,26 @@ TEST_F(OptionsTest, EveryStepOfTheVolumeComesBack) {
         EXPECT_EQ(Read<int>(afterRestart, "volume"), step);
         EXPECT_NEAR(sounds.Volume, step / 20.0, 1e-6);
     }
+}
+
+TEST_F(OptionsTest, AFingerMovesTheSlidersOfAPageThatScrolls) {
+    scene.Window().resize(1280, 720);
+    OptionsRoom room;
+    ShowRoom(room);
+    room.Options.switchLargeControls(true);
+    room.Options.Page()->Enter();
+    loop.RunFor(0.5);
+    const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
+    const QQuickItem* slider = Find("VolumeSlider");
+    const auto at = [&](double share) {
+        return slider->mapToScene({share * slider->width(), slider->height() / 2}).toPoint();
+    };
+    QTest::touchEvent(&scene.Window(), screen.get()).press(0, at(0.95));
+    for (const double share : {0.9, 0.8, 0.6, 0.4, 0.3, 0.25}) {
+        QTest::touchEvent(&scene.Window(), screen.get()).move(0, at(share));
+    }
+    QTest::touchEvent(&scene.Window(), screen.get()).release(0, at(0.25));
+    EXPECT_NEAR(Read<int>(room, "volume"), 5, 1);
 }
 
 TEST_F(OptionsTest, TheSpeedChangesEverythingThatMoves) {
@@ -203,6 +225,7 @@ struct Notice : ports::LoadingBlockerManager {
 };
 
 TEST_F(OptionsTest, AProblemIsReported) {
+    Options<ConnectionOptions>().IdentitySettings.TokenEndpoint = "https://platform.test/connect/token";
     Mailbox mailbox;
     Notice notice;
     OptionsRoom room;
@@ -220,6 +243,13 @@ TEST_F(OptionsTest, AProblemIsReported) {
     EXPECT_EQ(mailbox.Reports, QStringList("hi"));
     mailbox.Answer.Reject("No connection");
     EXPECT_TRUE(notice.Text.endsWith("\nNo connection"));
+    loop.RunFor(0.5);
+    Click("ReportProblem");
+    EXPECT_EQ(Find("Report")->property("text"), "hi") << "nobody writes it twice";
+
+    Options<ConnectionOptions>() = {};
+    OptionsRoom withoutPlatform;
+    EXPECT_FALSE(Read<bool>(withoutPlatform, "canReport"));
 }
 
 }  // namespace
