@@ -35,6 +35,22 @@ TEST(Terms, EveryTermInTheCodeHasItsText) {
     EXPECT_GT(found, 400);
 }
 
+// Two people who add the same one to a table don't see each other's; the later text would win.
+TEST(Terms, StandOnceInTheirTables) {
+    QDirIterator tables(QString::fromStdString(TestData("../../assets/texts")), {"*.txt"}, QDir::Files,
+                        QDirIterator::Subdirectories);
+    while (tables.hasNext()) {
+        QFile table(tables.next());
+        ASSERT_TRUE(table.open(QFile::ReadOnly));
+        QStringList terms;
+        for (const QString& line : QString::fromUtf8(table.readAll()).split('\n'))
+            if (!line.startsWith('#') && line.contains(" =")) terms.append(line.section(" =", 0, 0));
+        terms.sort();
+        const auto twice = std::ranges::adjacent_find(terms);
+        if (twice != terms.end()) ADD_FAILURE() << table.fileName().toStdString() << ": " << twice->toStdString();
+    }
+}
+
 /// Terms that are named after the rules' own words, with what stands behind the name.
 template <typename Enumeration>
 void ExpectTexts(const char* before, const QStringList& after, int count, int first = 0) {
