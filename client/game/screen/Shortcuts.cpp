@@ -113,9 +113,6 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     if (!SmallProfile().ShownFor().IsEmpty()) return ToggleProfile(key, *current->Data);
     if (key == Qt::Key_P) return Screen().ToggleChatView(), true;
     if (key == Qt::Key_Return || key == Qt::Key_Enter) {
-        // Whoever sees a frame around something means that.
-        const QQuickItem* selected = Scene::Instance().Window().activeFocusItem();
-        if (selected && selected->property("visualFocus").toBool()) return false;
         ports::CommitButton& commit = ports::CommitButton::Instance();
         const bool endsTurn = commit.Active();
         if (endsTurn) commit.OnClick();

@@ -56,7 +56,6 @@ ColumnPage {
                     height: parent.height
                     color: Theme.text
                 }
-                FocusRing { anchors.margins: 0; shown: row.visualFocus }
             }
             contentItem: Item {
                 Sign {
