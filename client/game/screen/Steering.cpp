@@ -13,7 +13,7 @@
 #include <QKeyEvent>
 #include <algorithm>
 #include <cmath>
-#include <numbers>
+#include <limits>
 
 namespace ulvar {
 
@@ -67,8 +67,8 @@ int Rank(const QQuickItem& stop, const QQuickItem* panel) {
     const QString name = stop.objectName();
     if (name == "aside" || name == "back") return 0;
     if (panel && PanelAround(&stop) == panel) {
-        const bool isBeside = name == "close" || stop.property("checkable").toBool();
-        return isBeside ? 5 : IsAsked(stop) ? 7 : 6;
+        const bool isBeside = name == "close" || stop.property("checkable").toBool() || stop.property("off").toBool();
+        return isBeside ? 5 : IsAsked(stop) ? 8 : stop.property("highlight").toInt() ? 7 : 6;
     }
     if (IsAsked(stop)) return 4;
     if (!IsInBar(&stop) || name == "Cancel" || name == "Undo") return 0;
@@ -85,22 +85,25 @@ QQuickItem* FirstAnswer(const Stops& stops, const QQuickItem* panel) {
     return first;
 }
 
-/// Within 60 degrees of the direction. From hex to hex, as long as there are any.
+/// Within 60 degrees of the direction.
 QQuickItem* Nearest(const Stops& stops, const QQuickItem& from, QPointF direction) {
     QQuickItem* nearest = nullptr;
-    double least = 0;
+    double least = std::numeric_limits<double>::infinity();
     for (QQuickItem* stop : stops) {
         const QPointF way = MiddleOf(*stop) - MiddleOf(from);
         const double distance = std::hypot(way.x(), way.y());
-        if (stop == &from || QPointF::dotProduct(way, direction) < distance * 0.4999 || distance == 0) continue;
-        const bool isBetter = !nearest || distance < least;
-        const bool leavesHexes = IsHex(&from) && IsHex(nearest) && !IsHex(stop);
-        const bool staysOnHexes = IsHex(&from) && !IsHex(nearest) && IsHex(stop);
-        if (leavesHexes || (!staysOnHexes && !isBetter)) continue;
-        nearest = stop;
-        least = distance;
+        const bool liesThere = stop != &from && QPointF::dotProduct(way, direction) > 0.4999 * distance;
+        if (liesThere && distance < least) nearest = stop, least = distance;
     }
     return nearest;
+}
+
+/// From hex to hex, as long as there are any.
+QQuickItem* Next(const Stops& stops, const QQuickItem& from, QPointF direction) {
+    Stops hexes;
+    if (IsHex(&from)) std::ranges::copy_if(stops, std::back_inserter(hexes), IsHex);
+    QQuickItem* hex = Nearest(hexes, from, direction);
+    return hex ? hex : Nearest(stops, from, direction);
 }
 
 }  // namespace
@@ -154,7 +157,9 @@ void Steering::PressMintButton() {
 bool Steering::eventFilter(QObject* object, QEvent* event) {
     if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin) usesKeys_ = false;
     const bool isRelease = event->type() == QEvent::KeyRelease;
-    if (!frame_.IsShown() || (event->type() != QEvent::KeyPress && !isRelease)) return false;
+    if (event->type() != QEvent::KeyPress && !isRelease) return false;
+    const bool isStick = object != window_ && !InputTypeHelper::Instance().IsPointerActive();
+    if (!frame_.IsShown() && !isStick) return false;
     bool isUsed = false;
     Guard("a key", [&] {
         auto& key = static_cast<QKeyEvent&>(*event);
@@ -217,7 +222,7 @@ void Steering::Go(QPointF direction) {
     const Stops stops = Surfaces(*window_).Stops();
     const QQuickItem* selected = FocusManager::Instance().GetCurrentSelected();
     const bool isThere = std::ranges::count(stops, selected) > 0;
-    QQuickItem* next = isThere ? Nearest(stops, *selected, direction) : FirstAnswer(stops, PanelInFront(stops));
+    QQuickItem* next = isThere ? Next(stops, *selected, direction) : FirstAnswer(stops, PanelInFront(stops));
     if (!next && !isThere && !stops.empty()) next = stops.front();
     if (next) FocusManager::Instance().GoTo(next);
 }

@@ -16,7 +16,8 @@ class Tweener;
 /// the next thing, and from a choice to the mint button; the stick and, among hexes and in panels, the arrow keys go to
 /// the nearest thing in their direction. Otherwise arrows move the board. X presses the mint button.
 ///
-/// Whoever knows better says so with a ControllerSelectable.
+/// Whoever knows better says so with a ControllerSelectable. In the menu the stick goes by these, and only where there
+/// is none, as in most dialogs, to the nearest thing.
 class Steering : public Manager {
     Q_OBJECT
 
