@@ -18,6 +18,37 @@ constexpr double g_planVeil = 0.6;
 
 }  // namespace
 
+HexStop::HexStop(int hex, BoardView& board) : QQuickItem(&board), hex_(hex), board_(board) {
+    setObjectName(QString("hex %1").arg(hex));
+    setActiveFocusOnTab(true);
+}
+
+bool HexStop::IsAsked() const {
+    const Rings& rings = board_.Manager()->GetRings();
+    const auto ring = rings.find(hex_);
+    return ring != rings.end() && ring->second == Ring::Asked;
+}
+
+void HexStop::keyPressEvent(QKeyEvent* event) {
+    const bool isClick =
+        event->key() == Qt::Key_Space || event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
+    if (!isClick) return QQuickItem::keyPressEvent(event);
+    // The click may take this hex off the list.
+    BoardModel& board = *board_.Manager();
+    const QPointF place = board_.mapToScene(board_.placeOf(hex_));
+    if (!event->isAutoRepeat()) Guard("board", [&board, hex = hex_, place] { board.Click(hex, place); });
+}
+
+void HexStop::focusInEvent(QFocusEvent* event) {
+    QQuickItem::focusInEvent(event);
+    board_.PointAt(hex_);
+}
+
+void HexStop::focusOutEvent(QFocusEvent* event) {
+    QQuickItem::focusOutEvent(event);
+    if (board_.Pointed() == hex_) board_.PointAt(-1);
+}
+
 BoardView::BoardView(QQuickItem* parent) : QQuickItem(parent) {
     setFlag(ItemHasContents);
     setClip(true);
@@ -45,6 +76,7 @@ void BoardView::SetManager(BoardModel* manager) {
 void BoardView::Repaint() {
     dirty_.set();
     update();
+    polish();
 }
 
 void BoardView::Repaint(std::initializer_list<BoardLayer> layers) {
@@ -55,6 +87,26 @@ void BoardView::Repaint(std::initializer_list<BoardLayer> layers) {
     };
     pulse_.SetRunning(std::ranges::any_of(manager_->GetRings(), breathes));
     update();
+    polish();
+}
+
+/// Each hex that is offered has one.
+void BoardView::PlaceStops() {
+    if (!manager_) return;
+    const Rings& rings = manager_->GetRings();
+    const auto isOffered = [&](int hex) {
+        const auto ring = rings.find(hex);
+        return ring != rings.end() && ring->second != Ring::None && ring->second != Ring::Conflict;
+    };
+    std::erase_if(stops_, [&](const auto& stop) { return !isOffered(stop.first); });
+    for (const auto& [hex, ring] : rings) {
+        if (!isOffered(hex)) continue;
+        std::unique_ptr<HexStop>& stop = stops_[hex];
+        if (!stop) stop = std::make_unique<HexStop>(hex, *this);
+        const QRectF room = roomOf(hex);
+        stop->setPosition(room.topLeft());
+        stop->setSize(room.size());
+    }
 }
 
 QPointF BoardView::placeOf(int hex) const {
@@ -137,8 +189,12 @@ const std::map<int, QPointF> g_arrows{
 
 }  // namespace
 
+bool BoardView::HasFocusOnHex() const {
+    return std::ranges::any_of(stops_, [](const auto& stop) { return stop.second->hasActiveFocus(); });
+}
+
 void BoardView::keyPressEvent(QKeyEvent* event) {
-    if (!g_arrows.contains(event->key())) return QQuickItem::keyPressEvent(event);
+    if (HasFocusOnHex() || !g_arrows.contains(event->key())) return QQuickItem::keyPressEvent(event);
     heldArrows_.insert(event->key());
     Glide();
 }
@@ -275,7 +331,8 @@ BoardPictures BoardView::Paint(double scale) {
             addRing(breathes ? BoardLayer::Asked : BoardLayer::Still, hex, ring);
         }
         if (manager_->Chosen() >= 0) addRing(BoardLayer::Still, manager_->Chosen(), Ring::Chosen);
-        if (pointed_ >= 0 && pointed_ != manager_->Chosen()) addRing(BoardLayer::Still, pointed_, Ring::Pointed);
+        const Ring pointed = HasFocusOnHex() ? Ring::Chosen : Ring::Pointed;
+        if (pointed_ >= 0 && pointed_ != manager_->Chosen()) addRing(BoardLayer::Still, pointed_, pointed);
     }
     return studio.Paint();
 }

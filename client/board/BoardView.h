@@ -10,6 +10,27 @@
 
 namespace ulvar {
 
+class BoardView;
+
+/// A hex that is offered, for those who play without a pointer: it can have the focus, and the space bar or Enter
+/// clicks it. Its name is "hex 17".
+class HexStop : public QQuickItem {
+    Q_OBJECT
+
+public:
+    HexStop(int hex, BoardView& board);
+    bool IsAsked() const;
+
+protected:
+    void keyPressEvent(QKeyEvent* event) override;
+    void focusInEvent(QFocusEvent* event) override;
+    void focusOutEvent(QFocusEvent* event) override;
+
+private:
+    int hex_;
+    BoardView& board_;
+};
+
 /// The board on the screen: `BoardView { manager: game.map }`. Flat art is painted once, and again when it or the
 /// camera has changed; what glows or moves lies above it.
 class BoardView : public QQuickItem {
@@ -18,7 +39,7 @@ class BoardView : public QQuickItem {
     Q_PROPERTY(ulvar::BoardModel* manager READ Manager WRITE SetManager NOTIFY managerChanged REQUIRED)
     /// At each side this much belongs to the view and is free when the whole board is seen.
     Q_PROPERTY(double margin MEMBER margin_ NOTIFY marginChanged)
-    /// The hex under the mouse, or -1. Fingers point at none.
+    /// The hex under the mouse or with the focus, or -1. Fingers point at none.
     Q_PROPERTY(int pointed READ Pointed NOTIFY pointedChanged)
 
 public:
@@ -28,6 +49,7 @@ public:
     void SetManager(BoardModel* manager);
 
     int Pointed() const { return pointed_; }
+    void PointAt(int hex);
 
     /// Where the middle of a hex lies in this item, and the room that it takes.
     Q_INVOKABLE QPointF placeOf(int hex) const;
@@ -55,6 +77,7 @@ protected:
 
     void geometryChange(const QRectF& now, const QRectF& before) override;
     void itemChange(ItemChange change, const ItemChangeData& data) override;
+    void updatePolish() override { PlaceStops(); }
     QSGNode* updatePaintNode(QSGNode* node, UpdatePaintNodeData* data) override;
 
 private:
@@ -67,7 +90,8 @@ private:
     int HexAt(QPointF place) const;
     /// The board moves as long as an arrow key is held.
     void Glide();
-    void PointAt(int hex);
+    void PlaceStops();
+    bool HasFocusOnHex() const;
     void Release(QPointF place);
 
     QPointer<BoardModel> manager_;
@@ -77,6 +101,7 @@ private:
     Pulse pulse_;
     int pointed_ = -1;
     QPointF lastHover_;
+    std::map<int, std::unique_ptr<HexStop>> stops_;
     double fingerDistance_ = 0;
     std::set<int> heldArrows_;
     FrameTask gliding_;

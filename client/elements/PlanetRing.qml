@@ -69,7 +69,9 @@ Item {
             background: Rectangle {
                 radius: width / 2
                 color: Theme.panel
-                border { width: planet.chosen || planet.visualFocus ? 2 : 0; color: Theme.text }
+                border { width: planet.chosen ? 2 : 0; color: Theme.text }
+
+                FocusRing { shown: planet.visualFocus }
             }
             contentItem: Item {
                 Item {

@@ -19,9 +19,9 @@
 #include "client/game/factions/FactionBidPanelManager.h"
 #include "client/game/factions/FactionBoardPanelManager.h"
 #include "client/game/factions/FactionSelectorManager.h"
+#include "client/game/federation/FederationsPanelManager.h"
 #include "client/game/history/HistoryPanelManager.h"
 #include "client/game/history/ReplayManager.h"
-#include "client/game/federation/FederationsPanelManager.h"
 #include "client/game/panels/ActionBarManager.h"
 #include "client/game/panels/CommitButton.h"
 #include "client/game/panels/GamePanelManager.h"
@@ -37,6 +37,7 @@
 #include "client/game/screen/InfoLayer.h"
 #include "client/game/screen/MainGameScreenManager.h"
 #include "client/game/screen/Shortcuts.h"
+#include "client/game/screen/Steering.h"
 #include "client/game/screen/TurnTimer.h"
 #include "client/stage/Scene.h"
 
@@ -99,6 +100,7 @@ struct GameRoom {
     TurnTimer Timer;
     ActionIndicator Indicator;
     Shortcuts Keys;
+    Steering Steers{Frame, Bar};
     InfoLayer Labels;
 
     std::vector<ScenePart> Parts();

@@ -20,7 +20,11 @@ constexpr QSize SmallestSize(1024, 720);
 constexpr QSize UsualSizes[] = {{3840, 2160}, {3440, 1440}, {2560, 1440}, {2560, 1080}, {1920, 1200},
                                 {1920, 1080}, {1680, 1050}, {1600, 900},  {1366, 768},  {1280, 720}};
 
-QSize Room(const QQuickWindow& window) { return window.screen()->availableSize(); }
+/// What a desktop may put around the window, such as its title bar.
+constexpr QSize Frame(16, 48);
+
+/// The free part of the display, without bars and frame.
+QSize Room(const QQuickWindow& window) { return window.screen()->availableSize() - Frame; }
 
 bool HasRoomFor(QSize size, QSize room) { return size.width() <= room.width() && size.height() <= room.height(); }
 
@@ -28,8 +32,7 @@ void Show(QQuickWindow& window) {
     if (Prefs().GetInt(FullScreenPreference, 0) == 1) return window.showFullScreen();
     const QSize chosen(Prefs().GetInt(WidthPreference, 0), Prefs().GetInt(HeightPreference, 0));
     const QSize wanted = chosen.isEmpty() ? BestSize : chosen;
-    // With its frame it has to fit, too.
-    if (!HasRoomFor(wanted + QSize(1, 1), Room(window))) return window.showMaximized();
+    if (!HasRoomFor(wanted, Room(window))) return window.showMaximized();
     window.resize(wanted);
     window.showNormal();
     // After full screen it comes back as it was before.

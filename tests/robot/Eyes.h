@@ -1,6 +1,8 @@
 #pragma once
 
 #include <QPointF>
+#include <QPointer>
+#include <QQuickItem>
 #include <QQuickWindow>
 #include <QString>
 #include <vector>
@@ -23,6 +25,8 @@ struct Offer {
     QString Name;
     QPointF Place;
     Kind What = Open;
+    /// What the keyboard speaks to when this is meant.
+    QPointer<QQuickItem> Stop;
 };
 
 /// What the item is called, or says.

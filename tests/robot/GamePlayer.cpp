@@ -32,9 +32,29 @@ void GamePlayer::Play(const GameWishes& wishes) {
     Prefs().SetInt("AutoConfirm", wishes.Seed % 3 == 0);
     Lifecycle::DisplayStartGame(GameAsWished(wishes));
     robot_.Wait(2);
+    PlayToTheEnd();
+    CheckFaction(wishes);
+}
+
+void GamePlayer::PlayFromMenu(int seed) {
+    luck_.seed(static_cast<unsigned>(seed));
+    hasChosenFaction_ = false;
+    faction_ = static_cast<Faction>(seed % +Faction::COUNT);
+    robot_.Behind().Online.DebugView.setSeed(QString::number(seed));
+    for (const char* step : {"LocalGame", "Candidate2", "Play"}) {
+        robot_.Click(step);
+        robot_.Wait(1);
+    }
+    if (!robot_.WaitFor([this] { return robot_.Behind().Services.Games.CurrentGameOrNull() != nullptr; })) {
+        throw DeadEnd("No game begins");
+    }
+    robot_.Wait(2);
+    PlayToTheEnd();
+}
+
+void GamePlayer::PlayToTheEnd() {
     PlayUntil([this] { return robot_.Behind().Services.Games.CurrentGame().Data->MetaGameInfos.GameEnded; });
     robot_.Wait(3);
-    CheckFaction(wishes);
     CheckRanking(robot_);
     CheckStrips(robot_);
     CheckBoard(robot_);

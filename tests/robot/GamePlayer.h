@@ -16,6 +16,8 @@ public:
 
     /// From the choice of a faction to the ranking. Throws a DeadEnd.
     void Play(const GameWishes& wishes);
+    /// The same game as everybody's first, from the first picture to the ranking.
+    void PlayFromMenu(int seed);
     /// Plays on in the game that is open.
     void PlayUntil(const std::function<bool()>& isEnough);
 
@@ -23,6 +25,7 @@ public:
     double Restlessness = 0;
 
 private:
+    void PlayToTheEnd();
     void CheckFaction(const GameWishes& wishes) const;
     void ChooseFaction();
     void Bid();

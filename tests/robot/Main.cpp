@@ -58,7 +58,8 @@ int PlayGames(Robot& robot, const QCommandLineParser& options) {
     const int first = options.value("seed").toInt();
     for (int seed = first; seed < first + options.value("games").toInt(); seed++) {
         const GameWishes wishes{.Seed = seed, .Seats = options.value("seats").toInt(), .Faction = *faction};
-        const auto play = [&] { player.Play(wishes); };
+        const bool hasPointer = !options.isSet("keys") && !options.isSet("gamepad");
+        const auto play = [&] { hasPointer ? player.Play(wishes) : player.PlayFromMenu(seed); };
         if (!Try(robot, QString("Game %1").arg(seed), options.value("pictures"), play)) return EXIT_FAILURE;
     }
     return EXIT_SUCCESS;
@@ -107,7 +108,8 @@ int main(int argc, char** argv) {
     QGuiApplication::setFont(QFont("Manrope"));
 
     QCommandLineParser parser;
-    parser.setApplicationDescription("Uses the program on its screen, by mouse, and stops at whatever is wrong.");
+    parser.setApplicationDescription(
+        "Uses the program on its screen, by mouse or without, and stops at whatever is wrong.");
     parser.addHelpOption();
     parser.addOptions({{"games", "How many games.", "N", "1"},
                        {"seed", "Of the first game; the others count on.", "N", "1"},
@@ -118,13 +120,18 @@ int main(int argc, char** argv) {
                        {"chapter", "Plays a chapter of the tutorial instead, and tries all wrong clicks.", "1-6"},
                        {"straight", "Plays it without wrong clicks."},
                        {"mobile", "On the screen of a phone."},
+                       {"keys", "By keyboard alone, beginning in the menu."},
+                       {"gamepad", "With a gamepad alone, beginning in the menu."},
                        {"talk", "Says what it clicks."},
                        {"log", "Shows what the program logs for developers."},
                        {"clicks", "Stops after so many.", "N", "1000000"},
                        {"pictures", "Where pictures of the screen go.", "DIR", "robot"}});
     parser.process(application);
 
-    ulvar::Robot robot(parser.isSet("mobile") ? ulvar::Robot::Phone : ulvar::Robot::Desktop);
+    using ulvar::Robot;
+    Robot robot(parser.isSet("mobile") ? Robot::Phone : Robot::Desktop, parser.isSet("keys")      ? Robot::Keys
+                                                                        : parser.isSet("gamepad") ? Robot::Gamepad
+                                                                                                  : Robot::Mouse);
     robot.Talks = parser.isSet("talk");
     robot.MostClicks = parser.value("clicks").toInt();
     ulvar::ParameterHolder::DebugBuild = parser.isSet("log");

@@ -1,15 +1,19 @@
 #include "tests/robot/Robot.h"
 
 #include "ai/TreeSearchPlayer.h"
+#include "client/board/BoardView.h"
 #include "client/commands/core/ComputerSeats.h"
 #include "client/core/Preferences.h"
 #include "client/program/Program.h"
+#include "client/stage/Surfaces.h"
 #include "client/stage/Workers.h"
 #include "tests/client/support/HandTurnedAnimations.h"
 
 #include <QtQuick/private/qquickwindow_p.h>
 #include <QTest>
+#include <algorithm>
 #include <iostream>
+#include <map>
 
 namespace ulvar {
 
@@ -51,7 +55,7 @@ struct Robot::Session {
     std::unique_ptr<ComputerSeats> opponents;
 };
 
-Robot::Robot(Device device) : device_(device) {
+Robot::Robot(Device device, Tool tool) : device_(device), tool_(tool) {
     Prefs().SetInt("DesktopViewEnabled", device == Desktop);
     Prefs().SetInt("Speed", 4);
     Prefs().SetInt("FirstTime", 0);
@@ -66,6 +70,7 @@ void Robot::Open() {
     session_ = std::make_unique<Session>(device_);
     Press(Qt::Key_Space);
     Wait(3);
+    if (tool_ == Gamepad) Push({0, 1});
 }
 
 void Robot::Close() {
@@ -91,18 +96,64 @@ bool Robot::Reaches(const QString& name) {
     return item && IsInReach(session_->scene.Window(), *item);
 }
 
-void Robot::Click(const Offer& offer) { ClickAt(offer.Name, offer.Place); }
+void Robot::Click(const Offer& offer) { ClickAt(offer.Name, offer.Place, offer.Stop); }
 
 void Robot::Click(const QQuickItem& item) {
-    ClickAt(item.objectName(), item.mapToScene({item.width() / 2, item.height() / 2}));
+    ClickAt(item.objectName(), MiddleOf(item), const_cast<QQuickItem*>(&item));
 }
 
 void Robot::Click(const QString& name) { Click(Find(name)); }
 
-void Robot::ClickAt(const QString& name, QPointF place) {
+void Robot::ClickAt(const QString& name, QPointF place, const QPointer<QQuickItem>& stop) {
     if (++clicks_ > MostClicks) throw DeadEnd("Stopped");
     if (Talks) std::cout << "  " << name.toStdString() << std::endl;
-    QTest::mouseClick(&session_->scene.Window(), Qt::LeftButton, {}, place.toPoint());
+    if (tool_ == Mouse) {
+        QTest::mouseClick(&session_->scene.Window(), Qt::LeftButton, {}, place.toPoint());
+        return Wait(0.1);
+    }
+    if (!Lead(stop)) return;
+    tool_ == Keys ? Press(Qt::Key_Return) : Press(ulvar::Gamepad::Button::A);
+}
+
+bool Robot::Lead(const QPointer<QQuickItem>& item) {
+    constexpr int MostSteps = 300;
+    constexpr std::array Directions{QPointF(0, -1), QPointF(1, 0), QPointF(0, 1), QPointF(-1, 0)};
+    constexpr std::array Arrows{Qt::Key_Up, Qt::Key_Right, Qt::Key_Down, Qt::Key_Left};
+    // Whoever comes by the same place again tries another way.
+    std::map<const QQuickItem*, std::array<int, 4>> tried;
+    for (int steps = 0; item && steps < MostSteps; steps++) {
+        const QQuickItem* selected = Behind().Foundation.Focus.GetCurrentSelected();
+        if (selected == item) return true;
+        const bool areHexes = qobject_cast<const HexStop*>(selected) && qobject_cast<const HexStop*>(item.data());
+        if (tool_ == Keys && !areHexes) {
+            Press(Qt::Key_Tab);
+            continue;
+        }
+        const QPointF way = selected ? MiddleOf(*item) - MiddleOf(*selected) : QPointF(0, 1);
+        std::array<int, 4>& times = tried[selected];
+        constexpr std::array<std::size_t, 4> all{0, 1, 2, 3};
+        const std::size_t next = *std::ranges::min_element(all, {}, [&](std::size_t i) {
+            return std::pair(times.at(i), -QPointF::dotProduct(Directions.at(i), way));
+        });
+        times.at(next)++;
+        tool_ == Keys ? Press(Arrows.at(next)) : Push(Directions.at(next));
+    }
+    const std::vector<QQuickItem*> stops = Surfaces(session_->scene.Window()).Stops();
+    if (!std::ranges::count(stops, item.data())) return false;
+    throw DeadEnd("Nothing leads to " + NameOf(*item).toStdString());
+}
+
+/// On the screen, down is positive.
+void Robot::Push(QPointF direction) {
+    ulvar::Gamepad& pad = Behind().Foundation.Input.Pad();
+    pad.Stick = {direction.x(), -direction.y()};
+    Wait(SecondsPerFrame);
+    pad.Stick = {};
+    Wait(SecondsPerFrame);
+}
+
+void Robot::Press(ulvar::Gamepad::Button button) {
+    Behind().Foundation.Input.Pad().Press(button);
     Wait(0.1);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/foundation/input/Gamepad.h"
 #include "tests/robot/Eyes.h"
 
 #include <QImage>
@@ -17,7 +18,8 @@ struct DeadEnd : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-/// Sits before the program like a person: looks at the screen and clicks with the mouse. Its time passes faster.
+/// Sits before the program like a person: looks at the screen and clicks with the mouse, or leads the focus there by
+/// the keyboard or a gamepad and presses. Its time passes faster.
 ///
 ///     Robot robot(Robot::Phone);
 ///     robot.Open();
@@ -28,7 +30,8 @@ struct DeadEnd : std::runtime_error {
 class Robot {
 public:
     enum Device { Desktop, Phone };
-    explicit Robot(Device device);
+    enum Tool { Mouse, Keys, Gamepad };
+    explicit Robot(Device device, Tool tool = Mouse);
     ~Robot();
 
     /// Starts the program, up to the menu. Saved games and settings are there from the last time.
@@ -49,6 +52,7 @@ public:
     bool Reaches(const QString& name);
     void Click(const QString& name);
     void Press(Qt::Key key);
+    void Press(ulvar::Gamepad::Button button);
     /// Turns the wheel over the middle of the window: what lies below comes up.
     void ScrollDown(int notches);
 
@@ -67,10 +71,14 @@ public:
 private:
     struct Session;
 
-    void ClickAt(const QString& name, QPointF place);
+    void ClickAt(const QString& name, QPointF place, const QPointer<QQuickItem>& stop);
+    /// False when it is gone before the focus gets there.
+    bool Lead(const QPointer<QQuickItem>& item);
+    void Push(QPointF direction);
     void Complain();
 
     Device device_;
+    Tool tool_;
     std::unique_ptr<Session> session_;
     int clicks_ = 0;
 };

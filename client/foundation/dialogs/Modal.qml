@@ -8,6 +8,7 @@ FocusScope {
     property bool open: false
     property bool folded: false
     readonly property bool takesKeyboard: open && !folded
+    readonly property bool takesFocus: takesKeyboard
     property Item before: null
 
     onOpenChanged: open ? ControllerSelectable.requestFocus() : ControllerSelectable.revokeAllFocus()

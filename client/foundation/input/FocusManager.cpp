@@ -79,6 +79,17 @@ void FocusManager::MoveFocus(const QQuickItem* from, QQuickItem* to, int priorit
     RequestFocus(to, priority);
 }
 
+void FocusManager::GoTo(QQuickItem* item) {
+    usesKeys_ = true;
+    if (!InputTypeHelper::Instance().IsPointerActive()) {
+        RevokeFocus(GetCurrentSelected());
+        RequestFocus(item);
+    }
+    item->forceActiveFocus(Qt::TabFocusReason);
+}
+
+void FocusManager::Press() { Send({QEvent::KeyPress, Qt::Key_Space, {}}); }
+
 /// Requests of items that are gone go with them.
 void FocusManager::Revoke(const std::function<bool(const FocusRequest&)>& isMeant) {
     std::erase_if(focusRequests_, [&](const FocusRequest& request) { return !request.Item || isMeant(request); });
@@ -137,7 +148,7 @@ void FocusManager::ReadPad(double seconds) {
         if (pad.WentDown(Gamepad::Button::Y)) Q_EMIT selectable->yPressed();
     }
     if (IsNextPush(pad)) Send(StickPush(pad.Stick));
-    if (pad.WentDown(Gamepad::Button::A)) Send({QEvent::KeyPress, Qt::Key_Space, {}});
+    if (pad.WentDown(Gamepad::Button::A)) Press();
     if (pad.WentDown(Gamepad::Button::B)) Send({QEvent::KeyPress, Qt::Key_Escape, {}});
 }
 
@@ -194,7 +205,7 @@ bool FocusManager::Use(const QKeyEvent& press) {
     case Qt::Key_Return:
     case Qt::Key_Enter:
         // Buttons know only the space bar.
-        if (!press.isAutoRepeat()) Send({QEvent::KeyPress, Qt::Key_Space, {}});
+        if (!press.isAutoRepeat()) Press();
         return true;
     case Qt::Key_Space:
         if (selectable) Q_EMIT selectable->submitted();

@@ -35,6 +35,11 @@ public:
     void RevokeAllFocusSelf(const QQuickItem* item);
     void MoveFocus(const QQuickItem* from, QQuickItem* to, int priority = 0);
 
+    /// Somebody who doesn't point goes there, and sees the item with its frame.
+    void GoTo(QQuickItem* item);
+    /// As if A had been pressed, or the space bar.
+    void Press();
+
     /// What the keys go to, if there is anything.
     QQuickItem* GetCurrentSelected() const;
 

@@ -91,6 +91,9 @@ T.Button {
                       : !button.enabled ? Theme.line
                       : button.kind === ActionButton.Final ? Theme.cannot : Theme.edge
 
+        // White on mint cannot be seen, so there is a gap.
+        FocusRing { shown: button.framed && button.enabled && button.kind === ActionButton.Commit }
+
         Behavior on color { ColorAnimation { duration: Theme.quick } }
         Behavior on border.color { ColorAnimation { duration: Theme.quick } }
     }

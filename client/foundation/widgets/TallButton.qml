@@ -30,7 +30,7 @@ ActionButton {
             elide: Text.ElideRight
             // Long words get smaller before they are cut.
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: Theme.caption - 1
+            minimumPixelSize: Theme.compact ? Theme.caption : Theme.caption - 1
             font { pixelSize: Theme.compact ? Theme.caption : Theme.label - 1; weight: Font.DemiBold }
         }
     }

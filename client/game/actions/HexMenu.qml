@@ -10,6 +10,7 @@ Item {
     id: root
     required property ActionsDropdownViewManager manager
     readonly property rect area: GameAreas.board(width, height)
+    readonly property bool takesFocus: true
 
     anchors.fill: parent
     visible: manager.shown
@@ -48,8 +49,11 @@ Item {
                     implicitWidth: words.implicitWidth + (plate.visible ? plate.width + Theme.wide : 0) + 2 * Theme.pad
                     onImplicitWidthChanged: lines.widest = Math.max(lines.widest, implicitWidth)
                     implicitHeight: Theme.compact ? 56 : 48
+                    focusPolicy: Qt.StrongFocus
                     hoverEnabled: true
                     onClicked: root.manager.choose(index)
+
+                    FocusRing { shown: line.visualFocus }
 
                     background: Rectangle {
                         radius: Theme.corner

@@ -11,4 +11,10 @@ ActionButton {
     leftPadding: Theme.wide - 4
     rightPadding: leftPadding
     font.pixelSize: Theme.body
+
+    ControllerHint {
+        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
+        visible: parent.kind === ActionButton.Commit && parent.enabled && !InputTypeHelper.pointerActive
+        button: "X"
+    }
 }

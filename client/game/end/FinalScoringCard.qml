@@ -14,12 +14,15 @@ T.AbstractButton {
 
     implicitWidth: 202
     implicitHeight: 144
+    focusPolicy: Qt.StrongFocus
 
     background: Plate {
         radius: Theme.corner
         color: card.hovered ? Theme.hover : Theme.raised
         edge: card.chosen ? Theme.text : "transparent"
         thickness: 2
+
+        FocusRing { shown: card.visualFocus }
     }
     Row {
         x: 11

@@ -56,7 +56,12 @@ LargePanel {
                 y: Theme.compact ? 4 : 12
                 width: head.ballSize
                 height: width
+                focusPolicy: Qt.StrongFocus
                 onClicked: root.manager.showProfile(head.column.seat)
+                background: Item {
+                    readonly property real radius: width / 2
+                    FocusRing { shown: ball.visualFocus }
+                }
                 contentItem: Planet { kind: head.column?.kind ?? -1; seat: head.column?.seat ?? -1; size: head.ballSize }
             }
             Sign {
@@ -142,12 +147,14 @@ LargePanel {
             y: root.firstRow + index * root.rowHeight
             width: root.namesWidth + 4 * root.columnWidth
             height: root.rowHeight
+            focusPolicy: Qt.StrongFocus
             hoverEnabled: true
             onClicked: root.manager.choose(index)
 
             background: Rectangle {
                 color: row.hovered || root.manager.chosen === row.index ? Qt.alpha(Theme.hover, 0.5) : "transparent"
                 Rectangle { width: parent.width; height: Theme.thin; color: Theme.line }
+                FocusRing { anchors.margins: 0; shown: row.visualFocus }
             }
             contentItem: Item {
                 Sign {

@@ -246,13 +246,17 @@ LargePanel {
         color: Theme.line
     }
     T.AbstractButton {
+        id: board
         objectName: "ViewBoard"
         y: 583
         width: parent.width
         height: places.height
         visible: !Theme.compact
         enabled: !root.manager.onlyInfo
+        focusPolicy: Qt.StrongFocus
         onClicked: root.manager.viewBoard()
+
+        FocusRing { shown: board.visualFocus }
 
         BuildingPlaces {
             id: places

@@ -49,7 +49,7 @@ Panel {
             required property var modelData
             readonly property bool hasDetails: root.detailed && modelData.details !== ""
             // What has just happened stands out.
-            readonly property real freshness: root.detailed || root.brief && index < 2 ? 1 : Math.max(0.5, Math.min(1, 1.2 - 0.1 * index))
+            readonly property real freshness: root.detailed || root.brief && index < 2 ? 1 : Math.max(0.7, Math.min(1, 1.2 - 0.1 * index))
 
             width: list.width - Theme.pad + 3
             height: modelData.isRound ? 32 : root.brief ? 9 + 20 * Math.max(1, words.lineCount) : !root.detailed ? 36 : hasDetails ? 50 : 30
@@ -121,9 +121,13 @@ Panel {
         }
     }
     T.AbstractButton {
+        id: openLog
         objectName: "OpenLog"
         anchors.fill: parent
         visible: root.brief
+        focusPolicy: Qt.StrongFocus
         onClicked: root.manager.toggle()
+
+        FocusRing { anchors.margins: 0; shown: openLog.visualFocus }
     }
 }

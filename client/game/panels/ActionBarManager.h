@@ -66,6 +66,8 @@ public:
     void OfferPlanning(const QString& text, std::function<void()> act) override;
     void Redraw() override;
 
+    /// What is asked, whatever has been chosen.
+    const QString& Question() const { return question_; }
     QString Title() const;
     QString Text() const;
     QString Note() const { return selection_.Note; }

@@ -17,12 +17,14 @@ T.AbstractButton {
     width: 56
     height: 112
     visible: panel.aside
+    focusPolicy: Qt.StrongFocus
     onClicked: panel.aside = false
 
     background: Rectangle {
         radius: Theme.cornerLarge
         color: Theme.panel
 
+        FocusRing { shown: tab.visualFocus }
         Rectangle {
             anchors.fill: parent
             radius: parent.radius

@@ -39,6 +39,11 @@ TallButton {
            : isChoice ? Math.min(implicitWidth, room)
            : Math.max(commits ? 120 : 90, words.width + 2 * (commits ? Theme.wide : Theme.pad))
 
+    ControllerHint {
+        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
+        visible: button.commits && button.enabled && !InputTypeHelper.pointerActive
+        button: "X"
+    }
     TextMetrics {
         id: words
         font { family: Theme.family; pixelSize: Theme.label; weight: Font.DemiBold }

@@ -13,6 +13,7 @@ Item {
     property bool blocks: false
     /// The game waits for it. It can be put aside, to see the whole board.
     property bool isQuestion: false
+    readonly property bool takesFocus: !panel.aside
     property alias spacing: content.spacing
     default property alias rows: content.data
     readonly property rect area: GameAreas.board(width, height)

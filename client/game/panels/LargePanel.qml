@@ -18,6 +18,8 @@ Item {
     /// Beside the cross
     property alias corner: corner.data
     property bool canClose: true
+    /// Those who play without a pointer go on here while it is in front.
+    readonly property bool takesFocus: true
     default property alias content: content.data
     property rect area: GameAreas.largePanel(width, height)
 

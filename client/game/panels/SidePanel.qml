@@ -20,6 +20,7 @@ Item {
     /// The sign on the tab of a question that was put aside
     property string sign: "help"
     property bool isQuestion: false
+    readonly property bool takesFocus: !aside
     readonly property bool aside: panel.aside
     property alias spacing: content.spacing
     default property alias rows: content.data

@@ -59,6 +59,8 @@ Item {
             signSize: row.signSize
             ink: row.ink
             radius: row.large ? Theme.corner : Theme.hair
+            // They all do the same, so one is enough for the keyboard.
+            focusPolicy: activeFocus || index === Math.min((row.content?.level ?? 0) + 1, 5) ? Qt.StrongFocus : Qt.NoFocus
             onClicked: row.tapped()
 
             FederationToken {

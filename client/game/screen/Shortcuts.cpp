@@ -7,6 +7,7 @@
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Chat.h"
+#include "client/ports/game/Decisions.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
@@ -44,7 +45,8 @@ ports::SmallProfileManager& SmallProfile() { return ports::SmallProfileManager::
 bool ToggleProfile(int key, const Game& game) {
     const int seat = SeatOf(key, Qt::Key_F1, game);
     if (seat < 0) return false;
-    SmallProfile().ShownFor() == game.PlayerGuidsSorted[seat] ? SmallProfile().Close() : Screen().ShowSmallProfile(seat);
+    SmallProfile().ShownFor() == game.PlayerGuidsSorted[seat] ? SmallProfile().Close()
+                                                              : Screen().ShowSmallProfile(seat);
     return true;
 }
 
@@ -68,6 +70,8 @@ void AskWhetherToLeave() {
 /// What lies on top closes; when nothing does, people may want to leave.
 void GoBack() {
     if (ports::YesNoActionPanelManager::Instance().Active()) return ports::YesNoActionPanelManager::Instance().Hide();
+    ports::DialogPanelManager& dialog = ports::DialogPanelManager::Instance();
+    if (dialog.Shown() && dialog.Open().DisplayOnly) return dialog.Cancel();
     if (Screen().IsMenuShown()) return Screen().ToMenuView();
     if (ports::InfoLayer::Instance().Shown()) return ports::InfoLayer::Instance().Toggle();
     if (ports::GameChatManager::Instance().Shown()) return Screen().ToggleChatView();

@@ -26,7 +26,7 @@ void ExpectReadable(Scene& scene) {
         const std::string words = shown.toStdString();
         EXPECT_FALSE(text->property("truncated").toBool()) << words;
         // Numbers beside signs are larger than letters of their size.
-        const double smallest = std::ranges::any_of(shown, [](QChar letter) { return letter.isLower(); }) ? 11 : 8;
+        const double smallest = std::ranges::any_of(shown, [](QChar letter) { return letter.isLower(); }) ? 12 : 8;
         EXPECT_GE(text->property("font").value<QFont>().pixelSize() * scene.CanvasItem().scale(), smallest) << words;
     }
 }

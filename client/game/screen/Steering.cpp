@@ -1,0 +1,230 @@
+#include "client/game/screen/Steering.h"
+
+#include "client/board/BoardView.h"
+#include "client/core/Guard.h"
+#include "client/foundation/input/FocusManager.h"
+#include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/transitions/Tweener.h"
+#include "client/game/panels/ActionBarManager.h"
+#include "client/stage/FrameLoop.h"
+#include "client/stage/Scene.h"
+#include "client/stage/Surfaces.h"
+
+#include <QKeyEvent>
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+namespace ulvar {
+
+namespace {
+
+constexpr double SecondsBetweenLooks = 0.1;
+
+const std::map<int, QPointF> DirectionOfArrow{
+    {Qt::Key_Up, {0, -1}}, {Qt::Key_Left, {-1, 0}}, {Qt::Key_Down, {0, 1}}, {Qt::Key_Right, {1, 0}}};
+
+using Stops = std::vector<QQuickItem*>;
+
+bool IsHex(const QQuickItem* item) { return dynamic_cast<const HexStop*>(item); }
+
+bool IsAsked(const QQuickItem& stop) {
+    constexpr int asked = 2;  // As HighlightFrame counts.
+    const auto* hex = dynamic_cast<const HexStop*>(&stop);
+    return hex ? hex->IsAsked() : stop.property("highlight").toInt() == asked;
+}
+
+bool IsMint(const QQuickItem& stop) {
+    constexpr int commit = 1;  // As ActionButton counts.
+    return stop.inherits("QQuickAbstractButton") && stop.property("kind").toInt() == commit;
+}
+
+QQuickItem* MintButton(const Stops& stops) {
+    const auto mint = std::ranges::find_if(stops, [](const QQuickItem* stop) { return IsMint(*stop); });
+    return mint == stops.end() ? nullptr : *mint;
+}
+
+/// The panel or dialog around it that answers something by itself.
+const QQuickItem* PanelAround(const QQuickItem* item) {
+    while (item && !item->property("takesFocus").toBool()) item = item->parentItem();
+    return item;
+}
+
+const QQuickItem* PanelInFront(const Stops& stops) {
+    for (auto stop = stops.rbegin(); stop != stops.rend(); ++stop) {
+        if (const QQuickItem* panel = PanelAround(*stop)) return panel;
+    }
+    return nullptr;
+}
+
+bool IsInBar(const QQuickItem* item) {
+    while (item && item->objectName() != "ActionBar") item = item->parentItem();
+    return item;
+}
+
+/// How much a question means this by its first answer; zero is for what only lies there.
+int Rank(const QQuickItem& stop, const QQuickItem* panel) {
+    const QString name = stop.objectName();
+    if (name == "aside" || name == "back") return 0;
+    if (panel && PanelAround(&stop) == panel) {
+        const bool isBeside = name == "close" || stop.property("checkable").toBool() || stop.property("off").toBool();
+        return isBeside ? 5 : IsAsked(stop) ? 8 : stop.property("highlight").toInt() ? 7 : 6;
+    }
+    if (IsAsked(stop)) return 4;
+    if (!IsInBar(&stop) || name == "Cancel" || name == "Undo") return 0;
+    return IsMint(stop) ? 2 : 3;
+}
+
+QQuickItem* FirstAnswer(const Stops& stops, const QQuickItem* panel) {
+    QQuickItem* first = nullptr;
+    int best = 0;
+    for (QQuickItem* stop : stops) {
+        const int rank = Rank(*stop, panel);
+        if (rank > best) first = stop, best = rank;
+    }
+    return first;
+}
+
+/// Within 60 degrees of the direction.
+QQuickItem* Nearest(const Stops& stops, const QQuickItem& from, QPointF direction) {
+    QQuickItem* nearest = nullptr;
+    double least = std::numeric_limits<double>::infinity();
+    for (QQuickItem* stop : stops) {
+        const QPointF way = MiddleOf(*stop) - MiddleOf(from);
+        const double distance = std::hypot(way.x(), way.y());
+        const bool liesThere = stop != &from && QPointF::dotProduct(way, direction) > 0.4999 * distance;
+        if (liesThere && distance < least) nearest = stop, least = distance;
+    }
+    return nearest;
+}
+
+/// From hex to hex, as long as there are any.
+QQuickItem* Next(const Stops& stops, const QQuickItem& from, QPointF direction) {
+    Stops hexes;
+    if (IsHex(&from)) std::ranges::copy_if(stops, std::back_inserter(hexes), IsHex);
+    QQuickItem* hex = Nearest(hexes, from, direction);
+    return hex ? hex : Nearest(stops, from, direction);
+}
+
+}  // namespace
+
+Steering::Steering(const Tweener& frame, const ActionBarManager& bar) : frame_(frame), bar_(bar) {
+    if (!FocusManager::InstanceOrNull() || !Scene::InstanceOrNull()) return;
+    window_ = &Scene::Instance().Window();
+    window_->installEventFilter(this);
+    window_->contentItem()->installEventFilter(this);
+    FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double) { Update(); });
+}
+
+bool Steering::IsLeading() const {
+    return frame_.IsShown() && (usesKeys_ || !InputTypeHelper::Instance().IsPointerActive());
+}
+
+void Steering::Update() {
+    if (!IsLeading()) return;
+    if (InputTypeHelper::Instance().Pad().WentDown(Gamepad::Button::X)) PressMintButton();
+    const double now = FrameLoop::Instance().Now();
+    if (now < nextLook_) return;
+    nextLook_ = now + SecondsBetweenLooks;
+
+    FocusManager& focus = FocusManager::Instance();
+    const Stops stops = Surfaces(*window_).Stops();
+    const QQuickItem* panel = PanelInFront(stops);
+    const bool isNew = situation_ != Situation{bar_.Question(), panel};
+    QQuickItem* selected = focus.GetCurrentSelected();
+    const auto isThere = [&](const QQuickItem* item) { return std::ranges::count(stops, item) > 0; };
+    const bool isWriting = isThere(selected) && selected->property("cursorVisible").toBool();
+    if (isWriting || (!isNew && isThere(selected))) return;
+
+    QQuickItem* next = FirstAnswer(stops, panel);
+    if (!situation_.Panel && panel) before_ = selected;
+    const bool isBack = situation_.Panel && !panel && situation_.Question == bar_.Question();
+    if (isBack && isThere(before_)) next = before_;
+    // What was chosen has given its place to the button that commits it.
+    if (!isNew && std::exchange(hasPressed_, false) && MintButton(stops)) next = MintButton(stops);
+    // An answer may still be on its way.
+    if (next || bar_.IsWaiting()) situation_ = {bar_.Question(), panel};
+    if (next) focus.GoTo(next);
+}
+
+void Steering::PressMintButton() {
+    QQuickItem* mint = MintButton(Surfaces(*window_).Stops());
+    if (!mint) return;
+    FocusManager::Instance().GoTo(mint);
+    FocusManager::Instance().Press();
+}
+
+bool Steering::eventFilter(QObject* object, QEvent* event) {
+    if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin) usesKeys_ = false;
+    const bool isRelease = event->type() == QEvent::KeyRelease;
+    if (event->type() != QEvent::KeyPress && !isRelease) return false;
+    const bool isStick = object != window_ && !InputTypeHelper::Instance().IsPointerActive();
+    if (!frame_.IsShown() && !isStick) return false;
+    bool isUsed = false;
+    Guard("a key", [&] {
+        auto& key = static_cast<QKeyEvent&>(*event);
+        isUsed = object != window_ ? UseArrow(key) : !isRelease && UseInWindow(key);
+    });
+    return isUsed;
+}
+
+bool Steering::UseInWindow(const QKeyEvent& press) {
+    const int key = press.key();
+    if (key == Qt::Key_Tab || key == Qt::Key_Backtab) return GoOn(key == Qt::Key_Tab), true;
+    if (key == Qt::Key_Space || key == Qt::Key_Return || key == Qt::Key_Enter) {
+        pressed_ = FocusManager::Instance().GetCurrentSelected();
+        hasPressed_ = true;
+    }
+    return false;
+}
+
+void Steering::GoOn(bool forwards) {
+    const bool isFirst = !std::exchange(usesKeys_, true) && InputTypeHelper::Instance().IsPointerActive();
+    Stops stops = Surfaces(*window_).Stops();
+    if (stops.empty()) return;
+    QQuickItem* selected = FocusManager::Instance().GetCurrentSelected();
+    QQuickItem* mint = MintButton(stops);
+    const bool hasChosen = hasPressed_ && selected && pressed_ == selected;
+    hasPressed_ = false;
+    if (forwards && hasChosen && mint && mint != selected) return FocusManager::Instance().GoTo(mint);
+
+    if (!forwards) std::ranges::reverse(stops);
+    auto next = std::ranges::find(stops, selected);
+    QQuickItem* answer = FirstAnswer(stops, PanelInFront(stops));
+    if (next == stops.end() || isFirst) return FocusManager::Instance().GoTo(answer ? answer : stops.front());
+    // All hexes together are one stop: arrows lead around among them.
+    const bool wasHex = IsHex(selected);
+    do {
+        if (++next == stops.end()) next = stops.begin();
+    } while (wasHex && IsHex(*next) && *next != selected);
+    FocusManager::Instance().GoTo(*next);
+}
+
+bool Steering::UseArrow(QKeyEvent& event) {
+    const auto arrow = DirectionOfArrow.find(event.key());
+    if (arrow == DirectionOfArrow.end()) return false;
+    QQuickItem* selected = FocusManager::Instance().GetCurrentSelected();
+    const bool isStick = !InputTypeHelper::Instance().IsPointerActive();
+    if (isStick || IsHex(selected) || PanelAround(selected)) {
+        const auto* selectable = ControllerSelectable::Around(selected);
+        const QPointF upwards(arrow->second.x(), -arrow->second.y());
+        if (event.type() == QEvent::KeyRelease) return false;
+        if (selectable && selectable->GetSelectable(AngularRange::AngleOf(upwards))) return false;
+        return Go(arrow->second), true;
+    }
+    QQuickItem* board = Scene::Instance().Find("Board");
+    if (board && board != selected) QCoreApplication::sendEvent(board, &event);
+    return board;
+}
+
+void Steering::Go(QPointF direction) {
+    hasPressed_ = false;
+    const Stops stops = Surfaces(*window_).Stops();
+    const QQuickItem* selected = FocusManager::Instance().GetCurrentSelected();
+    const bool isThere = std::ranges::count(stops, selected) > 0;
+    QQuickItem* next = isThere ? Next(stops, *selected, direction) : FirstAnswer(stops, PanelInFront(stops));
+    if (!next && !isThere && !stops.empty()) next = stops.front();
+    if (next) FocusManager::Instance().GoTo(next);
+}
+
+}  // namespace ulvar

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "client/core/Manager.h"
+
+#include <QPointer>
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <vector>
+
+namespace ulvar {
+
+class ActionBarManager;
+class Tweener;
+
+/// Leads people through a game who have no pointer. Each question gives the focus to its first answer. Tab goes on to
+/// the next thing, and from a choice to the mint button; the stick and, among hexes and in panels, the arrow keys go to
+/// the nearest thing in their direction. Otherwise arrows move the board. X presses the mint button.
+///
+/// Whoever knows better says so with a ControllerSelectable. In the menu the stick goes by these, and only where there
+/// is none, as in most dialogs, to the nearest thing.
+class Steering : public Manager {
+    Q_OBJECT
+
+public:
+    /// Made after the Shortcuts, which would take keys for themselves.
+    Steering(const Tweener& frame, const ActionBarManager& bar);
+
+private:
+    /// What the screen waits for: with another question, or another panel in front, people begin anew.
+    struct Situation {
+        QString Question;
+        QPointer<const QQuickItem> Panel;
+        bool operator==(const Situation&) const = default;
+    };
+
+    bool IsLeading() const;
+    void Update();
+    void PressMintButton();
+
+    bool eventFilter(QObject* object, QEvent* event) override;
+    bool UseInWindow(const QKeyEvent& press);
+    bool UseArrow(QKeyEvent& event);
+    void GoOn(bool forwards);
+    void Go(QPointF direction);
+
+    const Tweener& frame_;
+    const ActionBarManager& bar_;
+    QPointer<QQuickWindow> window_;
+    bool usesKeys_ = false;
+    double nextLook_ = 0;
+    Situation situation_;
+    /// What was pressed last, as long as people stay there.
+    QPointer<QQuickItem> pressed_;
+    bool hasPressed_ = false;
+    /// Where they were before the panel in front opened.
+    QPointer<QQuickItem> before_;
+};
+
+}  // namespace ulvar
