@@ -11,6 +11,7 @@
 #include "client/foundation/transitions/MenuPanelManager.h"
 #include "client/menu/start/GameStarts.h"
 #include "client/menu/start/Network.h"
+#include "client/ports/commands/ComputerSeats.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
@@ -18,6 +19,7 @@
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/Diagnostics.h"
 
 #include <QGuiApplication>
 
@@ -138,6 +140,14 @@ void MenuScreenManager::FullyLoaded(bool goToPlay) {
     Entered(goToPlay);
     SignIn();
     ShowNoticeOnce();
+    ports::ReportBugManager::Instance().AutoMatchMakeAction = [this] { PlayByItself(); };
+    if (playsByItself_) PlayByItself();
+}
+
+void MenuScreenManager::PlayByItself() {
+    playsByItself_ = true;
+    ports::AIHolder::Instance().SetAlwaysAI(true);
+    LaunchMatchmaker(true);
 }
 
 void MenuScreenManager::Entered(bool goToPlay) {

@@ -90,6 +90,7 @@ public:
     void StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) override;
     Promise<Guid> OrderCustomGame(const std::vector<FriendInfo>& players, const UlvarAdditionalData& settings) override;
     void LaunchMatchmaker(bool automatic) override;
+    bool AutoMatchMake() const override { return playsByItself_; }
     QVariantMap StoredPreferences() const override;
 
     Q_INVOKABLE void open(int tab) { GoToTab(static_cast<MenuTab>(tab)); }
@@ -105,12 +106,15 @@ private:
     void Entered(bool goToPlay);
     void SignIn();
     void ShowNoticeOnce();
+    /// For testers: ranked games are found and played without anybody, one after the other.
+    void PlayByItself();
 
     Pages pages_;
     Tweener bars_;
     Tweener notice_;
     bool shown_ = true;
     bool isFullyLoaded_ = false;
+    bool playsByItself_ = false;
     MenuTab tab_ = MenuTab::NewGame1;
     int planet_ = 0;
     std::map<MenuTab, int> counts_;

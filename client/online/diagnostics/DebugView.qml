@@ -11,16 +11,27 @@ Item {
 
     Label {
         anchors { left: parent.left; bottom: parent.bottom }
+        visible: root.manager.showsMarker
         text: root.manager.marker
         color: Theme.can
         font.pixelSize: Theme.caption
+    }
+
+    // Phones have no keys.
+    ActionButton {
+        objectName: "OpenDeveloper"
+        visible: root.manager.developer && Theme.compact && !root.manager.shown
+        anchors { right: parent.right; bottom: parent.bottom }
+        sign: "options"
+        kind: ActionButton.Aside
+        onClicked: root.manager.toggle()
     }
 
     Rectangle {
         visible: root.manager.shown
         anchors { right: parent.right; bottom: parent.bottom; margins: Theme.room }
         width: 760
-        height: Math.max(360, tools.height + 2 * Theme.room)
+        height: Math.min(root.height - 2 * Theme.room, Math.max(360, tools.height + 2 * Theme.room))
         radius: Theme.cornerLarge
         color: Theme.panel
         border { width: Theme.thin; color: Theme.edgeStrong }
@@ -30,84 +41,105 @@ Item {
             anchors.fill: parent
         }
 
-        Column {
-            id: tools
-            anchors { left: parent.left; top: parent.top; margins: Theme.room }
-            width: 260
-            spacing: Theme.hair
+        ScrollArea {
+            id: toolbox
+            anchors { left: parent.left; top: parent.top; bottom: parent.bottom; margins: Theme.room }
+            width: tools.width + Theme.pad
+            contentHeight: tools.height
 
-            Label {
-                text: Texts.of("Developer/Title")
-                font.pixelSize: Theme.title
-                font.weight: Font.Bold
-            }
-            InputField {
-                objectName: "Seed"
-                width: parent.width
-                placeholderText: Texts.of("Developer/Seed")
-                onTextChanged: root.manager.setSeed(text)
-            }
-            InputField {
-                id: game
-                objectName: "GameId"
-                width: parent.width
-                visible: root.manager.developer
-                placeholderText: Texts.of("Developer/GameId")
-            }
-            Repeater {
-                model: [
-                    { term: "Heartbeat", forAll: true, run: () => root.manager.sendHeartbeat() },
-                    { term: "ToMenu", forAll: true, run: () => root.manager.backToMenu() },
-                    { term: "Report", run: () => root.manager.sendReport() },
-                    { term: "FillResources", run: () => root.manager.fillResources() },
-                    { term: "FillPower", run: () => root.manager.fillPower() },
-                    { term: "Kick", run: () => root.manager.kickPlayer() },
-                    { term: "SpoilToken", run: () => root.manager.spoilToken() },
-                    { term: "CopyGame", run: () => root.manager.copyGame() },
-                    { term: "DeleteGames", run: () => root.manager.deleteGames() },
-                    { term: "FetchGame", run: () => root.manager.fetchGame(game.text) },
-                    { term: "FetchReported", run: () => root.manager.fetchReported(game.text) },
-                    { term: "ShowReplay", run: () => root.manager.showReplay(game.text) }
-                ]
-                delegate: ActionButton {
-                    required property var modelData
-                    objectName: "Developer" + modelData.term
-                    width: tools.width
-                    implicitHeight: 32
-                    text: Texts.of("Developer/" + modelData.term)
-                    visible: modelData.forAll === true || root.manager.developer
-                    onClicked: modelData.run()
-                }
-            }
-            Toggle {
-                width: parent.width
-                visible: root.manager.developer
-                text: Texts.of("Developer/NewAccounts")
-                checked: root.manager.newAccounts
-                onToggled: root.manager.setNewAccounts(checked)
-            }
-            Row {
-                visible: root.manager.developer
+            Column {
+                id: tools
+                width: 260
                 spacing: Theme.hair
 
-                InputField {
-                    id: host
-                    width: tools.width - restart.width - parent.spacing
-                    placeholderText: Texts.of("Developer/Platform")
-                    text: root.manager.platform
+                Label {
+                    text: Texts.of("Developer/Title")
+                    font.pixelSize: Theme.title
+                    font.weight: Font.Bold
                 }
-                ActionButton {
-                    id: restart
-                    text: Texts.of("Developer/Restart")
-                    kind: ActionButton.Final
-                    onClicked: root.manager.restartOn(host.text)
+                InputField {
+                    objectName: "Seed"
+                    width: parent.width
+                    placeholderText: Texts.of("Developer/Seed")
+                    onTextChanged: root.manager.setSeed(text)
+                }
+                InputField {
+                    id: game
+                    objectName: "GameId"
+                    width: parent.width
+                    visible: root.manager.developer
+                    placeholderText: Texts.of("Developer/GameId")
+                }
+                Repeater {
+                    model: [
+                        { term: "Heartbeat", forAll: true, run: () => root.manager.sendHeartbeat() },
+                        { term: "ToMenu", forAll: true, run: () => root.manager.backToMenu() },
+                        { term: "Report", run: () => root.manager.sendReport() },
+                        { term: "FillResources", run: () => root.manager.fillResources() },
+                        { term: "FillPower", run: () => root.manager.fillPower() },
+                        { term: "Kick", run: () => root.manager.kickPlayer() },
+                        { term: "SpoilToken", run: () => root.manager.spoilToken() },
+                        { term: "CopyGame", run: () => root.manager.copyGame() },
+                        { term: "DumpGame", run: () => root.manager.dumpGame() },
+                        { term: "ReloadGame", run: () => root.manager.reloadGame() },
+                        { term: "DeleteGames", run: () => root.manager.deleteGames() },
+                        { term: "FetchGame", run: () => root.manager.fetchGame(game.text) },
+                        { term: "FetchReported", run: () => root.manager.fetchReported(game.text) },
+                        { term: "ShowReplay", run: () => root.manager.showReplay(game.text) }
+                    ]
+                    delegate: ActionButton {
+                        required property var modelData
+                        objectName: "Developer" + modelData.term
+                        width: tools.width
+                        implicitHeight: 32
+                        text: Texts.of("Developer/" + modelData.term)
+                        visible: modelData.forAll === true || root.manager.developer
+                        onClicked: modelData.run()
+                    }
+                }
+                Toggle {
+                    width: parent.width
+                    visible: root.manager.developer
+                    text: Texts.of("Developer/NewAccounts")
+                    checked: root.manager.newAccounts
+                    onToggled: root.manager.setNewAccounts(checked)
+                }
+                Toggle {
+                    width: parent.width
+                    visible: root.manager.developer
+                    text: Texts.of("Developer/StoreSignIn")
+                    checked: root.manager.storeSignIn
+                    onToggled: root.manager.setStoreSignIn(checked)
+                }
+                Toggle {
+                    width: parent.width
+                    text: Texts.of("Developer/ShowMarker")
+                    checked: root.manager.showsMarker
+                    onToggled: root.manager.showsMarker = checked
+                }
+                Row {
+                    visible: root.manager.developer
+                    spacing: Theme.hair
+
+                    InputField {
+                        id: host
+                        width: tools.width - restart.width - parent.spacing
+                        placeholderText: Texts.of("Developer/Platform")
+                        text: root.manager.platform
+                    }
+                    ActionButton {
+                        id: restart
+                        text: Texts.of("Developer/Restart")
+                        kind: ActionButton.Final
+                        onClicked: root.manager.restartOn(host.text)
+                    }
                 }
             }
         }
 
         ListView {
             id: log
-            anchors { left: tools.right; right: parent.right; top: parent.top; bottom: parent.bottom; margins: Theme.room }
+            anchors { left: toolbox.right; right: parent.right; top: parent.top; bottom: parent.bottom; margins: Theme.room }
             anchors.topMargin: Theme.touch
             clip: true
             model: root.manager.lines
