@@ -1,3 +1,4 @@
+#include "client/core/ScreenSaver.h"
 #include "client/online/hub/BackendAddress.h"
 #include "client/online/news/GameOpener.h"
 #include "client/program/Program.h"
@@ -24,6 +25,7 @@ int main(int argc, char** argv) {
     if (parser.isSet("online")) ulvar::BackendAddress::Use(parser.value("online"));
     if (parser.isSet("publisher")) ulvar::UsePublisherAt(parser.value("publisher"));
 
+    ulvar::KeepScreenOn();
     ulvar::Program program;
     program.Foundation.Input.EnableControllerInput();
     if (parser.isSet("game")) ulvar::OpenGameFromOutside(parser.value("game"));
