@@ -44,6 +44,8 @@ Item {
             clip: true
             spacing: Theme.gap
             boundsBehavior: Flickable.StopAtBounds
+            // None is made ahead: it may be gone before anybody sees it.
+            cacheBuffer: 0
             model: root.manager.lines
             onCountChanged: Qt.callLater(positionViewAtEnd)
 
@@ -60,7 +62,13 @@ Item {
                     Row {
                         spacing: Theme.gap
 
-                        Label { text: line.modelData.name; font { pixelSize: Theme.label; weight: Font.DemiBold } }
+                        Label {
+                            objectName: "Author" + line.modelData.seat
+                            text: line.modelData.name
+                            font { pixelSize: Theme.label; weight: Font.DemiBold }
+
+                            TapHandler { onTapped: root.manager.openProfile(line.modelData.seat) }
+                        }
                         Label {
                             anchors.baseline: parent.children[0].baseline
                             text: line.modelData.notSent ? Texts.of("Chat/NotSent") : line.modelData.time

@@ -50,7 +50,7 @@ public:
     void ToggleChatView() override;
     void ExitMenu() override { menu_.Hide(); }
     bool IsMenuShown() const override { return menu_.Shown(); }
-    void ShowSmallProfile(int seat) override;
+    void ShowSmallProfile(int seat, bool overChat) override;
 
     // The game ends, or somebody leaves
     void DisplayEndGame() override;
@@ -77,6 +77,8 @@ private:
     Promise<> ReturnToUndoPoint();
     /// The undo point of the local game on screen; nothing when there is none to keep.
     GamePtr GameToSave() const;
+    void SaveMeanwhile();
+    void SaveAllGames();
     void Surrender();
     void Leave(bool toRunning);
     void CloseGame(bool toRunning, MenuTab tab);

@@ -10,21 +10,23 @@ Rectangle {
     /// own, guest, computer or friend
     property string role
     property var elements: []
-    /// -1: nobody knows the account's picture.
+    /// -1: nobody knows it. Then a picture has no frame.
     property int rank: -1
     property real size: 48
     property bool blinks: false
+    property bool outlined: role === "guest"
     property alias ground: avatar.ground
     readonly property bool own: role === "own"
-    readonly property bool hasPicture: rank >= 0 && (own || role === "friend")
+    readonly property bool hasPicture: elements.length > 0 ? own || role === "friend" || role === "computer"
+                                                     : rank >= 0 && (own || role === "friend")
 
     implicitWidth: size
     implicitHeight: size
     radius: size / 2
-    color: hasPicture || role === "guest" ? "transparent" : own ? Theme.text : Theme.hover
+    color: hasPicture || outlined ? "transparent" : own ? Theme.text : Theme.hover
     border {
         width: own || hasPicture ? 0 : size > 60 ? 2 : 1.5
-        color: role === "guest" ? Theme.soft : Theme.edge
+        color: outlined ? Theme.soft : Theme.edge
     }
 
     Avatar {
@@ -45,7 +47,7 @@ Rectangle {
     HALController {
         id: face
         anchors.centerIn: parent
-        visible: disc.blinks && disc.role === "computer"
+        visible: disc.blinks && disc.role === "computer" && !disc.hasPicture
         tint: Theme.text
         size: disc.size * 0.5
     }

@@ -137,17 +137,10 @@ void MenuScreenManager::FullyLoaded(bool goToPlay) {
     ports::SoundManager::Instance().StopPlayingGameMusic();
     Q_EMIT changed();
     bars_.Enter();
+    ports::ReportBugManager::Instance().AutoMatchMakeAction = [this] { MatchByItself(); };
     Entered(goToPlay);
     SignIn();
     ShowNoticeOnce();
-    ports::ReportBugManager::Instance().AutoMatchMakeAction = [this] { PlayByItself(); };
-    if (playsByItself_) PlayByItself();
-}
-
-void MenuScreenManager::PlayByItself() {
-    playsByItself_ = true;
-    ports::AIHolder::Instance().SetAlwaysAI(true);
-    LaunchMatchmaker(true);
 }
 
 void MenuScreenManager::Entered(bool goToPlay) {
@@ -171,6 +164,7 @@ void MenuScreenManager::SignIn() {
             });
             PushedNews::CountOpenGames();
             ports::LobbysManager::Instance().UpdateLobbysInfo();
+            ports::MatchmakingSelectManager::Instance().UpdateQueues();
             if (auto* pictures = CloudAssetRepository::InstanceOrNull()) pictures->ValidateCache();
         });
     });
@@ -190,7 +184,9 @@ void MenuScreenManager::closeNotice(bool showScenarios) {
 }
 
 void MenuScreenManager::quit() {
-    ports::YesNoActionPanelManager::Instance().Show(Translate("Game/Really quit")).Done(this, [](bool yes) {
+    const bool isAllKept = GameHolder::Instance().LeftUnsaved().empty();
+    const QString question = Translate(isAllKept ? "Game/Really quit" : "Game/Really quit unsaved");
+    ports::YesNoActionPanelManager::Instance().Show(question).Done(this, [](bool yes) {
         if (yes) QGuiApplication::quit();
     });
 }
@@ -292,6 +288,13 @@ void MenuScreenManager::LaunchMatchmaker(bool automatic) {
             ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Account/NotSignedIn"),
                                                                Translate("Generic/Ok"), {}, 0, false, 0);
         });
+}
+
+/// For tests: computers play the user's part in whatever game is found.
+void MenuScreenManager::MatchByItself() {
+    isAutomatic_ = true;
+    ports::AIHolder::Instance().SetAlwaysAI(true);
+    LaunchMatchmaker(true);
 }
 
 QVariantMap MenuScreenManager::StoredPreferences() const {

@@ -64,6 +64,7 @@ public:
     void Hide() override;
     void PreLoaded() override;
     void FullyLoaded(bool goToPlay) override;
+    void SignIn() override;
     bool IsFullyLoaded() const override { return isFullyLoaded_; }
 
     MenuTab Tab() const override { return tab_; }
@@ -90,7 +91,7 @@ public:
     void StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) override;
     Promise<Guid> OrderCustomGame(const std::vector<FriendInfo>& players, const UlvarAdditionalData& settings) override;
     void LaunchMatchmaker(bool automatic) override;
-    bool AutoMatchMake() const override { return playsByItself_; }
+    bool AutoMatchMake() const override { return isAutomatic_; }
     QVariantMap StoredPreferences() const override;
 
     Q_INVOKABLE void open(int tab) { GoToTab(static_cast<MenuTab>(tab)); }
@@ -104,17 +105,15 @@ private:
     ports::MenuPage* PageOf(MenuTab tab) const;
     void Open(MenuTab tab);
     void Entered(bool goToPlay);
-    void SignIn();
     void ShowNoticeOnce();
-    /// For testers: ranked games are found and played without anybody, one after the other.
-    void PlayByItself();
+    void MatchByItself();
 
     Pages pages_;
     Tweener bars_;
     Tweener notice_;
     bool shown_ = true;
     bool isFullyLoaded_ = false;
-    bool playsByItself_ = false;
+    bool isAutomatic_ = false;
     MenuTab tab_ = MenuTab::NewGame1;
     int planet_ = 0;
     std::map<MenuTab, int> counts_;

@@ -31,7 +31,7 @@ Item {
         visible: root.manager.shown
         anchors { right: parent.right; bottom: parent.bottom; margins: Theme.room }
         width: 760
-        height: Math.min(root.height - 2 * Theme.room, Math.max(360, tools.height + 2 * Theme.room))
+        height: Math.min(parent.height - 2 * Theme.room, Math.max(360, tools.height + 2 * Theme.room))
         radius: Theme.cornerLarge
         color: Theme.panel
         border { width: Theme.thin; color: Theme.edgeStrong }
@@ -41,11 +41,14 @@ Item {
             anchors.fill: parent
         }
 
-        ScrollArea {
-            id: toolbox
+        Flickable {
+            id: toolArea
             anchors { left: parent.left; top: parent.top; bottom: parent.bottom; margins: Theme.room }
-            width: tools.width + Theme.pad
+            width: tools.width
             contentHeight: tools.height
+            interactive: contentHeight > height
+            boundsBehavior: Flickable.StopAtBounds
+            clip: interactive
 
             Column {
                 id: tools
@@ -78,6 +81,9 @@ Item {
                         { term: "FillResources", run: () => root.manager.fillResources() },
                         { term: "FillPower", run: () => root.manager.fillPower() },
                         { term: "Kick", run: () => root.manager.kickPlayer() },
+                        { term: "AcceptInvites", run: () => root.manager.acceptInvites() },
+                        { term: "JoinFastQueue", run: () => root.manager.setFastQueue(true) },
+                        { term: "LeaveFastQueue", run: () => root.manager.setFastQueue(false) },
                         { term: "SpoilToken", run: () => root.manager.spoilToken() },
                         { term: "CopyGame", run: () => root.manager.copyGame() },
                         { term: "DumpGame", run: () => root.manager.dumpGame() },
@@ -139,7 +145,7 @@ Item {
 
         ListView {
             id: log
-            anchors { left: toolbox.right; right: parent.right; top: parent.top; bottom: parent.bottom; margins: Theme.room }
+            anchors { left: toolArea.right; right: parent.right; top: parent.top; bottom: parent.bottom; margins: Theme.room }
             anchors.topMargin: Theme.touch
             clip: true
             model: root.manager.lines
