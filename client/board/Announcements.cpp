@@ -19,8 +19,18 @@ Promise<> Announcements::Announce(const QString& text, bool always) {
 }
 
 Promise<> Announcements::AnimateNewRound(int index) {
+    if (index == Game::LastRound) return Announce(Translate("Notifications/LastRound"));
     return Announce(index < 0 ? Translate("Specific/Setup") : Translate("Specific/RoundNumber").arg(index + 1));
 }
+
+Promise<> Announcements::AnimatePhase(GamePhase phase) {
+    const std::pair now(GameHolder::Instance().CurrentGameGuid(), phase);
+    const QString term = "Notifications/" + QString::fromStdString(NameOf(phase));
+    if (now == std::exchange(phase_, now) || !HasText(term)) return Resolved();
+    return Announce(Translate(term));
+}
+
+Promise<> Announcements::AnimateEndOfGame() { return Announce(Translate("Notifications/EndPhase")); }
 
 Promise<> Announcements::AnimateNewTurn(const Player& player) {
     const GameData& current = GameHolder::Instance().CurrentGame();

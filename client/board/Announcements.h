@@ -6,16 +6,21 @@
 
 namespace ulvar {
 
-/// Tells in short notices when a round begins, and when it is somebody's turn who plays on this device. Strips show
-/// what all others do.
+/// Tells in short notices when a part of the set-up or a round begins, when the game is over, and when it is
+/// somebody's turn who plays on this device. Strips show what all others do.
 class Announcements : public QObject, public ports::UlvarOverlaysManager {
 public:
     Promise<> AnimateNewRound(int index) override;
     Promise<> AnimateNewTurn(const Player& player) override;
     Promise<> AnimateYourTurn() override;
+    Promise<> AnimatePhase(GamePhase phase) override;
+    Promise<> AnimateEndOfGame() override;
 
 private:
     Promise<> Announce(const QString& text, bool always = false);
+
+    /// What was announced last, and of which game.
+    std::pair<Guid, GamePhase> phase_;
 };
 
 }  // namespace ulvar

@@ -24,6 +24,7 @@ constexpr double g_glowRadius = 0.545;
 constexpr double g_satellite = 0.54;
 constexpr double g_satellitePlanet = 0.28;
 constexpr double g_trueKind = 0.27;
+constexpr double g_closeUp = 1.2;
 constexpr QPointF g_lowerRight{0.295, 0.265};
 constexpr double g_ringWidth = 0.05;
 
@@ -89,6 +90,8 @@ double BoardPainter::HexSize(int hex) const {
     return projection_.ScaleAt(BoardPlane::CentreOf(hex).y()) * BoardPlane::HexHeight;
 }
 
+double BoardPainter::PieceSize(int hex) const { return HexSize(hex) * (hex == style_.CloseUp ? g_closeUp : 1); }
+
 double BoardPainter::LineWidth() const { return std::max(1.0, 1.6 * projection_.Focus / projection_.Distance); }
 
 QRect BoardPainter::RoomAround(int hex, double radius) const {
@@ -119,7 +122,8 @@ void BoardPainter::PaintFloor(QPainter& painter, const Rings& rings, int chosen,
     for (const HexLook& hex : look_.Hexes) {
         if (hex.Planet == PlanetType::None || !hex.Building.isEmpty()) continue;
         painter.setOpacity(rings.contains(hex.Id) ? 1 : 1 - Dusk);
-        PaintPlanet(painter, hex.Planet, projection_.ToView(BoardPlane::CentreOf(hex.Id)), g_planet * HexSize(hex.Id));
+        PaintPlanet(painter, hex.Planet, projection_.ToView(BoardPlane::CentreOf(hex.Id)),
+                    g_planet * PieceSize(hex.Id));
     }
     painter.setOpacity(1);
 }
@@ -224,7 +228,7 @@ void BoardPainter::PaintPieces(QPainter& painter, const Bitboard& except) const 
 
 void BoardPainter::PaintPiece(QPainter& painter, const HexLook& hex, const Motion& motion) const {
     using Part = Motion::Part;
-    const double size = HexSize(hex.Id);
+    const double size = PieceSize(hex.Id);
     const QPointF centre = projection_.ToView(BoardPlane::CentreOf(hex.Id));
     const auto scaleOf = [&](Part part) { return motion.What == part ? motion.Scale : 1; };
     painter.setRenderHint(QPainter::Antialiasing);

@@ -48,6 +48,8 @@ public:
         /// Sectors have a handle in place of their number, and the one with this location waits to be turned.
         bool Turning = false;
         int TurnedSector = -1;
+        /// What lies on this hex is seen from closer.
+        int CloseUp = -1;
     };
 
     BoardPainter(const BoardLook& look, const BoardProjection& projection, SignShelf& signs, Style style)
@@ -76,6 +78,8 @@ private:
     QRect RoomAround(int hex, double radius) const;
     QPolygonF Project(const QPolygonF& polygon) const;
     double HexSize(int hex) const;
+    /// What pieces on it are measured by.
+    double PieceSize(int hex) const;
     double LineWidth() const;
     void PaintSectors(QPainter& painter) const;
     void PaintNumber(QPainter& painter, const BoardLook::Sector& sector) const;

@@ -64,7 +64,7 @@ void BoardView::SetManager(BoardModel* manager) {
     manager_ = manager;
     using enum BoardLayer;
     connect(manager, &BoardModel::lookChanged, this, [this] { Repaint(); });
-    connect(manager, &BoardModel::ringsChanged, this, [this] { Repaint({Floor, Veil, Asked, Still}); });
+    connect(manager, &BoardModel::ringsChanged, this, [this] { Repaint({Floor, Veil, Pieces, Asked, Still}); });
     connect(manager, &BoardModel::veilChanged, this, [this] { Repaint({Veil}); });
     connect(manager, &BoardModel::motionsChanged, this, [this] { Repaint({Pieces, Moving}); });
     connect(manager, &BoardModel::moved, this, [this] { Repaint({Moving}); });
@@ -281,7 +281,7 @@ QSGNode* BoardView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
 BoardPictures BoardView::Paint(double scale) {
     const BoardProjection projection = manager_->Camera().Projection().Scaled(scale);
     const BoardPainter::Style style{manager_->HasOldBuildings(), !manager_->Camera().IsAtRest(), manager_->IsTurning(),
-                                    manager_->TurnedSector()};
+                                    manager_->TurnedSector(), manager_->Chosen()};
     const BoardPainter painter(manager_->Look(), projection, signs_, style);
     const QRect view(
         {0, 0}, QSize(static_cast<int>(std::ceil(width() * scale)), static_cast<int>(std::ceil(height() * scale))));

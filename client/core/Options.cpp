@@ -23,7 +23,8 @@ ConnectionOptions ConnectionOptions::From(const QJsonObject& json) {
     const QJsonObject api = MemberOf(json, "ApiSettings").toObject();
     const auto text = [&](const char* name) { return MemberOf(identity, name).toString(); };
     return {{text("TokenEndpoint"), text("ClientId"), text("ClientSecret"), text("Scope"), text("AccountApi")},
-            {MemberOf(api, "CoreHub").toString(), MemberOf(api, "Content").toString()}};
+            {MemberOf(api, "CoreHub").toString(), MemberOf(api, "Content").toString()},
+            MemberOf(json, "NoKicksBefore").toString()};
 }
 
 PublisherOptions PublisherOptions::From(const QJsonObject& json) {

@@ -23,6 +23,9 @@ struct ConnectionOptions {
         /// Where pictures and other files lie. Ends in a slash.
         QString Content;
     } ApiSettings;
+    /// While the platform is being repaired nobody loses a game by being late: until "2027-01-31 18:00" on the clock of
+    /// this device. Without a date everybody can.
+    QString NoKicksBefore;
 
     static ConnectionOptions From(const QJsonObject& json);
 };

@@ -10,6 +10,8 @@ T.AbstractButton {
     property int form: Plate.Box
     property int highlight: HighlightFrame.None
     property bool chosen: false
+    /// The bar speaks of it.
+    property bool closeUp: chosen
     /// Not to be had now: no floor, and faint.
     property bool off: false
     /// The home planet of whoever has used it this round.
@@ -30,6 +32,8 @@ T.AbstractButton {
     contentItem: Item {
         id: content
         opacity: piece.used || piece.off ? 0.4 : 1
+        scale: piece.closeUp ? 1.08 : 1
+        Behavior on scale { NumberAnimation { duration: Theme.quick } }
     }
     background: Plate {
         form: piece.form

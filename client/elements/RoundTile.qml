@@ -17,6 +17,7 @@ Piece {
     fill: current ? Theme.hover : Theme.raised
     edge: round > 0 ? Theme.line : "transparent"
     chosen: current
+    closeUp: false
     opacity: past ? 0.4 : 1
 
     Label {

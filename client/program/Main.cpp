@@ -1,3 +1,4 @@
+#include "client/core/ScreenSaver.h"
 #include "client/online/hub/BackendAddress.h"
 #include "client/online/news/GameOpener.h"
 #include "client/program/Program.h"
@@ -26,6 +27,7 @@ int main(int argc, char** argv) {
     if (parser.isSet("publisher")) ulvar::UsePublisherAt(parser.value("publisher"));
     if (application.RunsElsewhere()) return ulvar::SayThatItRuns(application);
 
+    ulvar::KeepScreenOn();
     ulvar::Program program;
     program.Foundation.Input.EnableControllerInput();
     if (parser.isSet("game")) ulvar::OpenGameFromOutside(parser.value("game"));

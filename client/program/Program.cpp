@@ -3,6 +3,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/core/Guard.h"
 #include "client/core/Texts.h"
+#include "client/foundation/transitions/LoadScene.h"
 #include "client/online/hub/BackendAddress.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "client/program/ScreenChanges.h"
@@ -36,7 +37,12 @@ void Program::PrepareOtherScreens() {
     // Over everything but the game's menu, which comes last: people find the way out while the guide speaks.
     screens.insert(screens.end() - 1, Tutorial.Guide());
     preparation_.emplace(std::move(screens));
-    QObject::connect(&Foundation.Curtain, &Tweener::started, &*preparation_, [this] { preparation_->Finish(); });
+}
+
+Promise<> Program::FinishPreparation() {
+    if (preparation_->Progress() == 1) return Resolved();
+    preparation_->Hurry();
+    return ShowProgress([this] { return preparation_->Progress(); });
 }
 
 /// Most errors leave a screen on which people can go on. Behind the curtain there is none: what was to come has failed.

@@ -27,6 +27,9 @@ public:
     Program();
     ~Program();
 
+    /// All screens are there. Whoever is quicker than the program sees how far they are.
+    Promise<> FinishPreparation();
+
     FoundationRoom Foundation;
     GameServices Services;
     OnlineRoom Online;

@@ -10,8 +10,9 @@ void AddScreenChanges(Program& program) {
     Tweener* curtain = &program.Foundation.Curtain;
     Tweener* game = &program.Game.Frame;
 
-    // Whatever is on the screen makes way for what comes.
-    changes.Add("ToLoadingScreen", {{{curtain, "Enter"}}});
+    // Whatever is on the screen makes way for what comes, and has to be there.
+    changes.Add("ToLoadingScreen",
+                {{{curtain, "Enter"}}, {{.Work = [&program] { return program.FinishPreparation(); }}}});
 
     // The game has taken the menu's place behind the curtain, which opens.
     changes.Add("PlayStart", {{{game, "Enter"}}, {{curtain, "Exit"}}});

@@ -8,6 +8,7 @@ namespace {
 
 /// Half a frame: the other half is enough for everything that moves.
 constexpr int MillisecondsInAFrame = 8;
+constexpr int MillisecondsInAHurry = 60;
 
 }  // namespace
 
@@ -25,21 +26,21 @@ ScenePreparation::~ScenePreparation() {
     Scene::Instance().Engine().setIncubationController(nullptr);
 }
 
-void ScenePreparation::Finish() {
-    while (made_ < parts_.size()) {
-        if (!item_) Begin();
-        item_->forceCompletion();
-        EndPart();
-    }
-    work_.Cancel();
+double ScenePreparation::Progress() const {
+    return parts_.empty() ? 1 : static_cast<double>(made_) / static_cast<double>(parts_.size());
 }
 
 void ScenePreparation::GoOn() {
-    if (made_ == parts_.size()) return work_.Cancel();
-    if (!item_) Begin();
     // A loop that is turned by hand comes to the same result each time.
-    FrameLoop::Instance().IsTurnedByHand() ? item_->forceCompletion() : steps_.incubateFor(MillisecondsInAFrame);
-    if (!item_->isLoading()) EndPart();
+    const bool countsParts = FrameLoop::Instance().IsTurnedByHand();
+    do {
+        if (made_ == parts_.size()) return work_.Cancel();
+        if (!item_) Begin();
+        countsParts ? item_->forceCompletion()
+                    : steps_.incubateFor(isHurried_ ? MillisecondsInAHurry : MillisecondsInAFrame);
+        if (item_->isLoading()) return;
+        EndPart();
+    } while (countsParts && isHurried_);
 }
 
 void ScenePreparation::Begin() {

@@ -14,8 +14,10 @@ public:
     explicit ScenePreparation(std::vector<ScenePart> parts);
     ~ScenePreparation() override;
 
-    /// Somebody needs the rest now.
-    void Finish();
+    /// Somebody waits for the rest: from now on whole frames go into it.
+    void Hurry() { isHurried_ = true; }
+    /// From 0 to 1.
+    double Progress() const;
 
 private:
     void Begin();
@@ -24,6 +26,7 @@ private:
 
     std::vector<ScenePart> parts_;
     std::size_t made_ = 0;
+    bool isHurried_ = false;
     QQmlIncubationController steps_;
     std::unique_ptr<QQmlComponent> component_;
     std::unique_ptr<QQmlIncubator> item_;

@@ -52,6 +52,10 @@ void Lifecycle::DisplayReloadGame(const GamePtr& game, bool isLocal) {
     Queues().TryDisplay(Commands().DisplayReloadGame(game, isLocal));
 }
 
+void Lifecycle::DisplayReloadGameAsItIs(const GamePtr& game, bool isLocal) {
+    Queues().TryDisplay(Commands().DisplayReloadGameAsItIs(game, isLocal));
+}
+
 void Lifecycle::DisplayReplayGame(const GameReplayData& data) {
     Queues().TryDisplay(Commands().DisplayReplayGame(data));
 }

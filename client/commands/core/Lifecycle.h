@@ -10,6 +10,7 @@ namespace ulvar::Lifecycle {
 void DisplayStartGame(const ports::GameLifecycle::NewGame& game);
 void DisplayReadyToPlay(const Guid& gameId);
 void DisplayReloadGame(const GamePtr& game, bool isLocal);
+void DisplayReloadGameAsItIs(const GamePtr& game, bool isLocal);
 void DisplayReplayGame(const GameReplayData& data);
 /// Plays the next step of a replay.
 void InteractionAdvanceReplay();

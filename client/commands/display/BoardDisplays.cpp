@@ -32,15 +32,14 @@ void CloseCloseUpSoon(Coordinate location) {
     });
 }
 
-/// Shows a change on the board and, when it is open there, in the close-up of the hex. Only the board is waited for.
-Promise<> Show(Coordinate location, const Promise<>& onBoard, const std::function<Promise<>(CloseUp&)>& inCloseUp) {
-    if (IsInCloseUp(location)) inCloseUp(CloseUp::Instance()).Done([location] { CloseCloseUpSoon(location); });
+/// Shows a change on the board, perhaps in the close-up of its hex.
+Promise<> Show(Coordinate location, const Promise<>& onBoard) {
+    if (IsInCloseUp(location)) onBoard.Done([location] { CloseCloseUpSoon(location); });
     return RedrawDuring(onBoard);
 }
 
 Promise<> ShowStructure(Coordinate location, Structure structure) {
-    return Show(location, Board().AnimatePlaceStructure(location, structure),
-                [structure](CloseUp& closeUp) { return closeUp.AnimateBuildStructure(structure); });
+    return Show(location, Board().AnimatePlaceStructure(location, structure));
 }
 
 Promise<> ShowUpgrade(Coordinate location, Structure structure) {
@@ -61,24 +60,24 @@ Promise<> DisplayUpgradeToPlanetaryInstituteCommand::Execute() {
 Promise<> DisplayUpgradeToAcademyCommand::Execute() { return ShowUpgrade(Location, Structure::Academy); }
 
 Promise<> DisplayDowngradeResearchLabCommand::Execute() {
-    return Show(Location, Board().AnimateDowngradeStructure(Location), &CloseUp::AnimateDowngradeStructure);
+    return Show(Location, Board().AnimateDowngradeStructure(Location));
 }
 
 Promise<> DisplayBuildSecondaryMineCommand::Execute() {
     Strips();
-    return Show(Location, Board().AnimatePlaceDeraridMine(Location), &CloseUp::AnimateBuildDeraridMine);
+    return Show(Location, Board().AnimatePlaceDeraridMine(Location));
 }
 
 // The board takes space stations and Vessaformers from the game: they are no structures.
 
 Promise<> DisplayPlaceSpaceStationCommand::Execute() {
     Strips();
-    return Show(Location, Board().AnimatePlaceStructure(Location, Structure::None), &CloseUp::AnimateBuildSpaceStation);
+    return Show(Location, Board().AnimatePlaceStructure(Location, Structure::None));
 }
 
 Promise<> DisplayStartVessaProjectCommand::Execute() {
     Strips();
-    return Show(Location, Board().AnimatePlaceStructure(Location, Structure::None), &CloseUp::AnimateBuildVessaformer);
+    return Show(Location, Board().AnimatePlaceStructure(Location, Structure::None));
 }
 
 Promise<> DisplayConvertTransdimCommand::Execute() {
@@ -102,14 +101,11 @@ Promise<> DisplayFormFederationCommand::Execute() {
     Strips();
 
     std::vector<Promise<>> satellites;
-    bool isInCloseUp = false;
     for (const Coordinate location : Locations) {
         const Hex& hex = game.Map.Hexes[MapController::GetHexId(location)];
         if (hex.Planet != PlanetType::None || (hex.HasSpaceStation && livesInSpaceStations)) continue;
         satellites.push_back(Board().AnimatePlaceSatellite(location, seat));
-        isInCloseUp = isInCloseUp || IsInCloseUp(location);
     }
-    if (isInCloseUp) CloseUp::Instance().AnimateBuildSatellite(seat);
     return RedrawDuring(WhenFirstEnds(satellites), {Maps});
 }
 

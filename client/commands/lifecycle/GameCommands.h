@@ -13,6 +13,7 @@ public:
     CommandPtr DisplayReadyToPlay(const Guid& gameId) override;
 
     CommandPtr DisplayReloadGame(const GamePtr& game, bool isLocal) override;
+    CommandPtr DisplayReloadGameAsItIs(const GamePtr& game, bool isLocal) override;
     CommandPtr DisplayUnlockReload(std::function<void()> unlock, DateTime timeLeft) override;
 
     CommandPtr DisplayReplayGame(const GameReplayData& data) override;

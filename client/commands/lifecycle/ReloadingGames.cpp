@@ -139,11 +139,15 @@ private:
 
 /// Opens a game that is on the disk or on the platform.
 struct DisplayReloadGameCommand final : ICommand {
-    DisplayReloadGameCommand(GamePtr game, bool isLocal)
-        : Loaded(std::move(game)), IsLocal(isLocal), Sequence(Loaded->MetaGameInfos.CurrentMessageSequence) {}
+    DisplayReloadGameCommand(GamePtr game, bool isLocal, bool showsMoves)
+        : Loaded(std::move(game)),
+          IsLocal(isLocal),
+          ShowsMoves(showsMoves),
+          Sequence(Loaded->MetaGameInfos.CurrentMessageSequence) {}
 
     GamePtr Loaded;
     bool IsLocal;
+    bool ShowsMoves;
     /// News that came since then belongs to the loaded game, and is missing in a copy of it.
     int Sequence;
 
@@ -187,7 +191,7 @@ private:
         }
 
         GamePtr game = Loaded;
-        if (WantsToSeeMoves(*Loaded)) {
+        if (ShowsMoves && WantsToSeeMoves(*Loaded)) {
             try {
                 shown->Moves = MovesSinceOwnTurn(*Loaded);
                 if (!shown->Moves.empty()) {
@@ -246,7 +250,11 @@ private:
 }  // namespace
 
 CommandPtr GameCommands::DisplayReloadGame(const GamePtr& game, bool isLocal) {
-    return std::make_shared<DisplayReloadGameCommand>(game, isLocal);
+    return std::make_shared<DisplayReloadGameCommand>(game, isLocal, true);
+}
+
+CommandPtr GameCommands::DisplayReloadGameAsItIs(const GamePtr& game, bool isLocal) {
+    return std::make_shared<DisplayReloadGameCommand>(game, isLocal, false);
 }
 
 CommandPtr GameCommands::DisplayUnlockReload(std::function<void()> unlock, DateTime timeLeft) {

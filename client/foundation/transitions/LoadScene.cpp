@@ -4,21 +4,28 @@
 
 namespace ulvar {
 
-Promise<> LoadScene(std::vector<ScenePart> scene) {
+Promise<> ShowProgress(std::function<double()> progress) {
     const Deferred<> loaded;
-    const auto loading = std::make_shared<SceneLoading>(std::move(scene));
     QQuickItem* screen = &Scene::Instance().Add({SceneLayer::Blocker, "Ulvar.Foundation", "LoadingScreen", {}});
     FrameLoop::Instance().EveryFrame(FrameStage::Update, screen, [=](double) {
-        screen->setProperty("progress", loading->Progress());
-        if (loading->Progress() < 1) return;
+        const double now = progress();
+        screen->setProperty("progress", now);
+        if (now < 1) return;
         // People see the full bar for one frame.
         FrameLoop::Instance().NextFrame(screen, [=] {
             delete screen;
-            loading->Activate();
             loaded.Resolve();
         });
     });
     return loaded;
+}
+
+Promise<> LoadScene(std::vector<ScenePart> scene) {
+    const auto loading = std::make_shared<SceneLoading>(std::move(scene));
+    return ShowProgress([loading] { return loading->Progress(); }).Then([loading] {
+        loading->Activate();
+        return Resolved();
+    });
 }
 
 }  // namespace ulvar

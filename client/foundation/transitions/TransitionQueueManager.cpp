@@ -28,6 +28,7 @@ void TransitionQueueManager::PlayGroups(const std::vector<Group>& groups, std::s
     std::vector<Promise<>> moves;
     for (const Member& member : groups[index]) {
         if (member.Panel) moves.push_back(member.Panel->StartTransition(member.Layout));
+        if (member.Work) moves.push_back(member.Work());
     }
     WhenAllEnd(moves).Always(this, [this, &groups, index, request] { PlayGroups(groups, index + 1, request); });
 }

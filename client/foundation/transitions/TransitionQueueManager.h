@@ -21,6 +21,8 @@ public:
     struct Member {
         QPointer<Tweener> Panel;
         QString Layout;
+        /// Or something else that has to be done before what comes next.
+        std::function<Promise<>()> Work;
     };
     /// Its members move together; it ends with the last of them. One that is cut off, lacks the layout or has gone
     /// meanwhile counts as arrived.

@@ -18,16 +18,28 @@ void RingInWhite(int hexId) {
 }  // namespace
 
 void PlanetDetailPanelManager::ShowPlanetDetail(int hexId) {
-    const std::shared_ptr<const Game> game = ShownGame();
     const bool isShownAlready = Shown() && hexId == hexId_;
-    if (!game || isShownAlready) return;
+    if (!ShownGame() || isShownAlready) return;
     hexId_ = hexId;
     Show();
     RingInWhite(hexId);
-    ports::ActionBar::Instance().Select(this, {.Title = PlaceNames::Of(*game, hexId),
-                                               .Note = PlaceNames::SignsOf(*game, hexId),
-                                               .KeepChoices = true,
-                                               .Cancel = [this] { Hide(); }});
+    Say();
+}
+
+std::pair<QString, QString> PlanetDetailPanelManager::Describe() const {
+    const std::shared_ptr<const Game> game = ShownGame();
+    return {PlaceNames::Of(*game, hexId_), PlaceNames::SignsOf(*game, hexId_)};
+}
+
+void PlanetDetailPanelManager::Say() {
+    said_ = Describe();
+    ports::ActionBar::Instance().Select(
+        this, {.Title = said_.first, .Note = said_.second, .KeepChoices = true, .Cancel = [this] { Hide(); }});
+}
+
+/// Something may have been built there.
+void PlanetDetailPanelManager::UpdateView() {
+    if (Shown() && ShownGame() && Describe() != said_) Say();
 }
 
 void PlanetDetailPanelManager::Hide() {

@@ -12,9 +12,15 @@ public:
     void ShowPlanetDetail(int hexId) override;
     void Hide() override;
     void Reset() override;
+    void UpdateView() override;
 
 private:
+    /// The name of what stands there, and the signs of what stands beside it.
+    std::pair<QString, QString> Describe() const;
+    void Say();
+
     int hexId_ = -1;
+    std::pair<QString, QString> said_;
 };
 
 }  // namespace ulvar

@@ -177,11 +177,25 @@ LargePanel {
                 }
             }
             Row {
-                y: 360 - height / 2
+                y: 347 - height / 2
                 spacing: 18
                 Fact { sign: "range"; text: Texts.of("Factions/Range").arg(root.player.range) }
                 Fact { sign: "terraform-step"; text: Texts.of("Factions/StepCost").arg(root.player.terraformingCost) }
                 Fact { sign: "power-token"; text: root.board.projectCost > 0 ? Texts.of("Factions/ProjectCost").arg(root.board.projectCost) : "" }
+            }
+            Row {
+                y: 381 - height / 2
+                spacing: 18
+                Amounts {
+                    objectName: "Steps"
+                    anchors.verticalCenter: parent.verticalCenter
+                    parts: root.board.steps
+                    size: 17
+                    spacing: Theme.gap
+                    color: Theme.soft
+                }
+                Fact { sign: "satellite"; text: Texts.of("Factions/SatellitesLeft").arg(root.board.satellitesLeft) }
+                Fact { sign: "space-station"; text: root.board.stationsLeft < 0 ? "" : Texts.of("Factions/StationsLeft").arg(root.board.stationsLeft) }
             }
             Soft { x: 0.527 * page.width; y: 264 - height / 2; text: Texts.of("Factions/Vessaformers") }
             Column {

@@ -4,11 +4,24 @@
 #include "client/elements/Effect.h"
 #include "client/elements/Words.h"
 #include "client/game/actions/TurnActions.h"
+#include "rules/board/Federations.h"
 #include "rules/economy/PlayerController.h"
 
 namespace ulvar {
 
 namespace {
+
+/// One a round.
+constexpr int SpaceStations = 6;
+
+QList<EffectPart> StepsFrom(PlanetType home) {
+    QList<EffectPart> steps;
+    for (int place = -3; place <= 3; place++) {
+        const auto planet = static_cast<PlanetType>((+home + place + 7) % 7);
+        steps.push_back({SignOf(planet), QString::number(MapController::ColorDistance(home, planet))});
+    }
+    return steps;
+}
 
 /// From a tile of this number, if that counts.
 ActionPtr SpecialActionFrom(const Player& player, Source source, int tile = -1) {
@@ -27,10 +40,9 @@ BoardThing WithAction(BoardThing thing, const ActionPtr& action) {
 /// "Academy for QIC", or for what this faction's second academy gives.
 BoardThing SecondAcademy(const Player& player) {
     const ActionPtr given = player.Academy2WhenBuiltAction ? player.Academy2WhenBuiltAction->ActionToAdd : nullptr;
-    const QList<EffectPart> gain =
-        given && given->Type == ActionType::GainResource
-            ? AmountsOf(As<GainResourceAction>(given).ResourcesAndAmounts)
-            : QList<EffectPart>();
+    const QList<EffectPart> gain = given && given->Type == ActionType::GainResource
+                                       ? AmountsOf(As<GainResourceAction>(given).ResourcesAndAmounts)
+                                       : QList<EffectPart>();
     const bool isForQic = gain.isEmpty() || gain[0].Sign == "qic";
     return {.Name = "AcademyAbility",
             .Title = Translate(isForQic ? "Factions/AcademyForQIC" : "Factions/AcademyForCredits"),
@@ -110,6 +122,11 @@ PlayerBoard BoardOf(const Game& game, const Player& player) {
     board.Research = {player.ResearchLevels.begin(), player.ResearchLevels.end()};
     const bool hasVessaformers = board.Player.Vessaformers + board.Player.VessaformersAway > 0;
     if (hasVessaformers && player.StartVessaProjectAction) board.ProjectCost = player.StartVessaProjectAction->Cost;
+    board.Steps = StepsFrom(HomePlanetOf(player.Faction));
+    board.SatellitesLeft = MapController::MaxSatellites - MapController::NumberOfSatellites(game.Map, player, false);
+    if (player.Faction == Faction::Rurud) {
+        board.StationsLeft = SpaceStations - Bitboard::bitcount(player.SpaceStationBitboard);
+    }
 
     const bool isReravadude = game.CurrentChallenge == ChallengeType::Reravadude;
     const int strength = player.StructurePowerLevels[Structure::PlanetaryInstitute];

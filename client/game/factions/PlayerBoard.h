@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/elements/EffectLine.h"
 #include "client/elements/Factions.h"
 #include "client/game/players/PlayerRecord.h"
 #include "rules/model/Game.h"
@@ -56,6 +57,9 @@ struct PlayerBoard {
     Q_PROPERTY(int tokenIncome MEMBER TokenIncome)
     Q_PROPERTY(QList<int> research MEMBER Research)
     Q_PROPERTY(int projectCost MEMBER ProjectCost)
+    Q_PROPERTY(QList<ulvar::EffectPart> steps MEMBER Steps)
+    Q_PROPERTY(int satellitesLeft MEMBER SatellitesLeft)
+    Q_PROPERTY(int stationsLeft MEMBER StationsLeft)
     Q_PROPERTY(int strength MEMBER Strength)
     Q_PROPERTY(QList<ulvar::BuildingKind> buildings MEMBER Buildings)
     Q_PROPERTY(QList<ulvar::BoardThing> abilities MEMBER Abilities)
@@ -76,6 +80,12 @@ public:
     QList<int> Research;
     /// In power tokens; 0 while the player can start no Vessa project.
     int ProjectCost = 0;
+    /// How many terraforming steps each home planet takes, in the order of the ring, with the player's own in the
+    /// middle.
+    QList<EffectPart> Steps;
+    int SatellitesLeft = 0;
+    /// -1 for those who build none.
+    int StationsLeft = -1;
     /// The power of institute and academies once a tile has raised it, otherwise 0.
     int Strength = 0;
     QList<BuildingKind> Buildings;

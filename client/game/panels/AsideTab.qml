@@ -4,7 +4,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Game
 
-/// A question that was put aside waits at the right edge. A tap brings its panel back.
+/// A question that was put aside waits at the edge. A tap brings its panel back.
 T.AbstractButton {
     id: tab
     required property GamePanelBase panel
@@ -12,7 +12,7 @@ T.AbstractButton {
     readonly property rect area: GameAreas.sidePanel(parent.width, parent.height)
 
     objectName: "back"
-    x: area.x + area.width - width + GameAreas.margin - 2
+    x: GameAreas.swapped ? area.x - GameAreas.margin + 2 : area.x + area.width - width + GameAreas.margin - 2
     y: area.y + Theme.room
     width: 56
     height: 112
@@ -40,7 +40,7 @@ T.AbstractButton {
             anchors.centerIn: parent
             spacing: Theme.room
 
-            Sign { anchors.horizontalCenter: parent.horizontalCenter; name: "left"; tint: Theme.soft }
+            Sign { anchors.horizontalCenter: parent.horizontalCenter; name: GameAreas.swapped ? "right" : "left"; tint: Theme.soft }
             Sign { name: tab.sign; tint: Theme.text; size: Theme.signHero }
         }
     }

@@ -15,22 +15,27 @@ QtObject {
     readonly property int barHeight: Theme.compact ? 88 : 136
     /// The history's time line, while it stands above the bar.
     readonly property int timeLineHeight: Theme.compact ? 72 : 84
+    /// Up to three players may change the sides: the game screen says whether they have.
+    property bool swapped: false
+    /// The way out of the window for what lies over the right column.
+    readonly property int outwards: swapped ? -1 : 1
     /// How much of the left side the players take: the game screen says it.
     property real strips: 0
 
     function left(width: real, height: real): rect {
-        return Qt.rect(margin, margin, leftWidth,
+        return Qt.rect(swapped ? width - margin - leftWidth : margin, margin, leftWidth,
                        height - 2 * margin - (Theme.compact ? barHeight + space : 0));
     }
     function log(width: real, height: real): rect {
-        return Qt.rect(margin, margin + strips, leftWidth, left(width, height).height - strips);
+        const side = left(width, height);
+        return Qt.rect(side.x, margin + strips, leftWidth, side.height - strips);
     }
     function right(width: real, height: real): rect {
-        return Qt.rect(width - margin - rightWidth, margin, rightWidth, left(width, height).height);
+        return Qt.rect(swapped ? margin : width - margin - rightWidth, margin, rightWidth, left(width, height).height);
     }
     function rounds(width: real, height: real): rect {
-        const x = margin + leftWidth + space;
-        return Qt.rect(x, margin, width - margin - rightWidth - space - x, roundHeight);
+        return Qt.rect(margin + (swapped ? rightWidth : leftWidth) + space, margin,
+                       width - 2 * (margin + space) - leftWidth - rightWidth, roundHeight);
     }
     function bar(width: real, height: real): rect {
         const between = rounds(width, height);
@@ -46,10 +51,11 @@ QtObject {
     /// Large panels cover the board; on phones the right column and the round bar as well.
     function largePanel(width: real, height: real): rect {
         const area = board(width, height);
-        return Theme.compact ? Qt.rect(area.x, margin, width - margin - area.x, bar(width, height).y - 8 - margin) : area;
+        if (!Theme.compact) return area;
+        return Qt.rect(swapped ? margin : area.x, margin, area.width + space + rightWidth, bar(width, height).y - 8 - margin);
     }
     function sidePanel(width: real, height: real): rect {
         const panelWidth = 436;
-        return Qt.rect(width - margin - panelWidth, margin, panelWidth, left(width, height).height);
+        return Qt.rect(swapped ? margin : width - margin - panelWidth, margin, panelWidth, left(width, height).height);
     }
 }

@@ -25,6 +25,7 @@ Item {
     property alias spacing: content.spacing
     default property alias rows: content.data
     readonly property rect area: GameAreas.sidePanel(width, height)
+    readonly property real away: GameAreas.outwards * (area.width + 2 * GameAreas.margin)
 
     anchors.fill: parent
 
@@ -32,11 +33,11 @@ Item {
         id: place
         tweener: root.panel.tweener
         PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
-        PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; easing: Theme.easeOut; x: root.area.width + 2 * GameAreas.margin; opacity: 0 }
+        PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; easing: Theme.easeOut; x: root.away; opacity: 0 }
 
         Panel {
             id: frame
-            x: root.area.x + (root.aside ? root.area.width + 2 * GameAreas.margin : 0)
+            x: root.area.x + (root.aside ? root.away : 0)
             y: root.area.y
             width: root.area.width
             height: Theme.compact ? root.area.height
@@ -71,7 +72,7 @@ Item {
                 id: close
                 objectName: root.isQuestion ? "aside" : "close"
                 anchors { right: parent.right; rightMargin: Theme.gap; verticalCenter: heading.verticalCenter }
-                sign: root.isQuestion ? "right" : "close"
+                sign: !root.isQuestion ? "close" : GameAreas.swapped ? "left" : "right"
                 signSize: Theme.signButton
                 ink: hovered ? Theme.text : Theme.soft
                 kind: ActionButton.Aside

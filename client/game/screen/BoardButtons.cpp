@@ -25,7 +25,7 @@ BoardButtons::BoardButtons() {
     });
 }
 
-BoardButtons::State BoardButtons::Read() {
+BoardButtons::State BoardButtons::Read() const {
     GameHolder* games = GameHolder::InstanceOrNull();
     const GameData* game = games ? games->CurrentGameOrNull() : nullptr;
     if (!game || !game->Data) return {};
@@ -37,7 +37,9 @@ BoardButtons::State BoardButtons::Read() {
             .HasScenario = game->Data->CurrentChallenge != ChallengeType::NONE && !isLesson,
             .IsScenarioOpen = ports::ScenarioInfoManager::Instance().Shown(),
             .IsHistoryOpen = ports::HistoryPanelManager::Instance().Shown(),
-            .AreFederationsOpen = ports::FederationsPanelManager::Instance().Shown()};
+            .AreFederationsOpen = ports::FederationsPanelManager::Instance().Shown(),
+            .CanSwap = game->Data->PlayerGuidsSorted.size() <= 3 && !isLesson,
+            .IsSwapped = isSwapped_};
 }
 
 void BoardButtons::menu() { ports::MainGameScreenManager::Instance().ToMenuView(); }

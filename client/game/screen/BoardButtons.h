@@ -18,6 +18,8 @@ class BoardButtons : public Manager {
     Q_PROPERTY(bool scenarioOpen READ IsScenarioOpen NOTIFY changed)
     Q_PROPERTY(bool historyOpen READ IsHistoryOpen NOTIFY changed)
     Q_PROPERTY(bool federationsOpen READ AreFederationsOpen NOTIFY changed)
+    Q_PROPERTY(bool canSwap READ CanSwap NOTIFY changed)
+    Q_PROPERTY(bool swapped READ IsSwapped NOTIFY changed)
 
 public:
     BoardButtons();
@@ -29,6 +31,9 @@ public:
     bool IsScenarioOpen() const { return shown_.IsScenarioOpen; }
     bool IsHistoryOpen() const { return shown_.IsHistoryOpen; }
     bool AreFederationsOpen() const { return shown_.AreFederationsOpen; }
+    /// The players stand at the right of the board, and what stood there at the left.
+    bool CanSwap() const { return shown_.CanSwap; }
+    bool IsSwapped() const { return shown_.CanSwap && shown_.IsSwapped; }
 
     Q_INVOKABLE void menu();
     Q_INVOKABLE void chat();
@@ -36,6 +41,7 @@ public:
     Q_INVOKABLE void history();
     Q_INVOKABLE void federations();
     Q_INVOKABLE void labels();
+    Q_INVOKABLE void swapSides() { isSwapped_ = !isSwapped_; }
 
 Q_SIGNALS:
     void changed();
@@ -49,11 +55,14 @@ private:
         bool IsScenarioOpen = false;
         bool IsHistoryOpen = false;
         bool AreFederationsOpen = false;
+        bool CanSwap = false;
+        bool IsSwapped = false;
         bool operator==(const State&) const = default;
     };
-    static State Read();
+    State Read() const;
 
     State shown_;
+    bool isSwapped_ = false;
 };
 
 }  // namespace ulvar

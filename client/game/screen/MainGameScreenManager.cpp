@@ -151,7 +151,6 @@ Promise<> MainGameScreenManager::InitGameScreen(bool tutorial, bool planningMode
 
     const Guid& account = ports::HalvexIdentityManager::Instance().HalvexId();
     if (Contains(game.LocalPlayers, account)) ports::PlayerInfoManager::Instance().UpdatePlayerSeatOrder(account);
-    ports::MenuScreenManager::Instance().ShowMobileDebugButton(true);
     map_.Set3D(menu_.TiltedBoard());
     SetRetroLook(Prefs().GetInt("RetroLook", 0) == 1);
     Q_EMIT changed();

@@ -3,8 +3,8 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Game
 
-/// The round buttons over the board: menu, chat or scenario, history. In its lower corner lies the one that says what
-/// everything on the screen is.
+/// The round buttons over the board: menu, chat or scenario, history. In its lower corner lie those that say what
+/// everything on the screen is, and change its sides.
 Item {
     id: root
     required property Tweener frame
@@ -22,6 +22,8 @@ Item {
     }
 
     anchors.fill: parent
+
+    Binding { target: GameAreas; property: "swapped"; value: root.manager.swapped }
 
     Tweened {
         tweener: root.frame
@@ -73,13 +75,25 @@ Item {
                 onClicked: root.manager.federations()
             }
         }
-        Button {
-            objectName: "Labels"
+        Row {
             x: root.area.x + (Theme.compact ? 6 : 8)
             y: root.area.y + root.area.height - height - Theme.gap
-            sign: "info"
-            explanation: Texts.of("InGameMenu/Labels")
-            onClicked: root.manager.labels()
+            spacing: Theme.gap
+
+            Button {
+                objectName: "Labels"
+                sign: "info"
+                explanation: Texts.of("InGameMenu/Labels")
+                onClicked: root.manager.labels()
+            }
+            Button {
+                objectName: "SwapSides"
+                visible: root.manager.canSwap && !Theme.compact
+                sign: "swap"
+                current: root.manager.swapped
+                explanation: Texts.of("InGameMenu/SwapSides")
+                onClicked: root.manager.swapSides()
+            }
         }
     }
 }

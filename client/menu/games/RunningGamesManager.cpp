@@ -7,6 +7,7 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
+#include "client/foundation/dialogs/LatePlayers.h"
 #include "client/menu/start/GameStarts.h"
 #include "client/menu/start/Network.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -394,7 +395,8 @@ void RunningGamesManager::Claim(const ListedGame& listed) {
     const bool endsGame =
         std::ranges::count_if(listed.Game.Players.value_or(std::vector<PlayerIdNamePic>()), isPerson) <= 2;
     const QString question = Translate("Games/ReallyClaim").arg(Describe(listed, Account(), {}).Title);
-    AskBefore(question, this, [=, this] {
+    AskToClaimVictory(question).Done(this, [=, this](bool yes) {
+        if (!yes) return;
         ports::Platform::Instance()
             .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId))
             .Done(this, [=, this] { endsGame ? PutAway(gameId) : Fetch(); })

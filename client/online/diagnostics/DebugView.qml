@@ -11,9 +11,20 @@ Item {
 
     Label {
         anchors { left: parent.left; bottom: parent.bottom }
+        visible: root.manager.showsMarker
         text: root.manager.marker
         color: Theme.can
         font.pixelSize: Theme.caption
+    }
+
+    // Phones have no keys.
+    ActionButton {
+        objectName: "OpenDeveloper"
+        visible: root.manager.developer && Theme.compact && !root.manager.shown
+        anchors { right: parent.right; bottom: parent.bottom }
+        sign: "options"
+        kind: ActionButton.Aside
+        onClicked: root.manager.toggle()
     }
 
     Rectangle {
@@ -75,6 +86,8 @@ Item {
                         { term: "LeaveFastQueue", run: () => root.manager.setFastQueue(false) },
                         { term: "SpoilToken", run: () => root.manager.spoilToken() },
                         { term: "CopyGame", run: () => root.manager.copyGame() },
+                        { term: "DumpGame", run: () => root.manager.dumpGame() },
+                        { term: "ReloadGame", run: () => root.manager.reloadGame() },
                         { term: "DeleteGames", run: () => root.manager.deleteGames() },
                         { term: "FetchGame", run: () => root.manager.fetchGame(game.text) },
                         { term: "FetchReported", run: () => root.manager.fetchReported(game.text) },
@@ -96,6 +109,19 @@ Item {
                     text: Texts.of("Developer/NewAccounts")
                     checked: root.manager.newAccounts
                     onToggled: root.manager.setNewAccounts(checked)
+                }
+                Toggle {
+                    width: parent.width
+                    visible: root.manager.developer
+                    text: Texts.of("Developer/StoreSignIn")
+                    checked: root.manager.storeSignIn
+                    onToggled: root.manager.setStoreSignIn(checked)
+                }
+                Toggle {
+                    width: parent.width
+                    text: Texts.of("Developer/ShowMarker")
+                    checked: root.manager.showsMarker
+                    onToggled: root.manager.showsMarker = checked
                 }
                 Row {
                     visible: root.manager.developer

@@ -6,7 +6,9 @@
 #include "client/core/Options.h"
 #include "client/core/Texts.h"
 #include "client/online/hub/BackendAddress.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Players.h"
+#include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Lobby.h"
 #include "client/ports/menu/Start.h"
@@ -45,7 +47,6 @@ void DebugViewManager::AskWhetherAdministrator() {
         if (!reply.Value) return;
         Db::Log("Admin access confirmed.");
         developer_ = true;
-        ports::MenuScreenManager::Instance().ShowMobileDebugButton(true);
         Q_EMIT changed();
     });
 }
@@ -159,6 +160,19 @@ void DebugViewManager::copyGame() {
     if (developer_) downloader_.CopyGameOnScreen();
 }
 
+void DebugViewManager::dumpGame() {
+    if (developer_) ports::MainGameScreenManager::Instance().SaveJsonOfGame();
+}
+
+void DebugViewManager::reloadGame() {
+    const GameData* game = GameHolder::Instance().CurrentGameOrNull();
+    if (!developer_ || !game) return;
+    ports::TransitionQueueManager::Instance()
+        .Play("ToLoadingScreen")
+        .Always(this,
+                [game = game->Data, isLocal = game->IsLocal] { Lifecycle::DisplayReloadGameAsItIs(game, isLocal); });
+}
+
 void DebugViewManager::deleteGames() {
     if (developer_) downloader_.DeleteLocalGames();
 }
@@ -169,6 +183,20 @@ void DebugViewManager::setNewAccounts(bool on) {
     if (!developer_) return;
     Options<LoginOptions>().AlwaysNewUser = on;
     ports::HalvexIdentityManager::Instance().Logout();
+    Q_EMIT changed();
+}
+
+bool DebugViewManager::UsesStoreSignIn() const { return !Options<LoginOptions>().DisableSteam; }
+
+void DebugViewManager::setStoreSignIn(bool on) {
+    if (!developer_) return;
+    Options<LoginOptions>().DisableSteam = !on;
+    ports::HalvexIdentityManager::Instance().Logout();
+    Q_EMIT changed();
+}
+
+void DebugViewManager::ShowMarker(bool show) {
+    showsMarker_ = show;
     Q_EMIT changed();
 }
 

@@ -26,7 +26,8 @@ public:
 };
 
 /// A panel for developers and testers, with the log and what helps to try things out. A sequence of keys opens it: Page
-/// Up twice, then Page Down twice. What touches other people or accounts is for administrators alone.
+/// Up twice, then Page Down twice; administrators have a button on phones. What touches other people or accounts is for
+/// administrators alone.
 class DebugViewManager : public Manager, public ports::DebugViewManager {
     Q_OBJECT
     QML_ELEMENT
@@ -36,7 +37,9 @@ class DebugViewManager : public Manager, public ports::DebugViewManager {
     Q_PROPERTY(QList<ulvar::DebugLine> lines READ Lines NOTIFY changed)
     Q_PROPERTY(QString platform READ PlatformHost NOTIFY changed)
     Q_PROPERTY(QString marker READ Marker NOTIFY changed)
+    Q_PROPERTY(bool showsMarker READ ShowsMarker WRITE ShowMarker NOTIFY changed)
     Q_PROPERTY(bool newAccounts READ MakesNewAccounts NOTIFY changed)
+    Q_PROPERTY(bool storeSignIn READ UsesStoreSignIn NOTIFY changed)
 
 public:
     explicit DebugViewManager(CoreHub& hub);
@@ -49,7 +52,11 @@ public:
     QString PlatformHost() const;
     /// Tells testers which build they see, while it plays on a platform for tests.
     QString Marker() const;
+    bool ShowsMarker() const { return showsMarker_; }
+    void ShowMarker(bool show);
     bool MakesNewAccounts() const;
+    /// With the account of the desktop's store, and not by e-mail.
+    bool UsesStoreSignIn() const;
 
     Q_INVOKABLE void toggle();
     Q_INVOKABLE void setSeed(const QString& text);
@@ -66,6 +73,7 @@ public:
     Q_INVOKABLE void setFastQueue(bool isWaiting);
     Q_INVOKABLE void spoilToken();
     Q_INVOKABLE void setNewAccounts(bool on);
+    Q_INVOKABLE void setStoreSignIn(bool on);
     /// Starts the program anew, on another platform. The run after that is on the usual one again.
     Q_INVOKABLE void restartOn(const QString& host);
 
@@ -73,6 +81,10 @@ public:
     Q_INVOKABLE void fetchReported(const QString& id);
     Q_INVOKABLE void showReplay(const QString& id);
     Q_INVOKABLE void copyGame();
+    /// To a file that nobody reads back, just as the game is now.
+    Q_INVOKABLE void dumpGame();
+    /// Puts the game on screen anew, just as it is here.
+    Q_INVOKABLE void reloadGame();
     Q_INVOKABLE void deleteGames();
 
     bool eventFilter(QObject* object, QEvent* event) override;
@@ -90,6 +102,7 @@ private:
     bool developer_ = false;
     bool isAsked_ = false;
     bool shown_ = false;
+    bool showsMarker_ = true;
     QList<DebugLine> lines_;
     std::optional<int> seed_;
     std::size_t keysPressed_ = 0;

@@ -71,6 +71,9 @@ public:
     virtual Promise<> AnimateNewRound(int index) { return Resolved(); }
     virtual Promise<> AnimateNewTurn(const Player& player) { return Resolved(); }
     virtual Promise<> AnimateYourTurn() { return Resolved(); }
+    /// A part of the set-up. Only the first question of each is announced.
+    virtual Promise<> AnimatePhase(GamePhase phase) { return Resolved(); }
+    virtual Promise<> AnimateEndOfGame() { return Resolved(); }
 };
 
 class GameCamera : public Port<GameCamera> {

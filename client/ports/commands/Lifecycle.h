@@ -23,6 +23,8 @@ public:
     virtual CommandPtr DisplayStartGame(const NewGame& game) { return Nothing(); }
     virtual CommandPtr DisplayReadyToPlay(const Guid& gameId) { return Nothing(); }
     virtual CommandPtr DisplayReloadGame(const GamePtr& game, bool isLocal) { return Nothing(); }
+    /// Without the moves that have been played since the user's turn.
+    virtual CommandPtr DisplayReloadGameAsItIs(const GamePtr& game, bool isLocal) { return Nothing(); }
     virtual CommandPtr DisplayReplayGame(const GameReplayData& data) { return Nothing(); }
     virtual CommandPtr InteractionAdvanceReplay() { return Nothing(); }
     virtual CommandPtr DisplaySurrender(const Guid& surrenderId, const Guid& gameId) { return Nothing(); }

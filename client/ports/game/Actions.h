@@ -72,18 +72,12 @@ public:
     virtual void AddSpecialActionsToHistory() {}
 };
 
-/// The close-up of one hex.
+/// The close-up of one hex, which the board shows larger: what is built there is seen at once.
 class PlanetDetailPanelManager : public GamePanel, public Port<PlanetDetailPanelManager> {
 public:
     virtual int HexId() const { return -1; }
     /// The bar names what stands there, and the board keeps the white ring around it.
     virtual void ShowPlanetDetail(int hexId) {}
-    virtual Promise<> AnimateBuildStructure(Structure structure) { return Resolved(); }
-    virtual Promise<> AnimateBuildDeraridMine() { return Resolved(); }
-    virtual Promise<> AnimateBuildVessaformer() { return Resolved(); }
-    virtual Promise<> AnimateBuildSpaceStation() { return Resolved(); }
-    virtual Promise<> AnimateBuildSatellite(int seat) { return Resolved(); }
-    virtual Promise<> AnimateDowngradeStructure() { return Resolved(); }
 };
 
 }  // namespace ulvar::ports

@@ -107,7 +107,6 @@ public:
     virtual void SetCount(MenuTab tab, int count) {}
     virtual bool AutoMatchMake() const { return false; }
     virtual void LaunchMatchmaker(bool autoMatchMake) {}
-    virtual void ShowMobileDebugButton(bool show) {}
     /// What people have chosen, for a bug report. Nothing secret is among it.
     virtual QVariantMap StoredPreferences() const { return {}; }
 };

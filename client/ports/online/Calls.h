@@ -44,6 +44,19 @@ inline constexpr HubCall<StringSignal, EmptySignal> SetNotesForGame{"Game", "Set
 inline constexpr HubCall<ListSignal<FileAndTime>, ListSignal<Text>> GetChangedFiles{"Game", "CheckLastModified",
                                                                                     Stamp::Sending};
 
+// The platform knows these, too; nobody needs them yet.
+inline constexpr HubCall<GuidSignal, EmptySignal> SetReady{"Game", "SetReady"};
+inline constexpr HubCall<ListSignal<Guid>, MyGamesReplySignal> MultipleGames{"Game", "MultipleGames"};
+inline constexpr HubCall<EmptySignal, MyGamesReplySignal> MyGames{"Game", "MyGames"};
+inline constexpr HubCall<GuidSignal, MyGamesReplySignal> MyGamesStreamingWithoutSerialization{
+    "Game", "MyGamesStreamingWithoutSerialization"};
+inline constexpr HubCall<EmptySignal, MyGamesAsTurnStepsReply> MyGamesAsTurnSteps{"Game", "MyGamesAsTurnSteps"};
+inline constexpr HubCall<EmptySignal, ListSignal<GameEtagPointer>> MyRunningGamesIdWhereItsMyTurn{
+    "Game", "MyRunningGamesIdWhereItsMyTurn"};
+inline constexpr HubCall<EmptySignal, RankNameReplySignal> RankName{"Game", "RankName"};
+inline constexpr HubCall<StringSignal, StringSignal> GetGameSetting{"Game", "GetGameSetting"};
+inline constexpr HubCall<EmptySignal, StringSignal> GetAdditionalGameDataAsJson{"Game", "GetAdditionalGameDataAsJson"};
+
 }  // namespace ulvar::GameCalls
 
 namespace ulvar::SocialCalls {
@@ -91,6 +104,12 @@ inline constexpr HubCall<EmptySignal, ListSignal<Text>> GetAvailableAvatarElemen
 inline constexpr HubCall<ListSignal<Text>, EmptySignal> SetAvatarElements{"Social", "SetAvatarElements",
                                                                           Stamp::Sending};
 
+// Not needed yet
+inline constexpr HubCall<FriendInfoSignal, EmptySignal> SetFriendFavourite{"Social", "SetFriendFavourite"};
+inline constexpr HubCall<StringSignal, ChatThreadSignal> RequestNotificationsThreadForUser{
+    "Social", "RequestNotificationsThreadForUser"};
+inline constexpr HubCall<EmptySignal, MergeInfosSignal> AccountMergeInfos{"Social", "AccountMergeInfos"};
+
 }  // namespace ulvar::SocialCalls
 
 namespace ulvar::LobbyCalls {
@@ -129,6 +148,9 @@ inline constexpr HubCall<StringSignal, MatchMakingRequestInfoSignal> MatchMaking
 inline constexpr HubCall<JoinQueueSignal, EmptySignal> JoinQueue{"MatchMaking", "JoinQueue"};
 inline constexpr HubCall<BoolSignal, EmptySignal> FastQueue{"MatchMaking", "FastQueue"};
 
+// Not needed yet
+inline constexpr HubCall<StringSignal, IntegerSignal> MyRunningGamesCount{"MatchMaking", "MyRunningGamesCount"};
+
 }  // namespace ulvar::MatchMakingCalls
 
 namespace ulvar::TournamentCalls {
@@ -157,3 +179,11 @@ inline constexpr HubCall<ReplyCompetitionInviteSignal, EmptySignal> AcceptPendin
     "Tournament", "AcceptPendingInvites", Stamp::Sending};
 
 }  // namespace ulvar::TournamentCalls
+
+namespace ulvar::DiagnosticsCalls {
+
+// Not needed yet
+inline constexpr HubCall<RequestDiagnosticsNotificationSignal, EmptySignal> RequestDiagnosticsNotification{
+    "Diagnostics", "RequestDiagnosticsNotification", Stamp::Sending};
+
+}  // namespace ulvar::DiagnosticsCalls

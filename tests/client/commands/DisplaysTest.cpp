@@ -42,11 +42,8 @@ protected:
         bool Shown() const override { return shown; }
         void Hide() override { shown = false; }
         int HexId() const override { return hexId; }
-        Promise<> AnimateBuildStructure(Structure) override { return After(2); }
-        Promise<> AnimateBuildSatellite(int) override { return satellites++, Resolved(); }
         bool shown = false;
         int hexId = -1;
-        int satellites = 0;
     };
     /// Counts like the strips of the game screen.
     struct Strip : ports::PlayerInfoController {
@@ -128,7 +125,7 @@ TEST_F(DisplaysTest, TheCloseUpOfAHexGoesWhenItCoversTheBoard) {
         closeUp.shown = true;
         closeUp.hexId = MapController::GetHexId(somewhere);
         port.DisplayBuildMine(me, somewhere);
-        loop.RunFor(2.4);
+        loop.RunFor(1.9);
         EXPECT_TRUE(closeUp.shown);
         if (movesOn) closeUp.hexId++;
         loop.RunFor(0.2);
@@ -146,13 +143,10 @@ TEST_F(DisplaysTest, SatellitesStandInEmptySpace) {
         HexWith([&](const Hex& hex) { return hex.InPlay && hex.Planet == PlanetType::None && hex.Id > empty; });
     game->Map.Hexes[station].HasSpaceStation = true;
     const std::vector<Coordinate> federation = MapController::GetCoordinateList(std::array{planet, empty, station});
-    closeUp.shown = true;
-    closeUp.hexId = empty;
 
     port.DisplayFormFederation(rurud, federation);
     loop.RunFrame();
     EXPECT_EQ(screen.board.satellites, std::vector{federation[1]});
-    EXPECT_EQ(closeUp.satellites, 1);
 
     screen.board.satellites.clear();
     loop.RunFor(1.1);

@@ -80,8 +80,11 @@ TEST_F(ScreenTest, WhatPeopleNeedSoonIsMadeMeanwhileOrAtOnce) {
     ScenePreparation byHand({label, label, label});
     loop.RunFrame();
     EXPECT_EQ(count(), 1);
-    byHand.Finish();
+    EXPECT_LT(byHand.Progress(), 1);
+    byHand.Hurry();
+    loop.RunFrame();
     EXPECT_EQ(count(), 3);
+    EXPECT_EQ(byHand.Progress(), 1);
 
     loop.RunByItself();
     const ScenePreparation byClock({label, label});

@@ -55,6 +55,28 @@ Page {
             WaitingOrbit {}
         }
         Sample {
+            caption: "hops until it is seen"
+            width: 240
+            Item {
+                width: 160
+                height: 160
+                ActionButton {
+                    text: "Report"
+                    Jumping on y { ground: 80 }
+                }
+            }
+        }
+        Sample {
+            caption: "shines"
+            width: 240
+            Panel {
+                width: 160
+                height: 96
+                clip: true
+                Shine {}
+            }
+        }
+        Sample {
             caption: "slides along"
             TextureScroll {
                 width: 480

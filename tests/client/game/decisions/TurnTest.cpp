@@ -33,6 +33,20 @@ TEST_F(GameRoomTest, AMineIsBuiltWithThreeClicks) {
     EXPECT_TRUE(Find("EndTurn")->isEnabled());
 }
 
+TEST_F(GameRoomTest, TheBarNamesWhatIsBuiltOnTheChosenHex) {
+    Game& game = Open("round-4");
+    const auto empty = [](const Hex& hex) { return hex.InPlay && hex.Planet == PlanetType::None; };
+    Hex& hex = *std::ranges::find_if(game.Map.Hexes, empty);
+    board.Click(hex.Id, {});
+    Look("turn-close-up");
+    const QString before = room.Bar.Title();
+    hex.HasSpaceStation = true;
+    room.Panels.UpdateAll();
+    loop.RunFrame();
+    EXPECT_NE(room.Bar.Title(), before);
+    EXPECT_TRUE(room.Bar.Title().startsWith("Space station")) << room.Bar.Title().toStdString();
+}
+
 TEST_F(GameRoomTest, AnExchangeComesBeforeAPaymentThatNeedsOne) {
     const Game& game = Open("round-4");
     const Player& me = game.Players[game.PlayerGuidsSorted[0]];

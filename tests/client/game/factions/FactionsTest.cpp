@@ -82,6 +82,12 @@ TEST_F(FactionsTest, TheBoardShowsWhatAPlayerHas) {
     players.strip(0)->open();
     loop.RunFor(1);
     SavePicture("faction-board");
+    EXPECT_TRUE(Find("Satellites left: 22"));
+    QString steps;
+    for (const EffectPart& planet : board.Board().Steps) steps += planet.Sign + planet.Number + ' ';
+    EXPECT_EQ(
+        steps.toStdString(),
+        "planet-swamp3 planet-titanium2 planet-ice1 planet-terra0 planet-oxide1 planet-volcanic2 planet-desert3 ");
     Click("OwnToken1");
     EXPECT_TRUE(Find("You gain 8 points and 1 QIC."));
     players.strip(0)->open();

@@ -2,6 +2,7 @@
 #include "client/ports/foundation/Widgets.h"
 #include "tests/client/support/OnlineRoomTest.h"
 #include "tests/client/support/PlayedGame.h"
+#include "tests/support/FirstTurn.h"
 
 #include <QTest>
 
@@ -47,6 +48,24 @@ TEST_F(GamePicturesTest, AMineIsPlanned) {
     loop.RunFor(2);
     Look("game-planning");
     EXPECT_TRUE(Find("Save plan"));
+}
+
+TEST_F(GameRoomTest, UpToThreePlayersMaySwapTheSides) {
+    const auto isLeftOfBoard = [&](const char* part) {
+        return Find(part)->mapToScene({}).x() < Find("Board")->mapToScene({}).x();
+    };
+    Open(std::make_shared<Game>(FirstTurn({Faction::Revorov, Faction::Zivav}).game));
+    EXPECT_TRUE(isLeftOfBoard("Strips"));
+    Click("SwapSides");
+    loop.RunFor(0.5);
+    Click("Exchange");
+    Look("game-swapped");
+    EXPECT_FALSE(isLeftOfBoard("Strips"));
+    EXPECT_TRUE(isLeftOfBoard("ResearchPart"));
+
+    Open("round-4");
+    loop.RunFor(0.5);
+    EXPECT_TRUE(isLeftOfBoard("Strips"));
 }
 
 TEST_F(GamePicturesTest, AFactionIsChosen) {

@@ -1,4 +1,5 @@
 #include "client/commands/core/EngineCommands.h"
+#include "client/core/Options.h"
 #include "client/foundation/transitions/Tweener.h"
 #include "client/game/screen/ActionIndicator.h"
 #include "client/game/screen/BoardButtons.h"
@@ -40,6 +41,8 @@ TEST_F(OnlineGameTest, TheTimerCountsForWhomTheGameWaits) {
     });
     struct Dialog : ports::YesNoActionPanelManager {
         Promise<bool> Show(const QString&) override { return Resolved(true); }
+        void Init(const Question& question) override { told = question.Text.toStdString(); }
+        std::string told;
     } dialog;
     game.MetaGameInfos.PlayerDueTimes.Remove(SeatId(2));
     TurnTimer timer;
@@ -59,7 +62,14 @@ TEST_F(OnlineGameTest, TheTimerCountsForWhomTheGameWaits) {
     EXPECT_EQ(let({SeatId(2)}, 60, 60), "") << "nobody has told how long";
     EXPECT_EQ(let({SeatId(2), SeatId(1)}, 60, -1), "Time is up claim");
 
+    QString& noKicksBefore = Options<ConnectionOptions>().NoKicksBefore;
+    noKicksBefore = "2999-12-31 18:00";
     timer.ClaimVictory();
+    EXPECT_EQ(claims, 0);
+    EXPECT_EQ(dialog.told, "Nobody can lose a game by being late before 2999-12-31 18:00.");
+    noKicksBefore = "2020-12-31 18:00";
+    timer.ClaimVictory();
+    noKicksBefore.clear();
     EXPECT_EQ(claims, 1);
     EXPECT_EQ(let({SeatId(1)}, 60, -1), "Time is up");
     loop.RunFor(121);

@@ -1,0 +1,25 @@
+#include "client/foundation/dialogs/LatePlayers.h"
+
+#include "client/core/Options.h"
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/online/Diagnostics.h"
+
+#include <QDateTime>
+
+namespace ulvar {
+
+Promise<bool> AskToClaimVictory(const QString& question) {
+    ports::YesNoActionPanelManager& dialog = ports::YesNoActionPanelManager::Instance();
+    const QString date = Options<ConnectionOptions>().NoKicksBefore;
+    const QDateTime first = QDateTime::fromString(date, Qt::ISODate);
+    const bool isForbidden = first.isValid() && QDateTime::currentDateTime() < first;
+    if (!isForbidden || ports::DebugViewManager::Instance().Developer()) return dialog.Show(question);
+    dialog.Init({.Text = Translate("Game/KickDisabled").arg(date),
+                 .NoText = Translate("Generic/Ok"),
+                 .DisableYes = true,
+                 .HideYes = true});
+    return Resolved(false);
+}
+
+}  // namespace ulvar

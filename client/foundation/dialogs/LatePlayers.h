@@ -1,0 +1,13 @@
+#pragma once
+
+#include "client/core/Promise.h"
+
+#include <QString>
+
+namespace ulvar {
+
+/// Asks before the user ends a game because somebody is late. While nobody may do that, the dialog only says until
+/// when, and the answer is no.
+Promise<bool> AskToClaimVictory(const QString& question);
+
+}  // namespace ulvar

@@ -1,0 +1,31 @@
+#include "client/board/Announcements.h"
+
+#include "client/ports/foundation/Dialogs.h"
+#include "tests/client/support/GameTest.h"
+#include "tests/support/NewGames.h"
+
+namespace ulvar {
+namespace {
+
+TEST_F(GameTest, EveryPartOfAGameIsAnnouncedOnce) {
+    struct Notices : ports::NotificationsManager {
+        void NewNotification(const QString& text, std::function<void()>) override { read += text.toStdString() + "\n"; }
+        std::string read;
+    } notices;
+    Announcements announcements;
+    Game& game = Show(ReadyToStart(SettingsFor(2)), SeatId(0), true);
+    for (const GamePhase phase : {GamePhase::SelectFactionPhase, GamePhase::InitialMinePlacementPhase,
+                                  GamePhase::IncomePhase, GamePhase::ActionPhase}) {
+        game.GamePhase = phase;
+        for (const Guid& player : game.PlayerGuidsSorted) port.InteractionPlayerTurn(player);
+        loop.RunFrame();
+    }
+    for (const int round : {0, Game::LastRound}) announcements.AnimateNewRound(round);
+    announcements.AnimateEndOfGame();
+    EXPECT_EQ(notices.read,
+              "Set-up: the factions are chosen.\nSet-up: the first mines are placed.\nRound 1\n"
+              "Round 6 is the last one. Use up what you have.\nThe game is over.\n");
+}
+
+}  // namespace
+}  // namespace ulvar
