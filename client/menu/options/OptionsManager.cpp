@@ -202,7 +202,6 @@ bool OptionsManager::CanSignIn() {
 }
 
 void OptionsManager::signIn() {
-    Click();
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         .Done(this,
