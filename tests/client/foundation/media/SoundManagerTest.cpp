@@ -162,7 +162,7 @@ TEST_F(ClickSoundTest, LetsTheButtonAroundItBeHeard) {
     component.setData(R"(
         import Ulvar.Stage
         import Ulvar.Foundation
-        ActionButton { text: "Build"; ClickSound { sound: "SmallPanel" } ClickSound {} })",
+        ActionButton { text: "Build"; ClickSound { sound: "SmallPanel" } })",
                       {});
     const std::unique_ptr<QObject> button(component.create());
     qobject_cast<QQuickItem*>(button.get())->setParentItem(scene.Window().contentItem());
