@@ -55,6 +55,7 @@ void PlayerStrip::SetPlayer(const Guid& playerId, const std::optional<Numbers>& 
     isThinking_ = false;
     action_.clear();
     hasOldStocks_ = false;
+    Q_EMIT counted();
 }
 
 void PlayerStrip::Redraw(const Game& game, bool willMove) {
