@@ -31,8 +31,9 @@ public:
     std::vector<BitboardAndCost> Find() {
         const Combination allowed = AllowedGroups();
         for (Combination combination = 1; combination < BitOf(groups_.size()) && !finished_;) {
-            if (!bounds_ && StaysWeak(combination)) {
-                combination = NextWithout(combination);
+            const bool isWeak = PowerOf(groups_, combination) < terms_.neededPower;
+            if (isWeak && !bounds_) {
+                combination = StaysWeak(combination) ? NextWithout(combination) : combination + 1;
                 continue;
             }
             const int maxSatellites = SatelliteCap(budget_, combination);
@@ -40,8 +41,7 @@ public:
                 combination = NextWithout(combination);
                 continue;
             }
-            if (PowerOf(groups_, combination) >= terms_.neededPower && !IsSettled(combination))
-                Try(combination, maxSatellites);
+            if (!isWeak && !IsSettled(combination)) Try(combination, maxSatellites);
             ++combination;
         }
         if (!search_.findFake) DropPointlessFederations();
