@@ -49,6 +49,8 @@ Piece {
         anchors.centerIn: parent
         visible: root.narrow && !root.upright
         spacing: Theme.gap - 1
+        // Two gains with numbers are wider than a third of the panel on phones.
+        scale: Math.min(1, (root.width - 12) / Math.max(1, width))
 
         Amounts {
             parts: root.narrow ? root.income : []
@@ -88,6 +90,8 @@ Piece {
                     anchors.verticalCenterOffset: stacked ? 0 : root.height * 0.05
                     line: half.line
                     size: Math.min(root.effect.length > 1 ? root.height : root.height * 0.9, 88)
+                    // A sign with a number may be wider than half a booster.
+                    scale: Math.min(1, (half.width - 10) / Math.max(1, width))
                 }
                 Column {
                     anchors { horizontalCenter: parent.left; verticalCenter: parent.verticalCenter }

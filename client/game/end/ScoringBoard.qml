@@ -11,7 +11,9 @@ LargePanel {
     required property ScoringBoardPanelManager manager
     readonly property real namesWidth: Theme.compact ? 250 : 285
     readonly property real columnWidth: Theme.compact ? 185 : 197
-    readonly property real headHeight: Theme.compact ? 118 : 190
+    /// Online, the time that people have left takes a line of its own.
+    readonly property bool timed: manager.columns.some(column => column.time !== "")
+    readonly property real headHeight: !Theme.compact ? 190 : timed ? 138 : 118
     // Rows begin on whole pixels of the window: without a graphics card, parts of them get lost elsewhere.
     readonly property real rowHeight: Math.floor(Math.min(Theme.compact ? 30 : 36, (winner.parent.height - headHeight)
                                                           / Math.max(1, manager.categories.length)) * Theme.zoom) / Theme.zoom

@@ -77,7 +77,8 @@ TallButton {
         Grid {
             anchors.verticalCenter: parent.verticalCenter
             visible: !button.isWay
-            columns: button.commits && !button.slim ? 1 : 2
+            // An empty column would push the other one out of the middle.
+            columns: button.commits && !button.slim || !mark.visible || !word.visible ? 1 : 2
             horizontalItemAlignment: Grid.AlignHCenter
             verticalItemAlignment: Grid.AlignVCenter
             columnSpacing: Theme.pad

@@ -62,6 +62,8 @@ Item {
             ActionButton {
                 id: close
                 objectName: "close"
+                // Scrolling content that begins at the top would take its clicks.
+                z: 1
                 anchors { right: parent.right; rightMargin: Theme.compact ? 3 : Theme.gap; verticalCenter: heading.verticalCenter }
                 visible: root.canClose
                 sign: "close"

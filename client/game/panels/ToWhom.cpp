@@ -3,12 +3,15 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
+#include "client/ports/game/Planning.h"
 
 namespace ulvar {
 
 QString ToWhom(const QString& question) {
     const GameData* game = GameHolder::InstanceOrNull() ? GameHolder::Instance().CurrentGameOrNull() : nullptr;
     if (!game || question.isEmpty() || game->LocalPlayers.size() < 2) return question;
+    // Who plans may move for everybody, but nobody hands over the device.
+    if (ports::PlanningModeManager::Instance().Planning()) return question;
     const std::vector<Guid>& awaited = game->Data->AwaitingInputFromPlayers;
     if (awaited.empty() || !Contains(game->LocalPlayers, awaited.front())) return question;
     return Translate("CallToAction/ToPerson")

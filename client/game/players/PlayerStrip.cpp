@@ -55,6 +55,7 @@ void PlayerStrip::SetPlayer(const Guid& playerId, const std::optional<Numbers>& 
     isThinking_ = false;
     action_.clear();
     hasOldStocks_ = false;
+    Q_EMIT counted();
 }
 
 void PlayerStrip::Redraw(const Game& game, bool willMove) {
@@ -67,7 +68,9 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     hasNumbers_ = true;
     const bool isOver = game.GamePhase == GamePhase::EndPhase;
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
-    const bool isLocal = current && Contains(current->LocalPlayers, playerId_);
+    // Who plans may move for everybody, and is still only one of them.
+    const bool isLocal =
+        current && Contains(current->LocalPlayers, playerId_) && !ports::PlanningModeManager::Instance().Planning();
 
     player_ = RecordOf(game, *player);
     // At the end it means nothing any more that all have passed.

@@ -142,8 +142,8 @@ QList<RoundBoosterEntry> RoundInfoPanelManager::FreeBoosters() const {
 QString RoundInfoPanelManager::BoosterNote() const {
     if (Round() > Game::LastRound + 1) return Translate("RoundBoosters/Over");
     if (Round() > Game::LastRound) return Translate("RoundBoosters/LastRound");
-    const bool isSetup = Round() == 0 && !shown_.IsAsked;
-    return Translate(isSetup ? "RoundBoosters/ChosenLater" : "RoundBoosters/TakeOne");
+    if (shown_.IsAsked) return Translate("RoundBoosters/ChooseOne");
+    return Translate(Round() == 0 ? "RoundBoosters/ChosenLater" : "RoundBoosters/TakeOne");
 }
 
 QString RoundInfoPanelManager::FinalsNote() const {

@@ -60,6 +60,9 @@ TurnTimer::State TurnTimer::Read() const {
     if (!game) return state;
     state.IsConnected = ports::Platform::Instance().IsOnline();
 
+    // Whoever gave up is still awaited.
+    if (game->GamePhase == GamePhase::EndPhase) return state;
+
     const Guid player = WhoseTimeCounts(*game);
     const DateTime* due = game->MetaGameInfos.PlayerDueTimes.Find(player);
     if (!due || due->Ticks >= Never) return state;

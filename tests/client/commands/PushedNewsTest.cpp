@@ -205,7 +205,7 @@ TEST_F(PushedNewsTest, ARatingIsShownWhereTheUserIsThen) {
     EXPECT_EQ(LogAfter(0.2), "ranking ");
     Hear(rating, shown);
     games.SetCurrentGameGuid({});
-    EXPECT_EQ(LogAfter(2.1), "\"A game has ended and changed your rating.\" count ");
+    EXPECT_EQ(LogAfter(2.1), "\"One of your games has ended.\" count ");
 }
 
 TEST_F(PushedNewsTest, InvitationsLeadToGames) {

@@ -129,5 +129,15 @@ TEST(FactionProfilesTest, IncomesFollowFromTheRules) {
     EXPECT_EQ(ProfileOf(Faction::Derarid).Ability.right(47), "costs 2 credits and 1 ore, whatever the planet.");
 }
 
+TEST_F(FactionsTest, TheBoardOnPhonesCloses) {
+    scene.Theme().setProperty("compact", true);
+    scene.Window().resize(1280, 720);
+    board.SetSelectedPlayerId(Open("round-4").PlayerGuidsSorted[0]);
+    board.Show();
+    loop.RunFor(0.5);
+    Click("close");
+    EXPECT_FALSE(board.Shown());
+}
+
 }  // namespace
 }  // namespace ulvar

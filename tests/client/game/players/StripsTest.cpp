@@ -148,11 +148,16 @@ TEST_F(StripsTest, NumbersGoWithTheirPlayersWhileGainsWait) {
     const Game& game = Open("round-4", {0, 3});
     const Guid& next = game.PlayerGuidsSorted[3];
     const QList<int> stocks = players.strip(3)->Stocks();
+    const QString points = players.strip(3)->Points();
+    ShowStrips("strips-waiting");
     dispatcher.SetMessagePlaybackPause(true);
     dispatcher.TryDisplay(std::make_shared<DisplaySpendResourceCommand>(next, ResourceList{{Resource::Ore, 1}}));
     players.UpdatePlayerSeatOrder(next);
     loop.RunFor(0.1);
     EXPECT_EQ(players.strip(0)->Stocks(), stocks);
+    const QQuickItem* strip = Find("Strip3");
+    ASSERT_TRUE(strip);
+    EXPECT_EQ(strip->findChild<QQuickItem*>("points")->property("number").toString(), points);
 }
 
 int CountOf(const QString& text, const QQuickItem& item) {
