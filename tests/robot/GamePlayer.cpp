@@ -37,6 +37,10 @@ void GamePlayer::Play(const GameWishes& wishes) {
 }
 
 void GamePlayer::PlayFromMenu(int seed) {
+    if (robot_.Behind().Services.Games.CurrentGameOrNull()) {
+        robot_.Close();
+        robot_.Open();
+    }
     luck_.seed(static_cast<unsigned>(seed));
     hasChosenFaction_ = false;
     faction_ = static_cast<Faction>(seed % +Faction::COUNT);

@@ -98,12 +98,13 @@ QQuickItem* Nearest(const Stops& stops, const QQuickItem& from, QPointF directio
     return nearest;
 }
 
-/// From hex to hex, as long as there are any.
+/// From hex to hex, as long as there are any. The keyboard leaves them by Tab alone.
 QQuickItem* Next(const Stops& stops, const QQuickItem& from, QPointF direction) {
     Stops hexes;
     if (IsHex(&from)) std::ranges::copy_if(stops, std::back_inserter(hexes), IsHex);
     QQuickItem* hex = Nearest(hexes, from, direction);
-    return hex ? hex : Nearest(stops, from, direction);
+    const bool staysOnBoard = IsHex(&from) && InputTypeHelper::Instance().IsPointerActive();
+    return hex || staysOnBoard ? hex : Nearest(stops, from, direction);
 }
 
 }  // namespace
@@ -184,6 +185,11 @@ void Steering::GoOn(bool forwards) {
     if (stops.empty()) return;
     QQuickItem* selected = FocusManager::Instance().GetCurrentSelected();
     QQuickItem* mint = MintButton(stops);
+    // There may be several ways to pay first.
+    if (!mint && bar_.IsSelecting()) {
+        const auto way = std::ranges::find_if(stops, IsInBar);
+        if (way != stops.end()) mint = *way;
+    }
     const bool hasChosen = hasPressed_ && selected && pressed_ == selected;
     hasPressed_ = false;
     if (forwards && hasChosen && mint && mint != selected) return FocusManager::Instance().GoTo(mint);

@@ -2,6 +2,8 @@
 
 #include "client/board/MapViewController.h"
 #include "client/commands/GameServices.h"
+#include "client/foundation/input/FocusManager.h"
+#include "client/foundation/input/InputTypeHelper.h"
 #include "client/game/GameRoom.h"
 #include "client/ports/menu/Options.h"
 #include "tests/client/support/ScreenTest.h"
@@ -29,6 +31,8 @@ protected:
         bool FastPanelSwitchingMode() const override { return false; }
         double Length = 0.01;
     } speed;
+    InputTypeHelper inputType;
+    FocusManager focus;
     GameServices services;
     MapViewController board;
     GameRoom room{board};

@@ -1,0 +1,78 @@
+#include "tests/client/support/GameRoomTest.h"
+
+#include <QTest>
+
+namespace ulvar {
+namespace {
+
+/// The first player's turn in the fourth round, without a pointer.
+class SteeringInGameTest : public GameRoomTest {
+protected:
+    SteeringInGameTest() { Open("round-4"); }
+
+    /// Presses the key, and says what has the focus then.
+    std::string After(Qt::Key key) {
+        Press(key);
+        loop.RunFor(0.5);
+        const QQuickItem* selected = focus.GetCurrentSelected();
+        return selected ? selected->objectName().toStdString() : "nothing";
+    }
+};
+
+TEST_F(SteeringInGameTest, AMineIsBuiltByKeys) {
+    const std::size_t before = Current().GameHistory.size();
+    EXPECT_EQ(After(Qt::Key_Tab), "Mine");
+    EXPECT_EQ(After(Qt::Key_Return).substr(0, 4), "hex ");
+    After(Qt::Key_Return);
+    SavePicture("keys-hex");
+    // There are two ways to reach this planet; the one that is taken gives its place to the mint button.
+    After(Qt::Key_Tab);
+    EXPECT_EQ(After(Qt::Key_Return), "Confirm");
+    SavePicture("keys-mint");
+    After(Qt::Key_Return);
+    EXPECT_GT(Current().GameHistory.size(), before);
+}
+
+TEST_F(SteeringInGameTest, ArrowsLeadFromHexToHex) {
+    After(Qt::Key_Tab);
+    std::set<std::string> reached{After(Qt::Key_Return)};
+    for (const Qt::Key arrow : {Qt::Key_Up, Qt::Key_Right, Qt::Key_Down, Qt::Key_Left}) {
+        for (int i = 0; i < 5; i++) reached.insert(After(arrow));
+    }
+    EXPECT_GT(reached.size(), 3u);
+    for (const std::string& name : reached) EXPECT_EQ(name.substr(0, 4), "hex ");
+}
+
+TEST_F(SteeringInGameTest, WhatIsCoveredIsPassedOver) {
+    room.Research.Show();
+    loop.RunFor(0.5);
+    std::set<std::string> reached;
+    for (int i = 0; i < 100; i++) reached.insert(After(Qt::Key_Tab));
+    EXPECT_TRUE(reached.contains("close") && reached.contains("Pass"));
+    for (const char* covered : {"Menu", "History", "Labels"}) EXPECT_FALSE(reached.contains(covered)) << covered;
+}
+
+TEST_F(SteeringInGameTest, ArrowsMoveTheBoardWhileNoHexHasTheFocus) {
+    const auto place = [&] { return board.Camera().Projection().ToView({0, 0}); };
+    board.Camera().Zoom(5, {800, 500});
+    loop.RunFor(1);
+    const QPointF before = place();
+    QTest::keyPress(&scene.Window(), Qt::Key_Right);
+    loop.RunFor(0.5);
+    QTest::keyRelease(&scene.Window(), Qt::Key_Right);
+    EXPECT_LT(place().x(), before.x());
+}
+
+TEST_F(SteeringInGameTest, HelpHasTheFocusAndEscapeClosesIt) {
+    After(Qt::Key_Tab);
+    room.Dialog.ShowMessage({.Title = "Boosters", .Text = "They bring income.", .DisplayOnly = true});
+    loop.RunFor(0.5);
+    EXPECT_EQ(focus.GetCurrentSelected()->property("text"), "Confirm");
+    SavePicture("keys-help");
+    Press(Qt::Key_Escape);
+    EXPECT_FALSE(room.Dialog.Shown());
+    EXPECT_FALSE(room.Screen.IsMenuShown());
+}
+
+}  // namespace
+}  // namespace ulvar
