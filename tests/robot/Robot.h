@@ -49,6 +49,8 @@ public:
     bool Reaches(const QString& name);
     void Click(const QString& name);
     void Press(Qt::Key key);
+    /// Takes the place of what the field says.
+    void Write(const QString& field, const QString& text);
     /// Turns the wheel over the middle of the window: what lies below comes up.
     void ScrollDown(int notches);
 
@@ -59,6 +61,10 @@ public:
     QImage Photo();
     int Clicks() const { return clicks_; }
 
+    /// How long a second takes at least, for whoever talks with others.
+    double SecondsPerSecond = 0;
+    /// A warning that begins like one of these is no reason to stop.
+    static inline QStringList ExpectedWarnings;
     /// Says what it clicks.
     bool Talks = false;
     /// Stops after so many clicks, to show the screen as it is then.
