@@ -188,6 +188,18 @@ void Guest::StartGame() {
     Until("the game begins", hasLeft, [&] { Follow({"Commit", "Yes"}); });
 }
 
+QStringList Guest::SeeChat() {
+    if (!robot_.Sees("ChatLines")) return {};
+    QList<QQuickItem*> lines = robot_.Find("ChatLines").property("contentItem").value<QQuickItem*>()->childItems();
+    lines.removeIf([](const QQuickItem* line) {
+        return line->objectName().isEmpty() || !line->isVisible() || TextsIn(*line).contains(Translate("Chat/NotSent"));
+    });
+    std::ranges::sort(lines, {}, &QQuickItem::y);
+    QStringList chat;
+    for (const QQuickItem* line : lines) chat << WithoutMarks(line->objectName());
+    return chat;
+}
+
 QJsonValue Guest::SeeLobby() {
     robot_.Wait(1);
     QStringList seats;
@@ -196,14 +208,7 @@ QJsonValue Guest::SeeLobby() {
         seats << seat.property("text").toString() + (TextsIn(seat).contains("Reserved") ? ", reserved" : "");
     }
 
-    QList<QQuickItem*> lines = robot_.Find("ChatLines").property("contentItem").value<QQuickItem*>()->childItems();
-    lines.removeIf([](const QQuickItem* line) {
-        return line->objectName().isEmpty() || !line->isVisible() || TextsIn(*line).contains(Translate("Chat/NotSent"));
-    });
-    std::ranges::sort(lines, {}, &QQuickItem::y);
-    QStringList chat;
-    for (const QQuickItem* line : lines) chat << WithoutMarks(line->objectName());
-
+    const QJsonArray chat = QJsonArray::fromStringList(SeeChat());
     Follow({"LobbySettings"});
     QJsonObject settings;
     for (const SettingRow& row : robot_.Behind().Menu.Lobbies.Settings.Rows()) {
@@ -211,9 +216,7 @@ QJsonValue Guest::SeeLobby() {
         const bool isSwitch = control.property("checked").isValid();
         settings[row.Name] = control.property(isSwitch ? "checked" : "currentIndex").toInt();
     }
-    return QJsonObject{{"seats", QJsonArray::fromStringList(seats)},
-                       {"chat", QJsonArray::fromStringList(chat)},
-                       {"settings", settings}};
+    return QJsonObject{{"seats", QJsonArray::fromStringList(seats)}, {"chat", chat}, {"settings", settings}};
 }
 
 QJsonValue Guest::SeeLobbies() {

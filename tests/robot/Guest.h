@@ -11,13 +11,14 @@ namespace ulvar {
 class Guest {
 public:
     explicit Guest(Robot& robot);
+    virtual ~Guest() = default;
 
     /// An order on a line, and an answer in JSON on another, until nobody tells anything any more.
     void Listen();
 
-private:
+protected:
     using Goal = std::function<bool()>;
-    QJsonValue Do(const QString& order, const QStringList& details);
+    virtual QJsonValue Do(const QString& order, const QStringList& details);
 
     void SignIn(const QString& email, const QString& password);
     void Host(const QString& lobby);
@@ -45,6 +46,8 @@ private:
     /// Once may not be enough.
     void Until(const char* goal, const Goal& isReached, const std::function<void()>& act);
     QString TextOf(const QString& name);
+    /// The lines of a chat that were sent, as far as there is room.
+    QStringList SeeChat();
     bool IsIn(const QString& lobby);
 
     Robot& robot_;

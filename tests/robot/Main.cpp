@@ -1,5 +1,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/online/hub/BackendAddress.h"
+#include "tests/robot/Acquaintance.h"
+#include "tests/robot/Friend.h"
 #include "tests/robot/GamePlayer.h"
 #include "tests/robot/Guest.h"
 #include "tests/robot/Meeting.h"
@@ -122,8 +124,37 @@ int MeetOnline(const QCommandLineParser& options) {
     }
 }
 
+int GetAcquainted(const QCommandLineParser& options) {
+    QStringList arguments{"--people", "--pictures", options.value("pictures")};
+    for (const char* option : {"talk", "log"})
+        if (options.isSet(option)) arguments << QString("--") + option;
+    try {
+        for (const int cuts : {0, 10}) {
+            if (cuts > 0 && options.isSet("straight")) break;
+            QElapsedTimer time;
+            time.start();
+            Acquaintance two({.People = 2,
+                              .Seed = options.value("seed").toInt(),
+                              .Port = options.value("port").toInt(),
+                              .HasCuts = false,
+                              .Arguments = arguments},
+                             cuts);
+            two.GetToKnowEachOther();
+            two.ChangeThemselves();
+            two.PlayRanked();
+            two.Part();
+            std::cout << "Two people, " << cuts << " % of their calls without a line: " << time.elapsed() / 1000 << " s"
+                      << std::endl;
+        }
+        return EXIT_SUCCESS;
+    } catch (const std::exception& error) {
+        std::cout << error.what() << std::endl;
+        return EXIT_FAILURE;
+    }
+}
+
 int VisitPlatform(Robot& robot, const QCommandLineParser& options) {
-    const auto listen = [&] { Guest(robot).Listen(); };
+    const auto listen = [&] { options.isSet("people") ? Friend(robot).Listen() : Guest(robot).Listen(); };
     return Try(robot, options.value("name"), options.value("pictures"), listen) ? EXIT_SUCCESS : EXIT_FAILURE;
 }
 
@@ -153,6 +184,7 @@ int main(int argc, char** argv) {
                        {"chapter", "Plays a chapter of the tutorial instead, and tries all wrong clicks.", "1-6"},
                        {"straight", "Plays it without wrong clicks, or online without broken lines."},
                        {"online", "So many people meet on a platform, whose lines break.", "N"},
+                       {"people", "Two people there become friends, play, and part, first with a good line."},
                        {"port", "Where that platform listens.", "N", "0"},
                        {"guest", "One of them, who is told on the standard input what to do there.", "HOST"},
                        {"name", "Theirs.", "NAME"},
@@ -164,6 +196,7 @@ int main(int argc, char** argv) {
     parser.process(application);
 
     if (parser.isSet("online")) return ulvar::MeetOnline(parser);
+    if (parser.isSet("people") && !parser.isSet("guest")) return ulvar::GetAcquainted(parser);
     if (parser.isSet("guest")) ulvar::BackendAddress::Use(parser.value("guest"));
     ulvar::Robot robot(parser.isSet("mobile") ? ulvar::Robot::Phone : ulvar::Robot::Desktop);
     robot.Talks = parser.isSet("talk");

@@ -22,14 +22,14 @@ public:
         QStringList Arguments;
     };
     explicit Meeting(const Wishes& wishes);
-    ~Meeting();
+    virtual ~Meeting();
 
     void PlayInLobbies();
     void WaitForRankedGames();
     /// Until one is left.
     void PlayTournament();
 
-private:
+protected:
     struct Guest {
         Guid Id;
         QString Name;
