@@ -29,17 +29,6 @@ int SeatOfOnlyPerson(const Game& game) {
     return seat;
 }
 
-/// Most visits, then the better average.
-std::size_t FavouriteSon(const SearchNode& node) {
-    const auto rank = [](const auto& son) { return std::pair(son->Visits(), son->Average()); };
-    return static_cast<std::size_t>(std::ranges::max_element(node.Sons(), {}, rank) - node.Sons().begin());
-}
-
-std::size_t MostValuableMove(const SearchNode& node) {
-    return static_cast<std::size_t>(std::ranges::max_element(node.Moves(), {}, &AIActionHolder::Value) -
-                                    node.Moves().begin());
-}
-
 /// Whether the moves of a node are those of a list, in any order and whatever they are worth.
 bool HasMoves(const SearchNode& node, const std::vector<AIActionHolder>& moves) {
     return node.Moves().size() == moves.size() && std::ranges::all_of(moves, [&](const AIActionHolder& move) {
@@ -58,12 +47,12 @@ TreeSearchPlayer::TreeSearchPlayer(DifficultyLevel level, StopWatch stopWatch)
 TreeSearchPlayer::TreeSearchPlayer(ThinkingBudget budget, StopWatch stopWatch, Faction favourite)
     : budget_(budget), stopWatch_(std::move(stopWatch)), favourite_(favourite) {}
 
-void TreeSearchPlayer::GiveHandicap(Player& player) {
+void TreeSearchPlayer::GiveHandicap(Player& player, ResourceList resources) {
     const auto isHandicap = [](const auto& income) { return income->Source == Source::Handicap; };
     if (std::ranges::any_of(player.AdditionalIncomeActions, isHandicap)) return;
     auto income = std::make_shared<GainResourceAction>();
     income->Source = Source::Handicap;
-    income->ResourcesAndAmounts = {{Resource::Credits, 3}, {Resource::Ore, 2}};
+    income->ResourcesAndAmounts = std::move(resources);
     player.AdditionalIncomeActions.push_back(std::move(income));
 }
 
@@ -92,7 +81,8 @@ AIActionHolder TreeSearchPlayer::Decide(Game& game, const Question& question) {
         return {MoveKind::RequestCompleteIntegerList, 0, bids};
     }
     if (log_) log_->Note(game, question, *tree_);
-    return Conclude(tree_->Sons().empty() ? MostValuableMove(*tree_) : FavouriteSon(*tree_), seat);
+    if (listener_) listener_(game, question, *tree_, simulator_.Learnt());
+    return Conclude(PickMove(*tree_, taste_, [&](std::size_t count) { return simulator_.Draw(count); }), seat);
 }
 
 std::optional<AIActionHolder> TreeSearchPlayer::AnswerWithoutSearch(const Game& game, const Question& question) {

@@ -2,6 +2,7 @@
 
 #include "ai/ComputerPlayer.h"
 #include "ai/search/ExampleLog.h"
+#include "ai/search/PickMove.h"
 #include "ai/search/Simulator.h"
 #include "ai/search/StopRule.h"
 
@@ -22,14 +23,20 @@ public:
     TreeSearchPlayer(ThinkingBudget budget, StopWatch stopWatch, Faction favourite = Faction::None);
 
     /// What the level Cheater gets with each income. It is part of the game from then on and given only once.
-    static void GiveHandicap(Player& player);
+    static void GiveHandicap(Player& player, ResourceList resources = {{Resource::Credits, 3}, {Resource::Ore, 2}});
 
-    // Two switches for developers. The game leaves both off.
+    // Switches for developers. The game leaves all of them off.
 
     /// The player asks a network from now on which moves are worth a try.
     void Ask(std::shared_ptr<const PositionNetwork> network) { simulator_.Ask(std::move(network)); }
     /// What the player thinks about is noted from now on, for networks to learn from.
     void WriteTo(std::shared_ptr<ExampleLog> log) { log_ = std::move(log); }
+    /// Searches are different from now on.
+    void Try(std::vector<SearchTrial> trials) { simulator_.Try(std::move(trials)); }
+    void PickMovesBy(MoveTaste taste) { taste_ = taste; }
+    /// Hears of every search that has ended, with what it was about and what kinds of moves have brought.
+    using Listener = std::function<void(const Game&, const Question&, const SearchNode& root, const Experience&)>;
+    void Tell(Listener listener) { listener_ = std::move(listener); }
 
     AIActionHolder Decide(Game& game, const Question& question) override;
 
@@ -52,6 +59,8 @@ private:
     bool chasesPerson_ = false;
 
     std::shared_ptr<ExampleLog> log_;
+    Listener listener_;
+    MoveTaste taste_ = MoveTaste::Favourite;
 
     Guid game_;
     Simulator simulator_;

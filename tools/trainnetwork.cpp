@@ -29,6 +29,7 @@ games and is then asked about the others. In the end players who ask it play who
   --seats N           2 to 4 players
   --games N           how many games they play; 0 for learning from those that are already in FOLDER
   --simulations N     how many games they simulate for each decision
+  --moves NAME        which moves they make: Favourite, Surest, ByVisits, or Any; the last two make games more varied
   --passes N          how many times the network goes through all games
   --jobs N            how many games are played side by side
 )";
@@ -36,6 +37,7 @@ games and is then asked about the others. In the end players who ask it play who
 struct TrainingOptions {
     std::string Folder;
     NetworkType Network = NetworkType::Combo;
+    MoveTaste Moves = MoveTaste::Favourite;
     std::map<std::string, int> Numbers{
         {"--seats", 2}, {"--games", 600}, {"--simulations", 4}, {"--passes", 2}, {"--jobs", 2}};
 
@@ -56,6 +58,12 @@ TrainingOptions ParseTrainingOptions(std::span<char* const> arguments) {
             const std::optional<NetworkType> type = FromName<NetworkType>(value);
             if (!type) throw refusal;
             options.Network = *type;
+            continue;
+        }
+        if (name == "--moves") {
+            const std::optional<MoveTaste> taste = FromName<MoveTaste>(value);
+            if (!taste) throw refusal;
+            options.Moves = *taste;
             continue;
         }
         const auto number = options.Numbers.find(name);
@@ -111,7 +119,10 @@ GameExamples PlayForExamples(const TrainingOptions& options, const std::shared_p
     Game game = CreateTrainingGame(options, seed);
     const auto log = std::make_shared<ExampleLog>(network);
     const auto players = CreateThinkers(options);
-    for (const auto& player : players) player->WriteTo(log);
+    for (const auto& player : players) {
+        player->WriteTo(log);
+        player->PickMovesBy(options.Moves);
+    }
     Play(game, players);
     const GameExamples all = log->Finish(game);
     // A few will do: all positions of a game end the same, so only more games teach more.

@@ -69,7 +69,8 @@ void Simulator::RefreshCopy() {
 std::vector<AIActionHolder> Simulator::ListMoves(const Question& question, bool hasBurntPower) {
     if (question.Kind == QuestionKind::FactionBid) return {NoBids(copy_)};
     std::vector<AIActionHolder> moves;
-    ulvar::ListMoves(copy_, question, {.hasBurntPower = hasBurntPower}, caches_, moves);
+    const MoveListing listing{.hasBurntPower = hasBurntPower, .variant = Tries(SearchTrial::CheapestFederations)};
+    ulvar::ListMoves(copy_, question, listing, caches_, moves);
     return moves;
 }
 
@@ -105,7 +106,8 @@ SeatScores Simulator::Run(SearchNode& root, const Question& question) {
     try {
         Decide(question);
         while (!scoresAtLeaf_ && !copy_.MetaGameInfos.GameEnded) Answer(port_.TakeQuestion());
-        const SeatScores scores = scoresAtLeaf_ ? *scoresAtLeaf_ : ScoreEnd();
+        SeatScores scores = scoresAtLeaf_ ? *scoresAtLeaf_ : ScoreEnd();
+        if (Tries(SearchTrial::DearExchanges)) ChargeForExchanges(scores);
         Learn(root, scores);
         return scores;
     } catch (...) {
@@ -140,7 +142,8 @@ void Simulator::Decide(const Question& question) {
 void Simulator::OpenNode(const Question& question, int seat) {
     std::vector<AIActionHolder> moves;
     const MoveListing listing{.fatherValue = static_cast<float>(node_->MoveToHere().Value),
-                              .hasBurntPower = node_->HasBurntPower()};
+                              .hasBurntPower = node_->HasBurntPower(),
+                              .variant = Tries(SearchTrial::CheapestFederations)};
     ulvar::ListMoves(copy_, question, listing, caches_, moves);
     std::vector<int> classes;
     ClassifyMoves(question, moves, classes);
@@ -169,7 +172,7 @@ void Simulator::NotePosition() {
     leafRound_ = copy_.CurrentRoundIndex;
     if (leafRound_ == Game::LastRound) return;
     constexpr int lastEstimatedRound = 2;
-    if (network_ && leafRound_ >= 0 && leafRound_ <= lastEstimatedRound) {
+    if ((network_ || Tries(SearchTrial::Formula)) && leafRound_ >= 0 && leafRound_ <= lastEstimatedRound) {
         scoresAtLeaf_ = EstimatedScores(copy_);
         return;
     }
@@ -239,6 +242,19 @@ SeatScores Simulator::ScoreEnd() const {
     for (std::size_t seat = 0; seat < numSeats; ++seat)
         scores[seat] += (prospects_[seat] - mean) * roundsLeft * roundsLeft * 0.06f;
     return scores;
+}
+
+void Simulator::ChargeForExchanges(SeatScores& scores) const {
+    constexpr float price = 0.1f;
+    const auto isExchange = [](int choice) { return choice > +Enumerated::None && choice <= +Enumerated::Exch4c1k; };
+    for (const SearchNode* node : path_) {
+        const AIActionHolder& move = node->MoveToHere();
+        constexpr std::array withExchanges{MoveKind::RequestExchangeAction, MoveKind::RequestCompleteEnumList,
+                                           MoveKind::RequestEnumList, MoveKind::RequestActionList};
+        if (!Contains(withExchanges, move.ActionIdentifier)) continue;
+        scores.at(static_cast<std::size_t>(node->Father()->Seat())) -=
+            price * static_cast<float>(std::ranges::count_if(move.Arguments, isExchange));
+    }
 }
 
 /// Last moves first, and the nodes from the deepest one up: averages depend on the order.

@@ -8,6 +8,10 @@
 
 namespace ulvar {
 
+/// Other ways to search, to be tried against the usual one: only the cheapest federations of the Rurud count, positions
+/// early in a game are judged by a formula instead of being played to the end, and each exchange costs a little.
+ULVAR_ENUM(SearchTrial, CheapestFederations, Formula, DearExchanges)
+
 /// Plays a game to its end again and again, on a copy of its own: first down the tree, where every decision is weighed
 /// and the tree grows by a turn, then quickly, by experience and rules of thumb.
 class Simulator {
@@ -15,6 +19,8 @@ public:
     /// Asks a network how good moves are, from now on. Early in a game, positions are then judged at once instead of
     /// being played to the end.
     void Ask(std::shared_ptr<const PositionNetwork> network);
+
+    void Try(std::vector<SearchTrial> trials) { trials_ = std::move(trials); }
 
     /// Forgets everything about the last game. From now on random numbers go on from simulation to simulation; the
     /// game's own ones are left alone.
@@ -65,13 +71,16 @@ private:
     void RateMoves(SearchNode& node, const Question& question);
     void NotePosition();
     SeatScores ScoreEnd() const;
+    void ChargeForExchanges(SeatScores& scores) const;
     void Learn(SearchNode& root, const SeatScores& scores);
+    bool Tries(SearchTrial trial) const { return Contains(trials_, trial); }
     int SeatOf(const Guid& player) const { return IndexOf(copy_.PlayerGuidsSorted, player); }
 
     Experience experience_;
     FederationCaches caches_;
     std::shared_ptr<const PositionNetwork> network_;
     std::unique_ptr<PositionNetwork::Memory> networkMemory_;
+    std::vector<SearchTrial> trials_;
 
     const Game* original_ = nullptr;
     bool isAuction_ = false;

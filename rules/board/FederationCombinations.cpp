@@ -24,19 +24,24 @@ public:
           terms_(terms),
           groups_(groups),
           budget_(SatelliteBudget(game, player, search)),
-          estimates_(terms, groups),
-          bounds_(terms, groups, budget_) {}
+          estimates_(terms, groups) {
+        if (!search.findFake) bounds_.emplace(terms, groups, budget_);
+    }
 
     std::vector<BitboardAndCost> Find() {
         const Combination allowed = AllowedGroups();
         for (Combination combination = 1; combination < BitOf(groups_.size()) && !finished_;) {
+            const bool isWeak = PowerOf(groups_, combination) < terms_.neededPower;
+            if (isWeak && !bounds_) {
+                combination = StaysWeak(combination) ? NextWithout(combination) : combination + 1;
+                continue;
+            }
             const int maxSatellites = SatelliteCap(budget_, combination);
             if ((combination & ~allowed) != 0 || !CanJoin(combination, maxSatellites)) {
                 combination = NextWithout(combination);
                 continue;
             }
-            if (PowerOf(groups_, combination) >= terms_.neededPower && !IsSettled(combination))
-                Try(combination, maxSatellites);
+            if (!isWeak && !IsSettled(combination)) Try(combination, maxSatellites);
             ++combination;
         }
         if (!search_.findFake) DropPointlessFederations();
@@ -58,9 +63,13 @@ private:
         return allowed;
     }
 
-    /// Estimates don't care what a search could join.
+    /// Whether the combination lacks power even with all groups before its first one.
+    bool StaysWeak(Combination combination) const {
+        return PowerOf(groups_, combination | ((combination & -combination) - 1)) < terms_.neededPower;
+    }
+
     bool CanJoin(Combination combination, int maxSatellites) {
-        return search_.findFake || bounds_.CanJoin(combination, maxSatellites);
+        return !bounds_ || bounds_->CanJoin(combination, maxSatellites);
     }
 
     bool IsSettled(Combination combination) const {
@@ -100,7 +109,7 @@ private:
             search.dontNeedBest &= GameLogicController::VersionOrOldest(game_) > 19;
             return CheapestFederations(search);
         }
-        const std::optional<BitboardAndCost> tree = SpanningTree(search, bounds_);
+        const std::optional<BitboardAndCost> tree = SpanningTree(search, *bounds_);
         if (!tree) return {};
         return {{tree->bitboard & ~terms_.RurudFed}, tree->cost};
     }
@@ -151,7 +160,8 @@ private:
     int budget_;
     bool finished_ = false;
     FederationEstimates estimates_;
-    SatelliteBounds bounds_;
+    /// Estimates don't care what a search could join. Bounds have to see weak combinations, too.
+    std::optional<SatelliteBounds> bounds_;
     std::vector<Settled> settled_;
     std::vector<BitboardAndCost> results_;
 };

@@ -62,7 +62,12 @@ std::vector<std::vector<int>> TopThreeFederations(const Game& game, Player& play
     if (best.empty()) return {};
 
     std::vector<std::vector<int>> suggestions;
-    for (const BitboardAndCost& federation : best) suggestions.push_back(Bitboard::bitlist(federation.bitboard));
+    for (const BitboardAndCost& federation : best) {
+        std::vector<int> hexes = Bitboard::bitlist(federation.bitboard);
+        // The quick search now and then joins more than it needs. Only what is enough may be formed.
+        if (auto better = LegalFederation(game, player, hexes).counterExample) hexes = std::move(*better);
+        if (!Contains(suggestions, hexes)) suggestions.push_back(std::move(hexes));
+    }
     if (!player.IsAI) {
         player.StoredFederationKey = key;
         player.StoredTop3Federations = suggestions;

@@ -18,6 +18,8 @@ std::vector<PlanetGroup> ConsolidatePlanetGroups(const UlvarMap& map, std::span<
 void SortByWeightedCenter(const UlvarMap& map, std::vector<PlanetGroup>& groups, int totalPower);
 
 int NumberOfSatellites(const UlvarMap& map, const Player& player, bool includeSpaceStations);
+/// Of all buildings; space stations count for federations only.
+int TotalPowerLevels(const UlvarMap& map, const Player& player);
 int TotalPowerLevelInsideFed(const UlvarMap& map, const Player& player);
 int TotalPowerLevelOutsideFed(const UlvarMap& map, const Player& player);
 

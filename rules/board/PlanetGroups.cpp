@@ -77,6 +77,10 @@ int NumberOfSatellites(const UlvarMap& map, const Player& player, bool includeSp
     return Bitboard::bitcount(includeSpaceStations ? satellites : satellites & ~player.SpaceStationBitboard);
 }
 
+int TotalPowerLevels(const UlvarMap& map, const Player& player) {
+    return TotalPowerLevel(map, player.StructureBitboards[Structure::ALL]);
+}
+
 int TotalPowerLevelInsideFed(const UlvarMap& map, const Player& player) {
     return TotalPowerLevel(map, player.StartingPointsBitboard() & player.FederationsBitboard);
 }

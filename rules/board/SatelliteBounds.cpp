@@ -14,8 +14,8 @@ constexpr std::uint8_t Min(std::uint8_t a, std::uint8_t b) { return a < b ? a : 
 
 int PowerOf(std::span<const PlanetGroup> groups, Combination combination) {
     int power = 0;
-    for (std::size_t i = 0; i < groups.size(); ++i)
-        if ((combination & BitOf(i)) != 0) power += groups[i].PowerLevel;
+    for (; combination != 0; combination &= combination - 1)
+        power += groups[static_cast<std::size_t>(std::countr_zero(combination))].PowerLevel;
     return power;
 }
 

@@ -32,6 +32,8 @@ bool HasResources(const Player& player, std::span<const ResourceAndAmount> amoun
                   bool includeBurnPower) {
     if (!player.IsAI && !forbidExchanges) return PlayerController::CanAffordWithConversions(player, amounts);
     return std::ranges::all_of(amounts, [&](const ResourceAndAmount& wanted) {
+        // What most prices are made of.
+        if (wanted.Resource < Power1) return player.Resources[wanted.Resource] >= wanted.Amount;
         if (wanted.Resource == COUNT) return true;
         if (wanted.Resource == Score) return player.Score >= static_cast<float>(wanted.Amount);
         return Held(player, wanted.Resource, includeBurnPower) >= wanted.Amount;

@@ -22,9 +22,14 @@ const char* const PlaygameHelp = R"(Plays whole games between computer players.
   --factions HOW,...  how factions are chosen: PlayerChoice, Random, Limited or Assigned; then those on offer, such as
                       Assigned,Zerid,Rurud
   --players NAME,...  who plays, for all seats or seat by seat: random, easy, medium, hard, cheater
+  --handicap LIST     what the first player gets with each income, such as Ore=2,Credits=3
+  --trial NAME,...    another way in which the first player searches: CheapestFederations looks at those of the Rurud
+                      only, Formula judges early positions without playing on, DearExchanges makes exchanges cost a little
   --haste N           let players who go by the clock think N times faster
   --games N           play N games, with the seeds from --seed on, and only tell how they ended
   --jobs N            play N of them side by side
+  --board             draw the board before each round and at the end
+  --explain           tell what computer players thought of their moves
   --check             check the whole game after every decision
   --stop start|end    stop before the first decision, or play to the end
   --save FILE         write the game at that point
@@ -112,6 +117,19 @@ const std::map<std::string, ReadValue>& OptionsWithValue() {
              for (const std::string& player : options.Players)
                  if (!PlayerKinds().contains(player)) Refuse(name, player);
          }},
+        {"--handicap",
+         [](auto& options, auto& name, auto& value) {
+             for (const std::string& entry : Split(value)) {
+                 const std::size_t sign = entry.find('=');
+                 if (sign == std::string::npos) Refuse(name, entry);
+                 options.Handicap.push_back({ReadName<Resource>(name, entry.substr(0, sign)),
+                                             ReadNumber(name, entry.substr(sign + 1), 1, 100)});
+             }
+         }},
+        {"--trial",
+         [](auto& options, auto& name, auto& value) {
+             for (const std::string& trial : Split(value)) options.Trials.push_back(ReadName<SearchTrial>(name, trial));
+         }},
         {"--stop",
          [](auto& options, auto& name, auto& value) {
              if (value != "start" && value != "end") Refuse(name, value);
@@ -128,6 +146,8 @@ void CheckTogether(PlaygameOptions& options) {
     if (options.Players.size() != 1 && options.Players.size() != static_cast<std::size_t>(options.Seats))
         throw std::invalid_argument("--players names " + std::to_string(options.Players.size()) + " players for " +
                                     std::to_string(options.Seats) + " seats");
+    if (!options.Trials.empty() && options.Players[0] == "random")
+        throw std::invalid_argument("--trial is for a first player who searches");
     if (options.SaveFile && options.Games)
         throw std::invalid_argument("--save writes a single game, so it can't go with --games");
 }
@@ -142,6 +162,10 @@ PlaygameOptions ParseOptions(std::span<char* const> arguments) {
             options.Help = true;
         } else if (name == "--check") {
             options.Check = true;
+        } else if (name == "--board") {
+            options.Board = true;
+        } else if (name == "--explain") {
+            options.Explain = true;
         } else if (name == "--first-game") {
             options.Rules[+OptionalRuleOptions::FirstGameSetup] = true;
         } else {
@@ -158,14 +182,19 @@ PlaygameOptions ParseOptions(std::span<char* const> arguments) {
 
 GameRunner::Seats CreatePlayers(const PlaygameOptions& options, Game& game) {
     GameRunner::Seats seats;
+    if (!options.Handicap.empty())
+        TreeSearchPlayer::GiveHandicap(game.Players[game.PlayerGuidsSorted.at(0)], options.Handicap);
     for (int seat = 0; seat < options.Seats; ++seat) {
         const auto level = PlayerKinds().at(PlayerOf(options, seat));
         if (level == DifficultyLevel::Cheater)
             TreeSearchPlayer::GiveHandicap(game.Players[game.PlayerGuidsSorted.at(static_cast<std::size_t>(seat))]);
-        if (level)
-            seats.push_back(std::make_shared<TreeSearchPlayer>(*level, FastClock(options.Haste)));
-        else
+        if (!level) {
             seats.push_back(std::make_shared<RandomPlayer>());
+            continue;
+        }
+        const auto player = std::make_shared<TreeSearchPlayer>(*level, FastClock(options.Haste));
+        if (seat == 0) player->Try(options.Trials);
+        seats.push_back(player);
     }
     return seats;
 }

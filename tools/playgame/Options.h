@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ai/GameRunner.h"
+#include "ai/search/Simulator.h"
 #include "rules/engine/GameLogicController.h"
 
 #include <span>
@@ -20,6 +21,9 @@ struct PlaygameOptions {
     std::vector<Faction> Factions;
     /// One name for each seat, or one for all.
     std::vector<std::string> Players{"random"};
+    /// What the first player has ahead of the others: resources with each income, and another way to search.
+    ResourceList Handicap;
+    std::vector<SearchTrial> Trials;
     /// Many games are played without a word about each.
     std::optional<int> Games;
     /// So many of them are played side by side.
@@ -28,6 +32,9 @@ struct PlaygameOptions {
     int Haste = 1;
     /// Check the whole game after every decision.
     bool Check = false;
+    /// Draw the board before each round, and tell what computer players thought of their moves.
+    bool Board = false;
+    bool Explain = false;
     bool StopAtStart = false;
     std::optional<std::string> SaveFile;
     bool Help = false;

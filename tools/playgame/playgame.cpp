@@ -4,6 +4,7 @@
 #include "rules/protocol/StoredGame.h"
 #include "tools/playgame/Narrator.h"
 #include "tools/playgame/Options.h"
+#include "tools/playgame/Pictures.h"
 
 #include <atomic>
 #include <chrono>
@@ -82,13 +83,25 @@ void RunStartStep(Game& game, IUlvarMessageManager& port) {
     (void)ActionController::ExecuteStartGameAction(std::make_shared<StartGameAction>(), game, firstPlayer, port);
 }
 
+void ExplainSearches(const GameRunner::Seats& seats) {
+    for (const auto& player : seats)
+        if (auto* thinker = dynamic_cast<TreeSearchPlayer*>(player.get()))
+            thinker->Tell([](const Game& game, const Question& question, const SearchNode& root,
+                             const Experience& learnt) { DrawSearch(std::cout, game, question, root, learnt); });
+}
+
 void TellGame(Game& game, const PlaygameOptions& options) {
     Narrator narrator(game, std::cout);
-    GameRunner runner(game, narrator, CreatePlayers(options, game));
+    const GameRunner::Seats seats = CreatePlayers(options, game);
+    if (options.Explain) ExplainSearches(seats);
+    GameRunner runner(game, narrator, seats);
     Start(runner, game, options, options.Seed);
+    int round = game.CurrentRoundIndex;
     PlayToEnd(runner, [&](const Question& question) {
         narrator.TellDecision(question, runner.NextQuestion());
         if (options.Check) CheckConsistency(game);
+        const bool isDue = std::exchange(round, game.CurrentRoundIndex) != game.CurrentRoundIndex;
+        if (options.Board && (isDue || !runner.NextQuestion())) DrawBoard(std::cout, game);
     });
     narrator.TellRanking();
 }

@@ -14,6 +14,7 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Lobby.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 #include "client/ports/online/ServerTime.h"
 #include "rules/protocol/GameSummary.h"
 
@@ -57,6 +58,9 @@ RunningGamesManager::RunningGamesManager() : rows_([](const GameRow& row) { retu
         if (since < 1) return;
         since = 0;
         KeepTime();
+    });
+    ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
+        if (hasFailed_ && tweener_.Current() == "Enter") Fetch();
     });
 }
 
@@ -180,29 +184,31 @@ void RunningGamesManager::Fetch() {
     const int fetch = ++fetch_;
     isLoading_ = true;
     UpdateRows();
-    const auto end = [this, fetch] {
+    const auto end = [this, fetch](bool hasFailed) {
         if (fetch != fetch_) return;
         isLoading_ = false;
+        hasFailed_ = hasFailed;
         UpdateRows();
+        // An empty page says so itself.
+        if (hasFailed && rows_.rowCount() > 0)
+            ports::NotificationsManager::Instance().NewNotification(Translate("Games/NotLoaded"));
     };
-    ports::HalvexIdentityManager::Instance().RegisterOrLogin().Fail(this, end).Done(this, [=, this] {
-        const auto games = ports::Platform::Instance().Call(GameCalls::MyGamesCompact);
-        const auto tournaments = ports::Platform::Instance().Call(TournamentCalls::AvailableKoTournaments);
-        WhenAllEnd({games, tournaments})
-            .Fail(this,
-                  [=, this] {
-                      if (fetch != fetch_) return;
-                      ports::NotificationsManager::Instance().NewNotification(Translate("Games/NotLoaded"));
-                  })
-            .Always(this, [=, this] {
+    ports::HalvexIdentityManager::Instance()
+        .RegisterOrLogin()
+        // Without a platform there are none.
+        .Fail(this, [end](const QString& error) { end(error != Translate("Account/NoPlatform")); })
+        .Done(this, [=, this] {
+            const auto games = ports::Platform::Instance().Call(GameCalls::MyGamesCompact);
+            const auto tournaments = ports::Platform::Instance().Call(TournamentCalls::AvailableKoTournaments);
+            WhenAllEnd({games, tournaments}).Always(this, [=, this] {
                 if (fetch != fetch_) return;
                 games.Done([this](const MyGamesCompactReplySignal& reply) { Take(reply); });
                 tournaments.Done([this](const KoTournamentsReplySignal& reply) { Take(reply); });
                 ShowFocused();
-                end();
+                end(games.IsRejected() || tournaments.IsRejected());
             });
-        PushedNews::CountOpenGames();
-    });
+            PushedNews::CountOpenGames();
+        });
 }
 
 void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {

@@ -79,7 +79,7 @@ MenuPage {
     Label {
         anchors.centerIn: list
         visible: list.count === 0 && !root.manager.loading
-        text: Texts.of("Games/None")
+        text: Texts.of(root.manager.failed ? "Games/NotLoaded" : "Games/None")
         color: Theme.faint
     }
     WaitingOrbit {

@@ -64,6 +64,7 @@ public:
     void Hide() override;
     void PreLoaded() override;
     void FullyLoaded(bool goToPlay) override;
+    void SignIn() override;
     bool IsFullyLoaded() const override { return isFullyLoaded_; }
 
     MenuTab Tab() const override { return tab_; }
@@ -104,7 +105,6 @@ private:
     ports::MenuPage* PageOf(MenuTab tab) const;
     void Open(MenuTab tab);
     void Entered(bool goToPlay);
-    void SignIn();
     void ShowNoticeOnce();
     void MatchByItself();
 

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
+#include <map>
 
 #include "ai/search/MovePriors.h"
+#include "ai/search/PickMove.h"
 #include "ai/search/QuickAnswers.h"
 #include "ai/search/SimulationScores.h"
 #include "ai/search/Simulator.h"
@@ -111,6 +113,38 @@ TEST(SearchNode, RemembersBurntPowerAsRootUntilTheTurnEnds) {
     burnt->AddResult(0);
     burnt->Sons()[0]->AddResult(-100);
     EXPECT_FALSE(burnt->Descend(turn.game, experience).HasBurntPower());
+}
+
+TEST(PickMove, FollowsItsTaste) {
+    FirstTurn turn({Faction::Revorov, Faction::Zerid});
+    SearchNode root;
+    root.Open(0, std::vector<AIActionHolder>(4), {1, 2, 3, 4});
+    const std::vector<std::pair<int, float>> visitsAndResults{{50, -100.0f}, {30, -95.0f}, {1, -50.0f}};
+    for (const auto& [visits, result] : visitsAndResults) {
+        SearchNode& son = root.Descend(turn.game, Experience());
+        for (int i = 0; i < visits; ++i) {
+            son.AddResult(result);
+            root.AddResult(result);
+        }
+    }
+    std::size_t drawn = 0;
+    std::size_t drawnFrom = 0;
+    const auto pick = [&](MoveTaste taste) {
+        return PickMove(root, taste, [&](std::size_t count) {
+            drawnFrom = count;
+            return drawn;
+        });
+    };
+    EXPECT_EQ(pick(MoveTaste::Favourite), 0u);
+    EXPECT_EQ(pick(MoveTaste::Surest), 1u);
+    for (const auto& [number, son] : std::map<std::size_t, std::size_t>{{49, 0}, {50, 1}, {79, 1}, {80, 2}}) {
+        drawn = number;
+        EXPECT_EQ(pick(MoveTaste::ByVisits), son) << number;
+    }
+    EXPECT_EQ(drawnFrom, 81u);
+    drawn = 3;
+    EXPECT_EQ(pick(MoveTaste::Any), 3u);
+    EXPECT_EQ(drawnFrom, 4u);
 }
 
 /// Hands on each node that one simulation has just made, whose only result is that simulation's.

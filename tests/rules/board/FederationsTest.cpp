@@ -295,6 +295,13 @@ TEST_F(FederationPositionsTest, FederationsFoundAreLegalAndNeedAllTheirSatellite
     EXPECT_LE(numWasteful, 2);
 }
 
+TEST_F(FederationPositionsTest, SuggestionsAreLegal) {
+    ForEachPosition([](const Game& game, Player& player) {
+        for (const std::vector<int>& suggestion : TopThreeFederations(game, player, FederationCaches()))
+            EXPECT_EQ(NameOf(LegalFederation(game, player, suggestion).errorCode), "None");
+    });
+}
+
 TEST_F(FederationPositionsTest, ThePlainQuestionAgreesWithTheSearches) {
     int numPossible = 0;
     ForEachPosition([&](const Game& game, const Player& player) {

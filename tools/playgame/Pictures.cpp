@@ -1,0 +1,111 @@
+#include "tools/playgame/Pictures.h"
+
+#include "rules/board/Federations.h"
+
+#include <functional>
+#include <iomanip>
+
+namespace ulvar {
+namespace {
+
+/// Neighbours to the north and south share a column; those beside them lie half a hex higher or lower.
+void DrawEachHex(std::ostream& out, const UlvarMap& map, const std::function<std::string(int)>& draw) {
+    constexpr std::size_t width = 3;
+    struct Place {
+        int height;
+        int column;
+        int hex;
+    };
+    std::vector<Place> places;
+    int firstColumn = UlvarMap::NUM_HEXES;
+    for (int hex : map.HexesInPlay) {
+        const auto [x, y] = MapController::GetCoordinate(hex);
+        places.push_back({y - x, x + y, hex});
+        firstColumn = std::min(firstColumn, x + y);
+    }
+    std::ranges::sort(places, {}, [](const Place& place) { return std::pair(-place.height, place.column); });
+
+    std::string line;
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        line.resize(std::max(line.size(), static_cast<std::size_t>(places[i].column - firstColumn) * width), ' ');
+        line += draw(places[i].hex);
+        if (i + 1 < places.size() && places[i + 1].height == places[i].height) continue;
+        out << "  " << line << "\n";
+        line.clear();
+    }
+}
+
+std::string PictureOf(const Game& game, const Hex& hex) {
+    const auto seat = [&](const Guid& owner) { return std::to_string(IndexOf(game.PlayerGuidsSorted, owner) + 1); };
+    if (hex.Planet == PlanetType::None) {
+        if (hex.HasSpaceStation) return "+" + seat(hex.PrimaryOwner);
+        return hex.InFederations.empty() ? "." : "*" + seat(hex.InFederations[0]);
+    }
+    constexpr std::string_view buildings = "MTLIA";
+    std::string picture(NameOf(hex.Planet).substr(0, 2));
+    if (hex.PrimaryOwner.IsEmpty()) return picture;
+    picture += hex.Structure == Structure::None ? 'v' : buildings.at(static_cast<std::size_t>(hex.Structure));
+    return picture + seat(hex.PrimaryOwner);
+}
+
+std::string TextOf(const Game& game, const Question& question, const AIActionHolder& move, int moveClass) {
+    constexpr std::array choices{MoveKind::RequestPowerAction,      MoveKind::RequestQICAction,
+                                 MoveKind::RequestExchangeAction,   MoveKind::RequestAdditionalAction,
+                                 MoveKind::RequestCompleteEnumList, MoveKind::RequestEnumList,
+                                 MoveKind::RequestActionList};
+    if (question.Kind == QuestionKind::SelectFaction)
+        return std::string(NameOf(game.AvailableFactions.at(static_cast<std::size_t>(move.Arguments.at(0)))));
+    if (question.Kind == QuestionKind::AdvanceResearch || question.Kind == QuestionKind::UpgradeLowestResearch)
+        return std::string(NameOf(static_cast<ResearchArea>(move.Arguments.at(0))));
+    if (move.ActionIdentifier == MoveKind::RequestCompleteBoolean) return move.Arguments.at(0) != 0 ? "yes" : "no";
+    if (question.Kind == QuestionKind::FormFederation) {
+        const auto satellites = std::ranges::count_if(
+            move.Arguments, [&](int hex) { return game.Map.Hexes[hex].Planet == PlanetType::None; });
+        return std::to_string(move.Arguments.size()) + " hexes, " + std::to_string(satellites) + " of them satellites";
+    }
+    if (moveClass > 0 && moveClass < UlvarMap::NUM_HEXES) {
+        const auto [x, y] = MapController::GetCoordinate(moveClass);
+        return PictureOf(game, game.Map.Hexes[moveClass]) + " at " + std::to_string(x) + "," + std::to_string(y);
+    }
+    std::string text(NameOf(move.ActionIdentifier).substr(std::string_view("Request").size()));
+    for (int argument : move.Arguments)
+        text += " " + (Contains(choices, move.ActionIdentifier) ? std::string(NameOf(static_cast<Enumerated>(argument)))
+                                                                : std::to_string(argument));
+    return text;
+}
+
+}  // namespace
+
+void DrawBoard(std::ostream& out, const Game& game) {
+    out << "\n";
+    DrawEachHex(out, game.Map, [&](int hex) { return PictureOf(game, game.Map.Hexes[hex]); });
+    for (int seat = 0; const auto& [id, player] : game.Players)
+        out << "  " << ++seat << ": " << player.Name << ", " << MapController::TotalPowerLevels(game.Map, player)
+            << " power\n";
+}
+
+void DrawHexes(std::ostream& out, const UlvarMap& map, const Bitboard& hexes) {
+    DrawEachHex(out, map, [&](int hex) { return hexes.bitOn(hex) ? "1" : "0"; });
+}
+
+void DrawSearch(std::ostream& out, const Game& game, const Question& question, const SearchNode& root,
+                const Experience& learnt) {
+    std::vector<std::size_t> tried;
+    for (std::size_t i = 0; i < root.Sons().size(); ++i) tried.push_back(i);
+    std::ranges::stable_sort(tried, std::greater(), [&](std::size_t i) { return root.Sons()[i]->Visits(); });
+
+    out << "    " << game.Players[question.PlayerId].Name << ", " << NameOf(question.Kind) << ": " << tried.size()
+        << " of " << root.Moves().size() << " moves tried\n    tried   brought  its kind  by rule\n"
+        << std::fixed << std::setprecision(1);
+    for (std::size_t i : tried) {
+        const SearchNode& son = *root.Sons()[i];
+        const int moveClass = root.Classes()[i];
+        out << std::setw(9) << son.Visits() << std::setw(10) << son.Average() << std::setw(10)
+            << learnt.Expect(game, root.Seat(), moveClass) << std::setw(9) << root.Moves()[i].Value << "  "
+            << TextOf(game, question, root.Moves()[i], moveClass) << "\n";
+    }
+    if (question.Kind == QuestionKind::FormFederation && !tried.empty())
+        DrawHexes(out, game.Map, Bitboard(root.Moves()[tried.front()].Arguments));
+}
+
+}  // namespace ulvar

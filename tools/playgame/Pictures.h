@@ -1,0 +1,21 @@
+#pragma once
+
+#include "ai/Question.h"
+#include "ai/search/SearchTree.h"
+
+#include <ostream>
+
+/// What a game and its computer players look like from inside, as text.
+namespace ulvar {
+
+/// Every hex of the board in its place, north up: its planet, what stands there, and the number of its owner's seat.
+void DrawBoard(std::ostream& out, const Game& game);
+/// The hexes of a set as 1, the others as 0.
+void DrawHexes(std::ostream& out, const UlvarMap& map, const Bitboard& hexes);
+
+/// The moves that a search tried, the one tried most often first: how often, what it brought, what moves of its kind
+/// have brought, and what rules of thumb say.
+void DrawSearch(std::ostream& out, const Game& game, const Question& question, const SearchNode& root,
+                const Experience& learnt);
+
+}  // namespace ulvar
