@@ -164,7 +164,8 @@ void PlatformServer::Carry(HubPeer& peer, const QString& method, const QByteArra
         try {
             const auto found = methods_.find(method);
             if (found == methods_.end()) throw std::runtime_error("There is no method " + method.toStdString());
-            if (!People.Find(peer->Account)) throw std::runtime_error("This account has been deleted");
+            if (!People.Find(peer->Account) && method != SocialCalls::MyProfile.Method)
+                throw std::runtime_error("This account has been deleted");
             result = found->second(peer->Account, argument);
             if (Spoil) result = Spoil(result);
         } catch (const std::exception& failure) {

@@ -52,19 +52,15 @@ ListSignal<Text> ListOf(const std::vector<std::string>& texts) {
 }  // namespace
 
 void PlatformServer::AddProfileCalls() {
-    On(SocialCalls::MyProfile, [this](const Guid& account, const EmptySignal&) {
-        AccountInfoSignal reply;
-        reply.AccountInfo = ProfileOf(account);
-        reply.AvatarRank = reply.AccountInfo->AvatarRank;
-        return reply;
-    });
-    On(SocialCalls::Profile, [this](const Guid&, const GuidSignal& account) {
+    const auto profileOf = [this](const Guid& account) {
         // One that has been deleted has no id any more.
         AccountInfoSignal reply;
-        reply.AccountInfo = People.Find(account.Guid) ? ProfileOf(account.Guid) : HalvexAccountInfo();
+        reply.AccountInfo = People.Find(account) ? ProfileOf(account) : HalvexAccountInfo();
         reply.AvatarRank = reply.AccountInfo->AvatarRank;
         return reply;
-    });
+    };
+    On(SocialCalls::MyProfile, [=](const Guid& account, const EmptySignal&) { return profileOf(account); });
+    On(SocialCalls::Profile, [=](const Guid&, const GuidSignal& account) { return profileOf(account.Guid); });
     On(SocialCalls::ReportOnline, [this](const Guid& account, const StringSignal& prefix) {
         ProfileOf(account).GamesInfo.LastOnlineSpecificGameUTC.Set(prefix.String.value_or(""), Games.UtcNow());
         return EmptySignal();

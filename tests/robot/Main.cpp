@@ -1,5 +1,10 @@
 #include "client/core/ParameterHolder.h"
+#include "client/online/hub/BackendAddress.h"
+#include "tests/robot/Acquaintance.h"
+#include "tests/robot/Friend.h"
 #include "tests/robot/GamePlayer.h"
+#include "tests/robot/Guest.h"
+#include "tests/robot/Meeting.h"
 #include "tests/robot/MenuTour.h"
 #include "tests/robot/Pupil.h"
 
@@ -93,6 +98,67 @@ int PlayChapter(Robot& robot, const QCommandLineParser& options) {
                                                                                             : EXIT_FAILURE;
 }
 
+/// The others are started by the one that was told how many they are.
+int MeetOnline(const QCommandLineParser& options) {
+    QStringList arguments{"--pictures", options.value("pictures")};
+    for (const char* option : {"talk", "log"})
+        if (options.isSet(option)) arguments << QString("--") + option;
+    try {
+        QElapsedTimer time;
+        time.start();
+        Meeting meeting({.People = options.value("online").toInt(),
+                         .Seed = options.value("seed").toInt(),
+                         .Port = options.value("port").toInt(),
+                         .HasCuts = !options.isSet("straight"),
+                         .Arguments = arguments});
+        const auto play = [&](const char* what, void (Meeting::*part)()) {
+            (meeting.*part)();
+            std::cout << what << ": " << time.restart() / 1000 << " s" << std::endl;
+        };
+        play("Lobbies", &Meeting::PlayInLobbies);
+        play("Ranked games", &Meeting::WaitForRankedGames);
+        play("A tournament", &Meeting::PlayTournament);
+        return EXIT_SUCCESS;
+    } catch (const std::exception& error) {
+        std::cout << error.what() << std::endl;
+        return EXIT_FAILURE;
+    }
+}
+
+int GetAcquainted(const QCommandLineParser& options) {
+    QStringList arguments{"--people", "--pictures", options.value("pictures")};
+    for (const char* option : {"talk", "log"})
+        if (options.isSet(option)) arguments << QString("--") + option;
+    try {
+        for (const int cuts : {0, 10}) {
+            if (cuts > 0 && options.isSet("straight")) break;
+            QElapsedTimer time;
+            time.start();
+            Acquaintance two({.People = 2,
+                              .Seed = options.value("seed").toInt(),
+                              .Port = options.value("port").toInt(),
+                              .HasCuts = false,
+                              .Arguments = arguments},
+                             cuts);
+            two.GetToKnowEachOther();
+            two.ChangeThemselves();
+            two.PlayRanked();
+            two.Part();
+            std::cout << "Two people, " << cuts << " % of their calls without a line: " << time.elapsed() / 1000 << " s"
+                      << std::endl;
+        }
+        return EXIT_SUCCESS;
+    } catch (const std::exception& error) {
+        std::cout << error.what() << std::endl;
+        return EXIT_FAILURE;
+    }
+}
+
+int VisitPlatform(Robot& robot, const QCommandLineParser& options) {
+    const auto listen = [&] { options.isSet("people") ? Friend(robot).Listen() : Guest(robot).Listen(); };
+    return Try(robot, options.value("name"), options.value("pictures"), listen) ? EXIT_SUCCESS : EXIT_FAILURE;
+}
+
 }  // namespace
 }  // namespace ulvar
 
@@ -118,7 +184,12 @@ int main(int argc, char** argv) {
                        {"restless", "Leaves the game now and then, or closes the window, and comes back."},
                        {"menu", "Visits the whole menu, and plays its games from there."},
                        {"chapter", "Plays a chapter of the tutorial instead, and tries all wrong clicks.", "1-6"},
-                       {"straight", "Plays it without wrong clicks."},
+                       {"straight", "Plays it without wrong clicks, or online without broken lines."},
+                       {"online", "So many people meet on a platform, whose lines break.", "N"},
+                       {"people", "Two people there become friends, play, and part, first with a good line."},
+                       {"port", "Where that platform listens.", "N", "0"},
+                       {"guest", "One of them, who is told on the standard input what to do there.", "HOST"},
+                       {"name", "Theirs.", "NAME"},
                        {"mobile", "On the screen of a phone."},
                        {"keys", "By keyboard alone, beginning in the menu."},
                        {"gamepad", "With a gamepad alone, beginning in the menu."},
@@ -128,6 +199,9 @@ int main(int argc, char** argv) {
                        {"pictures", "Where pictures of the screen go.", "DIR", "robot"}});
     parser.process(application);
 
+    if (parser.isSet("online")) return ulvar::MeetOnline(parser);
+    if (parser.isSet("people") && !parser.isSet("guest")) return ulvar::GetAcquainted(parser);
+    if (parser.isSet("guest")) ulvar::BackendAddress::Use(parser.value("guest"));
     using ulvar::Robot;
     Robot robot(parser.isSet("mobile") ? Robot::Phone : Robot::Desktop, parser.isSet("keys")      ? Robot::Keys
                                                                         : parser.isSet("gamepad") ? Robot::Gamepad
@@ -136,6 +210,7 @@ int main(int argc, char** argv) {
     robot.MostClicks = parser.value("clicks").toInt();
     ulvar::ParameterHolder::DebugBuild = parser.isSet("log");
     robot.Open();
+    if (parser.isSet("guest")) return ulvar::VisitPlatform(robot, parser);
     if (parser.isSet("menu")) return ulvar::UseMenu(robot, parser);
     return parser.isSet("chapter") ? ulvar::PlayChapter(robot, parser) : ulvar::PlayGames(robot, parser);
 }

@@ -18,6 +18,8 @@ public:
     /// Plays a game against a computer, leaves in the middle, finds it in the list, plays it to its end, and plays
     /// again.
     void PlayAGame();
+    /// Back to the menu, from wherever a game is.
+    void LeaveGame();
 
 private:
     /// By which clicks a page is reached, from the bar on.
@@ -29,7 +31,6 @@ private:
     void Use(QQuickItem& control);
     void GoBack(const Way& way, const QString& page);
     void Follow(const Way& way);
-    void LeaveGame();
 
     void Click(QQuickItem& item, double share = 0.5);
     void Click(const QString& name);

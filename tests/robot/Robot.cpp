@@ -10,7 +10,9 @@
 #include "tests/client/support/HandTurnedAnimations.h"
 
 #include <QtQuick/private/qquickwindow_p.h>
+#include <QElapsedTimer>
 #include <QTest>
+#include <QThread>
 #include <algorithm>
 #include <iostream>
 #include <map>
@@ -27,7 +29,9 @@ QtMessageHandler g_next = nullptr;
 QString g_warning;
 
 void NoteWarning(QtMsgType type, const QMessageLogContext& context, const QString& text) {
-    if (type != QtDebugMsg && type != QtInfoMsg && g_warning.isEmpty()) g_warning = text;
+    const auto isIt = [&](const QString& expected) { return text.startsWith(expected); };
+    const bool isExpected = std::ranges::any_of(Robot::ExpectedWarnings, isIt);
+    if (type != QtDebugMsg && type != QtInfoMsg && !isExpected && g_warning.isEmpty()) g_warning = text;
     g_next(type, context, text);
 }
 
@@ -162,6 +166,15 @@ void Robot::Press(Qt::Key key) {
     Wait(0.1);
 }
 
+void Robot::Write(const QString& field, const QString& text) {
+    Click(field);
+    QQuickWindow& window = session_->scene.Window();
+    QTest::keySequence(&window, QKeySequence::SelectAll);
+    QTest::keyClick(&window, Qt::Key_Delete);
+    for (const QChar letter : text) QTest::keyClick(&window, letter.toLatin1());
+    Wait(0.1);
+}
+
 void Robot::ScrollDown(int notches) {
     QQuickWindow& window = session_->scene.Window();
     const QPointF middle(window.width() / 2.0, window.height() / 2.0);
@@ -172,6 +185,8 @@ void Robot::ScrollDown(int notches) {
 }
 
 void Robot::Wait(double seconds) {
+    QElapsedTimer time;
+    time.start();
     double undrawn = 0;
     for (double passed = 0; passed < seconds; passed += SecondsPerFrame) {
         session_->loop.RunFrame(SecondsPerFrame);
@@ -180,6 +195,8 @@ void Robot::Wait(double seconds) {
         undrawn = 0;
         QCoreApplication::processEvents();
     }
+    const auto early = static_cast<qint64>(seconds * SecondsPerSecond * 1000) - time.elapsed();
+    if (early > 0) QThread::msleep(early);
     if (undrawn > 0) QCoreApplication::processEvents();
     // Lists let go of their rows when they are laid out, and a busy machine may not have drawn them since.
     QQuickWindowPrivate::get(&session_->scene.Window())->polishItems();

@@ -53,6 +53,8 @@ public:
     void Click(const QString& name);
     void Press(Qt::Key key);
     void Press(ulvar::Gamepad::Button button);
+    /// Takes the place of what the field says.
+    void Write(const QString& field, const QString& text);
     /// Turns the wheel over the middle of the window: what lies below comes up.
     void ScrollDown(int notches);
 
@@ -63,6 +65,10 @@ public:
     QImage Photo();
     int Clicks() const { return clicks_; }
 
+    /// How long a second takes at least, for whoever talks with others.
+    double SecondsPerSecond = 0;
+    /// A warning that begins like one of these is no reason to stop.
+    static inline QStringList ExpectedWarnings;
     /// Says what it clicks.
     bool Talks = false;
     /// Stops after so many clicks, to show the screen as it is then.

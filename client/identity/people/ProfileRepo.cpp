@@ -56,6 +56,9 @@ ProfileRepo::ProfileRepo() {
     Hear<NotifyFriendRequestAnswer>([](const FriendInfo& info) { info.AcceptedOther ? Add(info) : Remove(info); });
     Hear<NotifyRemovedFromFriendList>(Remove);
     Hear<NotifyFriendSettingsUpdate>(Add);
+    // Whoever has asked or answered meanwhile is not remembered.
+    ports::LPManager::Instance().AddListener<ports::LineIsBack>(
+        this, [this](const ports::LineIsBack&) { lastReply_.reset(); });
 }
 
 // Profiles

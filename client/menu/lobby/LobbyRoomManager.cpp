@@ -138,7 +138,8 @@ void LobbyRoomManager::Redraw() {
         for (const Guid& id : *Current()->Invites)
             if (const LobbyPlayer* player = copy_.Find(id)) invited.push_back(*player);
     }
-    players_.SetInvited(std::move(invited));
+    const bool mayInvite = IsHost() || IsMember();
+    players_.SetInvited(std::move(invited), mayInvite, mayInvite ? *Current()->Slots : std::vector<Guid>());
     // A menu stays open as long as it offers the same.
     if (menuSeat_ >= 0 && (!Current() || LobbySeats::ActionsAt(menuSeat_, *Current(), User()) != menu_)) menuSeat_ = -1;
     Q_EMIT changed();

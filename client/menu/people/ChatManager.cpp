@@ -80,7 +80,7 @@ void ChatManager::Show(const ChatThread& thread, Way way) {
         };
         std::vector<WrittenLine> lost;
         for (const WrittenLine& line : lines_.Records()) {
-            if (line.IsNotSent && !hasArrived(line)) lost.push_back(line);
+            if ((line.IsNotSent || line.OnItsWay) && !hasArrived(line)) lost.push_back(line);
         }
         lines.insert(lines.end(), lost.rbegin(), lost.rend());
     }
@@ -90,20 +90,20 @@ void ChatManager::Show(const ChatThread& thread, Way way) {
     lines_.Set(std::move(lines));
     thread_ = id;
     way_ = std::move(way);
-    showing_++;
     Q_EMIT changed();
 }
 
-void ChatManager::Append(const ChatThreadMessage& line) {
-    std::vector<WrittenLine> lines{Describe(line)};
-    const std::vector<WrittenLine>& before = lines_.Records();
-    lines.front().Number = static_cast<int>(before.size()) + 1;
-    lines.insert(lines.end(), before.begin(), before.end());
+/// The platform puts what is still on its way behind everything that it has told before its answer.
+void ChatManager::Insert(WrittenLine line) {
+    std::vector<WrittenLine> lines = lines_.Records();
+    line.Number = static_cast<int>(lines.size()) + 1;
+    const auto place = line.OnItsWay ? lines.begin() : std::ranges::find(lines, 0, &WrittenLine::OnItsWay);
+    lines.insert(place, std::move(line));
     lines_.Set(std::move(lines));
 }
 
 void ChatManager::Add(const ChatThreadMessage& line) {
-    if (!thread_.isEmpty() && line.Sender != OwnId()) Append(line);
+    if (!thread_.isEmpty() && line.Sender != OwnId()) Insert(Describe(line));
 }
 
 bool ChatManager::send(const QString& text) {
@@ -114,16 +114,20 @@ bool ChatManager::send(const QString& text) {
     line.Author = Prefs().GetString("ProfileName").toStdString();
     line.TimeUTC = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
     line.Sender = OwnId();
-    Append(line);
-    way_(line).Fail(this, [this, showing = showing_, number = lines_.Records().front().Number] {
-        if (showing == showing_) MarkAsNotSent(number);
-    });
+    WrittenLine written = Describe(line);
+    const int sent = written.OnItsWay = ++lastSent_;
+    Insert(std::move(written));
+    way_(line).Done(this, [this, sent] { EndWay(sent, true); }).Fail(this, [this, sent] { EndWay(sent, false); });
     return true;
 }
 
-void ChatManager::MarkAsNotSent(int number) {
+void ChatManager::EndWay(int sent, bool hasArrived) {
     std::vector<WrittenLine> lines = lines_.Records();
-    for (WrittenLine& line : lines) line.IsNotSent |= line.Number == number;
+    // It is gone when another thread is shown, or this one with it.
+    const auto line = std::ranges::find(lines, sent, &WrittenLine::OnItsWay);
+    if (line == lines.end()) return;
+    line->OnItsWay = 0;
+    line->IsNotSent = !hasArrived;
     lines_.Set(std::move(lines));
 }
 

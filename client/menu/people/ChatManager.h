@@ -32,6 +32,8 @@ public:
     bool IsOwn = false;
     bool IsFriend = false;
     bool IsNotSent = false;
+    /// Of one that the user has just written, until the platform has answered. 0 for all others.
+    int OnItsWay = 0;
     bool operator==(const WrittenLine&) const = default;
 };
 
@@ -55,7 +57,7 @@ public:
 
     explicit ChatManager(Markup markup = Markup::None) : markup_(markup) {}
 
-    /// The same thread again brings what has been missed, and keeps lines that were not sent.
+    /// The same thread again brings what has been missed, and keeps lines that have not arrived.
     void Show(const ChatThread& thread, Way way);
     void Clear() { Show({}, {}); }
     /// What the platform pushes. Own lines stand there already.
@@ -74,14 +76,13 @@ Q_SIGNALS:
 
 private:
     WrittenLine Describe(const ChatThreadMessage& line) const;
-    void Append(const ChatThreadMessage& line);
-    void MarkAsNotSent(int number);
+    void Insert(WrittenLine line);
+    void EndWay(int sent, bool hasArrived);
 
     Markup markup_;
     QString thread_;
     Way way_;
-    /// Replies to what was sent before the thread was shown anew concern nobody.
-    int showing_ = 0;
+    int lastSent_ = 0;
     RecordList<WrittenLine> lines_{[](const WrittenLine& line) { return QString::number(line.Number); }};
 };
 

@@ -86,11 +86,19 @@ Item {
                         border { width: bubble.border.width; color: bubble.border.color }
                     }
                 }
+                // How wide the other one wants to be depends on how wide it is.
+                Label {
+                    id: whole
+                    visible: false
+                    textFormat: text.textFormat
+                    text: text.text
+                    font: text.font
+                }
                 Label {
                     id: text
                     x: Theme.compact ? 14 : root.personal ? 17 : 15
                     anchors.verticalCenter: parent.verticalCenter
-                    width: Math.min(implicitWidth, line.width * 0.8)
+                    width: Math.min(whole.implicitWidth, line.width * 0.8)
                     wrapMode: Text.Wrap
                     textFormat: Text.StyledText
                     text: (line.own || root.personal ? "" : `<font color="${Theme.soft}">${line.modelData.author}</font>&nbsp; `)

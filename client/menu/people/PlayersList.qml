@@ -93,6 +93,14 @@ Item {
                 discSize: Theme.compact ? 44 : 36
                 lineColor: Theme.soft
                 onClicked: root.manager.choose(person.id)
+
+                Sign {
+                    anchors.verticalCenter: parent.verticalCenter
+                    visible: name
+                    name: entry.modelData.sign
+                    tint: Theme.soft
+                    size: Theme.signSmall
+                }
             }
             ClickSound {}
         }

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <set>
+#include <tuple>
 
 namespace ulvar {
 
@@ -77,9 +78,11 @@ void PlayersManager::Take(const std::vector<LobbyPlayer>& players) {
     UpdateRows();
 }
 
-void PlayersManager::SetInvited(std::vector<LobbyPlayer> invited) {
-    if (invited == invited_) return;
+void PlayersManager::SetInvited(std::vector<LobbyPlayer> invited, bool mayInvite, std::vector<Guid> seated) {
+    if (std::tie(invited, mayInvite, seated) == std::tie(invited_, mayInvite_, seated_)) return;
     invited_ = std::move(invited);
+    mayInvite_ = mayInvite;
+    seated_ = std::move(seated);
     UpdateRows();
 }
 
@@ -89,13 +92,16 @@ void PlayersManager::UpdateRows() {
     if (!invited_.empty()) {
         rows.push_back({{}, Translate("People/Invited").arg(invited_.size())});
         for (const LobbyPlayer& player : invited_) {
-            rows.push_back({Person::From(player), {}});
+            rows.push_back({Person::From(player), {}, mayInvite_ ? "close" : ""});
             invited.insert(rows.back().Player.Id);
         }
         rows.push_back({{}, Translate("People/Others")});
     }
+    std::set<QString> seated;
+    for (const Guid& id : seated_) seated.insert(QString::fromStdString(id.ToString()));
     for (const Shown& player : shown_) {
-        if (Fits(player) && !invited.contains(player.Player.Id)) rows.push_back({player.Player, {}});
+        if (!Fits(player) || invited.contains(player.Player.Id)) continue;
+        rows.push_back({player.Player, {}, mayInvite_ && !seated.contains(player.Player.Id) ? "plus" : ""});
     }
     if (!rows.empty() && !rows.back().Heading.isEmpty()) rows.pop_back();
     rows_.Set(std::move(rows));

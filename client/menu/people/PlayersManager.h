@@ -13,10 +13,13 @@ struct PlayerRow {
     Q_GADGET
     Q_PROPERTY(ulvar::Person person MEMBER Player)
     Q_PROPERTY(QString heading MEMBER Heading)
+    Q_PROPERTY(QString sign MEMBER Sign)
 
 public:
     Person Player;
     QString Heading;
+    /// What a click does, where it is more than showing who it is.
+    QString Sign;
     bool operator==(const PlayerRow&) const = default;
 };
 
@@ -42,8 +45,8 @@ public:
     bool HasFailed() const { return hasFailed_; }
     int ChosenFilter() const { return static_cast<int>(filter_); }
 
-    /// Nobody, unless a lobby is open.
-    void SetInvited(std::vector<LobbyPlayer> invited);
+    /// Nobody, unless a lobby is open. Whoever may invite others sees that a click does it.
+    void SetInvited(std::vector<LobbyPlayer> invited, bool mayInvite = false, std::vector<Guid> seated = {});
 
     Q_INVOKABLE void refresh() { Load(); }
     Q_INVOKABLE void search(const QString& name);
@@ -71,6 +74,8 @@ private:
     /// The same in the same order.
     std::vector<Shown> shown_;
     std::vector<LobbyPlayer> invited_;
+    std::vector<Guid> seated_;
+    bool mayInvite_ = false;
     RecordList<PlayerRow> rows_{
         [](const PlayerRow& row) { return row.Heading.isEmpty() ? row.Player.Id : row.Heading; }};
     QString search_;

@@ -26,6 +26,7 @@ FriendsManager::FriendsManager(ProfileManager& profile) : profile_(profile) {
     messages.AddListener<NotifyFriendRequest>(this, reload);
     messages.AddListener<NotifyFriendRequestAnswer>(this, reload);
     messages.AddListener<NotifyRemovedFromFriendList>(this, reload);
+    messages.AddListener<ports::LineIsBack>(this, reload);
 }
 
 void FriendsManager::Load() {

@@ -9,10 +9,18 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 
 namespace ulvar {
 
-ProfileManager::ProfileManager() { connect(&friendship_, &FriendButtonsManager::done, this, &ProfileManager::Open); }
+ProfileManager::ProfileManager() {
+    connect(&friendship_, &FriendButtonsManager::done, this, &ProfileManager::Open);
+    // The platform may have made a change whose answer was lost.
+    ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
+        ports::ProfileRepo::Instance().MyProfile().Done(
+            this, [this](const HalvexAccountInfo& own) { own.HalvexId.IsEmpty() ? LogoutClicked() : TakeAvatar(own); });
+    });
+}
 
 // Who is shown
 

@@ -375,6 +375,21 @@ TEST_F(ProfileTest, RenamesOnlyWhenAskedAndAsThePlatformSays) {
     }
 }
 
+TEST_F(ProfileTest, ShowsWhatHasHappenedWithoutALine) {
+    people.Profile.Open();
+    people.Profile.chooseTab(1);
+    const int before = people.Friends.Count();
+    platform.name = "Bo";
+    platform.friends.pop_back();
+    messages.HandleMessage(ports::LineIsBack(), false);
+    EXPECT_EQ(people.Profile.Described().Name, "Bo");
+    EXPECT_EQ(people.Friends.Count(), before - 1);
+
+    platform.On(SocialCalls::MyProfile, [](const EmptySignal&) { return Resolved(AccountInfoSignal()); });
+    messages.HandleMessage(ports::LineIsBack(), false);
+    EXPECT_TRUE(people.Profile.Profile().HalvexId.IsEmpty()) << "the account has been deleted";
+}
+
 TEST_F(ProfileTest, CountsGamesAndComputers) {
     people.Profile.Open();
     EXPECT_EQ(people.Statistics.OtherGames().size(), 1);

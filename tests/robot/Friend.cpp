@@ -1,0 +1,246 @@
+#include "tests/robot/Friend.h"
+
+#include "client/core/Texts.h"
+#include "client/program/Program.h"
+#include "tests/robot/GamePlayer.h"
+
+#include <QJsonArray>
+#include <QJsonObject>
+#include <algorithm>
+#include <iostream>
+
+namespace ulvar {
+
+namespace {
+
+constexpr int MostAttempts = 15;
+/// Whoever waits for an answer hears of it in this time, or that there is none. Busy machines are slow.
+constexpr double SecondsOfAnswer = 100;
+
+QJsonArray Sorted(QStringList keys) {
+    keys.sort();
+    return QJsonArray::fromStringList(keys);
+}
+
+}  // namespace
+
+Friend::Friend(Robot& robot) : Guest(robot) {
+    // What the program notes when a line breaks, and when others of its calls come after the account has gone.
+    Robot::ExpectedWarnings << "QSocketNotifier: Invalid socket"
+                            << "Friends could not be fetched"
+                            << "Lobbies could not be counted"
+                            << "The remote host closed the connection"
+                            << "This account has been deleted";
+}
+
+QJsonValue Friend::Do(const QString& order, const QStringList& details) {
+    const auto detail = [&](int number) { return details.value(number); };
+    const std::map<QString, std::function<QJsonValue()>> orders{
+        {"see people", [&] { return SeePeople(detail(0)); }},
+        {"see messages", [&] { return SeeMessages(detail(0)); }},
+        {"see ratings", [&] { return SeeRatings(detail(0)); }},
+    };
+    const std::map<QString, std::function<void()>> deeds{
+        {"ask", [&] { Ask(detail(0), detail(1)); }},     {"accept", [&] { Accept(detail(0)); }},
+        {"write", [&] { Write(detail(0), detail(1)); }}, {"rename", [&] { Rename(detail(0)); }},
+        {"wear", [&] { Wear(detail(0), detail(1)); }},   {"play", [&] { Play(detail(0), detail(1).toInt()); }},
+        {"give up game", [&] { GiveUp(detail(0)); }},    {"part", [&] { Part(detail(0)); }},
+        {"delete account", [&] { DeleteAccount(); }},
+    };
+    if (const auto deed = deeds.find(order); deed != deeds.end()) return deed->second(), QJsonValue();
+    const auto found = orders.find(order);
+    return found == orders.end() ? Guest::Do(order, details) : found->second();
+}
+
+// Ways
+
+bool Friend::HasHeardOfTrouble() {
+    FoundationRoom& room = robot_.Behind().Foundation;
+    return room.Blocker.IsButtonVisible() || room.Notices.Bar()->Current() == "Enter" ||
+           robot_.Sees(Translate("Chat/NotSent"));
+}
+
+void Friend::Try(const char* goal, const Goal& isReached, const std::function<bool()>& act) {
+    for (int attempts = 0; !isReached(); attempts++) {
+        if (attempts == MostAttempts) throw DeadEnd(std::string("It never comes to this: ") + goal);
+        if (!act()) continue;
+        if (!robot_.WaitFor([&] { return isReached() || HasHeardOfTrouble(); }, SecondsOfAnswer))
+            throw DeadEnd(std::string("Nobody says why it doesn't come to this: ") + goal);
+        if (isReached()) return;
+        if (robot_.Talks) std::cout << "  heard of trouble" << std::endl;
+        robot_.Wait(5);
+    }
+}
+
+bool Friend::Walk(const QStringList& way) {
+    for (const QString& step : way) {
+        if (!robot_.WaitFor([&] { return robot_.Reaches(step); }, 10)) return false;
+        robot_.Click(step);
+        robot_.Wait(0.7);
+    }
+    return true;
+}
+
+void Friend::OpenProfile(const QString& tab) {
+    // What closes may still lie over the bar.
+    for (int attempts = 0; attempts < MostAttempts; attempts++) {
+        GoTo("Menuperson");
+        if (robot_.WaitFor([&] { return robot_.Sees("ChangeName"); }, 10)) break;
+    }
+    Walk({tab});
+}
+
+// Friends
+
+void Friend::Ask(const QString& name, const QString& id) {
+    Try(
+        "a request", [&] { return robot_.Sees("Friend" + id); },
+        [&] {
+            OpenProfile("Friends");
+            if (robot_.Sees("Friend" + id)) return false;
+            robot_.Write("PlayerName", name);
+            return Walk({"SearchPlayers", "Add" + id, "Yes"});
+        });
+}
+
+void Friend::Accept(const QString& id) {
+    Try(
+        "a friend", [&] { return robot_.Sees("Friend" + id) && !robot_.Sees("Accept" + id); },
+        [&] {
+            OpenProfile("Friends");
+            return Walk({"Accept" + id});
+        });
+}
+
+void Friend::Part(const QString& id) {
+    GoTo("Menuplay");
+    // From the other one's profile it leads back to the own one.
+    Try(
+        "a profile without the other one", [&] { return robot_.Sees("ChangeName"); },
+        [&] {
+            OpenProfile("Friends");
+            return Walk({"Friend" + id, "RemoveFriend", "Yes"});
+        });
+}
+
+QJsonValue Friend::SeePeople(const QString& id) {
+    OpenProfile("Friends");
+    robot_.Wait(2);
+    QJsonObject seen{{"name", robot_.Find("ProfileName").property("text").toString()},
+                     {"wears", Sorted(robot_.Behind().Menu.People.Profile.Described().Elements)}};
+    if (robot_.Sees("Friend" + id)) {
+        const auto other = robot_.Find("Friend" + id).property("person").value<Person>();
+        const bool waits = other.Line == Translate("Profile/ReplyPending");
+        seen["other"] = other.Name;
+        seen["other wears"] = Sorted(other.Elements);
+        seen["other is"] = other.AsksUser ? "asking" : waits ? "asked" : "a friend";
+    }
+    return seen;
+}
+
+// Messages
+
+void Friend::Write(const QString& id, const QString& words) {
+    const auto isWritten = [&] { return SeeChat().contains(words); };
+    Try("a line that is sent", isWritten, [&] {
+        GoTo("Menumessages");
+        if (!Walk({"Thread" + id}) || !robot_.WaitFor([&] { return robot_.Sees("ChatWords"); }, 10)) return false;
+        // It may have arrived the last time, and only the answer be lost.
+        if (isWritten()) return false;
+        robot_.Write("ChatWords", words);
+        return Walk({"ChatSend"});
+    });
+}
+
+QJsonValue Friend::SeeMessages(const QString& id) {
+    GoTo("Menumessages");
+    Walk({"Thread" + id});
+    robot_.WaitFor([&] { return robot_.Sees("ChatWords"); }, 10);
+    robot_.Wait(1);
+    return QJsonArray::fromStringList(SeeChat());
+}
+
+// The user's own name and picture
+
+void Friend::Rename(const QString& name) {
+    const auto isCalledSo = [&] { return TextOf("ProfileName") == name; };
+    Try("another name", isCalledSo, [&] {
+        GoTo("Menuperson");
+        if (isCalledSo() || !Walk({"ChangeName"})) return false;
+        robot_.Write("NewName", name);
+        return Walk({"SaveName"});
+    });
+}
+
+void Friend::Wear(const QString& part, const QString& element) {
+    const auto wears = [&] {
+        return !robot_.Sees("UseAvatar") && robot_.Behind().Menu.People.Profile.Described().Elements.contains(element);
+    };
+    Try("another picture", wears, [&] {
+        if (robot_.Sees("CancelAvatar")) {
+            GoTo("CancelAvatar");
+            robot_.Wait(1);
+        }
+        GoTo("Menuperson");
+        if (wears() || !Walk({"ChangeAvatar", part})) return false;
+        if (!robot_.WaitFor([&] { return robot_.Sees(element); }, 10)) return false;
+        if (!robot_.Find(element).property("chosen").toBool()) robot_.Click(element);
+        return Walk({"UseAvatar"});
+    });
+}
+
+// A game
+
+bool Friend::OpenGame(const QString& game) {
+    const auto isOpen = [&] { return robot_.Behind().Services.Games.CurrentGameOrNull() != nullptr; };
+    if (isOpen()) return true;
+    GoTo("Menurunning");
+    // Until it is all there, whoever gives up just leaves.
+    return Walk({"Ranked", "Game" + game}) &&
+           robot_.WaitFor([&] { return isOpen() && !robot_.Behind().Game.Screen.Reloading; }, 30);
+}
+
+void Friend::Play(const QString& game, int moves) {
+    for (int attempts = 0; !OpenGame(game); attempts++)
+        if (attempts == MostAttempts) throw DeadEnd("The game doesn't open");
+    robot_.Wait(3);
+    GamePlayer player(robot_);
+    player.PlayUntil([&] {
+        const Game& now = *robot_.Behind().Services.Games.CurrentGame().Data;
+        return std::ssize(now.GameHistory) >= moves || now.MetaGameInfos.GameEnded;
+    });
+}
+
+void Friend::GiveUp(const QString& game) {
+    const auto isOver = [&] {
+        const GameData* open = robot_.Behind().Services.Games.CurrentGameOrNull();
+        return open && open->Data->MetaGameInfos.GameEnded;
+    };
+    Try("the end of the game", isOver, [&] {
+        return OpenGame(game) && !isOver() && Walk({"Menu", Translate("InGameMenu/Surrender"), "Yes"});
+    });
+}
+
+QJsonValue Friend::SeeRatings(const QString& id) {
+    OpenProfile("Ranking");
+    robot_.Wait(2);
+    QJsonArray seen;
+    const QString own = QString::fromStdString(robot_.Behind().Menu.People.Profile.Profile().HalvexId.ToString());
+    for (const QString& person : {own, id})
+        if (robot_.Sees("Ranked" + person)) seen << QJsonArray::fromStringList(TextsIn(robot_.Find("Ranked" + person)));
+    return seen;
+}
+
+// The account
+
+void Friend::DeleteAccount() {
+    const auto isGone = [&] { return robot_.Behind().Menu.People.Profile.Profile().HalvexId.IsEmpty(); };
+    GoTo("Menuperson");
+    robot_.Wait(2);
+    Try("an account that is gone", isGone, [&] {
+        GoTo("Menuperson");
+        return Walk({"Account", Translate("Account/Delete"), "Yes", "Yes"});
+    });
+}
+
+}  // namespace ulvar

@@ -1,0 +1,311 @@
+#include "tests/robot/Guest.h"
+
+#include "client/core/Texts.h"
+#include "client/program/Program.h"
+#include "tests/robot/MenuTour.h"
+
+#include <poll.h>
+#include <unistd.h>
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <algorithm>
+#include <iostream>
+
+namespace ulvar {
+
+namespace {
+
+/// Pages and dialogs come and go in less.
+constexpr double SecondsOfChange = 0.7;
+constexpr int MostTries = 12;
+
+bool HasOrder() {
+    pollfd input{STDIN_FILENO, POLLIN, 0};
+    return poll(&input, 1, 0) > 0;
+}
+
+/// Words of people are kept from turning others around.
+QString WithoutMarks(QString text) { return text.remove(QChar(0x2068)).remove(QChar(0x2069)); }
+
+}  // namespace
+
+Guest::Guest(Robot& robot) : robot_(robot) {
+    // Others do more in a second than a program that nobody waits for.
+    robot.SecondsPerSecond = 0.1;
+    Robot::ExpectedWarnings << "The hub is closed";
+}
+
+void Guest::Listen() {
+    for (std::string line;;) {
+        if (!HasOrder()) {
+            robot_.Wait(0.1);
+            continue;
+        }
+        if (!std::getline(std::cin, line)) return;
+        QStringList order = QJsonDocument::fromJson(QByteArray::fromStdString(line)).toVariant().toStringList();
+        const QString name = order.takeFirst();
+        const QJsonObject answer{{"seen", Do(name, order)}};
+        std::cout << QJsonDocument(answer).toJson(QJsonDocument::Compact).toStdString() << std::endl;
+    }
+}
+
+QJsonValue Guest::Do(const QString& order, const QStringList& details) {
+    const std::map<QString, std::function<QJsonValue()>> orders{
+        {"see lobby", [&] { return SeeLobby(); }},
+        {"see lobbies", [&] { return SeeLobbies(); }},
+        {"see ranked games", [&] { return SeeRankedGames(); }},
+        {"see tournament", [&] { return SeeTournament(details[0], details[1].toInt()); }},
+    };
+    const std::map<QString, std::function<void()>> deeds{
+        {"sign in", [&] { SignIn(details[0], details[1]); }},
+        {"host", [&] { Host(details[0]); }},
+        {"find", [&] { Enter(details[0], false); }},
+        {"enter", [&] { Enter(details[0], true); }},
+        {"leave seat", [&] { LeaveSeat(); }},
+        {"reserve", [&] { Reserve(details[0].toInt(), details[1]); }},
+        {"invite", [&] { Invite(details[0]); }},
+        {"say", [&] { Say(details[0]); }},
+        {"set",
+         [&] {
+             Follow({"LobbySettings", details[0]});
+         }},
+        {"start game", [&] { StartGame(); }},
+        {"wait for games", [&] { WaitForRanked(details[0].toInt()); }},
+        {"open tournament", [&] { OpenTournament(); }},
+        {"join tournament", [&] { JoinTournament(details[0]); }},
+        {"start tournament", [&] { StartTournament(); }},
+        {"give up", [&] { GiveUp(details[0]); }},
+        {"go to", [&] { GoTo(details[0]); }},
+    };
+    if (const auto deed = deeds.find(order); deed != deeds.end()) return deed->second(), QJsonValue();
+    return orders.at(order)();
+}
+
+// Ways
+
+void Guest::Follow(const QStringList& way) {
+    for (const QString& step : way) {
+        if (!robot_.WaitFor([&] { return robot_.Sees(step); }, 3)) return;
+        robot_.Click(step);
+        robot_.Wait(SecondsOfChange);
+    }
+}
+
+void Guest::Until(const char* goal, const Goal& isReached, const std::function<void()>& act) {
+    for (int tries = 0; !isReached(); tries++) {
+        if (tries == MostTries) throw DeadEnd(std::string("It never comes to this: ") + goal);
+        act();
+        robot_.WaitFor(isReached, 5);
+    }
+}
+
+void Guest::GoTo(const QString& page) {
+    if (!robot_.Behind().Menu.Screen.Shown()) MenuTour(robot_).LeaveGame();
+    // Something may have been said meanwhile.
+    if (robot_.Sees(Translate("Generic/Ok"))) Follow({Translate("Generic/Ok")});
+    Follow({page});
+}
+
+QString Guest::TextOf(const QString& name) {
+    return robot_.Sees(name) ? robot_.Find(name).property("text").toString() : QString();
+}
+
+void Guest::SignIn(const QString& email, const QString& password) {
+    Until(
+        "signed in", [&] { return robot_.Sees("ChatWords") && robot_.Find("ChatWords").isEnabled(); },
+        [&] {
+            if (!robot_.Sees("UserName")) GoTo("Lobbies");
+            if (!robot_.WaitFor([&] { return robot_.Sees("UserName"); }, 3)) return;
+            robot_.Write("UserName", email);
+            robot_.Write("Password", password);
+            Follow({"SignIn"});
+        });
+}
+
+// Lobbies
+
+bool Guest::IsIn(const QString& lobby) {
+    const std::optional<Lobby>& open = robot_.Behind().Menu.Lobbies.Room.Current();
+    return open && open->Name == lobby.toStdString() && robot_.Sees("Seat0");
+}
+
+void Guest::Host(const QString& lobby) {
+    Until(
+        "a lobby of one's own", [&] { return IsIn(lobby); },
+        [&] {
+            // It may be open already, and only the answer be lost.
+            GoTo("Lobbies");
+            Follow({"My lobbies", lobby});
+            if (IsIn(lobby)) return;
+            Follow({"New lobby"});
+            robot_.Write("LobbyName", lobby);
+            Follow({"OpenLobby"});
+        });
+}
+
+void Guest::Enter(const QString& lobby, bool isInvited) {
+    const auto isSeated = [&] {
+        return IsIn(lobby) && (TextOf("WayOut") == "Leave" || TextOf("WayOut") == "Close lobby");
+    };
+    Until("a seat in the lobby", isSeated, [&] {
+        if (!IsIn(lobby)) {
+            GoTo("Lobbies");
+            Follow({isInvited ? "My lobbies" : "Public lobbies"});
+            if (!isInvited) robot_.Write("SearchLobbies", lobby);
+            Follow({lobby});
+        }
+        if (IsIn(lobby) && !isSeated()) Follow({"Commit"});
+    });
+}
+
+void Guest::LeaveSeat() {
+    Until(
+        "the seat is free", [&] { return TextOf("WayOut") != "Leave"; }, [&] { Follow({"WayOut"}); });
+}
+
+void Guest::Reserve(int seat, const QString& player) {
+    const QString place = QString("Seat%1").arg(seat);
+    const auto isReserved = [&] { return TextsIn(robot_.Find(place)).contains("Reserved"); };
+    Until("a reserved seat", isReserved, [&] { Follow({place, "Reserve this seat", "Player" + player}); });
+}
+
+void Guest::Invite(const QString& player) {
+    const auto isInvited = [&] {
+        const std::optional<Lobby>& lobby = robot_.Behind().Menu.Lobbies.Room.Current();
+        return lobby && Contains(*lobby->Invites, Guid::Parse(player.toStdString()).value());
+    };
+    Until("an invitation", isInvited, [&] { Follow({"LobbyPlayers", "Player" + player}); });
+}
+
+void Guest::Say(const QString& words) {
+    robot_.Write("ChatWords", words);
+    Follow({"ChatSend"});
+}
+
+void Guest::StartGame() {
+    const auto hasLeft = [&] { return !robot_.Sees("Seat0"); };
+    Until("the game begins", hasLeft, [&] { Follow({"Commit", "Yes"}); });
+}
+
+QStringList Guest::SeeChat() {
+    if (!robot_.Sees("ChatLines")) return {};
+    QList<QQuickItem*> lines = robot_.Find("ChatLines").property("contentItem").value<QQuickItem*>()->childItems();
+    lines.removeIf([](const QQuickItem* line) {
+        return line->objectName().isEmpty() || !line->isVisible() || TextsIn(*line).contains(Translate("Chat/NotSent"));
+    });
+    std::ranges::sort(lines, {}, &QQuickItem::y);
+    QStringList chat;
+    for (const QQuickItem* line : lines) chat << WithoutMarks(line->objectName());
+    return chat;
+}
+
+QJsonValue Guest::SeeLobby() {
+    robot_.Wait(1);
+    QStringList seats;
+    for (int i = 0; robot_.Sees(QString("Seat%1").arg(i)); i++) {
+        const QQuickItem& seat = robot_.Find(QString("Seat%1").arg(i));
+        seats << seat.property("text").toString() + (TextsIn(seat).contains("Reserved") ? ", reserved" : "");
+    }
+
+    const QJsonArray chat = QJsonArray::fromStringList(SeeChat());
+    Follow({"LobbySettings"});
+    QJsonObject settings;
+    for (const SettingRow& row : robot_.Behind().Menu.Lobbies.Settings.Rows()) {
+        const QQuickItem& control = robot_.Find(row.Name);
+        const bool isSwitch = control.property("checked").isValid();
+        settings[row.Name] = control.property(isSwitch ? "checked" : "currentIndex").toInt();
+    }
+    return QJsonObject{{"seats", QJsonArray::fromStringList(seats)}, {"chat", chat}, {"settings", settings}};
+}
+
+QJsonValue Guest::SeeLobbies() {
+    GoTo("Lobbies");
+    Follow({"Public lobbies"});
+    robot_.Write("SearchLobbies", "");
+    robot_.Wait(2);
+    QStringList names;
+    for (const CompactLobby& lobby : robot_.Behind().Menu.Lobbies.List.Shown()) {
+        const QString id = QString::fromStdString(lobby.Id.ToString());
+        names << robot_.Find("Lobby" + id).property("text").toString();
+    }
+    names.sort();
+    return QJsonArray::fromStringList(names);
+}
+
+// Ranked games
+
+void Guest::WaitForRanked(int games) {
+    GoTo("Play");
+    Follow({"RankedGame"});
+    for (int i = 0; i < games; i++) Follow({"MoreGames"});
+    Follow({"WaitForGames"});
+}
+
+QJsonValue Guest::SeeRankedGames() {
+    GoTo("Play");
+    Follow({"RankedGame"});
+    robot_.Wait(2);
+    const int games = robot_.Behind().Menu.Lobbies.Ranked.Games()->Value();
+    Follow({"CancelRankedGames"});
+    return games;
+}
+
+// Tournaments
+
+void Guest::OpenTournament() {
+    const auto isOpen = [&] { return TextOf("Commit") == "Start the tournament"; };
+    Until("a tournament of one's own", isOpen, [&] {
+        GoTo("Play");
+        Follow({"Tournament", "OpenToAll", "Commit"});
+    });
+}
+
+void Guest::JoinTournament(const QString& id) {
+    const auto isIn = [&] { return TextOf("WayOut") == "Leave"; };
+    Until("a place in the tournament", isIn, [&] {
+        GoTo("Running games");
+        Follow({"Tournaments", "Game" + id, "Commit"});
+    });
+}
+
+void Guest::StartTournament() {
+    Until(
+        "the tournament begins", [&] { return TextOf("Commit").isEmpty(); }, [&] { Follow({"Commit"}); });
+}
+
+void Guest::GiveUp(const QString& game) {
+    const auto findButton = [&]() -> const QQuickItem* {
+        const QQuickItem* button = robot_.Sees("Game" + game) ? PartOf(robot_.Find("Game" + game), "GiveUp") : nullptr;
+        return button && button->isVisible() ? button : nullptr;
+    };
+    const auto hasGivenUp = [&] { return robot_.Sees("Game" + game) && !findButton(); };
+    Until("a game given up", hasGivenUp, [&] {
+        GoTo("Running games");
+        Follow({"Tournaments"});
+        if (robot_.WaitFor([&] { return findButton() != nullptr; }, 3)) robot_.Click(*findButton());
+        Follow({"Yes"});
+    });
+}
+
+QJsonValue Guest::SeeTournament(const QString& id, int rounds) {
+    GoTo("Running games");
+    Follow({"Tournaments", "Refresh", "Game" + id});
+    robot_.Wait(2);
+    QJsonArray seen;
+    for (int round = 0; round < rounds; round++) {
+        QStringList matches;
+        for (int i = 0; robot_.Sees(QString("Match%1-%2").arg(round).arg(i)); i++) {
+            QStringList names = TextsIn(robot_.Find(QString("Match%1-%2").arg(round).arg(i)));
+            names.removeAll("No opponent");
+            names.sort();
+            matches << names.join(" and ");
+        }
+        matches.sort();
+        seen << QJsonArray::fromStringList(matches);
+    }
+    if (robot_.Sees("Winner")) seen << TextsIn(*robot_.Find("Winner").parentItem()).last();
+    return seen;
+}
+
+}  // namespace ulvar

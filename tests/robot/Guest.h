@@ -1,0 +1,56 @@
+#pragma once
+
+#include "tests/robot/Robot.h"
+
+#include <QJsonValue>
+
+namespace ulvar {
+
+/// One of several people who meet on a platform, each in a program of their own. Somebody else tells them what to do,
+/// on the standard input; they do it by mouse, as often as a bad line makes them, and say what they see.
+class Guest {
+public:
+    explicit Guest(Robot& robot);
+    virtual ~Guest() = default;
+
+    /// An order on a line, and an answer in JSON on another, until nobody tells anything any more.
+    void Listen();
+
+protected:
+    using Goal = std::function<bool()>;
+    virtual QJsonValue Do(const QString& order, const QStringList& details);
+
+    void SignIn(const QString& email, const QString& password);
+    void Host(const QString& lobby);
+    /// One that is open to everyone, or in which somebody is invited.
+    void Enter(const QString& lobby, bool isInvited);
+    void LeaveSeat();
+    void Reserve(int seat, const QString& player);
+    void Invite(const QString& player);
+    void Say(const QString& words);
+    void StartGame();
+    void WaitForRanked(int games);
+    void OpenTournament();
+    void JoinTournament(const QString& id);
+    void StartTournament();
+    void GiveUp(const QString& game);
+
+    QJsonValue SeeLobby();
+    QJsonValue SeeLobbies();
+    QJsonValue SeeRankedGames();
+    QJsonValue SeeTournament(const QString& id, int rounds);
+
+    void GoTo(const QString& page);
+    /// Clicks one after the other, as far as they are there.
+    void Follow(const QStringList& way);
+    /// Once may not be enough.
+    void Until(const char* goal, const Goal& isReached, const std::function<void()>& act);
+    QString TextOf(const QString& name);
+    /// The lines of a chat that were sent, as far as there is room.
+    QStringList SeeChat();
+    bool IsIn(const QString& lobby);
+
+    Robot& robot_;
+};
+
+}  // namespace ulvar
