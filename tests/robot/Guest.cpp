@@ -140,6 +140,8 @@ void Guest::Host(const QString& lobby) {
             if (IsIn(lobby)) return;
             Follow({"New lobby"});
             robot_.Write("LobbyName", lobby);
+            // Those who have sat down want to talk first.
+            if (robot_.Find("Autostart").property("checked").toBool()) Follow({"Autostart"});
             Follow({"OpenLobby"});
         });
 }
@@ -254,7 +256,10 @@ void Guest::OpenTournament() {
     const auto isOpen = [&] { return TextOf("Commit") == "Start the tournament"; };
     Until("a tournament of one's own", isOpen, [&] {
         GoTo("Play");
-        Follow({"Tournament", "OpenToAll", "Commit"});
+        Follow({"Tournament", "OpenToAll"});
+        // Two are enough.
+        if (robot_.Sees("Fewest")) robot_.Click(*PartOf(robot_.Find("Fewest"), "minus"));
+        Follow({"Commit"});
     });
 }
 
