@@ -74,7 +74,7 @@ QJsonValue Guest::Do(const QString& order, const QStringList& details) {
         {"wait for games", [&] { WaitForRanked(details[0].toInt()); }},
         {"open tournament", [&] { OpenTournament(); }},
         {"join tournament", [&] { JoinTournament(details[0]); }},
-        {"start tournament", [&] { StartTournament(); }},
+        {"start tournament", [&] { StartTournament(details[0]); }},
         {"give up", [&] { GiveUp(details[0]); }},
         {"go to", [&] { GoTo(details[0]); }},
     };
@@ -198,9 +198,12 @@ QJsonValue Guest::SeeLobby() {
         seats << seat.property("text").toString() + (TextsIn(seat).contains("Reserved") ? ", reserved" : "");
     }
 
-    QList<QQuickItem*> lines = robot_.Find("ChatLines").property("contentItem").value<QQuickItem*>()->childItems();
-    lines.removeIf([](const QQuickItem* line) {
-        return line->objectName().isEmpty() || !line->isVisible() || TextsIn(*line).contains(Translate("Chat/NotSent"));
+    const QQuickItem& list = robot_.Find("ChatLines");
+    QList<QQuickItem*> lines = list.property("contentItem").value<QQuickItem*>()->childItems();
+    lines.removeIf([&](const QQuickItem* line) {
+        const bool isInSight = list.contains(line->mapToItem(&list, {1, line->height() / 2}));
+        return line->objectName().isEmpty() || !line->isVisible() || !isInSight ||
+               TextsIn(*line).contains(Translate("Chat/NotSent"));
     });
     std::ranges::sort(lines, {}, &QQuickItem::y);
     QStringList chat;
@@ -271,9 +274,16 @@ void Guest::JoinTournament(const QString& id) {
     });
 }
 
-void Guest::StartTournament() {
-    Until(
-        "the tournament begins", [&] { return TextOf("Commit").isEmpty(); }, [&] { Follow({"Commit"}); });
+void Guest::StartTournament(const QString& id) {
+    const auto hasBegun = [&] {
+        return robot_.Sees("Game" + id) && TextsIn(robot_.Find("Game" + id)).contains("Running");
+    };
+    Until("the tournament begins", hasBegun, [&] {
+        GoTo("Running games");
+        // Who has joined is told to whoever comes anew.
+        Follow({"Tournaments", "Refresh"});
+        if (!hasBegun()) Follow({"Game" + id, "Commit"});
+    });
 }
 
 void Guest::GiveUp(const QString& game) {

@@ -31,7 +31,7 @@ private:
     void WaitForRanked(int games);
     void OpenTournament();
     void JoinTournament(const QString& id);
-    void StartTournament();
+    void StartTournament(const QString& id);
     void GiveUp(const QString& game);
 
     QJsonValue SeeLobby();
