@@ -33,7 +33,10 @@ QString WithoutMarks(QString text) { return text.remove(QChar(0x2068)).remove(QC
 Guest::Guest(Robot& robot) : robot_(robot) {
     // Others do more in a second than a program that nobody waits for.
     robot.SecondsPerSecond = 0.1;
-    Robot::ExpectedWarnings << "The hub is closed";
+    // The second is what Qt says of a socket that has just gone.
+    Robot::ExpectedWarnings << "The hub is closed"
+                            << "QSocketNotifier: Invalid socket"
+                            << "The platform has fallen silent";
 }
 
 void Guest::Listen() {
@@ -63,8 +66,8 @@ QJsonValue Guest::Do(const QString& order, const QStringList& details) {
         {"find", [&] { Enter(details[0], false); }},
         {"enter", [&] { Enter(details[0], true); }},
         {"leave seat", [&] { LeaveSeat(); }},
-        {"reserve", [&] { Reserve(details[0].toInt(), details[1]); }},
-        {"invite", [&] { Invite(details[0]); }},
+        {"reserve", [&] { Reserve(details[0].toInt(), details[1], details[2]); }},
+        {"invite", [&] { Invite(details[0], details[1]); }},
         {"say", [&] { Say(details[0]); }},
         {"set",
          [&] {
@@ -166,18 +169,30 @@ void Guest::LeaveSeat() {
         "the seat is free", [&] { return TextOf("WayOut") != "Leave"; }, [&] { Follow({"WayOut"}); });
 }
 
-void Guest::Reserve(int seat, const QString& player) {
-    const QString place = QString("Seat%1").arg(seat);
-    const auto isReserved = [&] { return TextsIn(robot_.Find(place)).contains("Reserved"); };
-    Until("a reserved seat", isReserved, [&] { Follow({place, "Reserve this seat", "Player" + player}); });
+void Guest::ChoosePlayer(const QString& id, const QString& name) {
+    if (!robot_.Sees("SearchPlayers")) return;
+    robot_.Write("SearchPlayers", name);
+    Follow({"Player" + id});
 }
 
-void Guest::Invite(const QString& player) {
+void Guest::Reserve(int seat, const QString& player, const QString& name) {
+    const QString place = QString("Seat%1").arg(seat);
+    const auto isReserved = [&] { return TextsIn(robot_.Find(place)).contains("Reserved"); };
+    Until("a reserved seat", isReserved, [&] {
+        Follow({place, "Reserve this seat"});
+        ChoosePlayer(player, name);
+    });
+}
+
+void Guest::Invite(const QString& player, const QString& name) {
     const auto isInvited = [&] {
         const std::optional<Lobby>& lobby = robot_.Behind().Menu.Lobbies.Room.Current();
         return lobby && Contains(*lobby->Invites, Guid::Parse(player.toStdString()).value());
     };
-    Until("an invitation", isInvited, [&] { Follow({"LobbyPlayers", "Player" + player}); });
+    Until("an invitation", isInvited, [&] {
+        Follow({"LobbyPlayers"});
+        ChoosePlayer(player, name);
+    });
 }
 
 void Guest::Say(const QString& words) {

@@ -22,7 +22,6 @@ public:
         QStringList Arguments;
     };
     explicit Meeting(const Wishes& wishes);
-    ~Meeting();
 
     void PlayInLobbies();
     void WaitForRankedGames();
@@ -31,6 +30,7 @@ public:
 
 private:
     struct Guest {
+        ~Guest();
         Guid Id;
         QString Name;
         QProcess Program;
