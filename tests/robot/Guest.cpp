@@ -33,7 +33,10 @@ QString WithoutMarks(QString text) { return text.remove(QChar(0x2068)).remove(QC
 Guest::Guest(Robot& robot) : robot_(robot) {
     // Others do more in a second than a program that nobody waits for.
     robot.SecondsPerSecond = 0.1;
-    Robot::ExpectedWarnings << "The hub is closed";
+    // The second is what Qt says of a socket that has just gone.
+    Robot::ExpectedWarnings << "The hub is closed"
+                            << "QSocketNotifier: Invalid socket"
+                            << "The platform has fallen silent";
 }
 
 void Guest::Listen() {
@@ -63,8 +66,8 @@ QJsonValue Guest::Do(const QString& order, const QStringList& details) {
         {"find", [&] { Enter(details[0], false); }},
         {"enter", [&] { Enter(details[0], true); }},
         {"leave seat", [&] { LeaveSeat(); }},
-        {"reserve", [&] { Reserve(details[0].toInt(), details[1]); }},
-        {"invite", [&] { Invite(details[0]); }},
+        {"reserve", [&] { Reserve(details[0].toInt(), details[1], details[2]); }},
+        {"invite", [&] { Invite(details[0], details[1]); }},
         {"say", [&] { Say(details[0]); }},
         {"set",
          [&] {
@@ -74,7 +77,7 @@ QJsonValue Guest::Do(const QString& order, const QStringList& details) {
         {"wait for games", [&] { WaitForRanked(details[0].toInt()); }},
         {"open tournament", [&] { OpenTournament(); }},
         {"join tournament", [&] { JoinTournament(details[0]); }},
-        {"start tournament", [&] { StartTournament(); }},
+        {"start tournament", [&] { StartTournament(details[0]); }},
         {"give up", [&] { GiveUp(details[0]); }},
         {"go to", [&] { GoTo(details[0]); }},
     };
@@ -140,6 +143,8 @@ void Guest::Host(const QString& lobby) {
             if (IsIn(lobby)) return;
             Follow({"New lobby"});
             robot_.Write("LobbyName", lobby);
+            // Those who have sat down want to talk first.
+            if (robot_.Find("Autostart").property("checked").toBool()) Follow({"Autostart"});
             Follow({"OpenLobby"});
         });
 }
@@ -164,18 +169,30 @@ void Guest::LeaveSeat() {
         "the seat is free", [&] { return TextOf("WayOut") != "Leave"; }, [&] { Follow({"WayOut"}); });
 }
 
-void Guest::Reserve(int seat, const QString& player) {
-    const QString place = QString("Seat%1").arg(seat);
-    const auto isReserved = [&] { return TextsIn(robot_.Find(place)).contains("Reserved"); };
-    Until("a reserved seat", isReserved, [&] { Follow({place, "Reserve this seat", "Player" + player}); });
+void Guest::ChoosePlayer(const QString& id, const QString& name) {
+    if (!robot_.Sees("SearchPlayers")) return;
+    robot_.Write("SearchPlayers", name);
+    Follow({"Player" + id});
 }
 
-void Guest::Invite(const QString& player) {
+void Guest::Reserve(int seat, const QString& player, const QString& name) {
+    const QString place = QString("Seat%1").arg(seat);
+    const auto isReserved = [&] { return TextsIn(robot_.Find(place)).contains("Reserved"); };
+    Until("a reserved seat", isReserved, [&] {
+        Follow({place, "Reserve this seat"});
+        ChoosePlayer(player, name);
+    });
+}
+
+void Guest::Invite(const QString& player, const QString& name) {
     const auto isInvited = [&] {
         const std::optional<Lobby>& lobby = robot_.Behind().Menu.Lobbies.Room.Current();
         return lobby && Contains(*lobby->Invites, Guid::Parse(player.toStdString()).value());
     };
-    Until("an invitation", isInvited, [&] { Follow({"LobbyPlayers", "Player" + player}); });
+    Until("an invitation", isInvited, [&] {
+        Follow({"LobbyPlayers"});
+        ChoosePlayer(player, name);
+    });
 }
 
 void Guest::Say(const QString& words) {
@@ -190,9 +207,12 @@ void Guest::StartGame() {
 
 QStringList Guest::SeeChat() {
     if (!robot_.Sees("ChatLines")) return {};
-    QList<QQuickItem*> lines = robot_.Find("ChatLines").property("contentItem").value<QQuickItem*>()->childItems();
-    lines.removeIf([](const QQuickItem* line) {
-        return line->objectName().isEmpty() || !line->isVisible() || TextsIn(*line).contains(Translate("Chat/NotSent"));
+    const QQuickItem& list = robot_.Find("ChatLines");
+    QList<QQuickItem*> lines = list.property("contentItem").value<QQuickItem*>()->childItems();
+    lines.removeIf([&](const QQuickItem* line) {
+        const bool isInSight = list.contains(line->mapToItem(&list, {1, line->height() / 2}));
+        return line->objectName().isEmpty() || !line->isVisible() || !isInSight ||
+               TextsIn(*line).contains(Translate("Chat/NotSent"));
     });
     std::ranges::sort(lines, {}, &QQuickItem::y);
     QStringList chat;
@@ -257,7 +277,10 @@ void Guest::OpenTournament() {
     const auto isOpen = [&] { return TextOf("Commit") == "Start the tournament"; };
     Until("a tournament of one's own", isOpen, [&] {
         GoTo("Play");
-        Follow({"Tournament", "OpenToAll", "Commit"});
+        Follow({"Tournament", "OpenToAll"});
+        // Two are enough.
+        if (robot_.Sees("Fewest")) robot_.Click(*PartOf(robot_.Find("Fewest"), "minus"));
+        Follow({"Commit"});
     });
 }
 
@@ -269,9 +292,16 @@ void Guest::JoinTournament(const QString& id) {
     });
 }
 
-void Guest::StartTournament() {
-    Until(
-        "the tournament begins", [&] { return TextOf("Commit").isEmpty(); }, [&] { Follow({"Commit"}); });
+void Guest::StartTournament(const QString& id) {
+    const auto hasBegun = [&] {
+        return robot_.Sees("Game" + id) && TextsIn(robot_.Find("Game" + id)).contains("Running");
+    };
+    Until("the tournament begins", hasBegun, [&] {
+        GoTo("Running games");
+        // Who has joined is told to whoever comes anew.
+        Follow({"Tournaments", "Refresh"});
+        if (!hasBegun()) Follow({"Game" + id, "Commit"});
+    });
 }
 
 void Guest::GiveUp(const QString& game) {

@@ -25,14 +25,15 @@ protected:
     /// One that is open to everyone, or in which somebody is invited.
     void Enter(const QString& lobby, bool isInvited);
     void LeaveSeat();
-    void Reserve(int seat, const QString& player);
-    void Invite(const QString& player);
+    void ChoosePlayer(const QString& id, const QString& name);
+    void Reserve(int seat, const QString& player, const QString& name);
+    void Invite(const QString& player, const QString& name);
     void Say(const QString& words);
     void StartGame();
     void WaitForRanked(int games);
     void OpenTournament();
     void JoinTournament(const QString& id);
-    void StartTournament();
+    void StartTournament(const QString& id);
     void GiveUp(const QString& game);
 
     QJsonValue SeeLobby();

@@ -38,16 +38,18 @@ Guid WinnerOf(const Match& match) {
 
 Meeting::Meeting(const Wishes& wishes)
     : platform_(static_cast<quint16>(wishes.Port)), hasCuts_(wishes.HasCuts), luck_(wishes.Seed) {
+    // Their time passes faster.
+    platform_.MillisecondsBetweenPings = 500;
     QObject::connect(&cuts_, &QTimer::timeout, &platform_, [this] { CutSomebody(); });
     for (int i = 0; i < wishes.People; i++) Come(i, wishes.Arguments);
     DoAll([](const Guest& guest) { return QStringList{"sign in", guest.Name + "@example.org", guest.Name}; });
 }
 
-Meeting::~Meeting() {
-    for (const auto& guest : guests_) guest->Program.closeWriteChannel();
-    for (const auto& guest : guests_)
-        if (!guest->Program.waitForFinished(5000)) guest->Program.kill();
-    for (const auto& guest : guests_) guest->Program.waitForFinished();
+Meeting::Guest::~Guest() {
+    Program.closeWriteChannel();
+    if (Program.waitForFinished(3000)) return;
+    Program.kill();
+    Program.waitForFinished();
 }
 
 void Meeting::Come(int number, const QStringList& arguments) {
@@ -184,8 +186,12 @@ void Meeting::PlayInLobbies() {
     doAt(0, [](const Table& table) { return QStringList{"host", table.Name}; });
     doAt(1, [](const Table& table) { return QStringList{"find", table.Name}; });
     if (everybody_.size() >= 4) {
-        doAt(0, [](const Table& table) { return QStringList{"reserve", "3", ToText(table.People[2]->Id)}; });
-        doAt(0, [](const Table& table) { return QStringList{"invite", ToText(table.People[3]->Id)}; });
+        doAt(0, [](const Table& table) {
+            return QStringList{"reserve", "3", ToText(table.People[2]->Id), table.People[2]->Name};
+        });
+        doAt(0, [](const Table& table) {
+            return QStringList{"invite", ToText(table.People[3]->Id), table.People[3]->Name};
+        });
         doAt(3, [](const Table& table) { return QStringList{"enter", table.Name}; });
         doAt(2, [](const Table& table) { return QStringList{"enter", table.Name}; });
     }

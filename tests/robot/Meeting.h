@@ -31,6 +31,7 @@ public:
 
 protected:
     struct Guest {
+        ~Guest();
         Guid Id;
         QString Name;
         QProcess Program;

@@ -57,6 +57,8 @@ QString TimeOf(DateTime time) {
                    : QLocale().toString(written.date(), QLocale::ShortFormat);
 }
 
+bool IsOnItsWay(const WrittenLine& line) { return line.Sent != 0 && !line.IsAnswered; }
+
 }  // namespace
 
 WrittenLine ChatManager::Describe(const ChatThreadMessage& line) const {
@@ -80,7 +82,7 @@ void ChatManager::Show(const ChatThread& thread, Way way) {
         };
         std::vector<WrittenLine> lost;
         for (const WrittenLine& line : lines_.Records()) {
-            if ((line.IsNotSent || line.OnItsWay) && !hasArrived(line)) lost.push_back(line);
+            if ((line.IsNotSent || IsOnItsWay(line)) && !hasArrived(line)) lost.push_back(line);
         }
         lines.insert(lines.end(), lost.rbegin(), lost.rend());
     }
@@ -93,17 +95,32 @@ void ChatManager::Show(const ChatThread& thread, Way way) {
     Q_EMIT changed();
 }
 
-/// The platform puts what is still on its way behind everything that it has told before its answer.
-void ChatManager::Insert(WrittenLine line) {
-    std::vector<WrittenLine> lines = lines_.Records();
-    line.Number = static_cast<int>(lines.size()) + 1;
-    const auto place = line.OnItsWay ? lines.begin() : std::ranges::find(lines, 0, &WrittenLine::OnItsWay);
-    lines.insert(place, std::move(line));
+/// Behind all others, but for what is still on its way.
+void ChatManager::Insert(std::vector<WrittenLine> lines, WrittenLine line) {
+    lines.insert(std::ranges::find_if_not(lines, IsOnItsWay), std::move(line));
     lines_.Set(std::move(lines));
 }
 
 void ChatManager::Add(const ChatThreadMessage& line) {
-    if (!thread_.isEmpty() && line.Sender != OwnId()) Insert(Describe(line));
+    if (thread_.isEmpty()) return;
+    if (line.Sender == OwnId()) return Settle(line);
+    WrittenLine written = Describe(line);
+    written.Number = lines_.rowCount() + 1;
+    Insert(lines_.Records(), std::move(written));
+}
+
+/// Others may have been faster, and everybody sees the same order.
+void ChatManager::Settle(const ChatThreadMessage& line) {
+    std::vector<WrittenLine> lines = lines_.Records();
+    const QString words = WordsOf(line.Message, markup_);
+    const auto isIt = [&](const WrittenLine& each) { return each.Sent != 0 && each.Words == words; };
+    const auto first = std::find_if(lines.rbegin(), lines.rend(), isIt);
+    if (first == lines.rend()) return;
+    WrittenLine own = *first;
+    own.Sent = 0;
+    own.IsNotSent = false;
+    lines.erase(std::next(first).base());
+    Insert(std::move(lines), std::move(own));
 }
 
 bool ChatManager::send(const QString& text) {
@@ -114,19 +131,22 @@ bool ChatManager::send(const QString& text) {
     line.Author = Prefs().GetString("ProfileName").toStdString();
     line.TimeUTC = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
     line.Sender = OwnId();
-    WrittenLine written = Describe(line);
-    const int sent = written.OnItsWay = ++lastSent_;
-    Insert(std::move(written));
+    std::vector<WrittenLine> lines = lines_.Records();
+    const int sent = ++lastSent_;
+    WrittenLine& own = *lines.insert(lines.begin(), Describe(line));
+    own.Number = static_cast<int>(lines.size());
+    own.Sent = sent;
+    lines_.Set(std::move(lines));
     way_(line).Done(this, [this, sent] { EndWay(sent, true); }).Fail(this, [this, sent] { EndWay(sent, false); });
     return true;
 }
 
 void ChatManager::EndWay(int sent, bool hasArrived) {
     std::vector<WrittenLine> lines = lines_.Records();
-    // It is gone when another thread is shown, or this one with it.
-    const auto line = std::ranges::find(lines, sent, &WrittenLine::OnItsWay);
+    // It may have its place already, or another thread is shown.
+    const auto line = std::ranges::find(lines, sent, &WrittenLine::Sent);
     if (line == lines.end()) return;
-    line->OnItsWay = 0;
+    line->IsAnswered = true;
     line->IsNotSent = !hasArrived;
     lines_.Set(std::move(lines));
 }

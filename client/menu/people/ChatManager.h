@@ -32,8 +32,9 @@ public:
     bool IsOwn = false;
     bool IsFriend = false;
     bool IsNotSent = false;
-    /// Of one that the user has just written, until the platform has answered. 0 for all others.
-    int OnItsWay = 0;
+    /// Counts those that the user has written, until the platform tells everybody of them. 0 for all others.
+    int Sent = 0;
+    bool IsAnswered = false;
     bool operator==(const WrittenLine&) const = default;
 };
 
@@ -60,7 +61,7 @@ public:
     /// The same thread again brings what has been missed, and keeps lines that have not arrived.
     void Show(const ChatThread& thread, Way way);
     void Clear() { Show({}, {}); }
-    /// What the platform pushes. Own lines stand there already.
+    /// What the platform pushes. Own lines stand there already, and find their place among those of others.
     void Add(const ChatThreadMessage& line);
 
     /// Newest first.
@@ -76,7 +77,8 @@ Q_SIGNALS:
 
 private:
     WrittenLine Describe(const ChatThreadMessage& line) const;
-    void Insert(WrittenLine line);
+    void Insert(std::vector<WrittenLine> lines, WrittenLine line);
+    void Settle(const ChatThreadMessage& line);
     void EndWay(int sent, bool hasArrived);
 
     Markup markup_;
