@@ -22,6 +22,7 @@ public:
         QStringList Arguments;
     };
     explicit Meeting(const Wishes& wishes);
+    ~Meeting();
 
     void PlayInLobbies();
     void WaitForRankedGames();
@@ -67,7 +68,6 @@ private:
     bool hasCuts_;
     QTimer cuts_;
     std::mt19937 luck_;
-    int cutLines_ = 0;
 };
 
 }  // namespace ulvar
