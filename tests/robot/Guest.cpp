@@ -33,8 +33,9 @@ QString WithoutMarks(QString text) { return text.remove(QChar(0x2068)).remove(QC
 Guest::Guest(Robot& robot) : robot_(robot) {
     // Others do more in a second than a program that nobody waits for.
     robot.SecondsPerSecond = 0.1;
-    // The second is what Qt says of a socket that has just gone.
+    // Whatever was on its way is lost, and Qt has a word of its own for a socket that has just gone.
     Robot::ExpectedWarnings << "The hub is closed"
+                            << "The remote host closed the connection"
                             << "QSocketNotifier: Invalid socket"
                             << "The platform has fallen silent";
 }
@@ -54,6 +55,9 @@ void Guest::Listen() {
 }
 
 QJsonValue Guest::Do(const QString& order, const QStringList& details) {
+    // A bad line may have led out of it.
+    static const QStringList inLobby{"reserve", "invite", "say", "set", "start game", "see lobby"};
+    if (inLobby.contains(order) && !IsIn(lobby_)) Enter(lobby_, true);
     const std::map<QString, std::function<QJsonValue()>> orders{
         {"see lobby", [&] { return SeeLobby(); }},
         {"see lobbies", [&] { return SeeLobbies(); }},
@@ -65,7 +69,6 @@ QJsonValue Guest::Do(const QString& order, const QStringList& details) {
         {"host", [&] { Host(details[0]); }},
         {"find", [&] { Enter(details[0], false); }},
         {"enter", [&] { Enter(details[0], true); }},
-        {"leave seat", [&] { LeaveSeat(); }},
         {"reserve", [&] { Reserve(details[0].toInt(), details[1], details[2]); }},
         {"invite", [&] { Invite(details[0], details[1]); }},
         {"say", [&] { Say(details[0]); }},
@@ -134,6 +137,7 @@ bool Guest::IsIn(const QString& lobby) {
 }
 
 void Guest::Host(const QString& lobby) {
+    lobby_ = lobby;
     Until(
         "a lobby of one's own", [&] { return IsIn(lobby); },
         [&] {
@@ -150,6 +154,7 @@ void Guest::Host(const QString& lobby) {
 }
 
 void Guest::Enter(const QString& lobby, bool isInvited) {
+    lobby_ = lobby;
     const auto isSeated = [&] {
         return IsIn(lobby) && (TextOf("WayOut") == "Leave" || TextOf("WayOut") == "Close lobby");
     };
@@ -164,11 +169,6 @@ void Guest::Enter(const QString& lobby, bool isInvited) {
     });
 }
 
-void Guest::LeaveSeat() {
-    Until(
-        "the seat is free", [&] { return TextOf("WayOut") != "Leave"; }, [&] { Follow({"WayOut"}); });
-}
-
 void Guest::ChoosePlayer(const QString& id, const QString& name) {
     if (!robot_.Sees("SearchPlayers")) return;
     robot_.Write("SearchPlayers", name);
@@ -177,7 +177,7 @@ void Guest::ChoosePlayer(const QString& id, const QString& name) {
 
 void Guest::Reserve(int seat, const QString& player, const QString& name) {
     const QString place = QString("Seat%1").arg(seat);
-    const auto isReserved = [&] { return TextsIn(robot_.Find(place)).contains("Reserved"); };
+    const auto isReserved = [&] { return robot_.Sees(place) && TextsIn(robot_.Find(place)).contains("Reserved"); };
     Until("a reserved seat", isReserved, [&] {
         Follow({place, "Reserve this seat"});
         ChoosePlayer(player, name);

@@ -24,7 +24,6 @@ protected:
     void Host(const QString& lobby);
     /// One that is open to everyone, or in which somebody is invited.
     void Enter(const QString& lobby, bool isInvited);
-    void LeaveSeat();
     void ChoosePlayer(const QString& id, const QString& name);
     void Reserve(int seat, const QString& player, const QString& name);
     void Invite(const QString& player, const QString& name);
@@ -52,6 +51,8 @@ protected:
     bool IsIn(const QString& lobby);
 
     Robot& robot_;
+    /// The one in which they sit.
+    QString lobby_;
 };
 
 }  // namespace ulvar

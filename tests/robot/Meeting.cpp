@@ -16,7 +16,7 @@ namespace {
 
 /// Of anything that somebody is told. Busy machines are slow.
 constexpr int MostSeconds = 180;
-constexpr int MillisecondsBetweenCuts = 1500;
+constexpr int MillisecondsBetweenCuts = 1000;
 /// News may still be on their way.
 constexpr int MostLooks = 6;
 
@@ -43,6 +43,11 @@ Meeting::Meeting(const Wishes& wishes)
     QObject::connect(&cuts_, &QTimer::timeout, &platform_, [this] { CutSomebody(); });
     for (int i = 0; i < wishes.People; i++) Come(i, wishes.Arguments);
     DoAll([](const Guest& guest) { return QStringList{"sign in", guest.Name + "@example.org", guest.Name}; });
+}
+
+Meeting::~Meeting() {
+    for (const auto& guest : guests_) guest->Program.closeWriteChannel();
+    QCoreApplication::processEvents();
 }
 
 Meeting::Guest::~Guest() {
@@ -112,7 +117,6 @@ void Meeting::DoAll(const std::function<QStringList(Guest&)>& order) {
 void Meeting::CutSomebody() {
     const auto& peers = platform_.Peers();
     if (peers.empty()) return;
-    cutLines_++;
     peers[luck_() % peers.size()]->Cut();
 }
 
@@ -206,7 +210,10 @@ void Meeting::PlayInLobbies() {
         for (const Table& table : tables) CompareLobby(table);
     }
 
-    DoAll([](const Guest&) { return QStringList{"go to", "Play"}; });
+    QStringList names;
+    for (const Table& table : tables) names << table.Name;
+    names.sort();
+    Expect(everybody_, {"see lobbies"}, [&](const Guest&) { return QJsonArray::fromStringList(names); });
     DoAll([&](const Guest& guest) {
         for (const Table& table : tables)
             if (std::ranges::find(table.People, &guest) != table.People.end()) return QStringList{"enter", table.Name};

@@ -22,7 +22,11 @@ public:
         QStringList Arguments;
     };
     explicit Meeting(const Wishes& wishes);
-    virtual ~Meeting();
+<<<<<<< HEAD
+    virtual ~Meeting() = default;
+=======
+    ~Meeting();
+>>>>>>> meeting
 
     void PlayInLobbies();
     void WaitForRankedGames();
@@ -68,7 +72,6 @@ protected:
     bool hasCuts_;
     QTimer cuts_;
     std::mt19937 luck_;
-    int cutLines_ = 0;
 };
 
 }  // namespace ulvar

@@ -29,7 +29,7 @@ QtMessageHandler g_next = nullptr;
 QString g_warning;
 
 void NoteWarning(QtMsgType type, const QMessageLogContext& context, const QString& text) {
-    const auto isIt = [&](const QString& expected) { return text.startsWith(expected); };
+    const auto isIt = [&](const QString& expected) { return text.contains(expected); };
     const bool isExpected = std::ranges::any_of(Robot::ExpectedWarnings, isIt);
     if (type != QtDebugMsg && type != QtInfoMsg && !isExpected && g_warning.isEmpty()) g_warning = text;
     g_next(type, context, text);

@@ -67,7 +67,7 @@ public:
 
     /// How long a second takes at least, for whoever talks with others.
     double SecondsPerSecond = 0;
-    /// A warning that begins like one of these is no reason to stop.
+    /// A warning with one of these in it is no reason to stop.
     static inline QStringList ExpectedWarnings;
     /// Says what it clicks.
     bool Talks = false;

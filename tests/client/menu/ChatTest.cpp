@@ -76,6 +76,17 @@ TEST_F(ChatTest, LinesOfThisLobbyAloneArriveAndOwnOnesOnce) {
     EXPECT_EQ(chat.Lines()->rowCount(), 2);
 }
 
+TEST_F(ChatTest, EverybodySeesTheSameOrder) {
+    chat.Open(Thread(0), ChatLobby);
+    Write("Mine");
+    reply.Resolve({});
+    Push(ChatLobby, Written(TomasId, "Tomas", "Faster"));
+    EXPECT_NE(Words(0).find("Faster"), std::string::npos);
+    Push(ChatLobby, Written(WriterId, "Mira", "Mine"));
+    EXPECT_NE(Words(0).find("Mine"), std::string::npos);
+    EXPECT_EQ(chat.Lines()->rowCount(), 2);
+}
+
 TEST_F(ChatTest, WordsLeaveAtOnceAndAreMarkedWhenTheyAreLost) {
     chat.Open(Thread(3), ChatLobby);
     loop.RunFor(0.1);
