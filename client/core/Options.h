@@ -72,6 +72,8 @@ template <class T>
 T& Options();
 
 /// Whether this copy has a publisher, whose accounts people can use and whose games they can look at.
+/// Whether there is somewhere to sign in.
+inline bool HasPlatform() { return !Options<ConnectionOptions>().IdentitySettings.TokenEndpoint.trimmed().isEmpty(); }
 inline bool HasPublisher() { return !Options<PublisherOptions>().RestAPIHostName.isEmpty(); }
 
 /// A member by its name, whatever its case.

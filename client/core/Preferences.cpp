@@ -1,13 +1,13 @@
 #include "client/core/Preferences.h"
 
 #include "client/core/Db.h"
+#include "client/core/WholeFile.h"
 
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
 #include <QJsonDocument>
 #include <QJsonObject>
-#include <QSaveFile>
 
 namespace ulvar {
 
@@ -90,7 +90,7 @@ bool PreferenceStore::Save() {
     QSaveFile file(path_);
     const QByteArray text = QJsonDocument(QJsonObject::fromVariantMap(values_)).toJson();
     const bool saved = file.open(QFile::WriteOnly) && file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) &&
-                       file.write(text) == text.size() && file.commit();
+                       ReplaceBy(text, file);
     if (!saved) Db::LogError("Cannot write " + path_ + ": " + file.errorString());
     changed_ = !saved;
     return saved;

@@ -2,10 +2,10 @@
 
 #include "client/core/SecretBox.h"
 #include "client/core/SecretService.h"
+#include "client/core/WholeFile.h"
 
 #include <QDir>
 #include <QFileInfo>
-#include <QSaveFile>
 #include <QStandardPaths>
 
 namespace ulvar {
@@ -67,8 +67,7 @@ QByteArray ProtectedKey::FromFile(bool make) {
     const QByteArray key = SecretBox::RandomBytes(SecretBox::KeySize);
     QSaveFile written(path);
     const bool isStored = !key.isEmpty() && written.open(QFile::WriteOnly) &&
-                          written.setPermissions(QFile::ReadOwner | QFile::WriteOwner) &&
-                          written.write(key) == key.size() && written.commit();
+                          written.setPermissions(QFile::ReadOwner | QFile::WriteOwner) && ReplaceBy(key, written);
     return isStored ? key : QByteArray();
 }
 

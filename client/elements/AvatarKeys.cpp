@@ -15,12 +15,6 @@ namespace {
 
 const QStringList Tiers = {QStringLiteral("bronze"), QStringLiteral("silver"), QStringLiteral("gold")};
 
-QString SignOfWonPortrait(const QString& key) {
-    const QString start = "avatars/" + ports::HalvexIdentityManager::Instance().GamePrefix() + "_";
-    return key.startsWith(start) ? SignOfScenario(key.mid(start.size()).toInt() - PortraitOfFirstScenario + 1)
-                                 : QString();
-}
-
 }  // namespace
 
 QStringList AvatarKeys::From(const std::optional<std::vector<std::string>>& elements) {
@@ -49,7 +43,7 @@ QString AvatarKeys::TierOf(int rank) { return Tiers[std::clamp(rank / 6, 0, 2)];
 QStringList AvatarKeys::completed(QStringList keys, int rank) {
     if (first(keys, "avatar").isEmpty())
         keys.push_back("avatars/" + ports::HalvexIdentityManager::Instance().GamePrefix() + "_std");
-    if (first(keys, "frame").isEmpty()) keys.push_back("frames/" + TierOf(rank));
+    if (rank >= 0 && first(keys, "frame").isEmpty()) keys.push_back("frames/" + TierOf(rank));
     return keys;
 }
 
@@ -58,8 +52,14 @@ QString AvatarKeys::first(const QStringList& keys, const QString& kind) {
     return key == keys.end() ? QString() : *key;
 }
 
+int AvatarKeys::ScenarioOf(const QString& key) {
+    const QString start = "avatars/" + ports::HalvexIdentityManager::Instance().GamePrefix() + "_";
+    const int scenario = key.startsWith(start) ? key.mid(start.size()).toInt() - PortraitOfFirstScenario + 1 : 0;
+    return SignOfScenario(scenario).isEmpty() ? 0 : scenario;
+}
+
 QString AvatarKeys::sign(const QString& key) {
-    if (const QString won = SignOfWonPortrait(key); !won.isEmpty()) return won;
+    if (const int scenario = ScenarioOf(key)) return SignOfScenario(scenario);
     const QString name = key.section('/', -1).section('_', 1).toLower();
     if (name == "std") return "person";
     if (key.contains("AI_", Qt::CaseInsensitive)) return "computer";

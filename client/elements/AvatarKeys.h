@@ -17,7 +17,7 @@ class AvatarKeys : public QObject {
     QML_SINGLETON
 
 public:
-    /// With a portrait and a frame in any case. The list itself stays as it is.
+    /// With a portrait in any case, and with a frame unless nobody knows the rank. The list itself stays as it is.
     Q_INVOKABLE static QStringList completed(QStringList keys, int rank);
     /// The first key of the kind: "avatar", "frame", "corner" or "badge". Empty when there is none.
     Q_INVOKABLE static QString first(const QStringList& keys, const QString& kind);
@@ -31,6 +31,8 @@ public:
     static QString TierOf(int rank);
     /// The sign that the key's picture is drawn with here. Empty for pictures of the content server.
     Q_INVOKABLE static QString sign(const QString& key);
+    /// The scenario that gives this portrait, by its number in the rules; 0 when none does.
+    static int ScenarioOf(const QString& key);
     /// How many balls the frame has: 1 to 3, or 0 for a picture of the content server.
     Q_INVOKABLE static int balls(const QString& frame);
 };

@@ -1,6 +1,7 @@
 #include "client/online/hub/BackendAddress.h"
 #include "client/online/news/GameOpener.h"
 #include "client/program/Program.h"
+#include "client/program/SecondStart.h"
 #include "client/stage/ClientApplication.h"
 #include "publisher/core/PublisherAddress.h"
 
@@ -23,6 +24,7 @@ int main(int argc, char** argv) {
     parser.process(QCoreApplication::arguments());
     if (parser.isSet("online")) ulvar::BackendAddress::Use(parser.value("online"));
     if (parser.isSet("publisher")) ulvar::UsePublisherAt(parser.value("publisher"));
+    if (application.RunsElsewhere()) return ulvar::SayThatItRuns(application);
 
     ulvar::Program program;
     program.Foundation.Input.EnableControllerInput();

@@ -30,7 +30,7 @@ Program::~Program() { SetGuardHandler({}); }
 void Program::PrepareOtherScreens() {
     std::vector<ScenePart> screens;
     for (const auto& parts : {Tutorial.Parts(), Menu.Pages(), Menu.People.Parts(), Options.Parts(), Identity.Parts(),
-                              Online.Parts(), Game.Parts()}) {
+                              Publisher.Parts(), Online.Parts(), Game.Parts()}) {
         screens.insert(screens.end(), parts.begin(), parts.end());
     }
     // Over everything but the game's menu, which comes last: people find the way out while the guide speaks.

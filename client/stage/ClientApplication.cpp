@@ -3,8 +3,10 @@
 #include "client/core/Preferences.h"
 #include "client/stage/WindowSize.h"
 
+#include <QDir>
 #include <QFont>
 #include <QIcon>
+#include <QOpenGLContext>
 #include <QStandardPaths>
 #include <QThread>
 #include <algorithm>
@@ -16,6 +18,8 @@ namespace ulvar {
 namespace {
 
 constexpr double SecondsBetweenSaves = 1;
+/// Somebody who restarts the program may be faster than its end.
+constexpr int MillisecondsToEnd = 1500;
 
 void SavePreferences() {
     Prefs().Save();
@@ -35,6 +39,10 @@ volatile std::sig_atomic_t g_isAskedToQuit = 0;
 
 ClientApplication::Display::Display() : next(qInstallMessageHandler(SayThatThereIsNoDisplay)) {}
 
+ClientApplication::Renderer::Renderer() {
+    if (!QOpenGLContext().create()) QQuickWindow::setGraphicsApi(QSGRendererInterface::Software);
+}
+
 ClientApplication::ClientApplication(int& argc, char** argv)
     : qt_(argc, argv), workers_(std::max(2, QThread::idealThreadCount() - 1)) {
     qInstallMessageHandler(display_.next);
@@ -44,6 +52,12 @@ ClientApplication::ClientApplication(int& argc, char** argv)
     QGuiApplication::setFont(QFont("Manrope"));
 
     const QString folder = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
+    QDir().mkpath(folder);
+    folder_.emplace(folder + "/running.lock");
+    // However long it runs. After a crash nobody has to wait either.
+    folder_->setStaleLockTime(0);
+    runsElsewhere_ = !folder_->tryLock(MillisecondsToEnd) && folder_->error() == QLockFile::LockFailedError;
+    if (runsElsewhere_) return;
     Prefs().Open(folder + "/preferences.json");
     Secrets().Open(folder + "/secrets.json");
     loop_.EveryFrame(FrameStage::End, nullptr, [since = 0.0](double seconds) mutable {

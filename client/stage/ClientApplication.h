@@ -5,6 +5,8 @@
 #include "client/stage/Workers.h"
 
 #include <QGuiApplication>
+#include <QLockFile>
+#include <optional>
 
 namespace ulvar {
 
@@ -20,6 +22,9 @@ public:
     ClientApplication(int& argc, char** argv);
     ~ClientApplication();
 
+    /// Another one has the same saved games and preferences, and each would overwrite the other's. This one has none.
+    bool RunsElsewhere() const { return runsElsewhere_; }
+
     /// Opens the window and stays until it is closed.
     int Run();
 
@@ -30,8 +35,16 @@ private:
         QtMessageHandler next;
     };
 
+    /// Qt draws by itself where there is no OpenGL.
+    struct Renderer {
+        Renderer();
+    };
+
     Display display_;
     QGuiApplication qt_;
+    Renderer renderer_;
+    std::optional<QLockFile> folder_;
+    bool runsElsewhere_ = false;
     FrameLoop loop_;
     Workers workers_;
     Scene scene_;

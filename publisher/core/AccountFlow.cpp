@@ -1,6 +1,7 @@
 #include "publisher/core/AccountFlow.h"
 
 #include "client/core/Texts.h"
+#include "publisher/core/Problems.h"
 #include "publisher/rest/Accounts.h"
 #include "publisher/rest/RestClient.h"
 
@@ -12,11 +13,6 @@ const rest::WebError& ErrorOf(const rest::WebError& error) { return error; }
 template <class Result>
 const rest::WebError& ErrorOf(const rest::RestReply<Result>& reply) {
     return reply.Error;
-}
-
-QString SentenceFor(const rest::WebError& error) {
-    if (!error.IsAnswered()) return Translate("Publisher/NoAnswer");
-    return error.Description().isEmpty() ? Translate("Publisher/Trouble") : error.Description();
 }
 
 }  // namespace
@@ -32,9 +28,10 @@ AccountFlow::AccountFlow(OAuthGate& gate) : gate_(gate) {
 
 Promise<QString> AccountFlow::Start(bool isQuiet) {
     isQuiet_ = isQuiet && (isQuiet_ || !isRunning_);
-    if (isRunning_) return login_;
-    isRunning_ = true;
+    const bool isFirst = !std::exchange(isRunning_, true);
+    Q_EMIT changed();
     const Promise<QString> login = login_;
+    if (!isFirst) return login;
     gate_.GetAccessToken(TokenKind::Private)
         .Done(this,
               [this] {
@@ -53,11 +50,13 @@ void AccountFlow::Ask() { isQuiet_ ? gate_.GiveUp() : GoTo(Step::DoYouHaveAnAcco
 void AccountFlow::End(const QString& why) {
     if (!std::exchange(isRunning_, false)) return;
     const Deferred<QString> ended = std::exchange(login_, {});
+    Q_EMIT changed();
     why.isEmpty() ? ended.Resolve() : ended.Reject(why);
 }
 
 void AccountFlow::GoTo(Step step) {
     step_ = step;
+    step == Step::Closed ? dialog_.Exit() : dialog_.Enter();
     nameIsFree_ = false;
     Say({});
 }

@@ -1,10 +1,8 @@
 #pragma once
 
-#include "client/core/Manager.h"
+#include "client/foundation/transitions/Tweener.h"
 #include "publisher/core/OAuthGate.h"
 #include "publisher/rest/Search.h"
-
-#include <QtQml/qqmlregistration.h>
 
 namespace ulvar {
 
@@ -14,6 +12,7 @@ class AccountFlow : public Manager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Made by whoever puts the program together")
+    Q_PROPERTY(ulvar::Tweener* dialog READ Dialog CONSTANT)
     Q_PROPERTY(ulvar::AccountFlow::Step step READ CurrentStep NOTIFY changed)
     Q_PROPERTY(QString problem READ Problem NOTIFY changed)
     Q_PROPERTY(bool busy READ IsBusy NOTIFY changed)
@@ -45,11 +44,13 @@ public:
     /// Signs in whoever did last time, if that needs no question.
     Promise<QString> Resume() { return Start(true); }
 
+    /// In while there is a step.
+    Tweener* Dialog() { return &dialog_; }
     Step CurrentStep() const { return step_; }
     /// Why the step cannot be left. Texts of the service are among these.
     const QString& Problem() const { return problem_; }
     /// An answer is awaited.
-    bool IsBusy() const { return isBusy_; }
+    bool IsBusy() const { return isBusy_ || (isRunning_ && !isQuiet_ && step_ == Step::Closed); }
     /// The name or e-mail address to begin the sign-in with.
     const QString& TypedName() const { return typedName_; }
     bool NameIsFree() const { return nameIsFree_; }
@@ -59,6 +60,8 @@ public:
 
     Q_INVOKABLE void login() { Login(); }
     Q_INVOKABLE void logout() { gate_.LogOut(); }
+    /// To whoever is signed in, where there is no room to say so all the time.
+    Q_INVOKABLE void showPerson() { GoTo(Step::Logged); }
 
     /// To the first question.
     Q_INVOKABLE void answer(bool hasAccount);
@@ -102,6 +105,7 @@ private:
     /// Nobody is asked anything.
     bool isQuiet_ = false;
 
+    Tweener dialog_;
     Step step_ = Step::Closed;
     QString problem_;
     bool isBusy_ = false;

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "publisher/core/AccountFlow.h"
-#include "publisher/crosspromo/AnalyticsManager.h"
+#include "client/stage/Scene.h"
+#include "publisher/crosspromo/GameFiles.h"
+#include "publisher/crosspromo/PublisherGamesManager.h"
 #include "publisher/rest/RestClient.h"
 
 namespace ulvar {
@@ -14,6 +15,12 @@ struct PublisherRoom {
     OAuthGate Gate;
     RestClient Service{Gate};
     AccountFlow Account{Gate};
+
+    GameFiles Files;
+    CrossPromoView View{Analytics};
+    PublisherGamesManager Games{View, Account};
+
+    std::vector<ScenePart> Parts();
 };
 
 }  // namespace ulvar

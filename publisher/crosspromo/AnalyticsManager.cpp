@@ -22,6 +22,9 @@ QString FirstParty() {
     }
 }
 
+/// To milliseconds, as exact as anybody needs.
+double Rounded(double seconds) { return std::nearbyint(seconds * 1000) / 1000; }
+
 }  // namespace
 
 AnalyticsManager::AnalyticsManager(IEventManager& events) : events_(events), since_(FrameLoop::Instance().Now()) {
@@ -49,8 +52,7 @@ void AnalyticsManager::SetCurrentScreen(const QString& screen, const QString& na
                       {"screen_current", screen},
                       {"screen_previous_nav_action", navigationAction},
                       {"screen_count", screenCount_++},
-                      // In milliseconds, as exact as anybody needs.
-                      {"time_screen_previous_sec", std::nearbyint((now - std::exchange(since_, now)) * 1000) / 1000}};
+                      {"time_screen_previous_sec", Rounded(now - std::exchange(since_, now))}};
     if (product) event["product_name"] = QString::fromStdString(product->name.value_or(""));
     if (!context_.isEmpty()) {
         event["context"] = context_;
@@ -63,7 +65,7 @@ void AnalyticsManager::TrackAdDisplay(AdType type, bool isSkippable, bool isSkip
     Tell("ad_display", {{"ad_type", QString::fromStdString(NameOf(type)).toLower()},
                         {"is_skippable", isSkippable},
                         {"is_skipped", isSkipped},
-                        {"time_sec", seconds}});
+                        {"time_sec", Rounded(seconds)}});
 }
 
 void AnalyticsManager::Tell(const QString& metricName, QVariantMap event) {

@@ -3,6 +3,7 @@
 #include "rules/base/Collections.h"
 #include "rules/base/DateTime.h"
 #include "rules/base/Guid.h"
+#include "rules/base/IfReadable.h"
 #include "rules/base/TypeNamed.h"
 #include "rules/model/Json.h"
 #include "rules/model/Vocabulary.h"
@@ -414,11 +415,19 @@ template <class List>
 constexpr bool MayBeShorter = std::is_same_v<List, EnumArray<OptionalRuleOptions, bool, +OptionalRuleOptions::COUNT>>;
 
 template <class T>
+constexpr bool IsIfReadable = false;
+template <class T>
+constexpr bool IsIfReadable<IfReadable<T>> = true;
+
+template <class T>
 void WriteValue(std::string& out, const void* address) {
     const T& value = *static_cast<const T*>(address);
     if constexpr (std::is_enum_v<T>) {
         const int number = static_cast<int>(value);
         FormOf<int>().Write(out, &number);
+    } else if constexpr (IsIfReadable<T>) {
+        const std::shared_ptr<typename T::element_type>& record = value;
+        FormOf<std::remove_cvref_t<decltype(record)>>().Write(out, &record);
     } else if constexpr (IsTypeNamed<T>) {
         WriteTypeNamed(out, value);
     } else if constexpr (HoldsAnyKind<T>) {
@@ -453,6 +462,16 @@ void ReadValue(Reader& reader, Node node, void* address) {
         value = static_cast<T>(ReadEnum(reader, node, names));
     } else if (IsNull(node)) {
         if constexpr (IsOptional<T>) value.reset();
+    } else if constexpr (IsIfReadable<T>) {
+        std::shared_ptr<typename T::element_type> record;
+        // An error leaves its reader in the middle of something.
+        Reader own = reader;
+        try {
+            FormOf<decltype(record)>().Read(own, node, &record);
+            value = std::move(record);
+        } catch (const JsonError&) {
+            value.reset();
+        }
     } else if constexpr (IsTypeNamed<T>) {
         ReadTypeNamed(reader, node, value);
     } else if constexpr (IsOptional<T>) {

@@ -18,7 +18,7 @@ struct NotifyLobbyClosedMessage : MessageOf<NotifyLobbyClosedMessage, Home::Stre
 
 struct NotifyLobbyGameSettingsUpdatedMessage : MessageOf<NotifyLobbyGameSettingsUpdatedMessage, Home::Streams> {
     Guid LobbyId;
-    std::shared_ptr<IAdditionalGameData> GameSettings;
+    IfReadable<IAdditionalGameData> GameSettings;
     ULVAR_DERIVED_RECORD(NotifyLobbyGameSettingsUpdatedMessage, HalvexMessageBase, LobbyId, GameSettings)
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "rules/base/IfReadable.h"
 #include "rules/protocol/ChatRecords.h"
 
 /// How players come together for an online game: in lobbies, or through the queue for ranked games.
@@ -43,7 +44,7 @@ struct Lobby {
     int MinRP = 0;
     int MaxRP = 0;
     bool Autostart = false;
-    std::shared_ptr<IAdditionalGameData> GameSettings;
+    IfReadable<IAdditionalGameData> GameSettings;
     /// The account on each seat; nobody on a free one.
     std::shared_ptr<std::vector<Guid>> Slots;
     std::shared_ptr<std::vector<bool>> Reservation;
@@ -70,7 +71,7 @@ struct CompactLobby {
     int MinRP = 0;
     int MaxRP = 0;
     bool Autostart = false;
-    std::shared_ptr<IAdditionalGameData> GameSettings;
+    IfReadable<IAdditionalGameData> GameSettings;
     std::shared_ptr<std::vector<Guid>> Slots;
     std::shared_ptr<std::vector<bool>> Reservation;
     /// The user who looks at the list.

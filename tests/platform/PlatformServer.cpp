@@ -79,6 +79,7 @@ std::optional<WebAnswer> PlatformServer::AnswerWeb(const WebCall& call) {
 
 WebAnswer PlatformServer::GiveToken(const WebCall& call) {
     ++Count.TokenRequests;
+    if (Faults.RefusesWith != 0) return Problem(Faults.RefusesWith, "Out of order");
     const QByteArray client = QByteArray::fromBase64(call.Headers["authorization"].mid(6));
     if (!client.contains(':') || client.startsWith(':')) return Json({{"error", "invalid_client"}}, 401);
 
@@ -91,7 +92,7 @@ WebAnswer PlatformServer::GiveToken(const WebCall& call) {
         const Account* found = People.FindByPassword(field("username"), field("password"));
         if (found) account = found->Profile.HalvexId;
     }
-    if (!account || Faults.RefusesWith != 0) return Json({{"error", "invalid_grant"}}, 400);
+    if (!account) return Json({{"error", "invalid_grant"}}, 400);
 
     const QByteArray token = People.Issue(*account, SecondsNow());
     return Json({{"access_token", QString(token)},

@@ -25,11 +25,13 @@ bool IsNamed(const QMetaObject& type, const QString& element) {
 }
 
 bool HoldsAnswers(const QMetaObject* type) {
-    static std::unordered_map<const QMetaObject*, bool> known;
-    if (const auto before = known.find(type); before != known.end()) return before->second;
+    // By its name: after a new start another type can lie at the same place.
+    static std::unordered_map<QByteArray, bool> known;
+    const QByteArray name = type->className();
+    if (const auto before = known.find(name); before != known.end()) return before->second;
     bool holds = std::ranges::any_of(Answers, [&](const QString& element) { return IsNamed(*type, element); });
     if (!holds && type->superClass()) holds = HoldsAnswers(type->superClass());
-    return known[type] = holds;
+    return known[name] = holds;
 }
 
 /// Lists keep some of their rows for later.

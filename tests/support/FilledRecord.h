@@ -1,5 +1,6 @@
 #pragma once
 
+#include "rules/base/IfReadable.h"
 #include "rules/base/TypeNamed.h"
 #include "rules/model/ActionRecordList.h"
 #include "rules/model/Game.h"
@@ -46,6 +47,10 @@ public:
 
     void Fill(TypeNamed<Game>& value) {
         value = std::make_shared<Game>(GameLogicController::CreateNewGame(SettingsFor(2), [] { return DateTime(); }));
+    }
+    template <class T>
+    void Fill(IfReadable<T>& value) {
+        Fill(static_cast<std::shared_ptr<T>&>(value));
     }
     template <class T>
     void Fill(TypeNamed<T>& value) {

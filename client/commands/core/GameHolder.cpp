@@ -1,5 +1,6 @@
 #include "client/commands/core/GameHolder.h"
 
+#include "client/commands/lifecycle/SavedGames.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/online/PushedMessages.h"
@@ -7,7 +8,7 @@
 namespace ulvar {
 
 void GameHolder::SetCurrentGameGuid(const Guid& gameId) {
-    if (gameId != current_) ReturnToUndoPoint();
+    if (gameId != current_) LeaveLocalGame();
     current_ = gameId;
 
     const GameData* game = Find(gameId);
@@ -16,13 +17,15 @@ void GameHolder::SetCurrentGameGuid(const Guid& gameId) {
     messages.CurrentGameID = gameId;
 }
 
-void GameHolder::ReturnToUndoPoint() {
+void GameHolder::LeaveLocalGame() {
     GameData* left = CurrentGameOrNull();
+    if (!left || !left->IsLocal || !left->Data) return;
+    const SavedGames* disk = SavedGames::InstanceOrNull();
+    const bool isOnlyHere = !disk || disk->HasRefused(current_);
+    if (!isOnlyHere) return void(Games.erase(current_));
     const GamePtr undoPoint = ports::MainGameScreenManager::Instance().LastStadium();
-    if (left && left->IsLocal && left->Data && undoPoint && undoPoint->Id == current_) {
-        // The undo point itself has to stay as it is when play goes on.
-        left->Data = CopyToPlayOn(*undoPoint);
-    }
+    // The undo point itself has to stay as it is when play goes on.
+    if (undoPoint && undoPoint->Id == current_) left->Data = CopyToPlayOn(*undoPoint);
 }
 
 GameData& GameHolder::CurrentGame() {
@@ -34,6 +37,16 @@ GameData& GameHolder::CurrentGame() {
 GameData* GameHolder::Find(const Guid& gameId) {
     const auto game = Games.find(gameId);
     return game == Games.end() ? nullptr : &game->second;
+}
+
+std::vector<GamePtr> GameHolder::LeftUnsaved() const {
+    std::vector<GamePtr> games;
+    for (const auto& [id, game] : Games) {
+        if (!game.IsLocal || !game.Data || id == current_) continue;
+        const MetaGameInfos& infos = game.Data->MetaGameInfos;
+        if (infos.GameType == GameType::Local && !infos.GameEnded) games.push_back(game.Data);
+    }
+    return games;
 }
 
 GameData& GameHolder::SetGame(GamePtr game) {

@@ -29,7 +29,8 @@ public:
 
     /// Nobody's while no game is on screen.
     const Guid& CurrentGameGuid() const { return current_; }
-    /// Puts a game on screen, or none. A local game that is left goes back to its undo point.
+    /// Puts a game on screen, or none. A local game that is left has its place on the disk; one that the disk has
+    /// refused stays here, at its undo point.
     void SetCurrentGameGuid(const Guid& gameId);
 
     /// The game on screen. Throws when there is none.
@@ -38,11 +39,14 @@ public:
     /// An open game, or nothing.
     GameData* Find(const Guid& gameId);
 
+    /// Local games that people have left and the disk has refused. They end with the program.
+    std::vector<GamePtr> LeftUnsaved() const;
+
     /// Opens the game, or puts it in the place of an open one with its id, whose seats stay.
     GameData& SetGame(GamePtr game);
 
 private:
-    void ReturnToUndoPoint();
+    void LeaveLocalGame();
 
     Guid current_;
 };

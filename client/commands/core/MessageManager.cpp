@@ -159,7 +159,7 @@ MessageManager::MessageManager() {
         Hear(message.PlayerId, std::make_shared<RequestEndTurnSignal>(message.GameId), priority);
     });
     messages.AddListener<NotifyAiTakeOverMessage>(
-        [this](const auto& message, bool) { HearOfTakeOver(message.GameId, message.PlayerId); });
+        [this](const auto& message, bool priority) { HearOfTakeOver(message.GameId, message.PlayerId, priority); });
     messages.AddListener<NotifyEndTurnMessage>([this](const auto& message, bool priority) {
         Hear(message.PlayerId, std::make_shared<RequestEndTurnSignal>(message.GameId), priority);
         PushedNews::RefreshNextGame();
@@ -183,16 +183,38 @@ void MessageManager::Hear(const Guid& playerId, AnswerPtr answer, bool priority)
     if (!GameId().IsEmpty()) ports::GoToNextGameManager::Instance().UpdateData();
 }
 
-void MessageManager::HearOfTakeOver(const Guid& gameId, const Guid& playerId) {
-    const GameData* entry = GameHolder::Instance().Find(gameId);
-    if (!entry) return Db::Log("Message Received for game that does not exist on client");
-    if (gameId != GameId()) return;
+namespace {
 
-    Game& game = *entry->Data;
-    ports::MainGameScreenManager::Instance().EndReason = QStringLiteral("time_up");
-    GameLogicController::HandSeatToComputer(game, playerId, *this);
-    const bool isOver = game.MetaGameInfos.GameEnded;
-    if (Contains(entry->LocalPlayers, playerId) && !isOver) GameLogicController::EndPhase(game, *this);
+/// The computer gets the seat after everything that its player has done, which may still wait to be shown.
+struct DisplayTakeOverCommand final : PlayersCommand {
+    using PlayersCommand::PlayersCommand;
+
+protected:
+    Promise<> BringIn(GameData& game) override {
+        ports::MainGameScreenManager::Instance().EndReason = QStringLiteral("time_up");
+        MessageManager& port = MessageManager::Instance();
+        GameLogicController::HandSeatToComputer(*game.Data, PlayerId, port);
+        const bool isOver = game.Data->MetaGameInfos.GameEnded;
+        if (Contains(game.LocalPlayers, PlayerId) && !isOver) GameLogicController::EndPhase(*game.Data, port);
+        // The platform has scored it without the turn that somebody had begun here.
+        if (isOver && !port.QueuedServerMessages.empty()) port.LoadAnew();
+        return Resolved();
+    }
+};
+
+}  // namespace
+
+void MessageManager::HearOfTakeOver(const Guid& gameId, const Guid& playerId, bool priority) {
+    const GameData* game = GameHolder::Instance().Find(gameId);
+    if (!game) return Db::Log("Message Received for game that does not exist on client");
+    if (gameId != GameId()) {
+        // While moves are planned, say. The platform tells people of their own seat when they go on.
+        UlvarDummyMessageManager nobody;
+        const bool isOwn = Contains(game->LocalPlayers, playerId);
+        return isOwn ? void() : GameLogicController::HandSeatToComputer(*game->Data, playerId, nobody);
+    }
+    const auto command = std::make_shared<DisplayTakeOverCommand>(playerId);
+    priority ? Dispatcher::Instance().TryDisplay(command) : Dispatcher::Instance().TryInteraction(command);
 }
 
 }  // namespace ulvar

@@ -23,13 +23,15 @@ public:
 
     /// The answers that go to the platform when the player ends the turn.
     std::vector<AnswerPtr> QueuedServerMessages;
-    /// The game whose turn is on its way to the platform, if any. What the platform tells of that game may hold the same
-    /// turn and has to wait.
+    /// The game whose turn is on its way to the platform, if any. What the platform tells of that game may hold the
+    /// same turn and has to wait.
     Guid SendsTurnOf;
     /// How many answers have been given on this device, in games of all kinds.
     int NumAnswers = 0;
     /// The same when the game came to the player who is awaited now.
     int NumAnswersBefore = 0;
+    /// What has been explained since the program started.
+    EnumArray<InGameHelpType, bool, +InGameHelpType::COUNT> ReadHelp;
 
     /// Puts the question that the game waits for once more, after an answer that didn't count.
     void AskAgain();
@@ -52,7 +54,7 @@ private:
     void Request(const Guid& playerId, AnswerPtr answer);
     void Save(const Guid& playerId, AnswerPtr answer);
     void Hear(const Guid& playerId, AnswerPtr answer, bool priority);
-    void HearOfTakeOver(const Guid& gameId, const Guid& playerId);
+    void HearOfTakeOver(const Guid& gameId, const Guid& playerId, bool priority);
 
     FrameTask asking_;
     bool isLoading_ = false;

@@ -20,9 +20,6 @@ namespace {
 
 using Dialog = ports::DialogPanelManager;
 
-/// Help that was read since the program started.
-EnumArray<InGameHelpType, bool, +InGameHelpType::COUNT> readHelp;
-
 /// Advice is for people on this device who watch the game itself.
 bool TakesAdvice(const Guid& playerId) {
     return !ports::TutorialManager::Instance().InTutorial() &&
@@ -80,13 +77,13 @@ Promise<> DisplayInGameHelpCommand::Execute() {
 void ShowHelp(const Guid& playerId, InGameHelpType type) {
     const QString name = QString::fromStdString(NameOf(type));
     const QString hidden = "HideHelp" + name;
-    if (!TakesAdvice(playerId) || readHelp[type] || Prefs().GetInt(hidden, 0) == 1) return;
+    if (!TakesAdvice(playerId) || MessageManager::Instance().ReadHelp[type] || Prefs().GetInt(hidden, 0) == 1) return;
 
     Dialog::Instance().ShowMessage({.Title = Translate("Help/" + name + "Title"),
                                     .Text = Translate("Help/" + name),
                                     .Confirm =
                                         [type, hidden] {
-                                            readHelp[type] = true;
+                                            MessageManager::Instance().ReadHelp[type] = true;
                                             if (Dialog::Instance().IsToggleOn()) Prefs().SetInt(hidden, 1);
                                         },
                                     .ToggleText = Translate("Help/HideHelp"),

@@ -39,6 +39,10 @@ GamePtr FirstPosition(const GameReplayData& data) {
                                                .ImageUrl = player.ProfilePic});
     }
     const auto game = std::make_shared<Game>(GameLogicController::CreateNewGame(std::move(order), FrameLoop::UtcNow));
+    // The rules ask who is a computer player. Of those who became one later a message tells.
+    for (const PlayerIdNamePic& seat : settings.SortedPlayerNamePairs.value_or(std::vector<PlayerIdNamePic>())) {
+        if (seat.isAI) game->Players[seat.Id].IsAI = true;
+    }
     game->NetworkGameInfos.emplace().Version = data.Version;
     game->TurnSteps = data.TurnSteps;
     return game;

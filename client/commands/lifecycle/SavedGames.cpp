@@ -1,12 +1,12 @@
 #include "client/commands/lifecycle/SavedGames.h"
 
-#include "client/stage/FrameLoop.h"
+#include "client/core/WholeFile.h"
+#include "client/stage/Workers.h"
 #include "rules/model/Json.h"
 #include "rules/protocol/StoredGame.h"
 
 #include <QDir>
 #include <QFileInfo>
-#include <QSaveFile>
 #include <QStandardPaths>
 #include <filesystem>
 
@@ -35,42 +35,73 @@ bool CanBePlayedOn(const CompactGame& game) { return game.GameType == GameType::
 
 }  // namespace
 
-SavedGames::SavedGames(const QString& folder)
-    : folder_(folder.isEmpty() ? QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) : folder) {
+SavedGames::SavedGames(const QString& folder) {
+    disk_->Folder = folder.isEmpty() ? QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) : folder;
     // What somebody who was cut off had begun to write.
-    QDir(folder_ + "/games/drafts").removeRecursively();
+    QDir(disk_->Folder + "/games/drafts").removeRecursively();
 }
 
-QString SavedGames::PathOf(Kind kind, const QString& name) const {
+QString SavedGames::Disk::PathOf(Kind kind, const QString& name) const {
     if (name.contains('/') || name.contains('\\')) throw std::runtime_error("No name of a game: " + name.toStdString());
     switch (kind) {
-    case Kind::Summary: return folder_ + "/games/compact/" + name + ".gam.comp";
-    case Kind::Notes: return folder_ + "/games/notes/" + name + ".txt";
-    default: return folder_ + "/games/" + name + ".gam";
+    case Kind::Summary: return Folder + "/games/compact/" + name + ".gam.comp";
+    case Kind::Notes: return Folder + "/games/notes/" + name + ".txt";
+    default: return Folder + "/games/" + name + ".gam";
     }
 }
 
-void SavedGames::Write(const QString& path, const std::string& text) const {
+void SavedGames::Disk::Write(const QString& path, const std::string& text) const {
     // Not beside the file: whatever lies there is taken for a game.
-    const QString draftPath = folder_ + "/games/drafts/" + QFileInfo(path).fileName();
+    const QString draftPath = Folder + "/games/drafts/" + QFileInfo(path).fileName();
     QDir().mkpath(QFileInfo(draftPath).path());
     QSaveFile draft(draftPath);
-    const bool isWritten = draft.open(QFile::WriteOnly) && draft.write(ByteOrderMark) > 0 &&
-                           draft.write(text.data(), static_cast<qint64>(text.size())) >= 0 && draft.commit();
+    const bool isWritten =
+        draft.open(QFile::WriteOnly) && ReplaceBy(ByteOrderMark + QByteArray::fromStdString(text), draft);
     if (!isWritten) throw std::runtime_error(path.toStdString() + ": " + draft.errorString().toStdString());
     Move(draftPath, path);
 }
 
-void SavedGames::Save(const Game& game) {
+void SavedGames::Disk::Save(const Game& game) {
     const QString name = NameOf(game.Id);
-    // A summary that is older than its game is made anew, so it has to come second.
+    Refused.insert(game.Id);
     Write(PathOf(Kind::Game, name), SaveGame(game));
+    Refused.erase(game.Id);
+    // One that is older than its game is made anew, so it has to come second.
     Write(PathOf(Kind::Summary, name), ToJson(SummarizeLocal(game)));
+}
+
+std::unique_lock<std::mutex> SavedGames::TakeOver(const QString& name) const {
+    std::unique_lock writing(disk_->Writing);
+    const auto waiting = disk_->Waiting.load();
+    if (waiting && NameOf(waiting->Id) == name) disk_->Waiting = std::shared_ptr<const Game>();
+    return writing;
+}
+
+void SavedGames::Save(const Game& game) {
+    const auto writing = TakeOver(NameOf(game.Id));
+    disk_->Save(game);
+}
+
+void SavedGames::SaveMeanwhile(std::shared_ptr<const Game> game, const QObject* owner,
+                               std::function<void(std::exception_ptr)> failed) {
+    disk_->Waiting = std::move(game);
+    const auto write = [disk = disk_](const std::stop_token&) {
+        const std::lock_guard writing(disk->Writing);
+        if (const auto waiting = disk->Waiting.exchange(nullptr)) disk->Save(*waiting);
+        return true;
+    };
+    Workers::Instance().Run(
+        owner, write, [](bool) {}, std::move(failed));
+}
+
+bool SavedGames::HasRefused(const Guid& gameId) const {
+    const std::lock_guard writing(disk_->Writing);
+    return disk_->Refused.contains(gameId);
 }
 
 QStringList SavedGames::Names() const {
     QStringList names;
-    for (const QFileInfo& file : QDir(folder_ + "/games").entryInfoList({"*.gam"}, QDir::Files, QDir::Time)) {
+    for (const QFileInfo& file : QDir(disk_->Folder + "/games").entryInfoList({"*.gam"}, QDir::Files, QDir::Time)) {
         names << file.completeBaseName();
     }
     return names;
@@ -98,7 +129,8 @@ std::optional<LocalGameSummary> SavedGames::Summary(const QString& name) {
         return {};
     }
     try {
-        Write(summary.filePath(), ToJson(made));
+        const std::lock_guard writing(disk_->Writing);
+        disk_->Write(summary.filePath(), ToJson(made));
     } catch (const std::exception& error) {
         Db::LogWarning(std::string("The summary of a saved game is not kept: ") + error.what());
     }
@@ -120,7 +152,7 @@ GamePtr SavedGames::Load(const QString& name) {
 }
 
 void SavedGames::SetAside(const QString& name) const {
-    const QString folder = folder_ + "/games/damaged/" + QString::number(FrameLoop::UtcNow().Ticks) + '_';
+    const QString folder = disk_->Folder + "/games/damaged/" + QString::number(FrameLoop::UtcNow().Ticks) + '_';
     for (const Kind kind : {Kind::Game, Kind::Notes}) {
         const QString path = PathOf(kind, name);
         try {
@@ -133,6 +165,7 @@ void SavedGames::SetAside(const QString& name) const {
 }
 
 void SavedGames::Remove(const QString& name) {
+    const auto writing = TakeOver(name);
     for (const Kind kind : {Kind::Game, Kind::Summary, Kind::Notes}) QFile::remove(PathOf(kind, name));
 }
 
@@ -141,12 +174,13 @@ QString SavedGames::Notes(const Guid& gameId) const {
 }
 
 void SavedGames::SaveNotes(const Guid& gameId, const QString& notes) {
-    Write(PathOf(Kind::Notes, NameOf(gameId)), notes.toStdString());
+    disk_->Write(PathOf(Kind::Notes, NameOf(gameId)), notes.toStdString());
 }
 
 void SavedGames::SaveForDevelopers(const Game& game) {
-    Write(folder_ + "/debuggames/" + QString::number(FrameLoop::UtcNow().Ticks) + '_' + NameOf(game.Id) + ".gam",
-          SaveGame(game));
+    disk_->Write(
+        disk_->Folder + "/debuggames/" + QString::number(FrameLoop::UtcNow().Ticks) + '_' + NameOf(game.Id) + ".gam",
+        SaveGame(game));
 }
 
 }  // namespace ulvar

@@ -5,6 +5,10 @@
 #include "rules/protocol/GameSummary.h"
 
 #include <QStringList>
+#include <atomic>
+#include <functional>
+#include <mutex>
+#include <set>
 
 namespace ulvar {
 
@@ -23,6 +27,12 @@ public:
 
     /// Throws when the disk refuses.
     void Save(const Game& game);
+    /// The same on a worker, while people play on. Nobody may change the game any more. Of several that wait, only the
+    /// last is written. `failed` is for the owner, as long as it lives.
+    void SaveMeanwhile(std::shared_ptr<const Game> game, const QObject* owner,
+                       std::function<void(std::exception_ptr)> failed);
+    /// The disk has refused it the last time. It ends with the program.
+    bool HasRefused(const Guid& gameId) const;
     /// The name under which a game is saved.
     static QString NameOf(const Guid& gameId) { return QString::fromStdString(gameId.ToString()); }
 
@@ -44,11 +54,25 @@ public:
 private:
     enum class Kind { Game, Summary, Notes };
 
-    QString PathOf(Kind kind, const QString& name) const;
-    void Write(const QString& path, const std::string& text) const;
+    /// What workers need, also when the program has been closed since.
+    struct Disk {
+        QString PathOf(Kind kind, const QString& name) const;
+        void Write(const QString& path, const std::string& text) const;
+        void Save(const Game& game);
+
+        QString Folder;
+        /// One writes at a time, so that a game never replaces a later one.
+        std::mutex Writing;
+        std::atomic<std::shared_ptr<const Game>> Waiting;
+        std::set<Guid> Refused;
+    };
+
+    QString PathOf(Kind kind, const QString& name) const { return disk_->PathOf(kind, name); }
+    /// Waits until nobody writes, and forgets what was still to be written under this name.
+    std::unique_lock<std::mutex> TakeOver(const QString& name) const;
     void SetAside(const QString& name) const;
 
-    QString folder_;
+    std::shared_ptr<Disk> disk_ = std::make_shared<Disk>();
 };
 
 }  // namespace ulvar

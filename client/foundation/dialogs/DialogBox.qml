@@ -18,6 +18,7 @@ Modal {
     /// The first line is the title.
     property alias text: box.text
     default property alias content: box.content
+    property alias hasContent: box.hasContent
     property alias buttons: box.buttons
     property alias boxWidth: box.width
     /// A cross in its corner cancels it too.

@@ -12,6 +12,8 @@ Panel {
     default property alias buttons: buttonRow.data
     property alias corner: cornerRow.data
     property alias content: contentColumn.data
+    /// Content that is only there at times says so, and takes no room otherwise.
+    property bool hasContent: contentColumn.children.length > 0
     /// No button is wider.
     readonly property real room: width - 2 * Theme.wide
     readonly property int titleEnd: text.indexOf("\n")
@@ -43,7 +45,7 @@ Panel {
             id: contentColumn
             width: parent.width
             topPadding: Theme.hair
-            visible: children.length > 0 && !box.folded
+            visible: box.hasContent && !box.folded
         }
         Item {
             width: parent.width

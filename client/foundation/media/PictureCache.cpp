@@ -1,6 +1,7 @@
 #include "client/foundation/media/PictureCache.h"
 
 #include "client/core/Db.h"
+#include "client/core/WholeFile.h"
 #include "client/ports/online/ContentServer.h"
 #include "client/ports/online/Web.h"
 #include "client/stage/Workers.h"
@@ -9,7 +10,6 @@
 #include <QDir>
 #include <QFileInfo>
 #include <QImageReader>
-#include <QSaveFile>
 #include <QUrl>
 
 namespace ulvar {
@@ -43,18 +43,31 @@ QImage StorePicture(const QString& path, QByteArray bytes) {
 
 QString PictureCache::Url() const { return ports::ContentServer::Instance().BaseUrl() + path_; }
 
+QString PictureCache::PathOf(const QString& file) const {
+    return IsInsideCache(file) ? folder_ + '/' + file.toLower() : QString();
+}
+
+QString PictureCache::AddressOf(const QString& file) const {
+    QUrl url(Url() + '/');
+    url.setPath(url.path() + file.toLower());
+    return url.toString(QUrl::FullyEncoded);
+}
+
+bool PictureCache::IsFresh(const QString& path) const { return QFile::exists(path); }
+
 bool PictureCache::WriteFile(const QString& path, const QByteArray& bytes) {
     QDir().mkpath(QFileInfo(path).path());
     QSaveFile file(path);
-    return file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size() && file.commit();
+    return file.open(QFile::WriteOnly) && ReplaceBy(bytes, file);
 }
 
 Promise<QImage> PictureCache::Get(const QString& file) {
     if (const auto loaded = loaded_.find(file); loaded != loaded_.end()) return Resolved(loaded->second);
-    if (!IsInsideCache(file)) return Rejected(QImage());
+    const QString path = PathOf(file);
+    if (path.isEmpty()) return Rejected(QImage());
 
     Deferred<QImage> picture;
-    QFile::exists(PathOf(file)) ? Read(file, picture) : Download(file, picture);
+    IsFresh(path) ? Read(file, picture) : Download(file, picture);
     return picture;
 }
 
@@ -69,10 +82,8 @@ void PictureCache::Read(const QString& file, const Deferred<QImage>& picture) {
 }
 
 void PictureCache::Download(const QString& file, const Deferred<QImage>& picture) {
-    QUrl url(Url() + '/');
-    url.setPath(url.path() + file.toLower());
     ports::Web::Instance()
-        .Send({.Url = url.toString(QUrl::FullyEncoded)})
+        .Send({.Url = AddressOf(file)})
         .Fail(this, [picture] { picture.Reject(); })
         .Done(this, [=, this](const WebReply& reply) {
             Workers::Instance().Run(

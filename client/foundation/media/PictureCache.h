@@ -8,7 +8,7 @@
 namespace ulvar {
 
 /// The pictures below one path of the content server, by file: from memory, else from a folder on disk, else downloaded
-/// into it.
+/// into it. Derived caches have their files elsewhere.
 class PictureCache : public QObject {
 public:
     PictureCache(QString folder, QString path) : folder_(std::move(folder)), path_(std::move(path)) {}
@@ -25,8 +25,14 @@ public:
 
     static bool WriteFile(const QString& path, const QByteArray& bytes);
 
+protected:
+    /// Where it lies on the disk; empty for what must not be asked for.
+    virtual QString PathOf(const QString& file) const;
+    virtual QString AddressOf(const QString& file) const;
+    /// Whether what lies on the disk may still be shown.
+    virtual bool IsFresh(const QString& path) const;
+
 private:
-    QString PathOf(const QString& file) const { return folder_ + '/' + file.toLower(); }
     void Read(const QString& file, const Deferred<QImage>& picture);
     void Download(const QString& file, const Deferred<QImage>& picture);
     void Keep(const QString& file, const QImage& image, const Deferred<QImage>& picture);

@@ -16,7 +16,8 @@ MenuPage {
     id: page
     property alias column: columnItem.data
     default property alias main: mainItem.data
-    readonly property int columnWidth: Theme.compact ? 320 : 373
+    /// 0 for no column.
+    property int columnWidth: Theme.compact ? 320 : 373
     /// So high is the panel where there is room.
     required property real mainHeight
 
@@ -32,6 +33,7 @@ MenuPage {
     Rectangle {
         x: page.columnWidth - page.margin
         y: -parent.y
+        visible: page.columnWidth > 0
         width: Theme.thin
         height: parent.height - y + page.margin
         color: Theme.line

@@ -12,6 +12,7 @@ Row {
     property string suffix
     /// The number can be typed as well.
     property bool editable: false
+    property real numberWidth: 68
 
     spacing: Theme.hair
 
@@ -23,7 +24,7 @@ Row {
         onClicked: box.counter.minus()
     }
     Item {
-        width: Math.max(68, content.width + 2 * Theme.gap)
+        width: Math.max(box.numberWidth, content.width + 2 * Theme.gap)
         height: parent.height
 
         Row {

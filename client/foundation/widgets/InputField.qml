@@ -8,10 +8,12 @@ T.TextField {
     id: field
     /// What it says can't be used.
     property bool wrong: false
+    /// Stands before the text.
+    property string sign
 
     implicitWidth: 200
     implicitHeight: Theme.touch + Theme.hair
-    leftPadding: Theme.pad
+    leftPadding: sign ? 3 * Theme.pad + 2 : Theme.pad
     rightPadding: Theme.pad
     verticalAlignment: TextInput.AlignVCenter
     selectByMouse: true
@@ -29,6 +31,14 @@ T.TextField {
         color: field.placeholderTextColor
         font: field.font
         elide: Text.ElideRight
+    }
+    Sign {
+        anchors.verticalCenter: parent.verticalCenter
+        x: Theme.pad
+        visible: name
+        name: field.sign
+        tint: Theme.soft
+        size: Theme.signSmall
     }
     background: Rectangle {
         radius: Theme.corner

@@ -20,6 +20,10 @@ Modal {
     property real contentHeight: 0
     /// Pages that need less leave the rest of the picture free. On phones all are alike.
     property real panelWidth: 1440
+    /// Longer ones are cut off.
+    property real longestTitle: 960
+    /// What belongs to the title.
+    property alias besideTitle: besideRow.data
     /// At the other end of the title.
     property alias corner: cornerRow.data
     default property alias content: body.data
@@ -70,8 +74,15 @@ Modal {
                 id: heading
                 x: page.hasBack ? (Theme.compact ? 69 : 64) : page.margin
                 y: (Theme.compact ? 41 : 46) - height / 2
+                width: Math.min(implicitWidth, page.longestTitle)
                 text: page.title
+                elide: Text.ElideRight
                 font { pixelSize: Theme.display; weight: Font.Light }
+            }
+            Row {
+                id: besideRow
+                anchors { left: heading.right; leftMargin: Theme.compact ? 18 : 22; verticalCenter: heading.verticalCenter; verticalCenterOffset: 3 }
+                spacing: Theme.room
             }
             Row {
                 id: cornerRow

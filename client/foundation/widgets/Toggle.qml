@@ -6,6 +6,7 @@ import Ulvar.Foundation
 /// On or off. Its text, if it has one, stands at the other end: `Toggle { text: Texts.of("Options/Music"); width: 240 }`.
 T.Switch {
     id: toggle
+    property color ink: Theme.text
 
     implicitWidth: text ? implicitContentWidth : implicitIndicatorWidth
     implicitHeight: Theme.touch
@@ -14,6 +15,7 @@ T.Switch {
     contentItem: Label {
         rightPadding: toggle.implicitIndicatorWidth + Theme.gap
         text: toggle.text
+        color: toggle.ink
         elide: Text.ElideRight
         font.pixelSize: Theme.label
     }

@@ -44,6 +44,8 @@ Item {
             clip: true
             spacing: Theme.gap
             boundsBehavior: Flickable.StopAtBounds
+            // None is made ahead: it may be gone before anybody sees it.
+            cacheBuffer: 0
             model: root.manager.lines
             onCountChanged: Qt.callLater(positionViewAtEnd)
 

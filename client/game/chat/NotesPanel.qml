@@ -35,10 +35,7 @@ Item {
                 anchors.right: parent.right
                 sign: "close"
                 kind: ActionButton.Aside
-                onClicked: {
-                    notes.focus = false;
-                    root.manager.close();
-                }
+                onClicked: root.manager.close()
             }
             TextBox {
                 id: notes
@@ -46,26 +43,21 @@ Item {
                 anchors { fill: parent; margins: Theme.pad; topMargin: Theme.touch }
                 enabled: root.manager.editable
                 placeholderText: Texts.of("Notes/Write")
-                onEditingFinished: root.manager.submit(text)
+                // Keys would do something else in the game. On phones the keyboard would cover it.
+                function takeKeys() {
+                    if (enabled && root.manager.tweener.shown && !Theme.compact)
+                        forceActiveFocus();
+                }
+                onTextChanged: root.manager.write(text)
+                onEnabledChanged: takeKeys()
 
                 Connections {
                     target: root.manager
-                    function onChanged() { if (!notes.activeFocus) notes.text = root.manager.text; }
+                    function onChanged() { notes.text = root.manager.text; }
                 }
-                // Keys would do something else in the game. On phones the keyboard would cover it.
                 Connections {
                     target: root.manager.tweener
-                    function onStarted(layout) {
-                        if (layout === "Enter" && notes.enabled && !Theme.compact) notes.forceActiveFocus();
-                    }
-                }
-                // Whoever goes somewhere else may not come back.
-                Connections {
-                    target: Qt.application
-                    function onStateChanged() {
-                        if (Qt.application.state !== Qt.ApplicationActive)
-                            root.manager.submit(notes.text);
-                    }
+                    function onStarted() { notes.takeKeys(); }
                 }
             }
         }

@@ -7,6 +7,8 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/online/Calls.h"
 
+#include <QGuiApplication>
+
 namespace ulvar {
 
 namespace {
@@ -18,16 +20,29 @@ void TellThatNotesAreLost(const std::string& why) {
 
 }  // namespace
 
+NotesPanelManager::NotesPanelManager() {
+    // Whoever goes somewhere else may not come back.
+    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, &NotesPanelManager::Keep);
+    connect(qGuiApp, &QGuiApplication::aboutToQuit, this, &NotesPanelManager::Keep);
+}
+
 bool NotesPanelManager::Show() {
     if (!Shown()) Load();
     return GamePanel::Show();
 }
 
+void NotesPanelManager::Hide() {
+    if (Shown()) Keep();
+    GamePanel::Hide();
+}
+
 void NotesPanelManager::Load() {
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    const bool isStillToKeep = gameId_ == game.Id && text_ != kept_;
+    if (isStillToKeep) return;
     gameId_ = game.Id;
     isLocal_ = game.MetaGameInfos.GameType == GameType::Local;
-    text_.clear();
+    text_ = kept_ = {};
     isEditable_ = false;
     const int load = ++loading_;
     if (isLocal_) return Take(SavedGames::Instance().Notes(gameId_));
@@ -42,17 +57,21 @@ void NotesPanelManager::Load() {
 }
 
 void NotesPanelManager::Take(const QString& text) {
-    text_ = text;
+    text_ = kept_ = text;
     isEditable_ = true;
     Redraw();
 }
 
-void NotesPanelManager::submit(const QString& text) {
-    if (!isEditable_ || text == text_) return;
-    text_ = text;
+void NotesPanelManager::write(const QString& text) {
+    if (isEditable_) text_ = text;
+}
+
+void NotesPanelManager::Keep() {
+    if (text_ == kept_) return;
     if (isLocal_) {
         try {
-            SavedGames::Instance().SaveNotes(gameId_, text);
+            SavedGames::Instance().SaveNotes(gameId_, text_);
+            kept_ = text_;
         } catch (const std::exception& error) {
             TellThatNotesAreLost(error.what());
         }
@@ -60,10 +79,14 @@ void NotesPanelManager::submit(const QString& text) {
     }
     StringSignal notes;
     notes.GameId = gameId_;
-    notes.String = text.toStdString();
-    ports::Platform::Instance().Call(GameCalls::SetNotesForGame, notes).Fail(this, [](const EmptySignal& reply) {
-        TellThatNotesAreLost(reply.Error.value_or(""));
-    });
+    notes.String = text_.toStdString();
+    const QString before = std::exchange(kept_, text_);
+    ports::Platform::Instance()
+        .Call(GameCalls::SetNotesForGame, notes)
+        .Fail(this, [this, before, load = loading_](const EmptySignal& reply) {
+            if (load == loading_) kept_ = before;
+            TellThatNotesAreLost(reply.Error.value_or(""));
+        });
 }
 
 }  // namespace ulvar

@@ -15,23 +15,29 @@ class NotesPanelManager : public GamePanel<ports::NotesPanelManager> {
     Q_PROPERTY(bool editable READ IsEditable NOTIFY changed)
 
 public:
+    NotesPanelManager();
+
     QString Text() const { return text_; }
     /// False until the notes have arrived.
     bool IsEditable() const { return isEditable_; }
 
     bool Show() override;
+    void Hide() override;
 
-    /// Keeps what has been written. It belongs to the game for which the panel was opened, whatever is on screen now.
-    Q_INVOKABLE void submit(const QString& text);
+    /// What stands there now. It is kept when the panel closes, and when people turn to something else.
+    Q_INVOKABLE void write(const QString& text);
 
 private:
     void Load();
     void Take(const QString& text);
+    void Keep();
 
+    /// The game for which the panel was opened, whatever is on screen now.
     Guid gameId_;
     bool isLocal_ = false;
     int loading_ = 0;
     QString text_;
+    QString kept_;
     bool isEditable_ = false;
 };
 

@@ -12,6 +12,7 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/ServerTime.h"
 
 #include <QTime>
 #include <numeric>
@@ -49,6 +50,11 @@ bool IsWithPeople(const Game& game) {
     return type == GameType::Ranked || type == GameType::Casual;
 }
 
+bool IsOnPlatform(const Game& game) {
+    const GameType type = game.MetaGameInfos.GameType;
+    return IsWithPeople(game) || type == GameType::League || type == GameType::Competition;
+}
+
 /// The time that a player has: until the turn must end, or for the next one.
 QString TimeOf(const Game& game, const Guid& id) {
     std::int64_t left = 0;
@@ -56,7 +62,8 @@ QString TimeOf(const Game& game, const Guid& id) {
     const TimeSpan* quota = game.MetaGameInfos.PlayerTurnTimeQuotas.Find(id);
     if (Contains(game.AwaitingInputFromPlayers, id)) {
         if (!due) return {};
-        left = due->Ticks - FrameLoop::UtcNow().Ticks;
+        const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
+        left = due->Ticks - now.Ticks;
     } else {
         if (!quota) return {};
         left = quota->Ticks;
@@ -101,7 +108,7 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
                     .Chosen = chosen_};
     const Standings standings(*game);
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
-    const bool isOnline = current && !current->IsLocal && IsWithPeople(*game);
+    const bool isOnline = current && !current->IsLocal && IsOnPlatform(*game);
     for (const Guid& id : order_.empty() ? standings.BestFirst() : order_) {
         const Player& player = game->Players[id];
         const auto seat = std::ranges::find(game->PlayerGuidsSorted, id) - game->PlayerGuidsSorted.begin();
@@ -152,7 +159,7 @@ void ScoringBoardPanelManager::SetScoreOrder(const std::vector<Guid>& bestFirst)
 void ScoringBoardPanelManager::LinkToGame(const GamePtr& game) {
     GamePanel::LinkToGame(game);
     friends_.clear();
-    if (game && IsWithPeople(*game)) LoadFriends();
+    if (game && IsOnPlatform(*game)) LoadFriends();
 }
 
 void ScoringBoardPanelManager::LoadFriends() {

@@ -54,7 +54,7 @@ MainGameScreenManager::MainGameScreenManager(ports::MapViewController& map) : ma
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
         if (state != Qt::ApplicationActive) SaveLocalGame();
     });
-    connect(qGuiApp, &QGuiApplication::aboutToQuit, this, &MainGameScreenManager::SaveLocalGame);
+    connect(qGuiApp, &QGuiApplication::aboutToQuit, this, &MainGameScreenManager::SaveAllGames);
     connect(this, &MainGameScreenManager::changed, this,
             [this] { ports::GameTabsManager::Instance().SetUndoEnabled(undoAllowed_); });
 }
@@ -205,6 +205,7 @@ void MainGameScreenManager::SetResetPoint(bool allowUndo, bool resetSetNext) {
     undoPoint_.Set();
     undoAllowed_ = allowUndo;
     if (resetSetNext) SetResetPointNext = false;
+    SaveMeanwhile();
     ports::PowerOrderPanelManager::Instance().ClearCommittedEntries();
     Q_EMIT changed();
 }
@@ -405,6 +406,8 @@ constexpr auto PlatformVersion = "0.1.202.0";
 constexpr auto RulesVersion = "0.1.790.0";
 
 void NoteVersions(MetaGameInfos& infos) {
+    // Noted before, it may be on its way to the disk.
+    if (infos.ActiveGameLogicVersion == RulesVersion) return;
     if (infos.InitialBaseLogicVersion.value_or("").empty()) {
         infos.InitialBaseLogicVersion = PlatformVersion;
         infos.InitialGameLogicVersion = RulesVersion;
@@ -414,6 +417,11 @@ void NoteVersions(MetaGameInfos& infos) {
 }
 
 /// Whoever saves goes on either way; people have to know.
+void TellThatSavingFailed(const std::exception_ptr& why) {
+    Db::LogException("Saving failed: ", why);
+    ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameNotSaved"));
+}
+
 bool TryToSave(const std::function<void(SavedGames&)>& save) {
     SavedGames* disk = SavedGames::InstanceOrNull();
     if (!disk) return false;
@@ -421,8 +429,7 @@ bool TryToSave(const std::function<void(SavedGames&)>& save) {
         save(*disk);
         return true;
     } catch (...) {
-        Db::LogException("Saving failed: ", std::current_exception());
-        ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameNotSaved"));
+        TellThatSavingFailed(std::current_exception());
         return false;
     }
 }
@@ -443,6 +450,27 @@ void MainGameScreenManager::SaveLocalGame() {
     if (!game) return;
     NoteVersions(game->MetaGameInfos);
     TryToSave([&](SavedGames& disk) { disk.Save(*game); });
+}
+
+void MainGameScreenManager::SaveAllGames() {
+    SaveLocalGame();
+    // By now there may be room for the others.
+    for (const GamePtr& game : GameHolder::Instance().LeftUnsaved()) {
+        TryToSave([&](SavedGames& disk) { disk.Save(*game); });
+    }
+}
+
+/// The program may end without a warning, or be ended.
+void MainGameScreenManager::SaveMeanwhile() {
+    SavedGames* disk = SavedGames::InstanceOrNull();
+    const GamePtr game = GameToSave();
+    if (!disk || !game) return;
+    NoteVersions(game->MetaGameInfos);
+    // Between the moves of computers nobody has to hear of it again and again.
+    const bool isSomebodysTurn = undoAllowed_;
+    disk->SaveMeanwhile(game, this, [isSomebodysTurn](const std::exception_ptr& why) {
+        if (isSomebodysTurn) TellThatSavingFailed(why);
+    });
 }
 
 void MainGameScreenManager::SaveGameCopy() {

@@ -77,6 +77,8 @@ private:
     Promise<> ReturnToUndoPoint();
     /// The undo point of the local game on screen; nothing when there is none to keep.
     GamePtr GameToSave() const;
+    void SaveMeanwhile();
+    void SaveAllGames();
     void Surrender();
     void Leave(bool toRunning);
     void CloseGame(bool toRunning, MenuTab tab);

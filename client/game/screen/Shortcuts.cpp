@@ -2,6 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
+#include "client/commands/lifecycle/SavedGames.h"
 #include "client/core/Guard.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -56,7 +57,10 @@ bool OpenPlayer(int key, const Game& game) {
 }
 
 void AskWhetherToLeave() {
-    ports::YesNoActionPanelManager::Instance().Show(Translate("Game/Really Menu")).Done([](bool yes) {
+    const SavedGames* disk = SavedGames::InstanceOrNull();
+    const bool isKept = !disk || !disk->HasRefused(GameHolder::Instance().CurrentGameGuid());
+    const QString question = Translate(isKept ? "Game/Really Menu" : "Game/Really Menu unsaved");
+    ports::YesNoActionPanelManager::Instance().Show(question).Done([](bool yes) {
         if (yes) Lifecycle::RequestBackToMenu(false);
     });
 }
@@ -70,6 +74,12 @@ void GoBack() {
     if (ports::ActionBar::Instance().Cancel() || ports::GamePanelManager::Instance().CloseTop()) return;
     Screen().ToMenuView();
     AskWhetherToLeave();
+}
+
+/// Whoever has come to a button by keys sees a frame around it, and means that one.
+bool IsButtonChosenByKeys() {
+    const QQuickItem* chosen = Scene::Instance().Window().activeFocusItem();
+    return chosen && chosen->property("visualFocus").toBool();
 }
 
 }  // namespace
@@ -110,7 +120,7 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     if (key == Qt::Key_P) return Screen().ToggleChatView(), true;
     if (key == Qt::Key_Return || key == Qt::Key_Enter) {
         ports::CommitButton& commit = ports::CommitButton::Instance();
-        const bool endsTurn = commit.Active();
+        const bool endsTurn = commit.Active() && !IsButtonChosenByKeys();
         if (endsTurn) commit.OnClick();
         return endsTurn;
     }

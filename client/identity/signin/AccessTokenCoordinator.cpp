@@ -32,8 +32,9 @@ void AccessTokenCoordinator::Retrieve(const Deferred<QString>& token, const std:
     tokens_.ByRefreshToken(stop)
         .Done([=](const QString& refreshed) { token.Resolve(refreshed); })
         .Fail([=, this](const QString& error) {
-            // Nobody is asked who they are because they have just signed out.
-            stop.stop_requested() ? void(token.Reject(error)) : EndLike(strategy_.Login(stop), token);
+            // Nobody is asked who they are because they have just signed out, or while the platform is out of reach.
+            const bool isLater = stop.stop_requested() || error == TokenDownloader::Unreachable();
+            isLater ? void(token.Reject(error)) : EndLike(strategy_.Login(stop), token);
         });
 }
 

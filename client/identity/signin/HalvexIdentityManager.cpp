@@ -9,12 +9,6 @@
 
 namespace ulvar {
 
-namespace {
-
-bool HasPlatform() { return !Options<ConnectionOptions>().IdentitySettings.TokenEndpoint.trimmed().isEmpty(); }
-
-}  // namespace
-
 Promise<QString> HalvexIdentityManager::RegisterOrLogin() {
     credentials_.AskAgain();
     if (!HasPlatform() && !std::exchange(hasToldThatOffline_, true))

@@ -43,6 +43,15 @@ std::optional<TokenInfo> ReadAnswer(const QByteArray& body) {
     }
 }
 
+/// Whether it was the endpoint that has refused. A server out of order, or the sign-in page of a hotel's network, says
+/// nothing about people.
+bool IsDecision(const WebReply& refusal) {
+    constexpr int RequestTimeout = 408, TooManyRequests = 429;
+    const bool isRefused = refusal.Status >= 400 && refusal.Status < 500;
+    return isRefused && refusal.Status != RequestTimeout && refusal.Status != TooManyRequests &&
+           !refusal.Body.trimmed().startsWith('<');
+}
+
 /// Servers repeat what they were sent, and errors end up in logs.
 QString WithoutSent(QString text, const std::vector<std::pair<QByteArray, QString>>& fields) {
     constexpr int ShortestSecret = 4;
@@ -112,6 +121,10 @@ Promise<QString> TokenDownloader::Download(const Fields& fields, std::stop_token
     const Deferred<QString> token;
     EndWhenStopped(token, stop);
     if (token.IsFulfilled()) return token;
+    const auto tryLater = [token](const QString& why) {
+        Db::Log("The token endpoint has given no token: " + why);
+        token.Reject(Unreachable());
+    };
     ports::Web::Instance()
         .Send({.Url = settings.TokenEndpoint,
                .Verb = "POST",
@@ -121,10 +134,7 @@ Promise<QString> TokenDownloader::Download(const Fields& fields, std::stop_token
                .Seconds = SecondsOfRequest})
         .Fail(this,
               [=](const WebReply& reply) {
-                  if (reply.Status == 0) {
-                      Db::Log("The token endpoint has not answered: " + reply.Error);
-                      return void(token.Reject(Unreachable()));
-                  }
+                  if (!IsDecision(reply)) return tryLater(reply.Error);
                   const QString said = QString::fromUtf8(reply.Body);
                   token.Reject(WithoutSent(IsBlank(said) ? reply.Error : said, fields));
               })
@@ -132,7 +142,7 @@ Promise<QString> TokenDownloader::Download(const Fields& fields, std::stop_token
             const std::optional<TokenInfo> info = ReadAnswer(reply.Body);
             if (token.IsFulfilled()) return;
             if (!info) {
-                token.Reject("The answer of the token endpoint is not understood.");
+                tryLater("its answer is not understood");
             } else {
                 store_.SaveToken(*info);
                 token.Resolve(Words(info->AccessToken));

@@ -23,7 +23,8 @@ public:
 
     explicit TokenDownloader(TokenStore& store) : store_(store) {}
 
-    /// The reason when nobody has answered.
+    /// The reason when the platform has not decided: nobody has answered, or not as a token endpoint does. Trying again
+    /// later may help.
     static QString Unreachable();
 
     Promise<QString> ByRefreshToken(std::stop_token stop = {});

@@ -16,9 +16,14 @@ T.Button {
 
     readonly property var players: game.players ?? []
     readonly property real playersStart: Theme.compact ? 386 : 374
-    readonly property real playerWidth: Math.min(187, (width - playersStart - (Theme.compact ? 80 : 170)) / Math.max(1, players.length))
+    readonly property real playerWidth: Math.min(187, (width - leftInset - playersStart - (Theme.compact ? 80 : 170)) / Math.max(1, players.length))
 
     readonly property bool framed: visualFocus || (game.focused ?? false) || (ListView.isCurrentItem && ListView.view.activeFocus)
+
+    readonly property var facts: game.facts ?? []
+    /// A tournament's game lies further in.
+    leftInset: game.nested ? 24 : 0
+    leftPadding: leftInset
 
     objectName: `Game${game.id}`
     implicitHeight: Theme.compact ? 112 : 100
@@ -46,6 +51,7 @@ T.Button {
             anchors.verticalCenter: parent.verticalCenter
             width: Theme.compact ? 118 : 112
             height: Theme.compact ? 90 : 80
+            visible: entry.facts.length === 0
             board: entry.game.board
             colors: Theme.kindColors
             ground: entry.hovered ? Theme.line : Theme.hover
@@ -53,8 +59,8 @@ T.Button {
         Sign {
             x: Theme.compact ? 63 : 58
             anchors.verticalCenter: parent.verticalCenter
-            visible: entry.game.action === "answer"
-            name: "sector"
+            visible: entry.game.action === "answer" || entry.facts.length > 0
+            name: entry.facts.length > 0 ? "trophy" : "sector"
             tint: Theme.edge
             size: 40
         }
@@ -102,6 +108,19 @@ T.Button {
                     color: Theme.soft
                     font.pixelSize: Theme.label
                 }
+            }
+        }
+        Repeater {
+            model: entry.facts
+
+            Label {
+                required property int index
+                required property string modelData
+                x: entry.playersStart + index * 187
+                anchors.verticalCenter: parent.verticalCenter
+                text: modelData
+                color: index === 1 ? Theme.text : Theme.soft
+                font { pixelSize: Theme.compact ? 16 : 15; weight: Font.Medium }
             }
         }
         Repeater {

@@ -6,6 +6,7 @@
 #include "client/elements/PlayerNames.h"
 
 #include <algorithm>
+#include <bit>
 
 namespace ulvar {
 
@@ -123,6 +124,9 @@ void DescribeEnded(GameRow& row, const ListedGame& listed, const Guid& account) 
     row.Title = Translate("Games/Ended");
     row.Tone = "soft";
     row.Action = listed.IsLocal() ? "remove" : "putAway";
+    const PlayerIdNamePic* user = FindPlayer(listed.Game, account);
+    // A computer has taken the seat.
+    if (user && IsComputer(listed.Game, *user)) return void(row.Detail = Translate("Games/YouLeft"));
     const CompactPlayerState* own = StateOf(listed, account);
     if (!own) return;
     const auto better = std::ranges::count_if(*listed.Board.State->Players,
@@ -198,6 +202,37 @@ GameRow Describe(const ListedGame& listed, const Guid& account, DateTime now) {
     DescribeTurn(row, listed, account);
     listed.IsLocal() ? NameLocalGame(row, listed) : AddClock(row, listed, account, now);
     return row;
+}
+
+ListedTournament::ListedTournament(KoTournament tournament, const Guid& account) : Tournament(std::move(tournament)) {
+    const std::vector<Participant> members = Tournament.PlayGroup.value_or(PlayGroup()).Participants;
+    const auto own = std::ranges::find(members, account, &Participant::Id);
+    IsParticipant = own != members.end();
+    IsInvitation = IsParticipant && own->ParticipantState == ParticipantState::Invited;
+    for (const Round& round : Tournament.Rounds) {
+        for (const Match& match : round.Matches) {
+            if (match.CompactGame && Contains(match.Participants, Participant{.Id = account})) Game = match.CompactGame;
+        }
+    }
+
+    const bool isOpen = Tournament.CompetitionState == CompetitionState::Open;
+    const auto accepted = std::ranges::count(members, ParticipantState::Accepted, &Participant::ParticipantState);
+    const int players = static_cast<int>(members.size());
+    Row.Id = QString::fromStdString(Tournament.Id.ToString());
+    Row.Title = QString::fromStdString(Tournament.Name.value_or("")).simplified();
+    if (Row.Title.isEmpty()) Row.Title = Translate("Tournament/Title");
+    Row.Detail = Translate("Tournament/Kind");
+    Row.Facts = {Translate("Tournament/PlayersOf").arg(accepted).arg(isOpen ? Tournament.MaxPlayerCount : players),
+                 Translate("Tournament/" + QString::fromStdString(NameOf(Tournament.CompetitionState)))};
+    if (!isOpen) {
+        // Those who are out count too: the number of rounds stays as it was.
+        const int rounds = std::bit_width(static_cast<unsigned>(std::max(players, 1) - 1));
+        Row.Facts += Translate("Tournament/RoundOf").arg(Tournament.Rounds.size()).arg(rounds);
+    }
+    if (IsInvitation && isOpen) {
+        Row.Facts += Translate("Tournament/YouAreInvited");
+        Row.Tone = "can";
+    }
 }
 
 }  // namespace ulvar

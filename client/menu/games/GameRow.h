@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/elements/Minimap.h"
+#include "rules/protocol/CompetitionRecords.h"
 #include "rules/protocol/GameSummary.h"
 
 #include <QList>
@@ -48,6 +49,8 @@ struct GameRow {
     Q_PROPERTY(ulvar::BoardSummary board MEMBER Board)
     Q_PROPERTY(QString action MEMBER Action)
     Q_PROPERTY(bool focused MEMBER IsFocused)
+    Q_PROPERTY(QStringList facts MEMBER Facts)
+    Q_PROPERTY(bool nested MEMBER IsNested)
 
 public:
     QString Id;
@@ -60,10 +63,15 @@ public:
     QString Detail;
     QList<ListedPlayer> Players;
     BoardSummary Board;
-    /// What can be done beside opening it: answer, surrender, claim, putAway, remove or nothing.
+    /// What can be done beside opening it: answer, surrender, claim, putAway, remove or nothing. Those of a tournament
+    /// are on its own page.
     QString Action;
     /// The user was sent to this one.
     bool IsFocused = false;
+    /// Of a tournament, in place of players.
+    QStringList Facts;
+    /// The game belongs to the tournament above it.
+    bool IsNested = false;
     bool operator==(const GameRow&) const = default;
 };
 
@@ -82,6 +90,18 @@ struct ListedGame {
     /// Among all rows.
     QString Id() const { return IsLocal() ? File : QString::fromStdString(Game.Id.ToString()); }
     bool IsAwaited(const Guid& account) const;
+};
+
+/// A knockout tournament as the list knows it.
+struct ListedTournament {
+    explicit ListedTournament(KoTournament tournament, const Guid& account);
+    KoTournament Tournament;
+    GameRow Row;
+    /// The user's latest game there.
+    std::optional<CompactGame> Game;
+    bool IsParticipant = false;
+    /// It waits for the user's answer.
+    bool IsInvitation = false;
 };
 
 /// `now` is the platform's time.

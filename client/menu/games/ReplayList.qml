@@ -12,6 +12,8 @@ ListView {
     spacing: 8
     clip: true
     boundsBehavior: Flickable.StopAtBounds
+    // None is made ahead: it may be gone before anybody sees it.
+    cacheBuffer: 0
     model: manager.replays
     T.ScrollBar.vertical: ScrollBar {}
 

@@ -12,7 +12,9 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/menu/Lobby.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 #include "client/ports/online/ServerTime.h"
 #include "rules/protocol/GameSummary.h"
 
@@ -57,6 +59,9 @@ RunningGamesManager::RunningGamesManager() : rows_([](const GameRow& row) { retu
         since = 0;
         KeepTime();
     });
+    ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
+        if (hasFailed_ && tweener_.Current() == "Enter") Fetch();
+    });
 }
 
 // What there is to choose from
@@ -100,10 +105,16 @@ QVariantList RunningGamesManager::Tabs() const {
     for (const Tab tab : ShownTabs()) {
         int count = 0;
         int waiting = 0;
+        if (tab == Tab::Tournament) {
+            for (const ListedTournament& listed : tournaments_) {
+                count += listed.IsParticipant;
+                waiting += listed.IsInvitation;
+            }
+        }
         for (const auto* games : {&local_, &online_}) {
             for (const ListedGame& game : *games) {
                 if (TabOf(game) != tab) continue;
-                count++;
+                count += !TournamentOf(game.Game.Id);
                 waiting += game.IsAwaited(account);
             }
         }
@@ -139,6 +150,11 @@ void RunningGamesManager::OpenAt(const Guid& focusedGame) {
 void RunningGamesManager::ReadLocalGames() {
     local_.clear();
     files_ = SavedGames::Instance().Names();
+    for (const GamePtr& game : GameHolder::Instance().LeftUnsaved()) {
+        // What lies on the disk is an earlier state.
+        files_.removeAll(SavedGames::NameOf(game->Id));
+        local_.emplace_back(SummarizeLocal(*game), SavedGames::NameOf(game->Id));
+    }
     reading_.Cancel();
     ReadSome();
     if (!files_.isEmpty()) {
@@ -168,21 +184,31 @@ void RunningGamesManager::Fetch() {
     const int fetch = ++fetch_;
     isLoading_ = true;
     UpdateRows();
-    const auto end = [this, fetch] {
+    const auto end = [this, fetch](bool hasFailed) {
         if (fetch != fetch_) return;
         isLoading_ = false;
+        hasFailed_ = hasFailed;
         UpdateRows();
+        // An empty page says so itself.
+        if (hasFailed && rows_.rowCount() > 0)
+            ports::NotificationsManager::Instance().NewNotification(Translate("Games/NotLoaded"));
     };
-    ports::HalvexIdentityManager::Instance().RegisterOrLogin().Fail(this, end).Done(this, [=, this] {
-        ports::Platform::Instance()
-            .Call(GameCalls::MyGamesCompact)
-            .Done(this,
-                  [=, this](const MyGamesCompactReplySignal& reply) {
-                      if (fetch == fetch_) Take(reply);
-                  })
-            .Always(this, end);
-        PushedNews::CountOpenGames();
-    });
+    ports::HalvexIdentityManager::Instance()
+        .RegisterOrLogin()
+        // Without a platform there are none.
+        .Fail(this, [end](const QString& error) { end(error != Translate("Account/NoPlatform")); })
+        .Done(this, [=, this] {
+            const auto games = ports::Platform::Instance().Call(GameCalls::MyGamesCompact);
+            const auto tournaments = ports::Platform::Instance().Call(TournamentCalls::AvailableKoTournaments);
+            WhenAllEnd({games, tournaments}).Always(this, [=, this] {
+                if (fetch != fetch_) return;
+                games.Done([this](const MyGamesCompactReplySignal& reply) { Take(reply); });
+                tournaments.Done([this](const KoTournamentsReplySignal& reply) { Take(reply); });
+                ShowFocused();
+                end(games.IsRejected() || tournaments.IsRejected());
+            });
+            PushedNews::CountOpenGames();
+        });
 }
 
 void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
@@ -200,10 +226,34 @@ void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
     add(reply.UnarchivedEndedGames, false, [](const CompactGame&) { return true; });
     add(reply.RunningGames, false, [&](const CompactGame& game) { return !game.GameEnded && isAwaited(game); });
     add(reply.RunningGames, false, [&](const CompactGame& game) { return !game.GameEnded && !isAwaited(game); });
+}
 
-    const auto focused = std::ranges::find(online_, focused_, [](const ListedGame& game) { return game.Game.Id; });
-    if (focused == online_.end() || !std::exchange(isSentThere_, false)) return;
-    Prefs().SetInt(FilterPreference, static_cast<int>(TabOf(*focused)));
+/// The user's game in a tournament stands below it, wherever else the platform lists it.
+void RunningGamesManager::Take(const KoTournamentsReplySignal& reply) {
+    tournaments_.clear();
+    const Guid account = Account();
+    for (const auto* list : {&reply.PublicTournaments, &reply.PrivateTournaments}) {
+        for (const KoTournament& tournament : list->value_or(std::vector<KoTournament>())) {
+            const ListedTournament& listed = tournaments_.emplace_back(tournament, account);
+            if (listed.Game && !Find(ListedGame(*listed.Game).Id())) online_.emplace_back(*listed.Game);
+        }
+    }
+}
+
+/// Where people were sent, its tab opens.
+void RunningGamesManager::ShowFocused() {
+    const auto tournament =
+        std::ranges::find(tournaments_, focused_, [](const auto& listed) { return listed.Tournament.Id; });
+    const auto game = std::ranges::find(online_, focused_, [](const ListedGame& listed) { return listed.Game.Id; });
+    const bool isTournament = tournament != tournaments_.end();
+    if ((!isTournament && game == online_.end()) || !std::exchange(isSentThere_, false)) return;
+    Prefs().SetInt(FilterPreference, static_cast<int>(isTournament ? Tab::Tournament : TabOf(*game)));
+}
+
+const ListedTournament* RunningGamesManager::TournamentOf(const Guid& gameId) const {
+    const auto holds = [&](const ListedTournament& listed) { return listed.Game && listed.Game->Id == gameId; };
+    const auto tournament = std::ranges::find_if(tournaments_, holds);
+    return tournament == tournaments_.end() ? nullptr : &*tournament;
 }
 
 void RunningGamesManager::UpdateRows() {
@@ -211,15 +261,32 @@ void RunningGamesManager::UpdateRows() {
     const DateTime now = FrameLoop::UtcNow() + ahead_;
     const Tab tab = ChosenTab();
     std::vector<GameRow> rows;
+    if (tab == Tab::Tournament) ListTournaments(rows, now);
     for (const auto* games : {&online_, &local_}) {
         for (const ListedGame& game : *games) {
-            if (TabOf(game) != tab) continue;
+            if (TabOf(game) != tab || TournamentOf(game.Game.Id)) continue;
             rows.push_back(Describe(game, account, now));
             rows.back().IsFocused = game.Game.Id == focused_;
         }
     }
     rows_.Set(std::move(rows));
     Q_EMIT changed();
+}
+
+void RunningGamesManager::ListTournaments(std::vector<GameRow>& rows, DateTime now) const {
+    for (const ListedTournament& listed : tournaments_) {
+        rows.push_back(listed.Row);
+        rows.back().IsFocused = listed.Tournament.Id == focused_;
+        if (!listed.Game) continue;
+        const auto game =
+            std::ranges::find(online_, listed.Game->Id, [](const ListedGame& each) { return each.Game.Id; });
+        if (game == online_.end()) continue;
+        rows.push_back(Describe(*game, Account(), now));
+        rows.back().IsNested = true;
+        rows.back().IsFocused = game->Game.Id == focused_;
+        // It goes when its tournament does.
+        if (rows.back().Action == "putAway") rows.back().Action.clear();
+    }
 }
 
 /// The clocks of online games go on.
@@ -277,6 +344,11 @@ void RunningGamesManager::UpdateGame(const CompactGame& game) {
 // What people do
 
 void RunningGamesManager::open(const QString& id) {
+    const auto tournament = std::ranges::find(tournaments_, id, [](const auto& listed) { return listed.Row.Id; });
+    if (tournament != tournaments_.end()) {
+        ports::SoundManager::Instance().Play("Click");
+        return ports::TournamentManager::Instance().Init(tournament->Tournament);
+    }
     const ListedGame* game = Find(id);
     if (!game || game->IsInvitation || game->Game.GameType == GameType::Tutorial) return;
     ports::SoundManager::Instance().Play("Click");
@@ -314,7 +386,7 @@ void RunningGamesManager::PutAway(const Guid& gameId) {
 void RunningGamesManager::Surrender(const Guid& gameId) {
     ports::Platform::Instance()
         .Call(GameCalls::SurrenderGame, GuidSignal(gameId))
-        .Done(this, [this, gameId] { PutAway(gameId); })
+        .Done(this, [this, gameId] { TournamentOf(gameId) ? Fetch() : PutAway(gameId); })
         .Fail(this, [this] {
             ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/SurrenderFailed"));
             Fetch();

@@ -6,6 +6,7 @@
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Start.h"
 #include "client/stage/FrameLoop.h"
+#include "rules/protocol/CompetitionSignals.h"
 #include "rules/protocol/GameSignals.h"
 
 #include <QStringList>
@@ -23,6 +24,7 @@ class RunningGamesManager : public Manager, public ports::MenuPage, public ports
     Q_PROPERTY(int tab READ CurrentTab NOTIFY changed)
     Q_PROPERTY(bool online READ IsOnline NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
+    Q_PROPERTY(bool failed READ HasFailed NOTIFY changed)
     Q_PROPERTY(bool showsMoves READ ShowsMoves NOTIFY changed)
 
 public:
@@ -40,6 +42,8 @@ public:
     /// Whether there are other games than those on this device.
     bool IsOnline() const;
     bool IsLoading() const { return isLoading_; }
+    /// There may be games on the platform that nobody sees here.
+    bool HasFailed() const { return hasFailed_ && ChosenTab() != Tab::Local; }
     /// What the others have done is played again whenever an online game is opened.
     bool ShowsMoves() const;
 
@@ -70,6 +74,10 @@ private:
     void ReadSome();
     void Fetch();
     void Take(const MyGamesCompactReplySignal& reply);
+    void Take(const KoTournamentsReplySignal& reply);
+    void ShowFocused();
+    void ListTournaments(std::vector<GameRow>& rows, DateTime now) const;
+    const ListedTournament* TournamentOf(const Guid& gameId) const;
     void UpdateRows();
     void KeepTime();
 
@@ -84,11 +92,13 @@ private:
     RecordList<GameRow> rows_;
     std::vector<ListedGame> local_;
     std::vector<ListedGame> online_;
+    std::vector<ListedTournament> tournaments_;
     /// Files that are still to be read.
     QStringList files_;
     FrameTask reading_;
     FrameTask clock_;
     bool isLoading_ = false;
+    bool hasFailed_ = false;
     /// How far the platform's clock is ahead of this device's.
     TimeSpan ahead_;
     Guid focused_;

@@ -57,6 +57,8 @@ MenuPage {
         spacing: Theme.compact ? 10 : 8
         clip: true
         boundsBehavior: Flickable.StopAtBounds
+        // None is made ahead: it may be gone before anybody sees it.
+        cacheBuffer: 0
         reuseItems: true
         T.ScrollBar.vertical: ScrollBar {}
         keyNavigationEnabled: true
@@ -77,7 +79,7 @@ MenuPage {
     Label {
         anchors.centerIn: list
         visible: list.count === 0 && !root.manager.loading
-        text: Texts.of("Games/None")
+        text: Texts.of(root.manager.failed ? "Games/NotLoaded" : "Games/None")
         color: Theme.faint
     }
     WaitingOrbit {

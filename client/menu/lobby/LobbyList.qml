@@ -14,6 +14,33 @@ Item {
         text: root.manager.title
         font.weight: Font.DemiBold
     }
+    Toggle {
+        objectName: "HideFull"
+        anchors { right: order.left; rightMargin: Theme.wide - 2; verticalCenter: refresh.verticalCenter }
+        width: implicitContentWidth + Theme.hair
+        visible: !root.manager.own
+        text: Texts.of("Lobby/HideFull")
+        ink: Theme.soft
+        checked: root.manager.hideFull
+        onToggled: {
+            root.manager.setHideFull(checked);
+            checked = Qt.binding(() => root.manager.hideFull);
+        }
+    }
+    Dropdown {
+        id: order
+        objectName: "LobbyOrder"
+        anchors { right: refresh.left; rightMargin: 14 }
+        width: Theme.compact ? 190 : 176
+        height: refresh.height
+        visible: !root.manager.own
+        model: root.manager.orders
+        currentIndex: root.manager.order
+        onActivated: index => {
+            root.manager.setOrder(index);
+            currentIndex = Qt.binding(() => root.manager.order);
+        }
+    }
     ActionButton {
         id: refresh
         objectName: "RefreshLobbies"
@@ -25,7 +52,8 @@ Item {
     }
     ListView {
         id: list
-        anchors { fill: parent; topMargin: refresh.height + Theme.sign }
+        // The scroll bar stands beside the rows.
+        anchors { fill: parent; topMargin: refresh.height + Theme.sign; rightMargin: -Theme.pad }
         clip: true
         spacing: Theme.gap
         boundsBehavior: Flickable.StopAtBounds
@@ -37,7 +65,7 @@ Item {
             required property var modelData
 
             objectName: "Lobby" + modelData.id
-            width: ListView.view.width
+            width: ListView.view.width - Theme.pad
             height: Theme.compact ? 72 : 62
             text: modelData.name
             hoverEnabled: true
@@ -58,7 +86,9 @@ Item {
                     width: 320
                     text: row.text
                     elide: Text.ElideRight
-                    font.weight: Font.DemiBold
+                    // Whatever way the name is written.
+                    horizontalAlignment: Text.AlignLeft
+                    font { weight: Font.DemiBold; italic: row.modelData.invited }
                 }
                 Label {
                     text: row.modelData.kind
@@ -66,7 +96,46 @@ Item {
                     font.pixelSize: Theme.caption
                 }
             }
+            Row {
+                x: 353
+                anchors.verticalCenter: parent.verticalCenter
+                spacing: Theme.pad
+
+                Repeater {
+                    model: row.modelData.seats
+                    LobbySeatMark {
+                        required property string modelData
+                        who: modelData
+                    }
+                }
+            }
+            Row {
+                x: 556
+                anchors.verticalCenter: parent.verticalCenter
+                spacing: Theme.room
+
+                Repeater {
+                    model: row.modelData.signs
+                    Sign {
+                        required property string modelData
+                        name: modelData
+                        tint: Theme.soft
+                        size: Theme.signButton
+                    }
+                }
+            }
+            // Hardly any row needs one.
+            Loader {
+                anchors { right: arrow.left; rightMargin: Theme.room; verticalCenter: parent.verticalCenter }
+                active: row.modelData.invited
+                sourceComponent: ActionButton {
+                    onRaised: true
+                    text: Texts.of("Games/Decline")
+                    onClicked: root.manager.decline(row.modelData.id)
+                }
+            }
             Sign {
+                id: arrow
                 anchors { right: parent.right; rightMargin: Theme.room; verticalCenter: parent.verticalCenter }
                 name: "right"
                 tint: Theme.soft
@@ -75,12 +144,12 @@ Item {
     }
     Label {
         anchors.centerIn: list
-        visible: list.count === 0 && !root.manager.loading
-        text: Texts.of("Lobby/None")
+        visible: root.manager.empty && !root.manager.loading
+        text: root.manager.emptyLine
         color: Theme.faint
     }
     WaitingOrbit {
         anchors.centerIn: list
-        visible: list.count === 0 && root.manager.loading
+        visible: root.manager.empty && root.manager.loading
     }
 }

@@ -1,24 +1,66 @@
 #include "client/menu/lobby/LobbyListManager.h"
 
+#include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
 #include <algorithm>
 
 namespace ulvar {
 
-LobbyListManager::LobbyListManager(LobbyFiltersManager& filters, LobbyRoomManager& room)
-    : filters_(filters), room_(room) {
-    connect(&filters, &LobbyFiltersManager::searched, this, [this] {
-        if (!areOwn_) Load(false);
-    });
+LobbyListManager::LobbyListManager(LobbyCounts& counts, LobbyFiltersManager& filters, LobbyRoomManager& room)
+    : counts_(counts), filters_(filters), room_(room) {
+    connect(&filters, &LobbyFiltersManager::searched, this, &LobbyListManager::Search);
 }
 
 QString LobbyListManager::Title() const {
     const QString title = areOwn_ ? "Lobby/Own" : filters_.AnyFilters() ? "Lobby/Filtered" : "Lobby/Public";
-    return isLoading_ ? Translate(title) : Translate("Lobby/TitleAndCount").arg(Translate(title)).arg(lobbies_.size());
+    const bool isKnown = !isLoading_ && !hasFailed_;
+    return isKnown ? Translate("Lobby/TitleAndCount").arg(Translate(title)).arg(lobbies_.size()) : Translate(title);
+}
+
+QString LobbyListManager::EmptyLine() const { return Translate(hasFailed_ ? "Lobby/NotLoaded" : "Lobby/None"); }
+
+// What is shown
+
+bool LobbyListManager::HidesFull() { return Prefs().GetInt("LobbyHideFull", 0) == 1; }
+
+QStringList LobbyListManager::Orders() {
+    return {Translate("Lobby/AnyOrder"), Translate("Lobby/NewestFirst"), Translate("Lobby/OldestFirst"),
+            Translate("Lobby/FullestFirst"), Translate("Lobby/EmptiestFirst")};
+}
+
+int LobbyListManager::Order() {
+    return std::clamp(Prefs().GetInt("LobbySorting", 0), 0, static_cast<int>(Orders().size()) - 1);
+}
+
+void LobbyListManager::setHideFull(bool hides) {
+    ports::SoundManager::Instance().Play("Click");
+    Prefs().SetInt("LobbyHideFull", hides);
+    Search();
+}
+
+void LobbyListManager::setOrder(int order) {
+    ports::SoundManager::Instance().Play("Click");
+    Prefs().SetInt("LobbySorting", order);
+    Search();
+}
+
+// Loading
+
+Promise<CompactLobbyListReplySignal> LobbyListManager::Ask() const {
+    ports::Platform& platform = ports::Platform::Instance();
+    if (areOwn_) return platform.Call(LobbyCalls::MyLobbys);
+    if (!filters_.AnyFilters() && !HidesFull() && Order() == 0) return platform.Call(LobbyCalls::PublicLobbys);
+    LobbyFilterSignal search = filters_.Search();
+    search.HideFull = HidesFull();
+    // Of each sorting mode but the first there are two: descending, then ascending.
+    search.SortingMode = static_cast<LobbySortingMode>((Order() + 1) / 2);
+    search.Ascending = Order() > 0 && Order() % 2 == 0;
+    return platform.Call(LobbyCalls::FilterPublicLobbys, search);
 }
 
 void LobbyListManager::Load(bool areOwn) {
@@ -26,45 +68,77 @@ void LobbyListManager::Load(bool areOwn) {
     if (areOwn != areOwn_) Take({});
     areOwn_ = areOwn;
     isLoading_ = true;
+    hasFailed_ = searchesAgain_ = false;
     Q_EMIT changed();
-    ports::Platform& platform = ports::Platform::Instance();
-    const Promise<CompactLobbyListReplySignal> list =
-        areOwn                  ? platform.Call(LobbyCalls::MyLobbys)
-        : filters_.AnyFilters() ? platform.Call(LobbyCalls::FilterPublicLobbys, filters_.Search())
-                                : platform.Call(LobbyCalls::PublicLobbys);
-    list.Done(this,
+    Ask()
+        .Done(this,
               [this, load](const CompactLobbyListReplySignal& reply) {
-                  if (load == load_) Take(reply.Lobbys.value_or(std::vector<CompactLobby>()));
+                  if (load == load_ && !searchesAgain_) Take(reply.Lobbys.value_or(std::vector<CompactLobby>()));
               })
         .Fail(this,
               [this, load] {
                   if (load != load_) return;
-                  ports::NotificationsManager::Instance().NewNotification(Translate("Lobby/NotLoaded"));
+                  hasFailed_ = true;
+                  Take({});
               })
         .Always(this, [this, load] {
             if (load != load_) return;
             isLoading_ = false;
-            Q_EMIT changed();
+            searchesAgain_ ? Load(areOwn_) : Q_EMIT changed();
         });
+}
+
+void LobbyListManager::Search() {
+    if (areOwn_) return;
+    searchesAgain_ = isLoading_;
+    isLoading_ ? Q_EMIT changed() : Load(false);
+}
+
+void LobbyListManager::refresh() {
+    ports::SoundManager::Instance().Play("Click");
+    counts_.Load();
+    Load(areOwn_);
 }
 
 void LobbyListManager::Take(std::vector<CompactLobby> lobbies) {
     lobbies_ = std::move(lobbies);
+    std::erase_if(lobbies_, [&](const CompactLobby& lobby) { return declined_.contains(lobby.Id); });
     std::vector<LobbyRow> rows;
-    for (const CompactLobby& lobby : lobbies_) {
-        rows.push_back({QString::fromStdString(lobby.Id.ToString()),
-                        QString::fromStdString(lobby.Name.value_or("")).simplified(),
-                        Translate(lobby.GameType == GameType::Ranked ? "Games/Ranked" : "Games/Casual")});
-    }
+    for (const CompactLobby& lobby : lobbies_) rows.push_back(LobbyRow::From(lobby));
     rows_.Set(std::move(rows));
 }
 
-void LobbyListManager::open(const QString& id) {
+// One of them
+
+const CompactLobby* LobbyListManager::Find(const QString& id) const {
     const auto lobby =
         std::ranges::find(lobbies_, id.toStdString(), [](const CompactLobby& listed) { return listed.Id.ToString(); });
-    if (lobby == lobbies_.end()) return;
+    return lobby == lobbies_.end() ? nullptr : &*lobby;
+}
+
+void LobbyListManager::open(const QString& id) {
+    const CompactLobby* lobby = Find(id);
+    if (!lobby) return;
     ports::SoundManager::Instance().Play("Click");
     room_.Enter(CompactLobby(*lobby));
+}
+
+void LobbyListManager::decline(const QString& id) {
+    const CompactLobby* lobby = Find(id);
+    if (!lobby) return;
+    ports::SoundManager::Instance().Play("Click");
+    const Guid declined = lobby->Id;
+    declined_.insert(declined);
+    Take(lobbies_);
+    Q_EMIT changed();
+    ports::Platform::Instance()
+        .Call(LobbyCalls::LobbyInvite, {declined, ports::HalvexIdentityManager::Instance().HalvexId(), true})
+        .Always(this, [this, declined] { declined_.erase(declined); })
+        .Done(this, [this] { counts_.Load(); })
+        .Fail(this, [this] {
+            ports::NotificationsManager::Instance().NewNotification(Translate("Lobby/NotDeclined"));
+            Load(areOwn_);
+        });
 }
 
 }  // namespace ulvar

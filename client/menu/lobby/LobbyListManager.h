@@ -1,23 +1,13 @@
 #pragma once
 
+#include "client/foundation/widgets/RecordList.h"
 #include "client/menu/lobby/LobbyFiltersManager.h"
 #include "client/menu/lobby/LobbyRoomManager.h"
+#include "client/menu/lobby/LobbyRow.h"
+
+#include <set>
 
 namespace ulvar {
-
-/// A lobby in the list.
-struct LobbyRow {
-    Q_GADGET
-    Q_PROPERTY(QString id MEMBER Id)
-    Q_PROPERTY(QString name MEMBER Name)
-    Q_PROPERTY(QString kind MEMBER Kind)
-
-public:
-    QString Id;
-    QString Name;
-    QString Kind;
-    bool operator==(const LobbyRow&) const = default;
-};
 
 /// The public lobbies that fit what people look for, or those in which they play themselves.
 class LobbyListManager : public Manager {
@@ -26,31 +16,59 @@ class LobbyListManager : public Manager {
     QML_UNCREATABLE("The lobby's screen has it")
     Q_PROPERTY(QAbstractItemModel* lobbies READ Lobbies CONSTANT)
     Q_PROPERTY(QString title READ Title NOTIFY changed)
+    Q_PROPERTY(bool empty READ IsEmpty NOTIFY changed)
+    Q_PROPERTY(QString emptyLine READ EmptyLine NOTIFY changed)
+    Q_PROPERTY(bool own READ AreOwn NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
+    Q_PROPERTY(bool hideFull READ HidesFull NOTIFY changed)
+    Q_PROPERTY(QStringList orders READ Orders CONSTANT)
+    Q_PROPERTY(int order READ Order NOTIFY changed)
 
 public:
-    LobbyListManager(LobbyFiltersManager& filters, LobbyRoomManager& room);
+    LobbyListManager(LobbyCounts& counts, LobbyFiltersManager& filters, LobbyRoomManager& room);
 
     void Load(bool areOwn);
+    /// In the order in which they are shown.
+    const std::vector<CompactLobby>& Shown() const { return lobbies_; }
+
     QAbstractItemModel* Lobbies() { return &rows_; }
     QString Title() const;
+    bool IsEmpty() const { return lobbies_.empty(); }
+    /// Why there are none.
+    QString EmptyLine() const;
+    bool AreOwn() const { return areOwn_; }
     bool IsLoading() const { return isLoading_; }
+    static bool HidesFull();
+    static QStringList Orders();
+    static int Order();
 
-    Q_INVOKABLE void refresh() { Load(areOwn_); }
+    Q_INVOKABLE void refresh();
     Q_INVOKABLE void open(const QString& id);
+    Q_INVOKABLE void decline(const QString& id);
+    Q_INVOKABLE void setHideFull(bool hides);
+    Q_INVOKABLE void setOrder(int order);
 
 Q_SIGNALS:
     void changed();
 
 private:
+    /// One search is on its way at a time. The newest wish follows it.
+    void Search();
+    Promise<CompactLobbyListReplySignal> Ask() const;
     void Take(std::vector<CompactLobby> lobbies);
+    const CompactLobby* Find(const QString& id) const;
 
+    LobbyCounts& counts_;
     LobbyFiltersManager& filters_;
     LobbyRoomManager& room_;
     std::vector<CompactLobby> lobbies_;
     RecordList<LobbyRow> rows_{[](const LobbyRow& row) { return row.Id; }};
+    /// Invitations that the platform still has to withdraw.
+    std::set<Guid> declined_;
     bool areOwn_ = false;
     bool isLoading_ = false;
+    bool hasFailed_ = false;
+    bool searchesAgain_ = false;
     /// A late answer for another tab is dropped.
     int load_ = 0;
 };

@@ -11,6 +11,7 @@ MenuPage {
     /// On phones the right column takes the place of what it belongs to.
     property bool showsColumn: false
 
+    onTabChanged: showsColumn = false
     tweener: manager.tweener
     contentHeight: tabs.height + [606, 693, 346, 693][tab]
 
@@ -45,6 +46,19 @@ MenuPage {
             visible: root.tab === 0
             text: Texts.of("Lobby/EverybodyOnline")
             font.weight: Font.DemiBold
+        }
+        Toggle {
+            objectName: "LookingForGame"
+            anchors.right: parent.right
+            width: implicitContentWidth
+            height: Theme.touch + Theme.hair
+            visible: root.tab === 0
+            text: Texts.of("Lobby/LookingForGame")
+            checked: root.manager.looking
+            onToggled: {
+                root.manager.lookForGame(checked);
+                checked = Qt.binding(() => root.manager.looking);
+            }
         }
         ChatView {
             anchors { fill: parent; topMargin: Theme.touch + Theme.room }
@@ -82,9 +96,21 @@ MenuPage {
             manager: root.manager.players
         }
         LobbyFilters {
-            anchors.fill: parent
+            anchors { fill: parent; bottomMargin: fastJoin.height + (Theme.compact ? Theme.gap : 45) }
             visible: root.tab === 1
             manager: root.manager.filters
+        }
+        Rectangle {
+            anchors { bottom: fastJoin.top; bottomMargin: Theme.pad + 2; left: parent.left; right: parent.right; leftMargin: Theme.compact ? 0 : -30; rightMargin: Theme.compact ? 0 : -root.margin }
+            visible: fastJoin.visible && !Theme.compact
+            height: Theme.thin
+            color: Theme.line
+        }
+        FastJoin {
+            id: fastJoin
+            anchors { bottom: parent.bottom; bottomMargin: -5; left: parent.left; right: parent.right }
+            visible: root.tab === 1
+            manager: root.manager.fastJoin
         }
     }
 }

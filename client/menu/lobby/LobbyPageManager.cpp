@@ -7,6 +7,8 @@
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 
+#include <algorithm>
+
 namespace ulvar {
 
 namespace {
@@ -20,6 +22,8 @@ QString Counted(const char* term, int count) {
 
 LobbyPageManager::LobbyPageManager(const Parts& parts) : parts_(parts) {
     connect(&parts_.Counts, &LobbyCounts::changed, this, &LobbyPageManager::changed);
+    connect(&parts_.Players, &PlayersManager::changed, this, &LobbyPageManager::ReadLooking);
+    connect(&parts_.FastJoin, &FastJoinManager::ended, this, &LobbyPageManager::ShowJoined);
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
         chatOf_ = {};
         if (isOpen_) Open();
@@ -44,6 +48,11 @@ void LobbyPageManager::Open() {
     LoadTab();
 }
 
+void LobbyPageManager::Leave() {
+    isOpen_ = false;
+    parts_.NewLobby.Leave();
+}
+
 void LobbyPageManager::chooseTab(int tab) {
     ports::SoundManager::Instance().Play("Click");
     tab_ = static_cast<Tab>(tab);
@@ -59,6 +68,39 @@ void LobbyPageManager::LoadTab() {
     case Tab::MyLobbys: parts_.List.Load(true); break;
     }
     Q_EMIT changed();
+}
+
+/// The list they come from may have been left for a game meanwhile.
+void LobbyPageManager::ShowJoined(const QString& summary) {
+    if (!isOpen_) return ports::NotificationsManager::Instance().NewNotification(summary);
+    tab_ = Tab::MyLobbys;
+    LoadTab();
+    ports::YesNoActionPanelManager::Instance().Init(
+        {.Text = summary, .YesText = Translate("Generic/Ok"), .HideNo = true});
+}
+
+void LobbyPageManager::ReadLooking() {
+    const std::vector<LobbyPlayer>& players = parts_.Players.All();
+    const auto own = std::ranges::find(players, ports::HalvexIdentityManager::Instance().HalvexId(), &LobbyPlayer::Id);
+    if (changesOfLooking_ > 0 || parts_.Players.IsLoading() || own == players.end()) return;
+    isLooking_ = own->LookingForGame;
+    Q_EMIT changed();
+}
+
+void LobbyPageManager::lookForGame(bool looks) {
+    ports::SoundManager::Instance().Play("Click");
+    isLooking_ = looks;
+    changesOfLooking_++;
+    Q_EMIT changed();
+    ports::Platform::Instance()
+        .Call(LobbyCalls::SetLookingForGame, BoolSignal(looks))
+        .Always(this, [this] { changesOfLooking_--; })
+        .Done(this, [this] { parts_.Players.Load(); })
+        .Fail(this, [this, looks] {
+            isLooking_ = !looks;
+            ports::NotificationsManager::Instance().NewNotification(Translate("Lobby/LookingNotChanged"));
+            Q_EMIT changed();
+        });
 }
 
 void LobbyPageManager::LoadChat() {

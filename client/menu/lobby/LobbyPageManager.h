@@ -1,7 +1,6 @@
 #pragma once
 
-#include "client/menu/lobby/LobbyListManager.h"
-#include "client/menu/lobby/NewLobbyManager.h"
+#include "client/menu/lobby/FastJoinManager.h"
 
 namespace ulvar {
 
@@ -19,6 +18,8 @@ class LobbyPageManager : public Manager, public ports::LobbysPage {
     Q_PROPERTY(ulvar::LobbyFiltersManager* filters READ Filters CONSTANT)
     Q_PROPERTY(ulvar::LobbyListManager* list READ List CONSTANT)
     Q_PROPERTY(ulvar::NewLobbyManager* newLobby READ NewLobby CONSTANT)
+    Q_PROPERTY(ulvar::FastJoinManager* fastJoin READ FastJoin CONSTANT)
+    Q_PROPERTY(bool looking READ IsLooking NOTIFY changed)
 
 public:
     enum class Tab { GlobalChat, BrowseLobbys, CreateLobby, MyLobbys };
@@ -28,12 +29,13 @@ public:
         LobbyFiltersManager& Filters;
         LobbyListManager& List;
         NewLobbyManager& NewLobby;
+        FastJoinManager& FastJoin;
     };
     explicit LobbyPageManager(const Parts& parts);
 
     Tweener* Page() override { return &tweener_; }
     void Open() override;
-    void Leave() override { isOpen_ = false; }
+    void Leave() override;
 
     /// Each with what is to be found there.
     QVariantList Tabs() const;
@@ -43,8 +45,12 @@ public:
     LobbyFiltersManager* Filters() const { return &parts_.Filters; }
     LobbyListManager* List() const { return &parts_.List; }
     NewLobbyManager* NewLobby() const { return &parts_.NewLobby; }
+    FastJoinManager* FastJoin() const { return &parts_.FastJoin; }
+    /// Whether the user looks for a game, as the list of players says.
+    bool IsLooking() const { return isLooking_; }
 
     Q_INVOKABLE void chooseTab(int tab);
+    Q_INVOKABLE void lookForGame(bool looks);
 
 Q_SIGNALS:
     void changed();
@@ -52,6 +58,8 @@ Q_SIGNALS:
 private:
     void LoadTab();
     void LoadChat();
+    void ReadLooking();
+    void ShowJoined(const QString& summary);
 
     Parts parts_;
     LobbyChat chat_{ChatTargetType::Global};
@@ -59,6 +67,9 @@ private:
     Guid chatOf_;
     Tab tab_ = Tab::GlobalChat;
     bool isOpen_ = false;
+    bool isLooking_ = false;
+    /// So many changes the platform has not answered yet; until then it knows an older state.
+    int changesOfLooking_ = 0;
     Tweener tweener_;
 };
 

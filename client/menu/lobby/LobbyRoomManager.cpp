@@ -1,26 +1,80 @@
 #include "client/menu/lobby/LobbyRoomManager.h"
 
+#include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/elements/AvatarKeys.h"
+#include "client/foundation/GameParameters.h"
+#include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/menu/Profile.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
+#include "rules/content/NewGame.h"
+#include "rules/protocol/SocialMessages.h"
+
+#include <algorithm>
 
 namespace ulvar {
 
+namespace {
+
+void PlayClick() { ports::SoundManager::Instance().Play("Click"); }
+void Tell(const QString& text) { ports::NotificationsManager::Instance().NewNotification(text); }
+
+LobbyPlayer OwnRecord(const Guid& id) {
+    LobbyPlayer own{.Id = id,
+                    .Name = Prefs().GetString("ProfileName").toStdString(),
+                    .AvatarRank = std::max(0, AvatarKeys::ownRank()),
+                    .Avatar = Prefs().GetString("ProfileImage").toStdString(),
+                    .Online = true};
+    for (const QString& key : AvatarKeys::own()) own.AvatarElements->push_back(key.toStdString());
+    return own;
+}
+
+/// Why nobody can play with these settings; empty when they can.
+QString ProblemOf(const std::shared_ptr<IAdditionalGameData>& settings) {
+    using namespace GameLogicController;
+    const auto* own = dynamic_cast<const UlvarAdditionalData*>(settings.get());
+    if (!own) return Translate("LobbyRoom/NoSettings");
+    const GameSettingsError error = ValidateGameSettings(*own, true, true);
+    if (error == GameSettingsError::Valid) return {};
+    return Translate("Settings/Error" + QString::fromStdString(std::string(NameOf(error))));
+}
+
+int MissingPeople(const Lobby& lobby) {
+    return std::max(2, GameParameters::Current().MinPlayerCount) - LobbySeats::PeopleIn(lobby);
+}
+
+}  // namespace
+
 LobbyRoomManager::LobbyRoomManager(LobbyCounts& counts, PlayersManager& players) : counts_(counts), players_(players) {
-    ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
+    connect(&players, &PlayersManager::chosen, this, &LobbyRoomManager::Choose);
+    ports::LPManager& messages = ports::LPManager::Instance();
+    messages.AddListener<ports::LineIsBack>(this, [this](const auto&) {
         counts_.Load();
-        if (!summary_.Id.IsEmpty()) Load();
+        if (summary_.Id.IsEmpty()) return;
+        players_.Load();
+        Load();
+    });
+    messages.AddListener<StartGameStreamMessage>(this, [this](const StartGameStreamMessage& message) {
+        if (!awaitedGame_.IsWaiting()) return;
+        awaitedGame_.Cancel();
+        ports::MenuScreenManager::Instance().RunningClicked(message.GameId);
     });
 }
 
-QString LobbyRoomManager::Kind() const {
-    return Translate(summary_.GameType == GameType::Ranked ? "Games/Ranked" : "Games/Casual");
-}
+Guid LobbyRoomManager::User() const { return ports::HalvexIdentityManager::Instance().HalvexId(); }
+
+// Coming and going
 
 void LobbyRoomManager::Enter(const CompactLobby& summary) {
-    if (summary.Id != summary_.Id) Quit();
+    if (summary.Id != summary_.Id) {
+        Quit();
+        // Nothing that is written while it loads is lost.
+        chat_.Open({.ChatThreadId = "lobbychat" + summary.Id.ToString()}, summary.Id);
+    }
     summary_ = summary;
     ports::MenuScreenManager::Instance().Bring(*this);
     counts_.Load();
@@ -31,42 +85,48 @@ void LobbyRoomManager::Enter(const Lobby& lobby, const std::vector<LobbyPlayer>&
     if (lobby.Id != summary_.Id) Quit();
     load_++;
     summary_ = CompactLobby(lobby);
-    lobby_ = lobby;
-    people_ = players;
+    copy_ = LobbyCopy(User());
+    copy_.Take(lobby, players);
     chat_.Open(lobby.ChatThread.value_or(ChatThread()), lobby.Id);
     ports::MenuScreenManager::Instance().Bring(*this);
     counts_.Load();
-    Q_EMIT changed();
+    Redraw();
 }
 
 void LobbyRoomManager::Load() {
-    Q_EMIT changed();
     const int load = ++load_;
+    const int lines = chat_.Lines()->rowCount();
+    if (!Current()) copy_ = LobbyCopy(User());
+    copy_.Ask();
+    Q_EMIT changed();
     ports::Platform::Instance()
         .Call(LobbyCalls::Lobby, GuidSignal(summary_.Id))
-        .Done(this,
-              [this, load](const LobbyReplySignal& reply) {
-                  if (load != load_ || !reply.Lobby) return;
-                  summary_ = CompactLobby(*reply.Lobby);
-                  lobby_ = reply.Lobby;
-                  people_ = reply.Players.value_or(std::vector<LobbyPlayer>());
-                  chat_.Open(reply.Lobby->ChatThread.value_or(ChatThread()), summary_.Id);
-                  Q_EMIT changed();
-              })
-        .Fail(this, [this, load] {
+        .Always(this, [this, load, lines](const LobbyReplySignal& reply) {
             if (load != load_) return;
-            ports::NotificationsManager::Instance().NewNotification(Translate("LobbyRoom/NotLoaded"));
-            back();
+            if (!reply.Lobby) {
+                Tell(Translate("LobbyRoom/NotLoaded"));
+                return back();
+            }
+            const bool hasMissedLines = chat_.Lines()->rowCount() != lines;
+            summary_ = CompactLobby(*reply.Lobby);
+            copy_.Take(*reply.Lobby, reply.Players.value_or(std::vector<LobbyPlayer>()));
+            if (reply.Lobby->ChatThread) chat_.Open(*reply.Lobby->ChatThread, summary_.Id);
+            Redraw();
+            if (hasMissedLines) Load();
         });
 }
 
 /// The platform stops telling of it. Who has a seat there keeps it.
 void LobbyRoomManager::Quit() {
     load_++;
+    visit_++;
     const Guid left = std::exchange(summary_, {}).Id;
-    lobby_.reset();
-    people_.clear();
+    copy_ = LobbyCopy(User());
     chat_.Clear();
+    isBusy_ = false;
+    isStarting_ = false;
+    chosenSeat_ = -1;
+    Redraw();
     if (!left.IsEmpty()) ports::Platform::Instance().Call(LobbyCalls::QuitLobby, GuidSignal(left));
 }
 
@@ -74,8 +134,337 @@ void LobbyRoomManager::Leave() { Quit(); }
 
 void LobbyRoomManager::back() { ports::MenuScreenManager::Instance().GoToTab(MenuTab::Lobbys); }
 
+void LobbyRoomManager::Redraw() {
+    std::vector<LobbyPlayer> invited;
+    if (Current()) {
+        for (const Guid& id : *Current()->Invites)
+            if (const LobbyPlayer* player = copy_.Find(id)) invited.push_back(*player);
+    }
+    players_.SetInvited(std::move(invited));
+    // A menu stays open as long as it offers the same.
+    if (menuSeat_ >= 0 && (!Current() || LobbySeats::ActionsAt(menuSeat_, *Current(), User()) != menu_)) menuSeat_ = -1;
+    Q_EMIT changed();
+}
+
+// What people see
+
+QString LobbyRoomManager::Kind() const {
+    const QString kind = Heading().Kind;
+    return summary_.MinRP == summary_.MaxRP
+               ? kind
+               : Translate("LobbyRoom/KindAndRatings").arg(kind).arg(summary_.MinRP).arg(summary_.MaxRP);
+}
+
+bool LobbyRoomManager::IsInvited() const { return Current() && Contains(*Current()->Invites, User()); }
+
+LobbyPlayer LobbyRoomManager::PlayerOf(const Guid& id) const {
+    const LobbyPlayer* known = copy_.Find(id);
+    return known ? *known : LobbyPlayer{.Id = id};
+}
+
+QList<LobbySeat> LobbyRoomManager::Seats() const {
+    QList<LobbySeat> seats;
+    if (!Current()) {
+        const int count = summary_.Slots ? static_cast<int>(summary_.Slots->size()) : 0;
+        return QList<LobbySeat>(std::min(count, GameParameters::Current().MaxPlayerCount));
+    }
+    const Lobby& lobby = *Current();
+    for (const Guid& id : LobbySeats::Of(lobby)) {
+        const int index = static_cast<int>(seats.size());
+        LobbySeat seat{.IsReserved = lobby.Reservation->at(index), .IsChosen = index == chosenSeat_};
+        if (LobbySeats::IsComputer(id)) {
+            seat.Sitter = LobbySeats::Computer(id);
+        } else if (!id.IsEmpty()) {
+            seat.Sitter = Person::From(PlayerOf(id));
+            const bool isFriend = ports::ProfileRepo::Instance().IsFriend(id);
+            const char* line = seat.IsReserved    ? "LobbyRoom/Reserved"
+                               : id == lobby.Host ? (id == User() ? "LobbyRoom/YouHost" : "LobbyRoom/Host")
+                               : id == User()     ? "Matchmaking/You"
+                               : isFriend         ? "People/Friend"
+                                                  : nullptr;
+            seat.Sitter.Line = line ? Translate(line) : QString();
+        }
+        seats.push_back(seat);
+    }
+    return seats;
+}
+
+QString LobbyRoomManager::WayOut() const {
+    const char* way = IsHost()      ? "LobbyRoom/Close"
+                      : IsMember()  ? "LobbyRoom/Leave"
+                      : IsInvited() ? "LobbyRoom/Decline"
+                                    : nullptr;
+    return way ? Translate(way) : QString();
+}
+
+QString LobbyRoomManager::Commit() const {
+    if (!Current() || (IsMember() && !IsHost())) return {};
+    return Translate(IsHost() ? "LobbyRoom/Start" : "LobbyRoom/Join");
+}
+
+bool LobbyRoomManager::CanCommit() const {
+    if (!Current() || isBusy_) return false;
+    const Lobby& lobby = *Current();
+    if (!IsHost()) return LobbySeats::Find({}, lobby) >= 0 || LobbySeats::Find(User(), lobby) >= 0;
+    return MissingPeople(lobby) <= 0 && ProblemOf(lobby.GameSettings).isEmpty();
+}
+
+QString LobbyRoomManager::Status() const {
+    if (!Current()) return {};
+    const Lobby& lobby = *Current();
+    if (!IsHost()) {
+        if (IsMember()) return Translate("LobbyRoom/HostStarts");
+        return isBusy_ || CanCommit() ? QString() : Translate("LobbyRoom/Full");
+    }
+    if (const QString problem = ProblemOf(lobby.GameSettings); !problem.isEmpty()) return problem;
+    if (MissingPeople(lobby) > 0) return Translate("LobbyRoom/TooFew");
+    const int reserved = LobbySeats::Reservations(lobby);
+    if (reserved == 0) return {};
+    return reserved == 1 ? Translate("LobbyRoom/OneReserved") : Translate("LobbyRoom/SomeReserved").arg(reserved);
+}
+
+// What the platform tells
+
+void LobbyRoomManager::LobbyGameSettingsUpdated(const NotifyLobbyGameSettingsUpdatedMessage& message) {
+    if (message.LobbyId != summary_.Id) return;
+    copy_.Hear(message);
+    Redraw();
+}
+
+void LobbyRoomManager::LobbySlotUpdated(const NotifyLobbySlotUpdatedMessage& message) {
+    if (message.LobbyId != summary_.Id) return;
+    const bool isWhole = copy_.Hear(message);
+    Redraw();
+    if (isWhole) return;
+    const std::vector<Guid>& seats = *Current()->Slots;
+    const auto index = static_cast<std::size_t>(message.SlotIndex);
+    // That happens when messages overtake replies.
+    Db::Log(index < seats.size()
+                ? "PlayerId " + message.OldPlayerId.ToString() + " does not match " + seats[index].ToString()
+                : "Slot " + std::to_string(message.SlotIndex) + " out of range (" + std::to_string(seats.size()) + ")");
+    Load();
+}
+
 void LobbyRoomManager::LobbyInviteUpdated(const NotifyLobbyInviteUpdatedMessage& message) {
-    if (message.PlayerId == ports::HalvexIdentityManager::Instance().HalvexId()) counts_.Load();
+    if (message.PlayerId == User()) counts_.Load();
+    if (message.LobbyId != summary_.Id) return;
+    copy_.Hear(message);
+    Redraw();
+}
+
+void LobbyRoomManager::LobbyClosed(const NotifyLobbyClosedMessage& message) {
+    // The answer to the host leads on.
+    if (message.LobbyId != summary_.Id || isStarting_) return;
+    if (summary_.Host != User()) {
+        const QString reason = QString::fromStdString(std::string(NameOf(message.Reason)));
+        ports::YesNoActionPanelManager::Instance().Init(
+            {.Text = Translate("LobbyRoom/Closed" + reason), .NoText = Translate("Generic/Ok"), .HideYes = true});
+    }
+    const bool hasBegun =
+        message.Reason == LobbyClosedReason::GameStarted || message.Reason == LobbyClosedReason::Autostart;
+    // A fast game opens by itself.
+    const bool isAwaited = hasBegun && IsMember() && !summary_.FastMode;
+    back();
+    constexpr double patienceSeconds = 10;
+    if (isAwaited) awaitedGame_ = FrameLoop::Instance().After(patienceSeconds, this, [] {});
+}
+
+// Calls
+
+template <typename Reply>
+void LobbyRoomManager::Await(const Promise<Reply>& call, const char* problem, std::function<void(const Reply&)> next) {
+    isBusy_ = true;
+    Q_EMIT changed();
+    const int visit = visit_;
+    call.Done(this,
+              [=, this](const Reply& reply) {
+                  if (visit != visit_) return;
+                  isBusy_ = false;
+                  next(reply);
+                  Redraw();
+              })
+        .Fail(this, [=, this] {
+            Tell(Translate(problem));
+            if (visit != visit_) return;
+            isBusy_ = false;
+            isStarting_ = false;
+            // Somebody else may have been faster.
+            Load();
+        });
+}
+
+void LobbyRoomManager::ChangeSeat(int seat, const Guid& before, const Guid& after,
+                                  const std::optional<LobbyPlayer>& reservedFor) {
+    if (!Current() || isBusy_) return;
+    const LobbySlotSignal change(summary_.Id, seat, before, after, reservedFor.has_value());
+    copy_.AskForSeat(change, after == User() ? OwnRecord(after) : reservedFor);
+    Await<IntegerSignal>(ports::Platform::Instance().Call(LobbyCalls::SetLobbySlot, change), "LobbyRoom/SeatNotChanged",
+                         [this](const IntegerSignal& reply) { copy_.GetSeat(reply.Integer); });
+}
+
+void LobbyRoomManager::Invite(const LobbyPlayer& player, bool isCancelled) {
+    const int change = isCancelled ? copy_.CancelInvitation(player.Id) : copy_.Invite(player);
+    Redraw();
+    const auto end = [this, change, visit = visit_](bool isAccepted) {
+        if (visit != visit_) return;
+        copy_.End(change, isAccepted);
+        Redraw();
+    };
+    const QString name = Person::From(player).Name;
+    ports::Platform::Instance()
+        .Call(LobbyCalls::LobbyInvite, {summary_.Id, player.Id, isCancelled})
+        .Done(this, [end] { end(true); })
+        .Fail(this, [end, name, isCancelled] {
+            Tell(Translate(isCancelled ? "LobbyRoom/StillInvited" : "LobbyRoom/NotInvited").arg(name));
+            end(false);
+        });
+}
+
+// Seats
+
+QVariantList LobbyRoomManager::press(int seat) {
+    if (!Current() || isBusy_) return {};
+    PlayClick();
+    stopChoosing();
+    menu_ = LobbySeats::ActionsAt(seat, *Current(), User());
+    menuSeat_ = -1;
+    if (menu_.size() == 1 && menu_[0].Text.isEmpty()) {
+        Do(menu_[0], seat);
+        return {};
+    }
+    QVariantList entries;
+    for (const SeatAction& action : menu_) entries += QVariantMap{{"text", action.Text}, {"sign", action.Sign}};
+    if (!entries.isEmpty()) menuSeat_ = seat;
+    Q_EMIT changed();
+    return entries;
+}
+
+void LobbyRoomManager::act(int entry) {
+    const int seat = std::exchange(menuSeat_, -1);
+    if (seat < 0) return;
+    PlayClick();
+    Do(menu_.at(entry), seat);
+}
+
+void LobbyRoomManager::Do(const SeatAction& action, int seat) {
+    switch (action.Does) {
+    case SeatAction::Kind::Join: go(); break;
+    case SeatAction::Kind::Reserve: chosenSeat_ = seat; [[fallthrough]];
+    case SeatAction::Kind::ShowPlayers: Q_EMIT playersWanted(); break;
+    case SeatAction::Kind::ShowProfile: ShowProfile(PlayerOf(action.Sitter)); break;
+    case SeatAction::Kind::Replace: ChangeSeat(seat, action.Sitter, action.Next); break;
+    }
+    Q_EMIT changed();
+}
+
+void LobbyRoomManager::stopChoosing() {
+    chosenSeat_ = -1;
+    Q_EMIT changed();
+}
+
+// People
+
+void LobbyRoomManager::Choose(const LobbyPlayer& player) {
+    if (!IsHost() && !IsMember()) return ShowProfile(player);
+    const Lobby& lobby = *Current();
+    const int seat = LobbySeats::Find(player.Id, lobby);
+    if (chosenSeat_ >= 0) {
+        if (seat >= 0 || player.Id == User() || isBusy_) return;
+        const int reserved = std::exchange(chosenSeat_, -1);
+        return ChangeSeat(reserved, lobby.Slots->at(reserved), player.Id, player);
+    }
+    const bool isInvited = Contains(*lobby.Invites, player.Id);
+    if (isInvited && seat >= 0) return ChangeSeat(seat, player.Id, {});
+    if (seat >= 0 || player.Id == User()) return ShowProfile(player);
+    Invite(player, isInvited);
+}
+
+void LobbyRoomManager::ShowProfile(const LobbyPlayer& player) const {
+    const Person shown = Person::From(player);
+    ports::ProfileRepo& friends = ports::ProfileRepo::Instance();
+    ports::SmallProfileManager::Instance().Init(
+        {.Id = player.Id,
+         .Name = shown.Name,
+         .AvatarElements = player.AvatarElements.value_or(std::vector<std::string>()),
+         .AvatarRank = player.AvatarRank,
+         .ProfilePicUrl = QString::fromStdString(player.Avatar.value_or(""))},
+        player.Id == User(), !friends.Find(player.Id), friends.GotFriendRequestFrom(player.Id));
+}
+
+std::vector<FriendInfo> LobbyRoomManager::Strangers() const {
+    std::vector<FriendInfo> strangers;
+    if (!Current()) return strangers;
+    const ports::ProfileRepo& friends = ports::ProfileRepo::Instance();
+    for (const Guid& id : LobbySeats::Of(*Current())) {
+        if (id.IsEmpty() || id == User() || LobbySeats::IsComputer(id)) continue;
+        if (friends.IsFriend(id) || friends.SentFriendRequestTo(id)) continue;
+        const LobbyPlayer player = PlayerOf(id);
+        strangers.push_back({.HalvexAccountID = id,
+                             .DisplayName = player.Name,
+                             .AvatarElements = player.AvatarElements,
+                             .AvatarRank = player.AvatarRank,
+                             .ProfilePicUrl = player.Avatar});
+    }
+    return strangers;
+}
+
+void LobbyRoomManager::askStrangers() {
+    AskBefore("People/AskAllConfirmation", [this] {
+        for (const FriendInfo& stranger : Strangers())
+            Friendships::Ask(stranger).Always(this, [this] { Q_EMIT changed(); });
+        Q_EMIT changed();
+    });
+}
+
+// The two buttons
+
+void LobbyRoomManager::AskBefore(const char* question, std::function<void()> action) {
+    PlayClick();
+    ports::YesNoActionPanelManager::Instance()
+        .ShowExclusively(Translate(question))
+        .Done(this, [this, visit = visit_, action = std::move(action)](bool yes) {
+            if (yes && visit == visit_) action();
+        });
+}
+
+void LobbyRoomManager::goOut() {
+    if (!Current() || isBusy_) return;
+    if (IsHost()) return AskBefore("LobbyRoom/CloseConfirmation", [this] { Close(); });
+    PlayClick();
+    if (IsMember()) return ChangeSeat(-1, User(), {});
+    Await<EmptySignal>(ports::Platform::Instance().Call(LobbyCalls::LobbyInvite, {summary_.Id, User(), true}),
+                       "LobbyRoom/NotDeclined", [this](const EmptySignal&) {
+                           copy_.End(copy_.CancelInvitation(User()), true);
+                           counts_.Load();
+                       });
+}
+
+void LobbyRoomManager::Close() {
+    Await<EmptySignal>(ports::Platform::Instance().Call(LobbyCalls::CloseLobby, GuidSignal(summary_.Id)),
+                       "LobbyRoom/NotClosed", [this](const EmptySignal&) { back(); });
+}
+
+void LobbyRoomManager::go() {
+    if (!CanCommit()) return;
+    if (!IsHost()) {
+        PlayClick();
+        const bool isReserved = LobbySeats::Find(User(), *Current()) >= 0;
+        return ChangeSeat(-1, isReserved ? User() : Guid(), User());
+    }
+    const auto start = [this] { AskBefore("LobbyRoom/StartConfirmation", [this] { Start(); }); };
+    LobbySeats::Reservations(*Current()) > 0 ? AskBefore("LobbyRoom/OpenReservations", start) : start();
+}
+
+void LobbyRoomManager::Start() {
+    if (!CanCommit()) return;
+    isStarting_ = true;
+    const bool isRanked = summary_.GameType == GameType::Ranked;
+    Await<GuidSignal>(
+        ports::Platform::Instance().Call(isRanked ? LobbyCalls::CreateRankedGame : LobbyCalls::CreateCasualGame,
+                                         GuidSignal(summary_.Id)),
+        "LobbyRoom/NotStarted", [this](const GuidSignal& game) {
+            summary_.FastMode ? back() : void(ports::MenuScreenManager::Instance().RunningClicked(game.Guid));
+        });
 }
 
 }  // namespace ulvar

@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
@@ -10,33 +11,144 @@ MenuPage {
     property bool showsPlayers: false
     /// On phones the right column takes the place of seats and chat.
     property bool showsColumn: false
+    readonly property var seats: manager.seats
+    /// Its menu is about something that is no longer so.
+    readonly property int menuSeat: manager.menuSeat
+    // The edge of the panel lies so far below what a page usually shows.
+    readonly property real foot: Theme.compact ? 0 : 5
 
     tweener: manager.tweener
-    title: manager.name
+    title: manager.heading.name
+    longestTitle: Theme.compact ? 380 : 580
     hasBack: true
     contentHeight: 592
     onBack: manager.back()
+    onMenuSeatChanged: if (menuSeat < 0) menu.close()
+    // Others may have come meanwhile.
+    onShowsPlayersChanged: if (showsPlayers) manager.players.refresh()
+    onOpenChanged: {
+        showsPlayers = false;
+        showsColumn = false;
+    }
+    besideTitle: [
+        Label {
+            text: root.manager.kind
+            color: Theme.soft
+            font.pixelSize: Theme.label
+        },
+        Row {
+            visible: !Theme.compact
+            spacing: Theme.room
+
+            Repeater {
+                model: root.manager.heading.signs
+                Sign {
+                    required property string modelData
+                    name: modelData
+                    tint: Theme.soft
+                    size: Theme.signButton
+                }
+            }
+        }
+    ]
+
+    function choose(players: bool): void {
+        showsColumn = Theme.compact && !(showsColumn && showsPlayers === players);
+        showsPlayers = players;
+        if (!players || (Theme.compact && !showsColumn))
+            manager.stopChoosing();
+    }
+
+    component WayOut: ActionButton {
+        objectName: "WayOut"
+        visible: text
+        enabled: !root.manager.busy
+        text: root.manager.wayOut
+        sign: "close"
+        ink: Theme.soft
+        kind: ActionButton.Aside
+        onClicked: root.manager.goOut()
+    }
+    component Commit: ActionButton {
+        objectName: "Commit"
+        visible: text
+        enabled: root.manager.canCommit
+        text: root.manager.commit
+        sign: root.manager.host ? "play" : ""
+        kind: ActionButton.Commit
+        onClicked: root.manager.go()
+    }
+    component Status: Label {
+        visible: text
+        text: root.manager.status
+        color: Theme.soft
+        wrapMode: Text.Wrap
+        font.pixelSize: Theme.compact ? Theme.label : Theme.caption
+    }
+
+    Connections {
+        target: root.manager
+        function onPlayersWanted() {
+            root.showsPlayers = true;
+            root.showsColumn = Theme.compact;
+        }
+    }
+    ActionMenu {
+        id: menu
+        onChosen: index => root.manager.act(index)
+    }
 
     Item {
         id: main
         width: Theme.compact ? parent.width : 1048
-        height: parent.height
+        height: Theme.compact ? 496 : parent.height + root.foot
         visible: !root.showsColumn
 
-        Item {
-            id: seats
-            width: parent.width
-            height: Theme.compact ? 160 : 167
+        Row {
+            id: seatRow
+            spacing: Theme.compact ? Theme.pad : Theme.room
+
+            Repeater {
+                model: root.seats.length
+                LobbySeatCard {
+                    id: card
+                    required property int index
+                    objectName: `Seat${index}`
+                    width: (main.width + seatRow.spacing) / 4 - seatRow.spacing
+                    height: Theme.compact ? 160 : 166
+                    enabled: !root.manager.loading
+                    seat: root.seats[index] ?? {}
+                    hasMenu: menu.visible && menu.parent === card
+                    onClicked: {
+                        const entries = root.manager.press(index);
+                        if (entries.length > 0)
+                            menu.openAt(card, entries);
+                    }
+                }
+            }
+        }
+        Label {
+            y: 205 - height / 2
+            visible: !Theme.compact
+            text: Texts.of("LobbyRoom/Chat")
+            color: Theme.soft
+            font.pixelSize: Theme.label
         }
         ChatView {
-            anchors { left: parent.left; right: parent.right; top: seats.bottom; bottom: parent.bottom; topMargin: Theme.wide }
+            anchors { fill: parent; topMargin: Theme.compact ? 176 : 226 }
+            visible: !root.manager.loading
             manager: root.manager.chat
             hint: Texts.of("LobbyRoom/Write")
         }
         WaitingOrbit {
-            anchors.centerIn: parent
+            anchors { centerIn: parent; verticalCenterOffset: 80 }
             visible: root.manager.loading
         }
+    }
+    WayOut {
+        anchors.right: main.right
+        y: -46 - height / 2
+        visible: text && !Theme.compact
     }
     Rectangle {
         x: 1080
@@ -46,43 +158,136 @@ MenuPage {
         visible: !Theme.compact
         color: Theme.line
     }
+
+    // Which part of the right column is shown
+    Rectangle {
+        anchors.fill: choice
+        visible: !Theme.compact
+        radius: Theme.corner
+        color: "transparent"
+        border { width: Theme.thin; color: Theme.edge }
+    }
     Row {
         id: choice
         anchors.right: parent.right
         y: -parent.y + (Theme.compact ? 13 : 23)
         spacing: Theme.compact ? Theme.pad : 0
+        padding: Theme.compact ? 0 : 3
 
         Repeater {
-            model: ["Settings", "Players"]
-            ActionButton {
-                required property string modelData
-                required property int index
-                objectName: "Lobby" + modelData
-                width: Theme.compact ? implicitWidth : 132
-                text: Texts.of("LobbyRoom/" + modelData)
-                current: root.showsPlayers === (index === 1) && (!Theme.compact || root.showsColumn)
-                onClicked: {
-                    root.showsColumn = Theme.compact && !current;
-                    root.showsPlayers = index === 1;
+            model: Theme.compact ? [true, false] : [false, true]
+            T.Button {
+                id: part
+                required property bool modelData
+                readonly property bool current: root.showsPlayers === modelData && (!Theme.compact || root.showsColumn)
+
+                objectName: modelData ? "LobbyPlayers" : "LobbySettings"
+                text: Texts.of(modelData ? "LobbyRoom/Players" : "LobbyRoom/Settings")
+                implicitWidth: Theme.compact ? word.width + 64 : 129
+                implicitHeight: Theme.compact ? Theme.touch : 38
+                hoverEnabled: true
+                focusPolicy: Qt.StrongFocus
+                onClicked: root.choose(modelData)
+
+                background: Rectangle {
+                    radius: Theme.corner - (Theme.compact ? 0 : 2)
+                    color: part.current ? Theme.text : part.hovered ? Theme.hover : Theme.compact ? Theme.raised : "transparent"
+                    border { width: Theme.compact ? Theme.thin : 0; color: Theme.edge }
+                    FocusRing { shown: part.visualFocus }
+                }
+                Row {
+                    anchors.centerIn: parent
+                    spacing: Theme.gap
+
+                    Sign {
+                        anchors.verticalCenter: parent.verticalCenter
+                        visible: Theme.compact
+                        name: part.modelData ? "friends" : "options"
+                        tint: part.current ? Theme.ink : Theme.text
+                        size: Theme.signButton
+                    }
+                    Label {
+                        id: word
+                        text: part.text
+                        color: part.current ? Theme.ink : Theme.text
+                        font { pixelSize: Theme.label; weight: Font.DemiBold }
+                    }
                 }
             }
         }
     }
     Item {
+        id: column
         anchors.right: parent.right
         width: Theme.compact ? parent.width : 264
-        height: parent.height
+        height: Theme.compact ? 496 : (status.visible ? status.y : commit.visible ? commit.y : parent.height + root.foot) - Theme.pad
         visible: !Theme.compact || root.showsColumn
 
         LobbySettings {
+            y: Theme.compact ? 0 : -10
             width: parent.width
             visible: !root.showsPlayers
             manager: root.settings
         }
         PlayersList {
-            anchors.fill: parent
+            anchors { fill: parent; bottomMargin: strangers.visible ? strangers.height + Theme.gap : 0 }
             visible: root.showsPlayers
             manager: root.manager.players
+            hasHeading: false
+        }
+        ActionButton {
+            id: strangers
+            objectName: "AskStrangers"
+            anchors.bottom: parent.bottom
+            width: parent.width
+            visible: root.showsPlayers && root.manager.hasStrangers
+            text: Texts.of("People/AskAll")
+            sign: "plus"
+            onClicked: root.manager.askStrangers()
+        }
+    }
+    Status {
+        id: status
+        anchors { right: parent.right; bottom: commit.visible ? commit.top : main.bottom; bottomMargin: 18 }
+        width: 264
+        visible: text && !Theme.compact
+        horizontalAlignment: Text.AlignHCenter
+    }
+    Commit {
+        id: commit
+        anchors { right: parent.right; bottom: parent.bottom; bottomMargin: -root.foot }
+        width: 264
+        height: 64
+        visible: text && !Theme.compact
+        font.pixelSize: Theme.body
+    }
+
+    // The bar at the foot, on phones
+    Item {
+        anchors { left: parent.left; right: parent.right }
+        y: 512
+        height: 91
+        visible: Theme.compact
+
+        Rectangle {
+            x: -21
+            width: root.panel.width
+            height: Theme.thin
+            color: Theme.line
+        }
+        WayOut {
+            x: -Theme.room + 5
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        Status {
+            anchors { right: smallCommit.visible ? smallCommit.left : parent.right; rightMargin: smallCommit.visible ? Theme.room : 0; verticalCenter: parent.verticalCenter }
+            width: 440
+            horizontalAlignment: Text.AlignRight
+        }
+        Commit {
+            id: smallCommit
+            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            width: 244
         }
     }
 }

@@ -14,9 +14,10 @@ struct LobbyScreen {
     LobbyFiltersManager Filters;
     LobbyRoomManager Room{Counts, Players};
     LobbySettingsManager Settings{Room};
-    LobbyListManager List{Filters, Room};
+    LobbyListManager List{Counts, Filters, Room};
     NewLobbyManager NewLobby{Counts, Filters, Room};
-    LobbyPageManager Page{{Counts, Players, Filters, List, NewLobby}};
+    FastJoinManager FastJoin{Counts, Filters, List, NewLobby};
+    LobbyPageManager Page{{Counts, Players, Filters, List, NewLobby, FastJoin}};
     RankedGamesManager Ranked;
 
     std::vector<ScenePart> Parts();

@@ -9,5 +9,7 @@ SettingList {
     required property LobbySettingsManager manager
 
     rows: manager.rows
+    explains: true
     onChanged: (name, value) => manager.change(name, value)
+    onAsked: name => manager.explain(name)
 }

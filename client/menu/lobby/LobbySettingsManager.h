@@ -1,8 +1,7 @@
 #pragma once
 
+#include "client/menu/lobby/LobbyGameSettings.h"
 #include "client/menu/lobby/LobbyRoomManager.h"
-
-#include <QVariantList>
 
 namespace ulvar {
 
@@ -11,23 +10,35 @@ class LobbySettingsManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("The lobby's screen has it")
-    Q_PROPERTY(QVariantList rows READ Rows NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::SettingRow> rows READ Rows NOTIFY changed)
 
 public:
-    explicit LobbySettingsManager(LobbyRoomManager& room) : room_(room) {
-        connect(&room, &LobbyRoomManager::changed, this, &LobbySettingsManager::changed);
-    }
+    explicit LobbySettingsManager(LobbyRoomManager& room);
 
-    /// For a SettingList.
-    QVariantList Rows() const { return {}; }
+    /// For a SettingList. None as long as the lobby is unknown, or plays another game.
+    QList<SettingRow> Rows() const;
 
-    Q_INVOKABLE void change(const QString& name, int value) {}
+    Q_INVOKABLE void change(const QString& name, int value);
+    /// Says what a setting does.
+    Q_INVOKABLE void explain(const QString& name);
 
 Q_SIGNALS:
     void changed();
 
 private:
+    struct Wish {
+        Guid Lobby;
+        std::shared_ptr<UlvarAdditionalData> Settings;
+    };
+
+    std::shared_ptr<UlvarAdditionalData> Current() const;
+    void Send();
+    void Request(const SettingRow& row, int value);
+
     LobbyRoomManager& room_;
+    /// What the host sees until the platform has answered. One change is on its way at a time; the newest follows it.
+    std::optional<Wish> wish_;
+    bool isSending_ = false;
 };
 
 }  // namespace ulvar

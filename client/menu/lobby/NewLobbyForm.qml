@@ -7,14 +7,136 @@ import Ulvar.Menu
 Item {
     id: root
     required property NewLobbyManager manager
+    readonly property real columnWidth: (width - 56) / 2
+    readonly property real fieldWidth: Theme.compact ? 264 : 360
 
-    implicitHeight: 260
+    /// A setting, with what it means below, and the control at the other end.
+    component Line: Item {
+        id: line
+        property string text
+        property string note
+        default property alias control: place.data
 
+        width: root.columnWidth
+        height: Theme.compact ? 72 : 64
+
+        Column {
+            anchors.verticalCenter: parent.verticalCenter
+
+            Label {
+                text: line.text
+                font { pixelSize: Theme.label + 1; weight: Font.DemiBold }
+            }
+            Label {
+                width: line.width - place.width - Theme.gap
+                visible: text
+                text: line.note
+                color: Theme.soft
+                elide: Text.ElideRight
+                font.pixelSize: Theme.caption + 1
+            }
+        }
+        Item {
+            id: place
+            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            width: childrenRect.width
+            height: childrenRect.height
+        }
+        Rectangle {
+            anchors.bottom: parent.bottom
+            width: parent.width
+            height: Theme.thin
+            color: Theme.line
+        }
+    }
+    component Choice: Dropdown {
+        required property string name
+        objectName: name
+        width: root.fieldWidth
+        height: Theme.touch + Theme.hair
+        currentIndex: root.manager.choices[name]
+        onActivated: index => {
+            root.manager.choose(name, index);
+            currentIndex = Qt.binding(() => root.manager.choices[name]);
+        }
+    }
+    component Switch: Toggle {
+        required property string name
+        objectName: name
+        checked: root.manager.choices[name] === 1
+        onToggled: {
+            root.manager.choose(name, checked ? 1 : 0);
+            checked = Qt.binding(() => root.manager.choices[name] === 1);
+        }
+    }
+
+    Column {
+        Line {
+            text: Texts.of("NewLobby/Name")
+            InputField {
+                objectName: "LobbyName"
+                width: root.fieldWidth
+                maximumLength: 60
+                text: root.manager.name
+                onTextEdited: root.manager.rename(text)
+            }
+        }
+        Line {
+            text: Texts.of("NewLobby/Kind")
+            Choice {
+                name: "GameType"
+                model: root.manager.kinds
+            }
+        }
+        Line {
+            text: Texts.of("NewLobby/Seats")
+            CounterBox { counter: root.manager.seats }
+        }
+        Line {
+            text: Texts.of("NewLobby/Rating")
+            note: root.manager.ratingLine
+            Choice {
+                name: "RankingRange"
+                model: root.manager.ranges
+            }
+        }
+    }
+    Column {
+        anchors.right: parent.right
+
+        Line {
+            text: Texts.of("NewLobby/Fast")
+            note: Texts.of("NewLobby/FastNote")
+            Switch { name: "FastMode" }
+        }
+        Line {
+            text: Texts.of("NewLobby/Autostart")
+            note: Texts.of("NewLobby/AutostartNote")
+            Switch { name: "Autostart" }
+        }
+        Line {
+            text: Texts.of("NewLobby/Open")
+            note: Texts.of("NewLobby/OpenNote")
+            Switch { name: "OpenForPublic" }
+        }
+    }
     Label {
-        anchors.bottom: parent.bottom
-        height: Theme.touch
-        text: Texts.of("NewLobby/SettingsLater")
+        anchors { verticalCenter: button.verticalCenter; left: parent.left; right: button.left; rightMargin: Theme.wide }
+        text: root.manager.note
         color: Theme.soft
+        wrapMode: Text.Wrap
         font.pixelSize: Theme.label
+    }
+    ActionButton {
+        id: button
+        objectName: "OpenLobby"
+        anchors { right: parent.right; bottom: parent.bottom; bottomMargin: -Theme.gap }
+        width: 264
+        height: 64
+        kind: ActionButton.Commit
+        enabled: root.manager.canOpen
+        text: Texts.of("NewLobby/Create")
+        font.pixelSize: Theme.body
+        onClicked: root.manager.open()
     }
 }

@@ -1,32 +1,71 @@
 #pragma once
 
 #include "client/foundation/transitions/Tweener.h"
+#include "client/foundation/widgets/Counter.h"
 #include "client/ports/menu/Lobby.h"
+#include "rules/protocol/LobbyMessages.h"
 
 namespace ulvar {
 
-/// For how many ranked games people wait, and whether they are in the queue for fast ones too. What the queues answer
-/// arrives here as well.
+/// For how many ranked games people wait, and whether they wait for a fast one too. The platform alone remembers it;
+/// the games that it finds are announced here.
 class RankedGamesManager : public Manager, public ports::MatchmakingSelectManager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("The lobby's screen has it")
     Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
+    Q_PROPERTY(ulvar::Counter* games READ Games CONSTANT)
+    Q_PROPERTY(bool fast READ WantsFastGame NOTIFY changed)
+    Q_PROPERTY(QString commit READ Commit NOTIFY changed)
+    Q_PROPERTY(bool canCommit READ CanCommit NOTIFY changed)
 
 public:
-    Tweener* Panel() { return &tweener_; }
-    bool Shown() const override { return tweener_.Current() == "Enter"; }
-    void Init(bool automatic) override {
-        if (!automatic) tweener_.Enter();
-    }
+    RankedGamesManager();
 
+    Tweener* Panel() { return &tweener_; }
+    Counter* Games() { return &games_; }
+    bool WantsFastGame() const { return wantsFast_; }
+    /// What the button does.
+    QString Commit() const;
+    bool CanCommit() const;
+
+    bool Shown() const override { return tweener_.Current() == "Enter"; }
+    void Init(bool automatic) override;
+    void UpdateQueues() override;
+    void SetFastQueue(bool isWaiting) override;
+    /// Nobody waits for a fast game while they do something else.
+    void FollowWindow(Qt::ApplicationState state);
+
+    Q_INVOKABLE void chooseFast(bool wanted);
+    Q_INVOKABLE void submit();
     Q_INVOKABLE void cancel() { tweener_.Exit(); }
 
 Q_SIGNALS:
     void changed();
 
 private:
+    /// What the platform knows.
+    struct Wishes {
+        int Games = 0;
+        bool IsFast = false;
+    };
+
+    Promise<Wishes> Ask();
+    void Know(const Wishes& wishes);
+    void Show(const Wishes& wishes);
+    void PlayOneByItself(const Wishes& wishes);
+
+    void HearOfGame(const MatchMakedGameCreatedStreamMessage& message);
+    void HearOfStart(const StartGameStreamMessage& message);
+
     Tweener tweener_;
+    Counter games_;
+    bool wantsFast_ = false;
+    Wishes known_;
+    /// People hear of it when they come back.
+    bool hasLeftFastQueue_ = false;
+    /// A late answer to an earlier question is dropped.
+    int question_ = 0;
 };
 
 }  // namespace ulvar

@@ -4,6 +4,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 
 #include <QDateTime>
 #include <QLocale>
@@ -28,7 +29,22 @@ QString DayOf(const DateTime& time) {
 
 }  // namespace
 
+MessagesManager::MessagesManager() {
+    // Whoever has accepted can be written to.
+    ports::LPManager::Instance().AddListener<NotifyFriendRequestAnswer>(
+        this, [this](const NotifyFriendRequestAnswer&) { Load(); });
+    // What has been written meanwhile did not arrive.
+    ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
+        Load();
+        if (IsOnScreen(chat_.Thread())) openThread(chat_.Thread());
+    });
+}
+
+// The list
+
 void MessagesManager::Open() {
+    opening_++;
+    chat_.Clear();
     isLoading_ = true;
     Q_EMIT changed();
     ports::HalvexIdentityManager::Instance().RegisterOrLogin().Done(this, [this] { Load(); }).Fail(this, [this] {
@@ -61,21 +77,100 @@ void MessagesManager::Show(const std::vector<ChatThreadWithFriendInfo>& threads)
     std::vector<ThreadRow> rows;
     for (const ChatThreadWithFriendInfo& thread : threads) {
         if (!thread.Marker || !thread.FriendInfo) continue;
-        ThreadRow row{.Id = QString::fromStdString(thread.Marker->ChatThreadId.value_or("")),
+        const QString id = QString::fromStdString(thread.Marker->ChatThreadId.value_or(""));
+        ThreadRow row{.Id = id,
                       .With = Person::From(*thread.FriendInfo),
-                      .IsUnread = IsUnread(*thread.Marker)};
+                      .IsUnread = IsUnread(*thread.Marker) && !IsOnScreen(id)};
         row.With.Line = DayOf(thread.Marker->LastActiveUTC);
         row.With.IsOnline = false;
         rows.push_back(std::move(row));
     }
+    SetRows(std::move(rows));
+}
+
+void MessagesManager::SetRows(std::vector<ThreadRow> rows) {
     const auto unread = std::ranges::count_if(rows, &ThreadRow::IsUnread);
     ports::MenuScreenManager::Instance().SetCount(MenuTab::Messages, static_cast<int>(unread));
     rows_.Set(std::move(rows));
 }
 
-void MessagesManager::NewChatMessageReceived(const NotifyNewChatMessage&) {
-    ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/NotificationNewMessage"));
-    Load();
+bool MessagesManager::SetUnread(const QString& id, bool isUnread) {
+    std::vector<ThreadRow> rows = rows_.Records();
+    const auto row = std::ranges::find(rows, id, &ThreadRow::Id);
+    if (row == rows.end()) return false;
+    row->IsUnread = isUnread;
+    SetRows(std::move(rows));
+    return true;
+}
+
+// One thread
+
+bool MessagesManager::IsOnScreen(const QString& thread) const {
+    return tweener_.Current() == "Enter" && !thread.isEmpty() && thread == chat_.Thread();
+}
+
+bool MessagesManager::CanWrite() const {
+    return !chat_.Thread().contains(QString::fromStdString(Guid::Empty.ToString()));
+}
+
+QString MessagesManager::ThreadOf(const Guid& one, const Guid& other) {
+    const auto [lesser, greater] = std::minmax({one.ToString(), other.ToString()});
+    return QString::fromStdString(greater + lesser);
+}
+
+void MessagesManager::openThread(const QString& id) {
+    const auto row = std::ranges::find(rows_.Records(), id, &ThreadRow::Id);
+    if (row == rows_.Records().end()) return;
+    const Guid friendId = Guid::Parse(row->With.Id.toStdString()).value();
+    ports::Platform::Instance()
+        .Call(SocialCalls::RequestChatThreadForUser, GuidSignal(friendId))
+        .Always(this, [=, this, opening = ++opening_](const ChatThreadSignal& reply) {
+            if (opening != opening_) return;
+            if (reply.ChatThread) return ShowThread(*reply.ChatThread, friendId);
+            ports::NotificationsManager::Instance().NewNotification(Translate("Profile/ThreadNotReached"));
+        });
+}
+
+void MessagesManager::ShowThread(const ChatThread& thread, const Guid& friendId) {
+    length_ = static_cast<int>(thread.ChatMessages.size());
+    chat_.Show(thread, [this, friendId, opening = opening_](ChatThreadMessage line) -> Promise<> {
+        // The receiver knows by the account who writes.
+        line.Author = {};
+        return ports::Platform::Instance()
+            .Call(SocialCalls::ChatToUser, ChatToUserSignal(friendId, std::move(line)))
+            .Done(this, [=, this] { length_ += opening == opening_; });
+    });
+    SetUnread(chat_.Thread(), false);
+    TellWhatIsRead();
+    Q_EMIT changed();
+}
+
+void MessagesManager::TellWhatIsRead() {
+    ports::Platform::Instance().Call(SocialCalls::MarkChatThreadRead,
+                                     MarkChatThreadReadSignal(chat_.Thread().toStdString(), length_));
+}
+
+// News
+
+void MessagesManager::NewChatMessageReceived(const NotifyNewChatMessage& message) {
+    const QString thread = QString::fromStdString(message.ChatThreadId.value_or(""));
+    if (IsOnScreen(thread)) {
+        chat_.Add(message.Msg.value());
+        length_++;
+        TellWhatIsRead();
+        // It went on with the message.
+        SetUnread(thread, false);
+        return;
+    }
+    ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/NotificationNewMessage"), [] {
+        ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
+        if (menu.Shown()) menu.GoToTab(MenuTab::Messages);
+    });
+    if (!SetUnread(thread, true)) Load();
+}
+
+void MessagesManager::NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated& message) {
+    SetUnread(ThreadOf(message.CreatorID, ports::HalvexIdentityManager::Instance().HalvexId()), true);
 }
 
 }  // namespace ulvar

@@ -1,11 +1,10 @@
 #pragma once
 
 #include "client/foundation/transitions/Tweener.h"
-#include "client/foundation/widgets/RecordList.h"
+#include "client/menu/people/ChatManager.h"
 #include "client/menu/people/Person.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/menu/Start.h"
-#include "rules/protocol/ChatRecords.h"
 
 namespace ulvar {
 
@@ -30,19 +29,32 @@ class MessagesManager : public Manager, public ports::MessagesPage, public ports
     QML_UNCREATABLE("The menu's room has it")
     Q_PROPERTY(ulvar::Tweener* tweener READ Page CONSTANT)
     Q_PROPERTY(QAbstractItemModel* threads READ Threads CONSTANT)
+    Q_PROPERTY(ulvar::ChatManager* chat READ Chat CONSTANT)
+    Q_PROPERTY(bool canWrite READ CanWrite NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
     Q_PROPERTY(bool failed READ HasFailed NOTIFY changed)
 
 public:
+    MessagesManager();
+
     Tweener* Page() override { return &tweener_; }
     void Open() override;
     void CheckForMessages() override { Load(); }
     void NewChatMessageReceived(const NotifyNewChatMessage& message) override;
-    void NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated& message) override { Load(); }
+    void NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated& message) override;
 
     QAbstractItemModel* Threads() { return &rows_; }
+    /// The thread that is open, if there is one.
+    ChatManager* Chat() { return &chat_; }
     bool IsLoading() const { return isLoading_; }
     bool HasFailed() const { return hasFailed_; }
+    /// Some threads have nobody at the other end.
+    bool CanWrite() const;
+
+    Q_INVOKABLE void openThread(const QString& id);
+
+    /// The platform names what two people write to each other after both of them, whoever of them begins.
+    static QString ThreadOf(const Guid& one, const Guid& other);
 
 Q_SIGNALS:
     void changed();
@@ -51,11 +63,22 @@ private:
     void Load();
     void Show(const std::vector<ChatThreadWithFriendInfo>& threads);
     void End(bool hasFailed);
+    void ShowThread(const ChatThread& thread, const Guid& friendId);
+    /// People see what has been written there.
+    bool IsOnScreen(const QString& thread) const;
+    void TellWhatIsRead();
+    /// False when there is no such thread.
+    bool SetUnread(const QString& id, bool isUnread);
+    void SetRows(std::vector<ThreadRow> rows);
 
     Tweener tweener_;
     RecordList<ThreadRow> rows_{[](const ThreadRow& row) { return row.Id; }};
-    /// The answer to the last request counts.
+    ChatManager chat_;
+    /// Lines of the open thread that the platform has.
+    int length_ = 0;
+    /// The answers to the last requests count.
     int request_ = 0;
+    int opening_ = 0;
     bool isLoading_ = false;
     bool hasFailed_ = false;
 };

@@ -30,18 +30,33 @@ ColumnPage {
             implicitHeight: 72
             inset: root.margin
             person: modelData.person
+            current: modelData.id === chat.thread
+            onClicked: root.manager.openThread(modelData.id)
 
-            Badge {
+            Rectangle {
                 anchors.verticalCenter: parent.verticalCenter
                 visible: row.modelData.unread
-                showCounter: false
+                implicitWidth: Theme.pad
+                implicitHeight: width
+                radius: width / 2
+                color: Theme.text
+                transform: Translate { x: Theme.pad }
             }
         }
     }
+    ChatView {
+        id: chat
+        anchors { fill: parent; margins: root.margin; topMargin: Theme.wide; leftMargin: root.margin - 2; bottomMargin: Theme.wide }
+        visible: thread
+        manager: root.manager.chat
+        personal: true
+        writable: root.manager.canWrite
+    }
     Label {
         anchors.centerIn: parent
-        visible: !root.manager.loading && (root.manager.failed || list.count === 0)
-        text: Texts.of(root.manager.failed ? "Profile/NotReached" : "Profile/NobodyToWriteTo")
+        visible: !root.manager.loading && !chat.thread
+        text: Texts.of(root.manager.failed ? "Profile/NotReached"
+                                           : list.count > 0 ? "Profile/ChooseThread" : "Profile/NobodyToWriteTo")
         color: Theme.faint
     }
     WaitingOrbit {

@@ -38,9 +38,9 @@ QList<GameKind> PlayPageManager::Kinds() const {
     if (offers.AllowLocalGames) kinds += Local();
     if (offers.AllowCasualGames) kinds += Kind(CasualGame, "Casual Game", "Casual Game Description");
     if (offers.AllowRankedGames) {
-        kinds +=
-            Kind(RankedGame, "Ranked Game", isWaiting_ ? "Abort Ranked Game Description" : "Ranked Game Description");
-        if (isWaiting_) kinds.back().Foot = Translate("Matchmaking/WaitingForOpponents");
+        kinds += Kind(RankedGame, "Ranked Game",
+                      wishes_.isEmpty() ? "Ranked Game Description" : "Abort Ranked Game Description");
+        kinds.back().Foot = wishes_;
     }
     // It stays in sight, so that people know of it.
     if (offers.AllowTournaments || offers.AllowCasualGames) {
@@ -50,8 +50,18 @@ QList<GameKind> PlayPageManager::Kinds() const {
     return kinds;
 }
 
-void PlayPageManager::SetWaiting(bool isWaiting) {
-    isWaiting_ = isWaiting;
+void PlayPageManager::Open() {
+    ports::MatchmakingSelectManager::Instance().UpdateQueues();
+    Q_EMIT changed();
+}
+
+void PlayPageManager::SetWaiting(int games, bool isForFastOne) {
+    const QString term = QStringLiteral("Matchmaking/WaitingFor") +
+                         (games == 0   ? ""
+                          : games == 1 ? "One"
+                                       : "Some") +
+                         (isForFastOne ? "Fast" : "");
+    wishes_ = games == 0 && !isForFastOne ? QString() : games > 1 ? Translate(term).arg(games) : Translate(term);
     Q_EMIT changed();
 }
 

@@ -35,9 +35,9 @@ public:
     explicit PlayPageManager(NewGameSetupManager& seats) : seats_(seats) {}
 
     Tweener* Page() override { return &tweener_; }
-    void Open() override { Q_EMIT changed(); }
+    void Open() override;
     QList<GameKind> Kinds() const;
-    void SetWaiting(bool isWaiting) override;
+    void SetWaiting(int games, bool isForFastOne) override;
 
     Q_INVOKABLE void choose(const QString& name);
 
@@ -48,7 +48,8 @@ private:
     void Seat(bool isLocal);
 
     NewGameSetupManager& seats_;
-    bool isWaiting_ = false;
+    /// What people wait for, in words.
+    QString wishes_;
     Tweener tweener_;
 };
 

@@ -248,32 +248,9 @@ MenuPage {
             width: parent.width
             visible: !root.changing
 
-            Repeater {
-                model: root.manager.summary.length
-                Item {
-                    id: line
-                    required property int index
-                    readonly property var row: root.manager.summary[index] ?? {}
-                    width: parent.width
-                    height: 40
-
-                    Label {
-                        anchors.verticalCenter: parent.verticalCenter
-                        text: line.row.text ?? ""
-                        font.pixelSize: Theme.label
-                    }
-                    Label {
-                        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-                        text: line.row.shown ?? ""
-                        font { pixelSize: Theme.label; weight: Font.Bold }
-                    }
-                    Rectangle {
-                        anchors.bottom: parent.bottom
-                        width: parent.width
-                        height: Theme.thin
-                        color: Theme.line
-                    }
-                }
+            SettingSummary {
+                width: parent.width
+                rows: root.manager.summary
             }
             Item { width: 1; height: Theme.pad }
             ActionButton {

@@ -8,6 +8,9 @@ Column {
     property var rows: []
     signal changed(string name, int value)
     signal typed(string name, string text)
+    /// Somebody wants to know what a setting does. The buttons for that stand there only if `explains`.
+    signal asked(string name)
+    property bool explains: false
 
     Repeater {
         model: list.rows.length
@@ -35,6 +38,19 @@ Column {
                     checked = Qt.binding(() => line.row.value === 1);
                 }
             }
+            HoverHandler { id: pointer }
+            ActionButton {
+                id: info
+                anchors { right: parent.right; rightMargin: (line.kind === "switch" ? 52 : choice.width) + Theme.hair; bottom: parent.bottom; bottomMargin: line.kind === "switch" ? 0 : Theme.gap / 2 }
+                objectName: "Explain" + line.row.name
+                width: Theme.compact ? Theme.touch : 28
+                visible: list.explains && (Theme.compact || pointer.hovered || visualFocus)
+                kind: ActionButton.Aside
+                sign: "info"
+                signSize: Theme.signSmall
+                ink: Theme.soft
+                onClicked: list.asked(line.row.name)
+            }
             Rectangle {
                 anchors.bottom: parent.bottom
                 width: parent.width
@@ -51,6 +67,7 @@ Column {
                 font.pixelSize: Theme.label
             }
             Dropdown {
+                id: choice
                 objectName: line.row.name ?? ""
                 anchors { right: parent.right; bottom: parent.bottom; bottomMargin: Theme.gap / 2 }
                 width: Theme.compact ? 200 : 141

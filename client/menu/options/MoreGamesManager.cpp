@@ -32,14 +32,14 @@ MoreGamesManager::MoreGamesManager() {
     for (const QString& term : TermsOf("Products")) {
         // The links of the games, and this one.
         if (term.contains('_') || term == "Products/" + ParameterHolder::Prefix) continue;
-        games_.push_back({Translate(term), term, StorePageOf(term)});
+        games_.push_back({Translate(term), term});
     }
 }
 
-void MoreGamesManager::openStore(int game) {
-    ports::ParentalGateManager::ShowIfNecessary([this, game] {
+void MoreGamesManager::OpenStorePage(const QString& game) {
+    ports::ParentalGateManager::ShowIfNecessary([game] {
         ports::SoundManager::Instance().Play("Click");
-        const QUrl page(games_.at(game).StorePage);
+        const QUrl page(StorePageOf(game));
         if (page.scheme() == "https") QDesktopServices::openUrl(page);
     });
 }

@@ -14,7 +14,6 @@ struct OtherGame {
 public:
     QString Title;
     QString Pictures;
-    QString StorePage;
 };
 
 /// The page of our other games. Without any there is no such page.
@@ -32,7 +31,9 @@ public:
     Tweener* Panel() { return &tweener_; }
     const QList<OtherGame>& Games() const { return games_; }
 
-    Q_INVOKABLE void openStore(int game);
+    Q_INVOKABLE void openStore(int game) { OpenStorePage(games_.at(game).Pictures); }
+    /// Of any game, by its term: "Products/ulvar".
+    static void OpenStorePage(const QString& game);
 
 private:
     Tweener tweener_;

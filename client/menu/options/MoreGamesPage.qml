@@ -81,5 +81,11 @@ MenuPage {
     ImageViewer {
         id: viewer
         parent: root
+
+        CloudImage {
+            anchors.fill: parent
+            path: viewer.current
+            jpg: true
+        }
     }
 }

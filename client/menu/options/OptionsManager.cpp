@@ -1,5 +1,6 @@
 #include "client/menu/options/OptionsManager.h"
 
+#include "client/core/Options.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
@@ -7,7 +8,9 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/foundation/Widgets.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/online/Diagnostics.h"
+#include "client/ports/online/Platform.h"
 #include "client/stage/Scene.h"
 #include "client/stage/WindowSize.h"
 
@@ -195,6 +198,32 @@ void OptionsManager::chooseLanguage(const QString& language) {
     SpokenLanguage::Instance().Change(language);
     Prefs().SetString(LanguagePreference, language);
     Q_EMIT changed();
+}
+
+// The account
+
+/// A token may have run out while its owner is still online.
+bool OptionsManager::CanSignIn() {
+    return HasPlatform() && !ports::Platform::Instance().IsOnline() &&
+           !ports::HalvexIdentityManager::Instance().CheckAccessTokenValid();
+}
+
+void OptionsManager::signIn() {
+    Click();
+    ports::HalvexIdentityManager::Instance()
+        .RegisterOrLogin()
+        .Done(this,
+              [] {
+                  ports::NotificationsManager::Instance().NewNotification(Translate("Account/SignedIn"));
+                  ports::MenuScreenManager::Instance().SignIn();
+              })
+        .Fail(this,
+              [](const QString& error) {
+                  // Whoever has typed something wrong has heard of that already.
+                  if (error == Translate("Account/Unreachable"))
+                      ports::NotificationsManager::Instance().NewNotification(error);
+              })
+        .Always(this, [this] { Q_EMIT changed(); });
 }
 
 // Texts and reports

@@ -29,6 +29,7 @@ class OptionsManager : public Manager, public ports::OptionsManager, public port
     Q_PROPERTY(QStringList languages READ Languages CONSTANT)
     Q_PROPERTY(QString language READ Language NOTIFY changed)
     Q_PROPERTY(bool problemHappened READ HasProblemHappened NOTIFY changed)
+    Q_PROPERTY(bool canSignIn READ CanSignIn NOTIFY changed)
 
 public:
     /// The loudest of the steps of the volume.
@@ -64,6 +65,7 @@ public:
     Q_INVOKABLE void chooseResolution(int index);
     Q_INVOKABLE void chooseLanguage(const QString& language);
     Q_INVOKABLE void reportProblem() { SendBugReport(); }
+    Q_INVOKABLE void signIn();
     Q_INVOKABLE void showLicence();
     Q_INVOKABLE void showPrivacy();
 
@@ -83,6 +85,7 @@ private:
     static QStringList Languages();
     QString Language() const;
     bool HasProblemHappened() const { return hasProblemHappened_; }
+    static bool CanSignIn();
 
     Tweener tweener_;
     double animationLength_ = 1;

@@ -181,13 +181,26 @@ MenuPage {
         width: parent.width
         height: Theme.touch + Theme.hair
 
-        ActionButton {
-            objectName: "ReportProblem"
+        Row {
             height: parent.height
-            text: Texts.of("Options/ReportProblem")
-            sign: "warning"
-            kind: root.manager.problemHappened ? ActionButton.Final : ActionButton.Choice
-            onClicked: root.manager.reportProblem()
+            spacing: Theme.gap
+
+            ActionButton {
+                objectName: "ReportProblem"
+                height: parent.height
+                text: Texts.of("Options/ReportProblem")
+                sign: "warning"
+                kind: root.manager.problemHappened ? ActionButton.Final : ActionButton.Choice
+                onClicked: root.manager.reportProblem()
+            }
+            ActionButton {
+                objectName: "SignIn"
+                height: parent.height
+                visible: root.manager.canSignIn
+                text: Texts.of("Account/SignIn")
+                sign: "person"
+                onClicked: root.manager.signIn()
+            }
         }
         Row {
             anchors { right: parent.right; rightMargin: -Theme.room; verticalCenter: parent.verticalCenter }

@@ -1,6 +1,12 @@
 #include "client/menu/options/OptionsRoom.h"
 
+#include "client/core/Options.h"
+
 namespace ulvar {
+
+OptionsRoom::OptionsRoom() {
+    if (!HasPublisher()) MoreGames.emplace();
+}
 
 std::vector<ScenePart> OptionsRoom::Parts() {
     std::vector<ScenePart> parts;
@@ -8,7 +14,7 @@ std::vector<ScenePart> OptionsRoom::Parts() {
         parts.push_back({layer, "Ulvar.Menu", element, {{"manager", QVariant::fromValue(&manager)}}});
     };
     add(SceneLayer::Screens, "OptionsPage", Options);
-    if (MoreGames.Page()) add(SceneLayer::Screens, "MoreGamesPage", MoreGames);
+    if (MoreGames && MoreGames->Page()) add(SceneLayer::Screens, "MoreGamesPage", *MoreGames);
     add(SceneLayer::Dialogs, "AccountPanel", Account);
     add(SceneLayer::Dialogs, "ConsentDialog", Privacy);
     add(SceneLayer::Dialogs, "ParentalGate", Gate);

@@ -8,15 +8,20 @@
 #include "client/menu/options/ReportBugManager.h"
 #include "client/stage/Scene.h"
 
+#include <optional>
+
 namespace ulvar {
 
 /// What people set, agree to and tell us.
 struct OptionsRoom {
+    OptionsRoom();
+
     ReportBugManager Reports;
     PrivacySignerManager Privacy;
     ParentalGateManager Gate;
     AccountManagementManager Account;
-    MoreGamesManager MoreGames;
+    /// Where there is a publisher, its games take their place.
+    std::optional<MoreGamesManager> MoreGames;
     OptionsManager Options;
 
     std::vector<ScenePart> Parts();

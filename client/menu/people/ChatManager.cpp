@@ -38,13 +38,21 @@ QString WordsOf(const Text& text, ChatManager::Markup markup) {
     return Isolated(words);
 }
 
+QDateTime LocalTimeOf(DateTime time) {
+    return QDateTime::fromMSecsSinceEpoch((ToUtc(time) - UtcTimeOf(0)).Ticks / (TimeSpan::TicksPerSecond / 1000));
+}
+
+QString MomentOf(DateTime time) {
+    if (time.Ticks == 0) return {};
+    const QDateTime written = LocalTimeOf(time);
+    const bool isThisYear = written.date().year() == LocalTimeOf(FrameLoop::UtcNow()).date().year();
+    return QLocale(QLocale::English).toString(written, isThisYear ? "d MMMM, HH:mm" : "d MMMM yyyy, HH:mm");
+}
+
 QString TimeOf(DateTime time) {
     if (time.Ticks == 0) return {};
-    const auto local = [](DateTime utc) {
-        return QDateTime::fromMSecsSinceEpoch((utc - UtcTimeOf(0)).Ticks / (TimeSpan::TicksPerSecond / 1000));
-    };
-    const QDateTime written = local(ToUtc(time));
-    const bool isToday = written.date() == local(FrameLoop::UtcNow()).date();
+    const QDateTime written = LocalTimeOf(time);
+    const bool isToday = written.date() == LocalTimeOf(FrameLoop::UtcNow()).date();
     return isToday ? QLocale().toString(written.time(), QLocale::ShortFormat)
                    : QLocale().toString(written.date(), QLocale::ShortFormat);
 }
@@ -55,6 +63,7 @@ WrittenLine ChatManager::Describe(const ChatThreadMessage& line) const {
     return {.Author = NameOf(line.Author),
             .Words = WordsOf(line.Message, markup_),
             .Time = TimeOf(line.TimeUTC),
+            .Moment = MomentOf(line.TimeUTC),
             .IsOwn = line.Sender == OwnId(),
             .IsFriend = ports::ProfileRepo::Instance().IsFriend(line.Sender)};
 }

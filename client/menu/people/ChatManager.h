@@ -15,6 +15,7 @@ struct WrittenLine {
     Q_PROPERTY(QString author MEMBER Author)
     Q_PROPERTY(QString words MEMBER Words)
     Q_PROPERTY(QString time MEMBER Time)
+    Q_PROPERTY(QString moment MEMBER Moment)
     Q_PROPERTY(bool own MEMBER IsOwn)
     Q_PROPERTY(bool ofFriend MEMBER IsFriend)
     Q_PROPERTY(bool notSent MEMBER IsNotSent)
@@ -26,6 +27,8 @@ public:
     QString Words;
     /// Of earlier days, the date.
     QString Time;
+    /// Day and time.
+    QString Moment;
     bool IsOwn = false;
     bool IsFriend = false;
     bool IsNotSent = false;

@@ -11,6 +11,9 @@ Item {
     id: root
     required property ChatManager manager
     property alias hint: words.placeholderText
+    /// Between two people: nobody needs to be named, but lines are of many days.
+    property bool personal: false
+    property bool writable: true
     // At the end of the program it goes first.
     readonly property string thread: manager?.thread ?? ""
 
@@ -18,6 +21,8 @@ Item {
     onThreadChanged: {
         words.clear();
         lines.follow();
+        if (personal && thread && !Theme.compact)
+            words.forceActiveFocus();
     }
 
     ListView {
@@ -31,7 +36,7 @@ Item {
         }
 
         // The scroll bar stands beside the lines.
-        anchors { left: parent.left; right: parent.right; top: parent.top; bottom: row.top; bottomMargin: Theme.room; rightMargin: -Theme.pad }
+        anchors { left: parent.left; right: parent.right; top: parent.top; bottom: row.top; bottomMargin: !row.visible ? -row.height : root.personal ? Theme.wide : Theme.room; rightMargin: -Theme.pad }
         clip: true
         verticalLayoutDirection: ListView.BottomToTop
         boundsBehavior: Flickable.StopAtBounds
@@ -58,11 +63,11 @@ Item {
             Rectangle {
                 id: bubble
                 x: line.own ? parent.width - width : 0
-                width: text.width + 2 * text.x
-                height: text.height + (Theme.compact ? 18 : 17)
+                width: Math.ceil(text.width) + 2 * text.x
+                height: text.height + (Theme.compact ? 18 : root.personal ? 22 : 17)
                 radius: Theme.gap
                 color: line.own ? Theme.text : Theme.raised
-                border { width: line.own ? 0 : Theme.thin; color: line.modelData.ofFriend ? Theme.edgeStrong : Theme.line }
+                border { width: line.own ? 0 : Theme.thin; color: line.modelData.ofFriend && !root.personal ? Theme.edgeStrong : Theme.line }
 
                 // It comes from that side.
                 Item {
@@ -83,22 +88,23 @@ Item {
                 }
                 Label {
                     id: text
-                    x: Theme.compact ? 14 : 15
+                    x: Theme.compact ? 14 : root.personal ? 17 : 15
                     anchors.verticalCenter: parent.verticalCenter
                     width: Math.min(implicitWidth, line.width * 0.8)
                     wrapMode: Text.Wrap
                     textFormat: Text.StyledText
-                    text: (line.own ? "" : `<font color="${Theme.soft}">${line.modelData.author}</font>&nbsp; `)
+                    text: (line.own || root.personal ? "" : `<font color="${Theme.soft}">${line.modelData.author}</font>&nbsp; `)
                           + line.modelData.words
                     color: line.own ? Theme.ink : Theme.text
-                    font.pixelSize: Theme.compact ? Theme.body : Theme.label
+                    font.pixelSize: Theme.compact || root.personal ? Theme.body : Theme.label
                 }
             }
             Label {
                 id: time
                 x: line.own ? parent.width - width : 0
                 anchors.bottom: parent.bottom
-                text: line.modelData.notSent ? Texts.of("Chat/NotSent") : line.modelData.time
+                text: line.modelData.notSent ? Texts.of("Chat/NotSent")
+                      : root.personal ? line.modelData.moment : line.modelData.time
                 color: line.modelData.notSent ? Theme.cannot : Theme.faint
                 font.pixelSize: Theme.caption
             }
@@ -113,6 +119,7 @@ Item {
     Row {
         id: row
         anchors.bottom: parent.bottom
+        visible: root.writable
         width: parent.width
         spacing: Theme.compact ? Theme.pad : 10
 
@@ -126,9 +133,11 @@ Item {
         ActionButton {
             id: sendButton
             objectName: "ChatSend"
+            leftPadding: Theme.wide - 3
             height: words.height
             enabled: root.thread
             text: Texts.of("Generic/Send")
+            kind: root.personal && words.text ? ActionButton.Commit : ActionButton.Choice
             onClicked: {
                 if (!root.manager.send(words.text))
                     return;

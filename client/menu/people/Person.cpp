@@ -64,4 +64,22 @@ Person Person::From(const FriendInfo& info) {
 }
 Person Person::From(const HalvexAccountInfo& info) { return Describe(info, info.HalvexId); }
 
+Person Person::From(const LobbyPlayer& player) {
+    // No name is longer on screen.
+    const QString name = QString::fromStdString(player.Name.value_or("")).simplified().left(80);
+    const bool isFriend = ports::ProfileRepo::Instance().IsFriend(player.Id);
+    Person person{.Id = QString::fromStdString(player.Id.ToString()),
+                  .Name = name.isEmpty() ? Translate("People/Unknown") : name,
+                  .Line = player.LookingForGame ? Translate(isFriend ? "People/LookingFriend" : "People/Looking")
+                          : isFriend            ? Translate("People/Friend")
+                                                : QString(),
+                  .Role = player.Id == ports::HalvexIdentityManager::Instance().HalvexId() ? "own" : "friend",
+                  .Elements = AvatarKeys::From(player.AvatarElements),
+                  .Rank = player.AvatarRank,
+                  .IsOnline = player.Online};
+    if (person.Elements.isEmpty() && player.Avatar.value_or("") != "")
+        person.Elements.push_back("avatars/" + QString::fromStdString(*player.Avatar));
+    return person;
+}
+
 }  // namespace ulvar

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "rules/protocol/AccountRecords.h"
+#include "rules/protocol/LobbyRecords.h"
 
 #include <QObject>
 #include <QStringList>
@@ -38,6 +39,8 @@ public:
 
     static Person From(const FriendInfo& info);
     static Person From(const HalvexAccountInfo& info);
+    /// The line says what matters to those who look for players.
+    static Person From(const LobbyPlayer& player);
     bool operator==(const Person&) const = default;
 };
 

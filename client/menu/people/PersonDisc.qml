@@ -10,13 +10,14 @@ Rectangle {
     /// own, guest, computer or friend
     property string role
     property var elements: []
-    /// -1: nobody knows the account's picture.
+    /// -1: nobody knows it. Then a picture has no frame.
     property int rank: -1
     property real size: 48
     property bool blinks: false
     property alias ground: avatar.ground
     readonly property bool own: role === "own"
-    readonly property bool hasPicture: rank >= 0 && (own || role === "friend")
+    readonly property bool hasPicture: elements.length > 0 ? own || role === "friend" || role === "computer"
+                                                     : rank >= 0 && (own || role === "friend")
 
     implicitWidth: size
     implicitHeight: size
@@ -45,7 +46,7 @@ Rectangle {
     HALController {
         id: face
         anchors.centerIn: parent
-        visible: disc.blinks && disc.role === "computer"
+        visible: disc.blinks && disc.role === "computer" && !disc.hasPicture
         tint: Theme.text
         size: disc.size * 0.5
     }

@@ -17,6 +17,8 @@ T.Button {
     property bool dimmed: false
     /// Lists that lie at the edge of a panel begin further in, and have no lines between them.
     property real inset: 0
+    property real discSize: 44
+    property color lineColor: person.online ? Theme.text : Theme.soft
     default property alias actions: actionRow.data
 
     text: person.name ?? ""
@@ -53,14 +55,16 @@ T.Button {
             elements: row.person.elements ?? []
             rank: row.person.rank ?? -1
             ground: row.background.color.a > 0 ? row.background.color : Theme.panel
-            size: 44
+            size: row.discSize
         }
         Column {
-            anchors { left: disc.right; leftMargin: 14; right: actionRow.left; rightMargin: Theme.gap; verticalCenter: parent.verticalCenter }
+            anchors { left: disc.right; leftMargin: row.discSize < 44 ? Theme.pad : 14; right: actionRow.left; rightMargin: Theme.gap; verticalCenter: parent.verticalCenter }
 
             Label {
                 width: parent.width
                 text: row.text
+                // Names that run from right to left begin at the picture, too.
+                horizontalAlignment: Text.AlignLeft
                 elide: Text.ElideRight
                 maximumLineCount: 1
                 font { pixelSize: Theme.body; weight: Font.DemiBold }
@@ -69,7 +73,7 @@ T.Button {
                 width: parent.width
                 visible: text
                 text: row.person.line ?? ""
-                color: row.person.online ? Theme.text : Theme.soft
+                color: row.lineColor
                 elide: Text.ElideRight
                 maximumLineCount: 1
                 font.pixelSize: Theme.compact ? Theme.caption : 13

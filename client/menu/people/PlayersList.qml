@@ -8,10 +8,13 @@ import Ulvar.Menu
 Item {
     id: root
     required property PlayersManager manager
+    /// The page says already what it is.
+    property bool hasHeading: true
 
     Label {
         id: heading
         height: refresh.height
+        visible: root.hasHeading
         text: Texts.of("People/Players")
         font.weight: Font.DemiBold
     }
@@ -21,56 +24,85 @@ Item {
         anchors.right: parent.right
         width: Theme.touch + Theme.hair
         height: width
+        visible: root.hasHeading
         sign: "refresh"
         onClicked: root.manager.refresh()
     }
+    Row {
+        id: search
+        anchors { left: parent.left; right: parent.right }
+        y: root.hasHeading ? refresh.height + Theme.gap : 0
+        spacing: 10
+
+        InputField {
+            objectName: "SearchPlayers"
+            width: parent.width - parent.spacing - filter.width
+            sign: "search"
+            placeholderText: Texts.of("People/Name")
+            onTextChanged: root.manager.search(text)
+            // Another page may have searched for somebody else.
+            onVisibleChanged: if (visible) root.manager.search(text)
+        }
+        Dropdown {
+            id: filter
+            objectName: "FilterPlayers"
+            width: Theme.compact ? 240 : root.hasHeading ? 150 : 126
+            height: Theme.touch + Theme.hair
+            model: [Texts.of("People/Online"), Texts.of("People/Friends"), Texts.of("People/LookingOnly")]
+            currentIndex: root.manager.filter
+            onActivated: index => {
+                root.manager.chooseFilter(index);
+                currentIndex = Qt.binding(() => root.manager.filter);
+            }
+        }
+    }
     ListView {
         id: list
-        anchors { left: parent.left; right: parent.right; top: heading.bottom; bottom: parent.bottom; topMargin: Theme.gap }
+        objectName: "PlayerRows"
+        // The scroll bar stands beside the players.
+        anchors { left: parent.left; right: parent.right; top: search.bottom; bottom: parent.bottom; topMargin: Theme.gap; rightMargin: -Theme.pad }
         clip: true
         boundsBehavior: Flickable.StopAtBounds
         reuseItems: true
+        cacheBuffer: 0
         model: root.manager.players
         T.ScrollBar.vertical: ScrollBar {}
-        delegate: T.Button {
-            id: row
+        delegate: Item {
+            id: entry
             required property var modelData
+            readonly property bool isHeading: modelData.heading
 
-            objectName: "Player" + modelData.id
-            width: ListView.view.width
-            height: Theme.touch + Theme.pad
-            text: modelData.name
-            hoverEnabled: true
-            focusPolicy: Qt.StrongFocus
-            onClicked: root.manager.choose(modelData.id)
+            width: root.width
+            height: isHeading ? Theme.touch : row.height
 
-            background: Rectangle {
-                color: row.hovered ? Theme.raised : "transparent"
-
-                Rectangle {
-                    anchors.bottom: parent.bottom
-                    width: parent.width
-                    height: Theme.thin
-                    color: Theme.line
-                }
-            }
-            PersonDisc {
-                id: disc
-                anchors.verticalCenter: parent.verticalCenter
-                size: 36
-            }
             Label {
-                anchors { left: disc.right; leftMargin: Theme.pad; right: parent.right; verticalCenter: parent.verticalCenter }
-                text: row.text
-                elide: Text.ElideRight
-                font { pixelSize: Theme.label; weight: Font.DemiBold }
+                anchors { bottom: parent.bottom; bottomMargin: Theme.gap }
+                visible: entry.isHeading
+                text: entry.modelData.heading
+                color: Theme.soft
+                font.pixelSize: Theme.caption + 1
+            }
+            PersonRow {
+                id: row
+                objectName: "Player" + person.id
+                width: parent.width
+                height: Theme.touch + Theme.pad
+                visible: !entry.isHeading
+                person: entry.modelData.person
+                dimmed: !(person.online ?? false)
+                discSize: Theme.compact ? 44 : 36
+                lineColor: Theme.soft
+                onClicked: root.manager.choose(person.id)
             }
         }
     }
     Label {
         anchors.centerIn: list
         visible: list.count === 0 && !root.manager.loading
-        text: Texts.of("People/Nobody")
+        text: Texts.of(root.manager.failed ? "People/NotLoaded" : "People/Nobody")
+        width: parent.width
+        horizontalAlignment: Text.AlignHCenter
+        wrapMode: Text.Wrap
         color: Theme.faint
     }
     WaitingOrbit {

@@ -2,25 +2,47 @@
 
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
 #include <algorithm>
+#include <set>
 
 namespace ulvar {
+
+namespace {
+
+LobbyPlayer AwayFriend(const FriendInfo& info) {
+    return {.Id = info.HalvexAccountID,
+            .Name = info.DisplayName,
+            .AvatarElements = info.AvatarElements,
+            .AvatarRank = info.AvatarRank,
+            .Avatar = info.ProfilePicUrl};
+}
+
+bool PlaysHere(const FriendInfo& info) {
+    const std::string game = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
+    return info.AcceptedSelf && info.AcceptedOther && Contains(info.GamesInfo.Games(), game);
+}
+
+}  // namespace
 
 void PlayersManager::Load() {
     const int load = ++load_;
     isLoading_ = true;
+    hasFailed_ = false;
     Q_EMIT changed();
     ports::Platform::Instance()
         .Call(LobbyCalls::OnlinePlayers)
         .Done(this,
               [this, load](const PlayerListReplySignal& reply) {
-                  if (load == load_) Take(reply.Players.value_or(std::vector<LobbyPlayer>()));
+                  if (load == load_ && reply.Players) Take(*reply.Players);
               })
         .Fail(this,
               [this, load] {
                   if (load != load_) return;
+                  hasFailed_ = true;
                   ports::NotificationsManager::Instance().NewNotification(Translate("People/NotLoaded"));
               })
         .Always(this, [this, load] {
@@ -30,21 +52,88 @@ void PlayersManager::Load() {
         });
 }
 
-void PlayersManager::Take(std::vector<LobbyPlayer> players) {
-    all_ = std::move(players);
-    std::ranges::stable_sort(all_, {}, &LobbyPlayer::Name);
-    std::vector<PlayerRow> rows;
-    for (const LobbyPlayer& player : all_) {
-        rows.push_back({QString::fromStdString(player.Id.ToString()),
-                        QString::fromStdString(player.Name.value_or("")).simplified()});
+PlayersManager::Shown::Shown(const LobbyPlayer& player)
+    : Player(Person::From(player)),
+      SearchedName(Player.Name.toLower()),
+      IsFriend(ports::ProfileRepo::Instance().IsFriend(player.Id)),
+      IsLooking(player.LookingForGame) {}
+
+void PlayersManager::Take(const std::vector<LobbyPlayer>& players) {
+    std::vector<const LobbyPlayer*> sorted;
+    std::set<Guid> online;
+    for (const LobbyPlayer& player : players) {
+        sorted.push_back(&player);
+        online.insert(player.Id);
     }
+    std::vector<LobbyPlayer> away;
+    for (const FriendInfo& info : ports::ProfileRepo::Instance().GetFriends()) {
+        if (PlaysHere(info) && !online.contains(info.HalvexAccountID)) away.push_back(AwayFriend(info));
+    }
+    for (const LobbyPlayer& player : away) sorted.push_back(&player);
+    std::ranges::stable_sort(sorted, {}, [](const LobbyPlayer* player) -> const Text& { return player->Name; });
+
+    all_.clear();
+    for (const LobbyPlayer* player : sorted) all_.push_back(*player);
+    shown_ = {all_.begin(), all_.end()};
+    UpdateRows();
+}
+
+void PlayersManager::SetInvited(std::vector<LobbyPlayer> invited) {
+    if (invited == invited_) return;
+    invited_ = std::move(invited);
+    UpdateRows();
+}
+
+void PlayersManager::UpdateRows() {
+    std::vector<PlayerRow> rows;
+    std::set<QString> invited;
+    if (!invited_.empty()) {
+        rows.push_back({{}, Translate("People/Invited").arg(invited_.size())});
+        for (const LobbyPlayer& player : invited_) {
+            rows.push_back({Person::From(player), {}});
+            invited.insert(rows.back().Player.Id);
+        }
+        rows.push_back({{}, Translate("People/Others")});
+    }
+    for (const Shown& player : shown_) {
+        if (Fits(player) && !invited.contains(player.Player.Id)) rows.push_back({player.Player, {}});
+    }
+    if (!rows.empty() && !rows.back().Heading.isEmpty()) rows.pop_back();
     rows_.Set(std::move(rows));
 }
 
+bool PlayersManager::Fits(const Shown& player) const {
+    if (!player.SearchedName.contains(search_)) return false;
+    switch (filter_) {
+    case Filter::Online: return player.Player.IsOnline;
+    case Filter::Friends: return player.IsFriend;
+    case Filter::LookingForGame: return player.IsLooking;
+    }
+    return false;
+}
+
+void PlayersManager::search(const QString& name) {
+    search_ = name.toLower();
+    UpdateRows();
+}
+
+void PlayersManager::chooseFilter(int filter) {
+    filter_ = static_cast<Filter>(filter);
+    UpdateRows();
+    Q_EMIT changed();
+}
+
 void PlayersManager::choose(const QString& id) {
-    const auto player =
-        std::ranges::find(all_, id.toStdString(), [](const LobbyPlayer& listed) { return listed.Id.ToString(); });
-    if (player != all_.end()) Q_EMIT chosen(*player);
+    for (const std::vector<LobbyPlayer>* list : {&invited_, &all_}) {
+        const auto player =
+            std::ranges::find(*list, id.toStdString(), [](const LobbyPlayer& each) { return each.Id.ToString(); });
+        if (player == list->end()) continue;
+        ports::SoundManager::Instance().Play("Click");
+        // The list may change on the way.
+        const LobbyPlayer chosenOne = *player;
+        Q_EMIT chosen(chosenOne);
+        return;
+    }
 }
 
 }  // namespace ulvar

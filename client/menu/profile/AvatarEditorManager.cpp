@@ -1,12 +1,209 @@
 #include "client/menu/profile/AvatarEditorManager.h"
 
+#include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
+#include "client/elements/AvatarKeys.h"
+#include "client/foundation/media/CloudAssetRepository.h"
+#include "client/menu/options/MoreGamesManager.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/online/Calls.h"
+#include "client/ports/tutorial/Tutorial.h"
+
 namespace ulvar {
+
+namespace {
+
+using Part = AvatarEditorManager::Part;
+
+const QString Portraits = QStringLiteral("avatars/");
+
+/// The platform calls the folder of badges "badge" or "badges".
+Part PartOf(const QString& key) {
+    constexpr std::pair<const char*, Part> starts[]{
+        {"avatar", Part::Portrait}, {"frame", Part::Frame}, {"corner", Part::Corner}, {"badge", Part::Badge}};
+    for (const auto& [start, part] : starts) {
+        if (key.startsWith(start)) return part;
+    }
+    return Part::None;
+}
+
+/// The first letters of a picture's name say which game it comes from.
+QString GameOf(const QString& key) { return key.section('/', -1).left(3).toLower(); }
+bool IsOfThisGame(const QString& key) { return GameOf(key) == ParameterHolder::Prefix.left(3); }
+QString ProductOf(const QString& key) { return "Products/" + GameOf(key); }
+
+QString LockOf(const QString& key) {
+    if (IsOfThisGame(key)) return Translate("Profile/FromScenario");
+    const QString product = ProductOf(key);
+    return HasText(product) ? Translate("Profile/UnlockIn").arg(Translate(product)) : Translate("Profile/Locked");
+}
+
+QStringList KeysOf(const ListSignal<Text>& reply) {
+    QStringList keys;
+    for (const Text& key : reply.Values.value_or(std::vector<Text>())) keys += QString::fromStdString(key.value_or(""));
+    return keys;
+}
+
+}  // namespace
 
 void AvatarEditorManager::open() {
     if (!profile_.IsOwn()) return;
+    own_ = profile_.Profile();
     person_ = profile_.Described();
-    Q_EMIT changed();
+    person_.Rank = ranking_.Rank();
+    portrait_ = AvatarKeys::first(person_.Elements, "avatar");
+    if (portrait_.isEmpty()) portrait_ = Portraits + ParameterHolder::Prefix + "_std";
+    // One portrait is enough.
+    person_.Elements.removeIf([](const QString& key) { return PartOf(key) == Part::Portrait; });
+    person_.Elements.push_front(portrait_);
+    available_.clear();
+    unlockable_.clear();
+    Load();
     tweener_.Enter();
+}
+
+// What there is to choose from
+
+void AvatarEditorManager::Load() {
+    const auto ifOpen = [this, opening = ++opening_](auto what) {
+        return [=, this](const auto& reply) {
+            if (opening == opening_) what(reply);
+        };
+    };
+    const auto fail = ifOpen([this](const auto&) { End(true); });
+    isLoading_ = true;
+    hasFailed_ = false;
+    ShowChoices();
+    ports::Platform& platform = ports::Platform::Instance();
+    platform.Call(SocialCalls::GetAvailableAvatarElements)
+        .Fail(this, fail)
+        .Done(this, ifOpen([=, this, &platform](const ListSignal<Text>& available) {
+                  platform.Call(SocialCalls::GetAllUnlockableAvatarElements)
+                      .Fail(this, fail)
+                      .Done(this, ifOpen([=, this](const ListSignal<Text>& unlockable) {
+                                unlockable_ = KeysOf(unlockable);
+                                Offer(KeysOf(available));
+                                End(false);
+                            }));
+              }));
+    ports::ProfilePicsRepo::Instance().GetAvailableProfilePics().Done(
+        this, ifOpen([this](const std::vector<ports::ProfilePic>& pictures) {
+            QStringList keys;
+            for (const ports::ProfilePic& picture : pictures) keys += Portraits + picture.Name;
+            Offer(keys);
+        }));
+}
+
+void AvatarEditorManager::End(bool hasFailed) {
+    isLoading_ = false;
+    hasFailed_ = hasFailed;
+    Q_EMIT changed();
+}
+
+void AvatarEditorManager::Offer(const QStringList& keys) {
+    for (const QString& key : keys) {
+        if (!available_.contains(key, Qt::CaseInsensitive)) available_ += key;
+    }
+    ShowChoices();
+}
+
+void AvatarEditorManager::ShowChoices() {
+    std::vector<AvatarChoice> choices;
+    const auto add = [&](const QString& key, const QString& lock) {
+        if (PartOf(key) == part_) choices.push_back({key, lock, person_.Elements.contains(key)});
+    };
+    for (const QString& key : available_) add(key, {});
+    for (const bool isOfThisGame : {true, false}) {
+        for (const QString& key : unlockable_) {
+            if (available_.contains(key, Qt::CaseInsensitive) || IsOfThisGame(key) != isOfThisGame) continue;
+            // Portraits of other games are worn there.
+            if (isOfThisGame || part_ != Part::Portrait) add(key, LockOf(key));
+        }
+    }
+    choices_.Set(std::move(choices));
+    Q_EMIT changed();
+}
+
+// Choosing
+
+void AvatarEditorManager::choosePart(int part) {
+    ports::SoundManager::Instance().Play("Click");
+    part_ = static_cast<Part>(part);
+    ShowChoices();
+}
+
+void AvatarEditorManager::press(const QString& key) {
+    ports::SoundManager::Instance().Play("Click");
+    const auto choice = std::ranges::find(choices_.Records(), key, &AvatarChoice::Key);
+    if (choice == choices_.Records().end()) return;
+    if (!choice->Lock.isEmpty()) return Explain(key);
+    const bool goesOff = choice->IsChosen;
+    if (goesOff && part_ == Part::Portrait) return;
+    person_.Elements.removeIf([this](const QString& worn) { return PartOf(worn) == part_; });
+    if (!goesOff) person_.Elements += key;
+    ShowChoices();
+}
+
+void AvatarEditorManager::Explain(const QString& key) {
+    if (IsOfThisGame(key)) {
+        ports::ScenariosManager::Instance().ShowRewardsOf(AvatarKeys::ScenarioOf(key));
+    } else if (HasText(ProductOf(key))) {
+        MoreGamesManager::OpenStorePage(ProductOf(key));
+    }
+}
+
+// Wearing it
+
+void AvatarEditorManager::save() {
+    ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Profile/ChangingAvatar"));
+    std::vector<Text> elements;
+    for (const QString& key : person_.Elements) elements.emplace_back(key.toStdString());
+    ports::Platform::Instance()
+        .Call(SocialCalls::SetAvatarElements, ListSignal(elements))
+        .Fail(this, [this] { Fail(); })
+        .Done(this, [this, elements] {
+            own_.AvatarElements.emplace();
+            for (const Text& element : elements) own_.AvatarElements->push_back(*element);
+            profile_.TakeAvatar(own_);
+            SavePortrait();
+        });
+}
+
+void AvatarEditorManager::SavePortrait() {
+    const QString portrait = AvatarKeys::first(person_.Elements, "avatar");
+    if (portrait == portrait_) return Finish();
+    const std::string picture = portrait.section('/', -1).toStdString();
+    ports::Platform::Instance()
+        .Call(SocialCalls::SetProfileImage, {own_.DisplayName.value_or(""), picture})
+        .Fail(this, [this] { Fail(); })
+        .Done(this, [this, picture](const IsSuccessSignal& answer) {
+            if (!answer.Done) return Fail();
+            own_.ProfilePicUrl = picture;
+            profile_.TakeAvatar(own_);
+            Finish();
+        });
+}
+
+void AvatarEditorManager::Finish() {
+    ports::LoadingBlockerManager::Instance().HideBlock();
+    cancel();
+}
+
+void AvatarEditorManager::Fail() {
+    ports::SoundManager::Instance().Play("Error");
+    ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Profile/AvatarNotChanged"), Translate("Generic/Ok"),
+                                                       {});
+}
+
+void AvatarEditorManager::cancel() {
+    opening_++;
+    // Whoever wears one of these is drawn already.
+    for (const QString& key : available_ + unlockable_) {
+        if (!person_.Elements.contains(key)) CloudAssetRepository::Instance().UnloadTexture2D(key, false);
+    }
+    tweener_.Exit().Done(this, [this] { choices_.Set({}); });
 }
 
 }  // namespace ulvar

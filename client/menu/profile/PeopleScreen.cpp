@@ -23,7 +23,8 @@ std::vector<ScenePart> PeopleScreen::Parts() {
                                {"achievements", QVariant::fromValue(&Achievements)},
                                {"replays", QVariant::fromValue(&Replays)},
                                {"avatarEditor", QVariant::fromValue(&AvatarEditor)}});
-    return {profile, part(Screens, "MessagesPage", Messages), part(Dialogs, "AvatarEditor", AvatarEditor),
+    // What explains a locked part of the picture comes over the editor.
+    return {profile, part(Screens, "MessagesPage", Messages), part(Panels, "AvatarEditor", AvatarEditor),
             part(Dialogs, "SmallProfile", Card)};
 }
 

@@ -22,7 +22,7 @@ struct PeopleScreen {
     RankingManager Ranking{Profile};
     AchievementsManager Achievements{Profile};
     ReplaysManager Replays;
-    AvatarEditorManager AvatarEditor{Profile};
+    AvatarEditorManager AvatarEditor{Profile, Ranking};
     SmallProfileManager Card;
     MessagesManager Messages;
 

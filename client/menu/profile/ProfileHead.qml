@@ -44,6 +44,12 @@ Item {
             rank: root.ranking.rank
             own: root.manager.own
             size: Theme.compact ? 140 : 176
+
+            MouseArea {
+                anchors.fill: parent
+                enabled: root.manager.own
+                onClicked: root.avatarEditor.open()
+            }
         }
         Item { width: 1; height: Theme.wide + 3 }
         Item {

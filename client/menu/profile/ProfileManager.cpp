@@ -2,6 +2,7 @@
 
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/elements/AvatarKeys.h"
 #include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
@@ -148,6 +149,13 @@ void ProfileManager::TakeName(const SetDisplayNameAnswerSignal& answer) {
     } else {
         Explain(answer.ErrorCode == "taken" ? "Profile/NameTaken" : "Profile/NameRefused");
     }
+    Q_EMIT changed();
+}
+
+void ProfileManager::TakeAvatar(const HalvexAccountInfo& own) {
+    Prefs().SetString("ProfileImage", QString::fromStdString(own.ProfilePicUrl.value_or("")));
+    AvatarKeys::KeepOwn(AvatarKeys::From(own.AvatarElements), own.AvatarRank);
+    if (isOwn_) profile_ = own;
     Q_EMIT changed();
 }
 

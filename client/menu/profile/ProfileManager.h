@@ -54,6 +54,9 @@ public:
     /// The user types another name.
     bool IsRenaming() const { return isRenaming_; }
 
+    /// The platform has given the user another picture.
+    void TakeAvatar(const HalvexAccountInfo& own);
+
     Q_INVOKABLE void chooseTab(int tab);
     Q_INVOKABLE void openPerson(const QString& id);
     Q_INVOKABLE void backToOwn() { Open(); }

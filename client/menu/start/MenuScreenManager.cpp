@@ -11,6 +11,7 @@
 #include "client/foundation/transitions/MenuPanelManager.h"
 #include "client/menu/start/GameStarts.h"
 #include "client/menu/start/Network.h"
+#include "client/ports/commands/ComputerSeats.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
@@ -18,6 +19,7 @@
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/Diagnostics.h"
 
 #include <QGuiApplication>
 
@@ -135,6 +137,7 @@ void MenuScreenManager::FullyLoaded(bool goToPlay) {
     ports::SoundManager::Instance().StopPlayingGameMusic();
     Q_EMIT changed();
     bars_.Enter();
+    ports::ReportBugManager::Instance().AutoMatchMakeAction = [this] { MatchByItself(); };
     Entered(goToPlay);
     SignIn();
     ShowNoticeOnce();
@@ -161,6 +164,7 @@ void MenuScreenManager::SignIn() {
             });
             PushedNews::CountOpenGames();
             ports::LobbysManager::Instance().UpdateLobbysInfo();
+            ports::MatchmakingSelectManager::Instance().UpdateQueues();
             if (auto* pictures = CloudAssetRepository::InstanceOrNull()) pictures->ValidateCache();
         });
     });
@@ -180,7 +184,9 @@ void MenuScreenManager::closeNotice(bool showScenarios) {
 }
 
 void MenuScreenManager::quit() {
-    ports::YesNoActionPanelManager::Instance().Show(Translate("Game/Really quit")).Done(this, [](bool yes) {
+    const bool isAllKept = GameHolder::Instance().LeftUnsaved().empty();
+    const QString question = Translate(isAllKept ? "Game/Really quit" : "Game/Really quit unsaved");
+    ports::YesNoActionPanelManager::Instance().Show(question).Done(this, [](bool yes) {
         if (yes) QGuiApplication::quit();
     });
 }
@@ -282,6 +288,13 @@ void MenuScreenManager::LaunchMatchmaker(bool automatic) {
             ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Account/NotSignedIn"),
                                                                Translate("Generic/Ok"), {}, 0, false, 0);
         });
+}
+
+/// For tests: computers play the user's part in whatever game is found.
+void MenuScreenManager::MatchByItself() {
+    isAutomatic_ = true;
+    ports::AIHolder::Instance().SetAlwaysAI(true);
+    LaunchMatchmaker(true);
 }
 
 QVariantMap MenuScreenManager::StoredPreferences() const {

@@ -64,6 +64,7 @@ public:
     void Hide() override;
     void PreLoaded() override;
     void FullyLoaded(bool goToPlay) override;
+    void SignIn() override;
     bool IsFullyLoaded() const override { return isFullyLoaded_; }
 
     MenuTab Tab() const override { return tab_; }
@@ -90,6 +91,7 @@ public:
     void StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) override;
     Promise<Guid> OrderCustomGame(const std::vector<FriendInfo>& players, const UlvarAdditionalData& settings) override;
     void LaunchMatchmaker(bool automatic) override;
+    bool AutoMatchMake() const override { return isAutomatic_; }
     QVariantMap StoredPreferences() const override;
 
     Q_INVOKABLE void open(int tab) { GoToTab(static_cast<MenuTab>(tab)); }
@@ -103,14 +105,15 @@ private:
     ports::MenuPage* PageOf(MenuTab tab) const;
     void Open(MenuTab tab);
     void Entered(bool goToPlay);
-    void SignIn();
     void ShowNoticeOnce();
+    void MatchByItself();
 
     Pages pages_;
     Tweener bars_;
     Tweener notice_;
     bool shown_ = true;
     bool isFullyLoaded_ = false;
+    bool isAutomatic_ = false;
     MenuTab tab_ = MenuTab::NewGame1;
     int planet_ = 0;
     std::map<MenuTab, int> counts_;

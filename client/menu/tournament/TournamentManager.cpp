@@ -1,13 +1,113 @@
 #include "client/menu/tournament/TournamentManager.h"
 
+#include "client/core/ParameterHolder.h"
+#include "client/core/Preferences.h"
+#include "client/core/Texts.h"
+#include "client/foundation/dialogs/Cover.h"
+#include "client/menu/tournament/PlayerNumbers.h"
+#include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/menu/Options.h"
+#include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
+#include "rules/protocol/KoTournament.h"
+
+#include <algorithm>
 
 namespace ulvar {
 
+namespace {
+
+constexpr int UsualFewest = 4;
+constexpr int UsualMost = 64;
+constexpr int MostPlayers = 256;
+/// No name is longer on screen.
+constexpr int LongestName = 80;
+
+Guid OwnAccount() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
+QString ToId(const Guid& id) { return QString::fromStdString(id.ToString()); }
+QString ToName(const Text& name) { return QString::fromStdString(name.value_or("")).simplified().left(LongestName); }
+
+void Say(const char* term) { ports::NotificationsManager::Instance().NewNotification(Translate(term)); }
+void PlayClick() { ports::SoundManager::Instance().Play("Click"); }
+
+const Participant* FindMember(const std::optional<KoTournament>& tournament, const Guid& id) {
+    if (!tournament || !tournament->PlayGroup) return nullptr;
+    const auto member = std::ranges::find(tournament->PlayGroup->Participants, id, &Participant::Id);
+    return member == tournament->PlayGroup->Participants.end() ? nullptr : &*member;
+}
+
+int CountAccepted(const KoTournament& tournament) {
+    if (!tournament.PlayGroup) return 0;
+    return static_cast<int>(std::ranges::count(tournament.PlayGroup->Participants, ParticipantState::Accepted,
+                                               &Participant::ParticipantState));
+}
+
+/// Those of whom the platform says nothing are there all the same.
+TournamentPeople Describe(const KoTournament& tournament, const std::vector<IdNamePicTuple>& named) {
+    TournamentPeople people;
+    const Guid account = OwnAccount();
+    for (const Participant& member : tournament.PlayGroup.value_or(PlayGroup()).Participants) {
+        people[member.Id] = {.Id = ToId(member.Id),
+                             .Name = Translate(member.AiParticipant ? "LobbyRoom/Computer" : "People/Unknown"),
+                             .Role = member.AiParticipant   ? "computer"
+                                     : member.Id == account ? "own"
+                                                            : "friend"};
+    }
+    for (const IdNamePicTuple& each : named) {
+        const auto person = people.find(each.AccountId);
+        if (person == people.end()) continue;
+        if (const QString name = ToName(each.DisplayName); !name.isEmpty()) person->second.Name = name;
+        const QString picture = ToName(each.ProfilePic);
+        if (!picture.isEmpty()) person->second.Elements = {"avatars/" + picture};
+    }
+    return people;
+}
+
+bool PlaysThisGame(const FriendInfo& info) {
+    return Contains(info.GamesInfo.Games(), ports::HalvexIdentityManager::Instance().GamePrefix().toStdString());
+}
+
+QString NameOfRound(int round, int rounds) {
+    const int left = rounds - 1 - round;
+    if (left <= 2) return Translate(QStringLiteral("Tournament/RoundBeforeEnd%1").arg(left));
+    return round == 0 ? Translate("Tournament/FirstRound") : Translate("Tournament/Round").arg(round + 1);
+}
+
+}  // namespace
+
+TournamentManager::TournamentManager() {
+    settings_.SetLocal(false);
+    for (Counter* counter : {&fewest_, &most_}) {
+        counter->ValidateValue = [counter](int value) {
+            return PlayerNumbers::SnapFrom(counter->Value(), value, KoTournaments::PlayersPerGame);
+        };
+        connect(counter, &Counter::valueChanged, this, &TournamentManager::KeepOrder);
+    }
+    connect(&settings_, &GameSettings::changed, this, &TournamentManager::changed);
+    ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
+        if (isOpen_ && tournament_) Load();
+    });
+}
+
 void TournamentManager::Init(const std::optional<KoTournament>& tournament) {
+    const auto open = [this, tournament] {
+        Show(tournament);
+        if (!isOpen_) ports::MenuScreenManager::Instance().Bring(*this);
+        if (tournament) Load();
+    };
+    const bool isLocked = ParameterHolder::UseParentalLock && ParameterHolder::ParentalLockOn;
+    isLocked ? ports::ParentalLockManager::Instance().Init(open) : open();
+}
+
+void TournamentManager::Show(const std::optional<KoTournament>& tournament) {
     tournament_ = tournament;
-    if (!isOpen_) ports::MenuScreenManager::Instance().Bring(*this);
-    Q_EMIT changed();
+    people_.clear();
+    known_.clear();
+    placed_.clear();
+    load_++;
+    if (!tournament) Reset();
+    Update();
 }
 
 int TournamentManager::CurrentStage() const {
@@ -15,15 +115,364 @@ int TournamentManager::CurrentStage() const {
     return tournament_->CompetitionState == CompetitionState::Open ? Players : Matches;
 }
 
-Guid TournamentManager::HostedTournament() const {
-    const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
-    const bool isHost = tournament_ && tournament_->PlayGroup && tournament_->PlayGroup->Owner == account;
-    return isHost ? tournament_->Id : Guid();
+TournamentManager::Role TournamentManager::RoleOfUser() const {
+    const Guid account = OwnAccount();
+    const Participant* member = FindMember(tournament_, account);
+    if (!member) return Role::None;
+    if (tournament_->PlayGroup->Owner == account) return Role::Host;
+    return member->ParticipantState == ParticipantState::Invited ? Role::Invited : Role::Member;
 }
+
+Guid TournamentManager::HostedTournament() const { return RoleOfUser() == Role::Host ? tournament_->Id : Guid(); }
 
 void TournamentManager::back() {
     ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
     menu.GoToTab(menu.Tab());
+}
+
+// A new one
+
+/// The old bounds must not stop the usual numbers.
+void TournamentManager::Reset() {
+    for (Counter* counter : {&fewest_, &most_}) {
+        counter->MinValue = KoTournaments::PlayersPerGame;
+        counter->MaxValue = MostPlayers;
+    }
+    fewest_.SetValueWithoutNotify(UsualFewest);
+    most_.SetValueWithoutNotify(UsualMost);
+    KeepOrder();
+    isOpenToAll_ = false;
+}
+
+void TournamentManager::KeepOrder() {
+    fewest_.MaxValue = most_.Value();
+    most_.MinValue = fewest_.Value();
+    for (Counter* counter : {&fewest_, &most_}) Q_EMIT counter->changed();
+}
+
+QList<SettingRow> TournamentManager::Summary() const { return settings_.SummaryFor(KoTournaments::PlayersPerGame); }
+
+void TournamentManager::openToAll(bool isOpen) {
+    isOpenToAll_ = isOpen;
+    Q_EMIT changed();
+}
+
+void TournamentManager::create() {
+    PlayClick();
+    const auto fail = [] { Say("Tournament/NotCreated"); };
+    const auto order = [this, fail](const HalvexAccountInfo&) {
+        CreateKoTournamentSignal wanted;
+        wanted.Prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
+        wanted.Name = Prefs().GetString("ProfileName").toStdString();
+        wanted.MinPlayers = fewest_.Value();
+        wanted.MaxPlayers = most_.Value();
+        wanted.PlayGroupAccessMode = isOpenToAll_ ? PlayGroupAccessMode::Public : PlayGroupAccessMode::Friends;
+        CoverUntil(ports::Platform::Instance().Call(TournamentCalls::CreateKoTournament, wanted))
+            .Done(this,
+                  [this](const SingleKoTournamentReplySignal& reply) {
+                      if (!isOpen_ || tournament_ || !reply.KoTournament) return;
+                      Show(reply.KoTournament);
+                      Load();
+                  })
+            .Fail(this, fail);
+    };
+    ports::HalvexIdentityManager::Instance()
+        .RegisterOrLogin()
+        .Done(this,
+              [=, this] { CoverUntil(ports::ProfileRepo::Instance().MyProfile()).Done(this, order).Fail(this, fail); })
+        .Fail(this, [] { Say("Account/NotSignedIn"); });
+}
+
+// What the platform knows
+
+void TournamentManager::Load() {
+    const int load = ++load_;
+    const GuidSignal id(tournament_->Id);
+    ports::Platform& platform = ports::Platform::Instance();
+    const auto fresh = platform.Call(TournamentCalls::GetKoTournament, id);
+    const auto named = platform.Call(TournamentCalls::PlayersInCompetition, id);
+    WhenAllEnd({fresh, named})
+        .Done(this,
+              [=, this] {
+                  if (load != load_ || !isOpen_) return;
+                  fresh.Done([this](const SingleKoTournamentReplySignal& reply) {
+                      if (reply.KoTournament) tournament_ = reply.KoTournament;
+                  });
+                  named.Done([this](const PlayersInCompetitionSignal& reply) {
+                      people_ = Describe(*tournament_, reply.Players.value_or(std::vector<IdNamePicTuple>()));
+                  });
+                  std::erase_if(placed_, [this](const Guid& player) { return people_.contains(player); });
+                  Update();
+                  if (CurrentStage() == Players && MayInvite()) LoadFriends();
+              })
+        .Fail(this, [this, load] {
+            if (load == load_ && isOpen_) Say("Tournament/NotLoaded");
+        });
+}
+
+void TournamentManager::LoadFriends() {
+    const int load = load_;
+    ports::ProfileRepo::Instance()
+        .MyFriends()
+        .Done(this,
+              [this, load](const std::vector<FriendInfo>& friends) {
+                  if (load != load_) return;
+                  known_.clear();
+                  for (const FriendInfo& info : friends) {
+                      if (!info.AcceptedSelf || !info.AcceptedOther) continue;
+                      TournamentFriend row{Person::From(info), PlaysThisGame(info)};
+                      row.Player.Name = ToName(info.DisplayName);
+                      // Nobody's rank is known of all.
+                      row.Player.Rank = -1;
+                      row.Player.Line = row.Plays ? QString() : Translate("Tournament/NeverPlayed");
+                      known_.push_back({info.HalvexAccountID, row});
+                  }
+                  Update();
+              })
+        .Fail(this, [this, load] {
+            if (load == load_ && isOpen_) Say("Tournament/FriendsNotLoaded");
+        });
+}
+
+void TournamentManager::Update() {
+    bracket_ = CurrentStage() == Matches ? Bracket(*tournament_, people_, OwnAccount()) : Bracket();
+    UpdatePlaces();
+    std::vector<TournamentFriend> waiting;
+    for (const auto& [id, row] : known_) {
+        if (!people_.contains(id) && !Contains(placed_, id)) waiting.push_back(row);
+    }
+    friends_.Set(std::move(waiting));
+    Q_EMIT changed();
+}
+
+void TournamentManager::UpdatePlaces() {
+    places_.clear();
+    if (CurrentStage() != Players || !tournament_->PlayGroup) return;
+    const Guid account = OwnAccount();
+    const Guid owner = tournament_->PlayGroup->Owner;
+    for (const Participant& member : tournament_->PlayGroup->Participants) {
+        const bool isThere = member.ParticipantState == ParticipantState::Accepted;
+        const bool isOwn = member.Id == account;
+        const char* line = !isThere             ? "Tournament/Invited"
+                           : member.Id == owner ? (isOwn ? "Tournament/YouHost" : "Tournament/Host")
+                           : isOwn              ? "Matchmaking/You"
+                                                : nullptr;
+        const auto person = people_.find(member.Id);
+        TournamentPlace place{.Player = person == people_.end() ? Person() : person->second,
+                              .State = isThere ? "accepted" : "invited",
+                              .IsRemovable = account == owner && !isOwn};
+        if (line) place.Player.Line = Translate(line);
+        places_.push_back(place);
+    }
+    for (const Guid& id : placed_) {
+        const auto known = std::ranges::find(known_, id, &decltype(known_)::value_type::first);
+        if (known == known_.end()) continue;
+        places_.push_back({.Player = known->second.Player, .State = "placed", .IsRemovable = true});
+        places_.back().Player.Line = Translate("Tournament/NotYetInvited");
+    }
+}
+
+// Its players
+
+QString TournamentManager::Count() const {
+    if (CurrentStage() != Players) return {};
+    return Translate("Tournament/Count")
+        .arg(CountAccepted(*tournament_))
+        .arg(tournament_->MaxPlayerCount)
+        .arg(tournament_->MinPlayerCount);
+}
+
+int TournamentManager::PlaceCount() const {
+    return CurrentStage() == Players ? std::max(tournament_->MaxPlayerCount, static_cast<int>(places_.size())) : 0;
+}
+
+QString TournamentManager::Hint() const {
+    if (!MayInvite()) return {};
+    return Translate(known_.empty() ? "Matchmaking/NoFriends" : "Tournament/HowToInvite");
+}
+
+QString TournamentManager::WayOut() const {
+    if (CurrentStage() != Players || !placed_.empty()) return {};
+    switch (RoleOfUser()) {
+    case Role::None: return {};
+    case Role::Invited: return Translate("Games/Decline");
+    case Role::Member: return Translate("Tournament/Leave");
+    case Role::Host: return Translate("Tournament/Cancel");
+    }
+    return {};
+}
+
+QString TournamentManager::Commit() const {
+    if (CurrentStage() != Players) return {};
+    const int placed = static_cast<int>(placed_.size());
+    if (placed > 0) return placed == 1 ? Translate("Tournament/SendOne") : Translate("Tournament/Send").arg(placed);
+    const Role role = RoleOfUser();
+    if (role == Role::Member) return {};
+    return Translate(role == Role::Host ? "Tournament/Start" : "Tournament/Join");
+}
+
+bool TournamentManager::CanCommit() const {
+    return !placed_.empty() || RoleOfUser() != Role::Host || CountAccepted(*tournament_) >= tournament_->MinPlayerCount;
+}
+
+void TournamentManager::place(const QString& id) {
+    const auto known = std::ranges::find(known_, id, [](const auto& each) { return each.second.Player.Id; });
+    if (known == known_.end() || Contains(placed_, known->first)) return;
+    if (!known->second.Plays) {
+        return ports::YesNoActionPanelManager::Instance().Init(
+            {.Text = Translate("Tournament/LinkToStore").arg(known->second.Player.Name),
+             .YesText = Translate("Generic/Ok"),
+             .HideNo = true});
+    }
+    if (places_.size() >= tournament_->MaxPlayerCount) return Say("Tournament/Full");
+    ports::SoundManager::Instance().Play("Drop");
+    placed_.push_back(known->first);
+    Update();
+}
+
+void TournamentManager::remove(const QString& id) {
+    const auto place = std::ranges::find(places_, id, [](const auto& each) { return each.Player.Id; });
+    if (place == places_.end() || !place->IsRemovable) return;
+    const Guid player = Guid::Parse(id.toStdString()).value();
+    if (place->State != "placed") return Kick(player, place->Player.Name);
+    ports::SoundManager::Instance().Play("Drop");
+    std::erase(placed_, player);
+    Update();
+}
+
+template <class Sent>
+Promise<> TournamentManager::Change(const HubCall<Sent, EmptySignal>& call, const Sent& signal, const char* failure) {
+    const Promise<EmptySignal> answer = CoverUntil(ports::Platform::Instance().Call(call, signal));
+    answer.Fail(this, [this, failure, id = tournament_->Id] {
+        Say(failure);
+        // It may have come about all the same.
+        if (IsShown(id)) Load();
+    });
+    return answer;
+}
+
+void TournamentManager::Kick(const Guid& player, const QString& name) {
+    const Guid id = tournament_->Id;
+    ports::YesNoActionPanelManager::Instance()
+        .Show(Translate("Tournament/Kick").arg(name))
+        .Done(this, [=, this](bool yes) {
+            if (!yes || !IsShown(id)) return;
+            RemovePlayerFromCompetitionSignal removal;
+            removal.CompetitionId = id;
+            removal.Participant = player;
+            Change(TournamentCalls::RemovePlayer, removal, "Tournament/NotKicked").Done(this, [this, id] {
+                if (IsShown(id)) Load();
+            });
+        });
+}
+
+void TournamentManager::go() {
+    PlayClick();
+    if (!placed_.empty()) return SendInvitations();
+    switch (RoleOfUser()) {
+    case Role::Host: return Start();
+    case Role::Invited: return Answer(true);
+    default: return Join();
+    }
+}
+
+void TournamentManager::SendInvitations() {
+    InviteToCompetitionSignal invitation;
+    invitation.CompetitionId = tournament_->Id;
+    invitation.Invites = placed_;
+    Change(TournamentCalls::InviteToCompetition, invitation, "Tournament/NotInvited")
+        .Done(this, [this, id = tournament_->Id] {
+            if (IsShown(id)) Load();
+        });
+}
+
+void TournamentManager::Start() {
+    Change(TournamentCalls::StartCompetition, GuidSignal(tournament_->Id), "Tournament/NotStarted")
+        .Done(this, [this, id = tournament_->Id] {
+            if (IsShown(id)) ports::MenuScreenManager::Instance().RunningClicked(id);
+        });
+}
+
+void TournamentManager::Join() {
+    Change(TournamentCalls::JoinCompetition, GuidSignal(tournament_->Id), "Tournament/NotJoined")
+        .Done(this, [this, id = tournament_->Id] {
+            if (IsShown(id)) Load();
+        });
+}
+
+void TournamentManager::Answer(bool accept) {
+    ReplyCompetitionInviteSignal reply;
+    reply.CompetitionId = tournament_->Id;
+    reply.Accept = accept;
+    Change(TournamentCalls::ReplyCompetition, reply, accept ? "Tournament/NotJoined" : "Tournament/NotLeft")
+        .Done(this, [this, accept, id = tournament_->Id] {
+            if (IsShown(id)) accept ? Load() : LookFromOutside();
+        });
+}
+
+void TournamentManager::goOut() {
+    PlayClick();
+    const Guid id = tournament_->Id;
+    switch (RoleOfUser()) {
+    case Role::Host:
+        Change(TournamentCalls::CancelCompetition, GuidSignal(id), "Tournament/NotCancelled").Done(this, [this, id] {
+            if (IsShown(id)) ports::MenuScreenManager::Instance().PlayClicked();
+        });
+        break;
+    case Role::Invited: Answer(false); break;
+    default:
+        Change(TournamentCalls::LeaveCompetition, GuidSignal(id), "Tournament/NotLeft").Done(this, [this, id] {
+            if (IsShown(id)) LookFromOutside();
+        });
+    }
+}
+
+/// Only what is open to everyone can still be seen.
+void TournamentManager::LookFromOutside() {
+    tournament_->PlayGroup->AccessMode == PlayGroupAccessMode::Public ? Load() : back();
+}
+
+// Its matches
+
+QString TournamentManager::Host() const {
+    const QString name = tournament_ ? ToName(tournament_->Name) : QString();
+    return name.isEmpty() ? QString() : Translate("Tournament/By").arg(name);
+}
+
+QStringList TournamentManager::Facts() const {
+    if (CurrentStage() != Matches) return {};
+    const auto players = tournament_->PlayGroup ? tournament_->PlayGroup->Participants.size() : 0;
+    return {Translate("Tournament/Kind"), Translate("Tournament/Players").arg(players),
+            Translate("Tournament/" + QString::fromStdString(NameOf(tournament_->CompetitionState)))};
+}
+
+QVariantList TournamentManager::Rounds() const {
+    QVariantList rounds;
+    const int count = static_cast<int>(bracket_.Rounds().size());
+    for (int round = 0; round < count; round++) {
+        const bool isCurrent = tournament_->CompetitionState == CompetitionState::Running &&
+                               round + 1 == static_cast<int>(tournament_->Rounds.size());
+        rounds += QVariantMap{{"name", NameOfRound(round, count)},
+                              {"count", static_cast<int>(bracket_.Rounds()[round].size())},
+                              {"current", isCurrent}};
+    }
+    return rounds;
+}
+
+QPointF TournamentManager::OwnMatch() const {
+    const auto& rounds = bracket_.Rounds();
+    for (auto round = rounds.rbegin(); round != rounds.rend(); ++round) {
+        const auto match = std::ranges::find_if(*round, &BracketMatch::IsOwn);
+        if (match != round->end()) return {static_cast<double>(rounds.rend() - round - 1), match->Place};
+    }
+    return {};
+}
+
+QVariant TournamentManager::match(int round, int index) const {
+    const auto& rounds = bracket_.Rounds();
+    const bool isThere = round >= 0 && round < static_cast<int>(rounds.size()) && index >= 0 &&
+                         index < static_cast<int>(rounds[round].size());
+    return isThere ? QVariant::fromValue(rounds[round][index]) : QVariant();
 }
 
 }  // namespace ulvar

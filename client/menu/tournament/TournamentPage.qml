@@ -6,16 +6,71 @@ import Ulvar.Menu
 MenuPage {
     id: root
     required property TournamentManager manager
+    readonly property int stage: manager.stage
+    /// On phones the right column lies over the page.
+    property bool showsColumn: false
 
     tweener: manager.tweener
-    title: Texts.of(manager.stage === TournamentManager.New ? "Tournament/New" : "Tournament/Title")
+    title: Texts.of(stage === TournamentManager.New ? "Tournament/New" : "Tournament/Title")
     hasBack: true
-    contentHeight: 440
-    onBack: manager.back()
+    contentHeight: stage === TournamentManager.New ? 314 : stage === TournamentManager.Players ? 443 : matches.wantedHeight
+    onStageChanged: showsColumn = false
+    onOpenChanged: showsColumn = false
+    onBack: showsColumn ? showsColumn = false : manager.back()
+    besideTitle: [
+        Label {
+            text: root.stage === TournamentManager.Matches ? root.manager.host : root.manager.count
+            width: Math.min(implicitWidth, 360)
+            elide: Text.ElideRight
+            color: Theme.soft
+            font.pixelSize: Theme.label
+        }
+    ]
+    corner: [
+        Row {
+            spacing: 28
 
-    Label {
-        anchors.centerIn: parent
-        text: Texts.of("Tournament/Empty")
-        color: Theme.faint
+            Repeater {
+                model: root.manager.facts
+                Label {
+                    required property int index
+                    required property string modelData
+                    readonly property bool isState: index === 2
+                    text: modelData
+                    color: isState ? Theme.text : Theme.soft
+                    font { pixelSize: Theme.label; weight: isState ? Font.Bold : Font.Medium }
+                }
+            }
+        },
+        ActionButton {
+            objectName: "ShowColumn"
+            visible: Theme.compact && (root.stage === TournamentManager.New
+                                       || (root.stage === TournamentManager.Players && root.manager.invites))
+            text: Texts.of(root.stage === TournamentManager.New ? "Settings/Title" : "Tournament/Friends")
+            sign: root.stage === TournamentManager.New ? "options" : "person"
+            current: root.showsColumn
+            onClicked: root.showsColumn = !root.showsColumn
+        }
+    ]
+
+    TournamentForm {
+        anchors.fill: parent
+        visible: root.stage === TournamentManager.New
+        manager: root.manager
+        page: root
+        showsColumn: root.showsColumn
+    }
+    TournamentPlayers {
+        anchors.fill: parent
+        visible: root.stage === TournamentManager.Players
+        manager: root.manager
+        page: root
+        showsColumn: root.showsColumn
+    }
+    TournamentMatches {
+        id: matches
+        anchors.fill: parent
+        visible: root.stage === TournamentManager.Matches
+        manager: root.manager
     }
 }

@@ -20,7 +20,7 @@ Item {
         visible: root.manager.shown
         anchors { right: parent.right; bottom: parent.bottom; margins: Theme.room }
         width: 760
-        height: Math.max(360, tools.height + 2 * Theme.room)
+        height: Math.min(parent.height - 2 * Theme.room, Math.max(360, tools.height + 2 * Theme.room))
         radius: Theme.cornerLarge
         color: Theme.panel
         border { width: Theme.thin; color: Theme.edgeStrong }
@@ -30,84 +30,96 @@ Item {
             anchors.fill: parent
         }
 
-        Column {
-            id: tools
-            anchors { left: parent.left; top: parent.top; margins: Theme.room }
-            width: 260
-            spacing: Theme.hair
+        Flickable {
+            id: toolArea
+            anchors { left: parent.left; top: parent.top; bottom: parent.bottom; margins: Theme.room }
+            width: tools.width
+            contentHeight: tools.height
+            interactive: contentHeight > height
+            boundsBehavior: Flickable.StopAtBounds
+            clip: interactive
 
-            Label {
-                text: Texts.of("Developer/Title")
-                font.pixelSize: Theme.title
-                font.weight: Font.Bold
-            }
-            InputField {
-                objectName: "Seed"
-                width: parent.width
-                placeholderText: Texts.of("Developer/Seed")
-                onTextChanged: root.manager.setSeed(text)
-            }
-            InputField {
-                id: game
-                objectName: "GameId"
-                width: parent.width
-                visible: root.manager.developer
-                placeholderText: Texts.of("Developer/GameId")
-            }
-            Repeater {
-                model: [
-                    { term: "Heartbeat", forAll: true, run: () => root.manager.sendHeartbeat() },
-                    { term: "ToMenu", forAll: true, run: () => root.manager.backToMenu() },
-                    { term: "Report", run: () => root.manager.sendReport() },
-                    { term: "FillResources", run: () => root.manager.fillResources() },
-                    { term: "FillPower", run: () => root.manager.fillPower() },
-                    { term: "Kick", run: () => root.manager.kickPlayer() },
-                    { term: "SpoilToken", run: () => root.manager.spoilToken() },
-                    { term: "CopyGame", run: () => root.manager.copyGame() },
-                    { term: "DeleteGames", run: () => root.manager.deleteGames() },
-                    { term: "FetchGame", run: () => root.manager.fetchGame(game.text) },
-                    { term: "FetchReported", run: () => root.manager.fetchReported(game.text) },
-                    { term: "ShowReplay", run: () => root.manager.showReplay(game.text) }
-                ]
-                delegate: ActionButton {
-                    required property var modelData
-                    objectName: "Developer" + modelData.term
-                    width: tools.width
-                    implicitHeight: 32
-                    text: Texts.of("Developer/" + modelData.term)
-                    visible: modelData.forAll === true || root.manager.developer
-                    onClicked: modelData.run()
-                }
-            }
-            Toggle {
-                width: parent.width
-                visible: root.manager.developer
-                text: Texts.of("Developer/NewAccounts")
-                checked: root.manager.newAccounts
-                onToggled: root.manager.setNewAccounts(checked)
-            }
-            Row {
-                visible: root.manager.developer
+            Column {
+                id: tools
+                width: 260
                 spacing: Theme.hair
 
-                InputField {
-                    id: host
-                    width: tools.width - restart.width - parent.spacing
-                    placeholderText: Texts.of("Developer/Platform")
-                    text: root.manager.platform
+                Label {
+                    text: Texts.of("Developer/Title")
+                    font.pixelSize: Theme.title
+                    font.weight: Font.Bold
                 }
-                ActionButton {
-                    id: restart
-                    text: Texts.of("Developer/Restart")
-                    kind: ActionButton.Final
-                    onClicked: root.manager.restartOn(host.text)
+                InputField {
+                    objectName: "Seed"
+                    width: parent.width
+                    placeholderText: Texts.of("Developer/Seed")
+                    onTextChanged: root.manager.setSeed(text)
+                }
+                InputField {
+                    id: game
+                    objectName: "GameId"
+                    width: parent.width
+                    visible: root.manager.developer
+                    placeholderText: Texts.of("Developer/GameId")
+                }
+                Repeater {
+                    model: [
+                        { term: "Heartbeat", forAll: true, run: () => root.manager.sendHeartbeat() },
+                        { term: "ToMenu", forAll: true, run: () => root.manager.backToMenu() },
+                        { term: "Report", run: () => root.manager.sendReport() },
+                        { term: "FillResources", run: () => root.manager.fillResources() },
+                        { term: "FillPower", run: () => root.manager.fillPower() },
+                        { term: "Kick", run: () => root.manager.kickPlayer() },
+                        { term: "AcceptInvites", run: () => root.manager.acceptInvites() },
+                        { term: "JoinFastQueue", run: () => root.manager.setFastQueue(true) },
+                        { term: "LeaveFastQueue", run: () => root.manager.setFastQueue(false) },
+                        { term: "SpoilToken", run: () => root.manager.spoilToken() },
+                        { term: "CopyGame", run: () => root.manager.copyGame() },
+                        { term: "DeleteGames", run: () => root.manager.deleteGames() },
+                        { term: "FetchGame", run: () => root.manager.fetchGame(game.text) },
+                        { term: "FetchReported", run: () => root.manager.fetchReported(game.text) },
+                        { term: "ShowReplay", run: () => root.manager.showReplay(game.text) }
+                    ]
+                    delegate: ActionButton {
+                        required property var modelData
+                        objectName: "Developer" + modelData.term
+                        width: tools.width
+                        implicitHeight: 32
+                        text: Texts.of("Developer/" + modelData.term)
+                        visible: modelData.forAll === true || root.manager.developer
+                        onClicked: modelData.run()
+                    }
+                }
+                Toggle {
+                    width: parent.width
+                    visible: root.manager.developer
+                    text: Texts.of("Developer/NewAccounts")
+                    checked: root.manager.newAccounts
+                    onToggled: root.manager.setNewAccounts(checked)
+                }
+                Row {
+                    visible: root.manager.developer
+                    spacing: Theme.hair
+
+                    InputField {
+                        id: host
+                        width: tools.width - restart.width - parent.spacing
+                        placeholderText: Texts.of("Developer/Platform")
+                        text: root.manager.platform
+                    }
+                    ActionButton {
+                        id: restart
+                        text: Texts.of("Developer/Restart")
+                        kind: ActionButton.Final
+                        onClicked: root.manager.restartOn(host.text)
+                    }
                 }
             }
         }
 
         ListView {
             id: log
-            anchors { left: tools.right; right: parent.right; top: parent.top; bottom: parent.bottom; margins: Theme.room }
+            anchors { left: toolArea.right; right: parent.right; top: parent.top; bottom: parent.bottom; margins: Theme.room }
             anchors.topMargin: Theme.touch
             clip: true
             model: root.manager.lines

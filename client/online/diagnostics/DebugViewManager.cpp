@@ -8,6 +8,7 @@
 #include "client/online/hub/BackendAddress.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/menu/Lobby.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
 #include "client/stage/Scene.h"
@@ -121,6 +122,21 @@ void DebugViewManager::Answer(Enumerated choice) {
 void DebugViewManager::kickPlayer() {
     const Guid gameId = GameHolder::Instance().CurrentGameGuid();
     if (developer_ && !gameId.IsEmpty()) hub_.Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId));
+}
+
+void DebugViewManager::acceptInvites() {
+    if (!developer_) return;
+    ReplyCompetitionInviteSignal reply;
+    reply.CompetitionId = ports::TournamentManager::Instance().HostedTournament();
+    reply.Accept = true;
+    if (reply.CompetitionId.IsEmpty()) return Db::LogError("No tournament found.");
+    hub_.Call(TournamentCalls::AcceptPendingInvites, reply)
+        .Done([] { Db::Log("All invites accepted."); })
+        .Fail([](const EmptySignal& answer) { Db::LogError("Invites not accepted: " + answer.Error.value_or("")); });
+}
+
+void DebugViewManager::setFastQueue(bool isWaiting) {
+    if (developer_) ports::MatchmakingSelectManager::Instance().SetFastQueue(isWaiting);
 }
 
 void DebugViewManager::spoilToken() {

@@ -61,6 +61,9 @@ public:
     Q_INVOKABLE void fillResources() { Answer(Enumerated::MaxResources); }
     Q_INVOKABLE void fillPower() { Answer(Enumerated::MaxPower); }
     Q_INVOKABLE void kickPlayer();
+    /// Of the tournament that is on screen, if the user hosts it.
+    Q_INVOKABLE void acceptInvites();
+    Q_INVOKABLE void setFastQueue(bool isWaiting);
     Q_INVOKABLE void spoilToken();
     Q_INVOKABLE void setNewAccounts(bool on);
     /// Starts the program anew, on another platform. The run after that is on the usual one again.

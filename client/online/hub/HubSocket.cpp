@@ -164,6 +164,8 @@ void HubSocket::Close(const QString& error) {
 void HubSocket::Forget() {
     state_ = State::Closed;
     watching_.Cancel();
+    // At the end of the program nothing else sends what was said last.
+    socket_.flush();
     socket_.disconnect(this);
     disconnect();
     deleteLater();

@@ -3,6 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Options.h"
+#include "client/ports/game/Planning.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
@@ -10,6 +11,7 @@
 #include "rules/protocol/Messages.h"
 
 #include <QElapsedTimer>
+#include <QJsonDocument>
 
 namespace ulvar {
 
@@ -20,17 +22,12 @@ bool IsPlayedOnline(const Game& game) {
     return type == GameType::Ranked || type == GameType::Casual || type == GameType::Competition;
 }
 
-void AskForMessages(const Guid& gameId, int first) {
+Promise<EmptySignal> AskForMessages(const Guid& gameId, int first) {
     IntegerSignal signal(first);
     signal.GameId = gameId;
-    ports::Platform::Instance().Call(GameCalls::RequestGameMessages, signal).Fail([](const IntegerSignal::RecordBase&) {
-        Db::LogError("Missing messages cannot be asked for");
-    });
-}
-
-bool HasToWait(const HalvexMessageBase& message) {
-    const MessageManager* port = MessageManager::InstanceOrNull();
-    return port && message.GameMessageNumber && !message.GameId.IsEmpty() && message.GameId == port->SendsTurnOf;
+    return ports::Platform::Instance()
+        .Call(GameCalls::RequestGameMessages, signal)
+        .Fail([](const IntegerSignal::RecordBase&) { Db::LogError("Missing messages cannot be asked for"); });
 }
 
 /// Its copy here has missed something for good.
@@ -66,17 +63,23 @@ void NewMessageReceiver::ReadNext() {
         });
 }
 
+NewMessageReceiver::News NewMessageReceiver::Read(const std::string& message) {
+    try {
+        const std::shared_ptr<HalvexMessageBase> read = MessageFromJson(message);
+        if (!read) throw std::runtime_error("This type of message is not known here");
+        return {.Message = read, .GameId = read->GameId, .Number = read->GameMessageNumber};
+    } catch (...) {
+        News news{.Problem = std::current_exception()};
+        const QJsonObject members = QJsonDocument::fromJson(QByteArray::fromStdString(message)).object();
+        news.GameId = Guid::Parse(members["GameId"].toString().toStdString()).value_or(Guid());
+        if (members["GameMessageNumber"].isDouble()) news.Number = members["GameMessageNumber"].toInt();
+        return news;
+    }
+}
+
 std::vector<NewMessageReceiver::News> NewMessageReceiver::Read(const std::vector<QByteArray>& batches) {
     std::vector<News> news;
-    const auto read = [&](const std::string& text) {
-        News& next = news.emplace_back();
-        try {
-            next.Message = MessageFromJson(text);
-            if (!next.Message) throw std::runtime_error("This type of message is not known here");
-        } catch (...) {
-            next.Problem = std::current_exception();
-        }
-    };
+    const auto read = [&](const std::string& text) { news.push_back(Read(text)); };
     for (const QByteArray& batch : batches) {
         const QByteArray packed = QByteArray::fromBase64(batch);
         try {
@@ -90,6 +93,11 @@ std::vector<NewMessageReceiver::News> NewMessageReceiver::Read(const std::vector
 
 // On the main thread
 
+bool NewMessageReceiver::HasToWait(const News& news) {
+    const MessageManager* port = MessageManager::InstanceOrNull();
+    return port && news.Number && !news.GameId.IsEmpty() && news.GameId == port->SendsTurnOf;
+}
+
 void NewMessageReceiver::HandOut() {
     QElapsedTimer time;
     time.start();
@@ -97,12 +105,15 @@ void NewMessageReceiver::HandOut() {
     while (!news_.empty() && time.elapsed() < MillisecondsOfFrame) {
         const News next = std::move(news_.front());
         news_.pop_front();
-        if (next.Message && HasToWait(*next.Message)) {
+        if (HasToWait(next)) {
             later.push_back(next);
             continue;
         }
         try {
-            if (next.Problem) std::rethrow_exception(next.Problem);
+            if (next.Problem) {
+                MissUnread(next);
+                std::rethrow_exception(next.Problem);
+            }
             HandOut(*next.Message);
         } catch (...) {
             const std::string type = next.Message ? TypeNameOf(*next.Message) : "unknown";
@@ -110,12 +121,33 @@ void NewMessageReceiver::HandOut() {
         }
     }
     news_.insert(news_.begin(), later.begin(), later.end());
-    for (const auto& [game, first] : std::exchange(missing_, {})) {
-        if (std::exchange(logged_[game], first) != first) {
-            Db::LogWarning("Message " + std::to_string(first) + " of a game is missing");
-        }
-        AskForMessages(game, first);
+    for (const auto& [game, first] : std::exchange(missing_, {})) Fill(game, first);
+}
+
+/// Sent once more it may be readable. Without it, its game would stand still.
+void NewMessageReceiver::MissUnread(const News& news) {
+    const GameData* game = news.Number ? GameHolder::Instance().Find(news.GameId) : nullptr;
+    const int last = game ? game->Data->MetaGameInfos.CurrentMessageSequence : 0;
+    if (game && *news.Number > last) missing_[news.GameId] = last + 1;
+}
+
+void NewMessageReceiver::Fill(const Guid& gameId, int first) {
+    Gap& gap = gaps_[gameId];
+    if (gap.First != first) {
+        Db::LogWarning("Message " + std::to_string(first) + " of a game is missing");
+        gap = {.First = first, .IsAskedFor = gap.IsAskedFor};
     }
+    // Much may arrive before what was asked for, and each time it is asked for.
+    if (!gap.IsAskedFor && ++gap.Requests > MostRequests) {
+        Db::LogWarning("It does not come, so the game is loaded anew");
+        gaps_.erase(gameId);
+        return Rebuild(gameId);
+    }
+    gap.IsAskedFor = true;
+    AskForMessages(gameId, first).Always(this, [this, gameId] {
+        const auto asked = gaps_.find(gameId);
+        if (asked != gaps_.end()) asked->second.IsAskedFor = false;
+    });
 }
 
 void NewMessageReceiver::HandOut(const HalvexMessageBase& message) {
@@ -140,7 +172,10 @@ void NewMessageReceiver::HandOut(const HalvexMessageBase& message) {
 }
 
 void NewMessageReceiver::AskForMissingMessages() {
-    const GameData* game = GameHolder::Instance().CurrentGameOrNull();
+    // People who plan look at a copy, of which nobody else knows.
+    const Guid planned = ports::PlanningModeManager::Instance().GameId();
+    const GameData* game =
+        planned.IsEmpty() ? GameHolder::Instance().CurrentGameOrNull() : GameHolder::Instance().Find(planned);
     if (!game || !IsPlayedOnline(*game->Data)) return;
     AskForMessages(game->Data->Id, game->Data->MetaGameInfos.CurrentMessageSequence + 1);
 }

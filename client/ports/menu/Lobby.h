@@ -22,6 +22,8 @@ public:
     virtual bool Shown() const { return false; }
     /// Opens it, signed in already. `automatic`: a test that looks for opponents by itself.
     virtual void Init(bool automatic) {}
+    /// Asks the platform anew for how many games the user waits.
+    virtual void UpdateQueues() {}
     /// Enters or leaves the fast queue, without the dialog.
     virtual void SetFastQueue(bool isWaiting) {}
 };

@@ -14,8 +14,8 @@ public:
 
 class RankedQueue : public Port<RankedQueue> {
 public:
-    /// Whether the person waits for opponents of a ranked game.
-    virtual void SetWaiting(bool isWaiting) {}
+    /// For how many ranked games the person waits, and whether for a fast one too.
+    virtual void SetWaiting(int games, bool isForFastOne) {}
 };
 
 }  // namespace ulvar::ports

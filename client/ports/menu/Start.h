@@ -70,6 +70,8 @@ public:
     virtual void PreLoaded() {}
     virtual void FullyLoaded(bool goToPlay) {}
     virtual bool IsFullyLoaded() const { return false; }
+    /// Signs in if that needs no question that people have declined, and fetches what the menu shows of the account.
+    virtual void SignIn() {}
 
     virtual void GoToTab(MenuTab tab) {}
     /// Opens a page that has no entry of its own in the bar. The entry that led there stays the current one.

@@ -1,11 +1,11 @@
 #include "client/tutorial/scenarios/LocalResults.h"
 
 #include "client/core/Db.h"
+#include "client/core/WholeFile.h"
 #include "client/stage/FrameLoop.h"
 #include "rules/model/JsonForm.h"
 
 #include <QDir>
-#include <QSaveFile>
 #include <QStandardPaths>
 
 namespace ulvar {
@@ -28,9 +28,7 @@ void Read(const QString& path, List& list) {
 template <typename List>
 void Write(const QString& path, const List& list) {
     QSaveFile file(path);
-    const std::string text = ToJson(list);
-    const bool isWritten =
-        file.open(QFile::WriteOnly) && file.write(text.data(), static_cast<qint64>(text.size())) >= 0 && file.commit();
+    const bool isWritten = file.open(QFile::WriteOnly) && ReplaceBy(QByteArray::fromStdString(ToJson(list)), file);
     if (!isWritten) Db::LogError("Can't write " + path + ": " + file.errorString());
 }
 

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
@@ -8,7 +7,6 @@ import Ulvar.Tutorial
 ColumnPage {
     id: root
     required property ScenariosManager manager
-    readonly property int inset: Theme.compact ? 21 : 31
     property bool showsMore: false
 
     tweener: manager.tweener
@@ -35,50 +33,20 @@ ColumnPage {
         interactive: contentHeight > height
         boundsBehavior: Flickable.StopAtBounds
         model: root.manager.scenarios.length
-        delegate: T.Button {
+        delegate: ColumnEntry {
             id: row
             required property int index
             readonly property var scenario: root.manager.scenarios[index] ?? {}
-            readonly property bool current: index === root.manager.selected
 
-            text: scenario.title ?? ""
             width: list.width
-            height: Theme.compact ? Theme.touch : 50
-            hoverEnabled: true
-            focusPolicy: Qt.StrongFocus
+            text: scenario.title ?? ""
+            sign: scenario.sign ?? ""
+            current: index === root.manager.selected
             onClicked: root.manager.select(index)
 
-            background: Rectangle {
-                color: row.current ? Theme.hover : row.hovered ? Theme.raised : "transparent"
-                Rectangle {
-                    visible: row.current
-                    width: 3
-                    height: parent.height
-                    color: Theme.text
-                }
-            }
-            contentItem: Item {
-                Sign {
-                    anchors.verticalCenter: parent.verticalCenter
-                    x: root.inset
-                    name: row.scenario.sign ?? ""
-                    tint: row.current ? Theme.text : Theme.soft
-                    size: Theme.sign + 2
-                }
-                Label {
-                    anchors.verticalCenter: parent.verticalCenter
-                    x: root.inset + 36
-                    width: stars.x - x - Theme.gap
-                    elide: Text.ElideRight
-                    text: row.text
-                    color: row.current ? Theme.text : Theme.soft
-                    font { pixelSize: Theme.label + 1; weight: Font.DemiBold }
-                }
-                Stars {
-                    id: stars
-                    anchors { right: parent.right; rightMargin: 24; verticalCenter: parent.verticalCenter }
-                    count: row.scenario.stars ?? 0
-                }
+            Stars {
+                anchors.verticalCenter: parent.verticalCenter
+                count: row.scenario.stars ?? 0
             }
         }
     }

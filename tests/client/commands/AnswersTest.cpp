@@ -1,6 +1,7 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/End.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Games.h"
@@ -256,6 +257,10 @@ TEST_F(AnswersTest, EachAnswerFindsItsGame) {
 }
 
 TEST_F(AnswersTest, ASeatThatTheComputerTakesOverEndsTheGameHere) {
+    struct Ranking : ports::ScoringBoardPanelManager {
+        bool Show() override { return ++timesShown > 0; }
+        int timesShown = 0;
+    } ranking;
     Game& other = Open(true);
     Game& game = Open(false);
     Push(NotifyAiTakeOverMessage(me), other.Id);
@@ -263,9 +268,10 @@ TEST_F(AnswersTest, ASeatThatTheComputerTakesOverEndsTheGameHere) {
     EXPECT_EQ(screen.EndReason, "");
 
     Push(NotifyAiTakeOverMessage(me), game.Id);
+    loop.RunFrame();
     EXPECT_TRUE(game.MetaGameInfos.GameEnded);
     EXPECT_EQ(screen.EndReason, "time_up");
-    EXPECT_EQ(dispatcher.QueuedDisplays().size(), 1u) << "the ranking is shown once";
+    EXPECT_EQ(ranking.timesShown, 1);
 }
 
 TEST_F(AnswersTest, ThePlanKeepsItsPlayersAnswers) {

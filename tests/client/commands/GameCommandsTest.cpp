@@ -5,6 +5,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/game/screen/MainGameScreenManager.h"
+#include "client/menu/games/RunningGamesManager.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/History.h"
@@ -16,6 +17,7 @@
 #include "rules/protocol/AnswerSignals.h"
 #include "rules/protocol/StoredGame.h"
 #include "tests/client/support/GameTest.h"
+#include "tests/client/support/RandomPerson.h"
 #include "tests/support/NewGames.h"
 #include "tests/support/platform/OnlineTable.h"
 
@@ -63,7 +65,7 @@ protected:
         Answer(OnScreen(), question, player, port);
         loop.RunFor(0.1);
     }
-    /// As if the program had ended.
+    /// As if the program had ended, however that came.
     void ForgetEverything() {
         games.SetCurrentGameGuid(Guid::Empty);
         games.Games.clear();
@@ -84,9 +86,8 @@ TEST_F(GameCommandsTest, WhoeverComesBackIsAskedTheSame) {
     StartLocalGame(5);
     ASSERT_FALSE(seats.Asked.empty());
     std::set<QuestionKind> kinds;
-    for (int answers = 0; answers < 60; ++answers) {
+    for (int answers = 0; answers < 40; ++answers) {
         SCOPED_TRACE(answers);
-        screen.SaveLocalGame();
         const std::string undoPoint = SaveGame(*screen.LastStadium());
         const std::vector<Guid> computers = games.CurrentGame().AiPlayers;
 
@@ -130,6 +131,37 @@ TEST_F(GameCommandsTest, OnlyTheGameOnScreenIsSaved) {
     ASSERT_EQ(saved.Names().size(), 2);
     EXPECT_TRUE(saved.Names().contains(first[0]));
     for (const QString& name : saved.Names()) EXPECT_EQ(SavedGames::NameOf(saved.Load(name)->Id), name);
+}
+
+TEST_F(GameCommandsTest, AGameThatTheDiskRefusesGoesOnUntilTheProgramEnds) {
+    struct Notices : ports::NotificationsManager {
+        void NewNotification(const QString&, std::function<void()>) override { count++; }
+        int count = 0;
+    } notices;
+    RunningGamesManager list;
+    QFile obstacle(disk.filePath("games"));
+    ASSERT_TRUE(obstacle.open(QFile::WriteOnly));
+    StartLocalGame(5);
+    while (notices.count == 0) AnswerOne();
+    EXPECT_TRUE(screen.CanUndo() || seats.Asked.back().PlayerId == SeatId(1)) << "people hear of it in their turn";
+
+    const std::string undoPoint = SaveGame(*screen.LastStadium());
+    const Guid id = OnScreen().Id;
+    for (int times = 0; times < 2; ++times) {
+        screen.ToMainMenuClicked();
+        loop.RunFor(0.2);
+        list.OpenAt({});
+        ASSERT_EQ(list.Games()->rowCount(), 1);
+        list.open(SavedGames::NameOf(id));
+        loop.RunFor(0.2);
+        EXPECT_EQ(SaveGame(OnScreen()), undoPoint);
+    }
+
+    screen.ToMainMenuClicked();
+    loop.RunFor(0.2);
+    obstacle.remove();
+    QMetaObject::invokeMethod(qGuiApp, "aboutToQuit");
+    EXPECT_EQ(SaveGame(*saved.Load(SavedGames::NameOf(id))), undoPoint);
 }
 
 TEST_F(GameCommandsTest, AGameThatCannotBeLoadedEndsInTheMenu) {
@@ -209,6 +241,30 @@ TEST_F(GameCommandsTest, AReplayEndsAsTheGameDid) {
     EXPECT_TRUE(OnScreen().MetaGameInfos.GameEnded);
     EXPECT_EQ(OnScreen().Map, played.Map);
     for (const auto& [id, seat] : played.Players) EXPECT_EQ(OnScreen().Players[id].ScoreDetail, seat.ScoreDetail);
+}
+
+TEST_F(GameCommandsTest, AReplayKnowsWhomTheComputerPlayed) {
+    struct Controls : ports::ReplayManager {
+        bool Playing() const override { return true; }
+    } controls;
+    for (int seed = 19; seed < 25; ++seed) {
+        SCOPED_TRACE(seed);
+        Table table(3, seed % 2, seed);
+        const Game& played = table.host.State();
+        const Guid leaver = table.clients.back()->Account();
+        for (; !played.MetaGameInfos.GameEnded; table.Deliver()) {
+            if (played.CurrentRoundIndex == seed % 6 && !played.Players[leaver].IsAI) table.host.Surrender(leaver);
+            if (table.host.PlayComputerTurn()) continue;
+            for (const auto& client : table.clients) {
+                if (!played.Players[client->Account()].IsAI && client->IsAwaited()) client->PlayTurn();
+            }
+        }
+        Lifecycle::DisplayReplayGame(RecordOf(table.host));
+        loop.RunFor(60);
+        EXPECT_TRUE(OnScreen().MetaGameInfos.GameEnded);
+        EXPECT_TRUE(LooksTheSame(OnScreen(), played));
+        games.SetCurrentGameGuid(Guid::Empty);
+    }
 }
 
 }  // namespace

@@ -1,9 +1,12 @@
 #include "client/commands/core/GameHolder.h"
 
 #include "client/commands/core/EngineCommands.h"
+#include "client/commands/lifecycle/SavedGames.h"
 #include "client/ports/game/Screen.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/support/NewGames.h"
+
+#include <QTemporaryDir>
 
 namespace ulvar {
 namespace {
@@ -47,7 +50,7 @@ TEST_F(GameHolderTest, TheGameOnScreen) {
     EXPECT_FALSE(messages.CurrentGameIsLocal);
 }
 
-TEST_F(GameHolderTest, ALocalGameThatIsLeftGoesBackToItsUndoPoint) {
+TEST_F(GameHolderTest, ALocalGameThatIsNotOnTheDiskGoesBackToItsUndoPoint) {
     struct {
         const char* what;
         Guid game;
@@ -73,6 +76,17 @@ TEST_F(GameHolderTest, ALocalGameThatIsLeftGoesBackToItsUndoPoint) {
         EXPECT_EQ(left.CurrentRoundIndex == 4, !goesBack);
         EXPECT_NE(&left, screen.undoPoint.get());
         EXPECT_FALSE(left.Copy);
+    }
+}
+
+TEST_F(GameHolderTest, KeepsNoGameThatLiesOnTheDisk) {
+    const QTemporaryDir disk;
+    const SavedGames saved(disk.path());
+    for (const Guid& id : {local, online}) {
+        Open(id, id == local);
+        games.SetCurrentGameGuid(id);
+        games.SetCurrentGameGuid(Guid::Empty);
+        EXPECT_EQ(games.Find(id) != nullptr, id == online);
     }
 }
 

@@ -130,6 +130,9 @@ protected:
                 for (const auto& client : table->clients)
                     if (client->Account() != me && client->IsAwaited()) client->PlayTurn();
             }
+            const Guid opponent = table->clients.back()->Account();
+            const bool givesUp = seed % 3 == 0 && there.CurrentRoundIndex == Game::LastRound && luck.Next(8) == 0;
+            if (givesUp && !there.MetaGameInfos.GameEnded) Host().Surrender(opponent);
             if (luck.Next(40) == 0) {
                 timesUndone += screen.CanUndo();
                 screen.OnUndoClicked();
@@ -137,6 +140,11 @@ protected:
                 AnswerIfAwaited(me, luck.Next(1000));
             }
         }
+        for (int frame = 0; frame < 100 || !IsAtRest(); ++frame) {
+            Receive();
+            loop.RunFrame();
+        }
+        EXPECT_TRUE(LooksTheSame(*games.CurrentGame().Data, Host().State())) << "at the end";
     }
 
     std::unique_ptr<Table> table;

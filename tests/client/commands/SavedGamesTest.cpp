@@ -4,6 +4,7 @@
 #include "rules/protocol/GameSummary.h"
 #include "rules/protocol/StoredGame.h"
 #include "tests/client/support/ClientTest.h"
+#include "tests/client/support/FullDisk.h"
 #include "tests/support/FirstTurn.h"
 
 #include <sys/wait.h>
@@ -79,6 +80,30 @@ TEST_F(SavedGamesTest, SurviveDamageAndEndWithTheGame) {
 TEST_F(SavedGamesTest, SayWhenTheDiskRefuses) {
     QFile(disk.filePath("games")).open(QFile::WriteOnly);
     EXPECT_ANY_THROW(saved.Save(FirstTurnOf(Faction::Revorov)));
+}
+
+TEST_F(SavedGamesTest, StayAsTheyWereWhenTheDiskIsFull) {
+    const Game old = FirstTurnOf(Faction::Revorov);
+    saved.Save(old);
+    const std::string text = SaveGame(old);
+    Game later = FirstTurnOf(Faction::Revorov);
+    later.CurrentRoundIndex++;
+    const std::size_t whole = SaveGame(later).size() + 3;
+    std::vector<std::size_t> rooms{0, 1, 2, 3, 4, whole - 1};
+    for (std::size_t room = 1000; room < whole; room += whole / 50) rooms.push_back(room);
+    for (const std::size_t room : rooms) {
+        SCOPED_TRACE(room);
+        {
+            const FullDisk disk(room);
+            EXPECT_ANY_THROW(saved.Save(later));
+        }
+        EXPECT_TRUE(saved.HasRefused(old.Id));
+        ASSERT_EQ(SaveGame(*saved.Load(name)), text);
+    }
+    EXPECT_TRUE(saved.Summary(name));
+    saved.Save(later);
+    EXPECT_FALSE(saved.HasRefused(old.Id));
+    EXPECT_EQ(saved.Load(name)->CurrentRoundIndex, later.CurrentRoundIndex);
 }
 
 /// With --gtest_repeat=20 it is killed 200 times.

@@ -5,6 +5,7 @@
 #include "client/core/Preferences.h"
 #include "client/core/Singleton.h"
 #include "client/core/Texts.h"
+#include "tests/client/support/FullDisk.h"
 
 #include <gmock/gmock.h>
 
@@ -79,6 +80,11 @@ TEST(Preferences, OutliveTheProgram) {
     ASSERT_TRUE(store.Save());
     ASSERT_TRUE(QFile::copy(path, path + ".kqZbXw"));
     EXPECT_EQ(QFile(path).permissions() & (QFile::ReadGroup | QFile::ReadOther), QFile::Permissions());
+    {
+        const FullDisk disk(20);
+        store.SetInt("Speed", 3);
+        EXPECT_FALSE(store.Save());
+    }
 
     PreferenceStore later;
     later.Open(path);

@@ -33,24 +33,27 @@ TEST_F(SignInTest, WhatTheTokenEndpointSaysDecides) {
         const char* End;
     };
     const auto claims = [](const char* json) { return Answer(json); };
-    const char* nonsense = "no: The answer of the token endpoint is not understood.";
+    const char* later = "no: The platform cannot be reached. Please try again later.";
     const Case cases[] = {
-        {"no answer", {.Error = "Timeout"}, "no: The platform cannot be reached. Please try again later."},
+        {"no answer", {.Error = "Timeout"}, later},
         {"refused with words",
          {400, R"({"error":"invalid_grant"})", "Status Code: 400"},
          R"(no: {"error":"invalid_grant"})"},
         {"refused with what was sent",
          {400, "Who is Mira@Example.org with s3cret?", "Status Code: 400"},
          "no: Who is *** with ***?"},
-        {"refused silently", {503, " ", "Status Code: 503"}, "no: Status Code: 503"},
-        {"no JSON", {200, "<html>"}, nonsense},
-        {"another JSON", {200, "[1]"}, nonsense},
-        {"no token", {200, "{}"}, nonsense},
-        {"a token of one part", {200, R"({"access_token":"abc"})"}, nonsense},
-        {"nobody's token", claims(R"({"exp":1})"), nonsense},
-        {"the token of something else", claims(R"({"exp":1,"halvexuserid":"you"})"), nonsense},
+        {"refused silently", {401, " ", "Status Code: 401"}, "no: Status Code: 401"},
+        {"out of order", {503, R"({"error":"invalid_grant"})", "Status Code: 503"}, later},
+        {"too busy", {429, "", "Status Code: 429"}, later},
+        {"a network that wants to be paid first", {403, "\n<html>", "Status Code: 403"}, later},
+        {"no JSON", {200, "<html>"}, later},
+        {"another JSON", {200, "[1]"}, later},
+        {"no token", {200, "{}"}, later},
+        {"a token of one part", {200, R"({"access_token":"abc"})"}, later},
+        {"nobody's token", claims(R"({"exp":1})"), later},
+        {"the token of something else", claims(R"({"exp":1,"halvexuserid":"you"})"), later},
         {"a token for ever",
-         claims(R"({"exp":9223372036854775807,"halvexuserid":"00000000-0000-0007-0000-000000000009"})"), nonsense},
+         claims(R"({"exp":9223372036854775807,"halvexuserid":"00000000-0000-0007-0000-000000000009"})"), later},
     };
     TokenStore store;
     TokenDownloader tokens(store);
@@ -147,6 +150,27 @@ TEST_F(SignInTest, PeopleTypeTheirPasswordOnceAndForAll) {
         EXPECT_EQ(web.Sent.size(), 2u);
         EXPECT_EQ(EndOf(anew), "pending");
     }
+}
+
+TEST_F(SignInTest, OnlyARefusalMakesPeopleTypeTheirPasswordAnew) {
+    IdentityRoom room;
+    room.Store.SaveToken({.RefreshToken = "refresh-me"});
+    web.Reply = {503, "", "Status Code: 503"};
+    EXPECT_EQ(EndOf(room.Identity.AccessToken()), "no: " + TokenDownloader::Unreachable().toStdString());
+    EXPECT_EQ(room.Credentials.Panel()->Current(), "Exit");
+    EXPECT_EQ(room.Store.RefreshToken(), "refresh-me");
+
+    web.Reply = {400, R"({"error":"invalid_grant"})", "Status Code: 400"};
+    const Promise<QString> token = room.Identity.AccessToken();
+    EXPECT_EQ(room.Credentials.Panel()->Current(), "Enter");
+    // The platform fails again, which is no fault of theirs.
+    web.Reply = {503, "", "Status Code: 503"};
+    room.Credentials.login("mira@example.org", "s3cret");
+    EXPECT_EQ(room.Credentials.Panel()->Current(), "Enter");
+    EXPECT_EQ(room.Credentials.property("problem"), TokenDownloader::Unreachable());
+    web.Reply = Token(Mira, 3600);
+    room.Credentials.login("mira@example.org", "s3cret");
+    EXPECT_TRUE(token.IsResolved());
 }
 
 TEST_F(SignInTest, ATokenIsOnlyForThePlatformThatGaveIt) {

@@ -63,7 +63,7 @@ TEST_F(RunningGamesTest, LocalGamesShowTheirBoardRoundAndScores) {
 /// The platform with one game and what else can be in a list.
 struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager {
     explicit OnlineGames(HostedGame& host) : me(Creator().Id) {
-        On(GameCalls::MyGamesCompact, [&](const EmptySignal&) { return Resolved(AllGames(host.State())); });
+        ListGamesOf(host);
         On(GameCalls::GameAsTurnSteps, [&](const GuidSignal& game) {
             GameAsTurnStepsReplySignal reply;
             if (game.Guid == host.State().Id) reply.GameAsTurnSteps = host.Stored();
@@ -87,6 +87,9 @@ struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager {
         });
     }
 
+    void ListGamesOf(const HostedGame& host) {
+        On(GameCalls::MyGamesCompact, [&](const EmptySignal&) { return Resolved(AllGames(host.State())); });
+    }
     static MyGamesCompactReplySignal AllGames(const Game& game) {
         const CompactGame running = Summarize(game);
         CompactGame late = running;
@@ -129,10 +132,17 @@ TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
     scene.Window().resize(1920, 1080);
     scene.SetReferenceResolution({1920, 1080});
     Show("Ulvar.Menu", "RunningGamesPage", {{"manager", QVariant::fromValue(&games)}});
+    platform.On(GameCalls::MyGamesCompact, [](const EmptySignal&) { return Rejected(MyGamesCompactReplySignal()); });
     games.Open();
     games.Page()->Enter();
     loop.RunFor(1);
     Click("Casual");
+    loop.RunFor(1);
+    SavePicture("running-games-not-loaded");
+    EXPECT_TRUE(Find("Not all online games could be loaded."));
+
+    platform.ListGamesOf(table.host);
+    Click("Refresh");
     loop.RunFor(1);
     SavePicture("running-games-online");
     ASSERT_EQ(games.Games()->rowCount(), 4);

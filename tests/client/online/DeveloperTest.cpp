@@ -3,6 +3,8 @@
 #include "client/online/diagnostics/DebugViewManager.h"
 #include "client/online/hub/BackendAddress.h"
 #include "client/online/news/NewMessageReceiver.h"
+#include "client/ports/menu/Lobby.h"
+#include "tests/client/online/OnlineTest.h"
 #include "tests/client/support/ScreenTest.h"
 
 namespace ulvar {
@@ -52,6 +54,37 @@ TEST_F(DeveloperTest, GoElsewhereForOneRun) {
     BackendAddress::Prepare();
     EXPECT_EQ(options.ApiSettings.CoreHub, "https://usual.example/core");
     EXPECT_FALSE(Prefs().HasKey("DomainOnStartup"));
+}
+
+using AdministratorTest = OnlineTest;
+
+TEST_F(AdministratorTest, AcceptsAllInvitationsToTheTournamentOnScreen) {
+    struct : ports::TournamentManager {
+        Guid HostedTournament() const override { return Hosted; }
+        Guid Hosted;
+    } page;
+    struct : ports::MatchmakingSelectManager {
+        void SetFastQueue(bool isWaiting) override { IsWaiting = isWaiting; }
+        bool IsWaiting = false;
+    } queue;
+    identity.Me->IsAdministrator = true;
+    DebugViewManager view(hub);
+    view.setFastQueue(true);
+    EXPECT_FALSE(queue.IsWaiting) << "nobody knows yet who asks";
+    view.sendHeartbeat();
+    ASSERT_TRUE(Until([&] { return view.Developer(); }));
+    view.setFastQueue(true);
+    EXPECT_TRUE(queue.IsWaiting);
+
+    CreateKoTournamentSignal wanted;
+    wanted.MinPlayers = wanted.MaxPlayers = 2;
+    wanted.Invites = {platform.People.Register("ben@example.org", "s3cret", "Ben")->Profile.HalvexId};
+    page.Hosted = platform.Ask(identity.HalvexId(), TournamentCalls::CreateKoTournament, wanted).KoTournament->Id;
+    view.acceptInvites();
+    EXPECT_TRUE(Until([&] {
+        const auto now = platform.Ask(identity.HalvexId(), TournamentCalls::GetKoTournament, GuidSignal(page.Hosted));
+        return now.KoTournament->PlayGroup->Participants[1].ParticipantState == ParticipantState::Accepted;
+    }));
 }
 
 }  // namespace

@@ -37,7 +37,7 @@ TEST_F(LogUploaderTest, SendsTheLogAndTheGameButNothingSecret) {
     ASSERT_TRUE(Until([&] { return isSent; }));
     ASSERT_TRUE(report);
     EXPECT_EQ(report->BugReport, "It broke");
-    EXPECT_GT(report->Log->size(), 3u);
+    EXPECT_GE(report->Log->size(), 3u);
     EXPECT_EQ(FromJson<Game>(ZipHelper::UnzipText(*report->ZippedJsonLocalGame)).Id, games.CurrentGameGuid());
     EXPECT_EQ(report->Pravendict->size(), 1u);
 

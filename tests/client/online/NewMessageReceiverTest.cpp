@@ -1,3 +1,4 @@
+#include "client/ports/game/Planning.h"
 #include "client/ports/menu/Games.h"
 #include "rules/protocol/GameMessages.h"
 #include "rules/protocol/Messages.h"
@@ -9,6 +10,14 @@
 
 namespace ulvar {
 namespace {
+
+struct Download : ports::GameByTurnstepDownloader {
+    Promise<GamePtr> GetGame(const Guid&) override {
+        ++times;
+        return Deferred<GamePtr>();
+    }
+    int times = 0;
+};
 
 class NewMessageReceiverTest : public OnlineTest {
 protected:
@@ -72,19 +81,52 @@ TEST_F(NewMessageReceiverTest, KeepsTheOrderOfAGame) {
 }
 
 TEST_F(NewMessageReceiverTest, LeavesOutWhatItCannotRead) {
-    struct Download : ports::GameByTurnstepDownloader {
-        Promise<GamePtr> GetGame(const Guid&) override {
-            ++times;
-            return Deferred<GamePtr>();
-        }
-        int times = 0;
-    } download;
+    Download download;
     Push({Text("a"), R"({"MessageType":"Nobody.Knows"})", R"({"MessageID":7})", "5", Text("b")});
     EXPECT_EQ(heard, "ab");
     EXPECT_EQ(download.times, 0);
     // A move that is lost for good would leave another game here than there.
     Push({Text("!", 8)});
     EXPECT_EQ(download.times, 1);
+}
+
+TEST_F(NewMessageReceiverTest, LoadsAGameAnewWhenAMessageStaysAway) {
+    const std::string unknown =
+        R"({"MessageType":"Nobody.Knows","GameMessageNumber":8,"GameId":")" + game.ToString() + "\"}";
+    for (const std::string& sentAgain : {unknown, Text("9", 9)}) {
+        Download download;
+        platform.On(GameCalls::RequestGameMessages, [&](const Guid&, const IntegerSignal& first) {
+            asked += std::to_string(first.Integer) + ' ';
+            platform.Push(identity.HalvexId(), {sentAgain});
+            return EmptySignal();
+        });
+        // The game before this one is being loaded already.
+        games.SetCurrentGameGuid({});
+        platform.Push(identity.HalvexId(), {sentAgain});
+        EXPECT_TRUE(Until([&] { return download.times > 0; })) << sentAgain;
+        RunFor(5);
+        EXPECT_EQ(download.times, 1);
+        EXPECT_EQ(std::exchange(asked, {}), "8 8 8 8 8 ");
+    }
+}
+
+TEST_F(NewMessageReceiverTest, AsksForNewsOfTheGameThatIsPlanned) {
+    struct Plan : ports::PlanningModeManager {
+        Guid GameId() const override { return real; }
+        Guid real;
+    } plan;
+    plan.real = game;
+    Game copy(*games.CurrentGame().Data, true, false);
+    copy.Id = Guid{6, 6};
+    Show(std::move(copy), identity.HalvexId(), true);
+    Guid askedFor;
+    platform.On(GameCalls::RequestGameMessages, [&](const Guid&, const IntegerSignal& first) {
+        askedFor = first.GameId;
+        return EmptySignal();
+    });
+    NewMessageReceiver::AskForMissingMessages();
+    EXPECT_TRUE(Until([&] { return !askedFor.IsEmpty(); }));
+    EXPECT_EQ(askedFor, game);
 }
 
 TEST_F(NewMessageReceiverTest, SurvivesHundredThousandDamagedMessages) {

@@ -44,6 +44,7 @@ TEST_F(WholeGamesTest, StayTheSameOverABadLine) {
         environment.insert("GUEST", QStringList{platform.HubUrl(), QString::fromStdString(ben.ToString()), bensToken,
                                                 QString::fromStdString(host.State().Id.ToString())}
                                         .join(' '));
+        environment.remove("GTEST_TOTAL_SHARDS");
         guest.setProcessEnvironment(environment);
         guest.start(QCoreApplication::applicationFilePath(),
                     {"--gtest_brief=1", "--gtest_filter=WholeGamesTest.Guest"});

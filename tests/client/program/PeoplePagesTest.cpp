@@ -48,6 +48,12 @@ struct PeoplesPlatform : PlatformStandIn, ports::HalvexIdentityManager {
                      each});
             return Resolved(all);
         });
+        On(SocialCalls::GetAvailableAvatarElements, [](const EmptySignal&) {
+            return Resolved(ListSignal(std::vector<Text>{"avatars/ulvar_std", "avatars/ulvar_28"}));
+        });
+        On(SocialCalls::GetAllUnlockableAvatarElements, [](const EmptySignal&) {
+            return Resolved(ListSignal(std::vector<Text>{"avatars/ulvar_28", "avatars/ulvar_34"}));
+        });
         On(GameCalls::Statistics, [](const StatisticsSignal&) {
             StatisticsReplySignal reply;
             reply.GameStatistics = std::make_shared<DummyStatistics>();
@@ -108,7 +114,10 @@ TEST_F(PeoplePagesTest, LeadFromTheOwnProfileToFriendsAndMessages) {
     EXPECT_EQ(Name(), "Mira");
     saveBoth("profile");
     Choose("ChangeAvatar");
-    SavePicture("profile-avatar");
+    saveBoth("profile-avatar");
+    Choose("avatars/ulvar_34");
+    SavePicture("profile-avatar-locked");
+    Choose("CloseRewards");
     Choose("CancelAvatar");
     Choose("Friends");
     saveBoth("profile-friends");

@@ -1,8 +1,10 @@
 #include "client/core/Guard.h"
+#include "client/core/Options.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/program/Program.h"
 #include "client/stage/WindowSize.h"
+#include "publisher/core/PublisherAddress.h"
 #include "tests/client/support/OwnFolder.h"
 #include "tests/client/support/ScreenTest.h"
 
@@ -85,6 +87,16 @@ TEST_F(ProgramTest, WhatPeopleHaveSetIsThereAfterARestart) {
     EXPECT_EQ(scene.Window().visibility(), QWindow::FullScreen);
     program.reset();
     scene.Window().showNormal();
+}
+
+TEST_F(ProgramTest, HasMoreGamesWhereThereIsAPublisher) {
+    for (const QString host : {"", "localhost:1"}) {
+        if (!host.isEmpty()) UsePublisherAt(host);
+        const Program program;
+        const QList<MenuEntry> entries = program.Menu.Screen.Entries();
+        EXPECT_EQ(std::ranges::count(entries, "more-games", &MenuEntry::Sign), host.isEmpty() ? 0 : 1);
+    }
+    Options<PublisherOptions>() = {};
 }
 
 QtMessageHandler g_nextOfMissing = nullptr;

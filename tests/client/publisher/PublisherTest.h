@@ -6,25 +6,25 @@
 #include "publisher/core/PublisherAddress.h"
 #include "publisher/core/PublisherRoom.h"
 #include "tests/client/support/ClientTest.h"
+#include "tests/client/support/OwnFolder.h"
 #include "tests/publisher/PublisherServer.h"
 
-#include <QTemporaryDir>
 #include <QTest>
 
 namespace ulvar {
 
 /// A client and a publisher that talk over real sockets. Nothing secret that they say to each other stands in the log
 /// afterwards.
-class PublisherTest : public ClientTest {
+template <class Base>
+class PublisherTestOn : public Base {
 protected:
-    PublisherTest() {
+    PublisherTestOn() {
         ParameterHolder::DebugBuild = true;
         Db::RecentEntries();
         qunsetenv("DBUS_SESSION_BUS_ADDRESS");
-        qputenv("XDG_DATA_HOME", folder.path().toUtf8());
         UsePublisherAt(server.Host());
     }
-    ~PublisherTest() override {
+    ~PublisherTestOn() override {
         for (const ConsoleLogEntry& entry : Db::RecentEntries()) {
             for (const char* secret : {"s3cret", "example.org", "made-up", "mira"})
                 EXPECT_EQ(entry.Condition.find(secret), std::string::npos) << entry.Condition;
@@ -51,7 +51,7 @@ protected:
     }
     bool Wait(const std::function<bool()>& isSo) {
         return QTest::qWaitFor([&] {
-            loop.RunFrame();
+            this->loop.RunFrame();
             return isSo();
         });
     }
@@ -61,11 +61,12 @@ protected:
             std::ranges::count_if(server.Requests, [&](const WebCall& call) { return call.Path.startsWith(path); }));
     }
 
-    QTemporaryDir folder;
+    OwnFolder folder;
     PublisherServer server;
     PublisherAccount& mira = server.Register("mira@example.org", "mira_k", "s3cret");
     WebClient web;
     std::optional<PublisherRoom> room{std::in_place};
 };
+using PublisherTest = PublisherTestOn<ClientTest>;
 
 }  // namespace ulvar

@@ -3,6 +3,7 @@
 #include "client/tutorial/scenarios/RewardsManager.h"
 #include "client/tutorial/scenarios/Scenarios.h"
 #include "tests/client/support/ClientTest.h"
+#include "tests/client/support/FullDisk.h"
 #include "tests/client/support/PlatformStandIn.h"
 
 #include <QDir>
@@ -126,6 +127,18 @@ TEST_F(RewardsTest, EachGameReachesThePlatformOnceAndForWhoeverPlayedIt) {
     replies[3].Resolve();
     EXPECT_EQ(sent.size(), 4u);
     EXPECT_TRUE(LocalResults(folder.path()).PendingGames.empty());
+}
+
+TEST_F(RewardsTest, AFullDiskTakesNothingAway) {
+    RewardsManager rewards(folder.path());
+    rewards.ProcessGame(Finished(80, "Pip (Easy)", {70}), false);
+    {
+        const FullDisk disk(100);
+        rewards.ProcessGame(Finished(90, "Pip (Easy)", {70}), false);
+    }
+    const LocalResults results(folder.path());
+    EXPECT_EQ(results.Statistics.size(), 1u);
+    EXPECT_EQ(results.PendingGames.size(), 1u);
 }
 
 TEST_F(RewardsTest, ADamagedFileIsSetAsideAndTheOthersStay) {

@@ -93,6 +93,23 @@ TEST(ProtocolRecordsTest, OfLobbiesShareTheirSeats) {
     EXPECT_TRUE(Lobby(SeatId(0), "", GameType::Casual, false, true, 0, 0, 0, false, nullptr, now).Slots->empty());
 }
 
+TEST(ProtocolRecordsTest, OfLobbiesDoWithoutSettingsThatCannotBeRead) {
+    CompactLobby lobby;
+    lobby.GameSettings = std::make_shared<UlvarAdditionalData>();
+    lobby.Created = DateTime{7};
+    const std::string text = ToJson(lobby);
+    const std::pair<const char*, const char*> changes[] = {{"UlvarAdditionalData", "SomeOtherGameData"},
+                                                           {"\"NumSectors\":0", "\"NumSectors\":\"many\""}};
+    EXPECT_TRUE(FromJson<CompactLobby>(text).GameSettings);
+    for (const auto& [before, after] : changes) {
+        std::string changed = text;
+        changed.replace(changed.find(before), std::strlen(before), after);
+        const auto read = FromJson<CompactLobby>(changed);
+        EXPECT_FALSE(read.GameSettings) << after;
+        EXPECT_EQ(read.Created, lobby.Created);
+    }
+}
+
 TEST(ProtocolRecordsTest, OfChatsCountTheirMessages) {
     ChatThread thread;
     for (int i = 0; i < 3; ++i) thread.AddChatMessage({.MessageNumber = 99});

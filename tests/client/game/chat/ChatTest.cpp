@@ -1,7 +1,12 @@
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/lifecycle/SavedGames.h"
 #include "client/game/chat/GameChatManager.h"
+#include "client/game/chat/NotesPanelManager.h"
+#include "client/ports/online/PushedMessages.h"
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
+
+#include <QTemporaryDir>
 
 namespace ulvar {
 namespace {
@@ -34,6 +39,64 @@ TEST_F(ScreenTest, WhatOthersWriteIsShownAsTheyWroteIt) {
     loop.RunFor(0.2);
     SavePicture("chat");
     EXPECT_TRUE(Find("not sent"));
+}
+
+TEST_F(ScreenTest, EveryGameKeepsItsOwnNotes) {
+    scene.SetReferenceResolution({1920, 1080});
+    const QTemporaryDir disk;
+    SavedGames saved(disk.path());
+    ports::LPManager messages;
+    GameHolder games;
+    PlatformStandIn platform;
+    std::map<Guid, std::string> online;
+    std::function<void()> arrive;
+    platform.On(GameCalls::GetNotesForGame, [&](const EmptySignal& question) {
+        const Deferred<StringSignal> notes;
+        StringSignal reply;
+        reply.String = online[question.GameId];
+        arrive = [=] { notes.Resolve(reply); };
+        return notes;
+    });
+    platform.On(GameCalls::SetNotesForGame, [&](const StringSignal& notes) {
+        online[notes.GameId] = *notes.String;
+        return Resolved(EmptySignal());
+    });
+    NotesPanelManager notes;
+    Show("Ulvar.Game", "NotesPanel", {{"manager", QVariant::fromValue(&notes)}});
+
+    for (const GameType type : {GameType::Local, GameType::Casual}) {
+        SCOPED_TRACE(NameOf(type));
+        const std::array<Guid, 2> ids{Guid{1, static_cast<std::uint64_t>(type)},
+                                      Guid{2, static_cast<std::uint64_t>(type)}};
+        const auto open = [&](const Guid& id) {
+            const auto game = std::make_shared<Game>();
+            game->Id = id;
+            game->MetaGameInfos.GameType = type;
+            games.SetGame(game);
+            games.SetCurrentGameGuid(id);
+            notes.Show();
+            loop.RunFor(0.5);
+            if (type != GameType::Local) arrive();
+            loop.RunFor(0.5);
+        };
+        const auto kept = [&](const Guid& id) {
+            return type == GameType::Local ? saved.Notes(id).toStdString() : online[id];
+        };
+        for (const Guid& id : ids) {
+            open(id);
+            Press(id == ids[0] ? Qt::Key_A : Qt::Key_B);
+            Click("closeNotes");
+            loop.RunFor(0.5);
+        }
+        open(ids[0]);
+        Press(Qt::Key_End);
+        Press(Qt::Key_C);
+        QMetaObject::invokeMethod(qGuiApp, "aboutToQuit");
+        EXPECT_EQ(kept(ids[0]), "ac");
+        EXPECT_EQ(kept(ids[1]), "b");
+        notes.Hide();
+        loop.RunFor(0.5);
+    }
 }
 
 }  // namespace

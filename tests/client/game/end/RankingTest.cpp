@@ -1,5 +1,6 @@
 #include "client/game/end/Standings.h"
 #include "client/ports/menu/Start.h"
+#include "client/ports/online/ServerTime.h"
 #include "rules/actions/LeavingGame.h"
 #include "tests/client/support/OnlineRoomTest.h"
 
@@ -51,6 +52,23 @@ TEST_F(OnlineRoomTest, AfterAnOnlineGamePeopleMeetAgain) {
     Click("Confirm");
     loop.RunFor(1);
     EXPECT_EQ(calls, (std::vector<std::string>{"friend", "archive", "rematch of 4"}));
+}
+
+TEST_F(OnlineRoomTest, TheRankingKeepsThePlatformsTimeInTournamentsToo) {
+    struct : ports::ServerTimeHolder {
+        TimeSpan Ahead() const override { return TimeSpan::FromMinutes(10); }
+    } clock;
+    Game& game = OpenOnline("round-4");
+    game.MetaGameInfos.GameType = GameType::Competition;
+    const Guid next = game.AwaitingInputFromPlayers.front();
+    game.MetaGameInfos.PlayerDueTimes.Set(next, FrameLoop::UtcNow() + TimeSpan::FromMinutes(71));
+    Click("FinalScoring");
+    loop.RunFor(0.5);
+    Look("ranking-in-a-tournament");
+    QStringList times;
+    for (const RankingColumn& column : room.Scores.property("columns").value<QList<RankingColumn>>())
+        times << column.Time.left(5);
+    EXPECT_TRUE(times.contains("01:00")) << times.join(' ').toStdString();
 }
 
 TEST_F(RankingTest, ScoresAreShownDuringTheGameWithoutChangingIt) {

@@ -125,6 +125,12 @@ TEST_F(ScreenTest, KeysAndRoundButtonsOpenThePartsOfAGame) {
         bool Active() const override { return isOpen; }
         bool isOpen = false;
     } dialog;
+    struct Commit : ports::CommitButton {
+        explicit Commit(std::string& notes) : log(notes) {}
+        bool Active() const override { return true; }
+        void OnClick() override { log += "end "; }
+        std::string& log;
+    } commit(tabs.log);
     ports::LPManager messages;
     GameHolder games;
     scene.SetReferenceResolution({1920, 1080});
@@ -141,6 +147,14 @@ TEST_F(ScreenTest, KeysAndRoundButtonsOpenThePartsOfAGame) {
     SavePicture("round-buttons");
     for (const char* button : {"Menu", "Chat", "History", "Labels"}) Click(button);
     EXPECT_EQ(std::exchange(tabs.log, {}), "menu chat history labels ");
+
+    screen.isOpen = false;
+    Press(Qt::Key_Return);
+    EXPECT_EQ(std::exchange(tabs.log, {}), "end ") << "it was clicked";
+    Find("History")->forceActiveFocus(Qt::TabFocusReason);
+    Press(Qt::Key_Return);
+    EXPECT_EQ(tabs.log, "") << "the button is chosen by keys";
+    screen.isOpen = true;
 
     Press(Qt::Key_W);
     EXPECT_EQ(tabs.log, "") << "the menu is open";

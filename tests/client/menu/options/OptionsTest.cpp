@@ -1,3 +1,4 @@
+#include "client/core/Options.h"
 #include "client/core/ParameterHolder.h"
 #include "client/foundation/widgets/DesktopViewManager.h"
 #include "client/foundation/widgets/QualityManager.h"
@@ -68,6 +69,29 @@ TEST_F(OptionsTest, EverySwitchWorksAtOnceAndIsKeptAfterARestart) {
     for (std::size_t i = 0; i < std::size(switches); i++) {
         EXPECT_EQ(Read<bool>(afterRestart, switches[i]), chosen[i]) << switches[i];
     }
+}
+
+TEST_F(OptionsTest, LeadBackToSigningIn) {
+    struct Identity : ports::HalvexIdentityManager {
+        Promise<QString> RegisterOrLogin() override {
+            isIn = true;
+            return Resolved(QString("Success"));
+        }
+        bool CheckAccessTokenValid() const override { return isIn; }
+        bool isIn = false;
+    } identity;
+    QString& endpoint = Options<ConnectionOptions>().IdentitySettings.TokenEndpoint;
+    endpoint = "https://platform.test/connect/token";
+    OptionsRoom room;
+    ShowRoom(room);
+    room.Options.Page()->Enter();
+    loop.RunFor(0.5);
+    SavePicture("options-signed-out");
+    Click("SignIn");
+    EXPECT_TRUE(identity.isIn);
+    loop.RunFor(0.5);
+    EXPECT_FALSE(Read<bool>(room, "canSignIn"));
+    endpoint.clear();
 }
 
 TEST_F(OptionsTest, EveryStepOfTheVolumeComesBack) {

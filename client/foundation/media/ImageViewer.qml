@@ -2,11 +2,17 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// Pictures of the content server, one at a time, as large as the screen allows: `viewer.show([path, path], 1)`.
+/// Pictures, one at a time, as large as the screen allows. Whoever has them draws the current one:
+///
+///     ImageViewer { id: viewer; CloudImage { anchors.fill: parent; path: viewer.current } }
+///     viewer.show([path, path], 1)
 Modal {
     id: viewer
     property var pictures: []
     property int index: 0
+    readonly property string current: pictures[index] ?? ""
+    /// The item that draws it, with its `pictureSize`.
+    default property alias picture: frame.data
 
     function show(paths: var, first: int): void {
         pictures = paths;
@@ -18,10 +24,13 @@ Modal {
     }
 
     anchors.fill: parent
-    visible: open
+    opacity: open ? 1 : 0
+    visible: opacity > 0
     ControllerSelectable.onCancelled: open = false
     Keys.onLeftPressed: turn(-1)
     Keys.onRightPressed: turn(1)
+
+    Behavior on opacity { NumberAnimation { duration: Theme.quick } }
 
     Veil {
         anchors.fill: parent
@@ -30,18 +39,22 @@ Modal {
     }
     Panel {
         anchors.centerIn: parent
-        width: picture.width + 20
-        height: picture.height + 20
+        width: frame.width + 20
+        height: frame.height + 20
+        scale: viewer.open ? 1 : 0.8
+        // Pictures are drawn for the size in which they have arrived.
+        onScaleChanged: if (scale === 1) frame.children[0]?.update()
 
-        CloudImage {
-            id: picture
+        Behavior on scale { NumberAnimation { duration: Theme.normal; easing.type: Easing.InOutCubic } }
+
+        Item {
+            id: frame
+            readonly property size pictureSize: children[0]?.pictureSize ?? Qt.size(0, 0)
             readonly property real ratio: pictureSize.height > 0 ? pictureSize.width / pictureSize.height : 16 / 9
             readonly property size room: Qt.size(viewer.width - 200, viewer.height - 40)
             anchors.centerIn: parent
             width: Math.min(room.width, room.height * ratio)
             height: width / ratio
-            path: viewer.pictures[viewer.index] ?? ""
-            jpg: true
         }
     }
     RoundButton {

@@ -1,0 +1,43 @@
+#include "client/foundation/media/PictureItem.h"
+
+#include "client/stage/Scene.h"
+
+#include <QQuickWindow>
+#include <QSGImageNode>
+
+namespace ulvar {
+
+void PictureItem::SetImage(const QImage& image) {
+    image_ = image;
+    update();
+    if (!image.isNull()) Q_EMIT arrived();
+}
+
+QImage PictureItem::Fitted(const QImage& image, QSize pixels, double) const {
+    return image.scaled(pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+}
+
+void PictureItem::itemChange(ItemChange change, const ItemChangeData& data) {
+    QQuickItem::itemChange(change, data);
+    if (change != ItemSceneChange || !data.window || !Scene::InstanceOrNull()) return;
+    connect(&Scene::Instance().CanvasItem(), &QQuickItem::scaleChanged, this, &PictureItem::update);
+}
+
+QSGNode* PictureItem::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
+    const double pixelsPerUnit = mapRectToScene({0, 0, 1, 1}).width() * window()->effectiveDevicePixelRatio();
+    const QSize pixels = (size() * pixelsPerUnit).toSize();
+    if (image_.isNull() || pixels.isEmpty()) {
+        delete node;
+        return nullptr;
+    }
+    auto* picture = static_cast<QSGImageNode*>(node);
+    if (!picture) {
+        picture = window()->createImageNode();
+        picture->setOwnsTexture(true);
+    }
+    picture->setTexture(window()->createTextureFromImage(Fitted(image_, pixels, pixelsPerUnit)));
+    picture->setRect(boundingRect());
+    return picture;
+}
+
+}  // namespace ulvar

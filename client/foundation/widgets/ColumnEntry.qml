@@ -1,0 +1,53 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// A line in the column of a `ColumnPage` that opens something beside it. What lies in it stands at its right end.
+T.Button {
+    id: entry
+    property string sign
+    /// It is open.
+    property bool current: false
+    default property alias more: moreRow.data
+    readonly property color ink: current ? Theme.text : Theme.soft
+
+    implicitWidth: 372
+    implicitHeight: Theme.compact ? Theme.touch : 50
+    hoverEnabled: true
+    focusPolicy: Qt.StrongFocus
+
+    background: Rectangle {
+        color: entry.current ? Theme.hover : entry.hovered ? Theme.raised : "transparent"
+        border { width: entry.visualFocus ? 2 : 0; color: Theme.text }
+        Rectangle {
+            visible: entry.current
+            width: 3
+            height: parent.height
+            color: Theme.text
+        }
+    }
+    contentItem: Item {
+        Sign {
+            id: signItem
+            anchors.verticalCenter: parent.verticalCenter
+            x: Theme.compact ? 21 : 31
+            name: entry.sign
+            tint: entry.ink
+            size: Theme.sign + 2
+        }
+        Label {
+            anchors.verticalCenter: parent.verticalCenter
+            x: signItem.x + 36
+            width: moreRow.x - x - Theme.gap
+            elide: Text.ElideRight
+            text: entry.text
+            color: entry.ink
+            font { pixelSize: Theme.label + 1; weight: Font.DemiBold }
+        }
+        Row {
+            id: moreRow
+            anchors { right: parent.right; rightMargin: 24; verticalCenter: parent.verticalCenter }
+        }
+    }
+}

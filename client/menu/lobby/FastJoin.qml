@@ -1,0 +1,39 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Menu
+
+/// The way into several lobbies at once.
+Item {
+    id: root
+    required property FastJoinManager manager
+    readonly property int count: manager.count.value
+
+    implicitHeight: Theme.compact ? button.height : creates.height + Theme.pad + button.height
+
+    Toggle {
+        id: creates
+        objectName: "CreateIfTooFew"
+        anchors.verticalCenter: Theme.compact ? parent.verticalCenter : undefined
+        width: Theme.compact ? 300 : parent.width
+        text: Texts.of("FastJoin/CreateIfTooFew")
+        checked: root.manager.creates
+        onToggled: root.manager.creates = checked
+    }
+    CounterBox {
+        id: counter
+        anchors { right: button.left; rightMargin: Theme.pad; verticalCenter: button.verticalCenter }
+        counter: root.manager.count
+        numberWidth: 44
+    }
+    ActionButton {
+        id: button
+        objectName: "FastJoin"
+        anchors { right: parent.right; bottom: parent.bottom }
+        width: Theme.compact ? 280 : 190
+        height: 56
+        kind: ActionButton.Commit
+        text: root.count === 1 ? Texts.of("FastJoin/JoinOne") : Texts.of("FastJoin/Join").arg(root.count)
+        onClicked: root.manager.join()
+    }
+}

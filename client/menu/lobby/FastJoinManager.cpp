@@ -1,0 +1,122 @@
+#include "client/menu/lobby/FastJoinManager.h"
+
+#include "client/core/Preferences.h"
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/online/Calls.h"
+
+#include <QDebug>
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+constexpr int MostAtOnce = 10;
+
+/// Who has the seat that is there for this player: nobody, or they themselves if it is reserved. Nothing when they sit
+/// there already or all seats are taken.
+std::optional<Guid> HolderOfSeatFor(const Guid& player, const CompactLobby& lobby) {
+    const std::vector<Guid> seats = lobby.Slots ? *lobby.Slots : std::vector<Guid>();
+    const auto own = static_cast<std::size_t>(std::ranges::find(seats, player) - seats.begin());
+    if (own < seats.size()) {
+        const bool isReserved = lobby.Reservation && own < lobby.Reservation->size() && lobby.Reservation->at(own);
+        return isReserved ? std::optional(player) : std::nullopt;
+    }
+    return Contains(seats, Guid::Empty) ? std::optional(Guid::Empty) : std::nullopt;
+}
+
+}  // namespace
+
+FastJoinManager::FastJoinManager(LobbyCounts& counts, LobbyFiltersManager& filters, LobbyListManager& list,
+                                 NewLobbyManager& newLobby)
+    : counts_(counts), filters_(filters), list_(list), newLobby_(newLobby) {
+    count_.MinValue = 1;
+    count_.MaxValue = MostAtOnce;
+    count_.SetValue(2);
+}
+
+void FastJoinManager::join() {
+    if (run_) return;
+    ports::SoundManager::Instance().Play("Click");
+    run_ = {.Wanted = count_.Value(), .Creates = creates_, .LeftToHost = counts_.LeftToHost()};
+    constexpr double patienceSeconds = 15;
+    ports::LoadingBlockerManager::Instance().ShowBlock(
+        Translate("FastJoin/Joining").arg(run_->Wanted), Translate("Generic/Cancel"),
+        [this] {
+            if (run_) run_->Wanted = 0;
+        },
+        patienceSeconds);
+    GoOn();
+}
+
+void FastJoinManager::GoOn() {
+    if (run_->Joined + run_->Created >= run_->Wanted) return End();
+    const Guid own = ports::HalvexIdentityManager::Instance().HalvexId();
+    while (run_->Row < list_.Shown().size()) {
+        const CompactLobby& lobby = list_.Shown()[run_->Row++];
+        if (const auto holder = HolderOfSeatFor(own, lobby)) return TakeSeat(lobby.Id, *holder);
+    }
+    run_->Creates && run_->Created < run_->LeftToHost ? Create() : End();
+}
+
+void FastJoinManager::TakeSeat(const Guid& lobby, const Guid& reservedFor) {
+    constexpr int anySeat = -1;
+    const Guid own = ports::HalvexIdentityManager::Instance().HalvexId();
+    ports::Platform::Instance()
+        .Call(LobbyCalls::SetLobbySlot, {lobby, anySeat, reservedFor, own, false})
+        .Done(this,
+              [this] {
+                  run_->Joined++;
+                  GoOn();
+              })
+        .Fail(this, [this](const IntegerSignal& reply) { Refused(reply); });
+}
+
+/// Somebody was faster, or the platform didn't answer. Then it answers the next question neither.
+void FastJoinManager::Refused(const HalvexBaseSignal& reply) {
+    run_->IsLineLost = reply.Error == "Timeout" || !ports::Platform::Instance().IsOnline();
+    run_->IsLineLost ? End() : GoOn();
+}
+
+void FastJoinManager::Create() {
+    LobbySetupSignal setup = filters_.Wanted();
+    const QString name = Prefs().HasKey("ProfileName")
+                             ? Translate("NewLobby/LobbyOf").arg(Prefs().GetString("ProfileName"))
+                             : Translate("Lobby/Nameless");
+    setup.Name = name.toStdString();
+    setup.OpenForPublic = setup.Autostart = true;
+    setup.MinRP = setup.MaxRP = newLobby_.Rating();
+    ports::Platform::Instance()
+        .Call(LobbyCalls::CreateLobby, setup)
+        .Done(this,
+              [this] {
+                  run_->Created++;
+                  GoOn();
+              })
+        .Fail(this, [this](const LobbyReplySignal& reply) {
+            run_->LeftToHost = 0;
+            Refused(reply);
+        });
+}
+
+void FastJoinManager::End() {
+    const Run run = *std::exchange(run_, {});
+    ports::LoadingBlockerManager::Instance().HideBlock();
+    QStringList summary{Translate("FastJoin/Joined").arg(run.Joined)};
+    const int found = run.Joined + run.Created;
+    if (run.Creates && (run.Created > 0 || run.Joined < run.Wanted)) {
+        summary += Translate("FastJoin/Created").arg(run.Created);
+    }
+    if (run.IsLineLost) {
+        summary += Translate("FastJoin/LineLost");
+    } else if (run.Creates && found < run.Wanted) {
+        summary += Translate("FastJoin/Limit").arg(LobbyCounts::HostingLimit);
+    }
+    qInfo().noquote() << summary.join(' ');
+    Q_EMIT ended(summary.join('\n'));
+}
+
+}  // namespace ulvar

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "client/foundation/widgets/Counter.h"
+#include "client/menu/lobby/LobbyListManager.h"
+#include "client/menu/lobby/NewLobbyManager.h"
+
+namespace ulvar {
+
+/// Takes a seat in several lobbies of the list at once, from the top. Where there are too few, it opens new ones if
+/// people want that.
+class FastJoinManager : public Manager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The lobby's screen has it")
+    Q_PROPERTY(ulvar::Counter* count READ Count CONSTANT)
+    Q_PROPERTY(bool creates MEMBER creates_ NOTIFY changed)
+
+public:
+    FastJoinManager(LobbyCounts& counts, LobbyFiltersManager& filters, LobbyListManager& list,
+                    NewLobbyManager& newLobby);
+
+    Counter* Count() { return &count_; }
+
+    Q_INVOKABLE void join();
+
+Q_SIGNALS:
+    void changed();
+    /// With what has come of it, in words.
+    void ended(const QString& summary);
+
+private:
+    struct Run {
+        int Wanted = 0;
+        bool Creates = false;
+        int LeftToHost = 0;
+        std::size_t Row = 0;
+        int Joined = 0;
+        int Created = 0;
+        bool IsLineLost = false;
+    };
+
+    void GoOn();
+    void TakeSeat(const Guid& lobby, const Guid& reservedFor);
+    void Create();
+    void Refused(const HalvexBaseSignal& reply);
+    void End();
+
+    LobbyCounts& counts_;
+    LobbyFiltersManager& filters_;
+    LobbyListManager& list_;
+    NewLobbyManager& newLobby_;
+    Counter count_;
+    bool creates_ = false;
+    std::optional<Run> run_;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "rules/protocol/LobbyRecords.h"
+
+#include <QObject>
+#include <QStringList>
+
+namespace ulvar {
+
+/// A lobby as lists show it.
+struct LobbyRow {
+    Q_GADGET
+    Q_PROPERTY(QString id MEMBER Id)
+    Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(QString kind MEMBER Kind)
+    Q_PROPERTY(QStringList seats MEMBER Seats)
+    Q_PROPERTY(QStringList signs MEMBER Signs)
+    Q_PROPERTY(bool invited MEMBER IsInvited)
+
+public:
+    QString Id;
+    QString Name;
+    QString Kind;
+    /// Who sits there: own, friend, computer, other or nobody.
+    QStringList Seats;
+    /// For whom it is, and some of its rules.
+    QStringList Signs;
+    bool IsInvited = false;
+
+    static LobbyRow From(const CompactLobby& lobby);
+    bool operator==(const LobbyRow&) const = default;
+};
+
+}  // namespace ulvar

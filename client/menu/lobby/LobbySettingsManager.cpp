@@ -1,0 +1,80 @@
+#include "client/menu/lobby/LobbySettingsManager.h"
+
+#include "client/core/Preferences.h"
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/online/Calls.h"
+
+#include <algorithm>
+
+namespace ulvar {
+
+LobbySettingsManager::LobbySettingsManager(LobbyRoomManager& room) : room_(room) {
+    connect(&room, &LobbyRoomManager::changed, this, &LobbySettingsManager::changed);
+}
+
+std::shared_ptr<UlvarAdditionalData> LobbySettingsManager::Current() const {
+    const std::optional<Lobby>& lobby = room_.Current();
+    if (!lobby) return {};
+    if (wish_ && wish_->Lobby == lobby->Id) return wish_->Settings;
+    return std::dynamic_pointer_cast<UlvarAdditionalData>(lobby->GameSettings);
+}
+
+QList<SettingRow> LobbySettingsManager::Rows() const {
+    const auto settings = Current();
+    return settings ? LobbyGameSettings::RowsOf(*settings) : QList<SettingRow>();
+}
+
+void LobbySettingsManager::change(const QString& name, int value) {
+    const QList<SettingRow> rows = Rows();
+    const auto row = std::ranges::find(rows, name, &SettingRow::Name);
+    if (row == rows.end() || row->Value == value) return;
+    ports::SoundManager::Instance().Play("Click");
+    const Lobby& lobby = room_.Current().value();
+    if (lobby.Host != ports::HalvexIdentityManager::Instance().HalvexId()) return Request(*row, value);
+    Prefs().SetInt(name, value);
+    const auto settings = std::make_shared<UlvarAdditionalData>(*Current());
+    settings->GameType = lobby.GameType;
+    LobbyGameSettings::Change(*settings, name, value);
+    wish_ = {lobby.Id, settings};
+    Q_EMIT changed();
+    if (!isSending_) Send();
+}
+
+void LobbySettingsManager::Send() {
+    isSending_ = true;
+    ports::Platform::Instance()
+        .Call(LobbyCalls::SetLobbyGameSettings, {wish_->Lobby, wish_->Settings})
+        .Done(this,
+              [this, sent = *wish_] {
+                  NotifyLobbyGameSettingsUpdatedMessage accepted;
+                  accepted.LobbyId = sent.Lobby;
+                  accepted.GameSettings = sent.Settings;
+                  room_.LobbyGameSettingsUpdated(accepted);
+              })
+        .Fail(
+            this,
+            [] { ports::NotificationsManager::Instance().NewNotification(Translate("LobbyRoom/SettingsNotChanged")); })
+        .Always(this, [this, sent = wish_->Settings] {
+            isSending_ = false;
+            if (wish_->Settings != sent) return Send();
+            wish_.reset();
+            Q_EMIT changed();
+        });
+}
+
+void LobbySettingsManager::Request(const SettingRow& row, int value) {
+    const QString wish = row.Options.isEmpty() ? (value ? "LobbyRoom/PleaseEnable" : "LobbyRoom/PleaseDisable")
+                                               : "LobbyRoom/PleaseSet" + row.Name;
+    room_.Chat()->send(Translate(wish).arg(row.Options.isEmpty() ? row.Text : row.Options.value(value)));
+}
+
+void LobbySettingsManager::explain(const QString& name) {
+    const bool isLong = name == "FactionAuction";
+    ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Settings/" + name + "Rules"), Translate("Generic/Ok"),
+                                                       {}, 0, false, 0.5, isLong);
+}
+
+}  // namespace ulvar

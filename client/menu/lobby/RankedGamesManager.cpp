@@ -1,0 +1,215 @@
+#include "client/menu/lobby/RankedGamesManager.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/commands/core/Lifecycle.h"
+#include "client/commands/push/PushedNews.h"
+#include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
+#include "client/foundation/dialogs/Cover.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/menu/NewGame.h"
+#include "client/ports/menu/Options.h"
+#include "client/ports/menu/Start.h"
+#include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
+#include "client/ports/online/ServerTime.h"
+#include "client/stage/FrameLoop.h"
+
+#include <QGuiApplication>
+
+namespace ulvar {
+
+namespace {
+
+constexpr int MostGames = 5;
+/// Turns of an hour or more leave time to come and look.
+constexpr int ShortestPatientTurn = 60;
+constexpr double SecondsUntilCounted = 1;
+constexpr double SecondsBeforeTestsJoin = 2;
+
+void Announce(const char* term) { ports::NotificationsManager::Instance().NewNotification(Translate(term)); }
+
+std::string OwnGame() { return ports::HalvexIdentityManager::Instance().GamePrefix().toStdString(); }
+
+int CountOf(const std::optional<MatchMakingQueueRequest>& request) {
+    return request ? static_cast<int>(request->RequestedGamesCount) : 0;
+}
+
+void GoToGame(const Guid& gameId) {
+    GameHolder::Instance().CurrentGameGuid().IsEmpty() ? ports::MenuScreenManager::Instance().ReloadGame(gameId, false)
+                                                       : Lifecycle::RequestChangeGame(gameId);
+}
+
+bool IsListOpen() {
+    const ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
+    return menu.Shown() && !menu.RunningGamesButtonEnabled();
+}
+
+}  // namespace
+
+RankedGamesManager::RankedGamesManager() {
+    games_.MaxValue = MostGames;
+    connect(&games_, &Counter::valueChanged, this, [this] {
+        ports::SoundManager::Instance().Play("AlterToggle");
+        Q_EMIT changed();
+    });
+    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, &RankedGamesManager::FollowWindow);
+    connect(qGuiApp, &QCoreApplication::aboutToQuit, this, [this] { FollowWindow(Qt::ApplicationInactive); });
+
+    ports::LPManager& messages = ports::LPManager::Instance();
+    messages.AddListener<MatchMakingQueueJoinedStreamMessage>(this, [this](const auto& message) {
+        ports::ServerTimeHolder::Instance().SetTime(message.ServerTime);
+        UpdateQueues();
+    });
+    messages.AddListener<MatchMakedGameCreatedStreamMessage>(this,
+                                                             [this](const auto& message) { HearOfGame(message); });
+    messages.AddListener<MatchmakingCanceledStreamMessage>(this, [](const auto&) {
+        ports::YesNoActionPanelManager::Instance().Hide();
+        PushedNews::ShowMessage(Translate("Notifications/NotificationOtherCanceled"));
+    });
+    messages.AddListener<StartGameStreamMessage>(this, [this](const auto& message) { HearOfStart(message); });
+    messages.AddListener<ports::LineIsBack>(this, [this](const auto&) { UpdateQueues(); });
+}
+
+// What the platform knows
+
+Promise<RankedGamesManager::Wishes> RankedGamesManager::Ask() {
+    const Deferred<Wishes> answer;
+    const int question = ++question_;
+    ports::Platform::Instance()
+        .Call(MatchMakingCalls::MatchMakingRequestInfo, StringSignal(OwnGame()))
+        .Done(this,
+              [=, this](const MatchMakingRequestInfoSignal& reply) {
+                  const Wishes wishes{CountOf(reply.MatchMakingQueueRequest),
+                                      CountOf(reply.FastQueueMatchMakingRequest) > 0};
+                  if (question == question_) Know(wishes);
+                  answer.Resolve(wishes);
+              })
+        .Fail([answer] { answer.Reject(); });
+    return answer;
+}
+
+void RankedGamesManager::UpdateQueues() {
+    const bool isSignedIn = ports::HalvexIdentityManager::Instance().CheckAccessTokenValid();
+    if (isSignedIn || ports::Platform::Instance().IsOnline()) {
+        Ask();
+    } else {
+        Know({});
+    }
+}
+
+void RankedGamesManager::Know(const Wishes& wishes) {
+    known_ = wishes;
+    ports::RankedQueue::Instance().SetWaiting(wishes.Games, wishes.IsFast);
+    Q_EMIT changed();
+}
+
+// The dialog
+
+void RankedGamesManager::Init(bool automatic) {
+    const auto open = [this, automatic] {
+        CoverUntil(Ask())
+            .Done(this, [=, this](const Wishes& wishes) { automatic ? PlayOneByItself(wishes) : Show(wishes); })
+            .Fail(this, [] { Announce("RankedGames/NotLoaded"); });
+    };
+    const bool isLocked = ParameterHolder::UseParentalLock && ParameterHolder::ParentalLockOn;
+    isLocked ? ports::ParentalLockManager::Instance().Init(open) : open();
+}
+
+void RankedGamesManager::Show(const Wishes& wishes) {
+    games_.SetValueWithoutNotify(wishes.Games);
+    wantsFast_ = wishes.IsFast;
+    Q_EMIT changed();
+    tweener_.Enter();
+}
+
+void RankedGamesManager::PlayOneByItself(const Wishes& wishes) {
+    if (wishes.Games == 1) return;
+    FrameLoop::Instance().After(SecondsBeforeTestsJoin, this, [this] {
+        games_.SetValueWithoutNotify(1);
+        submit();
+    });
+}
+
+QString RankedGamesManager::Commit() const {
+    const int games = games_.Value();
+    if (games == 0) return Translate(wantsFast_ ? "RankedGames/WaitForFast" : "RankedGames/Stop");
+    return games == 1 ? Translate("RankedGames/WaitForOne") : Translate("RankedGames/WaitFor").arg(games);
+}
+
+bool RankedGamesManager::CanCommit() const {
+    return games_.Value() > 0 || wantsFast_ || known_.Games > 0 || known_.IsFast;
+}
+
+void RankedGamesManager::chooseFast(bool wanted) {
+    wantsFast_ = wanted;
+    Q_EMIT changed();
+}
+
+void RankedGamesManager::submit() {
+    ports::SoundManager::Instance().Play("Click");
+    tweener_.Exit();
+    const int games = games_.Value();
+    const bool isFast = wantsFast_;
+    ports::Platform& platform = ports::Platform::Instance();
+    JoinQueueSignal join;
+    join.GameRequestCount = games;
+    CancelMatchMakingSignal leave;
+    leave.GamePrefix = OwnGame();
+    WhenAllEnd({platform.Call(MatchMakingCalls::FastQueue, BoolSignal(isFast)),
+                games > 0 ? platform.Call(MatchMakingCalls::JoinQueue, join)
+                          : platform.Call(MatchMakingCalls::CancelMatchMaking, leave)})
+        .Done(this,
+              [=] {
+                  Announce(isFast      ? "Notifications/FastQueueJoined"
+                           : games > 0 ? "Notifications/MatchmakingJoined"
+                                       : "Notifications/MatchmakingCanceled");
+              })
+        .Fail(this, [] { Announce("RankedGames/NotChanged"); })
+        .Always(this, [this] { UpdateQueues(); });
+}
+
+void RankedGamesManager::SetFastQueue(bool isWaiting) {
+    tweener_.Exit();
+    ports::Platform::Instance()
+        .Call(MatchMakingCalls::FastQueue, BoolSignal(isWaiting))
+        .Fail(this, [] { Announce("RankedGames/NotChanged"); })
+        .Always(this, [this] { UpdateQueues(); });
+}
+
+void RankedGamesManager::FollowWindow(Qt::ApplicationState state) {
+    if (state == Qt::ApplicationActive) {
+        if (std::exchange(hasLeftFastQueue_, false)) Announce("RankedGames/FastQueueLeft");
+        return;
+    }
+    if (!ports::Platform::Instance().IsOnline()) return;
+    hasLeftFastQueue_ = hasLeftFastQueue_ || known_.IsFast;
+    ports::Platform::Instance().Call(MatchMakingCalls::FastQueue, BoolSignal(false)).Always(this, [this] {
+        UpdateQueues();
+    });
+}
+
+// The platform has found a game
+
+void RankedGamesManager::HearOfGame(const MatchMakedGameCreatedStreamMessage& message) {
+    UpdateQueues();
+    PushedNews::CountOpenGames();
+    const bool isTest = ports::MenuScreenManager::Instance().AutoMatchMake();
+    if (message.FastQueue || message.TurnTimeInMinutes < ShortestPatientTurn || isTest) GoToGame(message.GameId);
+}
+
+void RankedGamesManager::HearOfStart(const StartGameStreamMessage& message) {
+    const Guid gameId = message.GameId;
+    FrameLoop::Instance().After(SecondsUntilCounted, this, [this, gameId] {
+        if (IsListOpen()) ports::MenuScreenManager::Instance().RunningClicked(gameId);
+        UpdateQueues();
+    });
+    ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameStarted"), [gameId] {
+        GameHolder::Instance().CurrentGameGuid().IsEmpty()
+            ? void(ports::MenuScreenManager::Instance().RunningClicked(gameId))
+            : GoToGame(gameId);
+    });
+}
+
+}  // namespace ulvar

@@ -1,0 +1,93 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+import Ulvar.Menu
+
+/// Something that people can wear: `AvatarTile { choice: modelData }`. What is locked has no floor, and says where it is
+/// to be earned.
+T.Button {
+    id: tile
+    property var choice: ({})
+    /// Frames surround it.
+    property string portrait
+    readonly property string key: choice.key ?? ""
+    readonly property bool locked: choice.lock ?? false
+    readonly property bool chosen: choice.chosen ?? false
+    readonly property string note: locked ? choice.lock : chosen ? Texts.of("Profile/Chosen") : ""
+
+    objectName: key
+    implicitWidth: 104
+    implicitHeight: 118
+    hoverEnabled: true
+    focusPolicy: Qt.StrongFocus
+
+    background: Rectangle {
+        radius: Theme.gap
+        color: tile.chosen || tile.hovered ? Theme.hover : tile.locked ? "transparent" : Theme.raised
+        border { width: tile.chosen ? 2 : tile.locked ? 0 : Theme.thin; color: tile.chosen ? Theme.text : Theme.edge }
+        FocusRing { shown: tile.visualFocus }
+    }
+    contentItem: Item {
+        Column {
+            anchors.centerIn: parent
+            spacing: Theme.pad
+
+            Item {
+                anchors.horizontalCenter: parent.horizontalCenter
+                width: 64
+                height: width
+                opacity: tile.locked ? 0.45 : 1
+
+                Avatar {
+                    visible: tile.key.startsWith("frame")
+                    elements: visible ? [tile.portrait, tile.key] : []
+                    size: parent.width
+                    ground: tile.background.color.a > 0 ? tile.background.color : Theme.panel
+                }
+                Plate {
+                    anchors.fill: parent
+                    visible: tile.key.startsWith("corner")
+                    form: Plate.Token
+                    color: tile.chosen ? Theme.text : Theme.hover
+                    edge: Theme.edge
+                }
+                Rectangle {
+                    anchors.fill: parent
+                    visible: tile.key.startsWith("avatar") || tile.key.startsWith("badge")
+                    radius: width / 2
+                    color: tile.chosen ? Theme.text : Theme.hover
+                    border { width: tile.chosen ? 0 : Theme.thin; color: Theme.edge }
+                }
+                Avatar.Layer {
+                    anchors.centerIn: parent
+                    visible: !tile.key.startsWith("frame")
+                    width: sign ? 30 : parent.width - 2
+                    key: visible ? tile.key : ""
+                    tint: tile.chosen ? Theme.ink : Theme.text
+                }
+            }
+            Row {
+                anchors.horizontalCenter: parent.horizontalCenter
+                visible: tile.note
+                spacing: Theme.hair
+
+                Sign {
+                    anchors.verticalCenter: parent.verticalCenter
+                    visible: tile.locked
+                    name: "lock"
+                    tint: Theme.faint
+                    size: Theme.signMark
+                }
+                Label {
+                    width: Math.min(implicitWidth, tile.width - 2 * Theme.gap - (tile.locked ? Theme.signMark + Theme.hair : 0))
+                    text: tile.note
+                    color: tile.chosen ? Theme.text : Theme.soft
+                    elide: Text.ElideRight
+                    font.pixelSize: Theme.caption
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,121 @@
+#include "client/menu/tournament/Bracket.h"
+
+#include "rules/protocol/KoTournament.h"
+
+#include <algorithm>
+
+namespace ulvar {
+
+namespace {
+
+/// In the order of the screen: a match with those of the round before whose winners meet there.
+struct PlacedMatch {
+    const Match* Played = nullptr;
+    std::vector<int> Feeders;
+};
+using PlacedRound = std::vector<PlacedMatch>;
+
+/// Puts the matches of a round behind those of the next one that they lead to.
+PlacedRound OrderBefore(PlacedRound& next, const std::vector<Match>& matches) {
+    std::unordered_map<Guid, const Match*> matchOf;
+    for (const Match& match : matches)
+        for (const Participant& player : match.Participants) matchOf[player.Id] = &match;
+    PlacedRound placed;
+    std::unordered_map<const Match*, bool> isPlaced;
+    const auto place = [&](const Match& match) {
+        if (std::exchange(isPlaced[&match], true)) return false;
+        placed.push_back({&match, {}});
+        return true;
+    };
+    for (PlacedMatch& later : next) {
+        for (const Participant& player : later.Played->Participants) {
+            const auto from = matchOf.find(player.Id);
+            if (from != matchOf.end() && place(*from->second))
+                later.Feeders.push_back(static_cast<int>(placed.size()) - 1);
+        }
+    }
+    for (const Match& match : matches) place(match);
+    return placed;
+}
+
+/// Neighbours meet in rounds that are still to be drawn.
+PlacedRound RoundAfter(const PlacedRound& round) {
+    PlacedRound next((round.size() + 1) / 2);
+    for (int i = 0; i < static_cast<int>(round.size()); i++) next[i / 2].Feeders.push_back(i);
+    return next;
+}
+
+std::vector<PlacedRound> PlaceAll(const KoTournament& tournament) {
+    std::vector<PlacedRound> rounds(tournament.Rounds.size());
+    if (rounds.empty()) return rounds;
+    for (const Match& match : tournament.Rounds.back().Matches) rounds.back().push_back({&match, {}});
+    for (std::size_t i = rounds.size() - 1; i-- > 0;)
+        rounds[i] = OrderBefore(rounds[i + 1], tournament.Rounds[i].Matches);
+    while (rounds.back().size() > 1) rounds.push_back(RoundAfter(rounds.back()));
+    return rounds;
+}
+
+}  // namespace
+
+Bracket::Bracket(const KoTournament& tournament, const TournamentPeople& people, const Guid& account) {
+    const auto describe = [&](const Guid& id) {
+        const auto person = people.find(id);
+        return BracketPlayer{.Player = person == people.end() ? Person() : person->second, .IsThere = true};
+    };
+    const std::vector<PlacedRound> placed = PlaceAll(tournament);
+    for (const PlacedRound& round : placed) {
+        std::vector<BracketMatch> matches;
+        for (const PlacedMatch& each : round) {
+            BracketMatch& match = matches.emplace_back();
+            // Rows of the first round, and whatever nothing leads to.
+            match.Place = matches.size() > 1 ? matches[matches.size() - 2].Place + 1 : 0;
+            if (!each.Feeders.empty()) {
+                const std::vector<BracketMatch>& before = rounds_.back();
+                match.First = before[each.Feeders.front()].Place;
+                match.Last = before[each.Feeders.back()].Place;
+                match.Place = (match.First + match.Last) / 2;
+            } else {
+                match.First = match.Last = match.Place;
+            }
+
+            if (each.Played) {
+                const Guid winner = KoTournaments::GetWinner(*each.Played);
+                for (const Participant& participant : each.Played->Participants) {
+                    BracketPlayer player = describe(participant.Id);
+                    player.HasWon = participant.Id == winner;
+                    player.HasLost = !winner.IsEmpty() && !player.HasWon;
+                    match.Players.push_back(player);
+                    match.IsOwn = match.IsOwn || participant.Id == account;
+                }
+                match.IsCurrent = match.IsOwn && each.Played->MatchState == MatchState::Open;
+            } else {
+                // Only who comes into the final is certain before the round has been drawn.
+                const bool isNextFinal = round.size() == 1 && rounds_.size() == tournament.Rounds.size();
+                for (const int feeder : each.Feeders) {
+                    const Guid winner =
+                        isNextFinal ? KoTournaments::GetWinner(*placed[rounds_.size() - 1][feeder].Played) : Guid();
+                    match.Players.push_back(winner.IsEmpty() ? BracketPlayer() : describe(winner));
+                    match.IsOwn = match.IsOwn || (!winner.IsEmpty() && winner == account);
+                }
+            }
+            for (const int feeder : each.Feeders) {
+                const BracketMatch& before = rounds_.back()[feeder];
+                if (match.IsOwn && before.IsOwn) match.OwnFrom = before.Place;
+            }
+        }
+        rounds_.push_back(std::move(matches));
+    }
+    if (tournament.CompetitionState == CompetitionState::Ended && !rounds_.empty() && !rounds_.back().empty()) {
+        const QList<BracketPlayer>& last = rounds_.back().front().Players;
+        const auto winner = std::ranges::find_if(last, &BracketPlayer::HasWon);
+        if (winner != last.end()) winner_ = *winner;
+    }
+}
+
+int Bracket::FirstBelow(int round, double place) const {
+    const std::vector<BracketMatch>& matches = rounds_.at(round);
+    const auto isAbove = [&](const BracketMatch& match) { return std::max(match.Last, match.Place) + 0.5 < place; };
+    return static_cast<int>(std::ranges::partition_point(matches, isAbove) - matches.begin());
+}
+
+}  // namespace ulvar

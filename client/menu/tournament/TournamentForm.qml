@@ -1,0 +1,191 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Menu
+
+/// What a new tournament is like. What the platform decides by itself stands there too, switched off.
+Item {
+    id: form
+    required property TournamentManager manager
+    required property MenuPage page
+    property bool showsColumn: false
+    /// The settings stand in place of their summary.
+    property bool changing: false
+    readonly property real lineHeight: Theme.compact ? 72 : 64
+
+    onVisibleChanged: changing = false
+
+    component Line: Item {
+        property string text
+        property string note
+
+        width: parent.width
+        height: form.lineHeight
+
+        Column {
+            anchors.verticalCenter: parent.verticalCenter
+            spacing: 2
+
+            Label {
+                text: parent.parent.text
+                font { pixelSize: Theme.compact ? 16 : 15; weight: Font.DemiBold }
+            }
+            Label {
+                visible: text
+                text: parent.parent.note
+                color: Theme.soft
+                font.pixelSize: Theme.compact ? Theme.caption : 13
+            }
+        }
+        Rectangle {
+            anchors.bottom: parent.bottom
+            width: parent.width
+            height: Theme.thin
+            color: Theme.line
+        }
+    }
+    component Fixed: Dropdown {
+        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+        width: 220
+        height: Theme.touch + Theme.hair
+        enabled: false
+    }
+    component Switch: Toggle {
+        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+    }
+    component Number: CounterBox {
+        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+    }
+
+    Column {
+        id: left
+        y: -10
+        width: Theme.compact ? 480 : 500
+
+        Line {
+            text: Texts.of("Tournament/KindLabel")
+            Fixed { model: [Texts.of("Tournament/Knockout")] }
+        }
+        Line {
+            text: Texts.of("Tournament/PlayersInGame")
+            Fixed { model: ["2"] }
+        }
+        Line {
+            text: Texts.of("Tournament/Fewest")
+            Number {
+                objectName: "Fewest"
+                counter: form.manager.fewest
+            }
+        }
+        Line {
+            text: Texts.of("Tournament/Most")
+            Number {
+                objectName: "Most"
+                counter: form.manager.most
+            }
+        }
+        Line {
+            text: Texts.of("Tournament/OpenFor")
+            Fixed { model: [Texts.of("Tournament/OneDay")] }
+        }
+    }
+    Column {
+        anchors { left: left.right; leftMargin: Theme.compact ? 34 : 48; top: left.top }
+        width: 500
+
+        Line {
+            text: Texts.of("Tournament/OpenToAll")
+            note: Texts.of("Tournament/OpenToAllNote")
+            Switch {
+                objectName: "OpenToAll"
+                checked: form.manager.forAll
+                onToggled: {
+                    form.manager.openToAll(checked);
+                    checked = Qt.binding(() => form.manager.forAll);
+                }
+            }
+        }
+        Line {
+            text: Texts.of("Tournament/PlayersInvite")
+            Switch { enabled: false }
+        }
+        Line {
+            text: Texts.of("Tournament/LaunchAutomatically")
+            note: Texts.of("Tournament/LaunchAutomaticallyNote")
+            Switch { enabled: false }
+        }
+    }
+
+    TournamentSide {
+        page: form.page
+        showsColumn: form.showsColumn
+        commit: Texts.of("Tournament/Create")
+        onWent: form.manager.create()
+
+        ActionButton {
+            id: closeButton
+            objectName: "CloseSettings"
+            anchors.verticalCenter: heading.verticalCenter
+            x: -14
+            visible: form.changing
+            sign: "left"
+            signSize: Theme.signSmall
+            ink: Theme.soft
+            kind: ActionButton.Aside
+            onClicked: form.changing = false
+        }
+        Label {
+            id: heading
+            x: form.changing ? 28 : 0
+            text: Texts.of("Settings/Title")
+            color: Theme.soft
+            font.pixelSize: Theme.label
+        }
+        Column {
+            anchors { left: parent.left; right: parent.right; top: heading.bottom; topMargin: Theme.gap }
+            visible: !form.changing
+
+            SettingSummary {
+                width: parent.width
+                rows: form.manager.summary
+            }
+            Item { width: 1; height: Theme.pad }
+            ActionButton {
+                objectName: "ChangeSettings"
+                width: parent.width
+                height: 44
+                text: Texts.of("Settings/Change")
+                sign: "options"
+                onClicked: form.changing = true
+            }
+        }
+        Flickable {
+            anchors { left: parent.left; right: parent.right; top: heading.bottom; bottom: parent.bottom; topMargin: Theme.gap }
+            visible: form.changing
+            contentHeight: settings.height
+            boundsBehavior: Flickable.StopAtBounds
+            clip: true
+            T.ScrollBar.vertical: ScrollBar {}
+
+            Column {
+                id: settings
+                width: parent.width - Theme.pad
+                spacing: Theme.gap
+
+                Label {
+                    width: parent.width
+                    text: Texts.of("Tournament/PlatformsSettings")
+                    color: Theme.soft
+                    wrapMode: Text.Wrap
+                    font.pixelSize: Theme.compact ? Theme.caption : 13
+                }
+                SettingList {
+                    width: parent.width
+                    rows: form.manager.settings.rows
+                    onChanged: (name, value) => form.manager.settings.change(name, value)
+                }
+            }
+        }
+    }
+}

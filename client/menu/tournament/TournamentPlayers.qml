@@ -1,0 +1,222 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Elements
+import Ulvar.Menu
+
+/// Who takes part in a tournament that has not begun. Friends wait at the right, and are dragged or clicked to a place.
+Item {
+    id: root
+    required property TournamentManager manager
+    required property MenuPage page
+    property bool showsColumn: false
+    /// There may be thousands of places, so each asks for its own player whenever something has changed.
+    property int changes: 0
+
+    Connections {
+        target: root.manager
+        function onChanged() {
+            root.changes++;
+        }
+    }
+    // Whoever is dropped beside the places leaves theirs.
+    DropTarget {
+        anchors.fill: parent
+        onDropped: item => {
+            if (item.place)
+                root.manager.remove(item.place);
+        }
+    }
+    GridView {
+        id: grid
+        objectName: "Places"
+        readonly property int columns: Theme.compact ? 3 : 4
+        width: (Theme.compact ? parent.width : 1048) + Theme.pad
+        height: Math.min(parent.height - y, Theme.compact ? 432 : 372)
+        cellWidth: Math.floor(width / columns)
+        cellHeight: Theme.compact ? 84 : 76
+        clip: true
+        reuseItems: true
+        boundsBehavior: Flickable.StopAtBounds
+        model: root.manager.placeCount
+        T.ScrollBar.vertical: ScrollBar {}
+        delegate: Item {
+            id: cell
+            required property int index
+            readonly property var place: (root.changes, root.manager.placeAt(index))
+            readonly property var person: place.person ?? {}
+            readonly property string state_: place.state ?? ""
+
+            width: grid.cellWidth
+            height: grid.cellHeight
+
+            Plate {
+                width: parent.width - Theme.pad
+                height: parent.height - Theme.pad
+                radius: Theme.corner
+                line: cell.state_ === "accepted" || cell.state_ === "placed" ? Plate.Solid : Plate.Dashed
+                color: cell.state_ ? Theme.raised : "transparent"
+                edge: cell.state_ === "placed" ? Theme.text : Theme.edge
+                thickness: cell.state_ === "placed" ? 2 : Theme.thin
+
+                Label {
+                    x: Theme.room
+                    anchors.verticalCenter: parent.verticalCenter
+                    visible: !cell.state_
+                    text: Texts.of("Tournament/Place").arg(cell.index + 1)
+                    color: Theme.faint
+                    font.pixelSize: Theme.label
+                }
+                Draggable {
+                    readonly property string place: cell.person.id ?? ""
+                    anchors.fill: parent
+                    visible: cell.state_
+                    draggable: cell.place.removable ?? false
+                    triggerDirections: grid.contentHeight > grid.height ? Draggable.Horizontal : Draggable.All
+
+                    T.Button {
+                        id: card
+                        objectName: `Place${cell.index}`
+                        anchors.fill: parent
+                        enabled: cell.place.removable ?? false
+                        hoverEnabled: true
+                        focusPolicy: Qt.StrongFocus
+                        onClicked: root.manager.remove(cell.person.id)
+
+                        PersonDisc {
+                            id: disc
+                            x: Theme.pad
+                            anchors.verticalCenter: parent.verticalCenter
+                            opacity: cell.state_ === "invited" ? 0.5 : 1
+                            role: cell.person.role ?? ""
+                            elements: cell.person.elements ?? []
+                            rank: cell.person.rank ?? -1
+                            ground: Theme.raised
+                            size: 40
+                        }
+                        Column {
+                            anchors { left: disc.right; leftMargin: Theme.pad; right: cross.left; rightMargin: Theme.gap; verticalCenter: parent.verticalCenter }
+
+                            Label {
+                                width: parent.width
+                                text: cell.person.name ?? ""
+                                horizontalAlignment: Text.AlignLeft
+                                elide: Text.ElideRight
+                                maximumLineCount: 1
+                                color: cell.state_ === "invited" ? Theme.soft : Theme.text
+                                font { pixelSize: Theme.compact ? 16 : 15; weight: Font.DemiBold; italic: cell.state_ === "invited" }
+                            }
+                            Label {
+                                width: parent.width
+                                visible: text
+                                text: cell.person.line ?? ""
+                                elide: Text.ElideRight
+                                color: Theme.soft
+                                font.pixelSize: Theme.compact ? Theme.caption : 13
+                            }
+                        }
+                        Sign {
+                            id: cross
+                            anchors { right: parent.right; rightMargin: Theme.room; verticalCenter: parent.verticalCenter }
+                            visible: card.enabled
+                            name: "close"
+                            tint: card.hovered ? Theme.text : Theme.faint
+                            size: Theme.signTiny
+                        }
+                        FocusRing { shown: card.visualFocus }
+                    }
+                }
+            }
+        }
+    }
+    DropTarget {
+        id: target
+        anchors.fill: grid
+        onDropped: item => {
+            if (!item.friend)
+                return;
+            root.manager.place(item.friend);
+            item.accept();
+        }
+    }
+    Label {
+        anchors { left: grid.left; top: grid.top; topMargin: Math.min(grid.contentHeight, grid.height) + (Theme.compact ? Theme.gap : Theme.wide) }
+        width: grid.width - Theme.pad
+        visible: !Theme.compact && text
+        text: root.manager.hint
+        color: Theme.soft
+        elide: Text.ElideRight
+        font.pixelSize: Theme.label
+    }
+
+    TournamentSide {
+        page: root.page
+        showsColumn: root.showsColumn
+        wayOut: root.manager.wayOut
+        commit: root.manager.commit
+        canCommit: root.manager.canCommit
+        onWent: root.manager.go()
+        onWentOut: root.manager.goOut()
+
+        Label {
+            id: heading
+            visible: root.manager.invites
+            text: Texts.of("Tournament/Friends")
+            color: Theme.soft
+            font.pixelSize: Theme.label
+        }
+        ListView {
+            id: list
+            objectName: "FriendList"
+            // The scroll bar stands beside the friends.
+            anchors { left: parent.left; right: parent.right; top: heading.bottom; bottom: parent.bottom; rightMargin: -Theme.pad }
+            visible: root.manager.invites
+            clip: true
+            reuseItems: true
+            boundsBehavior: Flickable.StopAtBounds
+            model: root.manager.friends
+            T.ScrollBar.vertical: ScrollBar {}
+            delegate: Item {
+                id: entry
+                required property var modelData
+
+                width: list.width - Theme.pad
+                height: Theme.compact ? 64 : 56
+
+                Draggable {
+                    readonly property string friend: entry.modelData.person.id
+                    anchors.fill: parent
+                    draggable: entry.modelData.plays
+                    triggerDirections: Draggable.Horizontal
+
+                    PersonRow {
+                        objectName: "Friend" + entry.modelData.person.id
+                        anchors.fill: parent
+                        person: entry.modelData.person
+                        dimmed: !entry.modelData.plays
+                        discSize: 36
+                        lineColor: Theme.soft
+                        onClicked: root.manager.place(person.id)
+
+                        Sign {
+                            anchors.verticalCenter: parent.verticalCenter
+                            visible: entry.modelData.plays
+                            name: "plus"
+                            tint: Theme.soft
+                            size: Theme.signSmall
+                        }
+                    }
+                }
+            }
+        }
+        Label {
+            anchors { left: parent.left; right: parent.right; top: heading.bottom; topMargin: Theme.pad }
+            visible: root.manager.invites && list.count === 0
+            text: root.manager.hint
+            color: Theme.faint
+            wrapMode: Text.Wrap
+            font.pixelSize: Theme.label
+        }
+    }
+}

@@ -1,0 +1,108 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Menu
+
+/// The right column of a tournament's page, and what people do there: at its foot, or on phones in a bar at the foot of
+/// the page, which then shows the column only when somebody wants to see it.
+Item {
+    id: side
+    required property MenuPage page
+    property bool showsColumn: false
+    default property alias content: body.data
+    /// Other ways than the main one.
+    property string wayOut
+    property string commit
+    property bool canCommit: true
+    signal went()
+    signal wentOut()
+
+    anchors.fill: parent
+
+    component WayOut: ActionButton {
+        objectName: "WayOut"
+        visible: text
+        text: side.wayOut
+        onClicked: side.wentOut()
+    }
+    component Commit: ActionButton {
+        objectName: "Commit"
+        visible: text
+        text: side.commit
+        kind: ActionButton.Commit
+        enabled: side.canCommit
+        onClicked: side.went()
+    }
+
+    Rectangle {
+        x: 1080
+        y: -92
+        width: Theme.thin
+        height: side.page.panel.height
+        visible: !Theme.compact
+        color: Theme.line
+    }
+    Panel {
+        x: column.x - Theme.room
+        y: column.y - Theme.room
+        width: column.width + 2 * Theme.room
+        height: column.height + 2 * Theme.room
+        visible: Theme.compact && side.showsColumn
+        border.color: Theme.soft
+
+        MouseArea { anchors.fill: parent }
+    }
+    Item {
+        id: column
+        x: Theme.compact ? parent.width - width - Theme.hair : 1112
+        y: Theme.compact ? Theme.room : -58
+        width: Theme.compact ? 420 : 264
+        height: Theme.compact ? 456 : foot.y - Theme.room - y
+        visible: !Theme.compact || side.showsColumn
+
+        Item {
+            id: body
+            anchors.fill: parent
+        }
+    }
+    Column {
+        id: foot
+        x: 1112
+        y: parent.height - height + 8
+        width: 264
+        visible: !Theme.compact
+        spacing: Theme.pad
+
+        WayOut {
+            width: parent.width
+            height: 44
+        }
+        Commit {
+            width: parent.width
+            height: 64
+            font.pixelSize: Theme.body
+        }
+    }
+
+    // The bar at the foot, on phones
+    Item {
+        anchors { left: parent.left; right: parent.right }
+        y: 500
+        height: 96
+        visible: Theme.compact
+
+        Rectangle {
+            x: -21
+            width: side.page.panel.width
+            height: Theme.thin
+            color: Theme.line
+        }
+        Row {
+            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            spacing: Theme.pad
+
+            WayOut {}
+            Commit { width: Math.max(244, implicitWidth) }
+        }
+    }
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "client/core/Db.h"
+#include "rules/model/Json.h"
+
+/// The publisher's games as a catalogue lists them. The service speaks of them in its own records, which the
+/// pages use.
+namespace ulvar::catalogue {
+
+ULVAR_ENUM(ProductStatus, ComingSoon, Published)
+
+enum class MoreGamesFilters { None = -1, Featured, Gamer, Family, Board };
+
+struct Tile {
+    std::string image_url;
+    int width = 0;
+    int height = 0;
+    ULVAR_RECORD(Tile, image_url, width, height)
+};
+
+struct Award {
+    std::string name;
+    std::string image_url;
+    ULVAR_RECORD(Award, name, image_url)
+};
+
+struct Product {
+    int id = 0;
+    std::string name;
+    std::string description;
+    std::string icon_url;
+    std::string banner_url;
+    Tile tile;
+    std::vector<std::string> images;
+    std::vector<std::string> videos;
+    std::string shop_digital_url;
+    std::string shop_physical_url;
+    std::vector<Award> awards;
+    std::string status;
+    ULVAR_RECORD(Product, id, name, description, icon_url, banner_url, tile, images, videos, shop_digital_url,
+                 shop_physical_url, awards, status)
+
+    /// Whatever is unknown can be had.
+    ProductStatus GetStatus() const {
+        if (status == "soon") return ProductStatus::ComingSoon;
+        if (status != "published") Db::LogWarning("Product status : " + status + " unknown for " + name);
+        return ProductStatus::Published;
+    }
+};
+
+struct GroupProduct {
+    MoreGamesFilters Filters = MoreGamesFilters::None;
+    std::vector<Product> products;
+};
+
+struct ImageDesc {
+    std::string ImageURL;
+};
+struct VideoDesc {
+    std::string VideoUrl;
+};
+
+}  // namespace ulvar::catalogue

@@ -1,0 +1,107 @@
+#include "publisher/crosspromo/CrossPromoView.h"
+
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "publisher/core/Introduction.h"
+
+#include <QDesktopServices>
+
+namespace ulvar {
+
+namespace {
+
+QString FromText(const rest::Text& text) { return QString::fromStdString(text.value_or("")); }
+
+template <class Entry>
+QStringList PicturesOf(const std::vector<Entry>& entries) {
+    QStringList pictures;
+    for (const Entry& entry : entries) pictures.push_back(FromText(entry.image_url));
+    return pictures;
+}
+
+}  // namespace
+
+void CrossPromoView::Open(const Place& place) {
+    place_ = &place;
+    HideDetails();
+    analytics_.SetContext(place.Context);
+    analytics_.SetCurrentScreen(place.Screen, place.Action);
+}
+
+void CrossPromoView::Close(const QString& action) {
+    if (!place_ && details_.Current() == "Exit") return;
+    analytics_.SetCurrentScreen("home_screen", action);
+    Q_EMIT closing();
+    analytics_.SetContext({});
+    place_ = nullptr;
+    HideDetails();
+}
+
+void CrossPromoView::ShowDetails(const rest::ShowcaseProduct& product, const QString& action) {
+    analytics_.SetCurrentScreen("game_details", action, &product);
+    product_ = product;
+    details_.Enter();
+    Q_EMIT changed();
+}
+
+void CrossPromoView::HideDetails() {
+    details_.Exit();
+    // Whoever has gone on does not want to be interrupted by a browser.
+    SetOpening(-1);
+}
+
+ProductDetails CrossPromoView::Product() const {
+    return {.Name = FromText(product_.name),
+            .Description = FromText(product_.description),
+            .Icon = FromText(product_.icon_url),
+            .Screenshots = PicturesOf(product_.images),
+            .Awards = PicturesOf(product_.awards),
+            .HasShop = !WebAddress(product_.shop_digital_url).isEmpty(),
+            .HasBoardGame = !WebAddress(product_.shop_physical_url).isEmpty()};
+}
+
+void CrossPromoView::back() {
+    if (!place_) return close();
+    analytics_.SetCurrentScreen(place_->Screen, "click_back", &product_);
+    HideDetails();
+}
+
+QString CrossPromoView::WebAddress(const rest::Text& address) {
+    const QString text = FromText(address);
+    const QString scheme = QUrl(text).scheme();
+    return scheme == "https" || scheme == "http" ? text : QString();
+}
+
+void CrossPromoView::OpenShop(const rest::ShowcaseProduct& product) {
+    OpenInBrowser(product, product.shop_digital_url, "click_play_now");
+}
+
+void CrossPromoView::openBoardGame() { OpenInBrowser(product_, product_.shop_physical_url, "click_board_game"); }
+
+void CrossPromoView::OpenInBrowser(const rest::ShowcaseProduct& product, const rest::Text& address,
+                                   const QString& action) {
+    const QString page = WebAddress(address);
+    if (page.isEmpty() || opening_ == product.id) return;
+    analytics_.NavigateOnScreen(action, &product);
+    SetOpening(product.id);
+    const auto ifStillWanted = [this, id = product.id](const std::function<void()>& next) {
+        return [=, this] {
+            if (opening_ != id) return;
+            SetOpening(-1);
+            next();
+        };
+    };
+    Introduction::IsServiceReachable()
+        .Done(this, ifStillWanted([page] { QDesktopServices::openUrl(page); }))
+        .Fail(this, ifStillWanted([] {
+                  ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Publisher/ShopNotReached"),
+                                                                     Translate("Generic/Ok"), {}, 0, false, 0);
+              }));
+}
+
+void CrossPromoView::SetOpening(int product) {
+    opening_ = product;
+    Q_EMIT changed();
+}
+
+}  // namespace ulvar

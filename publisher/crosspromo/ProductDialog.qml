@@ -1,0 +1,46 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Publisher
+
+/// A game in detail, over whatever is on the screen.
+Modal {
+    id: root
+    required property CrossPromoView manager
+
+    anchors.fill: parent
+    open: manager.details.shown
+    ControllerSelectable.onCancelled: manager.back()
+
+    Tweened {
+        tweener: root.manager.details
+        PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
+        PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; easing: Theme.easeOut; opacity: 0 }
+
+        Veil {
+            anchors.fill: parent
+            onClicked: root.manager.close()
+        }
+        Panel {
+            anchors.centerIn: parent
+            width: 1066
+            height: Math.min(860, parent.height - 2 * Theme.room)
+            border.color: Theme.edgeStrong
+
+            MouseArea { anchors.fill: parent }
+            ProductView {
+                anchors { fill: parent; margins: Theme.thin }
+                focus: true
+                view: root.manager
+                inset: 30
+            }
+            ActionButton {
+                objectName: "CloseProduct"
+                anchors { right: parent.right; top: parent.top; margins: Theme.pad }
+                sign: "close"
+                kind: ActionButton.Aside
+                onClicked: root.manager.close()
+            }
+        }
+    }
+}

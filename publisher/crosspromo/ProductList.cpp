@@ -1,0 +1,85 @@
+#include "publisher/crosspromo/ProductList.h"
+
+#include "client/core/Texts.h"
+#include "publisher/core/Problems.h"
+#include "publisher/crosspromo/GameFiles.h"
+#include "publisher/crosspromo/TilePlaces.h"
+#include "publisher/rest/RestClient.h"
+
+namespace ulvar {
+
+namespace {
+
+ProductTile TileOf(const rest::ShowcaseProduct& product, const QPoint& place) {
+    const bool isSoon = product.Status() == rest::ProductStatus::soon;
+    const bool hasShop = !CrossPromoView::WebAddress(product.shop_digital_url).isEmpty();
+    const char* button = isSoon ? "ComingSoon" : hasShop ? "PlayNow" : "LearnMore";
+    return {.Id = product.id,
+            .Name = QString::fromStdString(product.name.value_or("")),
+            .Picture = QString::fromStdString(product.tile->image_url.value_or("")),
+            .Button = Translate(QString("Publisher/") + button),
+            .IsSoon = isSoon,
+            .Place = {place, QSize(product.tile->width, product.tile->height)}};
+}
+
+}  // namespace
+
+void ProductList::Load(const rest::RestCall<Products>& call) {
+    const int request = ++request_;
+    isLoading_ = true;
+    problem_.clear();
+    Q_EMIT changed();
+    using Reply = rest::RestReply<Products>;
+    RestClient::Instance()
+        .Send(call, this)
+        .Done(this,
+              [=, this](const Reply& reply) {
+                  GameFiles::Instance().Save(reply.Value);
+                  if (request != request_) return;
+                  StopLoading();
+                  Show(reply.Value);
+              })
+        .Fail(this, [=, this](const Reply& reply) {
+            if (request != request_) return;
+            StopLoading();
+            LoadingFailed(reply.Error);
+        });
+}
+
+void ProductList::StopLoading() {
+    ++request_;
+    isLoading_ = false;
+    Q_EMIT changed();
+}
+
+void ProductList::LoadingFailed(const rest::WebError& error) {
+    problem_ = SentenceFor(error);
+    Clear();
+}
+
+void ProductList::Show(const Products& products) {
+    std::vector<QSize> sizes;
+    for (const rest::ShowcaseProduct& product : products)
+        sizes.push_back(product.tile ? QSize(product.tile->width, product.tile->height) : QSize());
+    const auto places = PlaceTiles(sizes, Columns);
+    tiles_.clear();
+    products_.clear();
+    for (std::size_t i = 0; i < products.size(); i++) {
+        if (!places[i]) continue;
+        tiles_.push_back(TileOf(products[i], *places[i]));
+        products_.push_back(products[i]);
+    }
+    Q_EMIT changed();
+}
+
+void ProductList::showDetails(int tile) {
+    view_.ShowDetails(products_.at(static_cast<std::size_t>(tile)), "click_tile");
+}
+
+void ProductList::pressButton(int tile) {
+    const rest::ShowcaseProduct& product = products_.at(static_cast<std::size_t>(tile));
+    CrossPromoView::WebAddress(product.shop_digital_url).isEmpty() ? view_.ShowDetails(product, "click_learn_more")
+                                                                   : view_.OpenShop(product);
+}
+
+}  // namespace ulvar

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "publisher/crosspromo/CrossPromoView.h"
+#include "publisher/rest/RestCall.h"
+
+namespace ulvar {
+
+/// A game in the grid, with its place and size in cells.
+struct ProductTile {
+    Q_GADGET
+    Q_PROPERTY(int id MEMBER Id)
+    Q_PROPERTY(QString name MEMBER Name)
+    Q_PROPERTY(QString picture MEMBER Picture)
+    Q_PROPERTY(QString button MEMBER Button)
+    Q_PROPERTY(bool isSoon MEMBER IsSoon)
+    Q_PROPERTY(QRect place MEMBER Place)
+
+public:
+    int Id = 0;
+    QString Name;
+    QString Picture;
+    /// What is written on it.
+    QString Button;
+    /// It cannot be had yet.
+    bool IsSoon = false;
+    QRect Place;
+};
+
+/// The publisher's games in a grid.
+class ProductList : public Manager {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Made by whoever puts the program together")
+    Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
+    Q_PROPERTY(ulvar::CrossPromoView* view READ View CONSTANT)
+    Q_PROPERTY(int columns READ ColumnCount CONSTANT)
+    Q_PROPERTY(QList<ulvar::ProductTile> tiles READ Tiles NOTIFY changed)
+    Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
+    Q_PROPERTY(QString problem READ Problem NOTIFY changed)
+
+public:
+    static constexpr int Columns = 3;
+
+    explicit ProductList(CrossPromoView& view) : view_(view) {}
+
+    Tweener* Panel() { return &tweener_; }
+    CrossPromoView* View() { return &view_; }
+    int ColumnCount() const { return Columns; }
+    const QList<ProductTile>& Tiles() const { return tiles_; }
+    bool IsLoading() const { return isLoading_; }
+    /// Why there are no games, as a sentence.
+    const QString& Problem() const { return problem_; }
+
+    /// The picture of a tile, and the button below it.
+    Q_INVOKABLE void showDetails(int tile);
+    Q_INVOKABLE void pressButton(int tile);
+
+Q_SIGNALS:
+    void changed();
+
+protected:
+    using Products = std::vector<rest::ShowcaseProduct>;
+
+    /// Takes the place of whatever is being fetched.
+    void Load(const rest::RestCall<Products>& call);
+    void StopLoading();
+    void Clear() { Show({}); }
+    virtual void LoadingFailed(const rest::WebError& error);
+
+    CrossPromoView& view_;
+    Tweener tweener_;
+
+private:
+    void Show(const Products& products);
+
+    QList<ProductTile> tiles_;
+    /// Those of the tiles.
+    Products products_;
+    bool isLoading_ = false;
+    QString problem_;
+    /// Only the latest counts.
+    int request_ = 0;
+};
+
+}  // namespace ulvar

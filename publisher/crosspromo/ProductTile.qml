@@ -1,0 +1,87 @@
+import QtQuick
+import QtQuick.Templates as T
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Publisher
+
+/// A game: its picture, and below it what can be done.
+Rectangle {
+    id: root
+    property var tile: ({ name: "", picture: "", button: "", isSoon: false, place: Qt.rect(0, 0, 1, 1) })
+    /// Its shop is about to open.
+    property bool opening: false
+    required property real strip
+    signal pictureClicked()
+    signal buttonClicked()
+
+    objectName: tile.name
+    radius: Theme.cornerLarge
+    color: picture.hovered || button.hovered ? Theme.hover : Theme.raised
+    border { width: Theme.thin; color: Theme.line }
+
+    T.Button {
+        id: picture
+        objectName: root.tile.name + " picture"
+        width: parent.width
+        height: parent.height - root.strip
+        focusPolicy: Qt.StrongFocus
+        hoverEnabled: true
+        onClicked: root.pictureClicked()
+
+        WebPicture {
+            id: art
+            anchors { fill: parent; margins: Theme.thin; bottomMargin: 0 }
+            address: root.tile.picture
+            radius: root.radius - Theme.thin
+            flatFoot: true
+        }
+        WaitingOrbit {
+            anchors.centerIn: parent
+            visible: art.loading
+        }
+        Sign {
+            anchors.centerIn: parent
+            visible: !art.loading && art.pictureSize.width <= 0
+            name: "more-games"
+            tint: Theme.edge
+            size: 72
+
+            Label {
+                anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom; topMargin: Theme.room + 2 }
+                width: picture.width - 2 * Theme.room
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.Wrap
+                text: root.tile.name
+                color: Theme.soft
+                font { pixelSize: Theme.label + 1; weight: Font.DemiBold }
+            }
+        }
+        FocusRing { anchors.margins: 0; shown: picture.visualFocus; radius: root.radius }
+    }
+    Rectangle {
+        anchors.bottom: button.top
+        width: parent.width
+        height: Theme.thin
+        visible: art.pictureSize.width <= 0
+        color: Theme.line
+    }
+    T.Button {
+        id: button
+        objectName: root.tile.name + " button"
+        anchors.bottom: parent.bottom
+        width: parent.width
+        height: root.strip
+        text: root.opening ? Texts.of("Publisher/Opening") : root.tile.button
+        focusPolicy: Qt.StrongFocus
+        hoverEnabled: true
+        onClicked: root.buttonClicked()
+
+        Label {
+            anchors.centerIn: parent
+            text: button.text
+            color: root.tile.isSoon || root.opening ? Theme.soft : Theme.text
+            font { pixelSize: Theme.label; weight: Font.DemiBold }
+        }
+        FocusRing { anchors.margins: 0; shown: button.visualFocus; radius: root.radius }
+    }
+}

@@ -1,0 +1,172 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+import Ulvar.Publisher
+
+/// All that there is to know of one game, and the ways to its shops.
+FocusScope {
+    id: root
+    required property CrossPromoView view
+    /// From the left edge to the way back, the icon and the text beside it.
+    property real inset: 0
+    readonly property var product: view.product
+    readonly property real textX: inset + icon.width + (Theme.compact ? Theme.wide : 32)
+    readonly property var paragraphs: product.description.split(/\n\s*\n/)
+    readonly property bool isOpening: view.opening >= 0
+
+    onProductChanged: area.contentY = screenshots.contentX = 0
+    Keys.onEscapePressed: view.back()
+
+    ActionButton {
+        id: backButton
+        objectName: "BackToGames"
+        anchors.verticalCenter: heading.verticalCenter
+        x: root.inset - 11
+        visible: root.view.hasBack
+        sign: "left"
+        signSize: Theme.compact ? 24 : 20
+        ink: Theme.soft
+        kind: ActionButton.Aside
+        onClicked: root.view.back()
+    }
+    Label {
+        id: heading
+        x: root.view.hasBack ? root.inset + (Theme.compact ? 48 : 32) : root.inset
+        y: (Theme.compact ? 41 : 46) - height / 2
+        width: root.width - x - root.inset
+        elide: Text.ElideRight
+        text: root.product.name
+        font { pixelSize: Theme.display; weight: Font.Light }
+    }
+
+    ScrollArea {
+        id: area
+        y: Theme.compact ? 85 : 92
+        width: parent.width
+        height: foot.y - y
+        contentWidth: width
+
+        Item {
+            width: area.width
+            height: screenshots.y + screenshots.height + Theme.room
+
+            WebPicture {
+                id: icon
+                x: root.inset
+                y: Theme.pad
+                width: 112
+                height: width
+                radius: Theme.cornerLarge
+                address: root.product.icon
+            }
+            Grid {
+                id: awards
+                anchors { left: icon.left; top: icon.bottom; topMargin: Theme.room }
+                columns: 2
+                columnSpacing: Theme.gap
+                rowSpacing: Theme.pad
+
+                Repeater {
+                    model: root.product.awards
+                    WebPicture {
+                        required property string modelData
+                        width: 52
+                        height: width
+                        address: modelData
+                    }
+                }
+            }
+            Column {
+                id: words
+                x: root.textX
+                y: Theme.gap + 1
+                width: Math.min(760, parent.width - x - root.inset)
+                spacing: Theme.pad
+
+                Repeater {
+                    model: root.paragraphs
+                    Label {
+                        required property string modelData
+                        required property int index
+                        width: parent.width
+                        wrapMode: Text.Wrap
+                        text: modelData
+                        color: index === 0 ? Theme.text : Theme.soft
+                        lineHeightMode: Text.FixedHeight
+                        lineHeight: 28
+                        font.pixelSize: 18
+                    }
+                }
+            }
+            ListView {
+                id: screenshots
+                x: root.textX
+                y: Math.max(Theme.compact ? 0 : 208, words.y + words.height + Theme.wide)
+                width: parent.width - x
+                height: Theme.compact ? 225 : 315
+                orientation: ListView.Horizontal
+                clip: true
+                spacing: Theme.pad
+                boundsBehavior: Flickable.StopAtBounds
+                rightMargin: root.inset
+                model: root.product.screenshots
+                delegate: WebPicture {
+                    id: shot
+                    required property string modelData
+                    required property int index
+                    objectName: "Screenshot" + index
+                    // Of very wide ones the middle is enough here.
+                    width: height * (pictureSize.height > 0 ? Math.min(3, pictureSize.width / pictureSize.height) : 16 / 9)
+                    height: screenshots.height
+                    radius: Theme.corner
+                    address: modelData
+
+                    WaitingOrbit {
+                        anchors.centerIn: parent
+                        visible: shot.loading
+                    }
+                    TapHandler { onTapped: root.view.screenshotChosen(shot.index) }
+                }
+            }
+        }
+    }
+    Item {
+        id: foot
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+        height: !shops.visible ? 0 : Theme.compact ? 80 : 104
+
+        Rectangle {
+            width: parent.width
+            height: Theme.thin
+            visible: Theme.compact
+            color: Theme.line
+        }
+        Row {
+            id: shops
+            anchors { right: parent.right; rightMargin: root.inset + Theme.thin; bottom: parent.bottom; bottomMargin: Theme.compact ? Theme.pad : 23 }
+            visible: root.product.hasShop || root.product.hasBoardGame
+            spacing: Theme.pad
+
+            ActionButton {
+                objectName: "BoardGame"
+                width: 200
+                height: Theme.compact ? Theme.touch : 64
+                visible: root.product.hasBoardGame
+                enabled: !root.isOpening
+                text: Texts.of("Publisher/BoardGame")
+                onClicked: root.view.openBoardGame()
+            }
+            ActionButton {
+                objectName: "PlayNow"
+                width: 294
+                height: Theme.compact ? Theme.touch : 64
+                visible: root.product.hasShop
+                enabled: !root.isOpening
+                text: Texts.of(root.isOpening ? "Publisher/Opening" : "Publisher/PlayNow")
+                sign: "play"
+                kind: ActionButton.Commit
+                onClicked: root.view.openShop()
+            }
+        }
+    }
+}

@@ -1,0 +1,48 @@
+#include "publisher/crosspromo/PublisherGamesManager.h"
+
+#include "client/core/Options.h"
+#include "client/ports/foundation/Media.h"
+#include "publisher/core/Introduction.h"
+
+namespace ulvar {
+
+namespace {
+
+constexpr CrossPromoView::Place MoreGames{"more_games", "crosspromo_more_games", "click_show_more_games"};
+
+}  // namespace
+
+PublisherGamesManager::PublisherGamesManager(CrossPromoView& view, AccountFlow& account)
+    : ProductList(view), account_(account) {
+    connect(&tweener_, &Tweener::started, this, [this](const QString& layout) {
+        if (layout != "Exit") return;
+        StopLoading();
+        if (view_.IsOpen(MoreGames)) view_.close();
+    });
+}
+
+Tweener* PublisherGamesManager::Page() { return HasPublisher() ? &tweener_ : nullptr; }
+
+void PublisherGamesManager::Open() {
+    view_.Open(MoreGames);
+    account_.Resume();
+    Refresh();
+}
+
+void PublisherGamesManager::chooseTab(int tab) {
+    ports::SoundManager::Instance().Play("Click");
+    view_.HideDetails();
+    const auto tag = static_cast<rest::GameProductTag>(tab);
+    if (tag != tag_) {
+        view_.Navigate("click_filter_" + QString::fromStdString(NameOf(tag)));
+        tag_ = tag;
+        Clear();
+    }
+    Refresh();
+}
+
+void PublisherGamesManager::Refresh() {
+    Load(rest::RequestGames(Introduction::StoreChannel(), Introduction::LanguageCode(), tag_));
+}
+
+}  // namespace ulvar

@@ -1,0 +1,18 @@
+import QtQuick
+import Ulvar.Foundation
+import Ulvar.Publisher
+
+/// The pictures of a game, as large as the screen allows.
+ImageViewer {
+    id: root
+    required property CrossPromoView manager
+
+    Connections {
+        target: root.manager
+        function onScreenshotChosen(index: int): void { root.show(root.manager.product.screenshots, index); }
+    }
+    WebPicture {
+        anchors.fill: parent
+        address: root.current
+    }
+}

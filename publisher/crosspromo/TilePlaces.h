@@ -1,0 +1,14 @@
+#pragma once
+
+#include <QPoint>
+#include <QSize>
+#include <optional>
+#include <vector>
+
+namespace ulvar {
+
+/// Where tiles of these sizes lie in a grid, both in cells. One after the other takes the first place that is free:
+/// the highest row, then the leftmost column. Those without a place there have none.
+std::vector<std::optional<QPoint>> PlaceTiles(const std::vector<QSize>& tiles, int columns);
+
+}  // namespace ulvar

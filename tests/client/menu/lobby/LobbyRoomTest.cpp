@@ -1,0 +1,417 @@
+#include "client/core/Numbers.h"
+#include "client/core/Preferences.h"
+#include "client/menu/lobby/LobbySettingsManager.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/menu/Profile.h"
+#include "client/ports/online/PushedMessages.h"
+#include "rules/protocol/SocialMessages.h"
+#include "tests/client/support/PlatformStandIn.h"
+#include "tests/client/support/ScreenTest.h"
+#include "tests/client/support/SignedIn.h"
+
+namespace ulvar {
+namespace {
+
+const Guid RoomMira{1, 1};
+const Guid RoomTomas{2, 2};
+const Guid RoomLena{3, 3};
+const Guid RoomKaya{4, 4};
+const Guid RoomLobby{9, 9};
+
+LobbyPlayer PlayerCalled(const Guid& id, const std::string& name, bool isLooking = false) {
+    return {.Id = id, .Name = name, .Online = true, .LookingForGame = isLooking};
+}
+
+/// The lobby's page, a platform that answers when the test wants it, and neighbours that note what they are asked.
+class LobbyRoomTest : public ScreenTest {
+protected:
+    explicit LobbyRoomTest(QSize window = {1920, 1080}) : ScreenTest(window) {
+        self.Id = RoomMira;
+        Prefs().SetString("ProfileName", "Mira");
+        platform.On(LobbyCalls::Lobby, [this](const GuidSignal&) {
+            calls += "Lobby ";
+            LobbyReplySignal reply;
+            reply.Lobby = lobby;
+            reply.Players = std::vector(people.begin(), people.begin() + 4);
+            return Resolved(reply);
+        });
+        platform.On(LobbyCalls::OnlinePlayers, [this](const EmptySignal&) {
+            PlayerListReplySignal reply;
+            reply.Players = people;
+            return Resolved(reply);
+        });
+        platform.On(LobbyCalls::SetLobbySlot, [this](const LobbySlotSignal& change) -> Promise<IntegerSignal> {
+            sentSeat = change;
+            return seatReply;
+        });
+        platform.On(LobbyCalls::LobbyInvite, [this](const LobbyInviteSignal& change) -> Promise<EmptySignal> {
+            sentInvite = change;
+            return reply;
+        });
+        platform.On(LobbyCalls::CloseLobby, [this](const GuidSignal&) -> Promise<EmptySignal> { return reply; });
+        platform.On(LobbyCalls::CreateCasualGame, [this](const GuidSignal&) -> Promise<GuidSignal> { return game; });
+        menu.Room = &room;
+
+        lobby.Id = RoomLobby;
+        lobby.Host = RoomMira;
+        lobby.Name = "Evening in the rift";
+        lobby.GameType = GameType::Casual;
+        lobby.OpenForPublic = true;
+        lobby.Slots = std::make_shared<std::vector<Guid>>(std::vector<Guid>{RoomMira, RoomTomas, RoomLena, {}});
+        lobby.Reservation = std::make_shared<std::vector<bool>>(std::vector<bool>{false, false, true, false});
+        lobby.Invites = {RoomLena};
+        lobby.GameSettings = std::make_shared<UlvarAdditionalData>();
+        lobby.ChatThread.emplace().ChatThreadId = "lobbychat" + RoomLobby.ToString();
+        people = {PlayerCalled(RoomMira, "Mira"), PlayerCalled(RoomTomas, "Tomas"), PlayerCalled(RoomLena, "Lena"),
+                  PlayerCalled(RoomKaya, "Kaya", true)};
+    }
+
+    void Open() {
+        Show("Ulvar.Menu", "LobbyRoomPage",
+             {{"manager", QVariant::fromValue(&room)}, {"settings", QVariant::fromValue(&settings)}});
+        players.Load();
+        room.Enter(CompactLobby(lobby));
+        loop.RunFor(0.5);
+    }
+    void Say(const Guid& sender, const std::string& name, const std::string& words) {
+        ChatThreadMessage line;
+        line.Sender = sender;
+        line.Author = name;
+        line.Message = words;
+        line.TimeUTC = FrameLoop::UtcNow();
+        lobby.ChatThread->AddChatMessage(line);
+    }
+    void Push(const Guid& source, int seat, const Guid& before, const Guid& next) {
+        NotifyLobbySlotUpdatedMessage message;
+        message.SourceId = source;
+        message.LobbyId = RoomLobby;
+        message.SlotIndex = seat;
+        message.OldPlayerId = before;
+        message.NewPlayerId = next;
+        room.LobbySlotUpdated(message);
+    }
+    std::string Sitters() {
+        std::string names;
+        for (const LobbySeat& seat : room.Seats())
+            names += (names.empty() ? "" : ", ") +
+                     (seat.IsReserved ? "(" + seat.Sitter.Name + ")" : seat.Sitter.Name).toStdString();
+        return names;
+    }
+
+    ports::LPManager messages;
+    SignedIn self;
+    PlatformStandIn platform;
+    struct Menu : ports::MenuScreenManager {
+        void Bring(ports::MenuPage& page) override { page.Page()->Enter(); }
+        void GoToTab(MenuTab) override { Leave("lobbies"); }
+        Promise<> RunningClicked(const Guid& game) override {
+            Leave(game.ToString());
+            return Resolved();
+        }
+        void Leave(const std::string& where) {
+            Where = where;
+            Room->Leave();
+        }
+        ports::MenuPage* Room = nullptr;
+        std::string Where;
+    } menu;
+    struct Notices : ports::NotificationsManager {
+        void NewNotification(const QString& text, std::function<void()>) override { Last = text; }
+        QString Last;
+    } notices;
+    struct Questions : ports::YesNoActionPanelManager {
+        Promise<bool> ShowExclusively(const QString& text) override {
+            Asked++;
+            return Resolved(true);
+        }
+        void Init(const Question& question) override { Told = question.Text; }
+        int Asked = 0;
+        QString Told;
+    } questions;
+    struct Card : ports::SmallProfileManager {
+        void Init(const Person& person, bool, bool, bool) override { Shown = person.Name; }
+        QString Shown;
+    } card;
+
+    Lobby lobby;
+    std::vector<LobbyPlayer> people;
+    std::string calls;
+    LobbySlotSignal sentSeat;
+    LobbyInviteSignal sentInvite;
+    Deferred<IntegerSignal> seatReply;
+    Deferred<EmptySignal> reply;
+    Deferred<GuidSignal> game;
+
+    LobbyCounts counts;
+    PlayersManager players;
+    LobbyRoomManager room{counts, players};
+    LobbySettingsManager settings{room};
+};
+
+TEST_F(LobbyRoomTest, PlayersGetSeatsFromTheList) {
+    Say(RoomTomas, "Tomas", "Ten sectors, and no auction please.");
+    Say(RoomMira, "Mira", "Fine by me. Lena comes at eight.");
+    Say(RoomTomas, "Tomas", "Please enable <b>Turn order by passing</b>.");
+    Open();
+    SavePicture("lobby-room-host");
+    Click("Seat3");
+    loop.RunFor(0.3);
+    SavePicture("lobby-room-menu");
+    Click("Reserve this seat");
+    loop.RunFor(0.3);
+    SavePicture("lobby-room-players");
+    Click("Player" + QString::fromStdString(RoomKaya.ToString()));
+    EXPECT_EQ(sentSeat.SlotIndex, 3);
+    EXPECT_EQ(sentSeat.NewPlayerId, RoomKaya);
+    EXPECT_TRUE(sentSeat.Reservation);
+    EXPECT_EQ(Sitters(), "Mira, Tomas, (Lena), ");
+    seatReply.Resolve(IntegerSignal(3));
+    EXPECT_EQ(Sitters(), "Mira, Tomas, (Lena), (Kaya)");
+    EXPECT_EQ(players.Players()->index(0, 0).data(Qt::UserRole).value<PlayerRow>().Heading, "Invited (2)");
+
+    // A menu about somebody who has gone closes.
+    Click("Seat1");
+    EXPECT_EQ(room.MenuSeat(), 1);
+    Push(RoomTomas, 1, RoomTomas, {});
+    EXPECT_EQ(room.MenuSeat(), -1);
+    EXPECT_EQ(Sitters(), "Mira, , (Lena), (Kaya)");
+}
+
+TEST_F(LobbyRoomTest, EverybodyMayDoWhatIsTheirs) {
+    const Guid computer = AIGuids()[2];
+    lobby.Slots = std::make_shared<std::vector<Guid>>(std::vector<Guid>{RoomMira, RoomTomas, RoomLena, {}, computer});
+    lobby.Reservation->resize(5);
+    const auto menuOf = [&](const Guid& user, int seat) {
+        std::string entries;
+        for (const SeatAction& action : LobbySeats::ActionsAt(seat, lobby, user)) {
+            constexpr const char* directly[] = {"join", "players", "reserve", "profile", "replace"};
+            entries += (entries.empty() ? "" : ", ") +
+                       (action.Text.isEmpty() ? directly[static_cast<int>(action.Does)] : action.Text.toStdString());
+        }
+        return entries;
+    };
+    const struct {
+        Guid User;
+        int Seat;
+        std::string Menu;
+    } cases[] = {{RoomMira, 0, "profile"},
+                 {RoomMira, 1, "View profile, Remove from the lobby"},
+                 {RoomMira, 2, "View profile, Cancel the reservation"},
+                 {RoomMira, 3, "Invite players, Reserve this seat, Add a computer"},
+                 {RoomMira, 4, "Computer, Easy, Computer, Normal, Computer, Expert, Remove the computer"},
+                 {RoomTomas, 0, "profile"},
+                 {RoomTomas, 3, "players"},
+                 {RoomTomas, 4, ""},
+                 {RoomLena, 3, "join"},
+                 {RoomKaya, 2, "profile"},
+                 {RoomKaya, 3, "join"}};
+    for (const auto& [user, seat, menu] : cases) EXPECT_EQ(menuOf(user, seat), menu) << user.ToString() << seat;
+    lobby.GameType = GameType::Ranked;
+    EXPECT_EQ(menuOf(RoomMira, 3), "Invite players, Reserve this seat");
+
+    const std::pair<QString, int> computers[]{{"Pip", 0}, {"Lark", 0}, {"Juno", 6}, {"Orrin", 12}, {"Computer", 12}};
+    for (int level = 0; level < 5; level++) {
+        const Person shown = LobbySeats::Computer(AIGuids()[level]);
+        EXPECT_EQ(std::pair(shown.Name, shown.Rank), computers[level]);
+    }
+}
+
+TEST_F(LobbyRoomTest, TwoButtonsDependOnWhoLooks) {
+    const struct {
+        Guid User;
+        QString WayOut;
+        QString Commit;
+        bool CanCommit;
+        QString Status;
+    } cases[] = {{RoomMira, "Close lobby", "Start the game", true, "One seat is still reserved"},
+                 {RoomTomas, "Leave", "", true, "The host starts the game"},
+                 {RoomLena, "Decline", "Join", true, ""},
+                 {RoomKaya, "", "Join", true, ""}};
+    for (const auto& [user, wayOut, commit, canCommit, status] : cases) {
+        self.Id = user;
+        room.Enter(CompactLobby(lobby));
+        EXPECT_EQ(room.WayOut(), wayOut);
+        EXPECT_EQ(room.Commit(), commit);
+        EXPECT_EQ(room.CanCommit(), canCommit);
+        EXPECT_EQ(room.Status(), status);
+        room.Leave();
+    }
+    // Neither computers nor reservations play with the host.
+    lobby.Slots->at(1) = AIGuids()[0];
+    self.Id = RoomMira;
+    room.Enter(CompactLobby(lobby));
+    EXPECT_FALSE(room.CanCommit());
+    EXPECT_EQ(room.Status(), "Two people are needed");
+}
+
+TEST_F(LobbyRoomTest, WhateverIsRefusedSaysSoAndChangesNothing) {
+    const auto choose = [&](const Guid& id) { players.choose(QString::fromStdString(id.ToString())); };
+    const struct {
+        Guid User;
+        std::function<void()> Act;
+        QString Notice;
+    } cases[] = {
+        {RoomMira, [&] { choose(RoomKaya); }, "Kaya could not be invited."},
+        {RoomMira, [&] { choose(RoomLena); }, "The seat could not be changed. Somebody else may have been faster."},
+        {RoomTomas, [&] { room.goOut(); }, "The seat could not be changed. Somebody else may have been faster."},
+        {RoomLena, [&] { room.goOut(); }, "The invitation could not be declined. Please try again."},
+        {RoomKaya, [&] { room.go(); }, "The seat could not be changed. Somebody else may have been faster."},
+        {RoomMira, [&] { room.goOut(); }, "The lobby could not be closed. Please try again."},
+        {RoomMira, [&] { room.go(); }, "The game could not be started. Please try again."}};
+    players.Load();
+    for (const auto& [user, act, notice] : cases) {
+        self.Id = user;
+        seatReply = {};
+        reply = {};
+        game = {};
+        room.Enter(CompactLobby(lobby));
+        act();
+        seatReply.Reject();
+        reply.Reject();
+        game.Reject();
+        EXPECT_EQ(std::exchange(notices.Last, {}), notice);
+        ASSERT_TRUE(room.Current()) << notice.toStdString();
+        EXPECT_FALSE(room.IsBusy());
+        EXPECT_EQ(*room.Current()->Slots, *lobby.Slots);
+        EXPECT_EQ(room.Current()->Invites, lobby.Invites);
+        room.Leave();
+    }
+}
+
+TEST_F(LobbyRoomTest, WhatCannotBeLoadedSaysSo) {
+    platform.On(LobbyCalls::Lobby, [](const GuidSignal&) { return Rejected(LobbyReplySignal()); });
+    platform.On(LobbyCalls::OnlinePlayers, [](const EmptySignal&) { return Rejected(PlayerListReplySignal()); });
+    players.Load();
+    EXPECT_EQ(notices.Last, "The players could not be loaded.");
+    EXPECT_TRUE(players.HasFailed());
+    EXPECT_FALSE(players.IsLoading());
+    room.Enter(CompactLobby(lobby));
+    EXPECT_EQ(notices.Last, "That lobby could not be opened.");
+    EXPECT_EQ(menu.Where, "lobbies");
+}
+
+TEST_F(LobbyRoomTest, TheStartLeadsEverybodyIntoTheSameGame) {
+    const Guid started{7, 7};
+    NotifyLobbyClosedMessage closed;
+    closed.LobbyId = RoomLobby;
+    closed.Reason = LobbyClosedReason::GameStarted;
+    StartGameStreamMessage start(started, "ulvar");
+
+    room.Enter(CompactLobby(lobby));
+    room.go();
+    EXPECT_EQ(questions.Asked, 2);
+    room.LobbyClosed(closed);
+    EXPECT_EQ(menu.Where, "");
+    game.Resolve(GuidSignal(started));
+    EXPECT_EQ(menu.Where, started.ToString());
+    EXPECT_EQ(questions.Told, "");
+
+    for (const auto& [user, where] : {std::pair(RoomTomas, started.ToString()), {RoomKaya, std::string("lobbies")}}) {
+        self.Id = user;
+        room.Enter(CompactLobby(lobby));
+        room.LobbyClosed(closed);
+        EXPECT_EQ(questions.Told, "The host has started the game.");
+        messages.HandleMessage(start, false);
+        EXPECT_EQ(menu.Where, where);
+    }
+    // Another game that begins later leads nobody away.
+    menu.Where.clear();
+    loop.RunFor(20);
+    messages.HandleMessage(start, false);
+    EXPECT_EQ(menu.Where, "");
+}
+
+TEST_F(LobbyRoomTest, LoadsAnewWhenSomethingWasLost) {
+    room.Enter(CompactLobby(lobby));
+    calls.clear();
+    Push(RoomKaya, 3, {}, RoomKaya);
+    EXPECT_EQ(calls, "");
+    EXPECT_EQ(Sitters(), "Mira, Tomas, (Lena), Kaya");
+    *lobby.Slots = {RoomMira, RoomTomas, RoomLena, {}};
+    Push(RoomTomas, 3, RoomTomas, {});
+    EXPECT_EQ(calls, "Lobby ");
+    EXPECT_EQ(Sitters(), "Mira, Tomas, (Lena), ");
+}
+
+TEST_F(LobbyRoomTest, NastyNamesStayInTheirPlace) {
+    const std::string letters(10000, 'w');
+    lobby.Name = letters;
+    lobby.Reservation.reset();
+    lobby.Invites = {RoomKaya};
+    people[0].Name = "<h1>Mira</h1>";
+    people[1].Name = letters;
+    people[2].Name = "\u202Eesrever\nline \u05E9\u05DC\u05D5\u05DD";
+    people[3].Name = "\u05E9\u05DC\u05D5\u05DD";
+    lobby.Slots->at(3) = {5, 5};
+    Open();
+    SavePicture("lobby-room-nasty");
+    Click("LobbyPlayers");
+    loop.RunFor(0.3);
+    SavePicture("lobby-room-nasty-players");
+    EXPECT_TRUE(Find("<h1>Mira</h1>"));
+    EXPECT_TRUE(Find("Unknown player"));
+}
+
+TEST_F(LobbyRoomTest, ThePlayersAreSearchedAndFiltered) {
+    people.push_back({.Id = {6, 6}, .Name = "Away"});
+    players.Load();
+    const auto shown = [&] {
+        std::string names;
+        for (int row = 0; row < players.Players()->rowCount(); row++) {
+            const auto entry = players.Players()->index(row, 0).data(Qt::UserRole).value<PlayerRow>();
+            names += (entry.Heading + entry.Player.Name + " ").toStdString();
+        }
+        return names;
+    };
+    EXPECT_EQ(shown(), "Kaya Lena Mira Tomas ");
+    players.search("A");
+    EXPECT_EQ(shown(), "Kaya Lena Mira Tomas ");
+    players.search("MA");
+    EXPECT_EQ(shown(), "Tomas ");
+    room.Enter(CompactLobby(lobby));
+    EXPECT_EQ(shown(), "Invited (1) Lena Others Tomas ");
+    players.search("lena");
+    EXPECT_EQ(shown(), "Invited (1) Lena ");
+    players.search("");
+    players.chooseFilter(static_cast<int>(PlayersManager::Filter::LookingForGame));
+    EXPECT_EQ(shown(), "Invited (1) Lena Others Kaya ");
+    room.Leave();
+    EXPECT_EQ(shown(), "Kaya ");
+
+    // Without a lobby, and from outside, a click is about the person.
+    players.choose(QString::fromStdString(RoomLena.ToString()));
+    EXPECT_EQ(std::exchange(card.Shown, {}), "Lena");
+    self.Id = RoomKaya;
+    room.Enter(CompactLobby(lobby));
+    players.choose(QString::fromStdString(RoomLena.ToString()));
+    EXPECT_EQ(card.Shown, "Lena");
+    EXPECT_EQ(sentSeat.LobbyId, Guid::Empty);
+}
+
+class SmallLobbyRoomTest : public LobbyRoomTest {
+protected:
+    SmallLobbyRoomTest() : LobbyRoomTest({1280, 720}) {
+        scene.SetReferenceResolution({1280, 720});
+        scene.Theme().setProperty("compact", true);
+    }
+};
+
+TEST_F(SmallLobbyRoomTest, FitsAPhone) {
+    Say(RoomTomas, "Tomas", "Ten sectors, and no auction please.");
+    Say(RoomMira, "Mira", "Fine by me. Lena comes at eight.");
+    Open();
+    SavePicture("lobby-room-phone");
+    Click("LobbyPlayers");
+    loop.RunFor(0.3);
+    SavePicture("lobby-room-phone-players");
+    Click("LobbySettings");
+    loop.RunFor(0.3);
+    SavePicture("lobby-room-phone-settings");
+    Click("LobbySettings");
+    Click("Seat3");
+    loop.RunFor(0.3);
+    SavePicture("lobby-room-phone-menu");
+}
+
+}  // namespace
+}  // namespace ulvar

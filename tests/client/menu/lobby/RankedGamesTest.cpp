@@ -1,0 +1,153 @@
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/GameHolder.h"
+#include "client/menu/lobby/RankedGamesManager.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/menu/NewGame.h"
+#include "client/ports/menu/Start.h"
+#include "client/ports/online/PushedMessages.h"
+#include "tests/client/support/ScreenTest.h"
+#include "tests/client/support/SharedPlatform.h"
+
+namespace ulvar {
+namespace {
+
+class RankedGamesTest : public ScreenTest {
+protected:
+    RankedGamesTest() : ScreenTest({1920, 1080}) {
+        using namespace MatchMakingCalls;
+        platform.Take(MatchMakingRequestInfo);
+        platform.Take(JoinQueue);
+        platform.Take(CancelMatchMaking);
+        platform.Take(FastQueue);
+        platform.Server.OnPush = [this](const Guid& account, const std::string& message) {
+            if (account != platform.Self.Id) return;
+            // Others listen to the rest.
+            const auto news = MessageFromJson(message);
+            const auto is = [&]<class... Kinds>(TypeList<Kinds...>) {
+                return (... || (typeid(*news) == typeid(Kinds)));
+            };
+            if (is(LobbyMessages())) messages.HandleMessage(*news, false);
+        };
+        Show("Ulvar.Menu", "RankedGamesDialog", {{"manager", QVariant::fromValue(&ranked)}});
+    }
+    void Choose(const QString& name) {
+        Click(name);
+        loop.RunFor(0.5);
+    }
+    void Open() {
+        ranked.Init(false);
+        loop.RunFor(0.5);
+    }
+    void LetTomasWait(int games, bool isFast) {
+        JoinQueueSignal join;
+        join.GameRequestCount = games;
+        if (games > 0) platform.Server.Ask(platform.People[1], MatchMakingCalls::JoinQueue, join);
+        if (isFast) platform.Server.Ask(platform.People[1], MatchMakingCalls::FastQueue, BoolSignal(true));
+        loop.RunFor(2);
+    }
+
+    Dispatcher queues;
+    GameHolder holder;
+    ports::LPManager messages;
+    SharedPlatform platform{"Mira", "Tomas"};
+    struct : ports::RankedQueue {
+        void SetWaiting(int games, bool isForFastOne) override { Known = {games, isForFastOne}; }
+        std::pair<int, bool> Known;
+    } card;
+    struct : ports::MenuScreenManager {
+        void ReloadGame(const Guid& game, bool) override { Opened = game; }
+        Promise<> RunningClicked(const Guid& game) override {
+            Listed = game;
+            return Resolved();
+        }
+        Guid Opened;
+        Guid Listed;
+    } menu;
+    struct : ports::NotificationsManager {
+        void NewNotification(const QString& text, std::function<void()> onClick) override {
+            Last = text;
+            Click = std::move(onClick);
+        }
+        QString Last;
+        std::function<void()> Click;
+    } notices;
+    struct : ports::LoadingBlockerManager {
+        void ShowBlock(const QString& text, const QString&, std::function<void()>, double, bool, double,
+                       bool) override {
+            Last = text;
+        }
+        QString Last;
+    } blocker;
+    RankedGamesManager ranked;
+};
+
+TEST_F(RankedGamesTest, PeopleWaitInTwoQueuesUntilTheyAreMatched) {
+    Open();
+    EXPECT_FALSE(ranked.CanCommit());
+    for (int i = 0; i < 7; i++) ranked.Games()->plus();
+    EXPECT_EQ(ranked.Games()->Value(), 5);
+    for (const char* button : {"FewerGames", "FewerGames", "FewerGames", "FastGame"}) Choose(button);
+    SavePicture("ranked-games-wishes");
+    Choose("Wait for 2 games");
+    EXPECT_FALSE(ranked.Shown());
+    EXPECT_EQ(card.Known, std::pair(2, true));
+
+    // A game with long turns waits in the list, a fast one opens.
+    LetTomasWait(1, false);
+    EXPECT_EQ(card.Known, std::pair(1, true));
+    EXPECT_TRUE(menu.Opened.IsEmpty());
+    notices.Click();
+    EXPECT_FALSE(menu.Listed.IsEmpty());
+    LetTomasWait(0, true);
+    EXPECT_EQ(card.Known, std::pair(1, false));
+    EXPECT_FALSE(menu.Opened.IsEmpty());
+    EXPECT_NE(menu.Opened, menu.Listed);
+
+    // Tomas leaves before the first round.
+    platform.Server.Ask(platform.People[1], GameCalls::SurrenderGame, GuidSignal(menu.Opened));
+    EXPECT_EQ(blocker.Last, "Your invitation was declined.");
+
+    Open();
+    for (const char* button : {"FewerGames", "Stop waiting"}) Choose(button);
+    EXPECT_EQ(card.Known, std::pair(0, false));
+}
+
+TEST_F(RankedGamesTest, WhoeverLooksAwayLeavesTheFastQueueOnly) {
+    Open();
+    for (const char* button : {"MoreGames", "FastGame", "WaitForGames"}) Choose(button);
+    ranked.FollowWindow(Qt::ApplicationInactive);
+    EXPECT_EQ(card.Known, std::pair(1, false));
+    notices.Last.clear();
+    for (const bool isTold : {true, false}) {
+        ranked.FollowWindow(Qt::ApplicationActive);
+        EXPECT_EQ(!notices.Last.isEmpty(), isTold);
+        notices.Last.clear();
+    }
+}
+
+TEST_F(RankedGamesTest, EveryRefusalIsSaidAndTheCardShowsWhatIsTrue) {
+    platform.Refused = "MatchMakingRequestInfo";
+    Open();
+    EXPECT_FALSE(notices.Last.isEmpty());
+    EXPECT_FALSE(ranked.Shown());
+    const struct {
+        const char* Refused;
+        const char* Button;
+        std::pair<int, bool> Known;
+    } cases[]{{"JoinQueue", "MoreGames", {0, false}},
+              {"FastQueue", "MoreGames", {1, false}},
+              {"CancelMatchMaking", "FewerGames", {1, false}}};
+    for (const auto& [refused, button, known] : cases) {
+        SCOPED_TRACE(refused);
+        platform.Refused.clear();
+        Open();
+        platform.Refused = refused;
+        Choose(button);
+        Choose("WaitForGames");
+        EXPECT_TRUE(notices.Last.startsWith("The platform has not noted")) << notices.Last.toStdString();
+        EXPECT_EQ(card.Known, known);
+    }
+}
+
+}  // namespace
+}  // namespace ulvar

@@ -1,0 +1,56 @@
+#include <gtest/gtest.h>
+
+#include <QCoreApplication>
+#include <QDir>
+#include <QFile>
+#include <QProcess>
+#include <QTemporaryDir>
+#include <QThread>
+
+namespace ulvar {
+namespace {
+
+/// The program as people start it, with games and settings in this folder.
+struct Started : QProcess {
+    explicit Started(const QString& folder) {
+        QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+        environment.insert("XDG_DATA_HOME", folder);
+        setProcessEnvironment(environment);
+        start(QCoreApplication::applicationDirPath() + "/ulvar", QStringList());
+    }
+    ~Started() override {
+        kill();
+        waitForFinished();
+    }
+};
+
+/// Whether this one comes to hold the folder.
+bool Holds(const QString& folder, const Started& program) {
+    for (int tries = 0; tries < 600; ++tries) {
+        QFile note(folder + "/ulvar/running.lock");
+        if (note.open(QFile::ReadOnly) && note.readLine().trimmed().toLongLong() == program.processId()) return true;
+        QThread::msleep(20);
+    }
+    return false;
+}
+
+TEST(SecondStart, LeavesTheGamesOfTheFirstAlone) {
+    const QTemporaryDir folder;
+    {
+        const Started first(folder.path());
+        ASSERT_TRUE(Holds(folder.path(), first));
+        const QTemporaryDir other;
+        EXPECT_TRUE(Holds(other.path(), Started(other.path())));
+
+        Started second(folder.path());
+        second.setReadChannel(QProcess::StandardError);
+        ASSERT_TRUE(second.waitForReadyRead(20'000));
+        EXPECT_TRUE(second.readAll().contains("Ulvar is running already"));
+        EXPECT_TRUE(Holds(folder.path(), first));
+    }
+    // The first has been killed, and nobody has to clean up after it.
+    EXPECT_TRUE(Holds(folder.path(), Started(folder.path())));
+}
+
+}  // namespace
+}  // namespace ulvar
