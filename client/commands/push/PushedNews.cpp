@@ -15,6 +15,7 @@ namespace ulvar {
 void PushedNews::Listen() {
     ListenToGames();
     ListenToPeople();
+    ListenToFriends();
     ListenToService();
 }
 

@@ -15,6 +15,7 @@ void Listen();
 // Each group of messages by itself
 void ListenToGames();
 void ListenToPeople();
+void ListenToFriends();
 void ListenToService();
 
 // What several of them do

@@ -2,29 +2,63 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-Tweened {
+/// A short message comes from above. What somebody has earned comes from below, in the corner.
+Item {
     id: root
     required property NotificationsManager manager
-    tweener: manager.tweener
-    PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
-    PanelLayout { name: "Exit"; seconds: Theme.normal / 1000; easing: Theme.easeOut; y: -notice.height - notice.y }
+    anchors.fill: parent
 
-    Rectangle {
-        id: notice
-        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.compact ? 78 : 136 }
-        width: Math.min(message.implicitWidth + 2 * Theme.wide, parent.width - 2 * Theme.wide)
-        height: Math.max(Theme.touch + Theme.gap, message.implicitHeight + 2 * Theme.pad)
+    component Notice: Rectangle {
         radius: Math.min(height / 2, Theme.wide)
         color: Theme.text
+    }
+    component Message: Label {
+        text: root.manager.text
+        color: Theme.ink
+        font { pixelSize: Theme.label; weight: Font.DemiBold }
+        wrapMode: Text.Wrap
+    }
 
-        Label {
-            id: message
-            anchors { fill: parent; leftMargin: Theme.wide; rightMargin: Theme.wide }
-            text: root.manager.text
-            color: Theme.ink
-            font { pixelSize: Theme.label; weight: Font.DemiBold }
-            wrapMode: Text.Wrap
+    Tweened {
+        tweener: root.manager.tweener
+        PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
+        PanelLayout { name: "Exit"; seconds: Theme.normal / 1000; easing: Theme.easeOut; y: -notice.height - notice.y }
+
+        Notice {
+            id: notice
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.compact ? 78 : 136 }
+            visible: !root.manager.reward
+            width: Math.min(message.implicitWidth + 2 * Theme.wide, parent.width - 2 * Theme.wide)
+            height: Math.max(Theme.touch + Theme.gap, message.implicitHeight + 2 * Theme.pad)
+
+            Message {
+                id: message
+                anchors { fill: parent; leftMargin: Theme.wide; rightMargin: Theme.wide }
+            }
+            TapHandler { onTapped: root.manager.clicked() }
         }
-        TapHandler { onTapped: root.manager.clicked() }
+    }
+    Tweened {
+        tweener: root.manager.tweener
+        PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
+        PanelLayout { name: "Exit"; seconds: Theme.normal / 1000; easing: Theme.easeOut; y: reward.height + Theme.wide }
+
+        Notice {
+            id: reward
+            // On phones the menu's tabs stand at the right.
+            anchors { right: parent.right; rightMargin: Theme.compact ? 112 : Theme.wide; bottom: parent.bottom; bottomMargin: Theme.wide }
+            visible: root.manager.reward
+            width: Math.min(title.implicitWidth + title.x + Theme.wide, parent.width / 2)
+            height: Math.max(48, title.implicitHeight + 2 * Theme.pad)
+
+            Sign { x: Theme.sign; anchors.verticalCenter: parent.verticalCenter; name: "trophy"; tint: Theme.ink; size: Theme.signButton }
+            Message {
+                id: title
+                objectName: "Reward"
+                x: 48
+                width: parent.width - x - Theme.wide
+                height: parent.height
+            }
+        }
     }
 }

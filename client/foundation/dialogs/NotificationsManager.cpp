@@ -2,11 +2,11 @@
 
 namespace ulvar {
 
-void NotificationsManager::NewNotification(const QString& text, std::function<void()> onClick) {
+void NotificationsManager::Add(Message message) {
     // Nobody needs to hear the same thing twice in a row.
     const Message& last = waiting_.empty() ? message_ : waiting_.back();
-    if (busy_ && !onClick && last.Text == text) return;
-    waiting_.push_back({text, std::move(onClick)});
+    if (busy_ && !message.OnClick && last.Text == message.Text) return;
+    waiting_.push_back(std::move(message));
     ShowNext();
 }
 

@@ -13,16 +13,21 @@ class NotificationsManager : public Manager, public ports::NotificationsManager 
     QML_ELEMENT
     Q_PROPERTY(ulvar::Tweener* tweener READ Bar CONSTANT)
     Q_PROPERTY(QString text READ Text NOTIFY changed)
+    Q_PROPERTY(bool reward READ IsReward NOTIFY changed)
 
 public:
     /// How long a message stays, from the end of its entry.
     static constexpr double StaySeconds = 3;
 
     Q_INVOKABLE void notify(const QString& text) { NewNotification(text, {}); }
-    void NewNotification(const QString& text, std::function<void()> onClick) override;
+    void NewNotification(const QString& text, std::function<void()> onClick) override {
+        Add({text, std::move(onClick)});
+    }
+    void NewReward(const QString& text) override { Add({text, {}, true}); }
     Q_INVOKABLE void clicked();
 
     const QString& Text() const { return message_.Text; }
+    bool IsReward() const { return message_.IsReward; }
     Tweener* Bar() { return &tweener_; }
 
 Q_SIGNALS:
@@ -32,8 +37,10 @@ private:
     struct Message {
         QString Text;
         std::function<void()> OnClick;
+        bool IsReward = false;
     };
 
+    void Add(Message message);
     void ShowNext();
 
     Tweener tweener_;

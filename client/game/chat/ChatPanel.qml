@@ -62,7 +62,13 @@ Item {
                     Row {
                         spacing: Theme.gap
 
-                        Label { text: line.modelData.name; font { pixelSize: Theme.label; weight: Font.DemiBold } }
+                        Label {
+                            objectName: "Author" + line.modelData.seat
+                            text: line.modelData.name
+                            font { pixelSize: Theme.label; weight: Font.DemiBold }
+
+                            TapHandler { onTapped: root.manager.openProfile(line.modelData.seat) }
+                        }
                         Label {
                             anchors.baseline: parent.children[0].baseline
                             text: line.modelData.notSent ? Texts.of("Chat/NotSent") : line.modelData.time

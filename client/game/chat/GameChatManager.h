@@ -3,6 +3,7 @@
 #include "client/core/Manager.h"
 #include "client/foundation/widgets/RecordList.h"
 #include "client/ports/game/Chat.h"
+#include "client/ports/game/Screen.h"
 
 #include <QtQml/qqmlregistration.h>
 
@@ -55,6 +56,7 @@ public:
 
     /// False when the text stays where it was typed.
     Q_INVOKABLE bool send(const QString& text);
+    Q_INVOKABLE void openProfile(int seat) { ports::MainGameScreenManager::Instance().ShowSmallProfile(seat, true); }
     Q_INVOKABLE void close() { SetShown(false); }
 
 Q_SIGNALS:

@@ -271,7 +271,7 @@ void MainGameScreenManager::ToggleChatView() {
     chat.SetShown(opens);
 }
 
-void MainGameScreenManager::ShowSmallProfile(int seat) {
+void MainGameScreenManager::ShowSmallProfile(int seat, bool overChat) {
     const GameData* current = CurrentGameOrNull();
     if (!current || seat < 0 || seat >= static_cast<int>(current->Data->PlayerGuidsSorted.size())) return;
     const Player& player = current->Data->Players[current->Data->PlayerGuidsSorted[seat]];
@@ -284,7 +284,8 @@ void MainGameScreenManager::ShowSmallProfile(int seat) {
         .Name = player.IsAI ? QString::fromStdString(player.Name) : NameOnScreen(*current->Data, player),
         .AvatarElements = player.AvatarElements.value_or(std::vector<std::string>()),
         .AvatarRank = player.AvatarRank,
-        .ProfilePicUrl = QString::fromStdString(player.ImageUrl.value_or(""))};
+        .ProfilePicUrl = QString::fromStdString(player.ImageUrl.value_or("")),
+        .Stays = overChat};
     if (isLocal) return ports::SmallProfileManager::Instance().Init(person, true, false, false);
 
     const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
@@ -340,6 +341,7 @@ void MainGameScreenManager::CloseGame(bool toRunning, MenuTab tab) {
     // Whatever was open over the board would lie over the menu.
     ToGameView();
     ports::GamePanelManager::Instance().HideAll();
+    ports::SmallProfileManager::Instance().Close();
     ports::SoundManager::Instance().StopAllSounds();
     ports::SoundManager::Instance().StopPlayingGameMusic();
     ports::AchievementsManager::Instance().UnlockQueuedAchievements();

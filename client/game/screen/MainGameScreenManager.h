@@ -50,7 +50,7 @@ public:
     void ToggleChatView() override;
     void ExitMenu() override { menu_.Hide(); }
     bool IsMenuShown() const override { return menu_.Shown(); }
-    void ShowSmallProfile(int seat) override;
+    void ShowSmallProfile(int seat, bool overChat) override;
 
     // The game ends, or somebody leaves
     void DisplayEndGame() override;

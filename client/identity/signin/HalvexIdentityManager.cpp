@@ -22,7 +22,7 @@ Promise<QString> HalvexIdentityManager::RegisterOrLoginByItself() {
     ports::ParentalGateManager::ShowIfNecessary([=, this] {
         login_.Login().Fail([=](const QString& error) { outcome.Reject(error); }).Done([=, this] {
             // Whoever signs in late has no start of the menu that fetches the profile first.
-            if (!store_.Account().IsEmpty()) id_ = store_.Account();
+            if (!store_.Account().IsEmpty()) SetHalvexId(store_.Account());
             outcome.Resolve("Success");
         });
     });
@@ -45,6 +45,7 @@ void HalvexIdentityManager::InvalidateAccessToken() {
 void HalvexIdentityManager::Logout() {
     // Nobody asks who they are just because they have left.
     credentials_.cancel();
+    account_ = {};
     login_.Logout();
     ports::Platform::Instance().Logout();
     ports::ProfileRepo::Instance().Logout();

@@ -14,7 +14,8 @@ public:
         : store_(store), coordinator_(coordinator), login_(login), credentials_(credentials) {}
 
     Guid HalvexId() const override { return id_; }
-    void SetHalvexId(const Guid& id) override { id_ = id; }
+    void SetHalvexId(const Guid& id) override { id_ = account_ = id; }
+    Guid DeviceOwner() const override { return account_.IsEmpty() ? store_.Account() : account_; }
     QString GamePrefix() const override { return prefix_; }
     void SetGamePrefix(const QString& prefix) override { prefix_ = prefix; }
 
@@ -32,6 +33,8 @@ private:
     LoginManager& login_;
     CredentialsPanelManager& credentials_;
     Guid id_ = Guid::NewGuid();
+    /// Nobody's before somebody has signed in.
+    Guid account_;
     QString prefix_ = ParameterHolder::Prefix;
     bool hasToldThatOffline_ = false;
 };

@@ -19,7 +19,8 @@ Column {
     }
     Entry {
         objectName: "AddFriend"
-        visible: root.manager?.canAdd ?? false
+        visible: (root.manager?.canAdd || root.manager?.asked) ?? false
+        enabled: !(root.manager?.asked ?? false)
         text: Texts.of("Profile/AddFriend")
         sign: "plus"
         onClicked: root.manager.add()

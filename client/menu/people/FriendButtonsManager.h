@@ -15,13 +15,15 @@ class FriendButtonsManager : public Manager {
     QML_ELEMENT
     QML_UNCREATABLE("Whoever shows the person has it")
     Q_PROPERTY(bool canAdd READ CanAdd NOTIFY changed)
+    Q_PROPERTY(bool asked READ WasAsked NOTIFY changed)
     Q_PROPERTY(bool canRemove READ CanRemove NOTIFY changed)
     Q_PROPERTY(bool canAnswer READ CanAnswer NOTIFY changed)
     Q_PROPERTY(bool busy READ IsBusy NOTIFY changed)
 
 public:
-    /// What the person is to the user. Nothing can be done about the user, guests and computers.
-    enum class Relation { None, Stranger, Friend, AsksUser };
+    /// What the person is to the user. Nothing can be done about the user, guests and computers. Somebody who was just
+    /// asked or removed cannot be asked, but the button stays.
+    enum class Relation { None, Stranger, Asked, Friend, AsksUser };
     /// A question may come before somebody is asked or removed.
     enum class Asks { First, Never };
 
@@ -30,6 +32,7 @@ public:
     void Show(const FriendInfo& person, Relation relation);
 
     bool CanAdd() const { return relation_ == Relation::Stranger; }
+    bool WasAsked() const { return relation_ == Relation::Asked; }
     bool CanRemove() const { return relation_ == Relation::Friend; }
     bool CanAnswer() const { return relation_ == Relation::AsksUser; }
     /// The platform has not answered yet.

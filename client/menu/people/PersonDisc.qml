@@ -14,6 +14,7 @@ Rectangle {
     property int rank: -1
     property real size: 48
     property bool blinks: false
+    property bool outlined: role === "guest"
     property alias ground: avatar.ground
     readonly property bool own: role === "own"
     readonly property bool hasPicture: elements.length > 0 ? own || role === "friend" || role === "computer"
@@ -22,10 +23,10 @@ Rectangle {
     implicitWidth: size
     implicitHeight: size
     radius: size / 2
-    color: hasPicture || role === "guest" ? "transparent" : own ? Theme.text : Theme.hover
+    color: hasPicture || outlined ? "transparent" : own ? Theme.text : Theme.hover
     border {
         width: own || hasPicture ? 0 : size > 60 ? 2 : 1.5
-        color: role === "guest" ? Theme.soft : Theme.edge
+        color: outlined ? Theme.soft : Theme.edge
     }
 
     Avatar {

@@ -1,26 +1,103 @@
 import QtQuick
+import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// What somebody has earned, and what there is to earn.
-Item {
+/// What somebody has earned, and what there is to earn. The one that people point at tells its name and what it is for.
+Column {
     id: root
     required property AchievementsManager manager
-    implicitHeight: heading.height
+    readonly property var achievements: manager.achievements
+    readonly property var counts: manager.counts
+    property int current: -1
+    spacing: Theme.pad
 
-    Row {
-        id: heading
-        spacing: Theme.gap
+    Item {
+        width: parent.width
+        // On phones there is no room for both in one line.
+        height: heading.height * (Theme.compact ? 2 : 1)
 
-        Label {
-            text: Texts.of("Profile/Achievements")
-            color: Theme.soft
-            font { pixelSize: Theme.label; weight: Font.DemiBold }
+        Row {
+            id: heading
+            spacing: 6
+
+            Label {
+                text: Texts.of("Profile/Achievements")
+                color: Theme.soft
+                font { pixelSize: Theme.label; weight: Font.DemiBold }
+            }
+            Label {
+                text: Texts.of("Generic/OutOf").replace("%1", root.manager.earned).replace("%2", root.achievements.length)
+                font { pixelSize: Theme.label; weight: Font.Bold }
+            }
         }
-        Label {
-            text: root.manager.earned
-            font { pixelSize: Theme.label; weight: Font.Bold }
+        Row {
+            x: Theme.compact ? 0 : parent.width - width
+            y: parent.height - height
+            visible: root.current >= 0
+            spacing: 10
+
+            Label {
+                objectName: "AchievementTitle"
+                text: root.achievements[root.current]?.title ?? ""
+                font { pixelSize: Theme.label; weight: Font.Bold }
+            }
+            Label {
+                text: root.achievements[root.current]?.text ?? ""
+                color: Theme.soft
+                font.pixelSize: Theme.label
+            }
+        }
+    }
+    Grid {
+        id: grid
+        readonly property int place: Theme.compact ? Theme.touch : 46
+        columns: Math.floor((width + 10) / (place + 10))
+        width: parent.width
+        columnSpacing: (width - columns * place) / (columns - 1)
+        rowSpacing: 10
+
+        Repeater {
+            model: root.achievements
+            T.Button {
+                id: entry
+                required property int index
+                required property var modelData
+                readonly property int count: root.counts[index] ?? 0
+
+                objectName: "Achievement" + index
+                text: modelData.title
+                implicitWidth: grid.place
+                implicitHeight: grid.place
+                hoverEnabled: true
+                focusPolicy: Qt.StrongFocus
+                onHoveredChanged: if (hovered) root.current = index
+                onVisualFocusChanged: if (visualFocus) root.current = index
+                // A tap only shows what it is; the next one leads on.
+                onClicked: root.current === index ? root.manager.open(index) : root.current = index
+
+                background: Rectangle {
+                    readonly property bool current: entry.index === root.current
+                    radius: entry.modelData.portrait ? width / 2 : Theme.corner
+                    color: entry.count ? current ? Theme.hover : Theme.raised : "transparent"
+                    border { width: current ? 2 : Theme.thin; color: current ? Theme.text : entry.count ? Theme.edge : Theme.line }
+                }
+                contentItem: Item {
+                    Sign {
+                        anchors.centerIn: parent
+                        name: entry.modelData.sign
+                        tint: entry.count ? Theme.text : Theme.edge
+                        size: Theme.sign + 2
+                    }
+                    Label {
+                        anchors { right: parent.right; bottom: parent.bottom; rightMargin: 5; bottomMargin: 2 }
+                        visible: entry.count > 1
+                        text: entry.count
+                        font { pixelSize: Theme.caption; weight: Font.Bold }
+                    }
+                }
+            }
         }
     }
 }

@@ -1,8 +1,13 @@
 #include "client/menu/profile/AchievementsManager.h"
 
+#include "client/commands/core/GameHolder.h"
+#include "client/core/Db.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Media.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/tutorial/Tutorial.h"
 
 #include <algorithm>
 
@@ -10,45 +15,94 @@ namespace ulvar {
 
 namespace {
 
-Dictionary<std::string, AchievementTuple> KnownFrom(const AchievementsInfoSignal& reply) {
+using TriggeredAchievements = Dictionary<std::string, AchievementTuple>;
+
+TriggeredAchievements KnownFrom(const AchievementsInfoSignal& reply) {
     if (!reply.AchievementInfo) return {};
-    return reply.AchievementInfo->TriggeredAchievements.value_or(Dictionary<std::string, AchievementTuple>());
+    return reply.AchievementInfo->TriggeredAchievements.value_or(TriggeredAchievements());
 }
+
+int CountOf(const std::string& name, const TriggeredAchievements& known) {
+    const AchievementTuple* achievement = known.Find(name);
+    return achievement && achievement->Unlocked ? std::max(achievement->Count, 1) : 0;
+}
+
+bool PlaysOnScreen(const Guid& user) {
+    const GameData* game = GameHolder::Instance().CurrentGameOrNull();
+    return game && !game->IsLocal && Contains(game->LocalPlayers, user);
+}
+
+void LogFailure(const AchievementsInfoSignal& reply) { Db::LogWarning("No achievements: " + reply.Error.value_or("")); }
 
 }  // namespace
 
 AchievementsManager::AchievementsManager(ProfileManager& profile) : profile_(profile) {
-    connect(&profile, &ProfileManager::shown, this, &AchievementsManager::Load);
+    connect(&profile, &ProfileManager::shown, this, &AchievementsManager::LoadShown);
 }
 
 // Of the user
 
-void AchievementsManager::UnlockAchievement(const Guid&, const std::string& name, bool) {
-    if (!Contains(queue_, name)) queue_.push_back(name);
+void AchievementsManager::UnlockAchievement(const Guid& userId, const std::string& name, bool checkGame) {
+    if (checkGame && !PlaysOnScreen(userId)) return;
+    queue_.push_back(name);
+    LoadOwn();
+}
+
+Promise<> AchievementsManager::LoadOwn() {
+    const Guid user = ports::HalvexIdentityManager::Instance().HalvexId();
+    if (std::exchange(owner_, user) != user) {
+        own_.reset();
+        loading_.reset();
+    }
+    if (own_) return Resolved();
+    if (loading_) return *loading_;
+    if (!ports::Platform::Instance().IsOnline()) return Rejected();
+
+    const Deferred<> loaded;
+    loading_ = loaded;
+    ports::Platform::Instance()
+        .Call(GameCalls::MyAchievementsForGame)
+        .Fail(this,
+              [=, this](const AchievementsInfoSignal& reply) {
+                  LogFailure(reply);
+                  if (owner_ == user) loading_.reset();
+                  loaded.Reject();
+              })
+        .Done(this, [=, this](const AchievementsInfoSignal& reply) {
+            if (owner_ != user) {
+                loaded.Reject();
+                return;
+            }
+            own_ = KnownFrom(reply);
+            loading_.reset();
+            loaded.Resolve();
+        });
+    return loaded;
 }
 
 void AchievementsManager::UnlockQueuedAchievements() {
-    if (queue_.empty()) return;
-    ports::Platform::Instance()
-        .Call(GameCalls::MyAchievementsForGame)
-        .Done(this, [this](const AchievementsInfoSignal& reply) { Announce(KnownFrom(reply)); });
+    if (!queue_.empty()) LoadOwn().Done(this, [this] { Announce(); });
 }
 
-void AchievementsManager::Announce(Known known) {
+void AchievementsManager::Announce() {
     for (const std::string& name : std::exchange(queue_, {})) {
-        const AchievementTuple* achievement = known.Find(name);
-        if (achievement && achievement->Unlocked) continue;
-        ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/NotificationAchievement"));
+        if (CountOf(name, *own_) == 0)
+            ports::NotificationsManager::Instance().NewReward(
+                Translate("Notifications/NotificationAchievement").arg(TitleOfAchievement(name)));
+        own_->Set(name, {.Name = name, .Count = 1, .Unlocked = true});
+        // Few devices have one.
+        if (ports::GamesService::IsThere()) ports::GamesService::Instance().Unlock(name);
     }
 }
 
 // Of whoever is shown
 
-void AchievementsManager::Load() {
+void AchievementsManager::LoadShown() {
     shown_ = {};
     Q_EMIT changed();
     ports::Platform::Instance()
         .Call(GameCalls::Achievements, GuidSignal(profile_.Profile().HalvexId))
+        .Fail(this, LogFailure)
         .Done(this, [this, showing = profile_.Showing()](const AchievementsInfoSignal& reply) {
             if (showing != profile_.Showing()) return;
             shown_ = KnownFrom(reply);
@@ -56,13 +110,22 @@ void AchievementsManager::Load() {
         });
 }
 
-bool AchievementsManager::IsEarned(const std::string& name) const {
-    const AchievementTuple* achievement = shown_.Find(name);
-    return achievement && achievement->Unlocked;
+QList<int> AchievementsManager::Counts() const {
+    QList<int> counts;
+    for (const Achievement& achievement : Achievements()) counts += CountOf(achievement.Key, shown_);
+    return counts;
 }
 
 int AchievementsManager::Earned() const {
-    return static_cast<int>(std::ranges::count_if(shown_, [](const auto& entry) { return entry.second.Unlocked; }));
+    const QList<int> counts = Counts();
+    return static_cast<int>(counts.size() - counts.count(0));
+}
+
+void AchievementsManager::open(int index) {
+    const int scenario = Achievements().at(static_cast<std::size_t>(index)).Scenario;
+    if (scenario == 0) return;
+    ports::SoundManager::Instance().Play("Click");
+    ports::ScenariosManager::Instance().ShowRewardsOf(scenario);
 }
 
 }  // namespace ulvar

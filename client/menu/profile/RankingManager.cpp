@@ -30,11 +30,11 @@ RankingManager::RankingManager(ProfileManager& profile) : profile_(profile) {
     });
 }
 
-int RankingManager::Rank() const {
+int RankOf(const RankingInfo& ranking, int otherwise) {
     // "Rank12"
     bool isNumber = false;
-    const int rank = QString::fromStdString(ranking_.MyRankName.value_or("")).mid(4).toInt(&isNumber);
-    return isNumber && rank >= 0 && rank <= BestRank ? rank : profile_.Profile().AvatarRank;
+    const int rank = QString::fromStdString(ranking.MyRankName.value_or("")).mid(4).toInt(&isNumber);
+    return isNumber && rank >= 0 && rank <= BestRank ? rank : otherwise;
 }
 
 QList<RankedPerson> RankingManager::Listed(const std::optional<std::vector<RankingEntry>>& entries) const {

@@ -24,6 +24,9 @@ public:
     static RankedPerson From(const RankingEntry& entry);
 };
 
+/// From 0 to 17, as the platform names it.
+int RankOf(const RankingInfo& ranking, int otherwise);
+
 /// The best players, and those around whoever's profile is shown.
 class RankingManager : public Manager {
     Q_OBJECT
@@ -41,7 +44,7 @@ public:
     /// Among all players, from 1; 0 when nobody knows.
     int Place() const { return ranking_.MyRank; }
     /// From 0 to 17, as the rim of a picture shows it. While nobody knows, what the account says.
-    int Rank() const;
+    int Rank() const { return RankOf(ranking_, profile_.Profile().AvatarRank); }
     bool IsLoading() const { return isLoading_; }
     QList<RankedPerson> Best() const { return Listed(ranking_.Top10); }
     QList<RankedPerson> Neighbours() const { return Listed(ranking_.MySegment); }

@@ -1,6 +1,7 @@
 import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
+import Ulvar.Menu
 
 /// How somebody has played one game: their rating, ranked games and casual ones.
 Row {
@@ -72,34 +73,16 @@ Row {
         id: games
         /// How many were played, won and lost.
         property var counts: [0, 0, 0]
-        readonly property int decided: counts[1] + counts[2]
 
         number: counts[0]
         unit: counts[0] === 1 ? Texts.of("Profile/Game") : Texts.of("Profile/Games")
         first: Texts.of("Profile/Won").replace("%1", counts[1])
         last: Texts.of("Profile/Lost").replace("%1", counts[2])
 
-        Row {
-            id: bar
-            readonly property real room: parent.width - (won.visible && lost.visible ? spacing : 0)
-            spacing: 3
-
-            Rectangle {
-                id: won
-                visible: games.counts[1] > 0
-                width: bar.room * games.counts[1] / Math.max(1, games.decided)
-                height: 6
-                radius: 3
-                color: Theme.text
-            }
-            Rectangle {
-                id: lost
-                visible: games.counts[2] > 0 || games.decided === 0
-                width: games.decided ? bar.room * games.counts[2] / games.decided : bar.room
-                height: 6
-                radius: 3
-                color: Theme.edge
-            }
+        WonBar {
+            width: parent.width
+            won: games.counts[1]
+            lost: games.counts[2]
         }
     }
 

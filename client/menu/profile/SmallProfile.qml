@@ -3,11 +3,14 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
-/// A card with somebody's picture, name and what can be done about them.
+/// A card with somebody's picture and name, how they have played, and what can be done about them.
 Modal {
     id: root
     required property SmallProfileManager manager
     readonly property var person: manager.person
+    readonly property var results: manager.results
+    readonly property int won: results.ranked[1] ?? 0
+    readonly property int lost: results.ranked[2] ?? 0
 
     anchors.fill: parent
     open: manager.tweener.shown
@@ -23,25 +26,34 @@ Modal {
             onClicked: root.manager.close()
         }
         Panel {
-            anchors.centerIn: parent
-            width: 354
-            height: content.height + 60
+            // In a game in the middle of the board, which has more room at one side
+            anchors {
+                centerIn: parent
+                horizontalCenterOffset: !root.manager.overBoard ? 0 : Theme.compact ? 112 : -60
+                verticalCenterOffset: !root.manager.overBoard ? 0 : Theme.compact ? -48 : -16
+            }
+            width: Theme.compact ? 420 : 354
+            height: content.height + content.y + Theme.wide
             border.color: Theme.edgeStrong
 
             MouseArea { anchors.fill: parent }
             Column {
                 id: content
-                anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.wide; topMargin: 36 }
-                spacing: Theme.room
+                x: Theme.wide
+                y: 36
+                width: parent.width - 2 * x
 
                 PersonDisc {
                     anchors.horizontalCenter: parent.horizontalCenter
                     role: root.person.role
                     elements: root.person.elements
                     rank: root.person.rank
+                    outlined: role === "guest" || role === "computer"
                     size: 120
                 }
+                Item { width: 1; height: Theme.room + 2 }
                 Label {
+                    objectName: "SmallProfileName"
                     width: parent.width
                     horizontalAlignment: Text.AlignHCenter
                     text: root.person.name
@@ -49,7 +61,56 @@ Modal {
                     maximumLineCount: 1
                     font { pixelSize: Theme.display; weight: Font.Light }
                 }
+                // Its parts keep their places until the platform has told them.
+                Item {
+                    width: parent.width
+                    height: Theme.compact ? 88 : 80
+                    visible: !root.manager.local
+
+                    Row {
+                        anchors.horizontalCenter: parent.horizontalCenter
+                        height: Theme.wide + Theme.hair
+                        visible: root.results.known
+                        spacing: Theme.gap
+
+                        Sign { anchors.verticalCenter: parent.verticalCenter; name: "points"; tint: Theme.points; size: Theme.signSmall }
+                        Label {
+                            objectName: "SmallProfileRating"
+                            anchors.verticalCenter: parent.verticalCenter
+                            text: root.results.rating
+                            font { pixelSize: Theme.label; weight: Font.Bold }
+                        }
+                        Label {
+                            anchors.verticalCenter: parent.verticalCenter
+                            text: root.manager.place ? Texts.of("Profile/RatingAndPlace").replace("%1", root.manager.place) : Texts.of("Profile/Rating")
+                            color: Theme.soft
+                            font.pixelSize: Theme.label
+                        }
+                    }
+                    WonBar {
+                        y: 48
+                        width: parent.width
+                        won: root.won
+                        lost: root.lost
+                    }
+                    Label {
+                        y: 62
+                        visible: root.results.known
+                        text: Texts.of("Profile/Won").replace("%1", root.won)
+                        font { pixelSize: Theme.caption; weight: Font.DemiBold }
+                    }
+                    Label {
+                        anchors.right: parent.right
+                        y: 62
+                        visible: root.results.known
+                        text: Texts.of("Profile/Lost").replace("%1", root.lost)
+                        color: Theme.soft
+                        font { pixelSize: Theme.caption; weight: Font.DemiBold }
+                    }
+                }
+                Item { width: 1; height: Theme.wide; visible: buttons.height > 0 }
                 FriendButtons {
+                    id: buttons
                     width: parent.width
                     manager: root.manager.friendship
                 }

@@ -1,43 +1,100 @@
 #include "client/menu/profile/SmallProfileManager.h"
 
+#include "client/commands/core/GameHolder.h"
+#include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
+#include "client/menu/profile/RankingManager.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/online/Calls.h"
 
 namespace ulvar {
 
+namespace {
+
+using Relation = FriendButtonsManager::Relation;
+
+QString RoleOf(const ports::SmallProfileManager::Person& person, const QStringList& elements, bool isOwn) {
+    if (person.IsAI) return "computer";
+    if (AvatarKeys::sign(AvatarKeys::first(elements, "avatar")) == "guest") return "guest";
+    return isOwn ? "own" : "friend";
+}
+
+}  // namespace
+
 SmallProfileManager::SmallProfileManager() {
-    connect(&friendship_, &FriendButtonsManager::done, this, [this](bool isAnswer) { isAnswer ? Close() : ShowOwn(); });
+    connect(&friendship_, &FriendButtonsManager::done, this, [this](bool isAnswer) { isAnswer ? Close() : GoOn(); });
 }
 
 void SmallProfileManager::Init(const Shown& person, bool isOwn, bool canAddFriend, bool acceptRejectFriend) {
-    using enum FriendButtonsManager::Relation;
-    shown_ = person.Id;
+    showing_++;
+    shown_ = person;
+    results_ = {};
+    place_ = 0;
+    QStringList elements = AvatarKeys::From(person.AvatarElements);
+    if (elements.isEmpty() && !person.ProfilePicUrl.isEmpty()) elements += "avatars/" + person.ProfilePicUrl;
     person_ = {.Id = QString::fromStdString(person.Id.ToString()),
                .Name = person.Name,
-               .Role = person.IsAI ? "computer"
-                       : isOwn     ? "own"
-                                   : "friend",
-               .Elements = AvatarKeys::From(person.AvatarElements),
+               .Role = RoleOf(person, elements, isOwn),
+               // Computers in local games have their sign alone.
+               .Elements = person.IsAI ? QStringList() : elements,
                .Rank = person.AvatarRank};
-    if (person_.Elements.isEmpty() && !person.ProfilePicUrl.isEmpty())
-        person_.Elements.push_back("avatars/" + person.ProfilePicUrl);
-    const bool isNobodysFriend = isOwn || person.IsLocal || person.IsAI;
-    friendship_.Show({.HalvexAccountID = person.Id,
-                      .DisplayName = person.Name.toStdString(),
-                      .AvatarElements = person.AvatarElements,
-                      .AvatarRank = person.AvatarRank,
-                      .ProfilePicUrl = person.ProfilePicUrl.toStdString()},
-                     isNobodysFriend      ? None
-                     : acceptRejectFriend ? AsksUser
-                     : canAddFriend       ? Stranger
-                                          : Friend);
+    ShowFriendship(isOwn || IsLocal()   ? Relation::None
+                   : acceptRejectFriend ? Relation::AsksUser
+                   : canAddFriend       ? Relation::Stranger
+                                        : Relation::Friend);
+    if (!IsLocal()) Load();
     Q_EMIT changed();
     tweener_.Enter();
 }
 
-void SmallProfileManager::ShowOwn() {
-    ports::ProfileRepo::Instance().MyProfile().Done(this, [this, before = shown_](const HalvexAccountInfo& own) {
-        if (ShownFor() != before) return;
+bool SmallProfileManager::IsOverBoard() {
+    GameHolder* games = GameHolder::InstanceOrNull();
+    return games && games->CurrentGameOrNull();
+}
+
+void SmallProfileManager::ShowFriendship(Relation relation) {
+    friendship_.Show({.HalvexAccountID = shown_.Id,
+                      .DisplayName = shown_.Name.toStdString(),
+                      .AvatarElements = shown_.AvatarElements,
+                      .AvatarRank = shown_.AvatarRank,
+                      .ProfilePicUrl = shown_.ProfilePicUrl.toStdString()},
+                     relation);
+}
+
+void SmallProfileManager::Load() {
+    StatisticsSignal whose;
+    whose.UserId = shown_.Id;
+    whose.Game = ParameterHolder::Prefix.toStdString();
+    const auto fail = [this, showing = showing_] {
+        if (showing == showing_ && !ShownFor().IsEmpty())
+            ports::LoadingBlockerManager::Instance().ShowBlock(
+                Translate("Profile/NotLoaded"), Translate("Generic/Ok"),
+                [] { ports::LoadingBlockerManager::Instance().HideBlock(); });
+    };
+    ports::Platform& platform = ports::Platform::Instance();
+    platform.Call(GameCalls::Statistics, whose)
+        .Fail(this, fail)
+        .Done(this, [this, showing = showing_](const StatisticsReplySignal& reply) {
+            if (showing != showing_ || !reply.GameStatistics) return;
+            results_ = GameResults::From(*reply.GameStatistics);
+            Q_EMIT changed();
+        });
+    platform.Call(GameCalls::Ranking, GuidSignal(shown_.Id))
+        .Fail(this, fail)
+        .Done(this, [this, showing = showing_](const RankingReplySignal& reply) {
+            if (showing != showing_ || !reply.RankingInfo) return;
+            place_ = reply.RankingInfo->MyRank;
+            person_.Rank = RankOf(*reply.RankingInfo, person_.Rank);
+            Q_EMIT changed();
+        });
+}
+
+void SmallProfileManager::GoOn() {
+    if (shown_.Stays) return ShowFriendship(Relation::Asked);
+    ports::ProfileRepo::Instance().MyProfile().Done(this, [this, showing = showing_](const HalvexAccountInfo& own) {
+        if (showing != showing_ || ShownFor().IsEmpty()) return;
         Init({.Id = own.HalvexId,
               .Name = QString::fromStdString(own.DisplayName.value_or("")),
               .AvatarElements = own.AvatarElements.value_or(std::vector<std::string>()),

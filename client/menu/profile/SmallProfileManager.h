@@ -3,6 +3,7 @@
 #include "client/foundation/transitions/Tweener.h"
 #include "client/menu/people/FriendButtonsManager.h"
 #include "client/menu/people/Person.h"
+#include "client/menu/profile/StatisticsManager.h"
 #include "client/ports/menu/Profile.h"
 
 namespace ulvar {
@@ -15,6 +16,10 @@ class SmallProfileManager : public Manager, public ports::SmallProfileManager {
     Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
     Q_PROPERTY(ulvar::FriendButtonsManager* friendship READ Friendship CONSTANT)
     Q_PROPERTY(ulvar::Person person READ Described NOTIFY changed)
+    Q_PROPERTY(bool local READ IsLocal NOTIFY changed)
+    Q_PROPERTY(bool overBoard READ IsOverBoard NOTIFY changed)
+    Q_PROPERTY(ulvar::GameResults results READ Results NOTIFY changed)
+    Q_PROPERTY(int place READ Place NOTIFY changed)
 
 public:
     using Shown = ports::SmallProfileManager::Person;
@@ -22,12 +27,19 @@ public:
     SmallProfileManager();
 
     void Init(const Shown& person, bool isOwn, bool canAddFriend, bool acceptRejectFriend) override;
-    Guid ShownFor() const override { return tweener_.Current() == "Enter" ? shown_ : Guid::Empty; }
+    Guid ShownFor() const override { return tweener_.Current() == "Enter" ? shown_.Id : Guid::Empty; }
     void Close() override { tweener_.Exit(); }
 
     Tweener* Panel() { return &tweener_; }
     FriendButtonsManager* Friendship() { return &friendship_; }
     const ulvar::Person& Described() const { return person_; }
+    /// Guests and computers have a face and a name, no more.
+    bool IsLocal() const { return shown_.IsLocal || shown_.IsAI; }
+    static bool IsOverBoard();
+    /// Empty until the platform has told them.
+    const GameResults& Results() const { return results_; }
+    /// Among all players, from 1; 0 when nobody knows.
+    int Place() const { return place_; }
 
     Q_INVOKABLE void close() { Close(); }
 
@@ -35,13 +47,19 @@ Q_SIGNALS:
     void changed();
 
 private:
-    /// After somebody was asked or removed the card is about the user.
-    void ShowOwn();
+    void ShowFriendship(FriendButtonsManager::Relation relation);
+    void Load();
+    /// Somebody was asked or removed: the card is about the user then, or stays as it is over a chat.
+    void GoOn();
 
     Tweener tweener_;
     FriendButtonsManager friendship_{FriendButtonsManager::Asks::Never};
-    Guid shown_;
+    Shown shown_;
     ulvar::Person person_;
+    GameResults results_;
+    int place_ = 0;
+    /// Counts those shown: answers about somebody else come too late.
+    int showing_ = 0;
 };
 
 }  // namespace ulvar

@@ -42,6 +42,14 @@ QList<ComputerResults> TableOf(const std::vector<LocalAiStatistics>& all) {
 
 }  // namespace
 
+GameResults GameResults::From(const IGameStatistics& told) {
+    return {.IsKnown = true,
+            .Rating = told.CurrentELOScore,
+            .BestRating = told.HighestELOScore,
+            .Ranked = {told.PlayedMatches, told.WonMatches, told.LostMatches},
+            .Casual = {told.PlayedFriendlyMatches, told.WonFriendlyMatches, told.LostFriendlyMatches}};
+}
+
 StatisticsManager::StatisticsManager(ProfileManager& profile) : profile_(profile), computers_(TableOf({})) {
     connect(&profile, &ProfileManager::shown, this, &StatisticsManager::Load);
     connect(&profile, &ProfileManager::tabOpened, this, [this](int tab) {
@@ -96,16 +104,12 @@ void StatisticsManager::LoadGame(const std::string& game) {
             const auto results = std::ranges::find(games_, QString::fromStdString(game), &GameResults::Game);
             if (results == games_.end()) return;
             const auto countOf = [](const auto& names) { return names ? static_cast<int>(names->size()) : 0; };
-            const IGameStatistics& told = *reply.GameStatistics;
-            *results = {.Game = results->Game,
-                        .Title = results->Title,
-                        .IsKnown = true,
-                        .Rating = told.CurrentELOScore,
-                        .BestRating = told.HighestELOScore,
-                        .Ranked = {told.PlayedMatches, told.WonMatches, told.LostMatches},
-                        .Casual = {told.PlayedFriendlyMatches, told.WonFriendlyMatches, told.LostFriendlyMatches},
-                        .Earned = countOf(reply.UnlockedAchievements),
-                        .ToEarn = countOf(reply.AllAchievements)};
+            GameResults fresh = GameResults::From(*reply.GameStatistics);
+            fresh.Game = results->Game;
+            fresh.Title = results->Title;
+            fresh.Earned = countOf(reply.UnlockedAchievements);
+            fresh.ToEarn = countOf(reply.AllAchievements);
+            *results = fresh;
             Q_EMIT changed();
         });
 }

@@ -32,6 +32,8 @@ public:
     /// How many of its achievements.
     int Earned = 0;
     int ToEarn = 0;
+
+    static GameResults From(const IGameStatistics& told);
 };
 
 /// Local games against so many computers of one level.

@@ -61,6 +61,8 @@ public:
 class NotificationsManager : public Port<NotificationsManager> {
 public:
     virtual void NewNotification(const QString& text, std::function<void()> onClick = {}) {}
+    /// What somebody has earned. It has a place of its own, and is nothing to click.
+    virtual void NewReward(const QString& text) {}
 };
 
 /// The changes of the whole screen, by name, one after the other.

@@ -56,7 +56,8 @@ public:
     virtual bool IsMenuShown() const { return false; }
 
     /// The small profile of the person at a seat.
-    virtual void ShowSmallProfile(int seat) {}
+    /// Over the chat it stays when a friend was asked or removed.
+    virtual void ShowSmallProfile(int seat, bool overChat = false) {}
     virtual void ToMainMenuClicked() {}
     virtual void ToRunningGamesClicked() {}
 

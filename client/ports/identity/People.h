@@ -6,6 +6,7 @@
 
 #include <QImage>
 #include <QString>
+#include <functional>
 
 namespace ulvar::ports {
 
@@ -18,6 +19,9 @@ public:
     /// Before anybody has signed in, a random one.
     virtual Guid HalvexId() const { return {}; }
     virtual void SetHalvexId(const Guid& id) {}
+    /// Whose device it is, even while the platform is out of reach. Nobody's before anybody has signed in, and after
+    /// they have signed out.
+    virtual Guid DeviceOwner() const { return HalvexId(); }
     virtual QString GamePrefix() const { return QStringLiteral("ulvar"); }
     virtual void SetGamePrefix(const QString& prefix) {}
 
@@ -38,6 +42,19 @@ public:
 
     /// Closes the connection too, and forgets the friends.
     virtual void Logout() {}
+};
+
+/// The games service of an Android device. Only the program on such a device has one.
+class GamesService : public Port<GamesService> {
+public:
+    /// Whether it is there. With a server auth code, the platform can ask the service who its user is.
+    virtual bool Activate(bool withServerAuthCode) { return false; }
+    /// May ask people. `done` hears "Success", or the name of what is wrong.
+    virtual void Authenticate(std::function<void(const QString& status)> done) { done("Failed"); }
+    virtual QString GetServerAuthCode() { return {}; }
+    virtual void SignOut() {}
+    /// The user has earned an achievement, by its name on the platform.
+    virtual void Unlock(const std::string& achievement) {}
 };
 
 /// Moves another account into this one.

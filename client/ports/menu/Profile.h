@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/Promise.h"
 #include "client/ports/Games.h"
 #include "client/ports/Port.h"
 #include "rules/protocol/GameMessages.h"
@@ -12,6 +13,9 @@ namespace ulvar::ports {
 class AchievementsManager : public Port<AchievementsManager> {
 public:
     virtual void UnlockAchievement(const Guid& userId, const std::string& name, bool checkGame) {}
+    /// Asks the platform once what the user has; only what comes later is news. So whoever tells the platform of
+    /// something new waits for this first.
+    virtual Promise<> LoadOwn() { return Resolved(); }
     /// Somebody leaves a game: what has been earned since the last time is announced.
     virtual void UnlockQueuedAchievements() {}
 };
@@ -57,6 +61,8 @@ public:
         std::vector<std::string> AvatarElements;
         int AvatarRank = 0;
         QString ProfilePicUrl;
+        /// After the user has asked or removed somebody, the card is about the user. Over a chat it stays.
+        bool Stays = false;
     };
     /// Opens it.
     virtual void Init(const Person& person, bool isOwn, bool canAddFriend, bool acceptRejectFriend) {}

@@ -8,6 +8,7 @@ T.Button {
     id: root
     property int reward: 0
     property var scenario: ({})
+    property bool earned: false
 
     text: Texts.of(`Scenarios/Reward${reward}`).replace("%1", scenario.title ?? "")
     objectName: `Reward${reward}`
@@ -22,23 +23,24 @@ T.Button {
             width: 46
             height: width
             radius: root.reward === 0 ? Theme.corner : width / 2
-            color: root.hovered ? Theme.hover : Theme.raised
-            border { width: root.visualFocus ? 2 : Theme.thin; color: root.visualFocus ? Theme.text : Theme.edge }
+            color: root.hovered ? Theme.hover : root.earned ? Theme.raised : "transparent"
+            border { width: root.visualFocus ? 2 : Theme.thin; color: root.visualFocus ? Theme.text : root.earned ? Theme.edge : Theme.line }
 
             Sign {
                 anchors.centerIn: parent
                 name: root.scenario.sign ?? ""
-                tint: Theme.text
+                tint: root.earned ? Theme.text : Theme.edge
                 size: Theme.sign + 2
             }
         }
         Column {
-            anchors { left: frame.right; leftMargin: 14; right: parent.right; verticalCenter: parent.verticalCenter }
+            anchors { left: frame.right; leftMargin: 14; right: tick.left; rightMargin: Theme.gap; verticalCenter: parent.verticalCenter }
 
             Label {
                 width: parent.width
                 elide: Text.ElideRight
                 text: root.text
+                color: root.earned ? Theme.text : Theme.soft
                 font { pixelSize: Theme.label + 1; weight: Font.DemiBold }
             }
             Label {
@@ -48,6 +50,15 @@ T.Button {
                 color: Theme.soft
                 font.pixelSize: Theme.label - 1
             }
+        }
+        Sign {
+            id: tick
+            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            width: visible ? size : 0
+            visible: root.earned
+            name: "check"
+            tint: Theme.text
+            size: Theme.sign
         }
     }
 }

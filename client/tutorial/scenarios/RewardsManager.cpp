@@ -2,7 +2,6 @@
 
 #include "client/core/Db.h"
 #include "client/core/ParameterHolder.h"
-#include "client/elements/ScenarioSigns.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 #include "client/tutorial/scenarios/Scenarios.h"
@@ -15,7 +14,7 @@ namespace {
 
 constexpr int ScoreOfFailedScenario = -32768;
 
-const Guid Account() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
+Guid Account() { return ports::HalvexIdentityManager::Instance().DeviceOwner(); }
 
 /// The highest level whose name the computer's name contains.
 int LevelOf(const QString& computer) {
@@ -60,6 +59,11 @@ std::optional<InsertLocalAiStatisticsSignal> ResultOf(const Game& game, bool sce
     return result;
 }
 
+void Announce(const Reward& reward) {
+    if (reward.Type == Reward::Achievement)
+        ports::AchievementsManager::Instance().UnlockAchievement(Account(), reward.Id, false);
+}
+
 bool IsMine(const Guid& owner) { return owner.IsEmpty() || owner == Account(); }
 
 }  // namespace
@@ -80,7 +84,7 @@ void RewardsManager::ProcessGame(const GamePtr& game, bool scenarioSuccess) {
     results_.PendingGames.push_back(std::move(pending));
     results_.Save();
     UpdateRewards();
-    Q_EMIT statisticsChanged();
+    Q_EMIT changed();
     Upload();
 }
 
@@ -113,7 +117,7 @@ void RewardsManager::UpdateRewards() {
         const std::string name = NameOf(scenario.Challenge);
         if (levelsWon >= 2) {
             Unlock(Achievement, "Avatar" + name);
-            Unlock(AvatarElement, "avatars/ulvar_" + std::to_string(PortraitOfFirstScenario + +scenario.Challenge - 1));
+            Unlock(AvatarElement, Scenarios::Portrait(scenario.Challenge));
             ++portraits;
         }
         if (levelsWon >= 4) {
@@ -139,9 +143,12 @@ void RewardsManager::Unlock(int type, const std::string& id) {
     results_.Rewards.push_back(reward);
     if (!Contains(results_.PendingRewards, reward)) results_.PendingRewards.push_back(reward);
     results_.Save();
-    if (type == Reward::Achievement) {
-        ports::AchievementsManager::Instance().UnlockAchievement(Account(), id, false);
-    }
+    Announce(reward);
+}
+
+bool RewardsManager::HasEarned(Reward::Kind kind, const std::string& id) const {
+    const Reward reward{kind, id, {}};
+    return Contains(results_.Rewards, reward) || Contains(results_.PendingRewards, reward);
 }
 
 // To the platform, one upload at a time: a game that is sent twice counts twice
@@ -157,7 +164,8 @@ void RewardsManager::Upload() {
         uploadsAgain_ = true;
         return;
     }
-    UploadNextGame(0);
+    // What the platform learns now is news afterwards.
+    ports::AchievementsManager::Instance().LoadOwn().Always(this, [this] { UploadNextGame(0); });
 }
 
 void RewardsManager::UploadNextGame(std::size_t next) {
@@ -201,6 +209,8 @@ void RewardsManager::UploadRewards(int type) {
               [this, sent] {
                   std::erase_if(results_.PendingRewards, [&](const Reward& reward) { return Contains(sent, reward); });
                   results_.Save();
+                  // The program may have ended since they were earned.
+                  for (const Reward& reward : sent) Announce(reward);
                   Download();
               })
         .Fail(this,
@@ -224,7 +234,7 @@ void RewardsManager::Download() {
                   results_.Statistics = reply.LocalAiStatistics.value_or(std::vector<LocalAiStatistics>());
                   UpdateRewards();
                   results_.Save();
-                  Q_EMIT statisticsChanged();
+                  Q_EMIT changed();
               })
         .Fail(this,
               [this](const LocalAiStatisticsReplySignal& reply) {
@@ -252,6 +262,7 @@ void RewardsManager::DownloadRewards() {
                     for (const Text& element : elements.Values.value_or(std::vector<Text>()))
                         results_.Rewards.push_back({Reward::AvatarElement, element.value_or(""), {}});
                     results_.Save();
+                    Q_EMIT changed();
                 });
         });
 }

@@ -21,9 +21,10 @@ public:
     void Init() override;
 
     const std::vector<LocalAiStatistics>& Statistics() const { return results_.Statistics; }
+    bool HasEarned(Reward::Kind kind, const std::string& id) const;
 
 Q_SIGNALS:
-    void statisticsChanged();
+    void changed();
 
 private:
     void Count(const InsertLocalAiStatisticsSignal& game);

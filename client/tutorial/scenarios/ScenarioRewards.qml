@@ -53,6 +53,7 @@ Modal {
                             enabled: false
                             reward: entry.index
                             scenario: root.scenario
+                            earned: root.manager.earned[entry.index] ?? false
                         }
                         Label {
                             x: 60

@@ -1,6 +1,7 @@
 #include "client/tutorial/scenarios/Scenarios.h"
 
 #include "client/core/Texts.h"
+#include "client/elements/ScenarioSigns.h"
 
 #include <algorithm>
 #include <array>
@@ -81,6 +82,10 @@ int Scenarios::ComputerLevel(int level) {
 }
 
 QString Scenarios::Title(ChallengeType challenge) { return Translate(Term(challenge, "Title")); }
+
+std::string Scenarios::Portrait(ChallengeType challenge) {
+    return "avatars/ulvar_" + std::to_string(PortraitOfFirstScenario + +challenge - 1);
+}
 
 QString Scenarios::Description(ChallengeType challenge, int level) {
     const Aim aim = AimOf(challenge, level);

@@ -26,6 +26,8 @@ constexpr int Levels = 3;
 int ComputerLevel(int level);
 
 QString Title(ChallengeType challenge);
+/// The part of an avatar that it gives.
+std::string Portrait(ChallengeType challenge);
 /// What has to be reached at this level. The last paragraph is about the score.
 QString Description(ChallengeType challenge, int level);
 

@@ -19,7 +19,7 @@ QString StarsKey(ChallengeType challenge) { return QString("Scenario%1Stars").ar
 }  // namespace
 
 ScenariosManager::ScenariosManager(const RewardsManager& results) : results_(results) {
-    connect(&results, &RewardsManager::statisticsChanged, this, [this] {
+    connect(&results, &RewardsManager::changed, this, [this] {
         KeepStars();
         Q_EMIT changed();
     });
@@ -76,6 +76,13 @@ QStringList ScenariosManager::BestScores() const {
         scores << (isWon ? QString::number(*best) : QString("–"));
     }
     return scores;
+}
+
+QList<bool> ScenariosManager::Earned() const {
+    const Scenario* scenario = Chosen();
+    if (!scenario) return {false, false};
+    return {results_.HasEarned(Reward::Achievement, NameOf(scenario->Challenge)),
+            results_.HasEarned(Reward::AvatarElement, Scenarios::Portrait(scenario->Challenge))};
 }
 
 // The scenario

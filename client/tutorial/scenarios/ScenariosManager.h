@@ -38,6 +38,7 @@ class ScenariosManager : public Manager, public ports::ScenariosPage, public por
     Q_PROPERTY(bool canDecrease READ CanDecrease NOTIFY changed)
     Q_PROPERTY(bool canIncrease READ CanIncrease NOTIFY changed)
     Q_PROPERTY(QStringList bestScores READ BestScores NOTIFY changed)
+    Q_PROPERTY(QList<bool> earned READ Earned NOTIFY changed)
 
 public:
     explicit ScenariosManager(const RewardsManager& results);
@@ -64,6 +65,8 @@ public:
     bool CanIncrease() const;
     /// By level; a dash where nothing was won.
     QStringList BestScores() const;
+    /// Whether the player has the scenario's achievement, and its portrait.
+    QList<bool> Earned() const;
 
     Q_INVOKABLE void select(int index);
     /// As far as it is open.

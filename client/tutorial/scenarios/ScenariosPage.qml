@@ -184,11 +184,19 @@ ColumnPage {
                 }
             }
             Item { width: 1; height: Theme.wide }
-            Label {
+            Row {
                 height: Theme.signLarge + Theme.hair
-                text: Texts.of("Scenarios/Rewards")
-                color: Theme.soft
-                font { pixelSize: Theme.label; weight: Font.DemiBold }
+                spacing: Theme.gap
+
+                Label {
+                    text: Texts.of("Scenarios/Rewards")
+                    color: Theme.soft
+                    font { pixelSize: Theme.label; weight: Font.DemiBold }
+                }
+                Label {
+                    text: Texts.of("Generic/OutOf").replace("%1", root.manager.earned.filter(each => each).length).replace("%2", root.manager.earned.length)
+                    font { pixelSize: Theme.label; weight: Font.Bold }
+                }
             }
             Repeater {
                 model: 2
@@ -197,6 +205,7 @@ ColumnPage {
                     width: parent.width
                     reward: index
                     scenario: root.manager.scenarios[root.manager.selected] ?? {}
+                    earned: root.manager.earned[index] ?? false
                     onClicked: root.manager.showRewards()
                 }
             }

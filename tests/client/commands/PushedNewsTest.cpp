@@ -250,6 +250,36 @@ TEST_F(PushedNewsTest, FriendsAreAClickAway) {
     EXPECT_EQ(TakeLog(), "profile person 1 ");
 }
 
+TEST_F(PushedNewsTest, FriendsAreNamedWhenTheyPlay) {
+    struct Friends : ports::ProfileRepo {
+        Promise<std::vector<FriendInfo>> MyFriends() override {
+            return Resolved(std::vector<FriendInfo>{{.HalvexAccountID = {7, 1}, .DisplayName = "Okon %3"},
+                                                    {.HalvexAccountID = {7, 2}, .DisplayName = "Ravi"}});
+        }
+    } friends;
+    NotifyGameWithFriendsStarted started;
+    started.GameType = "Ranked";
+    started.PlayerIds = {{SeatId(0), {9, 9}}};
+    EXPECT_EQ(Hear(started), "");
+    started.PlayerIds = {{{7, 2}, SeatId(0), {7, 1}}};
+    EXPECT_EQ(Hear(started), "\"A game with Okon %3 and Ravi has started (Ranked).\" ");
+
+    NotifyGameWithFriendsEnded ended;
+    ended.GameType = "Casual";
+    ended.PlayerIds = {{{7, 2}, SeatId(0)}};
+    ended.WinnerId = SeatId(0);
+    EXPECT_EQ(Hear(ended), "\"A game with Ravi has ended (Casual).\" ");
+    ended.WinnerId = {7, 2};
+    EXPECT_EQ(Hear(ended), "\"A game with Ravi has ended (Casual). Ravi has won.\" ");
+
+    NotifyFriendEloRankChanged rating;
+    rating.MatchResult.emplace().AccountId = {7, 2};
+    rating.MatchResult->RankName = "Rank8";
+    EXPECT_EQ(Hear(rating), "\"Ravi has a new rating in Ulvar. Rank: Silver 3\" ");
+    rating.MatchResult->AccountId = {9, 9};
+    EXPECT_EQ(Hear(rating), "");
+}
+
 TEST_F(PushedNewsTest, ChatLinesGoWhereTheyBelong) {
     NotifyNewChatMessage line;
     line.Msg.emplace().Message = "Hello";

@@ -305,7 +305,7 @@ TEST_F(SignInTest, TheOptionsChooseTheWay) {
 }
 
 /// Vouches for its user as the test says.
-struct GamesStandIn : GamesService {
+struct GamesStandIn : ports::GamesService {
     bool Activate(bool withServerAuthCode) override {
         Calls += withServerAuthCode ? "code " : "plain ";
         return IsThere;

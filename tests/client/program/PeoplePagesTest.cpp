@@ -69,10 +69,11 @@ struct PeoplesPlatform : PlatformStandIn, ports::HalvexIdentityManager {
         reply.AvatarRank = rank;
         return reply;
     }
-    Guid HalvexId() const override { return Mira; }
+    Guid HalvexId() const override { return user; }
     Promise<QString> RegisterOrLogin() override { return Resolved(QString()); }
     Promise<QString> RegisterOrLoginByItself() override { return Resolved(QString()); }
 
+    Guid user = Mira;
     std::vector<FriendInfo> friends;
     bool isSlow = false;
     Deferred<AccountInfoSignal> late;
@@ -154,25 +155,59 @@ TEST_F(PeoplePagesTest, WhoWasAskedForLastStays) {
     EXPECT_TRUE(card.ShownFor().IsEmpty());
 }
 
-TEST_F(PeoplePagesTest, AchievementsWaitUntilThePlatformCanBeAsked) {
+TEST_F(PeoplePagesTest, WhatWasEarnedOfflineIsKnownAndAnnouncedLater) {
     struct Notices : ports::NotificationsManager {
-        void NewNotification(const QString&, std::function<void()>) override { count++; }
-        int count = 0;
-    } notices;
-    bool isReached = false;
-    platform->On(GameCalls::MyAchievementsForGame, [&](const EmptySignal&) {
-        AchievementsInfoSignal known;
-        known.AchievementInfo.emplace().TriggeredAchievements->Set("Noob", {.Unlocked = true});
-        return isReached ? Resolved(known) : Rejected(known);
+        void NewReward(const QString& text) override { told << text; }
+        QStringList told;
+    };
+    AchievementsInfoSignal known;
+    const auto unlock = [&](const std::string& name) {
+        known.AchievementInfo->TriggeredAchievements->Set(name, {.Unlocked = true});
+    };
+    known.AchievementInfo.emplace();
+    unlock("Noob");
+    platform->On(GameCalls::MyAchievementsForGame, [&](const EmptySignal&) { return Resolved(known); });
+    platform->On(GameCalls::Achievements, [&](const GuidSignal&) { return Resolved(known); });
+    platform->On(GameCalls::UnlockAchievements, [&](const ListSignal<Text>& names) {
+        for (const Text& name : *names.Values) unlock(*name);
+        return Resolved(EmptySignal());
     });
     ports::AchievementsManager& achievements = ports::AchievementsManager::Instance();
-    for (const char* name : {"Noob", "RingWorld", "RingWorld"}) achievements.UnlockAchievement(Mira, name, false);
+    const auto leaveGame = [&] {
+        Notices notices;
+        achievements.UnlockQueuedAchievements();
+        return notices.told;
+    };
+
+    // Somebody whom the platform has told nothing yet.
+    platform->user = Ravi;
+    platform->Online = false;
+    for (const int level : {1, 2}) {
+        const auto game = std::make_shared<Game>();
+        game->Id = Guid::NewGuid();
+        game->MetaGameInfos.GameType = GameType::Local;
+        game->CurrentChallenge = ChallengeType::RingWorld;
+        game->CurrentChallengeStars = level;
+        game->Players.Set(Mira, {});
+        ports::RewardsManager::Instance().ProcessGame(game, true);
+    }
+    achievements.UnlockAchievement(Mira, "Noob", false);
+    EXPECT_EQ(leaveGame(), QStringList());
+    platform->Online = true;
+    ports::RewardsManager::Instance().Init();
+    EXPECT_TRUE(known.AchievementInfo->TriggeredAchievements->Find("AvatarRingWorld"));
+    EXPECT_EQ(leaveGame(), QStringList("Reward earned: Portrait of \"The ring\"")) << "one was known before";
+    achievements.UnlockAchievement(Mira, "AvatarRingWorld", false);
+    EXPECT_EQ(leaveGame(), QStringList());
+
+    achievements.UnlockAchievement(Mira, "DavidAndGoliath", false);
     achievements.UnlockQueuedAchievements();
-    EXPECT_EQ(notices.count, 0);
-    isReached = true;
-    achievements.UnlockQueuedAchievements();
-    achievements.UnlockQueuedAchievements();
-    EXPECT_EQ(notices.count, 1) << "one is known already";
+    loop.RunFor(1);
+    EXPECT_EQ(Find("Reward")->property("text").toString(), "Reward earned: David And Goliath");
+    SavePicture("reward");
+    program->Foundation.Arrangement.ToggleDesktopView(false);
+    loop.RunFor(0.5);
+    SavePicture("reward-mobile");
 }
 
 }  // namespace

@@ -52,6 +52,8 @@ TEST_F(PagesTest, AScenarioIsChosenAndStartedAsHardAsItIsOpen) {
     SavePicture("scenarios");
     EXPECT_EQ(scenarios.Rows()[0].Stars, 1);
     EXPECT_EQ(scenarios.Rows()[1].Stars, 3);
+    scenarios.select(1);
+    EXPECT_EQ(scenarios.Earned(), (QList{false, true})) << "two levels bring the portrait";
 
     Click("The ring");
     loop.RunFor(1);

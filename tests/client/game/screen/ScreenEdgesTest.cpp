@@ -108,7 +108,7 @@ TEST_F(ScreenTest, KeysAndRoundButtonsOpenThePartsOfAGame) {
         void ToMenuView() override { log += "menu ", isOpen = !isOpen; }
         bool IsMenuShown() const override { return isOpen; }
         void ToggleChatView() override { log += "chat "; }
-        void ShowSmallProfile(int seat) override {
+        void ShowSmallProfile(int seat, bool) override {
             card.shown = GameHolder::Instance().CurrentGame().Data->PlayerGuidsSorted[seat];
         }
         struct Card : ports::SmallProfileManager {

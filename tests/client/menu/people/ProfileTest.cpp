@@ -5,6 +5,7 @@
 #include "client/menu/profile/PeopleScreen.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/online/PushedMessages.h"
+#include "client/ports/tutorial/Tutorial.h"
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
 
@@ -93,6 +94,15 @@ struct MirasPlatform : PlatformStandIn, ports::HalvexIdentityManager {
             return Resolved(reply);
         });
         On(GameCalls::Ranking, [this](const GuidSignal&) { return Resolved(ranking); });
+        On(GameCalls::Achievements, [](const GuidSignal&) {
+            AchievementsInfoSignal reply;
+            auto& earned = *reply.AchievementInfo.emplace().TriggeredAchievements;
+            for (const char* name : {"Noob", "Champion", "Derarid", "RingWorld", "AvatarRingWorld", "OfAnotherTime"})
+                earned.Set(name, {.Count = 1, .Unlocked = true});
+            earned.Set("DavidGoliath", {.Count = 3, .Unlocked = true});
+            earned.Set("Unstoppable", {.Count = 2, .Unlocked = false});
+            return Resolved(reply);
+        });
         On(SocialCalls::Replays, [this](const GuidAndPrefixSignal&) {
             ReplaysSignal reply;
             reply.Replays = replays;
@@ -392,6 +402,67 @@ TEST_F(ProfileTest, CountsGamesAndComputers) {
     EXPECT_EQ(dialogs.Last, "") << "nobody looks at the ranking";
     people.Profile.chooseTab(2);
     EXPECT_EQ(dialogs.Last, Translate("Profile/RankingNotLoaded"));
+}
+
+TEST_F(ProfileTest, AchievementsSayWhatTheyAreFor) {
+    struct Scenarios : ports::ScenariosManager {
+        void ShowRewardsOf(int challenge) override { shown = challenge; }
+        int shown = 0;
+    } scenarios;
+    Open();
+    EXPECT_EQ(people.Achievements.All().size(), 47);
+    EXPECT_EQ(people.Achievements.Earned(), 6) << "of those that are shown";
+    const int ring = 18 + +ChallengeType::RingWorld - 1;
+    people.Achievements.open(2);
+    EXPECT_EQ(scenarios.shown, 0);
+    Choose("Achievement" + QString::number(ring));
+    EXPECT_EQ(Find("AchievementTitle")->property("text").toString(), "The ring");
+    Choose("Achievement" + QString::number(ring));
+    EXPECT_EQ(scenarios.shown, +ChallengeType::RingWorld);
+}
+
+TEST_F(ProfileTest, TheSmallProfileOffersWhatCanBeDone) {
+    const ScenePart part = people.Parts().back();
+    Show(part.Module, part.Element, part.Properties);
+    ports::SmallProfileManager::Person okon{.Id = PersonId(3), .Name = "Okon", .AvatarElements = {"avatars/ulvar_34"}};
+    const auto seen = [&] {
+        loop.RunFor(1);
+        QStringList names;
+        for (const char* name : {"AddFriend", "RemoveFriend", "AcceptFriend", "DeclineFriend", "SmallProfileRating"}) {
+            const auto* item = scene.Window().contentItem()->findChild<QQuickItem*>(name);
+            if (item && item->isVisible()) names << (item->isEnabled() ? name : QString("no ") + name);
+        }
+        return names.join(' ');
+    };
+    people.Card.Init(okon, false, true, false);
+    EXPECT_EQ(seen(), "AddFriend SmallProfileRating");
+    EXPECT_EQ(people.Card.Described().Rank, 8) << "the ranking knows better than the seat";
+    SavePicture("small-profile-stranger");
+    people.Card.Init(okon, false, false, true);
+    EXPECT_EQ(seen(), "AcceptFriend DeclineFriend SmallProfileRating");
+    people.Card.Init(okon, false, false, false);
+    EXPECT_EQ(seen(), "RemoveFriend SmallProfileRating");
+    Choose("RemoveFriend");
+    EXPECT_EQ(people.Card.ShownFor(), MirasId);
+    EXPECT_EQ(seen(), "SmallProfileRating");
+
+    okon.Stays = true;
+    people.Card.Init(okon, false, true, false);
+    Choose("AddFriend");
+    EXPECT_EQ(people.Card.ShownFor(), okon.Id);
+    EXPECT_EQ(seen(), "no AddFriend SmallProfileRating");
+
+    const Deferred<StatisticsReplySignal> late;
+    platform.On(GameCalls::Statistics, [&](const StatisticsSignal&) { return late; });
+    people.Card.Init(okon, false, true, false);
+    people.Card.Init({.IsLocal = true, .Id = PersonId(50), .Name = "Pip", .AvatarElements = {"avatars/ulvar_3"}}, true,
+                     false, false);
+    StatisticsReplySignal reply;
+    reply.GameStatistics = std::make_shared<DummyStatistics>();
+    late.Resolve(reply);
+    EXPECT_FALSE(people.Card.Results().IsKnown) << "those were somebody else's";
+    EXPECT_EQ(seen(), "");
+    SavePicture("small-profile-guest");
 }
 
 }  // namespace

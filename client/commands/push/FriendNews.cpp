@@ -1,0 +1,84 @@
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/push/PushedNews.h"
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/online/PushedMessages.h"
+#include "rules/protocol/SocialMessages.h"
+
+#include <algorithm>
+
+/// What friends do on the platform, in a line each.
+namespace ulvar {
+
+namespace {
+
+using Friends = std::vector<FriendInfo>;
+
+QString PlainName(const FriendInfo& person) { return QString::fromStdString(person.DisplayName.value_or("")); }
+
+const FriendInfo* FindFriend(const Friends& friends, const Guid& id) {
+    const auto found = std::ranges::find(friends, id, &FriendInfo::HalvexAccountID);
+    return found == friends.end() ? nullptr : &*found;
+}
+
+/// Empty when none of them is a friend.
+QString FriendsAmong(const std::optional<std::vector<Guid>>& players, const Friends& friends) {
+    QStringList names;
+    for (const FriendInfo& person : friends)
+        if (players && Contains(*players, person.HalvexAccountID)) names += PlainName(person);
+    return names.join(" " + Translate("Notifications/NotificationFriendsDescriptionAnd") + " ");
+}
+
+void Tell(const QString& text) { ports::NotificationsManager::Instance().NewNotification(text); }
+
+QString TextOr(const QString& term, const Text& otherwise) {
+    return HasText(term) ? Translate(term) : QString::fromStdString(otherwise.value_or(""));
+}
+
+void Describe(const NotifyGameWithFriendsStarted& message, const Friends& friends) {
+    const QString names = FriendsAmong(message.PlayerIds, friends);
+    if (names.isEmpty()) return;
+    const QString kind = QString::fromStdString(message.GameType.value_or(""));
+    Tell(Translate("Notifications/NotificationGameWithFriendsStarted").arg(kind, names));
+}
+
+void Describe(const NotifyGameWithFriendsEnded& message, const Friends& friends) {
+    const QString names = FriendsAmong(message.PlayerIds, friends);
+    if (names.isEmpty()) return;
+    const QString kind = QString::fromStdString(message.GameType.value_or(""));
+    const FriendInfo* winner = FindFriend(friends, message.WinnerId);
+    const QString won =
+        winner ? Translate("Notifications/NotificationGameWithFriendsWon").arg(PlainName(*winner)) : QString();
+    Tell(Translate("Notifications/NotificationGameWithFriendsEnded").arg(kind, names, won).trimmed());
+}
+
+void Describe(const NotifyFriendEloRankChanged& message, const Friends& friends) {
+    if (!message.MatchResult) return;
+    const FriendInfo* person = FindFriend(friends, message.MatchResult->AccountId);
+    if (!person) return;
+    const Text& rank = message.MatchResult->RankName;
+    Tell(Translate("Notifications/NotificationFriendRating")
+             .arg(PlainName(*person),
+                  TextOr("Products/" + QString::fromStdString(message.GamePrefix.value_or("")), message.GamePrefix),
+                  TextOr("Ranks/" + QString::fromStdString(rank.value_or("")), rank)));
+}
+
+/// Who is a friend is asked anew each time: people come and go.
+template <typename Message>
+void Follow() {
+    ports::LPManager::Instance().AddListener<Message>([](const Message& message, bool) {
+        ports::ProfileRepo::Instance().MyFriends().Done(
+            &Dispatcher::Instance(), [message](const Friends& friends) { Describe(message, friends); });
+    });
+}
+
+}  // namespace
+
+void PushedNews::ListenToFriends() {
+    Follow<NotifyGameWithFriendsStarted>();
+    Follow<NotifyGameWithFriendsEnded>();
+    Follow<NotifyFriendEloRankChanged>();
+}
+
+}  // namespace ulvar
