@@ -24,7 +24,8 @@ const char* const PlaygameHelp = R"(Plays whole games between computer players.
   --players NAME,...  who plays, for all seats or seat by seat: random, rules, easy, medium, hard, cheater
   --handicap LIST     what the first player gets with each income, such as Ore=2,Credits=3
   --trial NAME,...    another way in which the first player searches: CheapestFederations looks at those of the Rurud
-                      only, Formula judges early positions without playing on, DearExchanges makes exchanges cost a little
+                      only, Formula judges early positions without playing on, DearExchanges makes exchanges cost a
+                      little, RulesOfThumb has finer ones that count from the start
   --haste N           let players who go by the clock think N times faster
   --games N           play N games, with the seeds from --seed on, and only tell how they ended
   --jobs N            play N of them side by side
