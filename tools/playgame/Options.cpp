@@ -30,6 +30,8 @@ const char* const PlaygameHelp = R"(Plays whole games between computer players.
   --games N           play N games, with the seeds from --seed on, and only tell how they ended
   --jobs N            play N of them side by side
   --board             draw the board before each round and at the end
+  --federations HOW   tell with the board which federations players could form: short, or full with the sets of hexes
+                      that the searches had still to try
   --explain           tell what computer players thought of their moves
   --check             check the whole game after every decision
   --stop start|end    stop before the first decision, or play to the end
@@ -131,6 +133,12 @@ const std::map<std::string, ReadValue>& OptionsWithValue() {
         {"--trial",
          [](auto& options, auto& name, auto& value) {
              for (const std::string& trial : Split(value)) options.Trials.push_back(ReadName<SearchTrial>(name, trial));
+         }},
+        {"--federations",
+         [](auto& options, auto& name, auto& value) {
+             if (value != "short" && value != "full") Refuse(name, value);
+             options.Federations = true;
+             options.FederationSearches = value == "full";
          }},
         {"--stop",
          [](auto& options, auto& name, auto& value) {
