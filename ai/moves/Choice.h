@@ -2,6 +2,7 @@
 
 #include "ai/Valuation.h"
 #include "ai/moves/Moves.h"
+#include "rules/board/MapController.h"
 
 namespace ulvar {
 
@@ -41,12 +42,15 @@ Bitboard NewlyNearOpponents(const Choice& choice, Structure theirs, const Bitboa
 // The turn
 
 void ListPlayerTurnMoves(Choice& choice);
+double GetAdditionalActionValue(const Choice& choice, const UlvarActionBase& action);
 /// The most satellites that a computer player spends on a federation now.
 int GetSatelliteOverride(const Choice& choice);
 
 // Where to build
 
 void ListBuildMineMoves(Choice& choice);
+/// What a mine is worth on the cheapest of the sites.
+float GetBestMineEvaluation(const Choice& choice, std::span<const MapController::PricedSites> sites);
 void ListUpgradeToTradingStationMoves(Choice& choice);
 void ListUpgradeToResearchLabMoves(Choice& choice);
 void ListUpgradeToPlanetaryInstituteMoves(Choice& choice);

@@ -1,5 +1,4 @@
 #include "ai/moves/Choice.h"
-#include "rules/board/MapController.h"
 
 namespace ulvar {
 namespace {
@@ -105,6 +104,12 @@ void ListBuildMineMoves(Choice& choice) {
     }
     const MineSites sites(choice);
     for (const PlanetAndResources& place : places) choice.AddInteger(place.location, sites.Value(place));
+}
+
+float GetBestMineEvaluation(const Choice& choice, std::span<const MapController::PricedSites> sites) {
+    float best = -9999;
+    for (const MapController::PricedSites& site : sites) best = std::max(best, choice.worth.Cost(site.price));
+    return best + choice.worth.Gain(Resource::Mines);
 }
 
 }  // namespace ulvar

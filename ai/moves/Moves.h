@@ -18,6 +18,8 @@ struct MoveListing {
     bool withoutValues = false;
     /// Look for the Rurud's cheapest federations only.
     bool variant = false;
+    /// Tell mines by what they cost and special actions by the round, not all alike.
+    bool finerValues = false;
 };
 
 /// Lists every legal answer to a question with what it is worth in points. The order is fixed, and players rely on it.

@@ -27,12 +27,17 @@ float BestSiteValue(const Choice& choice, const MapController::PricedSites& site
 
 void AddBuildMine(Choice& choice) {
     double best = 5;
+    const auto sitesByPrice = [&] {
+        const int maxSteps = (choice.player.Resources[Resource::Ore] - 1) / choice.player.TerraformingStepCost;
+        return MapController::GetPotentialMinesByPrice(choice.game, choice.player, maxSteps, 0, 0);
+    };
     if (choice.listing.simulationPhase && !choice.listing.withoutValues) {
         best = -99;
-        const int maxSteps = (choice.player.Resources[Resource::Ore] - 1) / choice.player.TerraformingStepCost;
-        for (const auto& sites : MapController::GetPotentialMinesByPrice(choice.game, choice.player, maxSteps, 0, 0))
+        for (const auto& sites : sitesByPrice())
             best = std::max(best, static_cast<double>(BestSiteValue(choice, sites)));
         best -= 6;
+    } else if (choice.listing.finerValues) {
+        best = GetBestMineEvaluation(choice, sitesByPrice());
     }
     choice.Add(MoveKind::RequestBuildMine, best + choice.worth.TriggerBonus(ActionType::BuildMine));
 }
@@ -179,7 +184,8 @@ void AddSpecialActions(Choice& choice) {
         if (!CanTake(choice, *action)) continue;
         const Enumerated chosen = ChoiceOfSpecialAction(*action);
         if (chosen == Enumerated::StandardTechPower4 && PlayerController::MaxPowerGain(choice.player) < 3) continue;
-        choice.Add(MoveKind::RequestAdditionalAction, 10, {+chosen});
+        choice.Add(MoveKind::RequestAdditionalAction,
+                   choice.listing.finerValues ? GetAdditionalActionValue(choice, *action) : 10, {+chosen});
     }
 }
 
@@ -236,6 +242,10 @@ void AddMainActions(Choice& choice) {
 }
 
 }  // namespace
+
+double GetAdditionalActionValue(const Choice& choice, const UlvarActionBase& action) {
+    return action.Type == ActionType::PlaceVessaformerInVessaArea ? 20 - 5 * choice.round : 10;
+}
 
 int GetSatelliteOverride(const Choice& choice) {
     const Player& player = choice.player;

@@ -31,6 +31,10 @@ void Experience::Record(const Game& game, int seat, int moveClass, int round, fl
     averages[wholeGame].Add(result);
 }
 
+void Experience::SetOverall(const Game& game, int seat, int moveClass, float value, int count) {
+    averages_.at(Index(seat, ByWealth(game, seat, moveClass)))[wholeGame] = {count, value};
+}
+
 float Experience::Expect(const Game& game, int seat, int moveClass) const {
     // How many results of one round weigh as much as those of the whole game.
     constexpr float steadiness = 30;

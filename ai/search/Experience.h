@@ -11,6 +11,8 @@ public:
     Experience();
 
     void Record(const Game& game, int seat, int moveClass, int round, float result);
+    /// Replaces what is known about the whole game by an average over so many results.
+    void SetOverall(const Game& game, int seat, int moveClass, float value, int count);
     /// What a move of this class promises now; 0 as long as nothing is known.
     float Expect(const Game& game, int seat, int moveClass) const;
     /// New results count for more from now on.
@@ -26,7 +28,6 @@ private:
     using Averages = std::array<Average, 7>;
     static constexpr std::size_t wholeGame = 6;
 
-    const Averages& Of(int seat, int moveClass) const { return averages_.at(Index(seat, moveClass)); }
     static std::size_t Index(int seat, int moveClass) {
         return static_cast<std::size_t>(seat) * MoveClass::COUNT + static_cast<std::size_t>(moveClass);
     }

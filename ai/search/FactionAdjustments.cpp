@@ -7,20 +7,20 @@ namespace {
 
 /// With 2, 3 and 4 players.
 constexpr std::array<std::array<float, 3>, 14> adjustments{{
-    {-7.9, -6.3, -4.5},  // Revorov
-    {-4.1, 0.5, 2.2},    // Derarid
-    {0.2, 1.2, 2.7},     // RezideRevedu
-    {-0.5, -1.9, -1.8},  // Rurud
-    {-0.3, 0.2, -0.3},   // Vavirud
-    {-0.2, -0.2, 0.1},   // ZizOvid
-    {3.9, 2.8, 2.3},     // Zerid
-    {1.7, -0.4, -3.6},   // Vevuvu
-    {10, 3.9, 3.4},      // Vazerod
-    {1.9, 2.5, 1.4},     // Dizav
-    {-0.2, -2.5, -3.3},  // Zerura
-    {-0.9, -1.1, 0.3},   // Rarudir
-    {3.3, 5, 4},         // Zivav
-    {-3.1, -2.6, -5.8},  // Vevizo
+    {-9.1, -7.3, -5.2},  // Revorov
+    {-3, 1.2, 1.8},      // Derarid
+    {0.7, 5.3, 6.6},     // RezideRevedu
+    {-4.3, -5.1, -3.6},  // Rurud
+    {-0.4, -1.3, -1.3},  // Vavirud
+    {-1.3, -0.3, -0.5},  // ZizOvid
+    {7.9, 3.2, 2.2},     // Zerid
+    {6, 1.4, -0.6},      // Vevuvu
+    {17.6, 9.2, 7.1},    // Vazerod
+    {2.2, 1.9, -1.8},    // Dizav
+    {-7.5, -5.2, -3.5},  // Zerura
+    {-6.5, -2, -0.3},    // Rarudir
+    {6.1, 4.2, 4.6},     // Zivav
+    {-6.3, -4.8, -6.9},  // Vevizo
 }};
 
 }  // namespace

@@ -6,7 +6,8 @@
 
 namespace ulvar {
 
-/// How many points more a faction makes in a real game of so many players than simulated games predict.
+/// What is added to a faction's points in games simulated while players choose, so that they think of it as it plays in
+/// real games of so many players.
 float FactionAdjustment(Faction faction, std::size_t numPlayers);
 
 }  // namespace ulvar

@@ -47,6 +47,10 @@ void Simulator::MeetGame(const Game& game, int ownSeat) {
     SubtractiveRandom source = game.RandGenerator;
     copy_.RandGenerator = SubtractiveRandom(source.Next() / 4 * 4 + ownSeat);
     experience_ = Experience();
+    if (Tries(SearchTrial::RulesOfThumb))
+        for (int seat = 0; std::cmp_less(seat, game.Players.size()); ++seat)
+            for (int moveClass = 0; moveClass < MoveClass::COUNT; ++moveClass)
+                experience_.SetOverall(game, seat, moveClass, 0, 1);
     caches_.Clear();
 }
 
@@ -69,7 +73,9 @@ void Simulator::RefreshCopy() {
 std::vector<AIActionHolder> Simulator::ListMoves(const Question& question, bool hasBurntPower) {
     if (question.Kind == QuestionKind::FactionBid) return {NoBids(copy_)};
     std::vector<AIActionHolder> moves;
-    const MoveListing listing{.hasBurntPower = hasBurntPower, .variant = Tries(SearchTrial::CheapestFederations)};
+    const MoveListing listing{.hasBurntPower = hasBurntPower,
+                              .variant = Tries(SearchTrial::CheapestFederations),
+                              .finerValues = Tries(SearchTrial::RulesOfThumb)};
     ulvar::ListMoves(copy_, question, listing, caches_, moves);
     return moves;
 }
@@ -143,7 +149,8 @@ void Simulator::OpenNode(const Question& question, int seat) {
     std::vector<AIActionHolder> moves;
     const MoveListing listing{.fatherValue = static_cast<float>(node_->MoveToHere().Value),
                               .hasBurntPower = node_->HasBurntPower(),
-                              .variant = Tries(SearchTrial::CheapestFederations)};
+                              .variant = Tries(SearchTrial::CheapestFederations),
+                              .finerValues = Tries(SearchTrial::RulesOfThumb)};
     ulvar::ListMoves(copy_, question, listing, caches_, moves);
     std::vector<int> classes;
     ClassifyMoves(question, moves, classes);

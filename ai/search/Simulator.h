@@ -9,8 +9,9 @@
 namespace ulvar {
 
 /// Other ways to search, to be tried against the usual one: only the cheapest federations of the Rurud count, positions
-/// early in a game are judged by a formula instead of being played to the end, and each exchange costs a little.
-ULVAR_ENUM(SearchTrial, CheapestFederations, Formula, DearExchanges)
+/// early in a game are judged by a formula instead of being played to the end, each exchange costs a little, and rules
+/// of thumb are finer and count from the first simulation on.
+ULVAR_ENUM(SearchTrial, CheapestFederations, Formula, DearExchanges, RulesOfThumb)
 
 /// Plays a game to its end again and again, on a copy of its own: first down the tree, where every decision is weighed
 /// and the tree grows by a turn, then quickly, by experience and rules of thumb.

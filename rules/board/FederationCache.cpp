@@ -91,8 +91,12 @@ Hash::Hash(int sizeInMegabytes)
     : lockValues_(static_cast<std::size_t>(sizeInMegabytes) * 1048576 / 99), federations_(lockValues_.size()) {}
 
 void Hash::clear_table() {
-    std::ranges::fill(lockValues_, 0);
-    for (std::vector<BitboardAndCost>& federations : federations_) federations.clear();
+    for (std::size_t slot = 0; slot < size(); ++slot) delete_entry(slot);
+}
+
+void Hash::delete_entry(std::uint64_t key) {
+    lockValues_[key % size()] = 0;
+    federations_[key % size()].clear();
 }
 
 void Hash::record(std::uint64_t key, std::vector<BitboardAndCost> feds) {

@@ -14,6 +14,8 @@ public:
     explicit Hash(int sizeInMegabytes = 1);
 
     void clear_table();
+    /// Empties the slot of this key, whichever key holds it.
+    void delete_entry(std::uint64_t key);
     void record(std::uint64_t key, std::vector<BitboardAndCost> feds);
     /// Null unless this very key is stored.
     const std::vector<BitboardAndCost>* retrieve(std::uint64_t key) const;

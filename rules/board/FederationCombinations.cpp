@@ -85,7 +85,7 @@ private:
     }
 
     void Try(Combination combination, int maxSatellites) {
-        const CombinationSearch search{terms_, groups_, combination, maxSatellites, search_.dontNeedBest};
+        const CombinationSearch search{terms_, groups_, combination, maxSatellites, search_.dontNeedBest, search_.log};
         const auto [federations, cost] = FindFederations(search);
         if (federations.empty()) return;
         settled_.push_back({combination, cost});
@@ -174,6 +174,30 @@ std::vector<BitboardAndCost> GetAllFederations(const Game& game, const Player& p
     const std::vector<PlanetGroup> groups = GroupsToJoin(game, player, terms);
     if (groups.empty()) return {};
     return CombinationsSearch(game, player, search, terms, groups).Find();
+}
+
+std::vector<std::vector<int>> GetIntListOfAllFederations(const Game& game, const Player& player,
+                                                         const FederationSearch& search) {
+    std::vector<std::vector<int>> lists;
+    for (const BitboardAndCost& federation : GetAllFederations(game, player, search))
+        lists.push_back(Bitboard::bitlist(federation.bitboard));
+    return lists;
+}
+
+std::string FederationStatistics(std::span<const int> hexes, int cost) {
+    std::string text = std::to_string(hexes.size()) + " " + std::to_string(cost);
+    const auto addSpan = [&](auto placeOf) {
+        int least = UlvarMap::NUM_HEXES, most = 0;
+        for (int hex : hexes) {
+            least = std::min(least, placeOf(GetCoordinate(hex)));
+            most = std::max(most, placeOf(GetCoordinate(hex)));
+        }
+        text += " " + std::to_string(std::max(0, most - least));
+    };
+    addSpan([](Coordinate place) { return place.X; });
+    addSpan([](Coordinate place) { return place.Y; });
+    addSpan([](Coordinate place) { return place.X + place.Y; });
+    return text;
 }
 
 }  // namespace ulvar::MapController

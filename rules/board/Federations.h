@@ -49,9 +49,16 @@ struct FederationSearch {
     bool onlyCheapest = false;
     /// Stop looking for expensive ones once three are found.
     bool cutEarly = false;
+    /// Gets what a thorough search had still to try, for developers.
+    std::ostream* log = nullptr;
 };
 
 std::vector<BitboardAndCost> GetAllFederations(const Game& game, const Player& player, const FederationSearch& search);
+/// The same as lists of hex ids.
+std::vector<std::vector<int>> GetIntListOfAllFederations(const Game& game, const Player& player,
+                                                         const FederationSearch& search);
+/// The number of hexes, that of satellites, and how far the hexes reach along x, y and x + y.
+std::string FederationStatistics(std::span<const int> hexes, int cost);
 
 /// Whether the player's buildings outside federations have the power for another one. Mostly they don't, and then
 /// nothing else needs to be looked at.

@@ -20,18 +20,8 @@ public:
 
         const Bitboard otherNonFed = search_.OtherGroups();
         queue_.Enqueue({start, otherNonFed, Bitboard::bitcount(otherNonFed), noHex, 0}, 0);
-        while (!queue_.empty()) {
-            const auto [node, estimate] = queue_.Dequeue();
-            if (estimate > budget_) break;
-            if (node.cost >= budget_) continue;
-            // Between planets the satellites form a chain.
-            const Bitboard ring =
-                node.lastAdded == noHex ? Bitboard::WithinOne(node.hexes) : Bitboard::WithinDistance(node.lastAdded, 1);
-            for (int satellite : Hexes(ring & ~node.hexes & ~search_.terms.forbidden)) {
-                Add(node, satellite);
-                if (search_.dontNeedBest && !found_.empty()) return {found_, budget_};
-            }
-        }
+        Explore();
+        if (search_.log) PrintQueueStats(*search_.log);
         return {found_, budget_};
     }
 
@@ -47,6 +37,29 @@ private:
         int lastAdded;
         int cost;
     };
+
+    void Explore() {
+        while (!queue_.empty()) {
+            const auto [node, estimate] = queue_.Dequeue();
+            if (estimate > budget_) break;
+            if (node.cost >= budget_) continue;
+            // Between planets the satellites form a chain.
+            const Bitboard ring =
+                node.lastAdded == noHex ? Bitboard::WithinOne(node.hexes) : Bitboard::WithinDistance(node.lastAdded, 1);
+            for (int satellite : Hexes(ring & ~node.hexes & ~search_.terms.forbidden)) {
+                Add(node, satellite);
+                if (search_.dontNeedBest && !found_.empty()) return;
+            }
+        }
+    }
+
+    /// A line for each set: its five words in decimal.
+    void PrintQueueStats(std::ostream& out) const {
+        for (const auto& [node, estimate] : queue_.Entries()) {
+            for (std::uint64_t part : node.hexes.parts) out << part;
+            out << "\n";
+        }
+    }
 
     void Add(const Node& from, int satellite) {
         Node node = from;

@@ -2,6 +2,8 @@
 
 #include "rules/board/SatelliteBounds.h"
 
+#include <ostream>
+
 /// Which satellites join one combination of a player's planet groups.
 namespace ulvar::MapController {
 
@@ -14,6 +16,8 @@ struct CombinationSearch {
     int maxSatellites;
     /// The first way found will do.
     bool dontNeedBest;
+    /// Gets the sets of hexes that were still to be tried when a thorough search ended.
+    std::ostream* log = nullptr;
 
     bool ExtendsFederation() const { return terms.RurudFed.isNotEmpty(); }
     Bitboard Targets() const;

@@ -12,6 +12,12 @@ class SearchHeap {
 public:
     SearchHeap() { entries_.reserve(100); }
 
+    struct Entry {
+        Node node;
+        int priority;
+    };
+
+    const std::vector<Entry>& Entries() const { return entries_; }
     bool empty() const { return entries_.empty(); }
     void clear() { entries_.clear(); }
 
@@ -23,11 +29,6 @@ public:
             place = (place - 1) / 2;
         }
     }
-
-    struct Entry {
-        Node node;
-        int priority;
-    };
 
     Entry Dequeue() {
         Entry first = std::move(entries_.front());

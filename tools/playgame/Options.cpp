@@ -1,7 +1,7 @@
 #include "tools/playgame/Options.h"
 
-#include "ai/RandomPlayer.h"
 #include "ai/TreeSearchPlayer.h"
+#include "tools/playgame/RulePlayer.h"
 
 #include <charconv>
 #include <chrono>
@@ -21,14 +21,17 @@ const char* const PlaygameHelp = R"(Plays whole games between computer players.
   --rules NAME,...    optional rules: PassingPlayerOrder, DelayPowerAccept, LastPlayerRotatesTiles, FactionAuction
   --factions HOW,...  how factions are chosen: PlayerChoice, Random, Limited or Assigned; then those on offer, such as
                       Assigned,Zerid,Rurud
-  --players NAME,...  who plays, for all seats or seat by seat: random, easy, medium, hard, cheater
+  --players NAME,...  who plays, for all seats or seat by seat: random, rules, easy, medium, hard, cheater
   --handicap LIST     what the first player gets with each income, such as Ore=2,Credits=3
   --trial NAME,...    another way in which the first player searches: CheapestFederations looks at those of the Rurud
-                      only, Formula judges early positions without playing on, DearExchanges makes exchanges cost a little
+                      only, Formula judges early positions without playing on, DearExchanges makes exchanges cost a
+                      little, RulesOfThumb has finer ones that count from the start
   --haste N           let players who go by the clock think N times faster
   --games N           play N games, with the seeds from --seed on, and only tell how they ended
   --jobs N            play N of them side by side
   --board             draw the board before each round and at the end
+  --federations HOW   tell with the board which federations players could form: short, or full with the sets of hexes
+                      that the searches had still to try
   --explain           tell what computer players thought of their moves
   --check             check the whole game after every decision
   --stop start|end    stop before the first decision, or play to the end
@@ -71,6 +74,7 @@ std::vector<std::string> Split(const std::string& list) {
 const std::map<std::string, std::optional<DifficultyLevel>>& PlayerKinds() {
     static const std::map<std::string, std::optional<DifficultyLevel>> kinds{
         {"random", {}},
+        {"rules", {}},
         {"easy", DifficultyLevel::Easy},
         {"medium", DifficultyLevel::Medium},
         {"hard", DifficultyLevel::Hard},
@@ -130,6 +134,12 @@ const std::map<std::string, ReadValue>& OptionsWithValue() {
          [](auto& options, auto& name, auto& value) {
              for (const std::string& trial : Split(value)) options.Trials.push_back(ReadName<SearchTrial>(name, trial));
          }},
+        {"--federations",
+         [](auto& options, auto& name, auto& value) {
+             if (value != "short" && value != "full") Refuse(name, value);
+             options.Federations = true;
+             options.FederationSearches = value == "full";
+         }},
         {"--stop",
          [](auto& options, auto& name, auto& value) {
              if (value != "start" && value != "end") Refuse(name, value);
@@ -146,7 +156,7 @@ void CheckTogether(PlaygameOptions& options) {
     if (options.Players.size() != 1 && options.Players.size() != static_cast<std::size_t>(options.Seats))
         throw std::invalid_argument("--players names " + std::to_string(options.Players.size()) + " players for " +
                                     std::to_string(options.Seats) + " seats");
-    if (!options.Trials.empty() && options.Players[0] == "random")
+    if (!options.Trials.empty() && !PlayerKinds().at(options.Players[0]))
         throw std::invalid_argument("--trial is for a first player who searches");
     if (options.SaveFile && options.Games)
         throw std::invalid_argument("--save writes a single game, so it can't go with --games");
@@ -188,8 +198,12 @@ GameRunner::Seats CreatePlayers(const PlaygameOptions& options, Game& game) {
         const auto level = PlayerKinds().at(PlayerOf(options, seat));
         if (level == DifficultyLevel::Cheater)
             TreeSearchPlayer::GiveHandicap(game.Players[game.PlayerGuidsSorted.at(static_cast<std::size_t>(seat))]);
-        if (!level) {
+        if (PlayerOf(options, seat) == "random") {
             seats.push_back(std::make_shared<RandomPlayer>());
+            continue;
+        }
+        if (!level) {
+            seats.push_back(std::make_shared<RulePlayer>());
             continue;
         }
         const auto player = std::make_shared<TreeSearchPlayer>(*level, FastClock(options.Haste));

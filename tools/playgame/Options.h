@@ -35,6 +35,9 @@ struct PlaygameOptions {
     /// Draw the board before each round, and tell what computer players thought of their moves.
     bool Board = false;
     bool Explain = false;
+    /// Tell before each round which federations are possible, and what their searches had still to try.
+    bool Federations = false;
+    bool FederationSearches = false;
     bool StopAtStart = false;
     std::optional<std::string> SaveFile;
     bool Help = false;

@@ -1,6 +1,7 @@
 #include "tools/playgame/Pictures.h"
 
-#include "rules/board/Federations.h"
+#include "rules/board/FederationTerms.h"
+#include "rules/board/StraightLines.h"
 
 #include <functional>
 #include <iomanip>
@@ -48,6 +49,13 @@ std::string PictureOf(const Game& game, const Hex& hex) {
     return picture + seat(hex.PrimaryOwner);
 }
 
+std::string PlacesOf(const std::vector<int>& hexes) {
+    std::string places;
+    for (const Coordinate place : MapController::GetCoordinateList(hexes))
+        places += " " + std::to_string(place.X) + "," + std::to_string(place.Y);
+    return places;
+}
+
 std::string TextOf(const Game& game, const Question& question, const AIActionHolder& move, int moveClass) {
     constexpr std::array choices{MoveKind::RequestPowerAction,      MoveKind::RequestQICAction,
                                  MoveKind::RequestExchangeAction,   MoveKind::RequestAdditionalAction,
@@ -64,8 +72,7 @@ std::string TextOf(const Game& game, const Question& question, const AIActionHol
         return std::to_string(move.Arguments.size()) + " hexes, " + std::to_string(satellites) + " of them satellites";
     }
     if (moveClass > 0 && moveClass < UlvarMap::NUM_HEXES) {
-        const auto [x, y] = MapController::GetCoordinate(moveClass);
-        return PictureOf(game, game.Map.Hexes[moveClass]) + " at " + std::to_string(x) + "," + std::to_string(y);
+        return PictureOf(game, game.Map.Hexes[moveClass]) + " at" + PlacesOf({moveClass});
     }
     std::string text(NameOf(move.ActionIdentifier).substr(std::string_view("Request").size()));
     for (int argument : move.Arguments)
@@ -86,6 +93,25 @@ void DrawBoard(std::ostream& out, const Game& game) {
 
 void DrawHexes(std::ostream& out, const UlvarMap& map, const Bitboard& hexes) {
     DrawEachHex(out, map, [&](int hex) { return hexes.bitOn(hex) ? "1" : "0"; });
+}
+
+void DrawFederations(std::ostream& out, const Game& game, std::ostream* log) {
+    for (const auto& [id, player] : game.Players) {
+        const Bitboard own = player.StartingPointsBitboard();
+        out << "  " << player.Name << "'s possible federations: hexes, satellites, reach in three directions\n";
+        for (const std::vector<int>& hexes :
+             MapController::GetIntListOfAllFederations(game, player, {.dontNeedBest = true, .log = log}))
+            out << "    " << MapController::FederationStatistics(hexes, Bitboard::bitcount(Bitboard(hexes) & ~own))
+                << ":" << PlacesOf(hexes) << "\n";
+
+        const MapController::FederationTerms terms = MapController::NextFederation(game, player);
+        const int satellites = MapController::AffordableSatellites(game, player);
+        for (int hex : Hexes(terms.unfederated)) {
+            const Bitboard others = terms.unfederated & ~Bitboard::WithinDistance(hex, 1) & ~Bitboard(hex);
+            if (const auto line = MapController::TryStraightLine(hex, others, terms.forbidden, satellites, {}))
+                out << "    " << line->cost << " in a line:" << PlacesOf(Bitboard::bitlist(line->bitboard)) << "\n";
+        }
+    }
 }
 
 void DrawSearch(std::ostream& out, const Game& game, const Question& question, const SearchNode& root,

@@ -101,7 +101,9 @@ void TellGame(Game& game, const PlaygameOptions& options) {
         narrator.TellDecision(question, runner.NextQuestion());
         if (options.Check) CheckConsistency(game);
         const bool isDue = std::exchange(round, game.CurrentRoundIndex) != game.CurrentRoundIndex;
-        if (options.Board && (isDue || !runner.NextQuestion())) DrawBoard(std::cout, game);
+        if (!isDue && runner.NextQuestion()) return;
+        if (options.Board) DrawBoard(std::cout, game);
+        if (options.Federations) DrawFederations(std::cout, game, options.FederationSearches ? &std::cout : nullptr);
     });
     narrator.TellRanking();
 }

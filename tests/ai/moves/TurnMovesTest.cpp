@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "ai/Valuation.h"
 #include "rules/board/Federations.h"
 #include "tests/support/FirstTurn.h"
 
@@ -68,6 +69,28 @@ TEST(TurnMoves, SpendChargedTokensBeforeAVessaProjectTakesThem) {
     EXPECT_THAT(moves[0].Arguments, ElementsAre(+Enumerated::Exch3pw1o, +Enumerated::Exch1pw1c, +Enumerated::Exch1pw1c,
                                                 +Enumerated::PlayerStartVessaProject));
     EXPECT_FLOAT_EQ(moves[0].Value, 14 - 9 + 4);
+}
+
+TEST(TurnMoves, HaveFinerValuesForWhoAsks) {
+    FirstTurn turn({Faction::Revorov, Faction::Zerid});
+    SetResources(turn.player, 9, 9, 0, {4, 4, 0});
+    auto special = std::make_shared<PlaceVessaformerInVessaAreaAction>();
+    special->Source = Source::Faction;
+    turn.player.AdditionalActions = {special};
+    const auto valueOf = [&](MoveKind kind, bool finer) {
+        return turn.TurnMove(kind, {.finerValues = finer}).value().Value;
+    };
+    EXPECT_EQ(valueOf(MoveKind::RequestAdditionalAction, false), 10);
+    EXPECT_EQ(valueOf(MoveKind::RequestAdditionalAction, true), 20);
+
+    // The cheapest site decides, however many dear ones there are.
+    double best = -9999;
+    const Valuation worth(turn.game, turn.player);
+    for (const auto& site :
+         MapController::GetListOfPotentialMines(turn.game.Map, turn.game, turn.player, 2, 0, 0, false))
+        best = std::max<double>(best, worth.Cost(site.resourcesAndAmounts));
+    EXPECT_FLOAT_EQ(valueOf(MoveKind::RequestBuildMine, true) - valueOf(MoveKind::RequestBuildMine, false),
+                    best + worth.Gain(Resource::Mines) - 5);
 }
 
 TEST(TurnMoves, PassingIsNoMoveWhileItWastesSomething) {

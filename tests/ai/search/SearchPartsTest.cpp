@@ -64,6 +64,9 @@ TEST(Experience, LearnsByRoundAndFades) {
     experience.Fade();
     EXPECT_EQ(expect(MoveClass::BuildMine), 0);
 
+    experience.SetOverall(turn.game, 0, MoveClass::BuildMine, 7, 1000);
+    EXPECT_FLOAT_EQ(expect(MoveClass::BuildMine), 7 + PriorOf(MoveClass::BuildMine, 2));
+
     // Who passes poor and is rich when the result is known has passed rich.
     Player& player = turn.player;
     player.Resources[Resource::Ore] = 3;

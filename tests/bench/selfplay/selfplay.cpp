@@ -7,6 +7,7 @@
 
 #include "ai/GameRunner.h"
 #include "ai/TreeSearchPlayer.h"
+#include "ai/search/FactionAdjustments.h"
 #include "ai/search/MovePriors.h"
 #include "tests/support/NewGames.h"
 
@@ -41,23 +42,27 @@ struct CautiousMean {
 };
 
 struct Findings {
-    /// How many points more than simulated games predict each faction makes.
+    /// The points by which each faction ends ahead of the table when it is dealt, and what players who choose expect.
     std::array<CautiousMean, +Faction::COUNT> factions{};
+    std::array<CautiousMean, +Faction::COUNT> expectations{};
     /// By class and round, how much better moves do than their class does in simulated games.
     std::array<std::array<CautiousMean, numRounds>, MoveClass::COUNT> moves{};
 
     void Add(const Findings& other) {
-        for (std::size_t i = 0; i < factions.size(); ++i) factions[i].Add(other.factions[i]);
+        for (std::size_t i = 0; i < factions.size(); ++i) {
+            factions[i].Add(other.factions[i]);
+            expectations[i].Add(other.expectations[i]);
+        }
         for (std::size_t i = 0; i < moves.size(); ++i)
             for (std::size_t round = 0; round < numRounds; ++round) moves[i][round].Add(other.moves[i][round]);
     }
 };
 
-Game CreateGame(int seats, int seed) {
+Game CreateGame(int seats, int seed, FactionSelectionMethod method) {
     GameLogicController::NewGameSettings settings = SettingsFor(seats);
     settings.TurnTimeInMinutes = 0;
     settings.RandomSeed = seed;
-    settings.FactionSelectionMethod = FactionSelectionMethod::Random;
+    settings.FactionSelectionMethod = method;
     Game game = GameLogicController::CreateNewGame(std::move(settings), nullptr);
     game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
     return game;
@@ -67,25 +72,20 @@ Game CreateGame(int seats, int seed) {
 struct Study {
     Simulator simulator;
     SearchNode root;
-    SeatScores averages{};
 
-    Study(const Game& game, const Question& question, int numSimulations, bool plainScores) {
+    Study(const Game& game, const Question& question, int numSimulations) {
         const int seat = IndexOf(game.PlayerGuidsSorted, question.PlayerId);
         simulator.MeetGame(game, seat);
-        simulator.MeetPosition(game, seat, plainScores, -1);
+        simulator.MeetPosition(game, seat, false, -1);
         simulator.OpenRoot(root, question, simulator.ListMoves(question));
-        for (int i = 0; i < numSimulations; ++i) {
-            const SeatScores scores = simulator.Run(root, question);
-            for (std::size_t s = 0; s < scores.size(); ++s)
-                averages[s] += scores[s] / static_cast<float>(numSimulations);
-        }
+        for (int i = 0; i < numSimulations; ++i) simulator.Run(root, question);
     }
 };
 
 void CompareMoves(const Game& game, const Question& question, Findings& findings) {
     constexpr int numSimulations = 150;
     constexpr int fewVisits = 4;
-    const Study study(game, question, numSimulations, false);
+    const Study study(game, question, numSimulations);
     const auto round = static_cast<std::size_t>(std::max(0, game.CurrentRoundIndex));
     for (std::size_t i = 0; i < study.root.Sons().size(); ++i) {
         const SearchNode& son = *study.root.Sons()[i];
@@ -108,37 +108,57 @@ bool IsWorthStudying(QuestionKind kind, SubtractiveRandom& random) {
     return Contains(rare, kind) && random.Next(2) == 0;
 }
 
+/// Lets players choose their factions, and no more.
+void HearExpectations(int seats, int seed, Findings& findings) {
+    Game game = CreateGame(seats, seed, FactionSelectionMethod::PlayerChoice);
+    QuestionPort port(game);
+    const auto player = std::make_shared<TreeSearchPlayer>(DifficultyLevel::Medium, NoTime);
+    player->Tell([&](const Game&, const Question& question, const SearchNode& root, const Experience&) {
+        if (question.Kind != QuestionKind::SelectFaction) return;
+        for (const auto& son : root.Sons())
+            findings.expectations.at(static_cast<std::size_t>(son->ClassOfMoveToHere() - MoveClass::ChooseFaction))
+                .Add(son->Average());
+    });
+    GameRunner runner(game, port, GameRunner::Seats(static_cast<std::size_t>(seats), player));
+    for (runner.Start(); game.GamePhase <= GamePhase::SelectFactionPhase; runner.AnswerNext()) {
+    }
+}
+
 Findings PlayAndLearn(int seats, int seed) {
     constexpr ThinkingBudget budget{.Simulations = 40};
-    constexpr int simulationsForForecast = 80;
     Findings findings;
-    Game game = CreateGame(seats, seed);
+    HearExpectations(seats, seed, findings);
+    Game game = CreateGame(seats, seed, FactionSelectionMethod::Random);
     QuestionPort port(game);
     GameRunner::Seats players;
     for (int seat = 0; seat < seats; ++seat) players.push_back(std::make_shared<TreeSearchPlayer>(budget, NoTime));
     GameRunner runner(game, port, std::move(players));
     SubtractiveRandom random(seed);
-    std::optional<SeatScores> forecast;
     for (runner.Start(); runner.NextQuestion(); runner.AnswerNext()) {
         const Question& question = *runner.NextQuestion();
-        if (!forecast && game.GamePhase > GamePhase::SelectFactionPhase)
-            forecast = Study(game, question, simulationsForForecast, true).averages;
         // Games of two are quick, and moves are much the same in all games.
         if (seats == 2 && IsWorthStudying(question.Kind, random)) CompareMoves(game, question, findings);
     }
     const SeatScores scores = RelativeScores(game);
     for (std::size_t seat = 0; const auto& [id, player] : game.Players) {
-        findings.factions.at(static_cast<std::size_t>(player.Faction)).Add(scores[seat] - forecast->at(seat));
+        findings.factions.at(static_cast<std::size_t>(player.Faction)).Add(scores[seat]);
         ++seat;
     }
     return findings;
 }
 
-void PrintFactions(const Findings& findings) {
+/// Goes half the way from what players think now to what they should: thoughts about one faction change the others.
+void PrintFactions(const Findings& findings, int seats) {
     constexpr double doubt = 30;
-    for (std::size_t i = 0; i < findings.factions.size(); ++i)
-        std::cout << std::round(10 * findings.factions[i].Value(doubt)) / 10 << "  // "
-                  << NameOf(static_cast<Faction>(i)) << ", " << findings.factions[i].weight << " games\n";
+    double usual = 0;
+    for (const CautiousMean& expected : findings.expectations) usual += expected.Value(1) / +Faction::COUNT;
+    for (std::size_t i = 0; i < findings.factions.size(); ++i) {
+        const auto faction = static_cast<Faction>(i);
+        const double surprise = findings.factions[i].Value(doubt) - (findings.expectations[i].Value(1) - usual);
+        const double adjustment = FactionAdjustment(faction, static_cast<std::size_t>(seats)) + surprise / 2;
+        std::cout << std::round(10 * adjustment) / 10 << "  // " << NameOf(faction) << ", "
+                  << findings.factions[i].weight << " games\n";
+    }
 }
 
 /// A straight line through the rounds, each of which counts as much as it was seen.
@@ -186,7 +206,7 @@ int main(int argc, char** argv) {
         });
     workers.clear();
 
-    PrintFactions(findings);
+    PrintFactions(findings, seats);
     for (int moveClass = MoveClass::BuildMine; moveClass < MoveClass::COUNT; ++moveClass)
         PrintTrend(moveClass, findings.moves[static_cast<std::size_t>(moveClass)]);
 }

@@ -1,5 +1,6 @@
 #include "rules/actions/BoardSteps.h"
 #include "rules/board/FederationTerms.h"
+#include "rules/board/StraightLines.h"
 #include "tests/support/FederationPositions.h"
 
 #include <gmock/gmock.h>
@@ -115,6 +116,30 @@ TEST_F(FederationsTest, OnlyTheThoroughSearchListsEveryWay) {
     Settle(player, Structure::PlanetaryInstitute, {149, 184});
     EXPECT_EQ(Find(), "1: 149 166 184");
     EXPECT_EQ(Find({}), "1: 149 166 184, 1: 149 167 184");
+}
+
+TEST_F(FederationsTest, StraightLinesJoinWhatIsNear) {
+    const auto lineFrom149 = [&](const Bitboard& dest, int maxSatellites, const Bitboard& forbidden = {},
+                                 const Bitboard& others = {}) {
+        const auto line = TryStraightLine(149, dest, forbidden, maxSatellites, others);
+        return line ? AsText({*line}) : "";
+    };
+    EXPECT_EQ(lineFrom149(Bitboard({152, 155}), 2), "2: 149 150 151");
+    EXPECT_EQ(lineFrom149(Bitboard({152}), 1), "");
+    EXPECT_EQ(lineFrom149(Bitboard({155}), 9), "");
+    // Past a forbidden hex to the next one, but never along other buildings
+    EXPECT_EQ(lineFrom149(Bitboard({151, 185}), 2, Bitboard({150})), "1: 149 167");
+    EXPECT_EQ(lineFrom149(Bitboard({151, 185}), 2, {}, Bitboard({133})), "");
+}
+
+TEST_F(FederationsTest, ReportsSayWhatASearchFoundAndWhatItLeft) {
+    Settle(player, Structure::PlanetaryInstitute, {149, 184});
+    game.NetworkGameInfos.emplace().Version = 42;
+    std::ostringstream left;
+    EXPECT_THAT(GetIntListOfAllFederations(game, player, {.dontNeedBest = true, .log = &left}),
+                testing::ElementsAre(std::vector{149, 166, 184}));
+    EXPECT_EQ(left.str(), "");
+    EXPECT_EQ(FederationStatistics(std::vector{149, 166, 184}, 1), "3 1 1 2 1");
 }
 
 TEST_F(FederationsTest, SecondMinesCountOne) {
