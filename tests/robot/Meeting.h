@@ -22,11 +22,7 @@ public:
         QStringList Arguments;
     };
     explicit Meeting(const Wishes& wishes);
-<<<<<<< HEAD
-    virtual ~Meeting() = default;
-=======
-    ~Meeting();
->>>>>>> meeting
+    virtual ~Meeting();
 
     void PlayInLobbies();
     void WaitForRankedGames();

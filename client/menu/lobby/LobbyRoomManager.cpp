@@ -102,6 +102,8 @@ void LobbyRoomManager::Load() {
         .Always(this, [this, load, lines](const LobbyReplySignal& reply) {
             if (load != load_) return;
             if (!reply.Lobby) {
+                // Once the line is back, it is loaded anew.
+                if (Current() && !ports::Platform::Instance().IsOnline()) return;
                 Tell(Translate("LobbyRoom/NotLoaded"));
                 return back();
             }

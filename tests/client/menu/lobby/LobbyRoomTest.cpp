@@ -331,6 +331,14 @@ TEST_F(LobbyRoomTest, LoadsAnewWhenSomethingWasLost) {
     Push(RoomTomas, 3, RoomTomas, {});
     EXPECT_EQ(calls, "Lobby ");
     EXPECT_EQ(Sitters(), "Mira, Tomas, (Lena), ");
+
+    // Nobody is led away because the line breaks meanwhile.
+    platform.On(LobbyCalls::Lobby, [](const GuidSignal&) { return Rejected(LobbyReplySignal()); });
+    for (const bool isOnline : {false, true}) {
+        platform.Online = isOnline;
+        messages.HandleMessage(ports::LineIsBack(), false);
+        EXPECT_EQ(menu.Where, isOnline ? "lobbies" : "");
+    }
 }
 
 TEST_F(LobbyRoomTest, NastyNamesStayInTheirPlace) {
