@@ -29,6 +29,7 @@ Friend::Friend(Robot& robot) : Guest(robot) {
     Robot::ExpectedWarnings << "QSocketNotifier: Invalid socket"
                             << "Friends could not be fetched"
                             << "Lobbies could not be counted"
+                            << "No achievements"
                             << "The remote host closed the connection"
                             << "This account has been deleted";
 }
