@@ -29,6 +29,7 @@ Friend::Friend(Robot& robot) : Guest(robot) {
     Robot::ExpectedWarnings << "QSocketNotifier: Invalid socket"
                             << "Friends could not be fetched"
                             << "Lobbies could not be counted"
+                            << "Missing messages cannot be asked for"
                             << "No achievements"
                             << "The remote host closed the connection"
                             << "This account has been deleted";
