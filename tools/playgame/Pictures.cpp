@@ -1,10 +1,13 @@
 #include "tools/playgame/Pictures.h"
 
+#include "rules/base/ArrayTraverse.h"
 #include "rules/board/FederationTerms.h"
 #include "rules/board/StraightLines.h"
+#include "rules/model/CoordinateHash.h"
 
 #include <functional>
 #include <iomanip>
+#include <unordered_map>
 
 namespace ulvar {
 namespace {
@@ -12,28 +15,27 @@ namespace {
 /// Neighbours to the north and south share a column; those beside them lie half a hex higher or lower.
 void DrawEachHex(std::ostream& out, const UlvarMap& map, const std::function<std::string(int)>& draw) {
     constexpr std::size_t width = 3;
-    struct Place {
-        int height;
-        int column;
-        int hex;
-    };
-    std::vector<Place> places;
-    int firstColumn = UlvarMap::NUM_HEXES;
+    std::unordered_map<Coordinate, int> hexes;
+    Coordinate first{UlvarMap::NUM_HEXES, UlvarMap::NUM_HEXES}, last{-first.X, -first.Y};
     for (int hex : map.HexesInPlay) {
         const auto [x, y] = MapController::GetCoordinate(hex);
-        places.push_back({y - x, x + y, hex});
-        firstColumn = std::min(firstColumn, x + y);
+        const Coordinate place{x + y, x - y};
+        hexes[place] = hex;
+        first = {std::min(first.X, place.X), std::min(first.Y, place.Y)};
+        last = {std::max(last.X, place.X), std::max(last.Y, place.Y)};
     }
-    std::ranges::sort(places, {}, [](const Place& place) { return std::pair(-place.height, place.column); });
 
     std::string line;
-    for (std::size_t i = 0; i < places.size(); ++i) {
-        line.resize(std::max(line.size(), static_cast<std::size_t>(places[i].column - firstColumn) * width), ' ');
-        line += draw(places[i].hex);
-        if (i + 1 < places.size() && places[i + 1].height == places[i].height) continue;
+    const std::array size{last.X - first.X + 1, last.Y - first.Y + 1};
+    ForEachPlace(size, [&](const std::array<int, 2>& place) {
+        if (const auto hex = hexes.find(first + Coordinate{place[0], place[1]}); hex != hexes.end()) {
+            line.resize(std::max(line.size(), static_cast<std::size_t>(place[0]) * width), ' ');
+            line += draw(hex->second);
+        }
+        if (place[0] + 1 < size[0]) return;
         out << "  " << line << "\n";
         line.clear();
-    }
+    });
 }
 
 std::string PictureOf(const Game& game, const Hex& hex) {

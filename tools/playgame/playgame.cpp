@@ -1,5 +1,6 @@
 #include "ai/TreeSearchPlayer.h"
 #include "rules/actions/ActionSteps.h"
+#include "rules/base/ResultExtensions.h"
 #include "rules/engine/Consistency.h"
 #include "rules/protocol/StoredGame.h"
 #include "tools/playgame/Narrator.h"
@@ -210,28 +211,34 @@ bool PlayMany(const PlaygameOptions& options) {
     return errors == 0;
 }
 
+/// Gives the program's exit code, and tells what went wrong.
+template <std::invocable Action>
+int Attempt(Action action, int codeOfFailure) {
+    Result result;
+    try {
+        action();
+    } catch (const std::exception& error) {
+        result = Result::Fail(error.what());
+    }
+    return OnBoth(result.OnFailure([&] { std::cerr << result.Error << "\n"; }),
+                  [&](const Result& end) { return end.Success ? 0 : codeOfFailure; });
+}
+
 }  // namespace
 }  // namespace ulvar
 
 int main(int argc, char** argv) {
     using namespace ulvar;
     PlaygameOptions options;
-    try {
+    const auto readOptions = [&] {
         options = ParseOptions(std::span(argv, static_cast<std::size_t>(argc)).subspan(1));
-        if (options.Help) {
-            std::cout << PlaygameHelp;
-            return 0;
-        }
-        (void)CreateGame(options, 1);
-    } catch (const std::exception& error) {
-        std::cerr << error.what() << "\n";
-        return 2;
+        if (!options.Help) (void)CreateGame(options, 1);
+    };
+    if (const int code = Attempt(readOptions, 2); code != 0) return code;
+    if (options.Help) {
+        std::cout << PlaygameHelp;
+        return 0;
     }
     if (options.Games) return PlayMany(options) ? 0 : 1;
-    try {
-        PlayOne(options);
-    } catch (const std::exception& error) {
-        std::cerr << error.what() << "\n";
-        return 1;
-    }
+    return Attempt([&] { PlayOne(options); }, 1);
 }

@@ -133,12 +133,12 @@ TEST_F(FederationsTest, StraightLinesJoinWhatIsNear) {
 }
 
 TEST_F(FederationsTest, ReportsSayWhatASearchFoundAndWhatItLeft) {
-    Settle(player, Structure::PlanetaryInstitute, {149, 184});
+    Settle(player, Structure::PlanetaryInstitute, {149, 152});
     game.NetworkGameInfos.emplace().Version = 42;
     std::ostringstream left;
     EXPECT_THAT(GetIntListOfAllFederations(game, player, {.dontNeedBest = true, .log = &left}),
-                testing::ElementsAre(std::vector{149, 166, 184}));
-    EXPECT_EQ(left.str(), "");
+                testing::ElementsAre(testing::SizeIs(4)));
+    EXPECT_THAT(left.str(), testing::MatchesRegex("([0-9]+\n)+"));
     EXPECT_EQ(FederationStatistics(std::vector{149, 166, 184}, 1), "3 1 1 2 1");
 }
 

@@ -1,6 +1,8 @@
+#include "rules/base/ArrayTraverse.h"
 #include "rules/base/LogRingBuffer.h"
 #include "rules/base/MarkovNameGenerator.h"
-#include "rules/base/Result.h"
+#include "rules/base/ResultExtensions.h"
+#include "rules/model/CoordinateHash.h"
 #include "rules/model/SocialHelpers.h"
 
 #include <gtest/gtest.h>
@@ -25,6 +27,30 @@ TEST(ResultTest, TheFirstFailureGoesThrough) {
     Result::Ok().OnFailure([&] { ++failures; });
     Result::Fail("A").OnFailure([&] { ++failures; }).OnSuccess([&] { ++failures; });
     EXPECT_EQ(failures, 1);
+
+    const auto errorOf = [](const Result& result) { return result.Error; };
+    EXPECT_EQ(OnBoth(OnBoth(Result::Fail("A"), [&](const Result&) { ++failures; }), errorOf), "A");
+    EXPECT_EQ(OnBoth(Result::Ok(), errorOf), "");
+    EXPECT_EQ(failures, 2);
+}
+
+TEST(ArrayTraverseTest, VisitsEveryPlaceTheFirstDimensionFastest) {
+    std::string places;
+    const auto note = [&](const std::array<int, 3>& place) {
+        for (int index : place) places += std::to_string(index);
+        places += " ";
+    };
+    ForEachPlace(std::array{2, 1, 3}, note);
+    EXPECT_EQ(places, "000 100 001 101 002 102 ");
+    places.clear();
+    ForEachPlace(std::array{2, 0, 3}, note);
+    EXPECT_EQ(places, "");
+}
+
+TEST(CoordinateHashTest, DependsOnBothParts) {
+    const std::hash<Coordinate> hash;
+    EXPECT_EQ(hash({0, 0}), 3901868675u);
+    EXPECT_EQ(hash({1, 12}), 2380734392u);
 }
 
 TEST(LogRingBufferTest, HoldsTheLastItems) {
