@@ -47,6 +47,14 @@ Tween MoveTo(QQuickItem& item, const QPointF& target, const Timing& timing) {
 Tween MoveFrom(QQuickItem& item, const QPointF& start, const Timing& timing) {
     return From<&QQuickItem::position, &QQuickItem::setPosition>(item, start, timing);
 }
+
+Tween MoveAfter(QQuickItem& item, QQuickItem& goal, const QPointF& place, const Timing& timing) {
+    const auto move = [=, start = item.position(), goal = QPointer(&goal)](QQuickItem& each, const double& way) {
+        if (goal) each.setPosition(start + (goal->mapToItem(each.parentItem(), place) - start) * way);
+    };
+    return Animate<double>(item, 0, 1, timing, move);
+}
+
 Tween ScaleTo(QQuickItem& item, double target, const Timing& timing) {
     return To<&QQuickItem::scale, &QQuickItem::setScale>(item, target, timing);
 }
@@ -82,6 +90,14 @@ Tween Shake(QQuickItem& item, const QPointF& amount, double seconds) {
     return Animate<double>(item, 0, 1, {seconds}, [=](QQuickItem& each, const double& way) {
         const auto anywhere = [](double most) { return most * (2 * QRandomGenerator::global()->generateDouble() - 1); };
         each.setPosition(way == 1 ? start : start + QPointF(anywhere(amount.x()), anywhere(amount.y())));
+    });
+}
+
+Tween Bounce(QQuickItem& item, double usual) {
+    return Animate<double>(item, 0, 1, {0.2}, [usual](QQuickItem& each, const double& way) {
+        const QEasingCurve curve(QEasingCurve::OutBounce);
+        const double larger = way < 0.5 ? curve.valueForProgress(2 * way) : 1 - curve.valueForProgress(2 * way - 1);
+        each.setScale(usual * (1 + 0.2 * larger));
     });
 }
 

@@ -30,6 +30,8 @@ Tween EaseFromTo(const T& from, const T& to, const Timing& timing, const std::fu
 
 Tween MoveTo(QQuickItem& item, const QPointF& target, const Timing& timing);
 Tween MoveFrom(QQuickItem& item, const QPointF& start, const Timing& timing);
+/// To this place in `goal`, wherever that goes meanwhile.
+Tween MoveAfter(QQuickItem& item, QQuickItem& goal, const QPointF& place, const Timing& timing);
 Tween ScaleTo(QQuickItem& item, double target, const Timing& timing);
 Tween ScaleFrom(QQuickItem& item, double start, const Timing& timing);
 /// In degrees.
@@ -41,6 +43,8 @@ Tween CurveTo(QQuickItem& item, const QPointF& control, const QPointF& target, c
 Tween CurveFrom(QQuickItem& item, const QPointF& control, const QPointF& start, const Timing& timing);
 /// Up to `amount` to all sides, and back to its place.
 Tween Shake(QQuickItem& item, const QPointF& amount, double seconds);
+/// A fifth larger for a moment, and back to its usual scale.
+Tween Bounce(QQuickItem& item, double usual = 1);
 
 /// What goes up from one value to the other again and again, and what swings between them. The offset is a share of a
 /// cycle. Ask in each frame.

@@ -31,11 +31,20 @@ public:
         if (movement == "Turn") Easing::RotateFrom(*item, -180, timing);
         if (movement == "Bend") Easing::CurveFrom(*item, place + QPointF(120, 0), place + QPointF(0, 120), timing);
         if (movement == "Shake") Easing::Shake(*item, {8, 8}, 0.6);
+        if (movement == "Bounce") Easing::Bounce(*item);
         if (movement == "Resize") {
             const QSizeF size = item->size();
             Easing::ResizeTo(*item, size * 1.5, {0.3, QEasingCurve::InOutSine, [item = QPointer(item), size] {
                                                      if (item) Easing::ResizeTo(*item, size, {0.3});
                                                  }});
+        }
+    }
+    /// Catches what moves, and goes back next time.
+    Q_INVOKABLE void chase(QQuickItem* item, QQuickItem* goal) {
+        if (item->x() == 0) {
+            Easing::MoveAfter(*item, *goal, {0, goal->height()}, {1, QEasingCurve::InOutSine});
+        } else {
+            Easing::MoveTo(*item, {0, item->y()}, {0.5});
         }
     }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/DeviceId.h"
 #include "client/core/Preferences.h"
 #include "client/identity/IdentityRoom.h"
 #include "client/online/web/WebClient.h"
@@ -11,6 +12,7 @@ class SignInSample : public Manager {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QString text MEMBER text_ NOTIFY changed)
+    Q_PROPERTY(QString device READ Device CONSTANT)
     Q_PROPERTY(bool running MEMBER isRunning_ NOTIFY changed)
     Q_PROPERTY(bool stoppable MEMBER isStoppable_ NOTIFY changed)
 
@@ -18,6 +20,8 @@ public:
     SignInSample() {
         for (const ScenePart& part : room_.Parts()) Scene::Instance().Add(part);
     }
+
+    static QString Device() { return DeviceId(); }
 
     Q_INVOKABLE void startLogin() {
         stop_ = std::stop_source();

@@ -110,6 +110,10 @@ void BaseSoundManager::Fade(Source& source, double volume, FrameLoop::Action end
     source.fade = Tween(FadeSeconds, QEasingCurve::Linear, this, step, std::move(end));
 }
 
+void BaseSoundManager::FadeMusicToVolume(double volume) {
+    if (Source* track = Find(currentTrack_)) Fade(*track, volume);
+}
+
 void BaseSoundManager::SetPaused(bool paused) {
     if (paused == std::exchange(paused_, paused)) return;
     output_->SetPaused(paused);

@@ -36,9 +36,12 @@ public:
     void StartPlayingGameMusic() override;
     void StopPlayingGameMusic() override;
     void ToggleCreditsSound(bool on) override;
+    /// The track that is heard in the game, until the next one.
+    void FadeMusicToVolume(double volume);
 
     Q_INVOKABLE void play(const QString& name) { Play(name); }
     Q_INVOKABLE void playTrack(const QString& name) { StartPlayingGameMusic(name, {}, false); }
+    Q_INVOKABLE void fadeTrack(double volume) { FadeMusicToVolume(volume); }
     Q_INVOKABLE void switchMusic(bool on) { TogglePlayMusic(on); }
     Q_INVOKABLE void switchEffects(bool on) { TogglePlaySoundFX(on); }
 

@@ -10,7 +10,6 @@ namespace ulvar {
 class GoToNextGameManager : public Manager, public ports::GoToNextGameManager {
     Q_OBJECT
     QML_ELEMENT
-    QML_UNCREATABLE("Made by whoever puts the program together")
     Q_PROPERTY(ulvar::Tweener* tweener READ Button CONSTANT)
     Q_PROPERTY(QString opponents READ Opponents NOTIFY changed)
     Q_PROPERTY(QString sign READ Sign NOTIFY changed)

@@ -18,6 +18,7 @@ Item {
     Tweened {
         tweener: root.manager.tweener
         PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
+        PanelLayout { name: "EnterSmall"; seconds: Theme.normal / 1000; x: 0.2 * root.width; y: 0.2 * root.height; scale: 0.6 }
         PanelLayout { name: "Exit"; seconds: Theme.normal / 1000; easing: Theme.easeOut; x: root.width; opacity: 0 }
 
         ActionButton {
@@ -27,6 +28,7 @@ Item {
             leftPadding: Theme.pad
             implicitWidth: 260
             implicitHeight: Theme.touch + Theme.room
+            enabled: root.manager.tweener.current !== "EnterSmall"
             onClicked: root.manager.click()
 
             contentItem: Row {

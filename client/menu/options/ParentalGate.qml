@@ -3,9 +3,10 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
 
+/// A question for grown-ups.
 DialogBox {
     id: root
-    required property ParentalGateManager manager
+    required property GrownUpQuestion manager
 
     function confirm(): void {
         manager.confirm(answer.text);

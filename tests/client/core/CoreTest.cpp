@@ -1,5 +1,6 @@
 #include "client/core/Colors.h"
 #include "client/core/Db.h"
+#include "client/core/DeviceId.h"
 #include "client/core/Numbers.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
@@ -109,6 +110,14 @@ TEST(Preferences, SetAsideWhatTheyCannotRead) {
         EXPECT_TRUE(store.Save());
         EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files).size(), 1 + times);
     }
+}
+
+TEST(DeviceId, IsDrawnOnceAndStays) {
+    Prefs().SetString("halvexanalyticsdeviceid", "null");
+    const QString id = DeviceId();
+    EXPECT_TRUE(QRegularExpression("^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$").match(id).hasMatch())
+        << id.toStdString();
+    EXPECT_EQ(DeviceId(), id);
 }
 
 TEST(Texts, AreFoundByTheirTerms) {

@@ -164,6 +164,20 @@ TEST_F(PublisherKitTest, ThingsMoveFromWhereTheyArePut) {
     loop.RunFor(0.6);
     EXPECT_EQ(item.position(), QPointF(10, 120));
 
+    QQuickItem goal;
+    Easing::MoveAfter(item, goal, {0, 20}, {1});
+    loop.RunFor(0.5);
+    EXPECT_NEAR(item.x(), 5, 1);
+    goal.setPosition({200, 100});
+    loop.RunFor(0.6);
+    EXPECT_EQ(item.position(), QPointF(200, 120));
+
+    Easing::Bounce(item);
+    loop.RunFor(0.1);
+    EXPECT_GT(item.scale(), 1.1);
+    loop.RunFor(0.2);
+    EXPECT_EQ(item.scale(), 1);
+
     auto gone = std::make_unique<QQuickItem>();
     bool hasEnded = false;
     Easing::ScaleTo(*gone, 2, {0.5, Easing::CurveOf(99), [&] { hasEnded = true; }});

@@ -77,6 +77,47 @@ Page {
             }
         }
         Sample {
+            caption: "another one each time"
+            width: 240
+            RandomSign {
+                names: Theme.kinds.map(kind => `planet-${kind}`)
+                size: 160
+            }
+        }
+        Sample {
+            caption: "always the same for a number"
+            width: 240
+            Grid {
+                columns: 4
+                Repeater {
+                    model: 16
+                    RandomSign {
+                        required property int index
+                        names: ["mine", "academy", "right"]
+                        numbers: [index]
+                        turns: true
+                        flips: true
+                        size: 40
+                    }
+                }
+            }
+        }
+        Sample {
+            caption: "has no back"
+            width: 240
+            Flipable {
+                width: 160
+                height: 160
+                front: Sign { name: "planet-volcanic"; size: 160 }
+                transform: Rotation {
+                    origin.x: 80
+                    axis { x: 0; y: 1; z: 0 }
+                    angle: turn.value
+                }
+            }
+            ValueSlider { id: turn; to: 360; value: 40 }
+        }
+        Sample {
             caption: "slides along"
             TextureScroll {
                 width: 480

@@ -1,6 +1,7 @@
 import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
+import Ulvar.Menu
 import Ulvar.Pieces
 
 Item {
@@ -10,6 +11,11 @@ Item {
     anchors.fill: parent
 
     YesNoActionPanelManager { id: dialog }
+    ParentalLockManager {
+        id: lock
+        property int times: 0
+        onPassed: times++
+    }
 
     Page {
         Section {
@@ -26,7 +32,21 @@ Item {
                 onClicked: dialog.ask("Play the planned moves now?", true)
             }
         }
+        Section {
+            title: "For some people"
+
+            ActionButton {
+                text: `For grown-ups: ${lock.times}`
+                onClicked: lock.ask()
+            }
+            ActionButton {
+                text: "For testers"
+                onClicked: testers.tweener.start("Enter")
+            }
+        }
     }
+    ParentalLock { lock: lock }
+    TestersBox { id: testers }
     YesNoPanel { manager: dialog }
     Component.onCompleted: dialog.ask(passing)
 }

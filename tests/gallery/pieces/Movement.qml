@@ -50,7 +50,7 @@ Page {
         title: "Movements"
 
         Repeater {
-            model: ["Fly in", "Grow", "Turn", "Bend", "Shake", "Resize"]
+            model: ["Fly in", "Grow", "Turn", "Bend", "Shake", "Bounce", "Resize"]
 
             Item {
                 id: movement
@@ -84,6 +84,21 @@ Page {
 
                 Ball { x: sample.loop * 296 }
                 Ball { x: sample.wave * 296; y: 32 }
+            }
+        }
+        Sample {
+            caption: "A click sends the lower one after the other"
+
+            Item {
+                width: 320
+                height: 64
+
+                Ball { id: goal; x: 148 + sample.wave * 148 }
+                Ball { id: hunter; y: 24 }
+                MouseArea {
+                    anchors.fill: parent
+                    onClicked: sample.chase(hunter, goal)
+                }
             }
         }
     }

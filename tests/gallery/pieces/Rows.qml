@@ -42,4 +42,27 @@ Page {
             }
         }
     }
+    Section {
+        title: "One page at a time"
+        note: "Swipe to the next."
+
+        PagedList {
+            id: pages
+            objectName: "pages"
+            width: 400
+            height: 160
+            model: 5
+            delegate: Panel {
+                required property int index
+                width: ListView.view.width
+                height: ListView.view.height
+                color: Theme.raised
+
+                Label {
+                    anchors.centerIn: parent
+                    text: `${parent.index + 1} of ${pages.count}`
+                }
+            }
+        }
+    }
 }

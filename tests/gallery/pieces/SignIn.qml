@@ -35,4 +35,10 @@ Page {
             text: sample.text
         }
     }
+    Section {
+        title: "This device"
+        note: "In statistics it has a name of its own, which stays."
+
+        Label { text: sample.device }
+    }
 }

@@ -47,6 +47,13 @@ Page {
             checked: piece.sounds?.music ?? true
             onClicked: piece.speakers().switchMusic(checked)
         }
+        Sample {
+            caption: "Fades to this volume"
+            ValueSlider {
+                value: 1
+                onPressedChanged: if (!pressed) piece.speakers().fadeTrack(value)
+            }
+        }
         Repeater {
             model: SoundList.music
             ActionButton {

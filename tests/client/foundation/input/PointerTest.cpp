@@ -98,6 +98,20 @@ TEST_F(PointerTest, APlayerIsDraggedToASeat) {
     EXPECT_EQ(MiddleOf("Juno"), home);
 }
 
+TEST_F(PointerTest, ASwipeGoesToTheNextPage) {
+    Show("Ulvar.Pieces", "Rows");
+    const QQuickItem& pages = *Find("pages");
+    const QPoint middle = MiddleOf("pages");
+    for (const auto& [way, page] : {std::pair(-180, 1), {-150, 2}, {180, 1}}) {
+        Drag(middle, middle + QPoint(way, 0));
+        Release(middle + QPoint(way, 0));
+        QCoreApplication::processEvents();
+        loop.RunFor(1);
+        EXPECT_EQ(pages.property("currentIndex").toInt(), page);
+        EXPECT_EQ(pages.property("contentX").toDouble(), page * pages.width());
+    }
+}
+
 TEST_F(PointerTest, WhatIsDraggedMayVanish) {
     const QQuickItem* piece = &Show("Ulvar.Pieces", "DragAndDrop");
     Drag(MiddleOf("Lark"), MiddleOf("seat1"));

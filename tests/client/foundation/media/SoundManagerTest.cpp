@@ -97,7 +97,10 @@ TEST_F(SoundManagerTest, GameMusicIsATrackAfterTheOther) {
     sounds.StartPlayingGameMusic("A", "B", false);
     loop.RunFor(0.6);
     EXPECT_EQ(Heard(), "A");
-    loop.RunFor(10);
+    sounds.FadeMusicToVolume(0.25);
+    loop.RunFor(0.6);
+    EXPECT_EQ(Heard(), "A*0.25");
+    loop.RunFor(9.4);
     EXPECT_EQ(Heard(), "B");
     for (int times = 0; times < 3; times++) {
         loop.RunFor(10);

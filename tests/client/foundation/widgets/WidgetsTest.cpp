@@ -90,6 +90,20 @@ TEST_F(WidgetsTest, WhateverPeoplePressClicksOnce) {
     EXPECT_EQ(sounds.played, QStringList("Click"));
 }
 
+TEST_F(WidgetsTest, NumbersDecideOnASign) {
+    const struct {
+        QVariantList Numbers;
+        const char* Name;
+        double Rotation;
+    } cases[]{{{0}, "ore", 90}, {{1}, "qic", 90}, {{3, -2}, "credits", 180}, {{2000000000, 2000000000}, "credits", 90}};
+    for (const auto& [numbers, name, rotation] : cases) {
+        const QQuickItem& sign = ShowWidget(
+            "RandomSign", {{"names", QStringList{"credits", "ore", "qic"}}, {"numbers", numbers}, {"turns", true}});
+        EXPECT_EQ(sign.property("name"), name);
+        EXPECT_EQ(sign.rotation(), rotation);
+    }
+}
+
 TEST_F(WidgetsTest, ALabelThatDoesntFitScrollsToItsEndAndBack) {
     // Pauses take real time while nothing moves on the screen.
     ShowWidget("WaitingOrbit");

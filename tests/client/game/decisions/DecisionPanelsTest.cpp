@@ -1,4 +1,5 @@
 #include "client/commands/core/AnswerCommands.h"
+#include "client/game/decisions/BrainstoneSwitches.h"
 #include "rules/protocol/AnswerSignals.h"
 #include "tests/client/support/GameRoomTest.h"
 #include "tests/support/NewGames.h"
@@ -99,6 +100,16 @@ TEST_F(DecisionPanelsTest, OneOfSeveralGains) {
     Look("question-bonus");
     Click("ConfirmBonus");
     EXPECT_EQ(Answer(), "1");
+}
+
+TEST_F(DecisionPanelsTest, SwitchesAnswerForTheBrainstone) {
+    BrainstoneSwitches switches;
+    Show("Ulvar.Game", "BrainstoneOptions", {{"switches", QVariant::fromValue(&switches)}, {"width", 300}});
+    Click("Use the brainstone as a token");
+    switches.DoSpendBrainstone(me);
+    EXPECT_EQ(Answer(), "no");
+    switches.DoUseBrainstoneAsTokenLost(me);
+    EXPECT_EQ(Answer(), "yes");
 }
 
 TEST_F(DecisionPanelsTest, YesOrNoAndHelpThatDoesNotHideIt) {

@@ -3,6 +3,7 @@
 #include "client/foundation/widgets/DesktopViewManager.h"
 #include "client/foundation/widgets/QualityManager.h"
 #include "client/menu/options/OptionsRoom.h"
+#include "client/menu/options/ParentalLockManager.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
@@ -206,6 +207,33 @@ TEST_F(OptionsTest, TheGateOpensForTheRightAnswerAndForAllWhoWait) {
     Find("Answer")->setProperty("text", answer);
     Click("Confirm");
     EXPECT_EQ(passed, "first second ");
+}
+
+TEST_F(OptionsTest, TheLockAsksOnceAndCanStayOpen) {
+    ParentalLockManager lock;
+    Show("Ulvar.Menu", "ParentalLock", {{"lock", QVariant::fromValue(&lock)}});
+    const struct {
+        int Off;
+        bool OpensForGood;
+        int Passed;
+        bool StaysLocked;
+    } cases[]{{1, true, 0, true}, {0, false, 1, true}, {0, true, 2, false}};
+    int passed = 0;
+    ParameterHolder::ParentalLockOn = true;
+    for (const auto& [off, opensForGood, expected, staysLocked] : cases) {
+        lock.Show([&] { passed++; });
+        loop.RunFor(0.5);
+        const QStringList numbers = lock.Question().split(' ');
+        Find("Answer")->setProperty("text", QString::number(numbers[0].toInt() + numbers[2].toInt() + off));
+        if (opensForGood) Click("Ask no more until Ulvar restarts");
+        SavePicture("parental-lock");
+        Click("Confirm");
+        loop.RunFor(0.5);
+        EXPECT_FALSE(lock.Panel()->IsShown());
+        EXPECT_EQ(passed, expected);
+        EXPECT_EQ(ParameterHolder::ParentalLockOn, staysLocked);
+    }
+    ParameterHolder::ParentalLockOn = false;
 }
 
 struct Mailbox : ports::LogUploader {

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "client/menu/options/GrownUpQuestion.h"
+#include "client/ports/menu/Options.h"
+
+namespace ulvar {
+
+/// One answer, right or wrong, and its question is gone. Nobody is asked unless `Show` is called: this edition lets all
+/// pass.
+class ParentalLockManager : public GrownUpQuestion, public ports::ParentalLockManager {
+    Q_OBJECT
+    QML_ELEMENT
+    /// The next right answer opens the lock until the program ends.
+    Q_PROPERTY(bool opensForGood MEMBER opensForGood_ NOTIFY changed)
+
+public:
+    void Show(const std::function<void()>& pass);
+    Q_INVOKABLE void ask() {
+        Show([this] { Q_EMIT passed(); });
+    }
+
+    void confirm(const QString& answer) override;
+
+Q_SIGNALS:
+    void passed();
+
+private:
+    bool opensForGood_ = false;
+    std::function<void()> pass_;
+};
+
+}  // namespace ulvar

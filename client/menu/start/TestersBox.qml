@@ -1,0 +1,16 @@
+import QtQuick
+import Ulvar.Stage
+import Ulvar.Foundation
+
+/// Tells testers that they have a version which isn't finished: `box.tweener.start("Enter")`.
+DialogBox {
+    id: root
+    tweener: Tweener {}
+    text: Texts.of("Menu/ForTesters")
+    onCancelled: tweener.start("Exit")
+    buttons: ActionButton {
+        text: Texts.of("Generic/Ok")
+        kind: ActionButton.Commit
+        onClicked: root.tweener.start("Exit")
+    }
+}
