@@ -1,5 +1,6 @@
 #include "ai/GameRunner.h"
 #include "ai/TreeSearchPlayer.h"
+#include "rules/economy/PlayerController.h"
 #include "rules/model/JsonForm.h"
 #include "tests/support/NewGames.h"
 #include "tests/support/Places.h"
@@ -16,8 +17,11 @@ namespace {
 struct SeatAtTheEnd {
     UlvarScoreDetail Score;
     decltype(Player::Resources) Resources;
+    /// What one more round would bring.
+    decltype(Player::Resources) Income;
+    int PowerIncome = 0;
 
-    ULVAR_RECORD(SeatAtTheEnd, Score, Resources)
+    ULVAR_RECORD(SeatAtTheEnd, Score, Resources, Income, PowerIncome)
 };
 
 /// A game as tests keep it: how it was set up, each answer in turn, and how every seat ended.
@@ -78,9 +82,15 @@ std::vector<SeatAtTheEnd> Play(const PinnedGame& played, const GameRunner::Seats
     GameRunner runner(game, port, players);
     runner.Start();
     runner.PlayToEnd();
+    // After the last round nothing comes in any more.
+    --game.CurrentRoundIndex;
     std::vector<SeatAtTheEnd> seats;
-    for (const Guid& seat : game.PlayerGuidsSorted)
-        seats.push_back({game.Players[seat].ScoreDetail, game.Players[seat].Resources});
+    for (const Guid& seat : game.PlayerGuidsSorted) {
+        const Player& player = game.Players[seat];
+        seats.push_back({player.ScoreDetail, player.Resources,
+                         PlayerController::NextRoundNonPowerIncome(game, player, true),
+                         PlayerController::NextRoundPowerAmountIncome(game, player, true)});
+    }
     return seats;
 }
 

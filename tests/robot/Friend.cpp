@@ -31,6 +31,7 @@ Friend::Friend(Robot& robot) : Guest(robot) {
                             << "Lobbies could not be counted"
                             << "Missing messages cannot be asked for"
                             << "No achievements"
+                            << "QUnifiedTimer::stopAnimationDriver"
                             << "The remote host closed the connection"
                             << "This account has been deleted";
 }
