@@ -16,7 +16,7 @@ public:
         loop.EveryFrame(FrameStage::Motion, this, [this](double) { advanceAnimation(); });
     }
     ~HandTurnedAnimations() override {
-        stop();
+        QAnimationDriver::stop();
         uninstall();
     }
     qint64 elapsed() const override { return static_cast<qint64>((loop_.Now() + ahead_) * 1000); }
@@ -30,6 +30,10 @@ public:
             advanceAnimation();
         }
     }
+
+protected:
+    /// It goes on as long as the loop. Else Qt would measure pauses in real time, and wonder who has stopped it.
+    void stop() override {}
 
 private:
     FrameLoop& loop_;
