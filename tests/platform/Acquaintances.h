@@ -24,6 +24,9 @@ public:
     std::vector<Guid> KnownTo(const Guid& account) const;
     std::vector<Guid> FriendsOf(const Guid& account) const;
 
+    /// Whom somebody likes best.
+    std::set<std::pair<Guid, Guid>> Favourites;
+
     struct Conversation {
         ChatThread Thread;
         /// How many lines each of them has read.

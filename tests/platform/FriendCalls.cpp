@@ -19,7 +19,9 @@ FriendInfo PlatformServer::SeenBy(const Guid& account, const Guid& other) {
             .AvatarRank = profile.AvatarRank,
             .ProfilePicUrl = profile.ProfilePicUrl,
             .AcceptedSelf = Known.HasAccepted(account, other),
-            .AcceptedOther = Known.HasAccepted(other, account)};
+            .AcceptedOther = Known.HasAccepted(other, account),
+            .FavouriteSelf = Known.Favourites.contains({account, other}),
+            .FavouriteOther = Known.Favourites.contains({other, account})};
 }
 
 void PlatformServer::AddFriendCalls() {
@@ -73,6 +75,13 @@ void PlatformServer::AddFriendCalls() {
         return EmptySignal();
     });
 
+    On(SocialCalls::SetFriendFavourite, [this](const Guid& account, const FriendInfoSignal& signal) {
+        const FriendInfo& other = signal.FriendInfo.value();
+        const std::pair pair{account, other.HalvexAccountID};
+        other.FavouriteSelf ? void(Known.Favourites.insert(pair)) : void(Known.Favourites.erase(pair));
+        return EmptySignal();
+    });
+
     // Chats, between friends alone
 
     const auto conversation = [this](const Guid& account, const Guid& other) -> Acquaintances::Conversation& {
@@ -122,6 +131,9 @@ void PlatformServer::AddFriendCalls() {
         }
         return EmptySignal();
     });
+    // Nobody's notifications are kept.
+    On(SocialCalls::RequestNotificationsThreadForUser,
+       [](const Guid&, const StringSignal&) { return ChatThreadSignal(); });
     On(SocialCalls::RemovePersistedNotification,
        [](const Guid&, const RemovePersistedNotificationSignal&) { return EmptySignal(); });
 

@@ -80,25 +80,73 @@ void PlatformServer::AddGameCalls() {
     On(GameCalls::CompactGame, [this](const Guid&, const GuidSignal& signal) {
         return CompactGameReplySignal(BackendGameLogicController::CreateCompactGame(Games.Find(signal.Guid).State()));
     });
-    const auto isAwaited = [this](const Guid& account, const Guid& id) {
-        const Game& game = Games.Find(id).State();
-        return !game.MetaGameInfos.GameEnded &&
-               (Contains(game.AwaitingInputFromPlayers, account) || Contains(game.AwaitingEndTurnFromPlayers, account));
+    const auto awaiting = [this](const Guid& account) {
+        std::vector<Guid> ids = Games.GamesOf(account);
+        std::erase_if(ids, [&](const Guid& id) {
+            const Game& game = Games.Find(id).State();
+            return game.MetaGameInfos.GameEnded || !(Contains(game.AwaitingInputFromPlayers, account) ||
+                                                     Contains(game.AwaitingEndTurnFromPlayers, account));
+        });
+        return ids;
     };
-    On(GameCalls::MyRunningGamesWithMyTurnCount, [=, this](const Guid& account, const EmptySignal&) {
-        return IntegerSignal(
-            std::ranges::count_if(Games.GamesOf(account), [&](const Guid& id) { return isAwaited(account, id); }));
+    On(GameCalls::MyRunningGamesWithMyTurnCount,
+       [=](const Guid& account, const EmptySignal&) { return IntegerSignal(std::ssize(awaiting(account))); });
+    On(GameCalls::MyRunningGamesIdWhereItsMyTurn, [=](const Guid& account, const EmptySignal&) {
+        std::vector<GameEtagPointer> games;
+        for (const Guid& id : awaiting(account)) games.push_back({.GameId = id});
+        return ListSignal<GameEtagPointer>(games);
     });
     On(GameCalls::GetNextGame, [=, this](const Guid& account, const GuidSignal& current) {
         CompactGameReplySignal reply;
-        for (const Guid& id : Games.GamesOf(account))
-            if (id != current.Guid && isAwaited(account, id))
+        for (const Guid& id : awaiting(account))
+            if (id != current.Guid)
                 reply.CompactGame = BackendGameLogicController::CreateCompactGame(Games.Find(id).State());
         return reply;
     });
 
+    // Whole games
+
+    const auto wholeGames = [this](const Guid& account, const std::vector<Guid>& ids) {
+        MyGamesReplySignal reply({}, {}, Games.UtcNow(), account);
+        for (const Guid& id : ids) {
+            const Game& game = Games.Find(id).State();
+            auto& list = game.MetaGameInfos.GameEnded ? reply.UnarchivedEndedGames : reply.Games;
+            list->push_back(std::make_shared<Game>(game, true, false));
+        }
+        return reply;
+    };
+    On(GameCalls::MyGames,
+       [=, this](const Guid& account, const EmptySignal&) { return wholeGames(account, Games.GamesOf(account)); });
+    On(GameCalls::MultipleGames,
+       [=](const Guid& account, const ListSignal<Guid>& games) { return wholeGames(account, games.Values.value()); });
+    On(GameCalls::MyGamesStreamingWithoutSerialization,
+       [=](const Guid& account, const GuidSignal& game) { return wholeGames(account, {game.Guid}); });
+    On(GameCalls::MyGamesAsTurnSteps, [this](const Guid& account, const EmptySignal&) {
+        MyGamesAsTurnStepsReply reply({}, {}, {}, Games.UtcNow(), account);
+        for (const Guid& id : Games.GamesOf(account)) {
+            const HostedGame& host = Games.Find(id);
+            const auto isComputer = [](const auto& seat) { return seat.second.IsAI; };
+            auto& list = host.State().MetaGameInfos.GameEnded                    ? reply.UnarchivedEndedGames
+                         : std::ranges::any_of(host.State().Players, isComputer) ? reply.GamesWithPlayerIsAi
+                                                                                 : reply.Games;
+            list->push_back(host.Stored());
+        }
+        return reply;
+    });
+
+    On(GameCalls::GetAdditionalGameDataAsJson,
+       [](const Guid&, const EmptySignal&) { return StringSignal(ToJson(UlvarAdditionalData())); });
+    On(GameCalls::GetGameSetting, [](const Guid&, const StringSignal& name) -> StringSignal {
+        throw std::runtime_error("There is no setting " + name.String.value_or(""));
+    });
+
     // Invitations
 
+    On(GameCalls::SetReady, [this](const Guid& account, const GuidSignal& game) {
+        Games.Find(game.Guid).SetReady(account);
+        GoOnWith(Games.Find(game.Guid));
+        return EmptySignal();
+    });
     On(GameCalls::CustomGame, [this](const Guid& account, const CustomGameSignal& signal) {
         const HalvexAccountInfo& creator = People.Find(account)->Profile;
         HostedGame& game = Games.StartCustomGame({.Id = account,

@@ -16,6 +16,7 @@ int main(int argc, char** argv) {
     parser.addHelpOption();
     parser.addOptions({{"port", "Where it listens.", "N", "5100"},
                        {"people", "Accounts to begin with.", "N", "4"},
+                       {"administrators", "How many of them are that.", "N", "0"},
                        {"friends", "Friends of the first account among made-up people.", "N", "6"},
                        {"lines", "What it has written with one of them.", "N", "5"},
                        {"crowd", "Strangers who are online.", "N", "0"},
@@ -39,8 +40,9 @@ int main(int argc, char** argv) {
               << "/connect/token\nAccounts:  " << platform.Url().toStdString() << '\n';
     for (int number = 1; number <= parser.value("people").toInt(); ++number) {
         const std::string name = "person" + std::to_string(number);
-        const ulvar::Account* account =
+        ulvar::Account* account =
             platform.People.Register(QString::fromStdString(name + "@example.org"), QString::fromStdString(name), name);
+        account->IsAdministrator = number <= parser.value("administrators").toInt();
         if (number == 1)
             ulvar::MakeUpPeople(platform, account->Profile.HalvexId, parser.value("friends").toInt(),
                                 parser.value("lines").toInt());

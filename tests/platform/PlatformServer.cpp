@@ -74,6 +74,8 @@ std::optional<WebAnswer> PlatformServer::AnswerWeb(const WebCall& call) {
     if (const auto picture = DrawPicture(call.Path)) return WebAnswer{.Body = *picture, .Type = "image/png"};
     if (call.Path == "/connect/token") return GiveToken(call);
     if (call.Path == "/api/Account") return RegisterAccount(call);
+    if (call.Path == "/services/HalvexServices/CheckVersion")
+        return ValidToken(call) ? Json({{"Error", ""}}) : Problem(401, "No valid token");
     return Problem(404, "There is nothing here");
 }
 

@@ -1,3 +1,4 @@
+#include "rules/protocol/ServiceMessages.h"
 #include "rules/protocol/SocialMessages.h"
 #include "tests/platform/PlatformServer.h"
 
@@ -68,14 +69,26 @@ void PlatformServer::AddProfileCalls() {
     On(SocialCalls::IsAdminAccount,
        [this](const Guid& account, const EmptySignal&) { return BoolSignal(People.Find(account)->IsAdministrator); });
     On(SocialCalls::Heartbeat, [](const Guid&, const EmptySignal&) { return EmptySignal(); });
+    On(SocialCalls::ReportClientIdForOneSignal, [](const Guid&, const DoubleStringSignal&) { return EmptySignal(); });
+    On(DiagnosticsCalls::RequestDiagnosticsNotification,
+       [this](const Guid& account, const RequestDiagnosticsNotificationSignal&) {
+           DiagnosticsNotification news;
+           Push(account, news);
+           return EmptySignal();
+       });
     On(SocialCalls::SignPrivacyPolicy, [](const Guid&, const SignPrivacyPolicySignal&) { return EmptySignal(); });
     On(SocialCalls::DeleteAccount, [this](const Guid& account, const EmptySignal&) {
         TellAcquaintances<NotifyRemovedFromFriendList>(account);
         Known.Forget(account);
         return BoolSignal(People.All().erase(account) == 1);
     });
-    On(SocialCalls::MergeKey, [](const Guid& account, const EmptySignal&) {
-        return StringSignal(account.ToString() + "-" + account.ToString().substr(0, 9));
+    const auto mergeKeyOf = [](const Guid& account) {
+        return account.ToString() + "-" + account.ToString().substr(0, 9);
+    };
+    On(SocialCalls::MergeKey,
+       [=](const Guid& account, const EmptySignal&) { return StringSignal(mergeKeyOf(account)); });
+    On(SocialCalls::AccountMergeInfos, [=, this](const Guid& account, const EmptySignal&) {
+        return MergeInfosSignal({.Key = mergeKeyOf(account), .AccountName = ProfileOf(account).DisplayName});
     });
     On(SocialCalls::MergeAccountIntoThisAccount, [this](const Guid&, const StringSignal& key) {
         ProfileOf(Guid::Parse(key.String.value_or("").substr(0, 36)).value_or(Guid()));

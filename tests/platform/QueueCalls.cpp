@@ -112,6 +112,11 @@ void PlatformServer::AddQueueCalls() {
     On(MatchMakingCalls::MatchMakingRequestInfo, [=](const Guid& account, const StringSignal&) {
         return MatchMakingRequestInfoSignal(ranked->RequestOf(account), fast->RequestOf(account));
     });
+    On(MatchMakingCalls::MyRunningGamesCount, [this](const Guid& account, const StringSignal&) {
+        return IntegerSignal(std::ranges::count_if(Games.GamesOf(account), [this](const Guid& id) {
+            return !Games.Find(id).State().MetaGameInfos.GameEnded;
+        }));
+    });
 }
 
 }  // namespace ulvar

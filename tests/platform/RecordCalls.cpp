@@ -51,6 +51,12 @@ void PlatformServer::AddRecordCalls() {
         return reply;
     });
 
+    On(GameCalls::RankName, [this](const Guid& account, const EmptySignal&) {
+        RankNameReplySignal reply;
+        reply.RankName = PlayerRecords::RankNameOf(Games.Records().Of(account).Rating.PublicRating);
+        return reply;
+    });
+
     // Achievements
 
     const auto achievementsOf = [this](const Guid& account) {

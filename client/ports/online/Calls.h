@@ -44,7 +44,7 @@ inline constexpr HubCall<StringSignal, EmptySignal> SetNotesForGame{"Game", "Set
 inline constexpr HubCall<ListSignal<FileAndTime>, ListSignal<Text>> GetChangedFiles{"Game", "CheckLastModified",
                                                                                     Stamp::Sending};
 
-// The platform knows these, too; nobody needs them yet.
+// No screen makes these. Developers can, in their panel.
 inline constexpr HubCall<GuidSignal, EmptySignal> SetReady{"Game", "SetReady"};
 inline constexpr HubCall<ListSignal<Guid>, MyGamesReplySignal> MultipleGames{"Game", "MultipleGames"};
 inline constexpr HubCall<EmptySignal, MyGamesReplySignal> MyGames{"Game", "MyGames"};
@@ -104,7 +104,7 @@ inline constexpr HubCall<EmptySignal, ListSignal<Text>> GetAvailableAvatarElemen
 inline constexpr HubCall<ListSignal<Text>, EmptySignal> SetAvatarElements{"Social", "SetAvatarElements",
                                                                           Stamp::Sending};
 
-// Not needed yet
+// For developers
 inline constexpr HubCall<FriendInfoSignal, EmptySignal> SetFriendFavourite{"Social", "SetFriendFavourite"};
 inline constexpr HubCall<StringSignal, ChatThreadSignal> RequestNotificationsThreadForUser{
     "Social", "RequestNotificationsThreadForUser"};
@@ -148,7 +148,7 @@ inline constexpr HubCall<StringSignal, MatchMakingRequestInfoSignal> MatchMaking
 inline constexpr HubCall<JoinQueueSignal, EmptySignal> JoinQueue{"MatchMaking", "JoinQueue"};
 inline constexpr HubCall<BoolSignal, EmptySignal> FastQueue{"MatchMaking", "FastQueue"};
 
-// Not needed yet
+// For developers
 inline constexpr HubCall<StringSignal, IntegerSignal> MyRunningGamesCount{"MatchMaking", "MyRunningGamesCount"};
 
 }  // namespace ulvar::MatchMakingCalls
@@ -182,7 +182,7 @@ inline constexpr HubCall<ReplyCompetitionInviteSignal, EmptySignal> AcceptPendin
 
 namespace ulvar::DiagnosticsCalls {
 
-// Not needed yet
+// For developers
 inline constexpr HubCall<RequestDiagnosticsNotificationSignal, EmptySignal> RequestDiagnosticsNotification{
     "Diagnostics", "RequestDiagnosticsNotification", Stamp::Sending};
 
