@@ -6,16 +6,14 @@
 #include "client/foundation/transitions/Animations.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Screen.h"
-#include "client/stage/FrameLoop.h"
+#include "client/stage/Pause.h"
 
 namespace ulvar {
 
 Promise<> Announcements::Announce(const QString& text, bool always) {
     if (AreAnimationsSkipped() && !always) return Resolved();
     ports::NotificationsManager::Instance().NewNotification(text);
-    const Deferred<> read;
-    FrameLoop::Instance().After(AtChosenSpeed(1), this, [read] { read.Resolve(); });
-    return read;
+    return Pause(AtChosenSpeed(1), this);
 }
 
 Promise<> Announcements::AnimateNewRound(int index) {

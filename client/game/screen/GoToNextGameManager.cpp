@@ -8,6 +8,7 @@
 #include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/tutorial/Tutorial.h"
+#include "client/stage/Pause.h"
 #include "client/stage/SignImage.h"
 
 #include <QStringList>
@@ -21,12 +22,6 @@ constexpr double SecondsBetweenQuestions = 3;
 bool IsAnotherGameOnScreen(const Guid& gameId) {
     const Guid& current = GameHolder::Instance().CurrentGameGuid();
     return !current.IsEmpty() && current != gameId;
-}
-
-Promise<> Pause(double seconds, const QObject* owner) {
-    Deferred<> over;
-    FrameLoop::Instance().After(seconds, owner, [over] { over.Resolve(); });
-    return over;
 }
 
 }  // namespace

@@ -14,6 +14,7 @@
 #include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Start.h"
+#include "client/stage/Pause.h"
 #include "client/tutorial/lessons/ScreenParts.h"
 #include "rules/protocol/StoredGame.h"
 #include "rules/protocol/ZipHelper.h"
@@ -240,11 +241,7 @@ const Guid& TutorialManager::IdOf(LessonSeat seat) const {
     return GameOnScreen().PlayerGuidsSorted.at(static_cast<std::size_t>(seat));
 }
 
-Promise<> TutorialManager::Rest(double seconds) {
-    Deferred<> rested;
-    FrameLoop::Instance().After(seconds, this, [rested] { rested.Resolve(); });
-    return rested;
-}
+Promise<> TutorialManager::Rest(double seconds) { return Pause(seconds, this); }
 
 void TutorialManager::Answer(LessonSeat seat, const std::vector<Enumerated>& choices) {
     MessageManager::Instance().RequestCompleteEnumList(IdOf(seat), choices, GameOnScreen().Id);
