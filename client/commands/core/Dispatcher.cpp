@@ -1,6 +1,7 @@
 #include "client/commands/core/Dispatcher.h"
 
 #include "client/commands/core/GameHolder.h"
+#include "client/core/Numbers.h"
 #include "client/core/ParameterHolder.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/online/Diagnostics.h"
@@ -23,7 +24,7 @@ constexpr auto BugReport =
 constexpr double SlowSeconds = 10;
 
 std::string NameInLog(const ICommand& command) {
-    return ClassName(command) + " for game: " + GameHolder::Instance().CurrentGameGuid().ToString();
+    return ClassName(command) + " for game: " + ToShortText(GameHolder::Instance().CurrentGameGuid()).toStdString();
 }
 
 /// Only developers read this, so names are put together for them alone.

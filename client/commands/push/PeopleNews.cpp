@@ -2,6 +2,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/push/PushedNews.h"
+#include "client/core/Numbers.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
@@ -130,7 +131,7 @@ void HearOfChat(const NotifyNewChatMessage& message) {
         Menu().ShowMessagesNotification(true);
         ports::TopPanelManager::Instance().UpdateMessageImage(true);
         ports::ChatThreadsManager::Instance().NewChatMessageReceived(message);
-        Db::Log("New Chat Message from " + line.Sender.ToString());
+        Db::Log("New Chat Message from " + ToShortText(line.Sender));
     } else if (message.TargetType == ChatTargetType::Game && IsGameOnScreen() && IsOnScreen(message)) {
         AddToGameChat(*GameHolder::Instance().CurrentGame().Data, line);
     }

@@ -1,6 +1,7 @@
 #include "client/identity/people/ProfileRepo.h"
 
 #include "client/core/DeviceClock.h"
+#include "client/core/Numbers.h"
 #include "client/core/Preferences.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/ports/online/Calls.h"
@@ -79,7 +80,7 @@ Promise<HalvexAccountInfo> ProfileRepo::MyProfile() {
                   Keep("ProfileName", own.DisplayName);
                   Keep("ProfileImage", own.ProfilePicUrl);
                   AvatarKeys::KeepOwn(AvatarKeys::From(own.AvatarElements), own.AvatarRank);
-                  Db::Log("Account ID set to " + own.HalvexId.ToString() + " in ProfileRepo:MyProfile.");
+                  Db::Log("Account ID set to " + ToShortText(own.HalvexId) + " in ProfileRepo:MyProfile.");
                   profile.Resolve(own);
               })
         .Fail(this, [profile] { profile.Reject(); });

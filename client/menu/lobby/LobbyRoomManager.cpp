@@ -1,5 +1,6 @@
 #include "client/menu/lobby/LobbyRoomManager.h"
 
+#include "client/core/Numbers.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
@@ -97,6 +98,7 @@ void LobbyRoomManager::Load() {
     if (!Current()) copy_ = LobbyCopy(User());
     copy_.Ask();
     Q_EMIT changed();
+    Db::Log("Subbed to Lobby: " + ToShortText(summary_.Id));
     ports::Platform::Instance()
         .Call(LobbyCalls::Lobby, GuidSignal(summary_.Id))
         .Always(this, [this, load, lines](const LobbyReplySignal& reply) {
@@ -127,7 +129,9 @@ void LobbyRoomManager::Quit() {
     isStarting_ = false;
     chosenSeat_ = -1;
     Redraw();
-    if (!left.IsEmpty()) ports::Platform::Instance().Call(LobbyCalls::QuitLobby, GuidSignal(left));
+    if (left.IsEmpty()) return;
+    Db::Log("Unsubbed from Lobby: " + ToShortText(left));
+    ports::Platform::Instance().Call(LobbyCalls::QuitLobby, GuidSignal(left));
 }
 
 void LobbyRoomManager::Leave() { Quit(); }

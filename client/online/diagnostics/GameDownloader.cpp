@@ -4,6 +4,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/core/Db.h"
+#include "client/core/Numbers.h"
 #include "client/core/Options.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/menu/Games.h"
@@ -16,11 +17,15 @@ namespace ulvar {
 
 namespace {
 
-/// Nobody's for a text that is no id.
+/// Also as the log writes it; nobody's for a text that is no id.
 Guid ReadId(const QString& text) {
-    const std::optional<Guid> id = Guid::Parse(text.trimmed().toStdString());
-    if (!id) Db::LogError("This is no id: " + text);
-    return id.value_or(Guid());
+    if (const std::optional<Guid> id = Guid::Parse(text.trimmed().toStdString())) return *id;
+    try {
+        return FromShortText(text.trimmed());
+    } catch (const std::invalid_argument& error) {
+        Db::LogError(error.what());
+        return {};
+    }
 }
 
 GameReplayData ReplayOf(const Game& game) {

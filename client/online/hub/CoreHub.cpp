@@ -1,6 +1,7 @@
 #include "client/online/hub/CoreHub.h"
 
 #include "client/commands/core/GameHolder.h"
+#include "client/core/Numbers.h"
 #include "client/core/Options.h"
 #include "client/core/ParameterHolder.h"
 #include "client/online/news/NewMessageReceiver.h"
@@ -179,9 +180,11 @@ Promise<> CoreHub::Send(const HubRequest& request) {
             });
     };
     const std::string argument = request.Pack(ParameterHolder::Prefix);
+    const Guid& game = request.Signal.GameId;
+    const QString about = game.IsEmpty() ? method : method + " for " + ToShortText(game);
     Connect().Fail(this, fail).Done(this, [=, this] {
         if (end.IsFulfilled()) return;
-        Db::Log("Calls " + method + ", " + QString::number(argument.size()) + " bytes");
+        Db::Log("Calls " + about + ", " + QString::number(argument.size()) + " bytes");
         socket_->Call(method, argument).Done(this, unpack).Fail(this, [fail](const HubAnswer& answer) {
             fail(answer.Error);
         });
