@@ -4,6 +4,8 @@
 
 namespace ulvar {
 
+OnlineRoom::OnlineRoom() { QObject::connect(&Hub, &CoreHub::loggedOut, &Commands, &WebServiceHelper::Logout); }
+
 QString OnlineRoom::Content::BaseUrl() const { return Options<ConnectionOptions>().ApiSettings.Content; }
 
 std::vector<ScenePart> OnlineRoom::Parts() {

@@ -6,6 +6,7 @@
 #include "client/online/news/NewMessageReceiver.h"
 #include "client/online/news/ServerTimeHolder.h"
 #include "client/online/web/WebClient.h"
+#include "client/online/web/WebServiceHelper.h"
 #include "client/ports/online/ContentServer.h"
 #include "client/stage/Scene.h"
 
@@ -17,6 +18,8 @@ struct OnlineRoom {
         QString BaseUrl() const override;
     };
 
+    OnlineRoom();
+
     WebClient Web;
     Content Pictures;
     ServerTimeHolder Clock;
@@ -24,7 +27,8 @@ struct OnlineRoom {
     CoreHub Hub{News};
     ulvar::Presence Presence{Hub};
     LogUploader Reports{Hub};
-    DebugViewManager DebugView{Hub};
+    WebServiceHelper Commands;
+    DebugViewManager DebugView{Hub, Commands};
 
     std::vector<ScenePart> Parts();
 };

@@ -20,7 +20,7 @@ Item {
     // Phones have no keys.
     ActionButton {
         objectName: "OpenDeveloper"
-        visible: root.manager.developer && Theme.compact && !root.manager.shown
+        visible: root.manager.developer && Theme.compact && (!root.manager.shown || root.manager.minimized)
         anchors { right: parent.right; bottom: parent.bottom }
         sign: "options"
         kind: ActionButton.Aside
@@ -29,9 +29,11 @@ Item {
 
     Rectangle {
         visible: root.manager.shown
+        enabled: !root.manager.minimized
+        opacity: enabled ? 1 : 0.75
         anchors { right: parent.right; bottom: parent.bottom; margins: Theme.room }
-        width: 760
-        height: Math.min(parent.height - 2 * Theme.room, Math.max(360, tools.height + 2 * Theme.room))
+        width: enabled ? 760 : 480
+        height: Math.min(parent.height - 2 * Theme.room, enabled ? tools.height + 2 * Theme.room : 300)
         radius: Theme.cornerLarge
         color: Theme.panel
         border { width: Theme.thin; color: Theme.edgeStrong }
@@ -43,6 +45,7 @@ Item {
 
         Flickable {
             id: toolArea
+            visible: !root.manager.minimized
             anchors { left: parent.left; top: parent.top; bottom: parent.bottom; margins: Theme.room }
             width: tools.width
             contentHeight: tools.height
@@ -59,6 +62,11 @@ Item {
                     text: Texts.of("Developer/Title")
                     font.pixelSize: Theme.title
                     font.weight: Font.Bold
+                }
+                Label {
+                    text: Texts.of("Developer/Version")
+                    color: Theme.soft
+                    font.pixelSize: Theme.caption
                 }
                 InputField {
                     objectName: "Seed"
@@ -80,6 +88,7 @@ Item {
                         { term: "Report", run: () => root.manager.sendReport() },
                         { term: "FillResources", run: () => root.manager.fillResources() },
                         { term: "FillPower", run: () => root.manager.fillPower() },
+                        { term: "SwitchSeat", run: () => root.manager.switchSeat() },
                         { term: "Kick", run: () => root.manager.kickPlayer() },
                         { term: "AcceptInvites", run: () => root.manager.acceptInvites() },
                         { term: "JoinFastQueue", run: () => root.manager.setFastQueue(true) },
@@ -103,6 +112,20 @@ Item {
                         onClicked: modelData.run()
                     }
                 }
+                InputField {
+                    objectName: "AppearIn"
+                    width: parent.width
+                    visible: root.manager.developer
+                    placeholderText: Texts.of("Developer/AppearIn")
+                    onEditingFinished: root.manager.appearIn(text)
+                }
+                Toggle {
+                    width: parent.width
+                    visible: root.manager.developer
+                    text: Texts.of("Developer/Proxy")
+                    checked: root.manager.proxy
+                    onToggled: root.manager.setProxy(checked)
+                }
                 Toggle {
                     width: parent.width
                     visible: root.manager.developer
@@ -116,6 +139,12 @@ Item {
                     text: Texts.of("Developer/StoreSignIn")
                     checked: root.manager.storeSignIn
                     onToggled: root.manager.setStoreSignIn(checked)
+                }
+                Toggle {
+                    width: parent.width
+                    text: Texts.of("Developer/DesktopView")
+                    checked: root.manager.desktopView
+                    onToggled: root.manager.setDesktopView(checked)
                 }
                 Toggle {
                     width: parent.width
@@ -145,11 +174,17 @@ Item {
 
         ListView {
             id: log
-            anchors { left: toolArea.right; right: parent.right; top: parent.top; bottom: parent.bottom; margins: Theme.room }
-            anchors.topMargin: Theme.touch
+            anchors {
+                left: toolArea.visible ? toolArea.right : parent.left
+                right: parent.right
+                top: heading.bottom
+                bottom: trial.visible ? trial.top : parent.bottom
+                margins: Theme.room
+                topMargin: 0
+            }
             clip: true
             model: root.manager.lines
-            onCountChanged: positionViewAtEnd()
+            onModelChanged: if (follows.checked) positionViewAtEnd()
             delegate: Rectangle {
                 id: line
                 required property var modelData
@@ -173,12 +208,40 @@ Item {
                 }
             }
         }
-        ActionButton {
+        TrialCallForm {
+            id: trial
+            anchors { left: toolArea.right; right: parent.right; bottom: parent.bottom; margins: Theme.room }
+            visible: root.manager.developer && !root.manager.minimized
+            manager: root.manager
+        }
+        Row {
+            id: heading
             anchors { right: parent.right; top: parent.top }
-            objectName: "CloseDeveloper"
-            sign: "close"
-            kind: ActionButton.Aside
-            onClicked: root.manager.toggle()
+            visible: !root.manager.minimized
+            spacing: Theme.room
+
+            CheckBox {
+                text: Texts.of("Developer/ReadLog")
+                checked: root.manager.readsLog
+                onToggled: root.manager.readsLog = checked
+            }
+            CheckBox {
+                id: follows
+                text: Texts.of("Developer/FollowLog")
+                checked: true
+            }
+            ActionButton {
+                objectName: "MinimizeDeveloper"
+                sign: "down"
+                kind: ActionButton.Aside
+                onClicked: root.manager.minimize()
+            }
+            ActionButton {
+                objectName: "CloseDeveloper"
+                sign: "close"
+                kind: ActionButton.Aside
+                onClicked: root.manager.toggle()
+            }
         }
     }
 }

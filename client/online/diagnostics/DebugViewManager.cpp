@@ -6,7 +6,9 @@
 #include "client/core/Options.h"
 #include "client/core/Texts.h"
 #include "client/online/hub/BackendAddress.h"
+#include "client/online/hub/Presence.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
@@ -17,6 +19,7 @@
 
 #include <QGuiApplication>
 #include <QKeyEvent>
+#include <QNetworkProxy>
 #include <QProcess>
 
 namespace ulvar {
@@ -27,22 +30,26 @@ constexpr std::array Keys{Qt::Key_PageUp, Qt::Key_PageUp, Qt::Key_PageDown, Qt::
 constexpr double SecondsBetweenKeys = 2;
 constexpr double SecondsBetweenReadings = 0.5;
 constexpr qsizetype MostLines = 100;
+constexpr quint16 PortOfProxy = 8888;
 
 QString TimeOfDay(const DateTime& time) {
     constexpr std::int64_t ticksPerSecond = 10'000'000;
     return QTime(0, 0).addSecs(static_cast<int>(time.Ticks / ticksPerSecond % 86'400)).toString("HH:mm:ss");
 }
 
+bool IsTyping() {
+    const QQuickItem* focus = Scene::Instance().Window().activeFocusItem();
+    return focus && focus->flags().testFlag(QQuickItem::ItemAcceptsInputMethod);
+}
+
 }  // namespace
 
-DebugViewManager::DebugViewManager(CoreHub& hub) : hub_(hub) {
-    connect(&hub, &CoreHub::connected, this, &DebugViewManager::AskWhetherAdministrator);
+DebugViewManager::DebugViewManager(CoreHub& hub, WebServiceHelper& web) : hub_(hub), calls_(hub, web) {
+    connect(&hub, &CoreHub::connected, this, &DebugViewManager::AskWhetherAdministrator, Qt::SingleShotConnection);
     if (Scene* scene = Scene::InstanceOrNull()) scene->Window().installEventFilter(this);
 }
 
-/// Once in each run.
 void DebugViewManager::AskWhetherAdministrator() {
-    if (std::exchange(isAsked_, true)) return;
     hub_.Call(SocialCalls::IsAdminAccount).Done(this, [this](const BoolSignal& reply) {
         if (!reply.Value) return;
         Db::Log("Admin access confirmed.");
@@ -54,8 +61,12 @@ void DebugViewManager::AskWhetherAdministrator() {
 // The panel
 
 bool DebugViewManager::eventFilter(QObject*, QEvent* event) {
-    if (event->type() != QEvent::KeyPress) return false;
+    if (event->type() != QEvent::KeyPress && event->type() != QEvent::KeyRelease) return false;
     const int key = static_cast<QKeyEvent*>(event)->key();
+    if (event->type() == QEvent::KeyRelease) {
+        if (key == Qt::Key_T && shown_ && !IsTyping()) AskWhetherAdministrator();
+        return false;
+    }
     const double now = FrameLoop::Instance().Now();
     if (now - lastKey_ > SecondsBetweenKeys) keysPressed_ = 0;
     if (key != Keys[keysPressed_]) return false;
@@ -68,13 +79,21 @@ bool DebugViewManager::eventFilter(QObject*, QEvent* event) {
 }
 
 void DebugViewManager::toggle() {
-    shown_ = !shown_;
+    shown_ = !shown_ || minimized_;
+    minimized_ = false;
     reading_.Cancel();
     if (shown_) ReadLog();
     Q_EMIT changed();
 }
 
+void DebugViewManager::minimize() {
+    minimized_ = true;
+    Q_EMIT changed();
+}
+
 void DebugViewManager::ReadLog() {
+    reading_ = FrameLoop::Instance().After(SecondsBetweenReadings, this, [this] { ReadLog(); });
+    if (!readsLog_) return;
     QList<DebugLine> lines;
     for (const ConsoleLogEntry& entry : Db::RecentEntries()) {
         // They are many, and testers look for errors.
@@ -83,11 +102,9 @@ void DebugViewManager::ReadLog() {
                          QString::fromStdString(entry.Trace), entry.Type.starts_with("Error")});
     }
     if (lines.size() > MostLines) lines = lines.last(MostLines);
-    if (lines != lines_) {
-        lines_ = lines;
-        Q_EMIT changed();
-    }
-    reading_ = FrameLoop::Instance().After(SecondsBetweenReadings, this, [this] { ReadLog(); });
+    if (lines == lines_) return;
+    lines_ = lines;
+    Q_EMIT changed();
 }
 
 void DebugViewManager::setSeed(const QString& text) {
@@ -97,6 +114,7 @@ void DebugViewManager::setSeed(const QString& text) {
 }
 
 void DebugViewManager::sendHeartbeat() {
+    Db::Log("Heartbeat request sent");
     hub_.Call(SocialCalls::Heartbeat).Fail([](const EmptySignal& reply) {
         Db::LogError("Heartbeat request failed: " + reply.Error.value_or(""));
     });
@@ -108,9 +126,10 @@ void DebugViewManager::backToMenu() { Lifecycle::CloseGameAndGoToMainMenu(); }
 
 void DebugViewManager::sendReport() {
     if (!developer_) return;
-    ports::LogUploader::Instance().UploadLog("Sent through debug view.").Fail([](const QString&) {
-        Db::LogError("Bug report could not be sent.");
-    });
+    ports::LogUploader::Instance()
+        .UploadLog("Sent through debug view.")
+        .Done([] { Db::Log("Bug report sent."); })
+        .Fail([](const QString&) { Db::LogError("Bug report could not be sent."); });
 }
 
 void DebugViewManager::Answer(Enumerated choice) {
@@ -118,6 +137,14 @@ void DebugViewManager::Answer(Enumerated choice) {
     const Guid player = ports::PlayerInfoManager::Instance().FocusPlayer();
     if (!developer_ || !game || !Contains(game->LocalPlayers, player)) return;
     MessageManager::Instance().RequestCompleteEnumList(player, {choice}, game->Data->Id);
+}
+
+void DebugViewManager::switchSeat() {
+    const GameData* game = GameHolder::Instance().CurrentGameOrNull();
+    Player* seat = game ? game->Data->Players.Find(ports::PlayerInfoManager::Instance().FocusPlayer()) : nullptr;
+    if (!developer_ || !seat || !game->IsLocal) return;
+    seat->IsAI = !seat->IsAI;
+    reloadGame();
 }
 
 void DebugViewManager::kickPlayer() {
@@ -192,6 +219,29 @@ void DebugViewManager::setStoreSignIn(bool on) {
     if (!developer_) return;
     Options<LoginOptions>().DisableSteam = !on;
     ports::HalvexIdentityManager::Instance().Logout();
+    Q_EMIT changed();
+}
+
+bool DebugViewManager::UsesProxy() const {
+    return QNetworkProxy::applicationProxy().type() == QNetworkProxy::HttpProxy;
+}
+
+void DebugViewManager::setProxy(bool on) {
+    if (!developer_) return;
+    QNetworkProxyFactory::setUseSystemConfiguration(true);
+    if (on) QNetworkProxy::setApplicationProxy({QNetworkProxy::HttpProxy, "127.0.0.1", PortOfProxy});
+    Q_EMIT changed();
+}
+
+void DebugViewManager::appearIn(const QString& gamePrefix) {
+    appearance_.Cancel();
+    if (developer_ && !gamePrefix.isEmpty()) appearance_ = AppearIn(gamePrefix, hub_);
+}
+
+bool DebugViewManager::HasDesktopView() const { return ports::DesktopViewManager::Instance().IsDesktopViewChosen(); }
+
+void DebugViewManager::setDesktopView(bool on) {
+    ports::DesktopViewManager::Instance().ToggleClicked(on);
     Q_EMIT changed();
 }
 

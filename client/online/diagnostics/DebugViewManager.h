@@ -2,7 +2,7 @@
 
 #include "client/core/Manager.h"
 #include "client/online/diagnostics/GameDownloader.h"
-#include "client/online/hub/CoreHub.h"
+#include "client/online/diagnostics/TrialCalls.h"
 #include "client/ports/online/Diagnostics.h"
 
 #include <QtQml/qqmlregistration.h>
@@ -27,27 +27,34 @@ public:
 
 /// A panel for developers and testers, with the log and what helps to try things out. A sequence of keys opens it: Page
 /// Up twice, then Page Down twice; administrators have a button on phones. What touches other people or accounts is for
-/// administrators alone.
+/// administrators alone: the platform is asked once who they are, and again when T is pressed here.
 class DebugViewManager : public Manager, public ports::DebugViewManager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Made by whoever puts the program together")
     Q_PROPERTY(bool shown READ IsShown NOTIFY changed)
+    Q_PROPERTY(bool minimized READ IsMinimized NOTIFY changed)
     Q_PROPERTY(bool developer READ Developer NOTIFY changed)
     Q_PROPERTY(QList<ulvar::DebugLine> lines READ Lines NOTIFY changed)
+    Q_PROPERTY(bool readsLog MEMBER readsLog_ NOTIFY changed)
+    Q_PROPERTY(ulvar::TrialCalls* calls READ Calls CONSTANT)
     Q_PROPERTY(QString platform READ PlatformHost NOTIFY changed)
     Q_PROPERTY(QString marker READ Marker NOTIFY changed)
     Q_PROPERTY(bool showsMarker READ ShowsMarker WRITE ShowMarker NOTIFY changed)
     Q_PROPERTY(bool newAccounts READ MakesNewAccounts NOTIFY changed)
     Q_PROPERTY(bool storeSignIn READ UsesStoreSignIn NOTIFY changed)
+    Q_PROPERTY(bool desktopView READ HasDesktopView NOTIFY changed)
+    Q_PROPERTY(bool proxy READ UsesProxy NOTIFY changed)
 
 public:
-    explicit DebugViewManager(CoreHub& hub);
+    DebugViewManager(CoreHub& hub, WebServiceHelper& web);
 
     bool Developer() const override { return developer_; }
     std::optional<int> FixedSeed() const override { return seed_; }
 
     bool IsShown() const { return shown_; }
+    /// Only the log is left, and clicks go through it.
+    bool IsMinimized() const { return minimized_; }
     const QList<DebugLine>& Lines() const { return lines_; }
     QString PlatformHost() const;
     /// Tells testers which build they see, while it plays on a platform for tests.
@@ -57,8 +64,14 @@ public:
     bool MakesNewAccounts() const;
     /// With the account of the desktop's store, and not by e-mail.
     bool UsesStoreSignIn() const;
+    bool HasDesktopView() const;
+    /// On this machine, where developers read what is sent.
+    bool UsesProxy() const;
+    TrialCalls* Calls() { return &calls_; }
 
     Q_INVOKABLE void toggle();
+    Q_INVOKABLE void minimize();
+    Q_INVOKABLE void setDesktopView(bool on);
     Q_INVOKABLE void setSeed(const QString& text);
     Q_INVOKABLE void sendHeartbeat();
     Q_INVOKABLE void backToMenu();
@@ -67,6 +80,8 @@ public:
     Q_INVOKABLE void sendReport();
     Q_INVOKABLE void fillResources() { Answer(Enumerated::MaxResources); }
     Q_INVOKABLE void fillPower() { Answer(Enumerated::MaxPower); }
+    /// The computer plays for the user, or no longer does, on this device.
+    Q_INVOKABLE void switchSeat();
     Q_INVOKABLE void kickPlayer();
     /// Of the tournament that is on screen, if the user hosts it.
     Q_INVOKABLE void acceptInvites();
@@ -74,6 +89,9 @@ public:
     Q_INVOKABLE void spoilToken();
     Q_INVOKABLE void setNewAccounts(bool on);
     Q_INVOKABLE void setStoreSignIn(bool on);
+    Q_INVOKABLE void setProxy(bool on);
+    /// In another game of the platform, besides this one.
+    Q_INVOKABLE void appearIn(const QString& gamePrefix);
     /// Starts the program anew, on another platform. The run after that is on the usual one again.
     Q_INVOKABLE void restartOn(const QString& host);
 
@@ -98,16 +116,19 @@ private:
     void Answer(Enumerated choice);
 
     CoreHub& hub_;
+    TrialCalls calls_;
     GameDownloader downloader_;
     bool developer_ = false;
-    bool isAsked_ = false;
     bool shown_ = false;
+    bool minimized_ = false;
+    bool readsLog_ = true;
     bool showsMarker_ = true;
     QList<DebugLine> lines_;
     std::optional<int> seed_;
     std::size_t keysPressed_ = 0;
     double lastKey_ = 0;
     FrameTask reading_;
+    FrameTask appearance_;
 };
 
 }  // namespace ulvar

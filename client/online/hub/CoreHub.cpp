@@ -146,6 +146,7 @@ void CoreHub::Logout() {
         socket->Close(HubUrl() + " closed");
     }
     if (connecting_) Settle(HubUrl() + " closed");
+    Q_EMIT loggedOut();
 }
 
 // Calls

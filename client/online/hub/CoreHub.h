@@ -31,6 +31,7 @@ public:
 Q_SIGNALS:
     /// Again after every loss.
     void connected();
+    void loggedOut();
 
 protected:
     Promise<> Send(const HubRequest& request) override;

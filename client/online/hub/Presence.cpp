@@ -7,6 +7,16 @@
 
 namespace ulvar {
 
+FrameTask AppearIn(const QString& gamePrefix, CoreHub& hub) {
+    return FrameLoop::Instance().EveryFrame(
+        FrameStage::Update, &hub, [=, &hub, wait = Presence::SecondsBetweenReports](double seconds) mutable {
+            wait -= seconds;
+            if (wait > 0) return;
+            wait += Presence::SecondsBetweenReports;
+            if (hub.IsOnline()) hub.Call(SocialCalls::ReportOnline, StringSignal(gamePrefix.toStdString()));
+        });
+}
+
 Presence::Presence(CoreHub& hub) : hub_(hub) { connect(&hub, &CoreHub::connected, this, &Presence::Report); }
 
 void Presence::Report() {

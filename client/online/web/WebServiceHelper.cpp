@@ -5,7 +5,6 @@
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/online/Web.h"
 #include "rules/base/HalvexConstants.h"
 #include "rules/model/RulesVersion.h"
 
@@ -40,15 +39,18 @@ void WebServiceHelper::Send(const CallPtr& call, const QString& token) {
         if (generation != generation_) return call->End("Aborted");
         Take(call, reply);
     };
-    ports::Web::Instance()
-        .Send({.Url = base + '/' + call->Route,
-               .Verb = "POST",
-               .Headers = {{"Content-Type", "application/json; charset=utf-8"},
-                           {"Authorization", "Bearer " + token.toUtf8()},
-                           {"Halvex-version", QByteArray::number(GameLogicController::LogicVersion)}},
-               .Body = call->Json,
-               .Seconds = call->Settings.Seconds})
-        .Always(this, take);
+    WebRequest request = CreateHttpRequest(token, base + '/' + call->Route, call->Json);
+    request.Headers.emplace_back("Halvex-version", QByteArray::number(GameLogicController::LogicVersion));
+    request.Seconds = call->Settings.Seconds;
+    ports::Web::Instance().Send(request).Always(this, take);
+}
+
+WebRequest WebServiceHelper::CreateHttpRequest(const QString& token, const QString& url, const QByteArray& json) {
+    return {
+        .Url = url,
+        .Verb = "POST",
+        .Headers = {{"Content-Type", "application/json; charset=utf-8"}, {"Authorization", "Bearer " + token.toUtf8()}},
+        .Body = json};
 }
 
 void WebServiceHelper::Take(const CallPtr& call, const WebReply& reply) {

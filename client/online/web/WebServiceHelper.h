@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/core/Promise.h"
+#include "client/ports/online/Web.h"
 #include "client/stage/FrameLoop.h"
 #include "rules/model/Json.h"
 #include "rules/protocol/WebReplies.h"
@@ -54,6 +55,9 @@ public:
     /// Nothing that runs is sent again.
     void Logout() { ++generation_; }
 
+    /// A call in somebody's name, or in nobody's. It is not sent yet.
+    static WebRequest CreateHttpRequest(const QString& token, const QString& url, const QByteArray& json);
+
 private:
     /// What a command asks for. Those that sign people in cannot ask for a token themselves.
     enum class Question { Other, Password, Refresh, Store };
@@ -73,7 +77,7 @@ private:
     void Start(const CallPtr& call);
     void SendWithFreshToken(const CallPtr& call);
     void Send(const CallPtr& call, const QString& token);
-    void Take(const CallPtr& call, const struct WebReply& reply);
+    void Take(const CallPtr& call, const WebReply& reply);
     void Retry(const CallPtr& call, int status, const QString& error);
     void AskWhetherToRetry(const CallPtr& call, const QString& error);
 

@@ -3,6 +3,8 @@
 #include "client/online/diagnostics/DebugViewManager.h"
 #include "client/online/hub/BackendAddress.h"
 #include "client/online/news/NewMessageReceiver.h"
+#include "client/online/web/WebClient.h"
+#include "client/ports/game/Players.h"
 #include "client/ports/menu/Lobby.h"
 #include "tests/client/online/OnlineTest.h"
 #include "tests/client/support/ScreenTest.h"
@@ -16,7 +18,8 @@ protected:
 
     NewMessageReceiver news;
     CoreHub hub{news};
-    DebugViewManager view{hub};
+    WebServiceHelper web;
+    DebugViewManager view{hub, web};
 };
 
 TEST_F(DeveloperTest, OpensTheirPanelByKeys) {
@@ -56,7 +59,17 @@ TEST_F(DeveloperTest, GoElsewhereForOneRun) {
     EXPECT_FALSE(Prefs().HasKey("DomainOnStartup"));
 }
 
-using AdministratorTest = OnlineTest;
+class AdministratorTest : public OnlineTest {
+protected:
+    AdministratorTest() { identity.Me->IsAdministrator = true; }
+
+    void Confirm(DebugViewManager& view) {
+        view.sendHeartbeat();
+        ASSERT_TRUE(Until([&] { return view.Developer(); }));
+    }
+
+    WebServiceHelper commands;
+};
 
 TEST_F(AdministratorTest, AcceptsAllInvitationsToTheTournamentOnScreen) {
     struct : ports::TournamentManager {
@@ -67,12 +80,10 @@ TEST_F(AdministratorTest, AcceptsAllInvitationsToTheTournamentOnScreen) {
         void SetFastQueue(bool isWaiting) override { IsWaiting = isWaiting; }
         bool IsWaiting = false;
     } queue;
-    identity.Me->IsAdministrator = true;
-    DebugViewManager view(hub);
+    DebugViewManager view(hub, commands);
     view.setFastQueue(true);
     EXPECT_FALSE(queue.IsWaiting) << "nobody knows yet who asks";
-    view.sendHeartbeat();
-    ASSERT_TRUE(Until([&] { return view.Developer(); }));
+    Confirm(view);
     view.setFastQueue(true);
     EXPECT_TRUE(queue.IsWaiting);
 
@@ -85,6 +96,57 @@ TEST_F(AdministratorTest, AcceptsAllInvitationsToTheTournamentOnScreen) {
         const auto now = platform.Ask(identity.HalvexId(), TournamentCalls::GetKoTournament, GuidSignal(page.Hosted));
         return now.KoTournament->PlayGroup->Participants[1].ParticipantState == ParticipantState::Accepted;
     }));
+}
+
+TEST_F(AdministratorTest, TriesCallsThatNoScreenMakes) {
+    const WebClient web;
+    microsecondsOfFrame = 1000;
+    Options<ConnectionOptions>().IdentitySettings.AccountApi = platform.Url();
+    const std::string game = ShowGame().Id.ToString();
+    const std::string choice =
+        R"({"$type":"Halvex.Logic.Ulvar.Messages.Signals.RequestCompleteIntegerSignal, Halvex.Logic.Ulvar","GameId":")" +
+        game + "\"}";
+    const struct {
+        const char* Name;
+        std::string Sent;
+        std::string Answer;
+    } cases[] = {
+        {"MyGames", "", "Model.Game,"},
+        {"MultipleGames", "{\"Values\":[\"" + game + "\"]}", "Model.Game,"},
+        {"MyRunningGamesIdWhereItsMyTurn", "", game},
+        {"MyRunningGamesCount", "", "\"Integer\": 1"},
+        {"RankName", "", "\"Rank"},
+        {"AccountMergeInfos", "", "\"AccountName\": \"Ann\""},
+        {"GetGameSetting", R"({"String":"Colour"})", "no setting Colour"},
+        {"CheckVersion", "", "\"Error\": \"\""},
+        {"EndTurn", choice, "\"Error\": null"},
+        {"EndTurn", "null", "lacks a record"},
+    };
+    TrialCalls calls(hub, commands);
+    for (const auto& [name, sent, answer] : cases) {
+        calls.make(name, QString::fromStdString(sent));
+        EXPECT_TRUE(Until([&] { return calls.Answer().contains(QString::fromStdString(answer)); }))
+            << name << ": " << calls.Answer().toStdString();
+    }
+}
+
+TEST_F(AdministratorTest, GivesTheirSeatToTheComputerAndAppearsInOtherGames) {
+    struct : ports::PlayerInfoManager {
+        Guid FocusPlayer() const override { return Focus; }
+        Guid Focus;
+    } strips;
+    Game& game = ShowGame(true);
+    strips.Focus = identity.HalvexId();
+    DebugViewManager view(hub, commands);
+    view.switchSeat();
+    EXPECT_FALSE(game.Players[strips.Focus].IsAI) << "nobody knows yet who asks";
+    Confirm(view);
+    view.switchSeat();
+    EXPECT_TRUE(game.Players[strips.Focus].IsAI);
+
+    const auto& seen = platform.ProfileOf(identity.HalvexId()).GamesInfo.LastOnlineSpecificGameUTC;
+    view.appearIn("ferry");
+    EXPECT_TRUE(Until([&] { return seen.Contains("ferry"); }, 40));
 }
 
 }  // namespace

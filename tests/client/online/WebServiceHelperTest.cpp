@@ -68,6 +68,12 @@ TEST_F(WebServiceHelperTest, TriesAgainBeforeItAsks) {
     EXPECT_EQ(attempts.size(), 1);
     EXPECT_EQ(dialog.times, 2);
 
+    // They sign out before it is sent again.
+    statuses = {503};
+    loop.After(0.9, nullptr, [this] { helper.Logout(); });
+    EXPECT_EQ(Send(), "Aborted");
+    EXPECT_EQ(attempts.size(), 1);
+
     // Nobody answers at all.
     platform.Faults.Silent = 1;
     EXPECT_NE(Send().find("Timeout"), std::string::npos);
