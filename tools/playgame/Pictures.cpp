@@ -90,7 +90,8 @@ void DrawBoard(std::ostream& out, const Game& game) {
     DrawEachHex(out, game.Map, [&](int hex) { return PictureOf(game, game.Map.Hexes[hex]); });
     for (int seat = 0; const auto& [id, player] : game.Players)
         out << "  " << ++seat << ": " << player.Name << ", " << MapController::TotalPowerLevels(game.Map, player)
-            << " power\n";
+            << " power, can settle"
+            << PlacesOf(MapController::GetListOfPotentialMinesWithConversions(game.Map, game, player, 0, 0)) << "\n";
 }
 
 void DrawHexes(std::ostream& out, const UlvarMap& map, const Bitboard& hexes) {
