@@ -62,7 +62,7 @@ TournamentPeople Describe(const KoTournament& tournament, const std::vector<IdNa
 }
 
 bool PlaysThisGame(const FriendInfo& info) {
-    return Contains(info.GamesInfo.Games(), ports::HalvexIdentityManager::Instance().GamePrefix().toStdString());
+    return info.GamesInfo.IsUsingGame(ports::HalvexIdentityManager::Instance().GamePrefix().toStdString());
 }
 
 QString NameOfRound(int round, int rounds) {
