@@ -32,14 +32,15 @@ games and is then asked about the others. In the end players who ask it play who
   --moves NAME        which moves they make: Favourite, Surest, ByVisits, or Any; the last two make games more varied
   --passes N          how many times the network goes through all games
   --jobs N            how many games are played side by side
+  --show N            tell what a Combo thinks of so many positions that it has not seen
 )";
 
 struct TrainingOptions {
     std::string Folder;
     NetworkType Network = NetworkType::Combo;
     MoveTaste Moves = MoveTaste::Favourite;
-    std::map<std::string, int> Numbers{
-        {"--seats", 2}, {"--games", 600}, {"--simulations", 4}, {"--passes", 2}, {"--jobs", 2}};
+    std::map<std::string, int> Numbers{{"--seats", 2},  {"--games", 600}, {"--simulations", 4},
+                                       {"--passes", 2}, {"--jobs", 2},    {"--show", 0}};
 
     int operator[](const std::string& name) const { return Numbers.at(name); }
     std::string FileOfGames() const { return Folder + "/games_" + std::to_string(Numbers.at("--seats")) + ".json"; }
@@ -247,6 +248,9 @@ void Train(const TrainingOptions& options) {
                   << seen.size() << " games it learnt from, " << Ask(*network, unseen).Gain() << " % on "
                   << unseen.size() << " others" << std::endl;
     }
+    const std::unique_ptr<PositionNetwork::Memory> memory = network->CreateMemory();
+    for (int i = 0; i < std::min(options["--show"], static_cast<int>(unseen.size())); ++i)
+        network->Print(*memory, unseen[static_cast<std::size_t>(i)].front());
     network->Save(options.Folder);
     PlayWith(options, network);
 

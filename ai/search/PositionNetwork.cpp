@@ -1,7 +1,7 @@
 #include "ai/search/PositionNetwork.h"
 
 #include "ai/nn/Flags.h"
-#include "ai/nn/HexNet.h"
+#include "ai/nn/HexNetTools.h"
 #include "ai/search/MoveClass.h"
 #include "ai/search/PositionInputs.h"
 
@@ -63,6 +63,12 @@ public:
     void Learn(Memory& memory, const PositionExample& example) override {
         net_.Train(Look(memory, example),
                    {example.Moves, example.MoveShares, TargetsOf(example, net_.GetPlan().HexesInPlay)});
+    }
+    void Print(Memory& memory, const PositionExample& example) override {
+        nn::HexNet::Cells& cells = Look(memory, example);
+        const PlayerResult& result = example.Results.at(static_cast<std::size_t>(example.Seats.at(0)));
+        nn::PrintProbabilitiesAndScores(net_, cells, nn::ProbabilitiesOf(cells.MoveRatings, example.Moves),
+                                        result.Points, 0);
     }
 
     void Save(const std::string& folder) const override { net_.Save(PathIn(folder)); }

@@ -32,6 +32,8 @@ public:
     virtual std::vector<float> ForeseePoints(Memory& memory, const PositionExample& position) const = 0;
 
     virtual void Learn(Memory& memory, const PositionExample& example) = 0;
+    /// Shows developers what it thinks of a position whose end is known. Only a Combo does.
+    virtual void Print(Memory&, const PositionExample&) {}
 
     /// The files get names of their own in the folder.
     virtual void Save(const std::string& folder) const = 0;

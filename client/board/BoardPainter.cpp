@@ -2,6 +2,7 @@
 
 #include "client/board/BoardColors.h"
 #include "client/board/BoardPlane.h"
+#include "client/core/Colors.h"
 #include "client/stage/SignImage.h"
 #include "rules/board/MapController.h"
 
@@ -56,7 +57,7 @@ QColor InDusk(const QColor& color) { return Between(color, Colors().Space, Board
 
 /// Buildings stand out a little from the orbit around them.
 QColor BuildingColor(PlanetType owner) {
-    return owner == PlanetType::None ? Colors().Text : Colors().Of(owner).lighter(108);
+    return owner == PlanetType::None ? Colors().Text : Multiplied(Colors().Of(owner), 1, 1.08, 1);
 }
 
 /// White lights up a dark board more than a colour does.

@@ -22,23 +22,6 @@ double BoardProjection::ScaleAt(double boardY) const {
     return Focus / ((boardY - Eye.y()) * std::sin(Tilt) + Distance * std::cos(Tilt));
 }
 
-QTransform BoardProjection::Transform() const {
-    // Columns for x, y and the distance by which both are divided.
-    const double s = std::sin(Tilt);
-    const double c = std::cos(Tilt);
-    const double ahead = Distance * c - Eye.y() * s;
-    const double down = Distance * s + Eye.y() * c;
-    return {Focus,
-            0,
-            0,
-            Middle.x() * s,
-            Middle.y() * s - Focus * c,
-            s,
-            Middle.x() * ahead - Focus * Eye.x(),
-            Middle.y() * ahead + Focus * down,
-            ahead};
-}
-
 BoardProjection BoardProjection::Scaled(double factor) const {
     BoardProjection larger = *this;
     larger.Focus *= factor;

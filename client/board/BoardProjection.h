@@ -1,7 +1,6 @@
 #pragma once
 
 #include <QPointF>
-#include <QTransform>
 
 namespace ulvar {
 
@@ -21,7 +20,6 @@ struct BoardProjection {
     QPointF ToBoard(QPointF view) const;
     /// Pixels per unit for things that stand at this height of the board.
     double ScaleAt(double boardY) const;
-    QTransform Transform() const;
     /// The same picture with so many times as many pixels.
     BoardProjection Scaled(double factor) const;
 

@@ -1,7 +1,5 @@
 #include "client/core/DeviceClock.h"
 
-#include <QDateTime>
-
 namespace ulvar {
 
 namespace {
@@ -19,12 +17,15 @@ DateTime UtcTimeOf(std::int64_t millisecondsSinceEpoch) {
 
 DateTime ToUtc(DateTime time) {
     if (time.Kind == DateTimeKind::Utc) return time;
-    const std::int64_t shown = (time.Ticks - TicksAtEpoch) / TicksPerMillisecond;
-    QDateTime local = QDateTime::fromMSecsSinceEpoch(shown, Qt::UTC);
-    local.setTimeSpec(Qt::LocalTime);
-    const std::int64_t ahead = (shown - local.toMSecsSinceEpoch()) * TicksPerMillisecond;
+    const std::int64_t ahead = ToCalendar(time).offsetFromUtc() * TimeSpan::TicksPerSecond;
     // Never is before all time zones.
     return {std::max<std::int64_t>(0, time.Ticks - ahead), DateTimeKind::Utc};
+}
+
+QDateTime ToCalendar(DateTime time) {
+    QDateTime shown = QDateTime::fromMSecsSinceEpoch((time.Ticks - TicksAtEpoch) / TicksPerMillisecond, Qt::UTC);
+    if (time.Kind != DateTimeKind::Utc) shown.setTimeSpec(Qt::LocalTime);
+    return shown;
 }
 
 }  // namespace ulvar

@@ -2,6 +2,8 @@
 
 #include "rules/base/DateTime.h"
 
+#include <QDateTime>
+
 namespace ulvar {
 
 /// The calendar of the device. Everything but the log asks FrameLoop::UtcNow, which a test can turn.
@@ -12,5 +14,8 @@ DateTime UtcTimeOf(std::int64_t millisecondsSinceEpoch);
 
 /// The same moment in universal time. One without a mark was read from the device's clock.
 DateTime ToUtc(DateTime time);
+
+/// The same moment on a calendar for people, in its own time zone; `toLocalTime` leads to the device's.
+QDateTime ToCalendar(DateTime time);
 
 }  // namespace ulvar

@@ -1,18 +1,10 @@
 #include "client/core/Numbers.h"
 
 #include <QCryptographicHash>
-#include <cmath>
 #include <stdexcept>
 #include <utility>
 
 namespace ulvar {
-
-int FlooredModulo(int dividend, int divisor) {
-    const int rest = dividend % divisor;
-    return rest != 0 && (rest < 0) != (divisor < 0) ? rest + divisor : rest;
-}
-
-double FlooredModulo(double dividend, double divisor) { return dividend - std::floor(dividend / divisor) * divisor; }
 
 QString ToRoman(int number) {
     if (number < 0 || number > 3999) throw std::out_of_range("insert value between 1 and 3999");

@@ -8,8 +8,11 @@
 namespace ulvar {
 
 /// The remainder that has the sign of the divisor: -1 of 4 is 3.
-int FlooredModulo(int dividend, int divisor);
-double FlooredModulo(double dividend, double divisor);
+template <class Number>
+constexpr Number FlooredModulo(Number dividend, Number divisor) {
+    const Number rest = dividend - divisor * static_cast<int>(dividend / divisor);
+    return rest != 0 && (rest < 0) != (divisor < 0) ? rest + divisor : rest;
+}
 
 /// Nothing for 0; throws outside 0 to 3999.
 QString ToRoman(int number);

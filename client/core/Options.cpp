@@ -1,8 +1,8 @@
 #include "client/core/Options.h"
 
+#include "client/core/BuiltInFile.h"
 #include "client/core/ClassName.h"
 
-#include <QFile>
 #include <QHostAddress>
 #include <QJsonArray>
 #include <QJsonDocument>
@@ -65,10 +65,9 @@ namespace {
 template <class T>
 T ReadOptions() {
     const std::string name = ClassName(typeid(T)) + ".json";
-    QFile file(":/options/" + QString::fromStdString(name));
-    if (!file.open(QFile::ReadOnly)) throw std::runtime_error("File " + name + " not found in a Resources folder.");
     QJsonParseError error;
-    const QJsonDocument document = QJsonDocument::fromJson(file.readAll(), &error);
+    const QJsonDocument document =
+        QJsonDocument::fromJson(ReadBuiltIn(":/options/" + QString::fromStdString(name)), &error);
     if (!document.isObject()) throw std::runtime_error(name + ": " + error.errorString().toStdString());
     return T::From(document.object());
 }

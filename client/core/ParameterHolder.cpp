@@ -1,5 +1,7 @@
 #include "client/core/ParameterHolder.h"
 
+#include "client/core/BuiltInFile.h"
+
 #include <QDate>
 #include <QFile>
 
@@ -15,8 +17,8 @@ QString ParameterHolder::GetStandardAvatarName() { return (Prefix + "_STD").toLo
 QString ParameterHolder::Version() { return QStringLiteral(ULVAR_VERSION); }
 
 QString ParameterHolder::BuildTime() {
-    QFile file(":/buildtimestamp");
-    return file.open(QFile::ReadOnly) ? QString::fromUtf8(file.readAll()).trimmed() : QStringLiteral("null");
+    const QString file = QStringLiteral(":/buildtimestamp");
+    return QFile::exists(file) ? QString::fromUtf8(ReadBuiltIn(file)).trimmed() : QStringLiteral("null");
 }
 
 QString ParameterHolder::BuildDay() { return QDate::fromString(BuildTime(), Qt::ISODate).toString("dd.MM.yyyy"); }

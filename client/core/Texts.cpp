@@ -1,10 +1,10 @@
 #include "client/core/Texts.h"
 
+#include "client/core/BuiltInFile.h"
 #include "client/core/Db.h"
 #include "client/core/ParameterHolder.h"
 
 #include <QDir>
-#include <QFile>
 #include <QHash>
 #include <QRegularExpression>
 
@@ -23,8 +23,8 @@ QString Filled(QString text) {
         .replace("{build_time}", ParameterHolder::BuildDay());
 }
 
-void ReadCategory(const QString& category, const QString& lines, Table& table) {
-    for (const QString& line : lines.split('\n', Qt::SkipEmptyParts)) {
+void ReadCategory(const QString& category, const QStringList& lines, Table& table) {
+    for (const QString& line : lines) {
         const qsizetype equals = line.indexOf(" = ");
         if (line.startsWith('#') || equals < 0) continue;
         table[category + '/' + line.left(equals).trimmed()] = Filled(line.mid(equals + 3).trimmed());
@@ -34,10 +34,7 @@ void ReadCategory(const QString& category, const QString& lines, Table& table) {
 Table ReadLanguage(const QString& language) {
     Table table;
     for (const QFileInfo& file : QDir(Folder + '/' + language).entryInfoList({"*.txt"})) {
-        QFile lines(file.filePath());
-        if (lines.open(QFile::ReadOnly)) {
-            ReadCategory(file.completeBaseName(), QString::fromUtf8(lines.readAll()), table);
-        }
+        ReadCategory(file.completeBaseName(), ReadBuiltInLines(file.filePath()), table);
     }
     return table;
 }

@@ -1,5 +1,6 @@
 #include "client/stage/SignImage.h"
 
+#include "client/core/BuiltInFile.h"
 #include "client/core/Db.h"
 
 #include <QFile>
@@ -10,12 +11,12 @@
 namespace ulvar {
 
 QImage SignImage(const QString& name, QSize size, const QColor& tint, bool withoutFaces) {
-    QFile file(":/signs/" + name + ".svg");
-    if (!file.open(QFile::ReadOnly)) {
+    const QString file = ":/signs/" + name + ".svg";
+    if (!QFile::exists(file)) {
         Db::LogWarning("No sign " + name);
         return {};
     }
-    QString svg = QString::fromUtf8(file.readAll());
+    QString svg = QString::fromUtf8(ReadBuiltIn(file));
     if (tint.isValid()) svg.replace("\"#fff\"", '"' + tint.name() + '"');
     if (withoutFaces) {
         static const QRegularExpression face("<[^<>]*fill=\"#000\"[^<>]*/>");

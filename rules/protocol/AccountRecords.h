@@ -11,6 +11,7 @@ struct GamesInfo {
     DateTime LastOnlineGlobalUTC;
 
     std::vector<std::string> Games() const;
+    bool IsUsingGame(const std::string& prefix) const { return LastOnlineSpecificGameUTC.Contains(prefix); }
     void SetLastOnline(const std::string& identifier, Clock utcNow);
 
     ULVAR_RECORD(GamesInfo, LastOnlineSpecificGameUTC, LastOnlineGlobalUTC)
@@ -38,7 +39,6 @@ struct HalvexAccountInfo {
     std::vector<std::string> GetAllAvailableGamePrefixes() const { return GamesInfo.Games(); }
     /// Each prefix, a bar, and the date and time in the reader's own form.
     std::vector<std::string> GetAllAvailableGamePrefixesWithLastOnline(std::string (*format)(DateTime)) const;
-    bool IsUsingGame(const std::string& prefix) const { return GamesInfo.LastOnlineSpecificGameUTC.Contains(prefix); }
 
     bool operator==(const HalvexAccountInfo& other) const { return HalvexId == other.HalvexId; }
     ULVAR_RECORD(HalvexAccountInfo, HalvexId, GamesInfo, DisplayName, UnlockedElements, AvatarElements, AvatarRank,

@@ -125,13 +125,11 @@ Result Leave(KoTournament& tournament, const Guid& player) {
 
 Result ReplyInvite(KoTournament& tournament, const Guid& player, bool accept) {
     return RequireOpen(tournament).OnSuccess([&] {
-        std::vector<Participant>& members = GroupOf(tournament).Participants;
-        const auto member = FindById(members, player);
-        if (member == members.end()) return;
-        if (accept)
-            member->ParticipantState = ParticipantState::Accepted;
-        else
-            members.erase(member);
+        PlayGroup& group = GroupOf(tournament);
+        if (!accept) Remove(group, player);
+        const auto member = FindById(group.Participants, player);
+        if (member == group.Participants.end()) return Result::Ok();
+        return SetParticipantState(group, {player, ParticipantState::Accepted, member->AiParticipant});
     });
 }
 

@@ -36,11 +36,6 @@ const MessageKind* KindNamed(std::string_view messageType) {
 
 }  // namespace
 
-std::shared_ptr<HalvexMessageBase> CreateMessage(std::string_view messageType) {
-    const MessageKind* kind = KindNamed(messageType);
-    return kind ? kind->make() : nullptr;
-}
-
 std::string MessageToJson(const HalvexMessageBase& message) {
     const MessageKind* kind = json::KindOf(message);
     if (!kind) throw std::logic_error("This kind of message cannot be sent");
@@ -64,11 +59,11 @@ std::shared_ptr<HalvexMessageBase> MessageFromJson(std::string_view text) {
     return message;
 }
 
-Bytes PackMessages(const std::vector<std::shared_ptr<HalvexMessageBase>>& messages) {
+Bytes PackMessages(const std::vector<std::string>& messages) {
     std::string batch = "[";
-    for (const auto& message : messages) {
+    for (const std::string& message : messages) {
         json::WriteSeparator(batch);
-        batch += MessageToJson(*message);
+        batch += message;
     }
     return ZipHelper::ZipText(batch + "]");
 }

@@ -20,10 +20,11 @@ namespace ulvar::fuzz {
 namespace {
 
 constexpr auto help =
-    R"(Hands in damaged games and messages and nonsensical answers, and expects them to be refused.
+    R"(Hands in damaged games, messages and replies and nonsensical answers, and expects them to be refused.
 
   --seconds N         how long it tries each
-  --only NAME         games (as files), records (of online games), messages or answers
+  --only NAME         games (as files), records (of online games), messages, replies (of the
+                      platform) or answers
   --first N           begin with this case, such as one that was reported
 )";
 
@@ -31,8 +32,11 @@ struct Subject {
     const char* name;
     void (*tryCase)(Random& random);
 };
-constexpr Subject subjects[] = {
-    {"games", TryStoredGame}, {"records", TryRecordedGame}, {"messages", TryPackedMessages}, {"answers", TryAnswers}};
+constexpr Subject subjects[] = {{"games", TryStoredGame},
+                                {"records", TryRecordedGame},
+                                {"messages", TryPackedMessages},
+                                {"replies", TryReply},
+                                {"answers", TryAnswers}};
 
 /// No case may need more of the processor or more memory.
 constexpr itimerval mostTime{.it_interval = {}, .it_value = {.tv_sec = 10, .tv_usec = 0}};

@@ -25,6 +25,7 @@ struct Finding : std::runtime_error {
 void TryStoredGame(Random& random);
 void TryRecordedGame(Random& random);
 void TryPackedMessages(Random& random);
+void TryReply(Random& random);
 void TryAnswers(Random& random);
 
 }  // namespace ulvar::fuzz

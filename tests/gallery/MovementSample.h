@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/core/Manager.h"
+#include "client/foundation/widgets/Pulse.h"
 #include "publisher/crosspromo/Easing.h"
 
 #include <QtQml/qqmlregistration.h>
@@ -13,6 +14,7 @@ class MovementSample : public Manager {
     QML_ELEMENT
     Q_PROPERTY(double loop READ Loop NOTIFY moved)
     Q_PROPERTY(double wave READ Wave NOTIFY moved)
+    Q_PROPERTY(double climb READ Climb NOTIFY moved)
 
 public:
     MovementSample() {
@@ -30,6 +32,8 @@ public:
         if (movement == "Grow") Easing::ScaleFrom(*item, 0, timing);
         if (movement == "Turn") Easing::RotateFrom(*item, -180, timing);
         if (movement == "Bend") Easing::CurveFrom(*item, place + QPointF(120, 0), place + QPointF(0, 120), timing);
+        if (movement == "Swell") Easing::ScaleTo(*item, item->scale() > 1 ? 1 : 1.4, timing);
+        if (movement == "Tip over") Easing::RotateTo(*item, item->rotation() > 0 ? 0 : 90, timing);
         if (movement == "Shake") Easing::Shake(*item, {8, 8}, 0.6);
         if (movement == "Bounce") Easing::Bounce(*item);
         if (movement == "Resize") {
@@ -50,6 +54,7 @@ public:
 
     static double Loop() { return Easing::Loop(2, 0, 1); }
     static double Wave() { return Easing::Wave(2, 0, 1); }
+    static double Climb() { return EasingHelper::Lin(2, 1); }
 
 Q_SIGNALS:
     void moved();

@@ -32,14 +32,16 @@ public:
 
     Q_INVOKABLE void change(int type) {
         announcements_.clear();
-        scenes_.DisplayScene(scenes_.IsCurrentScene("Day") ? "Night" : "Day",
-                             static_cast<SceneTransitionManager::TransitionType>(type), 1);
+        scenes_.DisplayScene(Next(), static_cast<SceneTransitionManager::TransitionType>(type), 1);
     }
+    Q_INVOKABLE void makeAhead() { scenes_.PreLoadScene(Next()); }
 
 Q_SIGNALS:
     void changed();
 
 private:
+    QString Next() const { return scenes_.IsCurrentScene("Day") ? "Night" : "Day"; }
+
     SceneTransitionManager scenes_;
     QString announcements_;
 };

@@ -1,5 +1,7 @@
 #include "tests/platform/Acquaintances.h"
 
+#include "rules/model/SocialHelpers.h"
+
 namespace ulvar {
 
 bool Acquaintances::HasAccepted(const Guid& account, const Guid& other) const {
@@ -34,9 +36,9 @@ std::vector<Guid> Acquaintances::FriendsOf(const Guid& account) const {
 }
 
 Acquaintances::Conversation& Acquaintances::Between(const Guid& one, const Guid& other) {
-    const auto [lesser, greater] = std::minmax({one.ToString(), other.ToString()});
-    Conversation& conversation = conversations_[greater + lesser];
-    conversation.Thread.ChatThreadId = greater + lesser;
+    const std::string id = SocialHelpers::CalculateChatThreadIdForTwoUsers(one, other);
+    Conversation& conversation = conversations_[id];
+    conversation.Thread.ChatThreadId = id;
     conversation.Thread.Users = {one, other};
     return conversation;
 }

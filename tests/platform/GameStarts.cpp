@@ -1,5 +1,6 @@
 #include "tests/platform/GameStarts.h"
 
+#include "rules/base/MarkovNameGenerator.h"
 #include "rules/engine/GameLogicController.h"
 #include "rules/protocol/LobbyMessages.h"
 
@@ -60,13 +61,23 @@ HostedGame& StartCasual(PlatformServer& platform, const Guid& host, const std::v
     return game;
 }
 
+namespace {
+
+/// Nobody has an account for a computer player.
+FriendInfo SeatInMatch(PlatformServer& platform, const Participant& player) {
+    if (!player.AiParticipant) return SeatFor(platform, player.Id);
+    return {.IsAI = true, .HalvexAccountID = player.Id, .DisplayName = MarkovNameGenerator::Instance().NextName()};
+}
+
+}  // namespace
+
 HostedGame& StartMatch(PlatformServer& platform, const KoTournament& tournament, const Match& match) {
     CustomGameDescription request;
     request.GameId = match.Id;
     request.TurnTimeInMinutes = UsualMinutes;
     request.SerializedAdditionalGameData = tournament.SerializedAdditionalGameData;
     request.Invitees.emplace();
-    for (const Participant& player : match.Participants) request.Invitees->push_back(SeatFor(platform, player.Id));
+    for (const Participant& player : match.Participants) request.Invitees->push_back(SeatInMatch(platform, player));
     HostedGame& game = platform.Games.StartMatch(tournament.Id, request);
     GetReady(game);
     return game;

@@ -22,6 +22,7 @@ int main(int argc, char** argv) {
                        {"crowd", "Strangers who are online.", "N", "0"},
                        {"lobbies", "Lobbies that they have opened, at most three each.", "N", "0"},
                        {"chat", "Lines that they have written to everybody.", "N", "0"},
+                       {"fill", "Computer players take the places that are left when a tournament starts."},
                        {"odd", "Some of all that has nasty names, and settings that can't be read."}});
     for (const auto& option : ulvar::faultOptions) parser.addOption(option.ForParser());
     parser.process(application);
@@ -31,6 +32,7 @@ int main(int argc, char** argv) {
     platform.Routes["/faults"] = [&](const ulvar::WebCall& call) {
         return ulvar::ChangeFaults(platform.Faults, call.Query);
     };
+    platform.FillsTournaments = parser.isSet("fill");
     platform.OnReport = [](const ulvar::Guid&, const ulvar::ReportBugSignal& report) {
         std::cout << "A report: " << report.BugReport.value_or("") << std::endl;
     };

@@ -204,10 +204,8 @@ void PlatformServer::Push(const Guid& account, const std::vector<std::string>& m
     }
     if (sent.empty()) return;
 
-    std::string list;
-    for (const std::string& message : sent) list += (list.empty() ? "[" : ",") + message;
     NewMessagesSignal batch;
-    batch.SerializedPackedMessages = ZipHelper::ZipText(list + "]");
+    batch.SerializedPackedMessages = PackMessages(sent);
     const QByteArray argument = QByteArray::fromStdString(ToJson(batch));
     Later([=, this] {
         for (const auto& peer : peers_)

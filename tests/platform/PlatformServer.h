@@ -49,6 +49,8 @@ public:
 
     ulvar::Faults Faults;
     int MillisecondsBetweenPings = 15'000;
+    /// Computer players take the places that are left when a tournament starts.
+    bool FillsTournaments = false;
     Accounts People;
     Acquaintances Known;
     Platform Games;

@@ -59,6 +59,7 @@ public:
     }
     void Start(const Guid& owner, const Guid& id) {
         KoTournament& tournament = FindOwn(owner, id);
+        if (platform_.FillsTournaments) Demand(KoTournaments::FillWithAiPlayers(tournament));
         Demand(KoTournaments::Start(tournament));
         StartGames(tournament);
     }

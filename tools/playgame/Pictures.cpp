@@ -90,7 +90,8 @@ void DrawBoard(std::ostream& out, const Game& game) {
     DrawEachHex(out, game.Map, [&](int hex) { return PictureOf(game, game.Map.Hexes[hex]); });
     for (int seat = 0; const auto& [id, player] : game.Players)
         out << "  " << ++seat << ": " << player.Name << ", " << MapController::TotalPowerLevels(game.Map, player)
-            << " power\n";
+            << " power, can settle"
+            << PlacesOf(MapController::GetListOfPotentialMinesWithConversions(game.Map, game, player, 0, 0)) << "\n";
 }
 
 void DrawHexes(std::ostream& out, const UlvarMap& map, const Bitboard& hexes) {
@@ -100,7 +101,9 @@ void DrawHexes(std::ostream& out, const UlvarMap& map, const Bitboard& hexes) {
 void DrawFederations(std::ostream& out, const Game& game, std::ostream* log) {
     for (const auto& [id, player] : game.Players) {
         const Bitboard own = player.StartingPointsBitboard();
-        out << "  " << player.Name << "'s possible federations: hexes, satellites, reach in three directions\n";
+        out << "  " << player.Name
+            << "'s federations:" << PlacesOf(PlayerController::ListOfFederationLocations(player, false, true))
+            << "\n  Possible ones: hexes, satellites, reach in three directions\n";
         for (const std::vector<int>& hexes :
              MapController::GetIntListOfAllFederations(game, player, {.dontNeedBest = true, .log = log}))
             out << "    " << MapController::FederationStatistics(hexes, Bitboard::bitcount(Bitboard(hexes) & ~own))

@@ -3,6 +3,7 @@
 #include "rules/base/ResultExtensions.h"
 #include "rules/engine/Consistency.h"
 #include "rules/protocol/StoredGame.h"
+#include "server/Ratings.h"
 #include "tools/playgame/Narrator.h"
 #include "tools/playgame/Options.h"
 #include "tools/playgame/Pictures.h"
@@ -11,6 +12,7 @@
 #include <chrono>
 #include <fstream>
 #include <iostream>
+#include <limits>
 #include <thread>
 
 namespace ulvar {
@@ -175,7 +177,21 @@ std::vector<Outcome> PlaySideBySide(const PlaygameOptions& options) {
     return outcomes;
 }
 
-void TellSeat(const PlaygameOptions& options, const std::vector<Outcome>& outcomes, std::size_t seat) {
+/// What the seats are worth after all games: whoever has 400 points more wins ten games out of eleven.
+std::vector<MatchResult> RateSeats(const PlaygameOptions& options, const std::vector<Outcome>& outcomes) {
+    constexpr int most = std::numeric_limits<int>::max();
+    const ELOManager ratings{.StartPoints = 1000, .Ranks = {{.MinValue = -most, .MaxValue = most, .K = 16}}};
+    std::vector<MatchResult> seats(static_cast<std::size_t>(options.Seats), {.RankingPoints = ratings.StartPoints});
+    for (const Outcome& outcome : outcomes) {
+        if (outcome.scores.empty()) continue;
+        for (std::size_t seat = 0; seat < seats.size(); ++seat) seats[seat].MatchPosition = outcome.scores[seat];
+        ratings.DoMatch(seats);
+    }
+    return seats;
+}
+
+void TellSeat(const PlaygameOptions& options, const std::vector<Outcome>& outcomes, std::size_t seat,
+              const MatchResult& rated) {
     double wins = 0;
     double points = 0;
     int games = 0;
@@ -187,7 +203,7 @@ void TellSeat(const PlaygameOptions& options, const std::vector<Outcome>& outcom
         ++games;
     }
     std::cout << "  seat " << seat + 1 << ", " << PlayerOf(options, static_cast<int>(seat)) << ": " << wins
-              << " wins, mean score " << points / games << "\n";
+              << " wins, mean score " << points / games << ", rated " << rated.RankingPoints << "\n";
 }
 
 /// Returns whether all games came to their end.
@@ -206,7 +222,8 @@ bool PlayMany(const PlaygameOptions& options) {
     }
     std::cout << *options.Games << " games, " << errors << " errors, " << *options.Games / elapsed.count()
               << " games per second\n";
-    for (int seat = 0; seat < options.Seats; ++seat) TellSeat(options, outcomes, static_cast<std::size_t>(seat));
+    const std::vector<MatchResult> rated = RateSeats(options, outcomes);
+    for (std::size_t seat = 0; seat < rated.size(); ++seat) TellSeat(options, outcomes, seat, rated[seat]);
     std::cout << "  final states " << std::hex << finalStates << "\n";
     return errors == 0;
 }

@@ -17,30 +17,22 @@ constexpr int ReplayTurnMinutes = 30;
 
 /// The recorded game before its first move. Nobody here plays any of its seats: the recorded messages answer.
 GamePtr FirstPosition(const GameReplayData& data) {
-    const UlvarAdditionalData& settings = OwnSettings(data.AdditionalGameData);
-    GameLogicController::NewGameSettings order{
-        .GameType = GameType::Replay,
-        .GameId = data.GameId,
-        .TurnTimeInMinutes = ReplayTurnMinutes,
-        .OptionalRules = settings.OptionalRules.value_or(std::vector<bool>()),
-        .NumSectors = settings.NumSectors,
-        .RandomSeed = settings.RandomSeed,
-        .Challenge = settings.Challenge,
-        .ChallengeStars = settings.ChallengeStars,
-        .FactionSelectionMethod = settings.FactionSelectionMethod,
-        .Factions = settings.Factions,
-    };
+    UlvarAdditionalData settings = OwnSettings(data.AdditionalGameData);
+    const auto seats = std::exchange(settings.SortedPlayerNamePairs, std::vector<PlayerIdNamePic>());
+    settings.GameType = GameType::Replay;
+    settings.GameId = data.GameId;
+    settings.TurnTimeInMinutes = ReplayTurnMinutes;
     for (const Guid& id : data.PlayerOrder) {
         const ReplayPlayerInfo& player = data.PlayerDict[id];
-        order.SortedPlayerNamePairs.push_back({.Id = id,
-                                               .Name = player.Name,
-                                               .AvatarElements = player.AvatarElements,
-                                               .AvatarRank = player.AvatarRank,
-                                               .ImageUrl = player.ProfilePic});
+        settings.SortedPlayerNamePairs->push_back({.Id = id,
+                                                   .Name = player.Name,
+                                                   .AvatarElements = player.AvatarElements,
+                                                   .AvatarRank = player.AvatarRank,
+                                                   .ImageUrl = player.ProfilePic});
     }
-    const auto game = std::make_shared<Game>(GameLogicController::CreateNewGame(std::move(order), FrameLoop::UtcNow));
+    const auto game = std::make_shared<Game>(GameLogicController::CreateNewGame(settings, FrameLoop::UtcNow));
     // The rules ask who is a computer player. Of those who became one later a message tells.
-    for (const PlayerIdNamePic& seat : settings.SortedPlayerNamePairs.value_or(std::vector<PlayerIdNamePic>())) {
+    for (const PlayerIdNamePic& seat : seats.value_or(std::vector<PlayerIdNamePic>())) {
         if (seat.isAI) game->Players[seat.Id].IsAI = true;
     }
     game->NetworkGameInfos.emplace().Version = data.Version;

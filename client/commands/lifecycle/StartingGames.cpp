@@ -15,20 +15,12 @@ namespace ulvar {
 namespace {
 
 Game CreateGame(const ports::GameLifecycle::NewGame& order) {
-    const UlvarAdditionalData& settings = OwnSettings(order.AdditionalGameData);
-    Game game =
-        GameLogicController::CreateNewGame({.GameType = order.GameType,
-                                            .GameId = order.GameId,
-                                            .TurnTimeInMinutes = order.TurnTimeInMinutes,
-                                            .SortedPlayerNamePairs = order.PlayerIdNamePics,
-                                            .OptionalRules = settings.OptionalRules.value_or(std::vector<bool>()),
-                                            .NumSectors = settings.NumSectors,
-                                            .RandomSeed = settings.RandomSeed,
-                                            .Challenge = settings.Challenge,
-                                            .ChallengeStars = settings.ChallengeStars,
-                                            .FactionSelectionMethod = settings.FactionSelectionMethod,
-                                            .Factions = settings.Factions},
-                                           FrameLoop::UtcNow);
+    UlvarAdditionalData settings = OwnSettings(order.AdditionalGameData);
+    settings.GameType = order.GameType;
+    settings.GameId = order.GameId;
+    settings.TurnTimeInMinutes = order.TurnTimeInMinutes;
+    settings.SortedPlayerNamePairs = order.PlayerIdNamePics;
+    Game game = GameLogicController::CreateNewGame(settings, FrameLoop::UtcNow);
     game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
     return game;
 }

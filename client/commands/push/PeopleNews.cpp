@@ -49,7 +49,6 @@ void HearOfInvitation(const NotifyCustomTwoPlayerGameCreated& message) {
     if (!IsOwn(message.CreatorID)) {
         Menu().ShowMessagesNotification(true);
         ports::ChatThreadsManager::Instance().NewCustomTwoPlayerGameCreated(message);
-        ports::TopPanelManager::Instance().UpdateMessageImage(true);
         Notify(Translate("Notifications/NotificationGameInvite").arg(ToText(message.CreatorName)),
                [message] { Accept(message); });
         const bool isListOpen = !Menu().RunningGamesButtonEnabled();
@@ -95,7 +94,6 @@ void OpenProfileOverGame(const FriendInfo& person) {
 void HearOfFriendRequest(const NotifyFriendRequest& message) {
     const FriendInfo& person = message.FriendInfo.value();
     Menu().ShowProfileNotification(true);
-    ports::TopPanelManager::Instance().UpdateMessageImage(true);
     Notify(Translate("Notifications/NotificationNewFriend").arg(ToText(person.DisplayName)),
            [person] { IsGameOnScreen() ? OpenProfileOverGame(person) : OpenProfile(person.HalvexAccountID, true); });
 }
@@ -129,7 +127,6 @@ void HearOfChat(const NotifyNewChatMessage& message) {
     ports::SoundManager::Instance().Play("Message");
     if (message.TargetType == ChatTargetType::Player && message.GameId.IsEmpty()) {
         Menu().ShowMessagesNotification(true);
-        ports::TopPanelManager::Instance().UpdateMessageImage(true);
         ports::ChatThreadsManager::Instance().NewChatMessageReceived(message);
         Db::Log("New Chat Message from " + ToShortText(line.Sender));
     } else if (message.TargetType == ChatTargetType::Game && IsGameOnScreen() && IsOnScreen(message)) {

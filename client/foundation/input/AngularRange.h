@@ -1,5 +1,7 @@
 #pragma once
 
+#include "client/core/Numbers.h"
+
 #include <QPointF>
 
 namespace ulvar {
@@ -20,10 +22,7 @@ struct AngularRange {
     AngularRange Rotated(double angle) const { return {Start + angle, End + angle}; }
 
     /// The same angle from 0 to less than 360.
-    static constexpr double Normalize(double angle) {
-        const double rest = angle - 360 * static_cast<int>(angle / 360);
-        return rest < 0 ? rest + 360 : rest;
-    }
+    static constexpr double Normalize(double angle) { return FlooredModulo(angle, 360.0); }
     /// Up is positive, and also what no direction at all counts as.
     static double AngleOf(QPointF direction);
 };

@@ -37,7 +37,7 @@ void ControllerSelectable::requestFocus() {
 }
 
 void ControllerSelectable::revokeFocus() {
-    if (auto* focus = FocusManager::InstanceOrNull()) focus->RevokeFocus(item_, Priority);
+    if (auto* focus = FocusManager::InstanceOrNull()) focus->RevokeAllFocusSelf(item_);
 }
 
 void ControllerSelectable::revokeAllFocus() {
@@ -117,7 +117,7 @@ void ControllerSelectable::RemoveNavigation(bool up, bool down, bool left, bool 
 }
 
 void ControllerSelectable::setRing(const QVariantList& neighbours, double offset) {
-    selections_.clear();
+    SetNavigation({});
     const double width = 360.0 / static_cast<double>(neighbours.size());
     for (int i = 0; i < neighbours.size(); i++) {
         auto* target = neighbours[i].value<QQuickItem*>();
@@ -127,23 +127,19 @@ void ControllerSelectable::setRing(const QVariantList& neighbours, double offset
 }
 
 void ControllerSelectable::SetUp(QQuickItem* up) {
-    RemoveNavigation(true, false, false, false);
-    AddNavigation({.Up = up});
+    up ? ReplaceNavigation({.Up = up}) : RemoveNavigation(true, false, false, false);
 }
 
 void ControllerSelectable::SetDown(QQuickItem* down) {
-    RemoveNavigation(false, true, false, false);
-    AddNavigation({.Down = down});
+    down ? ReplaceNavigation({.Down = down}) : RemoveNavigation(false, true, false, false);
 }
 
 void ControllerSelectable::SetLeft(QQuickItem* left) {
-    RemoveNavigation(false, false, true, false);
-    AddNavigation({.Left = left});
+    left ? ReplaceNavigation({.Left = left}) : RemoveNavigation(false, false, true, false);
 }
 
 void ControllerSelectable::SetRight(QQuickItem* right) {
-    RemoveNavigation(false, false, false, true);
-    AddNavigation({.Right = right});
+    right ? ReplaceNavigation({.Right = right}) : RemoveNavigation(false, false, false, true);
 }
 
 }  // namespace ulvar

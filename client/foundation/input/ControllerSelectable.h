@@ -48,8 +48,9 @@ public:
     double ScrollSpeed = 0;
 
     Q_INVOKABLE void requestFocus();
+    /// Whatever its priority was.
     Q_INVOKABLE void revokeFocus();
-    /// Also whatever lies in the item, at any priority.
+    /// Also for what lies in the item.
     Q_INVOKABLE void revokeAllFocus();
     /// Hands on what it has: the controller's focus or the keyboard's.
     Q_INVOKABLE void moveFocus(QQuickItem* to);

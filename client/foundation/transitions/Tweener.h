@@ -40,6 +40,7 @@ public:
     void GoToTransition(const QString& layout);
     void CancelTransition();
     Q_INVOKABLE void start(const QString& layout) { StartTransition(layout); }
+    Q_INVOKABLE void stop() { CancelTransition(); }
 
     /// The layout that was asked for last.
     const QString& Current() const { return current_; }

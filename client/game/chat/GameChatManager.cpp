@@ -8,7 +8,6 @@
 #include "client/ports/online/Diagnostics.h"
 #include "client/stage/FrameLoop.h"
 
-#include <QDateTime>
 #include <QLocale>
 
 namespace ulvar {
@@ -20,8 +19,7 @@ const QString HiddenWord = QStringLiteral("tramolquinesfarp");
 
 QString LocalTime(DateTime time) {
     if (time.Ticks == 0) return {};
-    const qint64 milliseconds = (time - UtcTimeOf(0)).Ticks / (TimeSpan::TicksPerSecond / 1000);
-    return QLocale().toString(QDateTime::fromMSecsSinceEpoch(milliseconds).time(), QLocale::ShortFormat);
+    return QLocale().toString(ToCalendar(time).toLocalTime().time(), QLocale::ShortFormat);
 }
 
 int HomeOf(const Guid& gameId, int seat) {

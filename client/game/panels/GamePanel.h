@@ -85,7 +85,6 @@ public:
     void LinkToGame(const GamePtr&) override { Redraw(); }
     void Reset() override { SetHighlight(ports::GamePanel::HighlightType::None, false); }
 
-    ports::GamePanel::HighlightType Highlight() const override { return highlight_; }
     void SetHighlight(ports::GamePanel::HighlightType highlight, bool increaseOnly) override {
         if (increaseOnly && highlight <= highlight_) return;
         highlight_ = highlight;

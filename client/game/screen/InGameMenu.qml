@@ -7,13 +7,7 @@ Modal {
     id: root
     required property InGameMenuManager manager
 
-    component Setting: Toggle {
-        required property bool on
-        width: root.column
-        checked: on
-        // A click takes the place of what it was bound to.
-        onToggled: checked = Qt.binding(() => on)
-    }
+    component Setting: Switch { width: root.column }
 
     /// Phones are too low for one column.
     readonly property real column: Theme.compact ? (content.width - Theme.pad) / 2 : content.width

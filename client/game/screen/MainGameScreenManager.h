@@ -67,8 +67,6 @@ public:
     void SaveJsonOfGame() override;
 
     Q_INVOKABLE void undo() { OnUndoClicked(); }
-    Q_INVOKABLE void toggleMenu() { ToMenuView(); }
-    Q_INVOKABLE void toggleChat() { ToggleChatView(); }
 
 Q_SIGNALS:
     void changed();

@@ -1,13 +1,13 @@
 #include "client/menu/games/ReplaysManager.h"
 
 #include "client/commands/core/Lifecycle.h"
+#include "client/core/DeviceClock.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
-#include <QDateTime>
 #include <QLocale>
 
 namespace ulvar {
@@ -15,12 +15,7 @@ namespace ulvar {
 namespace {
 
 /// In universal time, like everything about online games.
-QString MomentOf(DateTime time) {
-    constexpr std::int64_t ticksPerMillisecond = 10'000;
-    constexpr std::int64_t millisecondsTo1970 = 62'135'596'800'000;
-    const qint64 milliseconds = time.Ticks / ticksPerMillisecond - millisecondsTo1970;
-    return QLocale(QLocale::English).toString(QDateTime::fromMSecsSinceEpoch(milliseconds, Qt::UTC), "d MMMM, HH:mm");
-}
+QString MomentOf(DateTime time) { return QLocale(QLocale::English).toString(ToCalendar(time), "d MMMM, HH:mm"); }
 
 Guid IdFrom(const QString& text) { return Guid::Parse(text.toStdString()).value_or(Guid::Empty); }
 

@@ -19,15 +19,12 @@ MenuPage {
             text: Texts.of("Games/ShowMoves")
             font.pixelSize: Theme.label
         },
-        Toggle {
+        Switch {
             objectName: "ShowMoves"
             anchors.verticalCenter: parent.verticalCenter
             visible: root.manager.online
-            checked: root.manager.showsMoves
-            onToggled: {
-                root.manager.showMoves(checked);
-                checked = Qt.binding(() => root.manager.showsMoves);
-            }
+            on: root.manager.showsMoves
+            onSwitched: on => root.manager.showMoves(on)
         },
         Item { width: 1; height: 1 },
         ActionButton {

@@ -84,7 +84,7 @@ Item {
                         color: line.row.on ? Theme.text : Theme.soft
                         font { pixelSize: Theme.label; weight: line.row.on ? Font.DemiBold : Font.Medium }
                     }
-                    Dropdown {
+                    Selector {
                         id: value
                         objectName: line.row.name ?? ""
                         anchors { right: parent.right; verticalCenter: parent.verticalCenter }
@@ -92,11 +92,8 @@ Item {
                         height: parent.height - 2
                         visible: line.row.options?.length > 0
                         model: line.row.options ?? []
-                        currentIndex: line.row.value ?? 0
-                        onActivated: index => {
-                            root.manager.change(line.row.name, index);
-                            currentIndex = Qt.binding(() => line.row.value ?? 0);
-                        }
+                        chosen: line.row.value ?? 0
+                        onPicked: index => root.manager.change(line.row.name, index)
                         contentItem: Item {
                             Label {
                                 anchors { right: mark.left; rightMargin: Theme.gap; verticalCenter: parent.verticalCenter }

@@ -14,20 +14,17 @@ Item {
         text: root.manager.title
         font.weight: Font.DemiBold
     }
-    Toggle {
+    Switch {
         objectName: "HideFull"
         anchors { right: order.left; rightMargin: Theme.wide - 2; verticalCenter: refresh.verticalCenter }
         width: implicitContentWidth + Theme.hair
         visible: !root.manager.own
         text: Texts.of("Lobby/HideFull")
         ink: Theme.soft
-        checked: root.manager.hideFull
-        onToggled: {
-            root.manager.setHideFull(checked);
-            checked = Qt.binding(() => root.manager.hideFull);
-        }
+        on: root.manager.hideFull
+        onSwitched: on => root.manager.setHideFull(on)
     }
-    Dropdown {
+    Selector {
         id: order
         objectName: "LobbyOrder"
         anchors { right: refresh.left; rightMargin: 14 }
@@ -35,11 +32,8 @@ Item {
         height: refresh.height
         visible: !root.manager.own
         model: root.manager.orders
-        currentIndex: root.manager.order
-        onActivated: index => {
-            root.manager.setOrder(index);
-            currentIndex = Qt.binding(() => root.manager.order);
-        }
+        chosen: root.manager.order
+        onPicked: index => root.manager.setOrder(index)
     }
     ActionButton {
         id: refresh

@@ -47,18 +47,15 @@ MenuPage {
             text: Texts.of("Lobby/EverybodyOnline")
             font.weight: Font.DemiBold
         }
-        Toggle {
+        Switch {
             objectName: "LookingForGame"
             anchors.right: parent.right
             width: implicitContentWidth
             height: Theme.touch + Theme.hair
             visible: root.tab === 0
             text: Texts.of("Lobby/LookingForGame")
-            checked: root.manager.looking
-            onToggled: {
-                root.manager.lookForGame(checked);
-                checked = Qt.binding(() => root.manager.looking);
-            }
+            on: root.manager.looking
+            onSwitched: on => root.manager.lookForGame(on)
         }
         ChatView {
             anchors { fill: parent; topMargin: Theme.touch + Theme.room }

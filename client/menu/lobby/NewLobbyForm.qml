@@ -49,25 +49,19 @@ Item {
             color: Theme.line
         }
     }
-    component Choice: Dropdown {
+    component Setting: Selector {
         required property string name
         objectName: name
         width: root.fieldWidth
         height: Theme.touch + Theme.hair
-        currentIndex: root.manager.choices[name]
-        onActivated: index => {
-            root.manager.choose(name, index);
-            currentIndex = Qt.binding(() => root.manager.choices[name]);
-        }
+        chosen: root.manager.choices[name]
+        onPicked: index => root.manager.choose(name, index)
     }
-    component Switch: Toggle {
+    component Rule: Switch {
         required property string name
         objectName: name
-        checked: root.manager.choices[name] === 1
-        onToggled: {
-            root.manager.choose(name, checked ? 1 : 0);
-            checked = Qt.binding(() => root.manager.choices[name] === 1);
-        }
+        on: root.manager.choices[name] === 1
+        onSwitched: on => root.manager.choose(name, on ? 1 : 0)
     }
 
     Column {
@@ -83,7 +77,7 @@ Item {
         }
         Line {
             text: Texts.of("NewLobby/Kind")
-            Choice {
+            Setting {
                 name: "GameType"
                 model: root.manager.kinds
             }
@@ -95,7 +89,7 @@ Item {
         Line {
             text: Texts.of("NewLobby/Rating")
             note: root.manager.ratingLine
-            Choice {
+            Setting {
                 name: "RankingRange"
                 model: root.manager.ranges
             }
@@ -107,17 +101,17 @@ Item {
         Line {
             text: Texts.of("NewLobby/Fast")
             note: Texts.of("NewLobby/FastNote")
-            Switch { name: "FastMode" }
+            Rule { name: "FastMode" }
         }
         Line {
             text: Texts.of("NewLobby/Autostart")
             note: Texts.of("NewLobby/AutostartNote")
-            Switch { name: "Autostart" }
+            Rule { name: "Autostart" }
         }
         Line {
             text: Texts.of("NewLobby/Open")
             note: Texts.of("NewLobby/OpenNote")
-            Switch { name: "OpenForPublic" }
+            Rule { name: "OpenForPublic" }
         }
     }
     Label {

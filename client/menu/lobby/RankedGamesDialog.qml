@@ -110,15 +110,12 @@ DialogBox {
                 font.pixelSize: Theme.label
             }
         }
-        Toggle {
+        Switch {
             id: fast
             objectName: "FastGame"
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-            checked: root.manager.fast
-            onToggled: {
-                root.manager.chooseFast(checked);
-                checked = Qt.binding(() => root.manager.fast);
-            }
+            on: root.manager.fast
+            onSwitched: on => root.manager.chooseFast(on)
         }
     }
 }

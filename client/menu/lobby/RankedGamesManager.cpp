@@ -3,7 +3,6 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/push/PushedNews.h"
-#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/ports/foundation/Media.h"
@@ -108,13 +107,11 @@ void RankedGamesManager::Know(const Wishes& wishes) {
 // The dialog
 
 void RankedGamesManager::Init(bool automatic) {
-    const auto open = [this, automatic] {
+    ports::ParentalLockManager::InitIfOn([this, automatic] {
         CoverUntil(Ask())
             .Done(this, [=, this](const Wishes& wishes) { automatic ? PlayOneByItself(wishes) : Show(wishes); })
             .Fail(this, [] { Announce("RankedGames/NotLoaded"); });
-    };
-    const bool isLocked = ParameterHolder::UseParentalLock && ParameterHolder::ParentalLockOn;
-    isLocked ? ports::ParentalLockManager::Instance().Init(open) : open();
+    });
 }
 
 void RankedGamesManager::Show(const Wishes& wishes) {

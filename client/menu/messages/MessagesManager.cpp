@@ -1,12 +1,12 @@
 #include "client/menu/messages/MessagesManager.h"
 
+#include "client/core/DeviceClock.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 
-#include <QDateTime>
 #include <QLocale>
 #include <algorithm>
 
@@ -23,8 +23,7 @@ bool IsUnread(const ChatThreadMarker& marker) {
 /// Empty when nobody has written yet.
 QString DayOf(const DateTime& time) {
     if (time.Ticks == 0) return {};
-    const QDateTime moment = QDateTime::fromString(QString::fromStdString(time.ToString()), Qt::ISODate);
-    return QLocale(QLocale::English).toString(moment.date(), "d MMMM yyyy");
+    return QLocale(QLocale::English).toString(ToCalendar(time).date(), "d MMMM yyyy");
 }
 
 }  // namespace

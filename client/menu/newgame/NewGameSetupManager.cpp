@@ -67,7 +67,7 @@ Candidate Friend(const FriendInfo& info) {
 
 bool PlaysThisGame(const FriendInfo& info) {
     const std::string prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
-    return info.AcceptedSelf && info.AcceptedOther && Contains(info.GamesInfo.Games(), prefix);
+    return info.AcceptedSelf && info.AcceptedOther && info.GamesInfo.IsUsingGame(prefix);
 }
 
 constexpr const char* RoleNames[] = {"own", "guest", "computer", "friend"};

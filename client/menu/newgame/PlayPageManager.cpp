@@ -1,6 +1,5 @@
 #include "client/menu/newgame/PlayPageManager.h"
 
-#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
 #include "client/ports/menu/Lobby.h"
@@ -69,9 +68,7 @@ void PlayPageManager::choose(const QString& name) {
     if (name == LocalGame) return Seat(true);
     if (name == RankedGame) return ports::MenuScreenManager::Instance().LaunchMatchmaker(false);
     if (name == Tournament) return ports::TournamentManager::Instance().Init();
-    const bool isLocked = ParameterHolder::UseParentalLock && ParameterHolder::ParentalLockOn;
-    const auto seat = [this] { Seat(false); };
-    isLocked ? ports::ParentalLockManager::Instance().Init(seat) : seat();
+    ports::ParentalLockManager::InitIfOn([this] { Seat(false); });
 }
 
 void PlayPageManager::Seat(bool isLocal) {

@@ -127,18 +127,15 @@ Item {
             onClicked: seat.vacated()
             z: -1
         }
-        Dropdown {
+        Selector {
             objectName: `Faction${seat.index}`
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.room }
             height: Theme.compact ? 56 : 44
             visible: seat.choosesFaction
             wrong: seat.sitter.clash ?? false
             model: seat.factions
-            currentIndex: seat.sitter.faction ?? 0
-            onActivated: index => {
-                seat.factionChosen(index);
-                currentIndex = Qt.binding(() => seat.sitter.faction ?? 0);
-            }
+            chosen: seat.sitter.faction ?? 0
+            onPicked: index => seat.factionChosen(index)
         }
     }
 }

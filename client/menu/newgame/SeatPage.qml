@@ -263,15 +263,12 @@ MenuPage {
                 onClicked: root.changing = true
             }
             Item { width: 1; height: 18 }
-            Toggle {
+            Switch {
                 objectName: "ShuffleSeats"
                 width: parent.width
                 text: Texts.of("Settings/Shuffle")
-                checked: root.manager.settings.shuffle
-                onToggled: {
-                    root.manager.settings.change("Shuffle", checked ? 1 : 0);
-                    checked = Qt.binding(() => root.manager.settings.shuffle);
-                }
+                on: root.manager.settings.shuffle
+                onSwitched: on => root.manager.settings.change("Shuffle", on ? 1 : 0)
             }
             Item { width: 1; height: 18 }
             ActionButton {
@@ -310,14 +307,11 @@ MenuPage {
             height: Theme.thin
             color: Theme.line
         }
-        Toggle {
+        Switch {
             id: shuffle
             anchors.verticalCenter: parent.verticalCenter
-            checked: root.manager.settings.shuffle
-            onToggled: {
-                root.manager.settings.change("Shuffle", checked ? 1 : 0);
-                checked = Qt.binding(() => root.manager.settings.shuffle);
-            }
+            on: root.manager.settings.shuffle
+            onSwitched: on => root.manager.settings.change("Shuffle", on ? 1 : 0)
         }
         Label {
             anchors { left: shuffle.right; leftMargin: Theme.room; verticalCenter: parent.verticalCenter }

@@ -26,17 +26,13 @@ Column {
             height: Theme.touch + (kind === "switch" ? 0 : Theme.gap) + (followsSwitches ? Theme.gap : 0)
             enabled: !row.locked
 
-            Toggle {
+            Switch {
                 objectName: line.row.name ?? ""
                 width: parent.width
                 visible: line.kind === "switch"
                 text: line.row.text ?? ""
-                checked: line.row.value === 1
-                onToggled: {
-                    list.changed(line.row.name, checked ? 1 : 0);
-                    // A click takes the place of what it was bound to.
-                    checked = Qt.binding(() => line.row.value === 1);
-                }
+                on: line.row.value === 1
+                onSwitched: on => list.changed(line.row.name, on ? 1 : 0)
             }
             HoverHandler { id: pointer }
             ActionButton {
@@ -66,18 +62,15 @@ Column {
                 text: line.row.text ?? ""
                 font.pixelSize: Theme.label
             }
-            Dropdown {
+            Selector {
                 id: choice
                 objectName: line.row.name ?? ""
                 anchors { right: parent.right; bottom: parent.bottom; bottomMargin: Theme.gap / 2 }
                 width: Theme.compact ? 200 : 141
                 visible: line.kind === "choice"
                 model: line.row.options ?? []
-                currentIndex: line.row.value ?? 0
-                onActivated: index => {
-                    list.changed(line.row.name, index);
-                    currentIndex = Qt.binding(() => line.row.value ?? 0);
-                }
+                chosen: line.row.value ?? 0
+                onPicked: index => list.changed(line.row.name, index)
             }
             InputField {
                 objectName: line.row.name ?? ""

@@ -44,18 +44,6 @@ MenuPage {
             spacing: Theme.gap
         }
     }
-    // It stands as it does outside, whatever people press.
-    component Switch: Toggle {
-        id: toggle
-        property bool on
-        signal switched(bool on)
-
-        checked: on
-        onToggled: {
-            switched(checked);
-            checked = Qt.binding(() => toggle.on);
-        }
-    }
     // Its line is as long as the lists below; the handle juts out.
     component LongSlider: ValueSlider {
         width: 280
@@ -147,16 +135,13 @@ MenuPage {
             OptionRow {
                 visible: root.manager.canChangeWindow
                 text: Texts.of("Options/Resolution")
-                Dropdown {
+                Selector {
                     objectName: "ResolutionList"
                     width: 280
                     enabled: !root.manager.fullScreen
                     model: root.manager.resolutions
-                    currentIndex: root.manager.resolution
-                    onActivated: index => {
-                        root.manager.chooseResolution(index);
-                        currentIndex = Qt.binding(() => root.manager.resolution);
-                    }
+                    chosen: root.manager.resolution
+                    onPicked: index => root.manager.chooseResolution(index)
                 }
             }
             Divider { visible: root.manager.canChangeWindow }

@@ -17,9 +17,7 @@ Promise<> ReportBugManager::Show(const QString& text) {
 }
 
 void ReportBugManager::ShowWithoutPromise(const QString& text) {
-    const auto open = [this, text] { Open(text); };
-    const bool isLocked = ParameterHolder::UseParentalLock && ParameterHolder::ParentalLockOn;
-    isLocked ? ports::ParentalLockManager::Instance().Init(open) : open();
+    ports::ParentalLockManager::InitIfOn([this, text] { Open(text); });
 }
 
 void ReportBugManager::Open(const QString& text) {

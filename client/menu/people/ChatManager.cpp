@@ -6,7 +6,6 @@
 #include "client/ports/online/ServerTime.h"
 #include "client/stage/FrameLoop.h"
 
-#include <QDateTime>
 #include <QLocale>
 #include <algorithm>
 
@@ -38,21 +37,17 @@ QString WordsOf(const Text& text, ChatManager::Markup markup) {
     return Isolated(words);
 }
 
-QDateTime LocalTimeOf(DateTime time) {
-    return QDateTime::fromMSecsSinceEpoch((ToUtc(time) - UtcTimeOf(0)).Ticks / (TimeSpan::TicksPerSecond / 1000));
-}
-
 QString MomentOf(DateTime time) {
     if (time.Ticks == 0) return {};
-    const QDateTime written = LocalTimeOf(time);
-    const bool isThisYear = written.date().year() == LocalTimeOf(FrameLoop::UtcNow()).date().year();
+    const QDateTime written = ToCalendar(time).toLocalTime();
+    const bool isThisYear = written.date().year() == ToCalendar(FrameLoop::UtcNow()).toLocalTime().date().year();
     return QLocale(QLocale::English).toString(written, isThisYear ? "d MMMM, HH:mm" : "d MMMM yyyy, HH:mm");
 }
 
 QString TimeOf(DateTime time) {
     if (time.Ticks == 0) return {};
-    const QDateTime written = LocalTimeOf(time);
-    const bool isToday = written.date() == LocalTimeOf(FrameLoop::UtcNow()).date();
+    const QDateTime written = ToCalendar(time).toLocalTime();
+    const bool isToday = written.date() == ToCalendar(FrameLoop::UtcNow()).toLocalTime().date();
     return isToday ? QLocale().toString(written.time(), QLocale::ShortFormat)
                    : QLocale().toString(written.date(), QLocale::ShortFormat);
 }

@@ -43,17 +43,14 @@ Item {
             // Another page may have searched for somebody else.
             onVisibleChanged: if (visible) root.manager.search(text)
         }
-        Dropdown {
+        Selector {
             id: filter
             objectName: "FilterPlayers"
             width: Theme.compact ? 240 : root.hasHeading ? 150 : 126
             height: Theme.touch + Theme.hair
             model: [Texts.of("People/Online"), Texts.of("People/Friends"), Texts.of("People/LookingOnly")]
-            currentIndex: root.manager.filter
-            onActivated: index => {
-                root.manager.chooseFilter(index);
-                currentIndex = Qt.binding(() => root.manager.filter);
-            }
+            chosen: root.manager.filter
+            onPicked: index => root.manager.chooseFilter(index)
         }
     }
     ListView {

@@ -23,7 +23,7 @@ LobbyPlayer AwayFriend(const FriendInfo& info) {
 
 bool PlaysHere(const FriendInfo& info) {
     const std::string game = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
-    return info.AcceptedSelf && info.AcceptedOther && Contains(info.GamesInfo.Games(), game);
+    return info.AcceptedSelf && info.AcceptedOther && info.GamesInfo.IsUsingGame(game);
 }
 
 }  // namespace

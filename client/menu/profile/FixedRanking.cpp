@@ -1,9 +1,8 @@
 #include "client/menu/profile/FixedRanking.h"
 
+#include "client/core/BuiltInFile.h"
 #include "client/core/Db.h"
 #include "rules/model/JsonForm.h"
-
-#include <QFile>
 
 namespace ulvar {
 
@@ -11,9 +10,7 @@ void FixedRanking::Read(const QString& file) {
     file_ = file;
     people_.clear();
     try {
-        QFile text(file);
-        if (!text.open(QFile::ReadOnly)) throw std::runtime_error("There is no " + file.toStdString());
-        for (const RankingEntry& entry : FromJson<std::vector<RankingEntry>>(text.readAll().toStdString())) {
+        for (const RankingEntry& entry : FromJson<std::vector<RankingEntry>>(ReadBuiltIn(file).toStdString())) {
             people_ += RankedPerson::From(entry);
             people_.back().Place = static_cast<int>(people_.size());
         }

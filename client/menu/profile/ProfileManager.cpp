@@ -180,14 +180,15 @@ void ProfileManager::LogoutClicked() {
 }
 
 void ProfileManager::DeleteProfile() {
-    const auto ask = [](const char* question) {
-        return ports::YesNoActionPanelManager::Instance().Show(Translate(question));
-    };
-    ask("Profile/DeleteAccount").Done(this, [=, this](bool yes) {
+    const auto dialog = []() -> auto& { return ports::YesNoActionPanelManager::Instance(); };
+    dialog().Show(Translate("Profile/DeleteAccount")).Done(this, [=, this](bool yes) {
         if (!yes) return;
-        ask("Profile/ReallyDeleteAccount").Done(this, [this](bool really) {
-            if (really) Delete();
-        });
+        const QString question = Translate("Profile/ReallyDeleteAccount");
+        dialog()
+            .ShowNamed(question, Translate("Account/Delete"), Translate("Generic/Cancel"))
+            .Done(this, [this](bool really) {
+                if (really) Delete();
+            });
     });
 }
 

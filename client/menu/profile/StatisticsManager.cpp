@@ -81,7 +81,7 @@ void StatisticsManager::Load() {
         games_.clear();
         computers_ = TableOf({});
     }
-    for (const std::string& game : person.GamesInfo.Games()) {
+    for (const std::string& game : person.GetAllAvailableGamePrefixes()) {
         const QString name = QString::fromStdString(game);
         if (name == HiddenGame) continue;
         if (std::ranges::find(games_, name, &GameResults::Game) == games_.end())

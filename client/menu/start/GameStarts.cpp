@@ -77,7 +77,7 @@ void GameStarts::StartScenario(const std::vector<Seat>& seats, ChallengeType sce
     UlvarAdditionalData settings;
     settings.GameType = GameType::Local;
     settings.OptionalRules.emplace(static_cast<std::size_t>(OptionalRuleOptions::COUNT));
-    settings.NumSectors = players == 4 ? 10 : players + 5;
+    settings.NumSectors = GameLogicController::UsualNumberOfSectors(players);
     settings.Challenge = scenario;
     settings.ChallengeStars = stars;
     Start(seats, settings);

@@ -3,7 +3,6 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/commands/push/PushedNews.h"
-#include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
@@ -199,8 +198,7 @@ void MenuScreenManager::GoToTab(MenuTab tab) {
     const auto open = [this, tab, &place] {
         if (!place.NeedsNetwork || Network::CheckConnection(true)) Open(tab);
     };
-    const bool isLocked = place.IsLocked && ParameterHolder::UseParentalLock && ParameterHolder::ParentalLockOn;
-    isLocked ? ports::ParentalLockManager::Instance().Init(open) : open();
+    place.IsLocked ? ports::ParentalLockManager::InitIfOn(open) : open();
 }
 
 void MenuScreenManager::Open(MenuTab tab) {

@@ -51,7 +51,7 @@ Item {
         height: Theme.touch + Theme.hair
         enabled: false
     }
-    component Switch: Toggle {
+    component Rule: Switch {
         anchors { right: parent.right; verticalCenter: parent.verticalCenter }
     }
     component Number: CounterBox {
@@ -97,23 +97,20 @@ Item {
         Line {
             text: Texts.of("Tournament/OpenToAll")
             note: Texts.of("Tournament/OpenToAllNote")
-            Switch {
+            Rule {
                 objectName: "OpenToAll"
-                checked: form.manager.forAll
-                onToggled: {
-                    form.manager.openToAll(checked);
-                    checked = Qt.binding(() => form.manager.forAll);
-                }
+                on: form.manager.forAll
+                onSwitched: on => form.manager.openToAll(on)
             }
         }
         Line {
             text: Texts.of("Tournament/PlayersInvite")
-            Switch { enabled: false }
+            Rule { enabled: false }
         }
         Line {
             text: Texts.of("Tournament/LaunchAutomatically")
             note: Texts.of("Tournament/LaunchAutomaticallyNote")
-            Switch { enabled: false }
+            Rule { enabled: false }
         }
     }
 

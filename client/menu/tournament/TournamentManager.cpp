@@ -1,6 +1,5 @@
 #include "client/menu/tournament/TournamentManager.h"
 
-#include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
@@ -63,7 +62,7 @@ TournamentPeople Describe(const KoTournament& tournament, const std::vector<IdNa
 }
 
 bool PlaysThisGame(const FriendInfo& info) {
-    return Contains(info.GamesInfo.Games(), ports::HalvexIdentityManager::Instance().GamePrefix().toStdString());
+    return info.GamesInfo.IsUsingGame(ports::HalvexIdentityManager::Instance().GamePrefix().toStdString());
 }
 
 QString NameOfRound(int round, int rounds) {
@@ -89,13 +88,11 @@ TournamentManager::TournamentManager() {
 }
 
 void TournamentManager::Init(const std::optional<KoTournament>& tournament) {
-    const auto open = [this, tournament] {
+    ports::ParentalLockManager::InitIfOn([this, tournament] {
         Show(tournament);
         if (!isOpen_) ports::MenuScreenManager::Instance().Bring(*this);
         if (tournament) Load();
-    };
-    const bool isLocked = ParameterHolder::UseParentalLock && ParameterHolder::ParentalLockOn;
-    isLocked ? ports::ParentalLockManager::Instance().Init(open) : open();
+    });
 }
 
 void TournamentManager::Show(const std::optional<KoTournament>& tournament) {

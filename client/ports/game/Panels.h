@@ -44,7 +44,6 @@ public:
     void Toggle() { Shown() ? Hide() : static_cast<void>(Show()); }
 
     /// How strongly the part of the screen that opens it asks for attention: "open", or "asked".
-    virtual HighlightType Highlight() const { return HighlightType::None; }
     virtual void SetHighlight(HighlightType highlight, bool increaseOnly) {}
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/ParameterHolder.h"
 #include "client/ports/Port.h"
 
 #include <functional>
@@ -46,6 +47,11 @@ public:
 /// Stands before what children should not open alone.
 class ParentalLockManager : public Port<ParentalLockManager> {
 public:
+    /// For what is locked in some editions only.
+    static void InitIfOn(const std::function<void()>& pass) {
+        const bool isOn = ParameterHolder::UseParentalLock && ParameterHolder::ParentalLockOn;
+        isOn ? Instance().Init(pass) : pass();
+    }
     virtual void Init(const std::function<void()>& pass) { pass(); }
 };
 

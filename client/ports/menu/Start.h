@@ -127,10 +127,5 @@ public:
     virtual void ShowText(const QString& term) {}
 };
 
-class TopPanelManager : public Port<TopPanelManager> {
-public:
-    virtual void UpdateMessageImage(bool newMessage) {}
-};
-
 }  // namespace ports
 }  // namespace ulvar

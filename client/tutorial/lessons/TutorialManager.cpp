@@ -4,6 +4,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
+#include "client/core/BuiltInFile.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
@@ -18,8 +19,6 @@
 #include "client/tutorial/lessons/ScreenParts.h"
 #include "rules/protocol/StoredGame.h"
 #include "rules/protocol/ZipHelper.h"
-
-#include <QFile>
 
 namespace ulvar {
 
@@ -87,9 +86,7 @@ bool TutorialManager::isOnMenuButton(const QPointF& place) const {
 // The start of a lesson
 
 GamePtr TutorialManager::LoadGame(int number) const {
-    QFile file(QString(":/games/Tutorial_%1.game").arg(number));
-    if (!file.open(QIODevice::ReadOnly)) throw std::runtime_error("There is no game for this lesson");
-    const QByteArray packed = file.readAll();
+    const QByteArray packed = ReadBuiltIn(QString(":/games/Tutorial_%1.game").arg(number));
     const auto game = std::make_shared<Game>(ulvar::LoadGame(ZipHelper::UnzipText({packed.begin(), packed.end()})));
     NameSeats(*game);
     for (const std::shared_ptr<Game>& savePoint : *game->SavePoints) NameSeats(*savePoint);

@@ -140,6 +140,9 @@ TEST_F(FriendsTest, TimesWithoutAMarkAreTheDevicesOwn) {
     EXPECT_EQ(ToUtc(noon).ToString(), "2026-07-01T10:00:00Z");
     EXPECT_EQ(ToUtc(ToUtc(noon)).ToString(), "2026-07-01T10:00:00Z");
     EXPECT_EQ(ToUtc({}).Ticks, 0) << "never stays never";
+    EXPECT_EQ(ToCalendar(noon).toString("d. hh:mm"), "1. 12:00");
+    EXPECT_EQ(ToCalendar(ToUtc(noon)).toString("d. hh:mm"), "1. 10:00");
+    EXPECT_EQ(ToCalendar(ToUtc(noon)).toLocalTime().toString("d. hh:mm"), "1. 12:00");
     people.MyProfile().Done([](const HalvexAccountInfo& profile) {
         EXPECT_EQ(profile.GamesInfo.LastOnlineGlobalUTC.ToString(), "2026-07-01T10:00:00Z");
     });

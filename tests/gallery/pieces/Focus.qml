@@ -30,6 +30,12 @@ Page {
             ControllerSelectable.right: middle
             Component.onCompleted: ControllerSelectable.requestFocus()
         }
+        Toggle {
+            width: 240
+            text: "A controller begins there"
+            checked: true
+            onToggled: checked ? list.ControllerSelectable.requestFocus() : list.ControllerSelectable.revokeFocus()
+        }
     }
     Section {
         title: "Neighbours all around"

@@ -24,6 +24,7 @@ Item {
                     onClicked: mover.start(modelData)
                 }
             }
+            ActionButton { text: "Stop"; onClicked: mover.stop() }
         }
     }
     Tweened {

@@ -50,7 +50,7 @@ Page {
         title: "Movements"
 
         Repeater {
-            model: ["Fly in", "Grow", "Turn", "Bend", "Shake", "Bounce", "Resize"]
+            model: ["Fly in", "Grow", "Turn", "Bend", "Swell", "Tip over", "Shake", "Bounce", "Resize"]
 
             Item {
                 id: movement
@@ -84,6 +84,7 @@ Page {
 
                 Ball { x: sample.loop * 296 }
                 Ball { x: sample.wave * 296; y: 32 }
+                Ball { x: 296; opacity: sample.climb }
             }
         }
         Sample {

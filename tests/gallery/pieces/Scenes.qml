@@ -21,6 +21,7 @@ Page {
                 onClicked: sample.change(index)
             }
         }
+        ActionButton { text: "Make the next one ahead"; onClicked: sample.makeAhead() }
         Label { text: sample.announcements }
     }
 }

@@ -74,8 +74,8 @@ TEST(ProtocolRecordsTest, KnowWhereAnAccountWasLastOnline) {
     EXPECT_THAT(
         account.GetAllAvailableGamePrefixesWithLastOnline([](DateTime time) { return std::to_string(time.Ticks); }),
         ElementsAre("ulvar|5", "other|5"));
-    EXPECT_TRUE(account.IsUsingGame("ulvar"));
-    EXPECT_FALSE(account.IsUsingGame("Ulvar"));
+    EXPECT_TRUE(account.GamesInfo.IsUsingGame("ulvar"));
+    EXPECT_FALSE(account.GamesInfo.IsUsingGame("Ulvar"));
     EXPECT_THAT(ToJson(account), HasSubstr(R"("Games":["ulvar","other"])"));
 }
 

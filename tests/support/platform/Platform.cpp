@@ -7,8 +7,9 @@
 namespace ulvar {
 namespace {
 
-PlayerIdNamePic SeatOf(const FriendInfo& guest) {
-    return {.Id = guest.IsAI ? Guid::NewGuid() : guest.HalvexAccountID,
+/// Computer players get an identity for the game, unless they have one in its competition.
+PlayerIdNamePic SeatOf(const FriendInfo& guest, bool competes) {
+    return {.Id = guest.IsAI && !competes ? Guid::NewGuid() : guest.HalvexAccountID,
             .Name = guest.DisplayName,
             .AvatarElements = guest.AvatarElements,
             .AvatarRank = guest.AvatarRank,
@@ -47,7 +48,8 @@ HostedGame& Platform::Start(CustomGameDescription description, const Guid& compe
         FromJson<UlvarAdditionalData>(description.SerializedAdditionalGameData.value()));
     Dictionary<Guid, int> computers;
     for (const FriendInfo& guest : description.Invitees.value()) {
-        const PlayerIdNamePic& seat = description.SortedPlayerNamePairs->emplace_back(SeatOf(guest));
+        const PlayerIdNamePic& seat =
+            description.SortedPlayerNamePairs->emplace_back(SeatOf(guest, !competition.IsEmpty()));
         if (seat.isAI) computers.Set(seat.Id, guest.AiLevel);
     }
     Game game = BackendGameLogicController::CreateGame(description, utcNow_);

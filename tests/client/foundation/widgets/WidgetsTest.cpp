@@ -158,6 +158,23 @@ TEST_F(WidgetsTest, AThemeColourIsMadeToFit) {
     EXPECT_EQ(color(), "#ff204060");
 }
 
+TEST_F(WidgetsTest, WhatOthersChangeIsShownWhateverPeoplePick) {
+    QQuickItem& toggle = ShowWidget("Switch", {{"text", "Music"}, {"on", true}});
+    Click("Music");
+    EXPECT_EQ(toggle.property("checked"), true) << "nobody has switched it off";
+    toggle.setProperty("on", false);
+    EXPECT_EQ(toggle.property("checked"), false);
+
+    QQuickItem& list = ShowWidget("Selector", {{"model", QStringList{"Easy", "Medium"}}, {"chosen", 1}});
+    list.forceActiveFocus();
+    for (const Qt::Key key : {Qt::Key_Space, Qt::Key_Up, Qt::Key_Return}) Press(key);
+    EXPECT_EQ(list.property("currentIndex"), 1);
+    list.setProperty("model", QStringList{"Easy", "Medium", "Hard"});
+    EXPECT_EQ(list.property("currentIndex"), 1);
+    list.setProperty("chosen", 2);
+    EXPECT_EQ(list.property("currentIndex"), 2);
+}
+
 /// The list opens below its box, or above it where the window ends, in a window of any size.
 TEST_F(WidgetsTest, AChoiceIsMadeInAnyWindowAndByKeyboard) {
     QQuickItem& dropdown = ShowWidget("Dropdown", {{"model", QStringList{"Easy", "Medium", "Hard"}}});

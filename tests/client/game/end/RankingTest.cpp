@@ -96,7 +96,7 @@ TEST_F(RankingTest, WhoGivesUpComesLast) {
     loop.RunFor(1);
     Look("game-given-up");
     EXPECT_TRUE(board.GetRings().empty());
-    EXPECT_EQ(room.Research.Highlight(), ports::GamePanel::HighlightType::None);
+    EXPECT_EQ(room.Research.property("highlight").toInt(), 0);
 }
 
 }  // namespace

@@ -236,6 +236,23 @@ TEST_F(OptionsTest, TheLockAsksOnceAndCanStayOpen) {
     ParameterHolder::ParentalLockOn = false;
 }
 
+TEST_F(OptionsTest, OnlyALockThatIsUsedAndOnAsks) {
+    struct Lock : ports::ParentalLockManager {
+        void Init(const std::function<void()>&) override { Questions++; }
+        int Questions = 0;
+    };
+    for (const auto& [isUsed, isOn] : {std::pair(false, true), std::pair(true, false), std::pair(true, true)}) {
+        ParameterHolder::UseParentalLock = isUsed;
+        ParameterHolder::ParentalLockOn = isOn;
+        Lock lock;
+        int passed = 0;
+        ports::ParentalLockManager::InitIfOn([&] { passed++; });
+        EXPECT_EQ(lock.Questions, isUsed && isOn);
+        EXPECT_EQ(passed, !(isUsed && isOn));
+    }
+    ParameterHolder::UseParentalLock = ParameterHolder::ParentalLockOn = false;
+}
+
 struct Mailbox : ports::LogUploader {
     Promise<QString> TryUploadLog(const QString& text) override {
         Reports << text;

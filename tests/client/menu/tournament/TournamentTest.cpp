@@ -229,6 +229,18 @@ TEST_F(TournamentTest, FriendsGatherAndPlayUntilOneIsLeft) {
     EXPECT_EQ(page.Winner().Player.Name, "Mira");
 }
 
+TEST_F(TournamentTest, ComputersPlayForThePlacesThatAreLeft) {
+    server.FillsTournaments = true;
+    Host(4, PlayGroupAccessMode::Public, {});
+    server.Ask(people[0], TournamentCalls::StartCompetition, GuidSignal(tournament));
+    const auto isOpen = [&](const Match& match) { return match.MatchState == MatchState::Open; };
+    while (std::ranges::count_if(Now().Rounds.back().Matches, isOpen) > 1) QCoreApplication::processEvents();
+    Open(Now());
+    SavePicture("tournament-with-computers");
+    const Match own = *std::ranges::find_if(Now().Rounds.back().Matches, isOpen);
+    EXPECT_TRUE(Contains(own.Participants, Participant{.Id = people[0]}));
+}
+
 TEST_F(TournamentTest, WhateverIsRefusedIsSaidAndChangesNothing) {
     FriendInfo bo{.HalvexAccountID = people[5], .DisplayName = "Bo", .AcceptedSelf = true, .AcceptedOther = true};
     bo.GamesInfo.SetLastOnline("ulvar", FrameLoop::UtcNow);
