@@ -180,6 +180,11 @@ TEST_F(PushedNewsTest, TurnsEndOnScreenOrInTheBackground) {
     EXPECT_EQ(Hear(times, unknown), "");
     Hear(times, other);
     EXPECT_EQ(LogAfter(0.1), "due-times ");
+
+    // In the menu it may be the user's turn now.
+    games.SetCurrentGameGuid(Guid::Empty);
+    EXPECT_EQ(Hear(endTurn, unknown), "list count ");
+    EXPECT_EQ(Hear(NotifyAiTakeOverMessage(), unknown), "list count ");
 }
 
 TEST_F(PushedNewsTest, GamesThatEndByTimeAreLoadedAsThePlatformKnowsThem) {
