@@ -281,6 +281,9 @@ TEST_F(PushedNewsTest, FriendsAreNamedWhenTheyPlay) {
     rating.MatchResult.emplace().AccountId = {7, 2};
     rating.MatchResult->RankName = "Rank8";
     EXPECT_EQ(Hear(rating), "\"Ravi has a new rating in Ulvar. Rank: Silver 3\" ");
+    rating.GamePrefix = "vob";
+    messages.HandleMessage(rating, false);
+    EXPECT_EQ(TakeLog(), "\"Ravi has a new rating in another game.\" ");
     rating.MatchResult->AccountId = {9, 9};
     EXPECT_EQ(Hear(rating), "");
 }
