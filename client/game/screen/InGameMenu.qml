@@ -142,6 +142,7 @@ Modal {
                 ActionButton {
                     id: surrender
                     width: root.column
+                    visible: root.manager.canSurrender
                     text: Texts.of("InGameMenu/Surrender")
                     sign: "warning"
                     kind: ActionButton.Final

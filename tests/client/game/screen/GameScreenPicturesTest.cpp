@@ -31,6 +31,11 @@ TEST_F(ScreenTest, TheMenuOverAGame) {
     } options(sounds);
     InGameMenuManager menu(game);
     Show("Ulvar.Game", "InGameMenu", {{"manager", QVariant::fromValue(&menu)}});
+    GameHolder games;
+    const GamePtr shown = std::make_shared<Game>();
+    shown->Id = {1, 1};
+    games.SetGame(shown);
+    games.SetCurrentGameGuid(shown->Id);
 
     menu.Show();
     loop.RunFor(0.5);
@@ -54,6 +59,9 @@ TEST_F(ScreenTest, TheMenuOverAGame) {
     for (const char* button : {"Running games", "Give up"}) Click(button);
     for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Space}) Press(key);
     EXPECT_EQ(game.clicked, "leave surrender close ");
+
+    shown->MetaGameInfos.GameEnded = true;
+    EXPECT_FALSE(menu.CanSurrender());
 }
 
 TEST_F(ScreenTest, TheButtonToTheNextGame) {
