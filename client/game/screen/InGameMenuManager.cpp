@@ -29,7 +29,10 @@ void InGameMenuManager::Show() {
 
 bool InGameMenuManager::CanSaveCopy() const {
     const GameData* game = GameOnScreen();
-    return game && game->IsLocal && game->Data->MetaGameInfos.GameType == GameType::Local;
+    if (!game || !game->IsLocal) return false;
+    // The list keeps no game that is over.
+    const MetaGameInfos& infos = game->Data->MetaGameInfos;
+    return infos.GameType == GameType::Local && !infos.GameEnded;
 }
 
 bool InGameMenuManager::CanSurrender() const {

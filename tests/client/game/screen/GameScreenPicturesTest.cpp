@@ -34,7 +34,8 @@ TEST_F(ScreenTest, TheMenuOverAGame) {
     GameHolder games;
     const GamePtr shown = std::make_shared<Game>();
     shown->Id = {1, 1};
-    games.SetGame(shown);
+    shown->MetaGameInfos.GameType = GameType::Local;
+    games.SetGame(shown).IsLocal = true;
     games.SetCurrentGameGuid(shown->Id);
 
     menu.Show();
@@ -60,7 +61,9 @@ TEST_F(ScreenTest, TheMenuOverAGame) {
     for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Space}) Press(key);
     EXPECT_EQ(game.clicked, "leave surrender close ");
 
+    EXPECT_TRUE(menu.CanSaveCopy());
     shown->MetaGameInfos.GameEnded = true;
+    EXPECT_FALSE(menu.CanSaveCopy());
     EXPECT_FALSE(menu.CanSurrender());
 }
 
