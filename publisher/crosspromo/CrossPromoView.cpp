@@ -1,7 +1,7 @@
 #include "publisher/crosspromo/CrossPromoView.h"
 
 #include "client/core/Texts.h"
-#include "client/ports/foundation/Dialogs.h"
+#include "client/foundation/dialogs/Message.h"
 #include "publisher/core/Introduction.h"
 
 #include <QDesktopServices>
@@ -93,10 +93,7 @@ void CrossPromoView::OpenInBrowser(const rest::ShowcaseProduct& product, const r
     };
     Introduction::IsServiceReachable()
         .Done(this, ifStillWanted([page] { QDesktopServices::openUrl(page); }))
-        .Fail(this, ifStillWanted([] {
-                  ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Publisher/ShopNotReached"),
-                                                                     Translate("Generic/Ok"), {}, 0, false, 0);
-              }));
+        .Fail(this, ifStillWanted([] { ShowMessage(Translate("Publisher/ShopNotReached")); }));
 }
 
 void CrossPromoView::SetOpening(int product) {

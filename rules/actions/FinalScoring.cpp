@@ -11,7 +11,6 @@ namespace ulvar::GameLogicController {
 namespace {
 
 constexpr std::array FinalScoringRewards{18, 12, 6, 0};
-constexpr float DroppedOutScore = -10;
 
 template <class Value>
 struct Standing {
@@ -75,7 +74,7 @@ void EndPhase(Game& game, IUlvarMessageManager& messageManager) {
 
     std::vector<Standing<float>> standings;
     for (auto& [id, player] : game.Players)
-        standings.push_back({id, player.DroppedOut ? DroppedOutScore : player.ScorePlayer()});
+        standings.push_back({id, player.DroppedOut ? Player::DroppedOutScore : player.ScorePlayer()});
     SortHighestFirst(standings);
 
     Player& winner = game.Players[standings.at(0).id];

@@ -173,6 +173,8 @@ struct Player {
 
     /// Adds up ScoreDetail.TotalScore and returns it.
     float ScorePlayer();
+    /// In place of a total, it puts those who have given up behind everybody else.
+    static constexpr float DroppedOutScore = -10;
 
     ULVAR_RECORD(Player, Id, Name, AvatarElements, AvatarRank, Score, ImageUrl, IsAI, DroppedOut, Stats, Faction,
                  Resources, BrainstoneLocation, SpendPowerValue, BasicRange, HomePlanet, StructureBitboards,

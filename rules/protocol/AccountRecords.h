@@ -63,6 +63,7 @@ struct FriendInfo {
     bool FavouriteSelf = false;
     bool FavouriteOther = false;
 
+    bool IsFriend() const { return AcceptedSelf && AcceptedOther; }
     bool operator==(const FriendInfo& other) const { return HalvexAccountID == other.HalvexAccountID; }
     ULVAR_RECORD(FriendInfo, IsAI, AiLevel, HalvexAccountID, DisplayName, GamesInfo, AvatarElements, AvatarRank,
                  ProfilePicUrl, AcceptedSelf, AcceptedOther, Blocked, FavouriteSelf, FavouriteOther)

@@ -12,6 +12,12 @@ PlayerIdNamePic SeatOf(const Player& player) {
             .isAI = player.IsAI};
 }
 
+/// Once the game is over, what the ranking says.
+float ScoreOf(const Game& game, const Player& player) {
+    if (!game.MetaGameInfos.GameEnded) return player.Score;
+    return player.DroppedOut ? Player::DroppedOutScore : static_cast<float>(player.ScoreDetail.TotalScore);
+}
+
 }  // namespace
 
 CompactGameState SummarizeState(const Game& game) {
@@ -25,8 +31,10 @@ CompactGameState SummarizeState(const Game& game) {
     }
     state.MapWidth = UlvarMap::MAP_WIDTH;
     state.Players.emplace();
-    for (const Guid& id : game.PlayerGuidsSorted)
-        state.Players->Set(id, {game.Players[id].Faction, game.Players[id].Score});
+    for (const Guid& id : game.PlayerGuidsSorted) {
+        const Player& player = game.Players[id];
+        state.Players->Set(id, {player.Faction, ScoreOf(game, player)});
+    }
     state.RoundIndex = game.CurrentRoundIndex;
     state.Challenge = game.CurrentChallenge;
     state.ChallengeStars = game.CurrentChallengeStars;

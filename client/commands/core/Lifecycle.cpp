@@ -2,6 +2,7 @@
 
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/push/PushedNews.h"
 #include "client/core/Texts.h"
 #include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -11,6 +12,7 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Start.h"
+#include "client/ports/online/Calls.h"
 #include "client/ports/tutorial/Tutorial.h"
 
 namespace ulvar {
@@ -76,6 +78,17 @@ void Lifecycle::UnlockReload(std::function<void()> unlock, DateTime timeLeft) {
 
 void Lifecycle::RequestSurrenderAction(const Guid& surrenderId, const Guid& gameId) {
     Queues().TryRequest(Commands().RequestSurrender(surrenderId, gameId));
+}
+
+void Lifecycle::SurrenderOnPlatform(const Guid& gameId) {
+    const auto refresh = [] { PushedNews::CountOpenGames(); };
+    ports::Platform::Instance()
+        .Call(GameCalls::SurrenderGame, GuidSignal(gameId))
+        .Done([=] { ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(gameId)).Always(refresh); })
+        .Fail([=] {
+            ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/SurrenderFailed"));
+            refresh();
+        });
 }
 
 void Lifecycle::RequestBackToMenu(bool toRunningGames, MenuTab tab) {

@@ -19,6 +19,8 @@ void DisplayEndOfGameRanking(const std::vector<MatchResult>& eloRanks, const Gui
 /// Lets the game go on after a reload, once the time has come.
 void UnlockReload(std::function<void()> unlock, DateTime timeLeft);
 void RequestSurrenderAction(const Guid& surrenderId, const Guid& gameId);
+/// At once, and without anything to see here. People hear if the platform refuses.
+void SurrenderOnPlatform(const Guid& gameId);
 
 /// Leaves the game for the menu, or for the list of running games. What still waits is shown without animation.
 void RequestBackToMenu(bool toRunningGames, MenuTab tab = MenuTab::Count);

@@ -158,11 +158,17 @@ MessageManager::MessageManager() {
     messages.AddListener<RequestEndTurnMessage>([this](const auto& message, bool priority) {
         Hear(message.PlayerId, std::make_shared<RequestEndTurnSignal>(message.GameId), priority);
     });
-    messages.AddListener<NotifyAiTakeOverMessage>(
-        [this](const auto& message, bool priority) { HearOfTakeOver(message.GameId, message.PlayerId, priority); });
-    messages.AddListener<NotifyEndTurnMessage>([this](const auto& message, bool priority) {
+    const auto refreshMenu = [this](const HalvexMessageBase& message) {
+        if (GameId().IsEmpty()) PushedNews::RefreshRunningGames(message);
+    };
+    messages.AddListener<NotifyAiTakeOverMessage>([=, this](const auto& message, bool priority) {
+        HearOfTakeOver(message.GameId, message.PlayerId, priority);
+        refreshMenu(message);
+    });
+    messages.AddListener<NotifyEndTurnMessage>([=, this](const auto& message, bool priority) {
         Hear(message.PlayerId, std::make_shared<RequestEndTurnSignal>(message.GameId), priority);
         PushedNews::RefreshNextGame();
+        refreshMenu(message);
     });
 }
 

@@ -4,13 +4,11 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/lifecycle/GameCommands.h"
 #include "client/commands/lifecycle/OntoScreen.h"
-#include "client/commands/push/PushedNews.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Games.h"
-#include "client/ports/online/Calls.h"
 #include "rules/actions/LeavingGame.h"
 
 namespace ulvar {
@@ -80,20 +78,9 @@ struct RequestSurrenderCommand final : ICommand {
     Guid GameId;
 
     Promise<> Execute() override {
-        if (!IsOnlyHere(GameId)) TellPlatform(GameId);
+        if (!IsOnlyHere(GameId)) Lifecycle::SurrenderOnPlatform(GameId);
         Lifecycle::DisplaySurrender(SurrenderId, GameId);
         return Resolved();
-    }
-
-    static void TellPlatform(const Guid& gameId) {
-        ports::Platform& platform = ports::Platform::Instance();
-        const auto refresh = [] { PushedNews::CountOpenGames(); };
-        platform.Call(GameCalls::SurrenderGame, GuidSignal(gameId))
-            .Done([=] { ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(gameId)).Always(refresh); })
-            .Fail([=] {
-                ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/SurrenderFailed"));
-                refresh();
-            });
     }
 };
 

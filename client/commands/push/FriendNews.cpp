@@ -32,10 +32,6 @@ QString FriendsAmong(const std::optional<std::vector<Guid>>& players, const Frie
 
 void Tell(const QString& text) { ports::NotificationsManager::Instance().NewNotification(text); }
 
-QString TextOr(const QString& term, const Text& otherwise) {
-    return HasText(term) ? Translate(term) : QString::fromStdString(otherwise.value_or(""));
-}
-
 void Describe(const NotifyGameWithFriendsStarted& message, const Friends& friends) {
     const QString names = FriendsAmong(message.PlayerIds, friends);
     if (names.isEmpty()) return;
@@ -57,11 +53,12 @@ void Describe(const NotifyFriendEloRankChanged& message, const Friends& friends)
     if (!message.MatchResult) return;
     const FriendInfo* person = FindFriend(friends, message.MatchResult->AccountId);
     if (!person) return;
-    const Text& rank = message.MatchResult->RankName;
+    const QString game = "Products/" + QString::fromStdString(message.GamePrefix.value_or(""));
+    if (!HasText(game))
+        return Tell(Translate("Notifications/NotificationFriendRatingElsewhere").arg(PlainName(*person)));
+    const QString rank = QString::fromStdString(message.MatchResult->RankName.value_or(""));
     Tell(Translate("Notifications/NotificationFriendRating")
-             .arg(PlainName(*person),
-                  TextOr("Products/" + QString::fromStdString(message.GamePrefix.value_or("")), message.GamePrefix),
-                  TextOr("Ranks/" + QString::fromStdString(rank.value_or("")), rank)));
+             .arg(PlainName(*person), Translate(game), HasText("Ranks/" + rank) ? Translate("Ranks/" + rank) : rank));
 }
 
 /// Who is a friend is asked anew each time: people come and go.

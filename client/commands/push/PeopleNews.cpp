@@ -4,6 +4,7 @@
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Numbers.h"
 #include "client/core/Texts.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Chat.h"

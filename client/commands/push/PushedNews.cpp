@@ -2,8 +2,6 @@
 
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
-#include "client/core/Texts.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
@@ -46,10 +44,6 @@ void PushedNews::RefreshNextGame() {
     };
     refresh();
     FrameLoop::Instance().After(1, &Dispatcher::Instance(), refresh);
-}
-
-void PushedNews::ShowMessage(const QString& text, std::function<void()> afterwards, bool force) {
-    ports::LoadingBlockerManager::Instance().ShowBlock(text, Translate("Generic/Ok"), std::move(afterwards), 0, force);
 }
 
 }  // namespace ulvar

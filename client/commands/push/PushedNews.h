@@ -2,9 +2,6 @@
 
 #include "rules/model/PlatformRecords.h"
 
-#include <QString>
-#include <functional>
-
 /// What the platform tells beside the answers of other players. Nothing of it is remembered: whatever comes later looks
 /// at the games as they are then.
 namespace ulvar::PushedNews {
@@ -29,7 +26,5 @@ void RefreshRunningGames(const HalvexMessageBase& message);
 void CountOpenGames();
 /// Now, and once more when the platform has counted anew.
 void RefreshNextGame();
-/// The screen is covered until the user has read the text, which is shown without mark-up.
-void ShowMessage(const QString& text, std::function<void()> afterwards = {}, bool force = false);
 
 }  // namespace ulvar::PushedNews

@@ -4,6 +4,7 @@
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Profile.h"

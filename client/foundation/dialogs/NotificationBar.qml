@@ -41,12 +41,18 @@ Item {
     Tweened {
         tweener: root.manager.tweener
         PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
-        PanelLayout { name: "Exit"; seconds: Theme.normal / 1000; easing: Theme.easeOut; y: reward.height + Theme.wide }
+        PanelLayout { name: "Exit"; seconds: Theme.normal / 1000; easing: Theme.easeOut; y: reward.height + reward.anchors.bottomMargin }
 
         Notice {
             id: reward
-            // On phones the menu's tabs stand at the right.
-            anchors { right: parent.right; rightMargin: Theme.compact ? 112 : Theme.wide; bottom: parent.bottom; bottomMargin: Theme.wide }
+            // In the corner itself the menu tells of new scenarios. On phones its tabs stand at the right, and what people
+            // are to press next at the foot.
+            anchors {
+                right: parent.right
+                rightMargin: Theme.compact ? 112 : Theme.wide
+                bottom: parent.bottom
+                bottomMargin: Theme.wide + Theme.touch + 2 * Theme.room + Theme.gap
+            }
             visible: root.manager.reward
             width: Math.min(title.implicitWidth + title.x + Theme.wide, parent.width / 2)
             height: Math.max(48, title.implicitHeight + 2 * Theme.pad)

@@ -55,6 +55,15 @@ bool IsOnPlatform(const Game& game) {
     return IsWithPeople(game) || type == GameType::League || type == GameType::Competition;
 }
 
+/// The user has given up, and the others play on: nobody has won yet.
+bool GoesOnElsewhere(const GameData& game) {
+    const auto& players = game.Data->Players;
+    const auto hasGivenUp = [&](const Guid& seat) { return players[seat].DroppedOut; };
+    const auto isPerson = [](const auto& seat) { return !seat.second.IsAI; };
+    return !game.IsLocal && std::ranges::any_of(game.LocalPlayers, hasGivenUp) &&
+           std::ranges::count_if(players, isPerson) > 1;
+}
+
 /// The time that a player has: until the turn must end, or for the next one.
 QString TimeOf(const Game& game, const Guid& id) {
     std::int64_t left = 0;
@@ -109,6 +118,7 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
     const Standings standings(*game);
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     const bool isOnline = current && !current->IsLocal && IsOnPlatform(*game);
+    picture.GoesOn = current && GoesOnElsewhere(*current);
     for (const Guid& id : order_.empty() ? standings.BestFirst() : order_) {
         const Player& player = game->Players[id];
         const auto seat = std::ranges::find(game->PlayerGuidsSorted, id) - game->PlayerGuidsSorted.begin();
@@ -251,6 +261,10 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
     ports::ActionBar::Selection selection{
         .Title = Translate("Scoring/Winner").arg(name).arg(standings.Scores[winner].TotalScore),
         .Text = goals.isEmpty() ? Translate("CallToAction/GameOver") : goals.join("<br>")};
+    if (GoesOnElsewhere(GameHolder::Instance().CurrentGame())) {
+        selection.Title = Translate("Scoring/GivenUp");
+        selection.Text = Translate("Scoring/OthersPlayOn");
+    }
     if (IsWithPeople(game)) {
         selection.Choices.push_back({.Text = Translate("Scoring/KeepReplay"),
                                      .Act =

@@ -53,7 +53,7 @@ public:
     void Hide() override;
     void Reset() override;
 
-    bool IsOver() const { return shown_.IsOver; }
+    bool IsOver() const { return shown_.IsOver && !shown_.GoesOn; }
     QList<RankingColumn> Columns() const { return shown_.Columns; }
     /// What the rows are called. Only scenarios have the last one.
     QStringList Categories() const;
@@ -67,6 +67,7 @@ public:
 private:
     struct Picture {
         bool IsOver = false;
+        bool GoesOn = false;
         bool IsScenario = false;
         bool IsAuction = false;
         QList<RankingColumn> Columns;

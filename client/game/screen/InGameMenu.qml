@@ -136,6 +136,7 @@ Modal {
                 ActionButton {
                     id: surrender
                     width: root.column
+                    visible: root.manager.canSurrender
                     text: Texts.of("InGameMenu/Surrender")
                     sign: "warning"
                     kind: ActionButton.Final

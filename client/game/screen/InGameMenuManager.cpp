@@ -4,6 +4,7 @@
 #include "client/core/Preferences.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Panels.h"
+#include "client/ports/game/Planning.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
@@ -14,6 +15,11 @@ namespace {
 
 ports::OptionsManager& Options() { return ports::OptionsManager::Instance(); }
 
+const GameData* GameOnScreen() {
+    GameHolder* games = GameHolder::InstanceOrNull();
+    return games ? games->CurrentGameOrNull() : nullptr;
+}
+
 }  // namespace
 
 void InGameMenuManager::Show() {
@@ -22,9 +28,18 @@ void InGameMenuManager::Show() {
 }
 
 bool InGameMenuManager::CanSaveCopy() const {
-    GameHolder* games = GameHolder::InstanceOrNull();
-    const GameData* game = games ? games->CurrentGameOrNull() : nullptr;
-    return game && game->IsLocal && game->Data->MetaGameInfos.GameType == GameType::Local;
+    const GameData* game = GameOnScreen();
+    if (!game || !game->IsLocal) return false;
+    // The list keeps no game that is over.
+    const MetaGameInfos& infos = game->Data->MetaGameInfos;
+    return infos.GameType == GameType::Local && !infos.GameEnded;
+}
+
+bool InGameMenuManager::CanSurrender() const {
+    const GameData* game = GameOnScreen();
+    if (!game || ports::PlanningModeManager::Instance().Planning()) return false;
+    const MetaGameInfos& infos = game->Data->MetaGameInfos;
+    return !infos.GameEnded && infos.GameType != GameType::Replay;
 }
 
 bool InGameMenuManager::CanPlayRanked() const { return ports::Platform::Instance().IsOnline(); }

@@ -13,6 +13,7 @@ class InGameMenuManager : public Manager {
     QML_UNCREATABLE("The game screen has it")
     Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
     Q_PROPERTY(bool canSaveCopy READ CanSaveCopy NOTIFY changed)
+    Q_PROPERTY(bool canSurrender READ CanSurrender NOTIFY changed)
     Q_PROPERTY(bool canPlayRanked READ CanPlayRanked NOTIFY changed)
     Q_PROPERTY(bool canReport READ CanReport CONSTANT)
     Q_PROPERTY(bool music READ Music NOTIFY changed)
@@ -30,6 +31,8 @@ public:
     Tweener* Panel() { return &tweener_; }
 
     bool CanSaveCopy() const;
+    /// Nobody gives up what is over, a replay, or the copy on which moves are planned.
+    bool CanSurrender() const;
     bool CanPlayRanked() const;
     static bool CanReport() { return HasPlatform(); }
 

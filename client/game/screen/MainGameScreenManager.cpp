@@ -380,7 +380,7 @@ Guid WhoGivesUp(const GameData& game) {
 }  // namespace
 
 void MainGameScreenManager::SurrenderClicked() {
-    if (Reloading || InTutorial) return ToMainMenuClicked();
+    if (InTutorial) return ToMainMenuClicked();
     ports::YesNoActionPanelManager::Instance()
         .Show(Translate("Matchmaking/Surrender Popup"))
         .Done(this, [this](bool yes) {
@@ -392,6 +392,11 @@ void MainGameScreenManager::Surrender() {
     const GameData& game = GameHolder::Instance().CurrentGame();
     const Guid loser = WhoGivesUp(game);
     if (loser.IsEmpty()) return Db::LogWarning("Dont know who is surrendering");
+    if (Reloading) {
+        // The game on screen is an earlier state, whose end would be another one.
+        Lifecycle::SurrenderOnPlatform(game.Data->Id);
+        return ToMainMenuClicked();
+    }
     ExitMenu();
     Dispatcher::Instance().ClearQueues();
     Lifecycle::RequestSurrenderAction(loser, game.Data->Id);

@@ -2,6 +2,7 @@
 
 #include "client/core/Db.h"
 #include "client/core/Texts.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/online/Calls.h"
 
@@ -22,10 +23,6 @@ Promise<QString> AskForOwnKey() {
         .Done([key](const StringSignal& reply) { key.Resolve(QString::fromStdString(reply.String.value_or(""))); })
         .Fail([key] { key.Reject(); });
     return key;
-}
-
-void Say(const QString& text) {
-    ports::LoadingBlockerManager::Instance().ShowBlock(text, Translate("Generic/Ok"), {}, 0, false, 0.5);
 }
 
 }  // namespace
@@ -52,11 +49,11 @@ void AccountMerger::merge(const QString& otherKey) {
         .Done(this,
               [] {
                   Db::Log("Merge successful.");
-                  Say(Translate("Account/MergeSuccess"));
+                  ShowMessage(Translate("Account/MergeSuccess"));
               })
         .Fail(this, [] {
             Db::LogError("Merge failed.");
-            Say(Translate("Account/MergeFail"));
+            ShowMessage(Translate("Account/MergeFail"));
         });
 }
 
@@ -65,7 +62,7 @@ void AccountMerger::copyKey() { QGuiApplication::clipboard()->setText(key_); }
 void AccountMerger::explainKey() {
     AskForOwnKey().Done(this, [this](const QString& key) {
         if (tweener_.Current() != "Enter") return;
-        Say(Translate("Account/KeyInParts").arg(key.section('-', 0, 0), key.section('-', 1, 1)));
+        ShowMessage(Translate("Account/KeyInParts").arg(key.section('-', 0, 0), key.section('-', 1, 1)));
     });
 }
 

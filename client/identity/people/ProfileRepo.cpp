@@ -167,7 +167,7 @@ std::vector<FriendInfo> ProfileRepo::All() const {
 
 std::vector<FriendInfo> ProfileRepo::GetFriends() const {
     std::vector<FriendInfo> friends = All();
-    std::erase_if(friends, [](const FriendInfo& info) { return !info.AcceptedSelf || !info.AcceptedOther; });
+    std::erase_if(friends, [](const FriendInfo& info) { return !info.IsFriend(); });
     return friends;
 }
 

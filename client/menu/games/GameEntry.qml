@@ -51,7 +51,7 @@ T.Button {
             anchors.verticalCenter: parent.verticalCenter
             width: Theme.compact ? 118 : 112
             height: Theme.compact ? 90 : 80
-            visible: entry.facts.length === 0
+            visible: entry.game.action !== "answer" && entry.facts.length === 0
             board: entry.game.board
             colors: Theme.kindColors
             ground: entry.hovered ? Theme.line : Theme.hover
@@ -183,13 +183,15 @@ T.Button {
 
                     Sign {
                         anchors.verticalCenter: parent.verticalCenter
+                        visible: !seat.player.gaveUp
                         name: "star"
                         tint: Theme.points
                         size: Theme.signMark
                     }
                     Label {
-                        text: seat.player.score ?? 0
-                        font { pixelSize: Theme.compact ? 16 : 15; weight: Font.DemiBold }
+                        text: seat.player.gaveUp ? Texts.of("Players/GaveUp") : seat.player.score ?? 0
+                        color: seat.player.gaveUp ? Theme.faint : Theme.text
+                        font { pixelSize: Theme.compact ? 16 : 15; weight: seat.player.gaveUp ? Font.Medium : Font.DemiBold }
                     }
                 }
             }

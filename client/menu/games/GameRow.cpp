@@ -65,9 +65,11 @@ QList<ListedPlayer> PlayersOf(const ListedGame& listed, const Guid& account) {
     for (const Guid& id : SeatsOf(listed)) {
         const PlayerIdNamePic* info = FindPlayer(game, id);
         ListedPlayer player{.Name = NameOfPlayer(listed, id), .Seat = static_cast<int>(players.size())};
+        const CompactPlayerState* state = StateOf(listed, id);
+        player.GaveUp = game.GameEnded && state && state->Score == Player::DroppedOutScore;
         const bool isComputer = info && IsComputer(game, *info);
         // A computer that has taken an online seat plays under the person's name.
-        if (isComputer && !listed.IsLocal()) player.Name = Translate("Games/Bot").arg(player.Name);
+        if (isComputer && !listed.IsLocal() && !player.GaveUp) player.Name = Translate("Games/Bot").arg(player.Name);
         player.Role = isComputer ? "computer" : listed.IsLocal() || id == account ? "own" : "friend";
         if (info && !listed.IsLocal()) {
             player.Elements = AvatarKeys::From(info->AvatarElements);
@@ -75,7 +77,7 @@ QList<ListedPlayer> PlayersOf(const ListedGame& listed, const Guid& account) {
         }
         player.IsCurrent =
             !listed.IsInvitation && !game.GameEnded && game.CurrentPlayers && Contains(*game.CurrentPlayers, id);
-        if (const CompactPlayerState* state = StateOf(listed, id)) {
+        if (state) {
             const int faction = +state->Faction;
             if (faction >= 0 && faction < +Faction::COUNT) player.Kind = faction / 2;
             player.Score = static_cast<int>(state->Score);

@@ -15,6 +15,7 @@ struct ListedPlayer {
     Q_PROPERTY(int kind MEMBER Kind)
     Q_PROPERTY(int seat MEMBER Seat)
     Q_PROPERTY(int score MEMBER Score)
+    Q_PROPERTY(bool gaveUp MEMBER GaveUp)
     Q_PROPERTY(QString role MEMBER Role)
     Q_PROPERTY(QStringList elements MEMBER Elements)
     Q_PROPERTY(int rank MEMBER Rank)
@@ -26,6 +27,7 @@ public:
     int Kind = -1;
     int Seat = 0;
     int Score = 0;
+    bool GaveUp = false;
     /// own, guest, computer or friend
     QString Role;
     /// What the person's picture consists of; -1 when nobody knows.

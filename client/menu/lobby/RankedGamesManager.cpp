@@ -5,6 +5,7 @@
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/NewGame.h"
@@ -65,7 +66,7 @@ RankedGamesManager::RankedGamesManager() {
                                                              [this](const auto& message) { HearOfGame(message); });
     messages.AddListener<MatchmakingCanceledStreamMessage>(this, [](const auto&) {
         ports::YesNoActionPanelManager::Instance().Hide();
-        PushedNews::ShowMessage(Translate("Notifications/NotificationOtherCanceled"));
+        ShowMessage(Translate("Notifications/NotificationOtherCanceled"));
     });
     messages.AddListener<StartGameStreamMessage>(this, [this](const auto& message) { HearOfStart(message); });
     messages.AddListener<ports::LineIsBack>(this, [this](const auto&) { UpdateQueues(); });

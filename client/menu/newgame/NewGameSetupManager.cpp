@@ -5,6 +5,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/foundation/GameParameters.h"
+#include "client/menu/people/Friendships.h"
 #include "client/menu/start/GameStarts.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
@@ -65,11 +66,6 @@ Candidate Friend(const FriendInfo& info) {
             .Account = info};
 }
 
-bool PlaysThisGame(const FriendInfo& info) {
-    const std::string prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
-    return info.AcceptedSelf && info.AcceptedOther && info.GamesInfo.IsUsingGame(prefix);
-}
-
 constexpr const char* RoleNames[] = {"own", "guest", "computer", "friend"};
 
 void PlaySound(const char* sound) { ports::SoundManager::Instance().Play(sound); }
@@ -123,7 +119,7 @@ Promise<> NewGameSetupManager::LoadFriends() {
         own.Account.AvatarRank = profile.AvatarRank;
         std::vector<Candidate> candidates{own};
         for (const FriendInfo& info : friends) {
-            if (PlaysThisGame(info)) candidates.push_back(Friend(info));
+            if (info.IsFriend() && Friendships::PlaysThisGame(info)) candidates.push_back(Friend(info));
         }
         const bool hasRoomForComputer = GameParameters::Current().MaxPlayerCount > 2;
         if (!friends.empty() && hasRoomForComputer) {

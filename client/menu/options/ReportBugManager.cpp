@@ -2,7 +2,7 @@
 
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
-#include "client/ports/foundation/Dialogs.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/menu/Options.h"
 
@@ -68,7 +68,7 @@ bool ReportBugManager::DoHiddenWord(const QString& text) {
 }
 
 void ReportBugManager::Notify(const QString& text) {
-    ports::LoadingBlockerManager::Instance().ShowBlock(text.trimmed(), Translate("Generic/Ok"), {}, 0, false, 0);
+    ShowMessage(text.trimmed());
     sent_.Resolve();
 }
 

@@ -6,6 +6,13 @@
 
 namespace ulvar {
 
+FriendButtonsManager::Relation FriendButtonsManager::RelationTo(bool isOwn, bool canAddFriend,
+                                                                bool acceptRejectFriend) {
+    if (isOwn) return Relation::None;
+    if (acceptRejectFriend) return Relation::AsksUser;
+    return canAddFriend ? Relation::Stranger : Relation::Friend;
+}
+
 void FriendButtonsManager::Show(const FriendInfo& person, Relation relation) {
     showing_++;
     person_ = person;

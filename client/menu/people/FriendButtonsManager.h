@@ -24,6 +24,8 @@ public:
     /// What the person is to the user. Nothing can be done about the user, guests and computers. Somebody who was just
     /// asked or removed cannot be asked, but the button stays.
     enum class Relation { None, Stranger, Asked, Friend, AsksUser };
+    /// As the flags say with which people are shown.
+    static Relation RelationTo(bool isOwn, bool canAddFriend, bool acceptRejectFriend);
     /// A question may come before somebody is asked or removed.
     enum class Asks { First, Never };
 

@@ -89,4 +89,8 @@ FriendInfo Friendships::PersonOf(const HalvexAccountInfo& account) {
             .ProfilePicUrl = account.ProfilePicUrl};
 }
 
+bool Friendships::PlaysThisGame(const FriendInfo& person) {
+    return Contains(person.GamesInfo.Games(), ports::HalvexIdentityManager::Instance().GamePrefix().toStdString());
+}
+
 }  // namespace ulvar

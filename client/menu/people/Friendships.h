@@ -17,5 +17,7 @@ Promise<> Decline(const FriendInfo& person);
 
 /// Somebody as friends remember them.
 FriendInfo PersonOf(const HalvexAccountInfo& account);
+/// Of all games on the platform, this one too.
+bool PlaysThisGame(const FriendInfo& person);
 
 }  // namespace ulvar::Friendships

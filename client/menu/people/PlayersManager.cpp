@@ -1,6 +1,7 @@
 #include "client/menu/people/PlayersManager.h"
 
 #include "client/core/Texts.h"
+#include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
@@ -19,11 +20,6 @@ LobbyPlayer AwayFriend(const FriendInfo& info) {
             .AvatarElements = info.AvatarElements,
             .AvatarRank = info.AvatarRank,
             .Avatar = info.ProfilePicUrl};
-}
-
-bool PlaysHere(const FriendInfo& info) {
-    const std::string game = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
-    return info.AcceptedSelf && info.AcceptedOther && info.GamesInfo.IsUsingGame(game);
 }
 
 }  // namespace
@@ -67,7 +63,8 @@ void PlayersManager::Take(const std::vector<LobbyPlayer>& players) {
     }
     std::vector<LobbyPlayer> away;
     for (const FriendInfo& info : ports::ProfileRepo::Instance().GetFriends()) {
-        if (PlaysHere(info) && !online.contains(info.HalvexAccountID)) away.push_back(AwayFriend(info));
+        const bool isAway = !online.contains(info.HalvexAccountID);
+        if (isAway && Friendships::PlaysThisGame(info)) away.push_back(AwayFriend(info));
     }
     for (const LobbyPlayer& player : away) sorted.push_back(&player);
     std::ranges::stable_sort(sorted, {}, [](const LobbyPlayer* player) -> const Text& { return player->Name; });

@@ -3,6 +3,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/foundation/media/CloudAssetRepository.h"
 #include "client/menu/options/MoreGamesManager.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -191,8 +192,7 @@ void AvatarEditorManager::Finish() {
 
 void AvatarEditorManager::Fail() {
     ports::SoundManager::Instance().Play("Error");
-    ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Profile/AvatarNotChanged"), Translate("Generic/Ok"),
-                                                       {});
+    ShowMessage(Translate("Profile/AvatarNotChanged"));
 }
 
 void AvatarEditorManager::cancel() {

@@ -52,8 +52,7 @@ void FriendsManager::Load() {
 
 void FriendsManager::Show(std::vector<FriendInfo> friends) {
     // Whom others have asked is their business.
-    if (!profile_.IsOwn())
-        std::erase_if(friends, [](const FriendInfo& info) { return !info.AcceptedSelf || !info.AcceptedOther; });
+    if (!profile_.IsOwn()) std::erase_if(friends, [](const FriendInfo& info) { return !info.IsFriend(); });
     std::vector<Person> rows;
     for (const FriendInfo& info : friends) rows.push_back(Person::From(info));
     std::ranges::stable_sort(rows, [](const Person& one, const Person& other) {

@@ -1,6 +1,7 @@
 #include "client/menu/profile/PlayerSearchManager.h"
 
 #include "client/core/Texts.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
@@ -40,11 +41,7 @@ void PlayerSearchManager::Forget() {
 void PlayerSearchManager::search(const QString& name) {
     Forget();
     const QString wanted = name.trimmed();
-    if (wanted.size() < FewestLetters) {
-        ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Profile/SearchTooShort"), Translate("Generic/Ok"),
-                                                           {});
-        return;
-    }
+    if (wanted.size() < FewestLetters) return ShowMessage(Translate("Profile/SearchTooShort"));
     isSearching_ = true;
     Q_EMIT changed();
     const auto finish = [this, request = request_](const QString& line, std::vector<HalvexAccountInfo> found) {
@@ -80,7 +77,7 @@ void PlayerSearchManager::Update() {
         person.IsStranger = IsStranger(account.HalvexId);
         // Only what a friendship still waits for is told here.
         const auto known = ports::ProfileRepo::Instance().Find(account.HalvexId);
-        person.Line = known && !(known->AcceptedSelf && known->AcceptedOther) ? Person::From(*known).Line : QString();
+        person.Line = known && !known->IsFriend() ? Person::From(*known).Line : QString();
         person.IsOnline = false;
         rows.push_back(std::move(person));
     }

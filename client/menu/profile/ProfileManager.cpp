@@ -3,6 +3,7 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
@@ -78,7 +79,6 @@ void ProfileManager::OpenPerson(const Guid& id) {
 
 void ProfileManager::Init(const HalvexAccountInfo& profile, bool isOwn, bool canAddFriend, bool acceptRejectFriend,
                           Tab tab) {
-    using enum FriendButtonsManager::Relation;
     request_++;
     isLoading_ = false;
     if (profile.HalvexId.IsEmpty()) {
@@ -94,10 +94,8 @@ void ProfileManager::Init(const HalvexAccountInfo& profile, bool isOwn, bool can
     isOwn_ = isOwn;
     isRenaming_ = false;
     if (tab != Tab::None) tab_ = tab;
-    friendship_.Show(Friendships::PersonOf(profile), isOwn                ? None
-                                                     : acceptRejectFriend ? AsksUser
-                                                     : canAddFriend       ? Stranger
-                                                                          : Friend);
+    friendship_.Show(Friendships::PersonOf(profile),
+                     FriendButtonsManager::RelationTo(isOwn, canAddFriend, acceptRejectFriend));
     Q_EMIT changed();
     Q_EMIT shown();
 }
@@ -118,7 +116,7 @@ namespace {
 
 void Explain(const char* problem) {
     ports::SoundManager::Instance().Play("Error");
-    ports::LoadingBlockerManager::Instance().ShowBlock(Translate(problem), Translate("Generic/Ok"), {});
+    ShowMessage(Translate(problem));
 }
 
 }  // namespace
@@ -147,9 +145,7 @@ void ProfileManager::TakeName(const SetDisplayNameAnswerSignal& answer) {
         // Somebody else may be shown by now.
         if (isOwn_) profile_.DisplayName = answer.DisplayName;
         if (answer.NameChanged) {
-            ports::LoadingBlockerManager::Instance().ShowBlock(
-                Translate("Profile/NameAltered").arg(QString::fromStdString(answer.DisplayName.value_or(""))),
-                Translate("Generic/Ok"), {});
+            ShowMessage(Translate("Profile/NameAltered").arg(QString::fromStdString(answer.DisplayName.value_or(""))));
         }
     } else {
         Explain(answer.ErrorCode == "taken" ? "Profile/NameTaken" : "Profile/NameRefused");

@@ -1,7 +1,7 @@
 #include "client/menu/profile/RankingManager.h"
 
 #include "client/core/Texts.h"
-#include "client/ports/foundation/Dialogs.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/online/Calls.h"
 
 namespace ulvar {
@@ -71,9 +71,8 @@ void RankingManager::Fail() {
     Q_EMIT changed();
     // On other tabs nobody misses it.
     if (!IsRankingTab(profile_.CurrentTab())) return;
-    ports::LoadingBlockerManager::Instance().ShowBlock(
-        Translate("Profile/RankingNotLoaded"), Translate("Generic/Ok"),
-        [this] { profile_.chooseTab(static_cast<int>(ProfileManager::Tab::Profile)); });
+    ShowMessage(Translate("Profile/RankingNotLoaded"),
+                [this] { profile_.chooseTab(static_cast<int>(ProfileManager::Tab::Profile)); });
 }
 
 void RankingManager::open(const QString& id) {

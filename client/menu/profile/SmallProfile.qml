@@ -11,6 +11,8 @@ Modal {
     readonly property var results: manager.results
     readonly property int won: results.ranked[1] ?? 0
     readonly property int lost: results.ranked[2] ?? 0
+    /// In a game it opens in the middle of the board.
+    readonly property rect area: manager.overBoard ? GameAreas.board(width, height) : Qt.rect(0, 0, width, height)
 
     anchors.fill: parent
     open: manager.tweener.shown
@@ -26,12 +28,8 @@ Modal {
             onClicked: root.manager.close()
         }
         Panel {
-            // In a game in the middle of the board, which has more room at one side
-            anchors {
-                centerIn: parent
-                horizontalCenterOffset: !root.manager.overBoard ? 0 : Theme.compact ? 112 : -60
-                verticalCenterOffset: !root.manager.overBoard ? 0 : Theme.compact ? -48 : -16
-            }
+            x: root.area.x + (root.area.width - width) / 2
+            y: root.area.y + (root.area.height - height) / 2
             width: Theme.compact ? 420 : 354
             height: content.height + content.y + Theme.wide
             border.color: Theme.edgeStrong

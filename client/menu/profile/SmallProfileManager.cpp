@@ -4,8 +4,8 @@
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/menu/profile/RankingManager.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
@@ -40,10 +40,7 @@ void SmallProfileManager::Init(const Shown& person, bool isOwn, bool canAddFrien
                // Computers in local games have their sign alone.
                .Elements = person.IsAI ? QStringList() : elements,
                .Rank = person.AvatarRank};
-    ShowFriendship(isOwn || IsLocal()   ? Relation::None
-                   : acceptRejectFriend ? Relation::AsksUser
-                   : canAddFriend       ? Relation::Stranger
-                                        : Relation::Friend);
+    ShowFriendship(FriendButtonsManager::RelationTo(isOwn || IsLocal(), canAddFriend, acceptRejectFriend));
     if (!IsLocal()) Load();
     Q_EMIT changed();
     tweener_.Enter();
@@ -68,10 +65,7 @@ void SmallProfileManager::Load() {
     whose.UserId = shown_.Id;
     whose.Game = ParameterHolder::Prefix.toStdString();
     const auto fail = [this, showing = showing_] {
-        if (showing == showing_ && !ShownFor().IsEmpty())
-            ports::LoadingBlockerManager::Instance().ShowBlock(
-                Translate("Profile/NotLoaded"), Translate("Generic/Ok"),
-                [] { ports::LoadingBlockerManager::Instance().HideBlock(); });
+        if (showing == showing_ && !ShownFor().IsEmpty()) ShowMessage(Translate("Profile/NotLoaded"));
     };
     ports::Platform& platform = ports::Platform::Instance();
     platform.Call(GameCalls::Statistics, whose)

@@ -5,6 +5,7 @@
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/menu/newgame/GameSettings.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
@@ -58,7 +59,7 @@ void Start(const std::vector<GameStarts::Seat>& seats, const UlvarAdditionalData
 void TellOverRunningGames(const char* term) {
     const QString text = Translate(term);
     ports::TransitionQueueManager::Instance().Play("MenuStart").Always([text] {
-        ports::LoadingBlockerManager::Instance().ShowBlock(text, Translate("Generic/Ok"), {}, 0, false, 0);
+        ShowMessage(text);
         Menu().RunningClicked();
     });
 }

@@ -6,6 +6,7 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/foundation/media/CloudAssetRepository.h"
 #include "client/foundation/transitions/MenuPanelManager.h"
 #include "client/menu/start/GameStarts.h"
@@ -280,10 +281,7 @@ void MenuScreenManager::LaunchMatchmaker(bool automatic) {
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         .Done(this, [automatic] { ports::MatchmakingSelectManager::Instance().Init(automatic); })
-        .Fail(this, [] {
-            ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Account/NotSignedIn"),
-                                                               Translate("Generic/Ok"), {}, 0, false, 0);
-        });
+        .Fail(this, [] { ShowMessage(Translate("Account/NotSignedIn")); });
 }
 
 /// For tests: computers play the user's part in whatever game is found.

@@ -1,7 +1,7 @@
 #include "client/menu/start/Network.h"
 
 #include "client/core/Texts.h"
-#include "client/ports/foundation/Dialogs.h"
+#include "client/foundation/dialogs/Message.h"
 
 #include <QNetworkInformation>
 
@@ -11,10 +11,7 @@ bool Network::CheckConnection(bool tell) {
     using Reachability = QNetworkInformation::Reachability;
     static const bool isKnown = QNetworkInformation::loadBackendByFeatures(QNetworkInformation::Feature::Reachability);
     if (!isKnown || QNetworkInformation::instance()->reachability() != Reachability::Disconnected) return true;
-    if (tell) {
-        ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Notifications/NotificationNoInternet"),
-                                                           Translate("Generic/Ok"), {}, 0, false, 0);
-    }
+    if (tell) ShowMessage(Translate("Notifications/NotificationNoInternet"));
     return false;
 }
 

@@ -3,6 +3,7 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
+#include "client/menu/people/Friendships.h"
 #include "client/menu/tournament/PlayerNumbers.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
@@ -59,10 +60,6 @@ TournamentPeople Describe(const KoTournament& tournament, const std::vector<IdNa
         if (!picture.isEmpty()) person->second.Elements = {"avatars/" + picture};
     }
     return people;
-}
-
-bool PlaysThisGame(const FriendInfo& info) {
-    return info.GamesInfo.IsUsingGame(ports::HalvexIdentityManager::Instance().GamePrefix().toStdString());
 }
 
 QString NameOfRound(int round, int rounds) {
@@ -213,8 +210,8 @@ void TournamentManager::LoadFriends() {
                   if (load != load_) return;
                   known_.clear();
                   for (const FriendInfo& info : friends) {
-                      if (!info.AcceptedSelf || !info.AcceptedOther) continue;
-                      TournamentFriend row{Person::From(info), PlaysThisGame(info)};
+                      if (!info.IsFriend()) continue;
+                      TournamentFriend row{Person::From(info), Friendships::PlaysThisGame(info)};
                       row.Player.Name = ToName(info.DisplayName);
                       // Nobody's rank is known of all.
                       row.Player.Rank = -1;

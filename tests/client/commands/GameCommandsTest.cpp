@@ -17,6 +17,7 @@
 #include "rules/protocol/AnswerSignals.h"
 #include "rules/protocol/StoredGame.h"
 #include "tests/client/support/GameTest.h"
+#include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/RandomPerson.h"
 #include "tests/support/NewGames.h"
 #include "tests/support/platform/OnlineTable.h"
@@ -177,10 +178,12 @@ TEST_F(GameCommandsTest, AGameThatCannotBeLoadedEndsInTheMenu) {
     EXPECT_FALSE(seats.Asked.empty());
 }
 
+struct Agreement : ports::YesNoActionPanelManager {
+    Promise<bool> Show(const QString&) override { return Resolved(true); }
+};
+
 TEST_F(GameCommandsTest, GivingUpEndsALocalGame) {
-    struct Dialog : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString&) override { return Resolved(true); }
-    } dialog;
+    Agreement dialog;
     StartLocalGame(5);
     screen.SurrenderClicked();
     loop.RunFor(0.2);
@@ -188,18 +191,43 @@ TEST_F(GameCommandsTest, GivingUpEndsALocalGame) {
     EXPECT_TRUE(OnScreen().Players[SeatId(1)].DroppedOut);
 }
 
-TEST_F(GameCommandsTest, AnswersThatWereNotSentAreNoPartOfALoadedGame) {
-    struct Account : ports::HalvexIdentityManager {
-        Guid HalvexId() const override { return Creator().Id; }
-    } account;
+struct Account : ports::HalvexIdentityManager {
+    Guid HalvexId() const override { return Creator().Id; }
+};
+
+/// The user is awaited. The last of the others' moves, which are shown again, already puts the question.
+GamePtr OnlineGame() {
     Table table(2, 0, 1);
-    const OnlineClient& person = table.ClientOf(account.HalvexId());
+    const OnlineClient& person = table.ClientOf(Creator().Id);
     for (int turn = 0; turn < 10 || !person.IsAwaited(); ++turn) {
-        ASSERT_TRUE(table.PlayTurn());
+        table.PlayTurn();
         table.Deliver();
     }
-    // The last of the others' moves, which are shown again, already puts the question.
-    const auto stored = std::make_shared<Game>(RebuildGame(table.host.Stored(), PlatformTime));
+    return std::make_shared<Game>(RebuildGame(table.host.Stored(), PlatformTime));
+}
+
+TEST_F(GameCommandsTest, AGameCanBeGivenUpWhileTheOthersMovesAreShown) {
+    const Account account;
+    Agreement dialog;
+    PlatformStandIn platform;
+    std::vector<Guid> givenUp;
+    platform.On(GameCalls::SurrenderGame, [&](const GuidSignal& game) {
+        givenUp.push_back(game.Guid);
+        return Resolved(GameCommandReplySignal());
+    });
+    const GamePtr stored = OnlineGame();
+    Lifecycle::DisplayReloadGame(stored, false);
+    loop.RunFor(0.5);
+    ASSERT_TRUE(screen.Reloading);
+    screen.SurrenderClicked();
+    loop.RunFor(1);
+    EXPECT_EQ(givenUp, std::vector{stored->Id});
+    EXPECT_EQ(games.CurrentGameOrNull(), nullptr);
+}
+
+TEST_F(GameCommandsTest, AnswersThatWereNotSentAreNoPartOfALoadedGame) {
+    const Account account;
+    const GamePtr stored = OnlineGame();
     port.QueuedServerMessages = {std::make_shared<RequestCompleteBooleanSignal>(stored->Id, true)};
     Lifecycle::DisplayReloadGame(stored, false);
     loop.RunFor(30);

@@ -180,6 +180,11 @@ TEST_F(PushedNewsTest, TurnsEndOnScreenOrInTheBackground) {
     EXPECT_EQ(Hear(times, unknown), "");
     Hear(times, other);
     EXPECT_EQ(LogAfter(0.1), "due-times ");
+
+    // In the menu it may be the user's turn now.
+    games.SetCurrentGameGuid(Guid::Empty);
+    EXPECT_EQ(Hear(endTurn, unknown), "list count ");
+    EXPECT_EQ(Hear(NotifyAiTakeOverMessage(), unknown), "list count ");
 }
 
 TEST_F(PushedNewsTest, GamesThatEndByTimeAreLoadedAsThePlatformKnowsThem) {
@@ -276,6 +281,9 @@ TEST_F(PushedNewsTest, FriendsAreNamedWhenTheyPlay) {
     rating.MatchResult.emplace().AccountId = {7, 2};
     rating.MatchResult->RankName = "Rank8";
     EXPECT_EQ(Hear(rating), "\"Ravi has a new rating in Ulvar. Rank: Silver 3\" ");
+    rating.GamePrefix = "vob";
+    messages.HandleMessage(rating, false);
+    EXPECT_EQ(TakeLog(), "\"Ravi has a new rating in another game.\" ");
     rating.MatchResult->AccountId = {9, 9};
     EXPECT_EQ(Hear(rating), "");
 }

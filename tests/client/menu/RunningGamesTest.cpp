@@ -8,10 +8,12 @@
 #include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
+#include "rules/actions/FinalScoring.h"
 #include "rules/protocol/GameSummary.h"
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/NewGames.h"
+#include "tests/support/RunningGame.h"
 #include "tests/support/platform/OnlineTable.h"
 
 #include <QTemporaryDir>
@@ -58,6 +60,24 @@ TEST_F(RunningGamesTest, LocalGamesShowTheirBoardRoundAndScores) {
     loop.RunFor(1);
     SavePicture("running-games");
     EXPECT_EQ(games.Games()->rowCount(), 4);
+}
+
+TEST_F(RunningGamesTest, EndedGamesSayWhatTheirRankingSays) {
+    RunningGame running(3);
+    running.game.MetaGameInfos.GameType = GameType::Casual;
+    running.Seat(0).Score = 30;
+    running.Seat(1).Score = 29;
+    running.Seat(1).ResearchLevels[ResearchArea::Economy] = 5;
+    // Whoever gives up comes last with any score.
+    running.Seat(2).Score = 90;
+    running.Seat(2).IsAI = running.Seat(2).DroppedOut = true;
+    GameLogicController::EndPhase(running.game, running.nobody);
+
+    const GameRow row = Describe(ListedGame(Summarize(running.game)), SeatId(0), {});
+    EXPECT_EQ(row.Detail, "You came second");
+    for (const int seat : {0, 1}) EXPECT_EQ(row.Players[seat].Score, running.Seat(seat).ScoreDetail.TotalScore);
+    EXPECT_TRUE(row.Players[2].GaveUp);
+    EXPECT_EQ(row.Players[2].Name, "Player 3");
 }
 
 /// The platform with one game and what else can be in a list.

@@ -204,10 +204,17 @@ TEST_F(PeoplePagesTest, WhatWasEarnedOfflineIsKnownAndAnnouncedLater) {
     achievements.UnlockQueuedAchievements();
     loop.RunFor(1);
     EXPECT_EQ(Find("Reward")->property("text").toString(), "Reward earned: David And Goliath");
+    // The menu tells of new scenarios in the same corner.
+    const auto bottomOf = [&](const char* name) {
+        const QQuickItem& item = *Find(name);
+        return item.mapRectToScene(item.boundingRect()).bottom();
+    };
     SavePicture("reward");
+    EXPECT_LT(bottomOf("Reward"), Find("Show me")->mapToScene({}).y());
     program->Foundation.Arrangement.ToggleDesktopView(false);
     loop.RunFor(0.5);
     SavePicture("reward-mobile");
+    EXPECT_LT(bottomOf("Reward"), Find("Show me")->mapToScene({}).y());
 }
 
 }  // namespace

@@ -99,5 +99,14 @@ TEST_F(RankingTest, WhoGivesUpComesLast) {
     EXPECT_EQ(room.Research.property("highlight").toInt(), 0);
 }
 
+TEST_F(OnlineRoomTest, WhoGivesUpDoesNotEndTheGameOfTheOthers) {
+    Game& game = OpenOnline("round-4");
+    for (auto& [id, player] : game.Players) player.IsAI = false;
+    GameLogicController::Surrender(game, account.id, MessageManager::Instance());
+    loop.RunFor(3);
+    Look("ranking-given-up-online");
+    EXPECT_TRUE(Find("The others play on."));
+}
+
 }  // namespace
 }  // namespace ulvar

@@ -31,6 +31,12 @@ TEST_F(ScreenTest, TheMenuOverAGame) {
     } options(sounds);
     InGameMenuManager menu(game);
     Show("Ulvar.Game", "InGameMenu", {{"manager", QVariant::fromValue(&menu)}});
+    GameHolder games;
+    const GamePtr shown = std::make_shared<Game>();
+    shown->Id = {1, 1};
+    shown->MetaGameInfos.GameType = GameType::Local;
+    games.SetGame(shown).IsLocal = true;
+    games.SetCurrentGameGuid(shown->Id);
 
     menu.Show();
     loop.RunFor(0.5);
@@ -54,6 +60,11 @@ TEST_F(ScreenTest, TheMenuOverAGame) {
     for (const char* button : {"Running games", "Give up"}) Click(button);
     for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Space}) Press(key);
     EXPECT_EQ(game.clicked, "leave surrender close ");
+
+    EXPECT_TRUE(menu.CanSaveCopy());
+    shown->MetaGameInfos.GameEnded = true;
+    EXPECT_FALSE(menu.CanSaveCopy());
+    EXPECT_FALSE(menu.CanSurrender());
 }
 
 TEST_F(ScreenTest, TheButtonToTheNextGame) {

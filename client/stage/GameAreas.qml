@@ -1,6 +1,5 @@
 pragma Singleton
 import QtQuick
-import Ulvar.Stage
 
 /// Where everything lies on the game screen, which fills the canvas: the strips at the left, the round bar on top, the
 /// board in the middle, research and more at the right, the action bar at the foot.

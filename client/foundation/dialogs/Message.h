@@ -1,0 +1,13 @@
+#pragma once
+
+#include "client/core/Texts.h"
+#include "client/ports/foundation/Dialogs.h"
+
+namespace ulvar {
+
+/// Covers the screen until people have read the text, which is shown without mark-up. Nothing replaces a forced one.
+inline void ShowMessage(const QString& text, std::function<void()> afterwards = {}, bool force = false) {
+    ports::LoadingBlockerManager::Instance().ShowBlock(text, Translate("Generic/Ok"), std::move(afterwards), 0, force);
+}
+
+}  // namespace ulvar
