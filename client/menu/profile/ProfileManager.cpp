@@ -24,6 +24,12 @@ ProfileManager::ProfileManager() {
 
 // Who is shown
 
+namespace {
+
+void SayThatItIsNotLoaded() { ports::NotificationsManager::Instance().NewNotification(Translate("Profile/NotLoaded")); }
+
+}  // namespace
+
 int ProfileManager::Ask() {
     isLoading_ = true;
     hasFailed_ = false;
@@ -44,17 +50,16 @@ void ProfileManager::Open() {
     // Whoever looks knows of new requests, and sees them on the friends' tab.
     ports::MenuScreenManager::Instance().ShowProfileNotification(false);
     const int request = Ask();
-    ports::HalvexIdentityManager::Instance()
-        .RegisterOrLogin()
-        .Fail(this, [=, this] { Fail(request); })
-        .Done(this, [=, this] {
-            ports::ProfileRepo::Instance()
-                .MyProfile()
-                .Fail(this, [=, this] { Fail(request); })
-                .Done(this, [=, this](const HalvexAccountInfo& own) {
-                    if (request == request_) Init(own, true, true, false, Tab::None);
-                });
+    const auto fail = [=, this] {
+        const bool isSomebodyElseShown = !isOwn_ && !profile_.HalvexId.IsEmpty();
+        if (request == request_ && isSomebodyElseShown) SayThatItIsNotLoaded();
+        Fail(request);
+    };
+    ports::HalvexIdentityManager::Instance().RegisterOrLogin().Fail(this, fail).Done(this, [=, this] {
+        ports::ProfileRepo::Instance().MyProfile().Fail(this, fail).Done(this, [=, this](const HalvexAccountInfo& own) {
+            if (request == request_) Init(own, true, true, false, Tab::None);
         });
+    });
 }
 
 void ProfileManager::OpenPerson(const Guid& id) {
@@ -64,7 +69,7 @@ void ProfileManager::OpenPerson(const Guid& id) {
         .Fail(this,
               [=, this] {
                   Fail(request);
-                  ports::NotificationsManager::Instance().NewNotification(Translate("Profile/NotLoaded"));
+                  SayThatItIsNotLoaded();
               })
         .Done(this, [=, this](const HalvexAccountInfo& profile) {
             ports::ProfileRepo::Instance().MyFriends().Always(this, [=, this] {
@@ -84,7 +89,7 @@ void ProfileManager::Init(const HalvexAccountInfo& profile, bool isOwn, bool can
     if (profile.HalvexId.IsEmpty()) {
         // The account is gone. When it is the user's, nobody is signed in any more.
         if (isOwn) return LogoutClicked();
-        ports::NotificationsManager::Instance().NewNotification(Translate("Profile/NotLoaded"));
+        SayThatItIsNotLoaded();
         Q_EMIT changed();
         return;
     }

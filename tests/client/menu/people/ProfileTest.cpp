@@ -390,6 +390,16 @@ TEST_F(ProfileTest, ShowsWhatHasHappenedWithoutALine) {
     EXPECT_TRUE(people.Profile.Profile().HalvexId.IsEmpty()) << "the account has been deleted";
 }
 
+TEST_F(ProfileTest, SaysWhenTheWayBackToTheOwnProfileIsCut) {
+    Open();
+    people.Profile.OpenPerson(PersonId(3));
+    platform.On(SocialCalls::RemoveFriend, [](const GuidSignal&) { return Resolved(EmptySignal()); });
+    platform.On(SocialCalls::MyProfile, [](const EmptySignal&) { return Rejected(AccountInfoSignal()); });
+    people.Profile.Friendship()->remove();
+    EXPECT_EQ(people.Profile.Described().Name, "Okon");
+    EXPECT_EQ(dialogs.Last, Translate("Profile/NotLoaded"));
+}
+
 TEST_F(ProfileTest, CountsGamesAndComputers) {
     people.Profile.Open();
     EXPECT_EQ(people.Statistics.OtherGames().size(), 1);
