@@ -3,6 +3,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Chat.h"
@@ -49,7 +50,7 @@ void HearOfInvitation(const NotifyCustomTwoPlayerGameCreated& message) {
         Menu().ShowMessagesNotification(true);
         ports::ChatThreadsManager::Instance().NewCustomTwoPlayerGameCreated(message);
         ports::TopPanelManager::Instance().UpdateMessageImage(true);
-        Notify(Translate("Notifications/NotificationGameInvite").arg(ToText(message.CreatorName)),
+        Notify(Translate("Notifications/NotificationGameInvite").arg(NameInSentence(message.CreatorName)),
                [message] { Accept(message); });
         const bool isListOpen = !Menu().RunningGamesButtonEnabled();
         if (isListOpen) Menu().RunningClicked(message.GameId);
@@ -95,14 +96,14 @@ void HearOfFriendRequest(const NotifyFriendRequest& message) {
     const FriendInfo& person = message.FriendInfo.value();
     Menu().ShowProfileNotification(true);
     ports::TopPanelManager::Instance().UpdateMessageImage(true);
-    Notify(Translate("Notifications/NotificationNewFriend").arg(ToText(person.DisplayName)),
+    Notify(Translate("Notifications/NotificationNewFriend").arg(NameInSentence(person.DisplayName)),
            [person] { IsGameOnScreen() ? OpenProfileOverGame(person) : OpenProfile(person.HalvexAccountID, true); });
 }
 
 void HearOfFriendsAnswer(const NotifyFriendRequestAnswer& message) {
     const FriendInfo& person = message.FriendInfo.value();
     const QString verdict = Translate(person.AcceptedOther ? "Notifications/accepted" : "Notifications/rejected");
-    Notify(Translate("Notifications/NotificationFriendReply").arg(ToText(person.DisplayName), verdict),
+    Notify(Translate("Notifications/NotificationFriendReply").arg(NameInSentence(person.DisplayName), verdict),
            [account = person.HalvexAccountID] {
                if (!IsGameOnScreen()) OpenProfile(account, false);
            });

@@ -3,6 +3,7 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
+#include "client/elements/PlayerNames.h"
 #include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
@@ -153,8 +154,7 @@ void ProfileManager::TakeName(const SetDisplayNameAnswerSignal& answer) {
         if (isOwn_) profile_.DisplayName = answer.DisplayName;
         if (answer.NameChanged) {
             ports::LoadingBlockerManager::Instance().ShowBlock(
-                Translate("Profile/NameAltered").arg(QString::fromStdString(answer.DisplayName.value_or(""))),
-                Translate("Generic/Ok"), {});
+                Translate("Profile/NameAltered").arg(NameInSentence(answer.DisplayName)), Translate("Generic/Ok"), {});
         }
     } else {
         Explain(answer.ErrorCode == "taken" ? "Profile/NameTaken" : "Profile/NameRefused");
