@@ -24,7 +24,7 @@ QString NameOnScreen(const Game& game, const Player& player) {
     QStringList names;
     for (const Guid& seat : game.PlayerGuidsSorted) {
         const Player& seated = game.Players[seat];
-        const QString name = QString::fromStdString(seated.Name);
+        const QString name = QString::fromStdString(seated.Name).simplified();
         names << (seated.IsAI ? ParameterHolder::TrimAIName(name) : name);
     }
     return Isolated(ToldApart(names).value(IndexOf(game.PlayerGuidsSorted, player.Id)));

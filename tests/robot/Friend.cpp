@@ -31,7 +31,9 @@ Friend::Friend(Robot& robot, bool isLineBad) : Guest(robot) {
     if (!isLineBad) return;
     Robot::ExpectedWarnings << "Cannot ask which pictures have changed"
                             << "Error in ExecuteNextRequest: RequestEndTurnCommand"
-                            << "Missing messages cannot be asked for";
+                            << "Missing messages cannot be asked for"
+                            << "of a game is missing"
+                            << "the game is loaded anew";
 }
 
 QJsonValue Friend::Do(const QString& order, const QStringList& details) {

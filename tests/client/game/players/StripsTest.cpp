@@ -14,7 +14,7 @@ namespace {
 
 TEST(PlayerNamesTest, EverybodyIsCalledSomethingElse) {
     Game game = GameFixture("round-4");
-    const char* given[] = {"Guest", "Pip (Easy)", "Guest", "Pip (Easy)"};
+    const char* given[] = {"Guest", "Pip (Easy)", "Guest\n", "Pip (Easy)"};
     QStringList names;
     for (std::size_t i = 0; i < 4; i++) {
         Player& player = game.Players[game.PlayerGuidsSorted[i]];
