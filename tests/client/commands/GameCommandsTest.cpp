@@ -17,6 +17,7 @@
 #include "rules/protocol/AnswerSignals.h"
 #include "rules/protocol/StoredGame.h"
 #include "tests/client/support/GameTest.h"
+#include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/RandomPerson.h"
 #include "tests/support/NewGames.h"
 #include "tests/support/platform/OnlineTable.h"
@@ -186,6 +187,34 @@ TEST_F(GameCommandsTest, GivingUpEndsALocalGame) {
     loop.RunFor(0.2);
     EXPECT_TRUE(OnScreen().MetaGameInfos.GameEnded);
     EXPECT_TRUE(OnScreen().Players[SeatId(1)].DroppedOut);
+}
+
+TEST_F(GameCommandsTest, AnOnlineGameGoesOnWhenGivingUpFails) {
+    struct Dialog : ports::YesNoActionPanelManager {
+        Promise<bool> Show(const QString&) override { return Resolved(true); }
+    } dialog;
+    struct Account : ports::HalvexIdentityManager {
+        Guid HalvexId() const override { return Creator().Id; }
+    } account;
+    Table table(2, 0, 1);
+    struct Downloads : ports::GameByTurnstepDownloader {
+        explicit Downloads(Table& table) : table(table) {}
+        Promise<GamePtr> GetGame(const Guid&) override {
+            return Resolved(std::make_shared<Game>(RebuildGame(table.host.Stored(), PlatformTime)));
+        }
+        Table& table;
+    } downloads(table);
+    PlatformStandIn platform;
+    const Deferred<GameCommandReplySignal> answer;
+    platform.On(GameCalls::SurrenderGame, [&](const GuidSignal&) { return answer; });
+    Lifecycle::DisplayReloadGame(std::make_shared<Game>(RebuildGame(table.host.Stored(), PlatformTime)), false);
+    loop.RunFor(30);
+    screen.SurrenderClicked();
+    loop.RunFor(1);
+    EXPECT_TRUE(OnScreen().MetaGameInfos.GameEnded);
+    answer.Reject();
+    loop.RunFor(30);
+    EXPECT_FALSE(OnScreen().MetaGameInfos.GameEnded);
 }
 
 TEST_F(GameCommandsTest, AnswersThatWereNotSentAreNoPartOfALoadedGame) {
