@@ -3,20 +3,38 @@
 #include "client/core/ParameterHolder.h"
 #include "rules/model/Game.h"
 
+#include <QRegularExpression>
+
 namespace ulvar {
+
+namespace {
+
+constexpr qsizetype MostLettersInSentence = 60;
+
+/// An Arabic or Hebrew name keeps its direction to itself, so that it doesn't turn the sentence around it.
+QString Isolated(const QString& name) {
+    constexpr QChar firstStrongIsolate(0x2068);
+    constexpr QChar popDirectionalIsolate(0x2069);
+    return name.isRightToLeft() ? firstStrongIsolate + name + popDirectionalIsolate : name;
+}
+
+}  // namespace
 
 QString NameOnScreen(const Game& game, const Player& player) {
     QStringList names;
     for (const Guid& seat : game.PlayerGuidsSorted) {
         const Player& seated = game.Players[seat];
-        const QString name = QString::fromStdString(seated.Name);
+        const QString name = QString::fromStdString(seated.Name).simplified();
         names << (seated.IsAI ? ParameterHolder::TrimAIName(name) : name);
     }
-    const QString name = ToldApart(names).value(IndexOf(game.PlayerGuidsSorted, player.Id));
-    // An Arabic or Hebrew name keeps its direction to itself, so that it doesn't turn the sentence around it.
-    constexpr QChar firstStrongIsolate(0x2068);
-    constexpr QChar popDirectionalIsolate(0x2069);
-    return name.isRightToLeft() ? firstStrongIsolate + name + popDirectionalIsolate : name;
+    return Isolated(ToldApart(names).value(IndexOf(game.PlayerGuidsSorted, player.Id)));
+}
+
+QString NameInSentence(const Text& name) {
+    static const QRegularExpression turns("[\\x{202A}-\\x{202E}\\x{2066}-\\x{2069}]");
+    QString plain = QString::fromStdString(name.value_or("")).remove(turns).simplified();
+    if (plain.size() > MostLettersInSentence) plain = plain.first(MostLettersInSentence) + QChar(0x2026);
+    return Isolated(plain);
 }
 
 QStringList ToldApart(QStringList names) {

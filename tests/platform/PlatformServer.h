@@ -48,6 +48,8 @@ public:
     QString HubUrl() const { return Url() + "/core"; }
 
     ulvar::Faults Faults;
+    /// Of what is left to chance.
+    void Seed(unsigned seed) { luck_.seed(seed); }
     int MillisecondsBetweenPings = 15'000;
     /// Computer players take the places that are left when a tournament starts.
     bool FillsTournaments = false;

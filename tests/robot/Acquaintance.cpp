@@ -66,6 +66,7 @@ void Acquaintance::CompareMessages() {
     QStringList lines;
     for (const ChatThreadMessage& line : platform_.Known.Between(ada_.Id, bo_.Id).Thread.ChatMessages)
         lines << QString::fromStdString(line.Message.value());
+    if (lines.removeDuplicates() > 0) throw DeadEnd("A line was sent twice");
     for (Guest* guest : everybody_)
         Expect({guest}, {"see messages", TextOf(OtherOf(*guest).Id)},
                [&](const Guest&) { return QJsonArray::fromStringList(lines); });

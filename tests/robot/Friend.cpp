@@ -24,16 +24,16 @@ QJsonArray Sorted(QStringList keys) {
 
 }  // namespace
 
-Friend::Friend(Robot& robot) : Guest(robot) {
-    // What the program notes when a line breaks, and when others of its calls come after the account has gone.
-    Robot::ExpectedWarnings << "QSocketNotifier: Invalid socket"
-                            << "Friends could not be fetched"
-                            << "Lobbies could not be counted"
-                            << "Missing messages cannot be asked for"
-                            << "No achievements"
-                            << "QUnifiedTimer::stopAnimationDriver"
-                            << "The remote host closed the connection"
+Friend::Friend(Robot& robot, bool isLineBad) : Guest(robot) {
+    // What the program still wants to know when the account has gone.
+    Robot::ExpectedWarnings << "/core closed"
                             << "This account has been deleted";
+    if (!isLineBad) return;
+    Robot::ExpectedWarnings << "Cannot ask which pictures have changed"
+                            << "Error in ExecuteNextRequest: RequestEndTurnCommand"
+                            << "Missing messages cannot be asked for"
+                            << "of a game is missing"
+                            << "the game is loaded anew";
 }
 
 QJsonValue Friend::Do(const QString& order, const QStringList& details) {
@@ -204,14 +204,20 @@ bool Friend::OpenGame(const QString& game) {
 }
 
 void Friend::Play(const QString& game, int moves) {
-    for (int attempts = 0; !OpenGame(game); attempts++)
-        if (attempts == MostAttempts) throw DeadEnd("The game doesn't open");
-    robot_.Wait(3);
+    const auto open = [&] { return robot_.Behind().Services.Games.CurrentGameOrNull(); };
+    const auto isEnough = [&] {
+        return std::ssize(open()->Data->GameHistory) >= moves || open()->Data->MetaGameInfos.GameEnded;
+    };
     GamePlayer player(robot_);
-    player.PlayUntil([&] {
-        const Game& now = *robot_.Behind().Services.Games.CurrentGame().Data;
-        return std::ssize(now.GameHistory) >= moves || now.MetaGameInfos.GameEnded;
-    });
+    // The other one may look for a line.
+    player.LongestWaitSeconds = 400;
+    // Whoever waits for a line may go to the menu instead.
+    for (int attempts = 0; !open() || !isEnough(); attempts++) {
+        if (attempts == MostAttempts) throw DeadEnd("The game doesn't stay open");
+        if (!OpenGame(game)) continue;
+        robot_.Wait(3);
+        player.PlayUntil([&] { return !open() || isEnough(); });
+    }
 }
 
 void Friend::GiveUp(const QString& game) {

@@ -8,7 +8,8 @@ namespace ulvar {
 /// work has to be said on the screen before it is tried again.
 class Friend : public Guest {
 public:
-    explicit Friend(Robot& robot);
+    /// Over a bad line the program notes calls that have failed, which is no fault.
+    Friend(Robot& robot, bool isLineBad);
 
 private:
     QJsonValue Do(const QString& order, const QStringList& details) override;

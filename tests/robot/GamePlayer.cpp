@@ -13,7 +13,6 @@ namespace ulvar {
 namespace {
 
 constexpr int MostClicksWithoutProgress = 400;
-constexpr double LongestWaitSeconds = 40;
 constexpr double PatienceSeconds = 6;
 
 }  // namespace

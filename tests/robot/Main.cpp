@@ -138,7 +138,7 @@ int GetAcquainted(const QCommandLineParser& options) {
                               .Seed = options.value("seed").toInt(),
                               .Port = options.value("port").toInt(),
                               .HasCuts = false,
-                              .Arguments = arguments},
+                              .Arguments = cuts > 0 ? arguments : arguments + QStringList{"--straight"}},
                              cuts);
             two.GetToKnowEachOther();
             two.ChangeThemselves();
@@ -155,7 +155,9 @@ int GetAcquainted(const QCommandLineParser& options) {
 }
 
 int VisitPlatform(Robot& robot, const QCommandLineParser& options) {
-    const auto listen = [&] { options.isSet("people") ? Friend(robot).Listen() : Guest(robot).Listen(); };
+    const auto listen = [&] {
+        options.isSet("people") ? Friend(robot, !options.isSet("straight")).Listen() : Guest(robot).Listen();
+    };
     return Try(robot, options.value("name"), options.value("pictures"), listen) ? EXIT_SUCCESS : EXIT_FAILURE;
 }
 

@@ -38,6 +38,7 @@ Guid WinnerOf(const Match& match) {
 
 Meeting::Meeting(const Wishes& wishes)
     : platform_(static_cast<quint16>(wishes.Port)), hasCuts_(wishes.HasCuts), luck_(wishes.Seed) {
+    platform_.Seed(wishes.Seed);
     // Their time passes faster.
     platform_.MillisecondsBetweenPings = 500;
     QObject::connect(&cuts_, &QTimer::timeout, &platform_, [this] { CutSomebody(); });

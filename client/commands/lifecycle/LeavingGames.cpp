@@ -70,7 +70,7 @@ bool IsOnlyHere(const Guid& gameId) {
     return game && game->IsLocal;
 }
 
-/// The display doesn't wait for the platform. If that refuses, the game goes on there and stays in the list.
+/// The display doesn't wait for the platform. If that refuses, the game goes on there, and so it does here.
 struct RequestSurrenderCommand final : ICommand {
     RequestSurrenderCommand(const Guid& surrenderId, const Guid& gameId) : SurrenderId(surrenderId), GameId(gameId) {}
 

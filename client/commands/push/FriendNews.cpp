@@ -1,6 +1,7 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/PushedMessages.h"
@@ -15,8 +16,6 @@ namespace {
 
 using Friends = std::vector<FriendInfo>;
 
-QString PlainName(const FriendInfo& person) { return QString::fromStdString(person.DisplayName.value_or("")); }
-
 const FriendInfo* FindFriend(const Friends& friends, const Guid& id) {
     const auto found = std::ranges::find(friends, id, &FriendInfo::HalvexAccountID);
     return found == friends.end() ? nullptr : &*found;
@@ -26,7 +25,7 @@ const FriendInfo* FindFriend(const Friends& friends, const Guid& id) {
 QString FriendsAmong(const std::optional<std::vector<Guid>>& players, const Friends& friends) {
     QStringList names;
     for (const FriendInfo& person : friends)
-        if (players && Contains(*players, person.HalvexAccountID)) names += PlainName(person);
+        if (players && Contains(*players, person.HalvexAccountID)) names += NameInSentence(person.DisplayName);
     return names.join(" " + Translate("Notifications/NotificationFriendsDescriptionAnd") + " ");
 }
 
@@ -45,7 +44,8 @@ void Describe(const NotifyGameWithFriendsEnded& message, const Friends& friends)
     const QString kind = QString::fromStdString(message.GameType.value_or(""));
     const FriendInfo* winner = FindFriend(friends, message.WinnerId);
     const QString won =
-        winner ? Translate("Notifications/NotificationGameWithFriendsWon").arg(PlainName(*winner)) : QString();
+        winner ? Translate("Notifications/NotificationGameWithFriendsWon").arg(NameInSentence(winner->DisplayName))
+               : QString();
     Tell(Translate("Notifications/NotificationGameWithFriendsEnded").arg(kind, names, won).trimmed());
 }
 
@@ -55,10 +55,11 @@ void Describe(const NotifyFriendEloRankChanged& message, const Friends& friends)
     if (!person) return;
     const QString game = "Products/" + QString::fromStdString(message.GamePrefix.value_or(""));
     if (!HasText(game))
-        return Tell(Translate("Notifications/NotificationFriendRatingElsewhere").arg(PlainName(*person)));
+        return Tell(Translate("Notifications/NotificationFriendRatingElsewhere").arg(NameInSentence(person->DisplayName)));
     const QString rank = QString::fromStdString(message.MatchResult->RankName.value_or(""));
     Tell(Translate("Notifications/NotificationFriendRating")
-             .arg(PlainName(*person), Translate(game), HasText("Ranks/" + rank) ? Translate("Ranks/" + rank) : rank));
+             .arg(NameInSentence(person->DisplayName), Translate(game),
+                  HasText("Ranks/" + rank) ? Translate("Ranks/" + rank) : rank));
 }
 
 /// Who is a friend is asked anew each time: people come and go.

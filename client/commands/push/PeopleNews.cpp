@@ -4,6 +4,7 @@
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Numbers.h"
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
@@ -50,7 +51,7 @@ void HearOfInvitation(const NotifyCustomTwoPlayerGameCreated& message) {
     if (!IsOwn(message.CreatorID)) {
         Menu().ShowMessagesNotification(true);
         ports::ChatThreadsManager::Instance().NewCustomTwoPlayerGameCreated(message);
-        Notify(Translate("Notifications/NotificationGameInvite").arg(ToText(message.CreatorName)),
+        Notify(Translate("Notifications/NotificationGameInvite").arg(NameInSentence(message.CreatorName)),
                [message] { Accept(message); });
         const bool isListOpen = !Menu().RunningGamesButtonEnabled();
         if (isListOpen) Menu().RunningClicked(message.GameId);
@@ -95,14 +96,14 @@ void OpenProfileOverGame(const FriendInfo& person) {
 void HearOfFriendRequest(const NotifyFriendRequest& message) {
     const FriendInfo& person = message.FriendInfo.value();
     Menu().ShowProfileNotification(true);
-    Notify(Translate("Notifications/NotificationNewFriend").arg(ToText(person.DisplayName)),
+    Notify(Translate("Notifications/NotificationNewFriend").arg(NameInSentence(person.DisplayName)),
            [person] { IsGameOnScreen() ? OpenProfileOverGame(person) : OpenProfile(person.HalvexAccountID, true); });
 }
 
 void HearOfFriendsAnswer(const NotifyFriendRequestAnswer& message) {
     const FriendInfo& person = message.FriendInfo.value();
     const QString verdict = Translate(person.AcceptedOther ? "Notifications/accepted" : "Notifications/rejected");
-    Notify(Translate("Notifications/NotificationFriendReply").arg(ToText(person.DisplayName), verdict),
+    Notify(Translate("Notifications/NotificationFriendReply").arg(NameInSentence(person.DisplayName), verdict),
            [account = person.HalvexAccountID] {
                if (!IsGameOnScreen()) OpenProfile(account, false);
            });

@@ -60,16 +60,22 @@ Item {
                     width: parent.width - Theme.sign - parent.spacing
 
                     Row {
+                        id: head
+                        width: parent.width
                         spacing: Theme.gap
 
                         Label {
                             objectName: "Author" + line.modelData.seat
+                            width: Math.min(implicitWidth, head.width - time.width - head.spacing)
                             text: line.modelData.name
+                            elide: Text.ElideRight
+                            maximumLineCount: 1
                             font { pixelSize: Theme.label; weight: Font.DemiBold }
 
                             TapHandler { onTapped: root.manager.openProfile(line.modelData.seat) }
                         }
                         Label {
+                            id: time
                             anchors.baseline: parent.children[0].baseline
                             text: line.modelData.notSent ? Texts.of("Chat/NotSent") : line.modelData.time
                             color: line.modelData.notSent ? Theme.cannot : Theme.faint

@@ -259,7 +259,7 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
     const Guid winner = order_.empty() ? standings.BestFirst().at(0) : order_.front();
     const QString name = NameOnScreen(game, game.Players[winner]);
     ports::ActionBar::Selection selection{
-        .Title = Translate("Scoring/Winner").arg(name).arg(standings.Scores[winner].TotalScore),
+        .Title = Translate("Scoring/Winner").arg(name, QString::number(standings.Scores[winner].TotalScore)),
         .Text = goals.isEmpty() ? Translate("CallToAction/GameOver") : goals.join("<br>")};
     if (GoesOnElsewhere(GameHolder::Instance().CurrentGame())) {
         selection.Title = Translate("Scoring/GivenUp");

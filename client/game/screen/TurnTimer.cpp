@@ -2,6 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "client/foundation/dialogs/LatePlayers.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/identity/People.h"
@@ -90,7 +91,7 @@ void TurnTimer::ClaimVictory() {
     const Player* late = game ? game->Players.Find(WhoseTimeCounts(*game)) : nullptr;
     if (!late) return;
     const Guid gameId = game->Id;
-    AskToClaimVictory(Translate("Game/KickPlayer").arg(QString::fromStdString(late->Name)))
+    AskToClaimVictory(Translate("Game/KickPlayer").arg(NameInSentence(late->Name)))
         .Done(this, [this, gameId](bool yes) {
             if (!yes) return;
             ports::Platform::Instance().Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId));

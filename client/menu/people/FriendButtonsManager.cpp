@@ -1,6 +1,7 @@
 #include "client/menu/people/FriendButtonsManager.h"
 
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
 
@@ -28,9 +29,8 @@ void FriendButtonsManager::decline() { Do(Friendships::Decline); }
 
 void FriendButtonsManager::AskBefore(const char* question, Action action) {
     if (asks_ == Asks::Never) return Do(action);
-    const QString name = QString::fromStdString(person_.DisplayName.value_or(""));
     ports::YesNoActionPanelManager::Instance()
-        .Show(Translate(question).arg(name))
+        .Show(Translate(question).arg(NameInSentence(person_.DisplayName)))
         .Done(this, [this, action, showing = showing_](bool yes) {
             if (yes && showing == showing_) Do(action);
         });

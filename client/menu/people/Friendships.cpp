@@ -1,6 +1,7 @@
 #include "client/menu/people/Friendships.h"
 
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
@@ -41,7 +42,7 @@ Promise<> Change(const FriendInfo& person, const Remembered& after, const char* 
             // What the other one has done meanwhile stays.
             if (AreAlike(Friends().Find(id), after)) Remember(id, before);
             ports::NotificationsManager::Instance().NewNotification(
-                Translate(problem).arg(QString::fromStdString(person.DisplayName.value_or(""))));
+                Translate(problem).arg(NameInSentence(person.DisplayName)));
             change.Reject();
         });
     });

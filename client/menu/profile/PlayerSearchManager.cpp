@@ -1,6 +1,7 @@
 #include "client/menu/profile/PlayerSearchManager.h"
 
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -90,7 +91,7 @@ void PlayerSearchManager::add(const QString& id) {
     if (account == found_.end()) return;
     const FriendInfo person = Friendships::PersonOf(*account);
     ports::YesNoActionPanelManager::Instance()
-        .Show(Translate("Profile/ConfirmAddFriend").arg(QString::fromStdString(person.DisplayName.value_or(""))))
+        .Show(Translate("Profile/ConfirmAddFriend").arg(NameInSentence(person.DisplayName)))
         .Done(this, [=, this](bool yes) {
             if (!yes || !IsStranger(person.HalvexAccountID)) return;
             const Promise<> answer = Friendships::Ask(person);

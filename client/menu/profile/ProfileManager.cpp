@@ -3,6 +3,7 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
+#include "client/elements/PlayerNames.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -25,6 +26,12 @@ ProfileManager::ProfileManager() {
 
 // Who is shown
 
+namespace {
+
+void SayThatItIsNotLoaded() { ports::NotificationsManager::Instance().NewNotification(Translate("Profile/NotLoaded")); }
+
+}  // namespace
+
 int ProfileManager::Ask() {
     isLoading_ = true;
     hasFailed_ = false;
@@ -45,17 +52,16 @@ void ProfileManager::Open() {
     // Whoever looks knows of new requests, and sees them on the friends' tab.
     ports::MenuScreenManager::Instance().ShowProfileNotification(false);
     const int request = Ask();
-    ports::HalvexIdentityManager::Instance()
-        .RegisterOrLogin()
-        .Fail(this, [=, this] { Fail(request); })
-        .Done(this, [=, this] {
-            ports::ProfileRepo::Instance()
-                .MyProfile()
-                .Fail(this, [=, this] { Fail(request); })
-                .Done(this, [=, this](const HalvexAccountInfo& own) {
-                    if (request == request_) Init(own, true, true, false, Tab::None);
-                });
+    const auto fail = [=, this] {
+        const bool isSomebodyElseShown = !isOwn_ && !profile_.HalvexId.IsEmpty();
+        if (request == request_ && isSomebodyElseShown) SayThatItIsNotLoaded();
+        Fail(request);
+    };
+    ports::HalvexIdentityManager::Instance().RegisterOrLogin().Fail(this, fail).Done(this, [=, this] {
+        ports::ProfileRepo::Instance().MyProfile().Fail(this, fail).Done(this, [=, this](const HalvexAccountInfo& own) {
+            if (request == request_) Init(own, true, true, false, Tab::None);
         });
+    });
 }
 
 void ProfileManager::OpenPerson(const Guid& id) {
@@ -65,7 +71,7 @@ void ProfileManager::OpenPerson(const Guid& id) {
         .Fail(this,
               [=, this] {
                   Fail(request);
-                  ports::NotificationsManager::Instance().NewNotification(Translate("Profile/NotLoaded"));
+                  SayThatItIsNotLoaded();
               })
         .Done(this, [=, this](const HalvexAccountInfo& profile) {
             ports::ProfileRepo::Instance().MyFriends().Always(this, [=, this] {
@@ -84,7 +90,7 @@ void ProfileManager::Init(const HalvexAccountInfo& profile, bool isOwn, bool can
     if (profile.HalvexId.IsEmpty()) {
         // The account is gone. When it is the user's, nobody is signed in any more.
         if (isOwn) return LogoutClicked();
-        ports::NotificationsManager::Instance().NewNotification(Translate("Profile/NotLoaded"));
+        SayThatItIsNotLoaded();
         Q_EMIT changed();
         return;
     }
@@ -145,7 +151,7 @@ void ProfileManager::TakeName(const SetDisplayNameAnswerSignal& answer) {
         // Somebody else may be shown by now.
         if (isOwn_) profile_.DisplayName = answer.DisplayName;
         if (answer.NameChanged) {
-            ShowMessage(Translate("Profile/NameAltered").arg(QString::fromStdString(answer.DisplayName.value_or(""))));
+            ShowMessage(Translate("Profile/NameAltered").arg(NameInSentence(answer.DisplayName)));
         }
     } else {
         Explain(answer.ErrorCode == "taken" ? "Profile/NameTaken" : "Profile/NameRefused");

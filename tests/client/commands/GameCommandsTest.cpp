@@ -225,6 +225,30 @@ TEST_F(GameCommandsTest, AGameCanBeGivenUpWhileTheOthersMovesAreShown) {
     EXPECT_EQ(games.CurrentGameOrNull(), nullptr);
 }
 
+TEST_F(GameCommandsTest, AnOnlineGameGoesOnWhenGivingUpFails) {
+    const Account account;
+    Agreement dialog;
+    Table table(2, 0, 1);
+    struct Downloads : ports::GameByTurnstepDownloader {
+        explicit Downloads(Table& table) : table(table) {}
+        Promise<GamePtr> GetGame(const Guid&) override {
+            return Resolved(std::make_shared<Game>(RebuildGame(table.host.Stored(), PlatformTime)));
+        }
+        Table& table;
+    } downloads(table);
+    PlatformStandIn platform;
+    const Deferred<GameCommandReplySignal> answer;
+    platform.On(GameCalls::SurrenderGame, [&](const GuidSignal&) { return answer; });
+    Lifecycle::DisplayReloadGame(std::make_shared<Game>(RebuildGame(table.host.Stored(), PlatformTime)), false);
+    loop.RunFor(30);
+    screen.SurrenderClicked();
+    loop.RunFor(1);
+    EXPECT_TRUE(OnScreen().MetaGameInfos.GameEnded);
+    answer.Reject();
+    loop.RunFor(30);
+    EXPECT_FALSE(OnScreen().MetaGameInfos.GameEnded);
+}
+
 TEST_F(GameCommandsTest, AnswersThatWereNotSentAreNoPartOfALoadedGame) {
     const Account account;
     const GamePtr stored = OnlineGame();

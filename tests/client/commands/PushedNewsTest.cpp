@@ -255,10 +255,21 @@ TEST_F(PushedNewsTest, FriendsAreAClickAway) {
     EXPECT_EQ(TakeLog(), "profile person 1 ");
 }
 
+TEST_F(PushedNewsTest, LongNamesLeaveRoomForTheNews) {
+    const std::string name(10'000, 'W');
+    NotifyCustomTwoPlayerGameCreated invitation;
+    invitation.CreatorName = name;
+    NotifyFriendRequest request;
+    request.FriendInfo.emplace().DisplayName = name;
+    NotifyFriendRequestAnswer answer;
+    answer.FriendInfo = request.FriendInfo;
+    for (const std::string& news : {Hear(invitation), Hear(request), Hear(answer)}) EXPECT_LT(news.size(), 150);
+}
+
 TEST_F(PushedNewsTest, FriendsAreNamedWhenTheyPlay) {
     struct Friends : ports::ProfileRepo {
         Promise<std::vector<FriendInfo>> MyFriends() override {
-            return Resolved(std::vector<FriendInfo>{{.HalvexAccountID = {7, 1}, .DisplayName = "Okon %3"},
+            return Resolved(std::vector<FriendInfo>{{.HalvexAccountID = {7, 1}, .DisplayName = "Okon\n%3"},
                                                     {.HalvexAccountID = {7, 2}, .DisplayName = "Ravi"}});
         }
     } friends;

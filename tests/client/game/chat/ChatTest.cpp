@@ -29,8 +29,12 @@ TEST_F(ScreenTest, WhatOthersWriteIsShownAsTheyWroteIt) {
     chat.SetShown(true);
     EXPECT_EQ(chat.Unread(), 0);
     chat.AddChat("<size=900><b>me</b> & <img src='x'>", 2, "<i>Juno</i>", true, loop.UtcNow());
+    chat.AddChat("Hi", 3, "Li\nsa" + QString(10'000, 'W'), true, loop.UtcNow());
     loop.RunFor(0.2);
     EXPECT_TRUE(Find("<size=900><b>me</b> & <img src='x'>"));
+    QQuickItem* head = Find("Author3")->parentItem();
+    EXPECT_LE(head->childrenRect().right(), head->width()) << "the time stands beside the longest name";
+    EXPECT_EQ(Find("Author3")->property("lineCount"), 1);
 
     EXPECT_TRUE(chat.send("Good game"));
     EXPECT_EQ(sent, "Good game");

@@ -14,7 +14,7 @@ namespace {
 
 TEST(PlayerNamesTest, EverybodyIsCalledSomethingElse) {
     Game game = GameFixture("round-4");
-    const char* given[] = {"Guest", "Pip (Easy)", "Guest", "Pip (Easy)"};
+    const char* given[] = {"Guest", "Pip (Easy)", "Guest\n", "Pip (Easy)"};
     QStringList names;
     for (std::size_t i = 0; i < 4; i++) {
         Player& player = game.Players[game.PlayerGuidsSorted[i]];
@@ -23,6 +23,16 @@ TEST(PlayerNamesTest, EverybodyIsCalledSomethingElse) {
     }
     for (const Guid& seat : game.PlayerGuidsSorted) names << NameOnScreen(game, game.Players[seat]);
     EXPECT_EQ(names.join(", ").toStdString(), "Guest 1, Pip 1, Guest 2, Pip 2");
+}
+
+TEST(PlayerNamesTest, ANameStaysInItsSentence) {
+    const std::pair<Text, QString> cases[]{{{}, ""},
+                                           {"One\nTwo\r\n Three", "One Two Three"},
+                                           {"<b>%1</b>", "<b>%1</b>"},
+                                           {"\u202Eliame\u2069 on", "liame on"},
+                                           {"\u05D0\u05D1", "\u2068\u05D0\u05D1\u2069"},
+                                           {std::string(10'000, 'W'), QString(60, 'W') + "\u2026"}};
+    for (const auto& [name, inSentence] : cases) EXPECT_EQ(NameInSentence(name), inSentence);
 }
 
 class StripsTest : public ScreenTest {

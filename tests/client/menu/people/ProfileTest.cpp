@@ -263,14 +263,34 @@ TEST_F(ProfileTest, NamesKeepTheirPlaceWhateverTheyContain) {
             }
         }
     };
+    const auto check = [&](const QString& picture) {
+        SavePicture("people-nasty-" + picture);
+        expectPlaces();
+    };
     for (const bool phone : {false, true}) {
         ShowOnPhone(phone);
-        for (const char* tab : {"Friends", "Ranking", "Replays"}) {
+        for (const char* tab : {"Profile", "Friends", "Ranking", "Replays"}) {
             Choose(tab);
-            SavePicture(QString("people-nasty-%1%2").arg(tab, phone ? "-mobile" : ""));
-            expectPlaces();
+            check(phone ? QString(tab) + "-mobile" : tab);
         }
     }
+    Choose("Friends");
+    Choose("TogglePlayerSearch");
+    check("search-mobile");
+
+    const ScenePart card = people.Parts().back();
+    Show(card.Module, card.Element, card.Properties);
+    for (const std::string& name : nasty) {
+        people.Card.Init({.Id = PersonId(3), .Name = QString::fromStdString(name)}, false, false, false);
+        loop.RunFor(1);
+        const QQuickItem* label = Find("SmallProfileName");
+        EXPECT_LE(label->property("contentWidth").toReal(), label->width());
+        EXPECT_EQ(label->property("lineCount"), 1);
+        Choose("RemoveFriend");
+        EXPECT_LT(dialogs.Last.size(), 150) << "what happens to the person is read to its end";
+        EXPECT_FALSE(dialogs.Last.contains('\n'));
+    }
+    SavePicture("people-nasty-card");
 }
 
 TEST_F(ProfileTest, FindsPeopleAndAsksThem) {
@@ -388,6 +408,16 @@ TEST_F(ProfileTest, ShowsWhatHasHappenedWithoutALine) {
     platform.On(SocialCalls::MyProfile, [](const EmptySignal&) { return Resolved(AccountInfoSignal()); });
     messages.HandleMessage(ports::LineIsBack(), false);
     EXPECT_TRUE(people.Profile.Profile().HalvexId.IsEmpty()) << "the account has been deleted";
+}
+
+TEST_F(ProfileTest, SaysWhenTheWayBackToTheOwnProfileIsCut) {
+    Open();
+    people.Profile.OpenPerson(PersonId(3));
+    platform.On(SocialCalls::RemoveFriend, [](const GuidSignal&) { return Resolved(EmptySignal()); });
+    platform.On(SocialCalls::MyProfile, [](const EmptySignal&) { return Rejected(AccountInfoSignal()); });
+    people.Profile.Friendship()->remove();
+    EXPECT_EQ(people.Profile.Described().Name, "Okon");
+    EXPECT_EQ(dialogs.Last, Translate("Profile/NotLoaded"));
 }
 
 TEST_F(ProfileTest, CountsGamesAndComputers) {
