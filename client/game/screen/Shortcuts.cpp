@@ -1,10 +1,7 @@
 #include "client/game/screen/Shortcuts.h"
 
 #include "client/commands/core/GameHolder.h"
-#include "client/commands/core/Lifecycle.h"
-#include "client/commands/lifecycle/SavedGames.h"
 #include "client/core/Guard.h"
-#include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/Decisions.h"
@@ -58,16 +55,7 @@ bool OpenPlayer(int key, const Game& game) {
     return ToggleProfile(key, game);
 }
 
-void AskWhetherToLeave() {
-    const SavedGames* disk = SavedGames::InstanceOrNull();
-    const bool isKept = !disk || !disk->HasRefused(GameHolder::Instance().CurrentGameGuid());
-    const QString question = Translate(isKept ? "Game/Really Menu" : "Game/Really Menu unsaved");
-    ports::YesNoActionPanelManager::Instance().Show(question).Done([](bool yes) {
-        if (yes) Lifecycle::RequestBackToMenu(false);
-    });
-}
-
-/// What lies on top closes; when nothing does, people may want to leave.
+/// What lies on top closes; when nothing does, the menu opens.
 void GoBack() {
     if (ports::YesNoActionPanelManager::Instance().Active()) return ports::YesNoActionPanelManager::Instance().Hide();
     ports::DialogPanelManager& dialog = ports::DialogPanelManager::Instance();
@@ -77,7 +65,6 @@ void GoBack() {
     if (ports::GameChatManager::Instance().Shown()) return Screen().ToggleChatView();
     if (ports::ActionBar::Instance().Cancel() || ports::GamePanelManager::Instance().CloseTop()) return;
     Screen().ToMenuView();
-    AskWhetherToLeave();
 }
 
 /// Whoever has come to a button by keys sees a frame around it, and means that one.
