@@ -55,11 +55,18 @@ bool OpenPlayer(int key, const Game& game) {
     return ToggleProfile(key, game);
 }
 
+/// Help that only has to be read.
+bool CloseHelp() {
+    ports::DialogPanelManager& dialog = ports::DialogPanelManager::Instance();
+    const bool isHelp = dialog.Shown() && dialog.Open().DisplayOnly;
+    if (isHelp) dialog.Cancel();
+    return isHelp;
+}
+
 /// What lies on top closes; when nothing does, the menu opens.
 void GoBack() {
     if (ports::YesNoActionPanelManager::Instance().Active()) return ports::YesNoActionPanelManager::Instance().Hide();
-    ports::DialogPanelManager& dialog = ports::DialogPanelManager::Instance();
-    if (dialog.Shown() && dialog.Open().DisplayOnly) return dialog.Cancel();
+    if (CloseHelp()) return;
     if (Screen().IsMenuShown()) return Screen().ToMenuView();
     if (ports::InfoLayer::Instance().Shown()) return ports::InfoLayer::Instance().Toggle();
     if (ports::GameChatManager::Instance().Shown()) return Screen().ToggleChatView();
@@ -110,6 +117,7 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     if (!SmallProfile().ShownFor().IsEmpty()) return ToggleProfile(key, *current->Data);
     if (key == Qt::Key_P) return Screen().ToggleChatView(), true;
     if (key == Qt::Key_Return || key == Qt::Key_Enter) {
+        if (CloseHelp()) return true;
         ports::CommitButton& commit = ports::CommitButton::Instance();
         const bool endsTurn = commit.Active() && !IsButtonChosenByKeys();
         if (endsTurn) commit.OnClick();
