@@ -55,7 +55,7 @@ void ExpectRoomForFrames(const QQuickItem& item, double left, double right) {
 
 void ExpectRoomForFrames(Scene& scene) { ExpectRoomForFrames(scene.CanvasItem(), 0, scene.Window().width()); }
 
-constexpr QSize WindowSizes[] = {{1024, 768}, {1280, 720}, {1600, 900}, {1920, 1080}, {2560, 1080}};
+constexpr QSize WindowSizes[] = {{1024, 720}, {3840, 2160}, {1280, 720}, {1600, 900}, {1920, 1080}, {2560, 1080}};
 
 TEST_F(ScreenTest, EveryPageOfTheMenuCanBeReadInEveryWindow) {
     Program program;
