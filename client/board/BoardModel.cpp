@@ -40,6 +40,12 @@ void BoardModel::SetOriginalStructures(bool retro) {
     Q_EMIT lookChanged();
 }
 
+Rings BoardModel::Offered() const {
+    Rings offered = rings_;
+    std::erase_if(offered, [](const auto& hex) { return hex.second == Ring::None || hex.second > Ring::Exchange; });
+    return offered;
+}
+
 void BoardModel::SetRings(Rings rings, const Bitboard& bright, bool veiled) {
     Veil(veiled ? 1 : 0);
     if (rings == rings_ && bright == bright_) return;

@@ -22,6 +22,8 @@ public:
     bool HasOldBuildings() const { return hasOldBuildings_; }
 
     const Rings& GetRings() const { return rings_; }
+    /// The hexes that people can choose without a pointer, with what their rings would say.
+    virtual Rings Offered() const;
     const std::map<int, QColor>& FloorLights() const { return floorLights_; }
     /// The hex with the white line, or -1.
     int Chosen() const { return chosen_; }

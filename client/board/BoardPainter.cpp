@@ -41,6 +41,7 @@ QColor ColorOf(Ring ring) {
     case Ring::Exchange: return Colors().CanExchange;
     case Ring::Conflict: return Colors().Cannot;
     case Ring::Chosen:
+    case Ring::Focused:
     case Ring::Pointed: return Colors().Text;
     }
     return Qt::transparent;
@@ -416,6 +417,10 @@ void BoardPainter::PaintRing(QPainter& painter, int hex, Ring ring) const {
     case Ring::Chosen:
         painter.setPen(pen(0.035));
         inset = -0.06;
+        break;
+    case Ring::Focused:
+        painter.setPen(pen(0.07));
+        inset = -0.08;
         break;
     }
     painter.drawPolygon(Project(BoardPlane::CornersOf(hex, inset * BoardPlane::HexHeight)));

@@ -10,7 +10,7 @@
 namespace ulvar {
 
 /// What a ring around a hex says.
-enum class Ring { None, Open, Asked, Exchange, Conflict, Chosen, Pointed };
+enum class Ring { None, Open, Asked, Exchange, Conflict, Chosen, Focused, Pointed };
 using Rings = std::map<int, Ring>;
 
 /// A piece that has just come, or changes.

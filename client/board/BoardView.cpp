@@ -23,12 +23,6 @@ HexStop::HexStop(int hex, BoardView& board) : QQuickItem(&board), hex_(hex), boa
     setActiveFocusOnTab(true);
 }
 
-bool HexStop::IsAsked() const {
-    const Rings& rings = board_.Manager()->GetRings();
-    const auto ring = rings.find(hex_);
-    return ring != rings.end() && ring->second == Ring::Asked;
-}
-
 void HexStop::keyPressEvent(QKeyEvent* event) {
     const bool isClick =
         event->key() == Qt::Key_Space || event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
@@ -80,6 +74,8 @@ void BoardView::Repaint() {
 }
 
 void BoardView::Repaint(std::initializer_list<BoardLayer> layers) {
+    // What has the focus loses it when the board goes, and that may go after its manager.
+    if (!manager_) return;
     for (const BoardLayer layer : layers) dirty_.set(static_cast<std::size_t>(layer));
     // The breathing begins and ends with its rings.
     const auto breathes = [this](const auto& ring) {
@@ -93,16 +89,12 @@ void BoardView::Repaint(std::initializer_list<BoardLayer> layers) {
 /// Each hex that is offered has one.
 void BoardView::PlaceStops() {
     if (!manager_) return;
-    const Rings& rings = manager_->GetRings();
-    const auto isOffered = [&](int hex) {
-        const auto ring = rings.find(hex);
-        return ring != rings.end() && ring->second != Ring::None && ring->second != Ring::Conflict;
-    };
-    std::erase_if(stops_, [&](const auto& stop) { return !isOffered(stop.first); });
-    for (const auto& [hex, ring] : rings) {
-        if (!isOffered(hex)) continue;
+    const Rings offered = manager_->Offered();
+    std::erase_if(stops_, [&](const auto& stop) { return !offered.contains(stop.first); });
+    for (const auto& [hex, ring] : offered) {
         std::unique_ptr<HexStop>& stop = stops_[hex];
         if (!stop) stop = std::make_unique<HexStop>(hex, *this);
+        stop->Highlight = static_cast<int>(ring);
         const QRectF room = roomOf(hex);
         stop->setPosition(room.topLeft());
         stop->setSize(room.size());
@@ -331,8 +323,10 @@ BoardPictures BoardView::Paint(double scale) {
             addRing(breathes ? BoardLayer::Asked : BoardLayer::Still, hex, ring);
         }
         if (manager_->Chosen() >= 0) addRing(BoardLayer::Still, manager_->Chosen(), Ring::Chosen);
-        const Ring pointed = HasFocusOnHex() ? Ring::Chosen : Ring::Pointed;
-        if (pointed_ >= 0 && pointed_ != manager_->Chosen()) addRing(BoardLayer::Still, pointed_, pointed);
+        const bool hasFocus = HasFocusOnHex();
+        if (pointed_ >= 0 && (hasFocus || pointed_ != manager_->Chosen())) {
+            addRing(BoardLayer::Still, pointed_, hasFocus ? Ring::Focused : Ring::Pointed);
+        }
     }
     return studio.Paint();
 }

@@ -16,10 +16,12 @@ class BoardView;
 /// clicks it. Its name is "hex 17".
 class HexStop : public QQuickItem {
     Q_OBJECT
+    /// What its ring says, as HighlightFrame counts.
+    Q_PROPERTY(int highlight MEMBER Highlight)
 
 public:
     HexStop(int hex, BoardView& board);
-    bool IsAsked() const;
+    int Highlight = 0;
 
 protected:
     void keyPressEvent(QKeyEvent* event) override;

@@ -59,6 +59,15 @@ void MapViewController::Click(int hex, QPointF place) {
     Pick(Option(*option));
 }
 
+Rings MapViewController::Offered() const {
+    Rings offered = BoardModel::Offered();
+    if (!offered.empty()) return offered;
+    for (const HexLook& hex : Look().Hexes) {
+        if (hex.Planet != PlanetType::None) offered[hex.Id] = Ring::None;
+    }
+    return offered;
+}
+
 void MapViewController::DoAnyAction(const Guid& playerId) {
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
     const Player* awaited =

@@ -18,6 +18,8 @@ public:
     MapViewController();
 
     void Click(int hex, QPointF place) override;
+    /// As long as none is asked for, each planet tells what it is and what can be done there.
+    Rings Offered() const override;
     void ResetCamera() override { Camera().Reset(); }
 
     void Reset() override;

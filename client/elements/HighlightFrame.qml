@@ -18,6 +18,8 @@ Item {
     }
     property int kind: HighlightFrame.None
     property bool chosen: false
+    /// The keyboard speaks to it.
+    property bool focused: false
     property int form: Plate.Box
     property real radius: Theme.corner
 
@@ -51,11 +53,11 @@ Item {
     }
     Plate {
         anchors { fill: parent; margins: -growth }
-        visible: frame.chosen
+        visible: frame.chosen || frame.focused
         form: frame.form
         radius: frame.radius
-        growth: frame.ringed ? 4 : 0
-        thickness: 2
+        growth: frame.ringed || frame.focused ? 4 : 0
+        thickness: frame.chosen && frame.focused ? 4 : 2
         edge: Theme.text
     }
 }

@@ -49,7 +49,8 @@ T.AbstractButton {
     HighlightFrame {
         z: 1
         kind: piece.used ? HighlightFrame.None : piece.highlight
-        chosen: piece.chosen || piece.visualFocus
+        chosen: piece.chosen
+        focused: piece.visualFocus
         form: piece.form
         radius: piece.radius
     }

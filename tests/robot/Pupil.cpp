@@ -54,7 +54,9 @@ void Pupil::Learn(int chapter) {
             if (MakesMistakes && !tutorial.Dialog.CanContinue()) MakeMistakes(step);
         }
         if (waited > LongestStepSeconds) throw DeadEnd(tutorial.Progress().toStdString() + " never ends");
-        player.Click();
+        const std::optional<QPointF> place = player.NextPlace();
+        // A panel may still be coming in.
+        if (place && QRectF({}, Scene::Instance().Window().size()).contains(*place)) robot_.Click(*place);
         robot_.Wait(SecondsPerClick);
     }
     const bool isLast = chapter == Lessons::NumberOfChapters;

@@ -108,6 +108,19 @@ void Robot::Click(const QQuickItem& item) {
 
 void Robot::Click(const QString& name) { Click(Find(name)); }
 
+void Robot::Click(QPointF place) {
+    QPointer<QQuickItem> nearest;
+    double least = HUGE_VAL;
+    for (QQuickItem* stop : Surfaces(session_->scene.Window()).Stops()) {
+        const QRectF room = stop->mapRectToScene(stop->boundingRect());
+        const double distance = std::hypot(place.x() - std::clamp(place.x(), room.left(), room.right()),
+                                           place.y() - std::clamp(place.y(), room.top(), room.bottom()));
+        // What lies in another stop comes after it.
+        if (distance <= least) nearest = stop, least = distance;
+    }
+    ClickAt(nearest ? NameOf(*nearest) : QString(), place, nearest);
+}
+
 void Robot::ClickAt(const QString& name, QPointF place, const QPointer<QQuickItem>& stop) {
     if (++clicks_ > MostClicks) throw DeadEnd("Stopped");
     if (Talks) std::cout << "  " << name.toStdString() << std::endl;

@@ -51,6 +51,8 @@ public:
     /// Whether it gets the click when it is clicked.
     bool Reaches(const QString& name);
     void Click(const QString& name);
+    /// Whatever gets it there, or without a mouse what can be reached nearest to it.
+    void Click(QPointF place);
     void Press(Qt::Key key);
     void Press(ulvar::Gamepad::Button button);
     /// Takes the place of what the field says.

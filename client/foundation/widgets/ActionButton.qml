@@ -91,8 +91,8 @@ T.Button {
                       : !button.enabled ? Theme.line
                       : button.kind === ActionButton.Final ? Theme.cannot : Theme.edge
 
-        // White on mint cannot be seen, so there is a gap.
-        FocusRing { shown: button.framed && button.enabled && button.kind === ActionButton.Commit }
+        // White on mint cannot be seen, nor can it on the frame of what is current. So there is a gap.
+        FocusRing { shown: button.visualFocus && (button.current || button.kind === ActionButton.Commit) }
 
         Behavior on color { ColorAnimation { duration: Theme.quick } }
         Behavior on border.color { ColorAnimation { duration: Theme.quick } }

@@ -61,6 +61,7 @@ T.Button {
         radius: 1.5
         color: Theme.text
     }
-    FocusRing { shown: tab.visualFocus }
+    // It reaches to the window's edge.
+    FocusRing { anchors.margins: 0; shown: tab.visualFocus }
     ClickSound {}
 }

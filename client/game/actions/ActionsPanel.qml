@@ -62,14 +62,17 @@ LargePanel {
     }
 
     Flickable {
-        anchors.fill: parent
-        contentHeight: rows.height
+        // Frames around what lies at its edges belong to it.
+        anchors { fill: parent; margins: -Theme.hair }
+        contentHeight: rows.height + 2 * Theme.hair
         boundsBehavior: Flickable.StopAtBounds
         clip: contentHeight > height
 
         Column {
             id: rows
-            width: parent.width
+            x: Theme.hair
+            y: Theme.hair
+            width: parent.width - 2 * Theme.hair
             spacing: Theme.gap
 
             Heading { text: Texts.of("Actions/Power") }

@@ -9,9 +9,12 @@ SidePanel {
     id: root
     required property ExchangePanelManager manager
     readonly property bool hasChoice: manager.spent.length > 0
+    /// Some factions have more than phones have room for in two.
+    readonly property int columns: Theme.compact && manager.offers.length > 9 ? 3 : 2
 
     panel: manager
     title: Texts.of("Exchanges/Title")
+    spacing: Theme.compact ? Theme.gap : Theme.pad
 
     Flow {
         width: parent.width
@@ -22,7 +25,7 @@ SidePanel {
 
             ExchangeCell {
                 required property int index
-                width: offer?.burns ? parent.width : (parent.width - parent.spacing) / 2
+                width: offer?.burns ? parent.width : (parent.width - (root.columns - 1) * parent.spacing) / root.columns
                 offer: root.manager.offers[index] ?? null
                 onClicked: root.manager.choose(index)
             }

@@ -52,12 +52,15 @@ LargePanel {
     }
 
     ScrollArea {
-        anchors { fill: parent; rightMargin: -Theme.pad }
-        contentHeight: page.height
+        // Frames around what lies at its edges belong to it.
+        anchors { fill: parent; margins: -Theme.hair; rightMargin: -Theme.pad }
+        contentHeight: page.height + 2 * Theme.hair
 
         Item {
             id: page
-            width: parent.width
+            x: Theme.hair
+            y: Theme.hair
+            width: parent.width - Theme.hair
             height: 700
             visible: root.hasFaction
 

@@ -69,6 +69,23 @@ void FederationMap::ShowPlan() {
 
 // The selection
 
+Rings FederationMap::Offered() const {
+    Rings offered;
+    const std::shared_ptr<const Game> game = ShownGame();
+    const Player* player = game ? ViewerIn(*game) : nullptr;
+    if (!player) return offered;
+    for (const int id : game->Map.HexesInPlay) {
+        const Hex& hex = game->Map.Hexes[id];
+        if (Contains(hex.InFederations, player->Id)) continue;
+        if (HasBuilding(*player, hex)) {
+            offered[id] = Ring::Open;
+        } else if (hex.Planet == PlanetType::None) {
+            offered[id] = Ring::None;
+        }
+    }
+    return offered;
+}
+
 void FederationMap::Click(int hex, QPointF) {
     if (hex < 0 || !ports::TutorialManager::Instance().Allows(Step::ToggleFederationHex, hex)) return;
     SetSelected(hex, selection_.bitOff(hex));

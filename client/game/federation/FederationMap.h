@@ -17,6 +17,8 @@ public:
     void LinkToGame(const GamePtr& game) override;
     void UpdateView() override;
     void Click(int hex, QPointF place) override;
+    /// Own buildings come first; what lies between them can hold satellites.
+    Rings Offered() const override;
 
     const Guid& LitPlayer() const { return litPlayer_; }
     void LightUp(const Guid& player);

@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
@@ -30,23 +31,27 @@ LargePanel {
         spacing: 6
         Repeater {
             model: root.manager.players.length
-            Rectangle {
+            T.AbstractButton {
                 id: player
                 required property int index
                 readonly property var seat: root.manager.players[index]
                 objectName: `LitPlayer${index}`
                 width: 44
                 height: 44
-                radius: 22
-                color: "transparent"
-                border { width: seat?.lit ? 2 : 0; color: Theme.text }
+                focusPolicy: Qt.StrongFocus
+                onClicked: root.manager.lightUp(index)
+                background: Rectangle {
+                    radius: 22
+                    color: "transparent"
+                    border { width: player.seat?.lit ? 2 : 0; color: Theme.text }
+                    FocusRing { shown: player.visualFocus }
+                }
                 Sign {
                     anchors.centerIn: parent
                     name: player.seat?.planet ?? ""
                     size: 30
                     opacity: player.seat?.lit ? 1 : 0.55
                 }
-                TapHandler { onTapped: root.manager.lightUp(player.index) }
             }
         }
         ActionButton {
@@ -153,16 +158,23 @@ LargePanel {
         }
         Repeater {
             model: Theme.compact && root.asksForToken ? 0 : root.manager.suggestions.length
-            Rectangle {
+            T.AbstractButton {
                 id: card
                 required property int index
                 readonly property var suggestion: root.manager.suggestions[index]
                 objectName: `Suggestion${index}`
                 width: side.width
                 height: Theme.compact ? 84 : 103
-                radius: Theme.corner
-                color: suggestion?.current || hover.hovered ? Theme.hover : Theme.raised
-                border { width: suggestion?.current ? 2 : 1; color: suggestion?.current ? Theme.text : Theme.edge }
+                focusPolicy: Qt.StrongFocus
+                hoverEnabled: true
+                onClicked: root.manager.choose(index)
+                background: Rectangle {
+                    readonly property bool current: card.suggestion?.current ?? false
+                    radius: Theme.corner
+                    color: current || card.hovered ? Theme.hover : Theme.raised
+                    border { width: current ? 2 : 1; color: current ? Theme.text : Theme.edge }
+                    FocusRing { shown: card.visualFocus }
+                }
 
                 Minimap {
                     x: Theme.pad
@@ -195,8 +207,6 @@ LargePanel {
                         Label { text: card.suggestion?.satellites ?? ""; font { pixelSize: Theme.title; weight: Font.DemiBold } }
                     }
                 }
-                HoverHandler { id: hover }
-                TapHandler { onTapped: root.manager.choose(card.index) }
             }
         }
     }

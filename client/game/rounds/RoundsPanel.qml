@@ -30,15 +30,18 @@ LargePanel {
     title: manager.title
 
     Flickable {
-        anchors.fill: parent
-        contentHeight: rows.height
+        // Frames around what lies at its edges belong to it.
+        anchors { fill: parent; margins: -Theme.hair }
+        contentHeight: rows.height + 2 * Theme.hair
         interactive: contentHeight > height
         clip: interactive
         boundsBehavior: Flickable.StopAtBounds
 
         Column {
             id: rows
-            width: parent.width
+            x: Theme.hair
+            y: Theme.hair
+            width: parent.width - 2 * Theme.hair
             spacing: root.space
 
             Heading { text: Texts.of("Scoring/Rounds") }

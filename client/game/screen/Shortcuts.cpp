@@ -1,10 +1,7 @@
 #include "client/game/screen/Shortcuts.h"
 
 #include "client/commands/core/GameHolder.h"
-#include "client/commands/core/Lifecycle.h"
-#include "client/commands/lifecycle/SavedGames.h"
 #include "client/core/Guard.h"
-#include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/Decisions.h"
@@ -58,26 +55,23 @@ bool OpenPlayer(int key, const Game& game) {
     return ToggleProfile(key, game);
 }
 
-void AskWhetherToLeave() {
-    const SavedGames* disk = SavedGames::InstanceOrNull();
-    const bool isKept = !disk || !disk->HasRefused(GameHolder::Instance().CurrentGameGuid());
-    const QString question = Translate(isKept ? "Game/Really Menu" : "Game/Really Menu unsaved");
-    ports::YesNoActionPanelManager::Instance().Show(question).Done([](bool yes) {
-        if (yes) Lifecycle::RequestBackToMenu(false);
-    });
+/// Help that only has to be read.
+bool CloseHelp() {
+    ports::DialogPanelManager& dialog = ports::DialogPanelManager::Instance();
+    const bool isHelp = dialog.Shown() && dialog.Open().DisplayOnly;
+    if (isHelp) dialog.Cancel();
+    return isHelp;
 }
 
-/// What lies on top closes; when nothing does, people may want to leave.
+/// What lies on top closes; when nothing does, the menu opens.
 void GoBack() {
     if (ports::YesNoActionPanelManager::Instance().Active()) return ports::YesNoActionPanelManager::Instance().Hide();
-    ports::DialogPanelManager& dialog = ports::DialogPanelManager::Instance();
-    if (dialog.Shown() && dialog.Open().DisplayOnly) return dialog.Cancel();
+    if (CloseHelp()) return;
     if (Screen().IsMenuShown()) return Screen().ToMenuView();
     if (ports::InfoLayer::Instance().Shown()) return ports::InfoLayer::Instance().Toggle();
     if (ports::GameChatManager::Instance().Shown()) return Screen().ToggleChatView();
     if (ports::ActionBar::Instance().Cancel() || ports::GamePanelManager::Instance().CloseTop()) return;
     Screen().ToMenuView();
-    AskWhetherToLeave();
 }
 
 /// Whoever has come to a button by keys sees a frame around it, and means that one.
@@ -123,6 +117,7 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     if (!SmallProfile().ShownFor().IsEmpty()) return ToggleProfile(key, *current->Data);
     if (key == Qt::Key_P) return Screen().ToggleChatView(), true;
     if (key == Qt::Key_Return || key == Qt::Key_Enter) {
+        if (CloseHelp()) return true;
         ports::CommitButton& commit = ports::CommitButton::Instance();
         const bool endsTurn = commit.Active() && !IsButtonChosenByKeys();
         if (endsTurn) commit.OnClick();

@@ -30,8 +30,7 @@ bool IsHex(const QQuickItem* item) { return dynamic_cast<const HexStop*>(item); 
 
 bool IsAsked(const QQuickItem& stop) {
     constexpr int asked = 2;  // As HighlightFrame counts.
-    const auto* hex = dynamic_cast<const HexStop*>(&stop);
-    return hex ? hex->IsAsked() : stop.property("highlight").toInt() == asked;
+    return stop.property("highlight").toInt() == asked;
 }
 
 bool IsMint(const QQuickItem& stop) {

@@ -117,7 +117,7 @@ MenuPage {
                             font.weight: Font.Bold
                         }
                         Label {
-                            x: parent.width * 0.36
+                            x: parent.width * (Theme.compact ? 0.42 : 0.36)
                             anchors.verticalCenter: parent.verticalCenter
                             width: parent.width - x
                             elide: Text.ElideRight

@@ -4,6 +4,11 @@
 namespace ulvar {
 namespace {
 
+std::string WhichIs(const QQuickItem& item) {
+    return item.metaObject()->className() +
+           (' ' + item.objectName() + ' ' + item.property("text").toString()).toStdString();
+}
+
 /// What can be read now, and where in the window; what a view has scrolled away is left out.
 void FindTexts(const QQuickItem& item, const QRectF& seen, std::vector<const QQuickItem*>& texts) {
     // The log cuts long lines; the history has them whole.
@@ -31,7 +36,26 @@ void ExpectReadable(Scene& scene) {
     }
 }
 
-constexpr QSize WindowSizes[] = {{1024, 768}, {1280, 720}, {1600, 900}, {1920, 1080}, {2560, 1080}};
+/// Frames around what the keyboard can reach, shown or not, are cut off at no side. Above and below, people can scroll.
+void ExpectRoomForFrames(const QQuickItem& item, double left, double right) {
+    if (!item.isVisible() || item.opacity() == 0) return;
+    const QRectF place = item.mapRectToScene(item.boundingRect());
+    if (item.clip()) {
+        left = std::max(left, place.left());
+        right = std::min(right, place.right());
+    }
+    const QByteArray type = item.metaObject()->className();
+    const double growth = type.startsWith("HighlightFrame") ? 4 * item.mapRectToScene({0, 0, 1, 1}).width() : 0;
+    if (growth > 0 || type.startsWith("FocusRing")) {
+        EXPECT_GT(place.left() - growth, left - 0.5) << WhichIs(*item.parentItem());
+        EXPECT_LT(place.right() + growth, right + 0.5) << WhichIs(*item.parentItem());
+    }
+    for (const QQuickItem* child : item.childItems()) ExpectRoomForFrames(*child, left, right);
+}
+
+void ExpectRoomForFrames(Scene& scene) { ExpectRoomForFrames(scene.CanvasItem(), 0, scene.Window().width()); }
+
+constexpr QSize WindowSizes[] = {{1024, 720}, {3840, 2160}, {1280, 720}, {1600, 900}, {1920, 1080}, {2560, 1080}};
 
 TEST_F(ScreenTest, EveryPageOfTheMenuCanBeReadInEveryWindow) {
     Program program;
@@ -47,6 +71,7 @@ TEST_F(ScreenTest, EveryPageOfTheMenuCanBeReadInEveryWindow) {
             SavePicture(name);
             SCOPED_TRACE(name.toStdString());
             ExpectReadable(scene);
+            ExpectRoomForFrames(scene);
         }
     }
 }
@@ -72,6 +97,7 @@ TEST_F(GameRoomTest, EveryPartOfAGameCanBeReadInEveryWindow) {
             loop.RunFor(0.5);
             Look(name + '-' + panel);
             ExpectReadable(scene);
+            ExpectRoomForFrames(scene);
             manager->Hide();
             loop.RunFor(0.5);
         }

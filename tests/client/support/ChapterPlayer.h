@@ -16,7 +16,7 @@ public:
     /// Where in the window a person would click now; nothing while there is only something to watch.
     std::optional<QPointF> NextPlace() const {
         const GuideDialog& dialog = tutorial_.Dialog;
-        if (dialog.CanContinue()) return MiddleOf("ReadOn");
+        if (dialog.CanContinue()) return MiddleOf("Guide");
         if (dialog.HasYes()) return MiddleOf("GuideYes");
         if (tutorial_.Steps.AwaitedSteps().empty()) return {};
         return WhereTheArrowPoints();

@@ -1,4 +1,5 @@
 #include "client/board/BoardView.h"
+#include "client/stage/Surfaces.h"
 #include "tests/client/support/GameRoomTest.h"
 
 #include <QTest>
@@ -20,6 +21,18 @@ protected:
         const auto* plan = qobject_cast<BoardView*>(Find("FederationMap"));
         QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, plan->mapToScene(plan->placeOf(hex)).toPoint());
         loop.RunFrame();
+    }
+    /// Leads the focus there with the arrow keys.
+    void GoToHex(int hex) {
+        const auto* plan = qobject_cast<BoardView*>(Find("FederationMap"));
+        const QPointF place = plan->mapToScene(plan->placeOf(hex));
+        for (int steps = 0; steps < 40; steps++) {
+            const QPointF way = place - MiddleOf(*focus.GetCurrentSelected());
+            if (way.manhattanLength() < 5) return;
+            const bool isAside = std::abs(way.x()) > std::abs(way.y());
+            Press(isAside ? (way.x() > 0 ? Qt::Key_Right : Qt::Key_Left) : (way.y() > 0 ? Qt::Key_Down : Qt::Key_Up));
+        }
+        FAIL() << "No way leads to hex " << hex;
     }
     const Player& Own() { return Current().Players[Current().PlayerGuidsSorted[0]]; }
 };
@@ -62,6 +75,31 @@ TEST_F(FederationsPanelTest, AFederationIsFormedInTheHistory) {
     loop.RunFor(3);
     EXPECT_EQ(Own().FederationTileIds.size(), tokens + 1);
     EXPECT_TRUE(room.History.Shown());
+}
+
+TEST_F(FederationsPanelTest, AFederationIsPutTogetherByKeys) {
+    const std::size_t tokens = Own().FederationTileIds.size();
+    Press(Qt::Key_Tab);
+    const std::vector<int> hexes = room.Federations.SuggestedFederations().at(0);
+    for (const int hex : hexes) {
+        // One building takes in those that it touches.
+        if (Contains(room.Federations.Map()->Selected(), hex)) continue;
+        GoToHex(hex);
+        Press(Qt::Key_Return);
+    }
+    Look("federation-keys");
+    // To the mint button; then help is read, the first token chosen, and taken.
+    for (const Qt::Key key :
+         {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return, Qt::Key_Return, Qt::Key_Tab, Qt::Key_Return}) {
+        Press(key);
+        loop.RunFor(4);
+    }
+    EXPECT_EQ(Own().FederationTileIds.size(), tokens + 1);
+}
+
+TEST_F(FederationsPanelTest, TheWindowCanCloseWhileABuildingHasTheFocus) {
+    Press(Qt::Key_Tab);
+    EXPECT_EQ(focus.GetCurrentSelected()->objectName().left(4), "hex ");
 }
 
 TEST_F(FederationsPanelTest, AFederationIsFormedAndATokenTaken) {

@@ -172,14 +172,11 @@ TEST_F(ScreenTest, KeysAndRoundButtonsOpenThePartsOfAGame) {
     for (const Qt::Key key : {Qt::Key_W, Qt::Key_P, Qt::Key_I}) Press(key);
     EXPECT_EQ(std::exchange(tabs.log, {}), "menu research chat labels ");
 
-    // The menu, and before it the question; then both go again.
-    for (const bool isAsked : {true, false}) {
+    for (const bool isOpen : {true, false}) {
         Press(Qt::Key_Escape);
-        EXPECT_EQ(dialog.isOpen, isAsked);
-        EXPECT_TRUE(screen.isOpen);
+        EXPECT_EQ(screen.isOpen, isOpen);
+        EXPECT_FALSE(dialog.isOpen) << "nobody wants to leave yet";
     }
-    Press(Qt::Key_Escape);
-    EXPECT_FALSE(screen.isOpen);
 
     // Who sits there; the same key closes it again.
     tabs.log.clear();

@@ -74,5 +74,13 @@ TEST_F(SteeringInGameTest, HelpHasTheFocusAndEscapeClosesIt) {
     EXPECT_FALSE(room.Screen.IsMenuShown());
 }
 
+TEST_F(SteeringInGameTest, EnterClosesHelpAlsoAfterAClick) {
+    Click("Board");
+    room.Dialog.ShowMessage({.Title = "Boosters", .Text = "They bring income.", .DisplayOnly = true});
+    loop.RunFor(0.5);
+    Press(Qt::Key_Return);
+    EXPECT_FALSE(room.Dialog.Shown());
+}
+
 }  // namespace
 }  // namespace ulvar
