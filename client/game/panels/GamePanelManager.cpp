@@ -76,6 +76,8 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
     if (isLarge) {
         ports::PlanetDetailPanelManager::Instance().Hide();
         ports::HistoryPanelManager::Instance().StepBack();
+        // On phones it would lie over a part of the panel.
+        if (!ports::DesktopViewManager::Instance().DesktopViewEnabled()) ports::ExchangePanelManager::Instance().Hide();
     }
     ports::SoundManager::Instance().Play(isLarge ? "LargePanel" : "SmallPanel");
     return true;

@@ -132,16 +132,20 @@ TEST_F(PhonePicturesTest, ThePastIsShown) {
 TEST_F(PhonePicturesTest, WhatIsOpenedLastLiesInFront) {
     Open(PlayedUpTo(5, 7));
     room.Dialog.Hide();  // The first time there is help.
+    room.Exchange.Show();
     const auto canGoBack = [&] {
         const QQuickItem& stop = *Find("Stop2");
         return Surfaces(scene.Window()).Gets(stop, MiddleOf(stop));
     };
     Click("Face1");
     loop.RunFor(0.5);
+    EXPECT_FALSE(room.Exchange.Shown());
     Click("OpenLog");
     loop.RunFor(0.5);
     Look("game-log-over-board-mobile");
     EXPECT_TRUE(canGoBack());
+    constexpr int FootOfCross = 56;
+    EXPECT_GE(Find("back")->mapToScene({}).y(), FootOfCross) << "the question that waits";
     room.SharedActions.Show();
     loop.RunFor(0.5);
     EXPECT_FALSE(canGoBack());
