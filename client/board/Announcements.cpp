@@ -4,15 +4,15 @@
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/foundation/transitions/Animations.h"
-#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/stage/Pause.h"
 
 namespace ulvar {
 
-Promise<> Announcements::Announce(const QString& text, bool always) {
+Promise<> Announcements::Announce(const QString& text, Moment moment, bool always) {
     if (AreAnimationsSkipped() && !always) return Resolved();
-    ports::NotificationsManager::Instance().NewNotification(text);
+    ports::NotificationsManager::Instance().NewAnnouncement(text, moment);
     return Pause(AtChosenSpeed(1), this);
 }
 
@@ -33,13 +33,14 @@ Promise<> Announcements::AnimateEndOfGame() { return Announce(Translate("Notific
 Promise<> Announcements::AnimateNewTurn(const Player& player) {
     const GameData& current = GameHolder::Instance().CurrentGame();
     const std::vector<Guid>& people = current.LocalPlayers;
-    if (!Contains(people, player.Id)) return Resolved();
+    // Whoever plans moves for everybody.
+    if (!Contains(people, player.Id) || ports::PlanningModeManager::Instance().Planning()) return Resolved();
     if (people.size() == 1) return AnimateYourTurn();
     // However fast the game is, people have to know to whom they hand the device.
     const bool always = !ports::MainGameScreenManager::Instance().SkipAnimations;
-    return Announce(Translate("Notifications/TurnOf").arg(NameOnScreen(*current.Data, player)), always);
+    return Announce(Translate("Notifications/TurnOf").arg(NameOnScreen(*current.Data, player)), Moment::Turn, always);
 }
 
-Promise<> Announcements::AnimateYourTurn() { return Announce(Translate("Notifications/YourTurn")); }
+Promise<> Announcements::AnimateYourTurn() { return Announce(Translate("Notifications/YourTurn"), Moment::Turn); }
 
 }  // namespace ulvar

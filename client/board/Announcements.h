@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/ports/board/Board.h"
+#include "client/ports/foundation/Dialogs.h"
 
 #include <QObject>
 
@@ -17,7 +18,8 @@ public:
     Promise<> AnimateEndOfGame() override;
 
 private:
-    Promise<> Announce(const QString& text, bool always = false);
+    using Moment = ports::NotificationsManager::Moment;
+    Promise<> Announce(const QString& text, Moment moment = Moment::Round, bool always = false);
 
     /// What was announced last, and of which game.
     std::pair<Guid, GamePhase> phase_;

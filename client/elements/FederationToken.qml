@@ -32,7 +32,11 @@ Piece {
             }
         }
     }
-    Tip { text: root.green ? "" : Texts.of("FederationTokens/TurnedOver") }
+    Tip {
+        // The bar is below, and speaks about the chosen one.
+        preferred: Floating.Above
+        text: root.green || root.chosen ? "" : Texts.of("FederationTokens/TurnedOver")
+    }
     Rectangle {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: root.size * 0.12 }
         visible: !root.green

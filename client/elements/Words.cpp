@@ -45,8 +45,10 @@ QString TextWithNumbers(const QString& term, const QList<EffectLine>& effect) {
 
 QString SignsInText(const QList<EffectPart>& parts) {
     QStringList words;
-    for (const EffectPart& part : parts) words.push_back('<' + part.Sign + "> " + part.Number);
-    return words.join(' ').trimmed();
+    for (const EffectPart& part : parts) {
+        words.push_back('<' + part.Sign + '>' + (part.Number.isEmpty() ? "" : "&nbsp;" + part.Number));
+    }
+    return words.join("&nbsp; ");
 }
 
 QString AmountsInWords(const QList<EffectPart>& parts) {

@@ -35,8 +35,7 @@ std::vector<ScenePart> GameRoom::Parts() {
          "Ulvar.Game",
          "RoundButtons",
          {{"frame", QVariant::fromValue(&Frame)}, {"manager", QVariant::fromValue(&Buttons)}}},
-        PanelPart("ReplayControls", Replay),
-        PanelPart("HistoryPanel", History),
+        {SceneLayer::Screens, "Ulvar.Game", "ReplayControls", {{"manager", QVariant::fromValue(&Replay)}}},
         // Below the large panels, which need its corner.
         PanelPart("NextGameButton", NextGame),
         PanelPart("FactionSelector", FactionChoice),
@@ -51,6 +50,7 @@ std::vector<ScenePart> GameRoom::Parts() {
         PanelPart("ScenarioInfo", Scenario),
         PanelPart("ScoringBoard", Scores),
         PanelPart("ActionsPanel", SharedActions),
+        PanelPart("HistoryPanel", History),
         PanelPart("ExchangePanel", Exchange),
         PanelPart("ChargePowerPanel", ChargePower),
         PanelPart("PowerOrderPanel", PowerOrder),

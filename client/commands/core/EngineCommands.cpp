@@ -48,7 +48,9 @@ bool InteractionCommand::AskComputerPlayer() const {
     if (answer && answer->PlayerId == PlayerId && answer->Counts()) return true;
 
     ports::PlayerInfoManager::Instance().GetPlayerInfo(PlayerId).SetThinking(true);
-    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/WaitForAI"), true);
+    const bool isIncome = game.Data->GamePhase == GamePhase::IncomePhase;
+    const char* prompt = isIncome ? "CallToAction/Income" : "CallToAction/WaitForAI";
+    ports::CallToActionManager::Instance().SetCallToAction(Translate(prompt), true);
     QuestionPort question(*game.Data);
     AskOn(question);
     computer.Execute(question.TakeQuestion());

@@ -26,6 +26,15 @@ int FirstFreeHomePlanet(const Game& game, const Player& player) {
     return free->Id;
 }
 
+/// People who share a device hand it over before the first round, too.
+void AnnounceNextPerson(const Guid& playerId) {
+    const GameData& game = GameHolder::Instance().CurrentGame();
+    const bool isNext = ports::MainGameScreenManager::Instance().SetResetPointNext;
+    const bool isSetup = game.Data->GamePhase <= GamePhase::SelectInitialBoosters;
+    if (!isNext || !isSetup || game.LocalPlayers.size() < 2) return;
+    ports::UlvarOverlaysManager::Instance().AnimateNewTurn(game.Data->Players[playerId]);
+}
+
 /// -1 when all are taken.
 int FirstFreeBooster(const Game& game) {
     const auto isFree = [](const RoundBooster& booster) { return booster.Owner.IsEmpty(); };
@@ -36,6 +45,7 @@ int FirstFreeBooster(const Game& game) {
 }  // namespace
 
 Promise<> InteractionRotateSectorCommand::Ask() {
+    AnnounceNextPerson(PlayerId);
     if (ports::MainGameScreenManager::Instance().SetResetPointNext) SetResetPoint(true);
     if (AskElsewhere("CallToAction/OpponentSectorRotation")) return Resolved();
     if (IsOthersWhilePlanning()) {
@@ -52,6 +62,7 @@ Promise<> InteractionRotateSectorCommand::Ask() {
 }
 
 Promise<> InteractionSelectFactionCommand::Ask() {
+    AnnounceNextPerson(PlayerId);
     SetResetPoint(true);
     if (AskElsewhere("CallToAction/OpponentFactionSelection") || IsPlanned()) return Resolved();
     if (IsOthersWhilePlanning()) {
@@ -66,6 +77,7 @@ Promise<> InteractionSelectFactionCommand::Ask() {
 }
 
 Promise<> InteractionFactionBidCommand::Ask() {
+    AnnounceNextPerson(PlayerId);
     // Nobody may take back a bid.
     ports::MainGameScreenManager::Instance().SetResetPoint(false, false);
     if (AskElsewhere("CallToAction/OpponentFactionBid")) return Resolved();
@@ -82,6 +94,7 @@ Promise<> InteractionFactionBidCommand::Ask() {
 }
 
 Promise<> InteractionPlaceStructureFreelyCommand::Ask() {
+    AnnounceNextPerson(PlayerId);
     const Game& game = GameOnScreen();
     if (game.GamePhase == GamePhase::InitialMinePlacementPhase) SetResetPoint(true);
     if (AskElsewhere("CallToAction/OpponentInitialStructure")) return Resolved();
@@ -98,6 +111,7 @@ Promise<> InteractionPlaceStructureFreelyCommand::Ask() {
 }
 
 Promise<> InteractionSelectRoundBoosterCommand::Ask() {
+    AnnounceNextPerson(PlayerId);
     const Game& game = GameOnScreen();
     const bool isSetup = game.GamePhase == GamePhase::SelectInitialBoosters;
     if (isSetup) SetResetPoint(true);

@@ -10,6 +10,16 @@ void NotificationsManager::Add(Message message) {
     ShowNext();
 }
 
+void NotificationsManager::NewAnnouncement(const QString& text, Moment moment) {
+    const auto isOver = [moment](const Message& message) { return message.Announces && *message.Announces <= moment; };
+    std::erase_if(waiting_, isOver);
+    const Message message{.Text = text, .Announces = moment};
+    if (!busy_ || !isOver(message_) || tweener_.Current() == "Exit") return Add(message);
+    message_ = message;
+    Q_EMIT changed();
+    if (staying_.IsWaiting()) Stay();
+}
+
 void NotificationsManager::ShowNext() {
     if (busy_ || waiting_.empty()) return;
     busy_ = true;
@@ -17,12 +27,15 @@ void NotificationsManager::ShowNext() {
     waiting_.pop_front();
     Q_EMIT changed();
     // A click ends the entry early, but not the time until the next message.
-    tweener_.Enter().Always(this, [this] {
-        FrameLoop::Instance().After(StaySeconds, this, [this] {
-            tweener_.Exit().Always(this, [this] {
-                busy_ = false;
-                ShowNext();
-            });
+    tweener_.Enter().Always(this, [this] { Stay(); });
+}
+
+void NotificationsManager::Stay() {
+    staying_.Cancel();
+    staying_ = FrameLoop::Instance().After(StaySeconds, this, [this] {
+        tweener_.Exit().Always(this, [this] {
+            busy_ = false;
+            ShowNext();
         });
     });
 }

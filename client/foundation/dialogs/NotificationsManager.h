@@ -4,6 +4,7 @@
 #include "client/ports/foundation/Dialogs.h"
 
 #include <deque>
+#include <optional>
 
 namespace ulvar {
 
@@ -21,9 +22,10 @@ public:
 
     Q_INVOKABLE void notify(const QString& text) { NewNotification(text, {}); }
     void NewNotification(const QString& text, std::function<void()> onClick) override {
-        Add({text, std::move(onClick)});
+        Add({.Text = text, .OnClick = std::move(onClick)});
     }
-    void NewReward(const QString& text) override { Add({text, {}, true}); }
+    void NewAnnouncement(const QString& text, Moment moment) override;
+    void NewReward(const QString& text) override { Add({.Text = text, .IsReward = true}); }
     Q_INVOKABLE void clicked();
 
     const QString& Text() const { return message_.Text; }
@@ -38,14 +40,17 @@ private:
         QString Text;
         std::function<void()> OnClick;
         bool IsReward = false;
+        std::optional<Moment> Announces;
     };
 
     void Add(Message message);
     void ShowNext();
+    void Stay();
 
     Tweener tweener_;
     Message message_;
     std::deque<Message> waiting_;
+    FrameTask staying_;
     bool busy_ = false;
 };
 

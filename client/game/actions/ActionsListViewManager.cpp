@@ -168,6 +168,7 @@ void ActionsListViewManager::ShowRow() {
 void ActionsListViewManager::Explain(std::string_view button) {
     const Player* player = AskedPlayerOrNull();
     if (!player || Guide().InTutorial()) return;
+    if (filter_ != Filter::None) OnCancelClick();
     const Game& game = AskedGame();
     const QString reason = button == "Mine"           ? WhyNot::NoMine(game, *player)
                            : button == "Upgrade"      ? WhyNot::NoUpgrade(game, *player)
@@ -221,7 +222,8 @@ void ActionsListViewManager::Toggle(Filter filter) {
     OnAllBoards([&](ports::MapViewController& board) { board.SetHighlights(offers); });
     Bar().Select(this, {.Note = Translate("Payments/Payable") + "&nbsp; &nbsp; " + Translate("Payments/AfterExchange"),
                         .Commit = {.Text = Translate("Actions/Build")},
-                        .KeepChoices = true});
+                        .KeepChoices = true,
+                        .Cancel = [this] { OnCancelClick(); }});
     if (filter == Filter::VessaProjects) ShowHelp(player->Id, InGameHelpType::StartVessaProject);
     Guide().Happened(step);
 }

@@ -2,6 +2,7 @@
 
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/elements/Words.h"
 #include "client/game/actions/TurnActions.h"
 #include "rules/board/MapController.h"
 #include "rules/economy/PlayerController.h"
@@ -52,11 +53,8 @@ QString Or(const QString& missing, const char* otherwise) {
 }  // namespace
 
 QString Missing(const Player& player, const ResourceList& price) {
-    QStringList signs;
-    for (const EffectPart& part : AmountsOf(GapsOf(player, price))) {
-        signs << QStringLiteral("<%1>&nbsp;%2").arg(part.Sign, part.Number);
-    }
-    return signs.isEmpty() ? QString() : Translate("Payments/Missing").arg(signs.join("&nbsp; "));
+    const QString signs = SignsInText(AmountsOf(GapsOf(player, price)));
+    return signs.isEmpty() ? QString() : Translate("Payments/Missing").arg(signs);
 }
 
 QString NoMine(const Game& game, const Player& player) {

@@ -3,6 +3,7 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/elements/Words.h"
 #include "client/game/actions/PlaceNames.h"
 #include "client/game/actions/WhyNot.h"
 #include "client/game/decisions/Asked.h"
@@ -26,13 +27,6 @@ bool IsOnPhone() { return !ports::DesktopViewManager::Instance().DesktopViewEnab
 
 bool Covers(ResourceList paid, const ResourceList& price) {
     return PlayerController::SubstractResourceAndAmounts(paid, price).empty();
-}
-
-/// "<credits> 2 <ore> 1"
-QString InSigns(const ResourceList& amounts) {
-    QStringList parts;
-    for (const EffectPart& part : AmountsOf(amounts)) parts << QString("<%1>&nbsp;%2").arg(part.Sign, part.Number);
-    return parts.join("&nbsp; ");
 }
 
 bool Burns(const PlayerController::PaymentAndConversions& way) {
@@ -111,7 +105,7 @@ void PaymentPanelManager::Ask() {
     selection.KeepChoices = keepsRow;
     // The mint button says it, too, when there is room.
     const bool saysPrice = isPayable_ && !hasChoice && !keepsRow;
-    if (!saysPrice) selection.Note = Translate("Payments/Price").arg(InSigns(payment_.Price));
+    if (!saysPrice) selection.Note = Translate("Payments/Price").arg(SignsInText(AmountsOf(payment_.Price)));
     if (!missing_.isEmpty()) selection.Note += "&nbsp; &nbsp; " + missing_;
     if (std::ranges::any_of(ways_, Burns)) {
         const Player* player = AskedPlayerOrNull();

@@ -52,7 +52,9 @@ Panel {
             readonly property real freshness: root.detailed || root.brief && index < 2 ? 1 : Math.max(0.7, Math.min(1, 1.2 - 0.1 * index))
 
             width: list.width - Theme.pad + 3
-            height: modelData.isRound ? 32 : root.brief ? 9 + 20 * Math.max(1, words.lineCount) : !root.detailed ? 36 : hasDetails ? 50 : 30
+            height: modelData.isRound ? 32 : root.brief ? 9 + brief.height : !root.detailed ? 36 : 8 + (hasDetails ? details.y + details.height : words.y + words.height)
+            // Phones leave out what has no room at the foot.
+            opacity: root.brief && y + height > list.height ? 0 : 1
 
             Row {
                 anchors.verticalCenter: parent.verticalCenter
@@ -73,46 +75,69 @@ Panel {
                 opacity: row.freshness
 
                 Planet {
-                    y: root.detailed ? 4 : (parent.height - size) / 2
+                    y: root.detailed ? 4 : root.brief ? 7 : (parent.height - size) / 2
                     kind: row.modelData.kind
                     size: Theme.signSmall
                 }
                 SignText {
                     id: words
-                    x: root.brief ? 22 : row.modelData.name ? 25 : 0
+                    x: row.modelData.name ? 25 : 0
                     y: root.detailed ? 2 : (parent.height - height) / 2
-                    width: (root.detailed || root.brief ? parent.width : signs.x) - x
-                    // Phones have no room beside a long word, but below it.
-                    maximumLineCount: root.brief ? 2 : 1
-                    wrapMode: root.brief ? Text.Wrap : Text.NoWrap
-                    elide: Text.ElideRight
+                    width: (root.detailed ? parent.width : signs.x) - x
+                    visible: !root.brief
+                    wrapMode: root.detailed ? Text.Wrap : Text.NoWrap
+                    elide: root.detailed ? Text.ElideNone : Text.ElideRight
                     color: Theme.soft
-                    text: {
-                        const line = root.detailed || root.brief ? row.modelData.text : row.modelData.shortText;
-                        return root.brief ? line.replace(/^%1:? /, "") : line.replace("%1", `<font color="${Theme.text}"><b>%1</b></font>`);
-                    }
+                    text: (root.detailed ? row.modelData.text : row.modelData.shortText)
+                          .replace("%1", `<font color="${Theme.text}"><b>%1</b></font>`)
                     inserted: [row.modelData.name]
-                    font.pixelSize: root.brief ? 16 : root.detailed ? 14 : 13
+                    font.pixelSize: root.detailed ? 14 : 13
+                }
+                Flow {
+                    id: brief
+                    readonly property var amounts: root.brief ? row.modelData.unsaid : []
+                    x: 22
+                    y: 4
+                    width: parent.width - x
+                    visible: root.brief
+                    spacing: 6
+
+                    Label {
+                        width: Math.min(implicitWidth, brief.width)
+                        text: root.brief ? row.modelData.text.replace(/^%1:? /, "") : ""
+                        wrapMode: Text.Wrap
+                        color: Theme.soft
+                        font.pixelSize: 16
+                    }
+                    Repeater {
+                        model: brief.amounts.length
+                        Amount {
+                            required property int index
+                            readonly property var part: brief.amounts[index]
+                            height: 20
+                            sign: part?.sign ?? ""
+                            number: part?.number ?? ""
+                            size: Theme.signSmall
+                            tint: Theme.text
+                        }
+                    }
                 }
                 SignText {
+                    id: details
                     x: words.x
-                    y: 22
+                    y: words.y + words.height + 1
                     width: parent.width - x
                     visible: row.hasDetails
-                    maximumLineCount: 1
-                    wrapMode: Text.NoWrap
-                    elide: Text.ElideRight
                     color: Theme.soft
-                    text: row.hasDetails ? row.modelData.details.replace(/ </g, "&nbsp; <") : ""
+                    text: row.hasDetails ? row.modelData.details.replace(/(&nbsp;)? </g, "&nbsp; <") : ""
                     signSize: Theme.signSmall
                     font.pixelSize: 14
                 }
                 Amounts {
                     id: signs
                     anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-                    // Phones show amounts alone, where they fit beside the words.
-                    visible: !root.brief || words.x + words.implicitWidth + 8 + width <= parent.width
-                    parts: root.detailed ? [] : root.brief ? row.modelData.signs.filter(part => part.number) : row.modelData.signs
+                    visible: !root.brief && !root.detailed
+                    parts: visible ? row.modelData.signs : []
                     size: Theme.signSmall
                     tint: Theme.text
                     spacing: 8

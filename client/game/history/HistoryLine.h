@@ -14,6 +14,7 @@ struct HistoryLine {
     Q_PROPERTY(QString shortText MEMBER ShortText)
     Q_PROPERTY(QString details MEMBER Details)
     Q_PROPERTY(QList<ulvar::EffectPart> signs MEMBER Signs)
+    Q_PROPERTY(QList<ulvar::EffectPart> unsaid READ Unsaid)
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(int kind MEMBER Kind)
     Q_PROPERTY(bool isRound MEMBER IsRound)
@@ -34,6 +35,8 @@ public:
     QString Details;
     /// What was built, gained or paid.
     QList<EffectPart> Signs;
+    /// Those of them that the text leaves out. What was built, for example, is in it.
+    QList<EffectPart> Unsaid() const { return Signs.mid(!Signs.isEmpty() && Signs[0].Number.isEmpty() ? 1 : 0); }
     /// A new round begins.
     bool IsRound = false;
 

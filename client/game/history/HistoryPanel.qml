@@ -13,6 +13,8 @@ Item {
     readonly property bool past: manager.stop < manager.stops - 1
 
     anchors.fill: parent
+    // Of this and a large panel, the one that was opened last lies in front.
+    z: manager.aside ? -1 : 0
 
     Tweened {
         tweener: root.manager.tweener

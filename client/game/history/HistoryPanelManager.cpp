@@ -98,6 +98,10 @@ GamePtr HistoryPanelManager::Moment() const {
 }
 
 bool HistoryPanelManager::Show() {
+    if (Shown()) {
+        PutAside(false);
+        return true;
+    }
     earlier_ = -1;
     if (!GamePanel::Show()) return false;
     PutAllAside<ports::ChargePowerPanelManager, ports::PowerOrderPanelManager, ports::TerranResourcePanelManager,

@@ -28,7 +28,7 @@ public:
     int Stops() const;
     int Stop() const;
 
-    /// The panel opens on the present.
+    /// The panel opens on the present, or comes in front again.
     bool Show() override;
     void Hide() override;
     void Reset() override;
@@ -36,6 +36,7 @@ public:
     void UpdateView() override;
     void PopulateConsole() override;
     GamePtr Moment() const override;
+    void StepBack() override { PutAside(true); }
 
     Q_INVOKABLE void goTo(int stop);
     /// A tap on the log, where there is no room for a button.

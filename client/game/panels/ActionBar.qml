@@ -82,7 +82,9 @@ Item {
                     maximumLineCount: Theme.compact ? 2 : 3
                     elide: Text.ElideRight
                     color: root.manager.warning ? Theme.text : Theme.soft
-                    text: root.manager.text
+                    // Phones have no other place for what is missing.
+                    text: !root.slim || root.manager.commit.enabled || root.manager.note === root.manager.text
+                          ? root.manager.text : [root.manager.text, root.manager.note].filter(part => part).join("&nbsp; ")
                     font.pixelSize: Theme.compact ? Theme.label : Theme.body - 1
                 }
             }

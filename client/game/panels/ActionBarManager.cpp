@@ -193,7 +193,8 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
     // What is chosen next decides.
     if (IsSelecting() && !selection_.Choices.empty()) return {};
     ports::CommitButton& end = ports::CommitButton::Instance();
-    if (wait_ && !end.Active()) return {};
+    // Or a second press on it would hit what moves into its place.
+    if (wait_ && !end.Active() && RightOfRow().empty()) return {};
     const bool plans = ports::PlanningModeManager::Instance().Planning();
     const std::shared_ptr<const Game> game = ShownGame();
     // Before and between the turns people only finish what they were asked.

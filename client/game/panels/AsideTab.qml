@@ -13,7 +13,8 @@ T.AbstractButton {
 
     objectName: "back"
     x: GameAreas.swapped ? area.x - GameAreas.margin + 2 : area.x + area.width - width + GameAreas.margin - 2
-    y: area.y + Theme.room
+    // On phones the cross of an open panel lies above it.
+    y: area.y + (Theme.compact ? 56 : Theme.room)
     width: 56
     height: 112
     visible: panel.aside

@@ -73,7 +73,12 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
     const bool isLarge = group == static_cast<std::size_t>(Group::Full);
     // Nobody would see any more what the mint button does to the board.
     if (isLarge || group == static_cast<std::size_t>(Group::History)) ports::ActionBar::Instance().Cancel();
-    if (isLarge) ports::PlanetDetailPanelManager::Instance().Hide();
+    if (isLarge) {
+        ports::PlanetDetailPanelManager::Instance().Hide();
+        ports::HistoryPanelManager::Instance().StepBack();
+        // On phones it would lie over a part of the panel.
+        if (!ports::DesktopViewManager::Instance().DesktopViewEnabled()) ports::ExchangePanelManager::Instance().Hide();
+    }
     ports::SoundManager::Instance().Play(isLarge ? "LargePanel" : "SmallPanel");
     return true;
 }

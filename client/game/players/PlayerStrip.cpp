@@ -35,9 +35,9 @@ QString ChoiceOfFaction(const Game& game, bool isAwaited) {
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     const bool isOwnTurn = current && game.AwaitingInputFromPlayers.size() == 1 &&
                            Contains(current->LocalPlayers, game.AwaitingInputFromPlayers[0]);
-    if (!isOwnTurn) return Translate("Players/ChoosesLater");
-    return Translate(ports::DesktopViewManager::Instance().DesktopViewEnabled() ? "Players/ChoosesAfterYou"
-                                                                                : "Players/ChoosesAfterYouShort");
+    const bool isOnPhone = !ports::DesktopViewManager::Instance().DesktopViewEnabled();
+    return Translate((isOwnTurn ? "Players/ChoosesAfterYou" : "Players/ChoosesLater") +
+                     QString(isOnPhone ? "Short" : ""));
 }
 
 }  // namespace

@@ -61,6 +61,9 @@ public:
 class NotificationsManager : public Port<NotificationsManager> {
 public:
     virtual void NewNotification(const QString& text, std::function<void()> onClick = {}) {}
+    /// What is true for a moment only: a turn, or a round, in which turns are. The next of its kind takes its place.
+    enum class Moment { Turn = 1, Round };
+    virtual void NewAnnouncement(const QString& text, Moment moment) { NewNotification(text); }
     /// What somebody has earned. It has a place of its own, and is nothing to click.
     virtual void NewReward(const QString& text) {}
 };

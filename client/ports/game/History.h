@@ -13,6 +13,8 @@ public:
     /// The earlier moment that the whole screen shows, or nothing while it shows the present. `ShownGame` has both.
     virtual GamePtr Moment() const { return nullptr; }
     virtual void PopulateConsole() {}
+    /// A large panel opens over it.
+    virtual void StepBack() {}
 
 private:
     MapViewController nobodysMap_;

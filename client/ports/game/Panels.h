@@ -41,7 +41,7 @@ public:
     /// False when a question that must be answered first keeps it out.
     virtual bool Show() { return false; }
     virtual void Hide() {}
-    void Toggle() { Shown() ? Hide() : static_cast<void>(Show()); }
+    void Toggle() { InView() ? Hide() : static_cast<void>(Show()); }
 
     /// How strongly the part of the screen that opens it asks for attention: "open", or "asked".
     virtual void SetHighlight(HighlightType highlight, bool increaseOnly) {}

@@ -1,4 +1,5 @@
 #include "client/commands/core/EngineCommands.h"
+#include "client/core/Texts.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/foundation/Widgets.h"
@@ -216,12 +217,17 @@ TEST_F(DisplaysTest, TheTutorialHoldsTheRoundBack) {
         Promise<> AnimateNewRound(int index) override { return shown = index, After(1); }
         int shown = -1;
     } overlays;
+    struct Prompt : ports::CallToActionManager {
+        void SetCallToAction(const QString& text, bool) override { shown = text; }
+        QString shown;
+    } prompt;
     port.DisplayRoundStart(3);
     port.DisplayBuildMine(me, somewhere);
     loop.RunFor(5);
     EXPECT_EQ(overlays.shown, -1);
     tutorial.block.Resolve();
     EXPECT_EQ(overlays.shown, 3);
+    EXPECT_EQ(prompt.shown, Translate("CallToAction/Income")) << "nobody thinks any more";
     loop.RunFor(0.9);
     EXPECT_EQ(screen.board.structures, 0);
     loop.RunFor(0.2);

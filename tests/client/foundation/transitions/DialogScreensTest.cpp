@@ -106,6 +106,28 @@ TEST_F(DialogScreensTest, ANoticeCanBeClicked) {
     EXPECT_EQ(clicksBelow.count(), 1);
 }
 
+TEST_F(DialogScreensTest, NobodyReadsWhoseTurnItWas) {
+    using enum ports::NotificationsManager::Moment;
+    NotificationsManager notifications;
+    notifications.NewAnnouncement("Set-up", Round);
+    notifications.NewAnnouncement("Juno", Turn);
+    notifications.notify("A message");
+    notifications.NewAnnouncement("Mira", Turn);
+    QStringList read;
+    const auto readFor = [&](double seconds) {
+        for (; seconds > 0; seconds -= 0.1) {
+            if (read.isEmpty() || read.back() != notifications.Text()) read << notifications.Text();
+            loop.RunFor(0.1);
+        }
+    };
+    readFor(12);
+    notifications.NewAnnouncement("Juno", Turn);
+    readFor(1);
+    notifications.NewAnnouncement("Round 1", Round);
+    readFor(1);
+    EXPECT_EQ(read, QStringList({"Set-up", "A message", "Mira", "Juno", "Round 1"}));
+}
+
 TEST_F(DialogScreensTest, APanelFollowsTheSizeOfTheWindow) {
     YesNoActionPanelManager dialog;
     ShowFor(dialog, "YesNoPanel");

@@ -114,6 +114,27 @@ TEST_F(GameRoomTest, WhatCannotBeDoneSaysWhatIsMissing) {
     EXPECT_TRUE(room.Bar.Note().contains("burnt")) << room.Bar.Note().toStdString();
 }
 
+TEST_F(GameRoomTest, WhatWasChosenBeforeIsDropped) {
+    Open("round-4");
+    const auto isChosen = [&](const char* button) {
+        return std::ranges::any_of(room.Bar.Choices(), [&](const BarButton& choice) {
+            return choice.Name == button && choice.Current;
+        });
+    };
+    for (const char* button : {"Mine", "Upgrade"}) {
+        for (const char* next : {"PowerQic", "Federation", "Research"}) {
+            Click(button);
+            loop.RunFor(0.3);
+            EXPECT_TRUE(isChosen(button));
+            Click(next);
+            loop.RunFor(0.3);
+            room.Panels.HideAll();
+            loop.RunFor(0.3);
+            EXPECT_FALSE(isChosen(button)) << "then " << next;
+        }
+    }
+}
+
 TEST_F(GameRoomTest, ResourcesAreExchangedAsOftenAsTheCounterSays) {
     const Game& game = Open("round-4");
     const Player& me = game.Players[game.PlayerGuidsSorted[0]];

@@ -63,11 +63,11 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
         const char* said;
         const char* details;
     } cases[] = {
-        {89, 86, "Player 3 took a QIC action qic2 right points4", "<qic> 2 <right>  <points> 4"},
-        {145, 143, "Player 4 burnt power burn3", "<burn> 3"},
-        {153, 150, "Player 4 passed booster points2", "2 credits, and a free terraforming step, gained <points> 2"},
-        {133, 132, "Player 1 researched track-navigation qic1", "gained <qic> 1, paid <knowledge> 4"},
-        {316, 314, "Player 2 charged power power-gain3 points−2", "<power-gain> 3, paid <points> 2"},
+        {89, 86, "Player 3 took a QIC action qic2 right points4", "<qic>&nbsp;2&nbsp; <right>&nbsp; <points>&nbsp;4"},
+        {145, 143, "Player 4 burnt power burn3", "<burn>&nbsp;3"},
+        {153, 150, "Player 4 passed booster points2", "2 credits, and a free terraforming step, gained <points>&nbsp;2"},
+        {133, 132, "Player 1 researched track-navigation qic1", "gained <qic>&nbsp;1, paid <knowledge>&nbsp;4"},
+        {316, 314, "Player 2 charged power power-gain3 points−2", "<power-gain>&nbsp;3, paid <points>&nbsp;2"},
     };
     for (const auto& test : cases) {
         const std::optional<HistoryLine> line = LineFor(played, test.entry);
@@ -89,6 +89,34 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
         }
         EXPECT_EQ(rounds, 6);
     }
+}
+
+QStringList TextsIn(const QQuickItem& item) {
+    QStringList texts;
+    if (!item.isVisible()) return texts;
+    if (item.inherits("QQuickText")) texts << item.property("text").toString();
+    for (const QQuickItem* child : item.childItems()) texts << TextsIn(*child);
+    return texts;
+}
+
+TEST_F(HistoryTest, PhonesShowAllThatWasGained) {
+    scene.Theme().setProperty("compact", true);
+    const Game& game = Open(PlayedUpTo(5, 7));
+    QQuickItem& log = Show("Ulvar.Game", "GameLog", {{"manager", QVariant::fromValue(&history)}});
+    log.setSize({216, 400});
+    loop.RunFor(0.2);
+    SavePicture("log-mobile");
+
+    std::optional<HistoryLine> income;
+    for (auto i = static_cast<int>(game.GameHistory.size()) - 1; !income || !income->Text.contains("income"); i--) {
+        income = LineFor(game, i);
+    }
+    QStringList expected{"income"};
+    for (const EffectPart& gain : income->Signs) expected << gain.Number;
+    ASSERT_GT(expected.size(), 4);
+    const QStringList texts = TextsIn(log);
+    EXPECT_EQ(texts.mid(texts.indexOf("income"), expected.size()), expected);
+    scene.Theme().setProperty("compact", false);
 }
 
 TEST_F(HistoryTest, TheScreenGoesBackInTime) {

@@ -1,5 +1,6 @@
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/stage/Surfaces.h"
 #include "rules/model/Json.h"
 #include "tests/client/support/OnlineRoomTest.h"
 
@@ -61,6 +62,20 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     EXPECT_TRUE(Current().Players[account.id].HasPassed);
     EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
     EXPECT_EQ(sent.size(), 2u) << "saved, and dropped when it was played";
+}
+
+TEST_F(PlanningTest, ASecondPressOnEndTurnPlansNothing) {
+    Game& game = OpenOnline("round-4");
+    Click("Pass");
+    loop.RunFor(0.5);
+    room.Commit.Activate(account.id);
+    loop.RunFor(0.2);
+    const QPointF place = MiddleOf(*Find("EndTurn"));
+    room.Commit.Deactivate();
+    game.AwaitingInputFromPlayers = {game.PlayerGuidsSorted[2]};
+    room.Bar.SetCallToAction("Juno is playing", true);
+    loop.RunFor(0.2);
+    EXPECT_FALSE(Surfaces(scene.Window()).Gets(*Find("Plan"), place));
 }
 
 TEST_F(PlanningTest, APlanThatTheRulesRefuseIsDropped) {

@@ -1,5 +1,6 @@
 #include "client/board/BoardView.h"
 #include "client/ports/foundation/Widgets.h"
+#include "client/stage/Surfaces.h"
 #include "tests/client/support/OnlineRoomTest.h"
 #include "tests/client/support/PlayedGame.h"
 #include "tests/support/FirstTurn.h"
@@ -126,6 +127,30 @@ TEST_F(PhonePicturesTest, ThePastIsShown) {
     Click("Stop2");
     loop.RunFor(0.5);
     Look("game-history-mobile");
+}
+
+TEST_F(PhonePicturesTest, WhatIsOpenedLastLiesInFront) {
+    Open(PlayedUpTo(5, 7));
+    room.Dialog.Hide();  // The first time there is help.
+    room.Exchange.Show();
+    const auto canGoBack = [&] {
+        const QQuickItem& stop = *Find("Stop2");
+        return Surfaces(scene.Window()).Gets(stop, MiddleOf(stop));
+    };
+    Click("Face1");
+    loop.RunFor(0.5);
+    EXPECT_FALSE(room.Exchange.Shown());
+    Click("OpenLog");
+    loop.RunFor(0.5);
+    Look("game-log-over-board-mobile");
+    EXPECT_TRUE(canGoBack());
+    constexpr int FootOfCross = 56;
+    EXPECT_GE(Find("back")->mapToScene({}).y(), FootOfCross) << "the question that waits";
+    room.SharedActions.Show();
+    loop.RunFor(0.5);
+    EXPECT_FALSE(canGoBack());
+    room.History.Toggle();
+    EXPECT_TRUE(canGoBack());
 }
 
 }  // namespace
