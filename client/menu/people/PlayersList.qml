@@ -56,6 +56,13 @@ Item {
             }
         }
     }
+    // Others than before begin at the top.
+    Connections {
+        target: root.manager.players
+        function onLayoutChanged(): void {
+            list.positionViewAtBeginning();
+        }
+    }
     ListView {
         id: list
         objectName: "PlayerRows"
