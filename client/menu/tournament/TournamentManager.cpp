@@ -10,6 +10,7 @@
 #include "client/ports/menu/Options.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
+#include "client/stage/FrameLoop.h"
 #include "rules/protocol/KoTournament.h"
 
 #include <algorithm>
@@ -193,7 +194,10 @@ void TournamentManager::Load() {
                   });
                   std::erase_if(placed_, [this](const Guid& player) { return FindMember(tournament_, player); });
                   if (CurrentStage() == Players && MayInvite()) return LoadFriends();
-                  Update();
+                  // Thousands of matches take a frame of their own.
+                  FrameLoop::Instance().NextFrame(this, [this, load] {
+                      if (load == load_) Update();
+                  });
               })
         .Fail(this, [this, load] {
             if (load == load_ && isOpen_) Say("Tournament/NotLoaded");

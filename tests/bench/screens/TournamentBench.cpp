@@ -61,7 +61,7 @@ struct TournamentOnScreen {
         page.Init(tournament);
         for (int i = 0; i < 60; i++) frames.Next();
     }
-    /// Down and up again, and to the side.
+    /// Down and up again.
     void Scroll(const char* list, int frame, int step) {
         const int place = frame % 200;
         auto* item = scene.Window().contentItem()->findChild<QQuickItem*>(list);
@@ -97,7 +97,10 @@ void Matches(benchmark::State& state, Change change) {
     Measure(state, screen, change);
 }
 
-void Reload(TournamentOnScreen& screen, int) { screen.messages.HandleMessage(ports::LineIsBack(), false); }
+/// Takes two frames.
+void Reload(TournamentOnScreen& screen, int frame) {
+    if (frame % 2 == 0) screen.messages.HandleMessage(ports::LineIsBack(), false);
+}
 
 MEASURE_FRAMES(Players, Reload, Reload);
 MEASURE_FRAMES(Players, ScrollPlayers,
