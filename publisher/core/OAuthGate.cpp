@@ -87,7 +87,12 @@ void OAuthGate::FetchPrivateToken() {
     RequestTokens("refresh_token", {{"refresh_token", refreshToken}})
         .Done(this,
               [=, this, person = person_](const TokenReply& reply) {
-                  if (person == person_) Welcome(reply.Value, {});
+                  if (person != person_) return;
+                  // The last one has served its turn.
+                  Keep(reply.Value);
+                  AskWhoHas(reply.Value).Always(this, [=, this](const UserReply& details) {
+                      if (person == person_) Welcome(details);
+                  });
               })
         .Fail(this, [=, this, person = person_](const TokenReply& reply) {
             if (person != person_) return;
@@ -106,36 +111,44 @@ Promise<rest::WebError> OAuthGate::SignIn(const QString& login, const QString& p
     const Deferred<rest::WebError> end;
     RequestTokens("password", {{"username", login}, {"password", password}})
         .Done(this,
-              [=, this, person = person_](const TokenReply& reply) {
-                  person == person_ ? Welcome(reply.Value, end) : void(end.Reject(GaveUp));
+              [=, this, attempt = attempt_](const TokenReply& reply) {
+                  // Until all is known people can go back, and whoever was signed in still is.
+                  AskWhoHas(reply.Value).Always(this, [=, this](const UserReply& details) {
+                      if (attempt != attempt_) return void(end.Reject(GaveUp));
+                      Keep(reply.Value);
+                      user_.reset();
+                      Welcome(details);
+                      end.Resolve();
+                  });
               })
         .Fail(this, [=](const TokenReply& reply) { end.Reject(reply.Error); });
     return end;
 }
 
-void OAuthGate::Welcome(const AuthenticationTokens& tokens, const Deferred<rest::WebError>& welcomed) {
+Promise<OAuthGate::UserReply> OAuthGate::AskWhoHas(const AuthenticationTokens& tokens) {
+    return RestClient::Instance().SendAtOnce(rest::GetUserDetails(rest::AllExtras), tokens.access_token.value_or(""));
+}
+
+void OAuthGate::Keep(const AuthenticationTokens& tokens) {
     private_ = tokens;
-    user_.reset();
     StoreRefreshToken();
-    RestClient::Instance()
-        .SendAtOnce(rest::GetUserDetails(rest::AllExtras))
-        .Always(this, [=, this, person = person_](const rest::RestReply<rest::User>& reply) {
-            if (person != person_) return void(welcomed.Reject(GaveUp));
-            // Without details people are signed in all the same.
-            if (!reply.Error.error) user_ = reply.Value;
-            Prefs().SetString(UserKey, user_ ? QString::number(user_->user_id) : NoUser);
-            Q_EMIT personChanged();
-            welcomed.Resolve();
-            End(TokenKind::Private, {});
-        });
+}
+
+void OAuthGate::Welcome(const UserReply& details) {
+    // Without details people are signed in all the same.
+    if (!details.Error.error) user_ = details.Value;
+    Prefs().SetString(UserKey, user_ ? QString::number(user_->user_id) : NoUser);
+    Q_EMIT personChanged();
+    End(TokenKind::Private, {});
 }
 
 void OAuthGate::GiveUp() {
-    ++person_;
+    StopSignIn();
     End(TokenKind::Private, GaveUp);
 }
 
 void OAuthGate::LogOut() {
+    ++person_;
     Forget();
     GiveUp();
 }

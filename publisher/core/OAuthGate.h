@@ -31,7 +31,7 @@ public:
     Promise<rest::WebError> SignIn(const QString& login, const QString& password);
     void GiveUp();
     /// People have thought better of it, and will be asked again: a late answer signs nobody in.
-    void StopSignIn() { ++person_; }
+    void StopSignIn() { ++attempt_; }
     void LogOut() override;
 
     bool IsSignedIn() const { return private_.has_value(); }
@@ -47,12 +47,15 @@ Q_SIGNALS:
 private:
     using Fields = std::vector<std::pair<const char*, QString>>;
     using TokenReply = rest::RestReply<AuthenticationTokens>;
+    using UserReply = rest::RestReply<rest::User>;
 
     void FetchPublicToken();
     void FetchPrivateToken();
     void Ask();
-    /// The person's token has come.
-    void Welcome(const AuthenticationTokens& tokens, const Deferred<rest::WebError>& welcomed);
+    static Promise<UserReply> AskWhoHas(const AuthenticationTokens& tokens);
+    void Keep(const AuthenticationTokens& tokens);
+    /// The person's token is there.
+    void Welcome(const UserReply& details);
     void End(TokenKind kind, const std::optional<rest::WebError>& error);
     Promise<TokenReply> RequestTokens(const QString& grant, const Fields& secrets);
 
@@ -70,6 +73,8 @@ private:
     ProtectedKey key_;
     /// Answers for somebody who has left meanwhile count for nobody.
     int person_ = 0;
+    /// The same for a sign-in that people have left.
+    int attempt_ = 0;
 };
 
 }  // namespace ulvar

@@ -38,12 +38,15 @@ void RestClient::SendWithToken(const rest::RestRequest& request, const QObject* 
     gate_.GetAccessToken(request.Token)
         .Done(this,
               [=, this] {
-                  if (isWanted()) Exchange(request, BaseUrl() + request.Route, take);
+                  if (isWanted()) Exchange(request, BaseUrl() + request.Route, TokenFor(request), take);
               })
         .Fail(this, [=](const rest::WebError& error) { take({}, &error); });
 }
 
-void RestClient::Exchange(const rest::RestRequest& request, const QString& url, const Take& take) {
+std::string RestClient::TokenFor(const rest::RestRequest& request) const { return gate_.AccessToken(request.Token); }
+
+void RestClient::Exchange(const rest::RestRequest& request, const QString& url, const std::string& token,
+                          const Take& take) {
     const QString name = LogNameOf(request);
     if (!IsOfService(url)) {
         Db::LogError("A page after " + name + " lies elsewhere and is not asked for");
@@ -55,8 +58,7 @@ void RestClient::Exchange(const rest::RestRequest& request, const QString& url, 
                     .Headers = {{"User-Agent", Introduction::UserAgent()}},
                     .Seconds = SecondsOfRequest,
                     .PinnedKeys = Options<PublisherOptions>().RestAPIPinPublicKeys};
-    if (const std::string token = gate_.AccessToken(request.Token); !token.empty())
-        sent.Headers.emplace_back("Authorization", "bearer " + QByteArray::fromStdString(token));
+    if (!token.empty()) sent.Headers.emplace_back("Authorization", "bearer " + QByteArray::fromStdString(token));
     if (request.Verb != "GET") {
         sent.Headers.emplace_back("Cache-Control", "no-cache");
         sent.Headers.emplace_back("Content-Type", "application/json; charset=UTF-8");

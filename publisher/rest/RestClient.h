@@ -27,10 +27,10 @@ public:
     Promise<rest::RestReply<Result>> Send(const rest::RestCall<Result>& call, const QObject* owner = nullptr) {
         return Read(call, [&](const Take& take) { SendWithToken(call, owner, take); });
     }
-    /// With the token that is there.
+    /// With a token of one's own.
     template <class Result>
-    Promise<rest::RestReply<Result>> SendAtOnce(const rest::RestCall<Result>& call) {
-        return Read(call, [&](const Take& take) { Exchange(call, BaseUrl() + call.Route, take); });
+    Promise<rest::RestReply<Result>> SendAtOnce(const rest::RestCall<Result>& call, const std::string& token) {
+        return Read(call, [&](const Take& take) { Exchange(call, BaseUrl() + call.Route, token, take); });
     }
 
 private:
@@ -65,14 +65,16 @@ private:
         if (link.value_or("").empty()) return {};
         return [call, url = QString::fromStdString(*link)] {
             RestClient& client = Instance();
-            return client.Read(call, [&](const Take& take) { client.Exchange(call, url, take); });
+            return client.Read(call,
+                               [&](const Take& take) { client.Exchange(call, url, client.TokenFor(call), take); });
         };
     }
 
     static QString BaseUrl();
     static rest::WebError Unreadable(const rest::RestRequest& request, const WebReply& answer);
     void SendWithToken(const rest::RestRequest& request, const QObject* owner, const Take& take);
-    void Exchange(const rest::RestRequest& request, const QString& url, const Take& take);
+    std::string TokenFor(const rest::RestRequest& request) const;
+    void Exchange(const rest::RestRequest& request, const QString& url, const std::string& token, const Take& take);
 
     OAuthGate& gate_;
 };

@@ -32,6 +32,7 @@ public:
                 [this](const QVariantMap& event) { LogEvent(event.value("metric_name").toString(), event); });
         room_.Analytics.SetCurrentScreen("home_screen", AnalyticsManager::NoScreen);
     }
+    ~AdvertisingSample() override { Options<PublisherOptions>() = before_; }
 
     InterstitialManager* Interstitial() { return &interstitial_; }
     BannerManager* Banner() { return &banner_; }
@@ -40,6 +41,8 @@ Q_SIGNALS:
     void changed();
 
 private:
+    const PublisherOptions before_ = Options<PublisherOptions>();
+
     void LogEvent(const QString& metricName, const QVariantMap& event) override {
         QStringList values;
         for (const char* key : {"screen_current", "screen_previous_nav_action", "product_name", "context",

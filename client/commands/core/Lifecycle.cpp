@@ -2,6 +2,7 @@
 
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/core/MessageManager.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Texts.h"
 #include "client/ports/commands/Lifecycle.h"
@@ -87,6 +88,7 @@ void Lifecycle::SurrenderOnPlatform(const Guid& gameId) {
         .Done([=] { ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(gameId)).Always(refresh); })
         .Fail([=] {
             ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/SurrenderFailed"));
+            if (GameHolder::Instance().CurrentGameGuid() == gameId) MessageManager::Instance().LoadAnew();
             refresh();
         });
 }

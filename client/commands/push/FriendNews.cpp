@@ -55,7 +55,8 @@ void Describe(const NotifyFriendEloRankChanged& message, const Friends& friends)
     if (!person) return;
     const QString game = "Products/" + QString::fromStdString(message.GamePrefix.value_or(""));
     if (!HasText(game))
-        return Tell(Translate("Notifications/NotificationFriendRatingElsewhere").arg(NameInSentence(person->DisplayName)));
+        return Tell(
+            Translate("Notifications/NotificationFriendRatingElsewhere").arg(NameInSentence(person->DisplayName)));
     const QString rank = QString::fromStdString(message.MatchResult->RankName.value_or(""));
     Tell(Translate("Notifications/NotificationFriendRating")
              .arg(NameInSentence(person->DisplayName), Translate(game),

@@ -11,8 +11,8 @@ namespace ulvar {
 /// Rows for a `ListView`, from whatever grows: a log, a chat, games, a ranking. Each has one role, `modelData`.
 ///
 /// Managers hold a RecordList of records that are Q_GADGETs with an `==`, and set it anew whenever something may have
-/// changed. Only rows that differ are touched, so the view stays where people have scrolled to, unless hardly anything
-/// stays as it was:
+/// changed. Only rows that differ are touched, so the view stays where people have scrolled to. Where hardly anything
+/// stays as it was, `layoutChanged` says so to views that begin at the top again:
 ///
 ///     RecordList<ChatLine> lines_{[](const ChatLine& line) { return line.Id; }};
 ///     Q_PROPERTY(QAbstractItemModel* lines READ Lines CONSTANT)
@@ -31,14 +31,11 @@ public:
     const std::vector<Record>& Records() const { return rows_; }
 
     void Set(std::vector<Record> records) {
-        Plan plan(*this, records);
-        if (plan.Steps > MostSteps) {
-            beginResetModel();
-            rows_ = std::move(records);
-            ShowAll();
-            endResetModel();
-            return;
-        }
+        std::vector<QString> keys;
+        for (const Record& record : records) keys.push_back(key_(record));
+        Plan plan(keys_, keys);
+        keys_ = std::move(keys);
+        if (plan.IsDear()) return Replace(std::move(records));
         Remove(plan.Places);
         Sort(plan.Places);
         Insert(plan.Places, records);
@@ -55,20 +52,20 @@ public:
     QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "modelData"}}; }
 
 private:
-    /// More are dearer than a list that is drawn anew: another order of everything, or another search.
+    /// More are dearer than a list that is filled anew: another order of everything, or another search.
     static constexpr int MostSteps = 200;
     static constexpr int Nowhere = -1;
 
     /// Where each row that is shown will stand.
     struct Plan {
-        Plan(const RecordList& list, const std::vector<Record>& records) {
+        Plan(const std::vector<QString>& before, const std::vector<QString>& after) {
             QHash<QString, int> wanted;
-            wanted.reserve(static_cast<qsizetype>(records.size()));
+            wanted.reserve(static_cast<qsizetype>(after.size()));
             // Of a key that comes twice, the first is the old row.
-            for (int i = static_cast<int>(records.size()); i-- > 0;) wanted.insert(list.key_(records[i]), i);
-            std::vector<bool> isKept(records.size());
-            for (const Record* row : list.shown_) {
-                const auto place = wanted.find(list.key_(*row));
+            for (int i = static_cast<int>(after.size()); i-- > 0;) wanted.insert(after[i], i);
+            std::vector<bool> isKept(after.size());
+            for (const QString& row : before) {
+                const auto place = wanted.find(row);
                 Places.push_back(place == wanted.end() ? Nowhere : *place);
                 if (place == wanted.end()) continue;
                 isKept[*place] = true;
@@ -77,11 +74,19 @@ private:
             for (std::size_t i = 0; i < isKept.size(); i++) Steps += !isKept[i] && (i == 0 || isKept[i - 1]);
             for (std::size_t i = 0; i < Places.size(); i++)
                 Steps += Places[i] == Nowhere && (i == 0 || Places[i - 1] != Nowhere);
-            Steps += static_cast<int>(std::ranges::count_if(Places, [](int place) { return place != Nowhere; }) -
-                                      InOrder(Places).size());
+            Kept = std::ranges::count_if(Places, [](int place) { return place != Nowhere; });
+            Steps += static_cast<int>(Kept - static_cast<std::ptrdiff_t>(InOrder(Places).size()));
+            Longest = std::max(Places.size(), isKept.size());
+        }
+        /// Hardly anything in sight would stay there, or too much would have to move.
+        bool IsDear() const {
+            const bool isOther = Kept > 0 && Kept < Longest / 2;
+            return Steps > MostSteps || (Longest > MostSteps && isOther);
         }
         std::vector<int> Places;
         int Steps = 0;
+        std::ptrdiff_t Kept = 0;
+        std::ptrdiff_t Longest = 0;
     };
 
     /// The most places that ascend already, so that the fewest rows have to move.
@@ -170,13 +175,28 @@ private:
             if (first < i) Q_EMIT dataChanged(index(first), index(i - 1));
         }
     }
-    void ShowAll() {
-        shown_.clear();
-        for (const Record& row : rows_) shown_.push_back(&row);
+    /// The same rows show other records: new ones would be dear.
+    void Replace(std::vector<Record> records) {
+        const int before = rowCount();
+        const int after = static_cast<int>(records.size());
+        if (after < before) {
+            beginRemoveRows({}, after, before - 1);
+            shown_.resize(after);
+            endRemoveRows();
+        } else if (after > before) {
+            beginInsertRows({}, before, after - 1);
+            for (int i = before; i < after; i++) shown_.push_back(&records[i]);
+            endInsertRows();
+        }
+        Q_EMIT layoutAboutToBeChanged({}, VerticalSortHint);
+        for (int i = 0; i < after; i++) shown_[i] = &records[i];
+        rows_ = std::move(records);
+        Q_EMIT layoutChanged({}, VerticalSortHint);
     }
 
     Key key_;
     std::vector<Record> rows_;
+    std::vector<QString> keys_;
     /// The rows in their order; while they change, some of them are old and some new.
     std::vector<const Record*> shown_;
 };

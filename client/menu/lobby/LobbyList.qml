@@ -44,8 +44,16 @@ Item {
         sign: "refresh"
         onClicked: root.manager.refresh()
     }
+    // Others than before begin at the top.
+    Connections {
+        target: root.manager.lobbies
+        function onLayoutChanged(): void {
+            list.positionViewAtBeginning();
+        }
+    }
     ListView {
         id: list
+        objectName: "LobbyRows"
         // The scroll bar stands beside the rows.
         anchors { fill: parent; topMargin: refresh.height + Theme.sign; rightMargin: -Theme.pad }
         clip: true

@@ -78,10 +78,11 @@ void LobbyPageManager::ShowJoined(const QString& summary) {
 }
 
 void LobbyPageManager::ReadLooking() {
-    const std::vector<LobbyPlayer>& players = parts_.Players.All();
-    const auto own = std::ranges::find(players, ports::HalvexIdentityManager::Instance().HalvexId(), &LobbyPlayer::Id);
+    const auto& players = parts_.Players.All();
+    const auto own = std::ranges::find(players, ports::HalvexIdentityManager::Instance().HalvexId(),
+                                       [](const auto& player) { return player->Id; });
     if (changesOfLooking_ > 0 || parts_.Players.IsLoading() || own == players.end()) return;
-    isLooking_ = own->LookingForGame;
+    isLooking_ = (*own)->LookingForGame;
     Q_EMIT changed();
 }
 

@@ -21,15 +21,21 @@ QString Isolated(const QString& html) { return QChar(0x2068) + html + QChar(0x20
 /// No name is longer on screen.
 constexpr int MostLettersOfName = 30;
 
-QString NameOf(const Text& author) {
-    const QString name = QString::fromStdString(author.value_or("")).simplified();
+bool IsOnItsWay(const WrittenLine& line) { return line.Sent != 0 && !line.IsAnswered; }
+
+}  // namespace
+
+// What people read
+
+QString WrittenLine::Author() const {
+    const QString name = QString::fromStdString(Line->Author.value_or("")).simplified();
     const bool isLong = name.size() > MostLettersOfName;
     return Isolated((isLong ? name.left(MostLettersOfName) + QChar(0x2026) : name).toHtmlEscaped());
 }
 
-QString WordsOf(const Text& text, ChatManager::Markup markup) {
-    QString words = QString::fromStdString(text.value_or("")).toHtmlEscaped().replace('\n', "<br>");
-    if (markup == ChatManager::Markup::Emphasis) {
+QString WrittenLine::Words() const {
+    QString words = QString::fromStdString(Line->Message.value_or("")).toHtmlEscaped().replace('\n', "<br>");
+    if (Shows == Markup::Emphasis) {
         for (const char* tag : {"b", "/b", "i", "/i"}) {
             words.replace(QStringLiteral("&lt;%1&gt;").arg(tag), QStringLiteral("<%1>").arg(tag));
         }
@@ -37,43 +43,41 @@ QString WordsOf(const Text& text, ChatManager::Markup markup) {
     return Isolated(words);
 }
 
-QString MomentOf(DateTime time) {
-    if (time.Ticks == 0) return {};
-    const QDateTime written = ToCalendar(time).toLocalTime();
-    const bool isThisYear = written.date().year() == ToCalendar(FrameLoop::UtcNow()).toLocalTime().date().year();
-    return QLocale(QLocale::English).toString(written, isThisYear ? "d MMMM, HH:mm" : "d MMMM yyyy, HH:mm");
-}
-
-QString TimeOf(DateTime time) {
-    if (time.Ticks == 0) return {};
-    const QDateTime written = ToCalendar(time).toLocalTime();
+QString WrittenLine::Time() const {
+    if (Line->TimeUTC.Ticks == 0) return {};
+    const QDateTime written = ToCalendar(Line->TimeUTC).toLocalTime();
     const bool isToday = written.date() == ToCalendar(FrameLoop::UtcNow()).toLocalTime().date();
     return isToday ? QLocale().toString(written.time(), QLocale::ShortFormat)
                    : QLocale().toString(written.date(), QLocale::ShortFormat);
 }
 
-bool IsOnItsWay(const WrittenLine& line) { return line.Sent != 0 && !line.IsAnswered; }
+QString WrittenLine::Moment() const {
+    if (Line->TimeUTC.Ticks == 0) return {};
+    const QDateTime written = ToCalendar(Line->TimeUTC).toLocalTime();
+    const bool isThisYear = written.date().year() == ToCalendar(FrameLoop::UtcNow()).toLocalTime().date().year();
+    return QLocale(QLocale::English).toString(written, isThisYear ? "d MMMM, HH:mm" : "d MMMM yyyy, HH:mm");
+}
 
-}  // namespace
+bool WrittenLine::IsOwn() const { return Line->Sender == OwnId(); }
 
-WrittenLine ChatManager::Describe(const ChatThreadMessage& line) const {
-    return {.Author = NameOf(line.Author),
-            .Words = WordsOf(line.Message, markup_),
-            .Time = TimeOf(line.TimeUTC),
-            .Moment = MomentOf(line.TimeUTC),
-            .IsOwn = line.Sender == OwnId(),
-            .IsFriend = ports::ProfileRepo::Instance().IsFriend(line.Sender)};
+bool WrittenLine::IsOfFriend() const { return ports::ProfileRepo::Instance().IsFriend(Line->Sender); }
+
+// The thread
+
+WrittenLine ChatManager::Take(const ChatThreadMessage& line) const {
+    return {.Line = std::make_shared<ChatThreadMessage>(line), .Shows = markup_};
 }
 
 void ChatManager::Show(const ChatThread& thread, Way way) {
     std::vector<WrittenLine> lines;
-    for (const ChatThreadMessage& line : thread.ChatMessages) lines.push_back(Describe(line));
+    for (const ChatThreadMessage& line : thread.ChatMessages) lines.push_back(Take(line));
 
     const QString id = QString::fromStdString(thread.ChatThreadId.value_or(""));
     if (id == thread_) {
         const auto hasArrived = [&](const WrittenLine& lost) {
-            return std::ranges::any_of(lines,
-                                       [&](const WrittenLine& line) { return line.IsOwn && line.Words == lost.Words; });
+            return std::ranges::any_of(thread.ChatMessages, [&](const ChatThreadMessage& line) {
+                return line.Sender == lost.Line->Sender && line.Message == lost.Line->Message;
+            });
         };
         std::vector<WrittenLine> lost;
         for (const WrittenLine& line : lines_.Records()) {
@@ -99,7 +103,7 @@ void ChatManager::Insert(std::vector<WrittenLine> lines, WrittenLine line) {
 void ChatManager::Add(const ChatThreadMessage& line) {
     if (thread_.isEmpty()) return;
     if (line.Sender == OwnId()) return Settle(line);
-    WrittenLine written = Describe(line);
+    WrittenLine written = Take(line);
     written.Number = lines_.rowCount() + 1;
     Insert(lines_.Records(), std::move(written));
 }
@@ -107,8 +111,7 @@ void ChatManager::Add(const ChatThreadMessage& line) {
 /// Others may have been faster, and everybody sees the same order.
 void ChatManager::Settle(const ChatThreadMessage& line) {
     std::vector<WrittenLine> lines = lines_.Records();
-    const QString words = WordsOf(line.Message, markup_);
-    const auto isIt = [&](const WrittenLine& each) { return each.Sent != 0 && each.Words == words; };
+    const auto isIt = [&](const WrittenLine& each) { return each.Sent != 0 && each.Line->Message == line.Message; };
     const auto first = std::find_if(lines.rbegin(), lines.rend(), isIt);
     if (first == lines.rend()) return;
     WrittenLine own = *first;
@@ -128,7 +131,7 @@ bool ChatManager::send(const QString& text) {
     line.Sender = OwnId();
     std::vector<WrittenLine> lines = lines_.Records();
     const int sent = ++lastSent_;
-    WrittenLine& own = *lines.insert(lines.begin(), Describe(line));
+    WrittenLine& own = *lines.insert(lines.begin(), Take(line));
     own.Number = static_cast<int>(lines.size());
     own.Sent = sent;
     lines_.Set(std::move(lines));

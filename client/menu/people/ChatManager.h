@@ -9,28 +9,35 @@
 
 namespace ulvar {
 
-/// What somebody has written, and who. Both are safe to draw as styled text, whatever people call themselves.
+/// What somebody has written, and who. Both are safe to draw as styled text, whatever people call themselves. Threads
+/// are long: only what is in sight is put into words.
 struct WrittenLine {
     Q_GADGET
-    Q_PROPERTY(QString author MEMBER Author)
-    Q_PROPERTY(QString words MEMBER Words)
-    Q_PROPERTY(QString time MEMBER Time)
-    Q_PROPERTY(QString moment MEMBER Moment)
-    Q_PROPERTY(bool own MEMBER IsOwn)
-    Q_PROPERTY(bool ofFriend MEMBER IsFriend)
+    Q_PROPERTY(QString author READ Author)
+    Q_PROPERTY(QString words READ Words)
+    Q_PROPERTY(QString time READ Time)
+    Q_PROPERTY(QString moment READ Moment)
+    Q_PROPERTY(bool own READ IsOwn)
+    Q_PROPERTY(bool ofFriend READ IsOfFriend)
     Q_PROPERTY(bool notSent MEMBER IsNotSent)
 
 public:
+    /// Mark-up stays as people have written it, or `<b>` and `<i>` count.
+    enum class Markup { None, Emphasis };
+
+    QString Author() const;
+    QString Words() const;
+    /// Of earlier days, the date.
+    QString Time() const;
+    /// Day and time.
+    QString Moment() const;
+    bool IsOwn() const;
+    bool IsOfFriend() const;
+
+    std::shared_ptr<const ChatThreadMessage> Line;
+    Markup Shows = Markup::None;
     /// Counts within the thread.
     int Number = 0;
-    QString Author;
-    QString Words;
-    /// Of earlier days, the date.
-    QString Time;
-    /// Day and time.
-    QString Moment;
-    bool IsOwn = false;
-    bool IsFriend = false;
     bool IsNotSent = false;
     /// Counts those that the user has written, until the platform tells everybody of them. 0 for all others.
     int Sent = 0;
@@ -53,8 +60,7 @@ class ChatManager : public Manager {
 public:
     /// How a line gets to the others. A rejected promise marks it as not sent.
     using Way = std::function<Promise<>(const ChatThreadMessage& line)>;
-    /// Mark-up stays as people have written it, or `<b>` and `<i>` count.
-    enum class Markup { None, Emphasis };
+    using Markup = WrittenLine::Markup;
 
     explicit ChatManager(Markup markup = Markup::None) : markup_(markup) {}
 
@@ -76,7 +82,7 @@ Q_SIGNALS:
     void changed();
 
 private:
-    WrittenLine Describe(const ChatThreadMessage& line) const;
+    WrittenLine Take(const ChatThreadMessage& line) const;
     void Insert(std::vector<WrittenLine> lines, WrittenLine line);
     void Settle(const ChatThreadMessage& line);
     void EndWay(int sent, bool hasArrived);

@@ -64,12 +64,16 @@ Person Person::From(const FriendInfo& info) {
 }
 Person Person::From(const HalvexAccountInfo& info) { return Describe(info, info.HalvexId); }
 
-Person Person::From(const LobbyPlayer& player) {
+QString Person::NameOf(const LobbyPlayer& player) {
     // No name is longer on screen.
     const QString name = QString::fromStdString(player.Name.value_or("")).simplified().left(80);
+    return name.isEmpty() ? Translate("People/Unknown") : name;
+}
+
+Person Person::From(const LobbyPlayer& player) {
     const bool isFriend = ports::ProfileRepo::Instance().IsFriend(player.Id);
     Person person{.Id = QString::fromStdString(player.Id.ToString()),
-                  .Name = name.isEmpty() ? Translate("People/Unknown") : name,
+                  .Name = NameOf(player),
                   .Line = player.LookingForGame ? Translate(isFriend ? "People/LookingFriend" : "People/Looking")
                           : isFriend            ? Translate("People/Friend")
                                                 : QString(),

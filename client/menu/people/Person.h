@@ -41,6 +41,7 @@ public:
     static Person From(const HalvexAccountInfo& info);
     /// The line says what matters to those who look for players.
     static Person From(const LobbyPlayer& player);
+    static QString NameOf(const LobbyPlayer& player);
     bool operator==(const Person&) const = default;
 };
 

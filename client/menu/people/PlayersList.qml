@@ -53,6 +53,13 @@ Item {
             onPicked: index => root.manager.chooseFilter(index)
         }
     }
+    // Others than before begin at the top.
+    Connections {
+        target: root.manager.players
+        function onLayoutChanged(): void {
+            list.positionViewAtBeginning();
+        }
+    }
     ListView {
         id: list
         objectName: "PlayerRows"

@@ -7,8 +7,8 @@
 #include "client/ports/online/Calls.h"
 
 #include <algorithm>
-#include <set>
 #include <tuple>
+#include <unordered_set>
 
 namespace ulvar {
 
@@ -48,30 +48,18 @@ void PlayersManager::Load() {
         });
 }
 
-PlayersManager::Shown::Shown(const LobbyPlayer& player)
-    : Player(Person::From(player)),
-      SearchedName(Player.Name.toLower()),
-      IsFriend(ports::ProfileRepo::Instance().IsFriend(player.Id)),
-      IsLooking(player.LookingForGame) {}
-
 void PlayersManager::Take(const std::vector<LobbyPlayer>& players) {
-    std::vector<const LobbyPlayer*> sorted;
-    std::set<Guid> online;
+    all_.clear();
+    std::unordered_set<Guid> online;
     for (const LobbyPlayer& player : players) {
-        sorted.push_back(&player);
+        all_.push_back(std::make_shared<LobbyPlayer>(player));
         online.insert(player.Id);
     }
-    std::vector<LobbyPlayer> away;
     for (const FriendInfo& info : ports::ProfileRepo::Instance().GetFriends()) {
-        const bool isAway = !online.contains(info.HalvexAccountID);
-        if (isAway && Friendships::PlaysThisGame(info)) away.push_back(AwayFriend(info));
+        if (Friendships::PlaysThisGame(info) && !online.contains(info.HalvexAccountID))
+            all_.push_back(std::make_shared<LobbyPlayer>(AwayFriend(info)));
     }
-    for (const LobbyPlayer& player : away) sorted.push_back(&player);
-    std::ranges::stable_sort(sorted, {}, [](const LobbyPlayer* player) -> const Text& { return player->Name; });
-
-    all_.clear();
-    for (const LobbyPlayer* player : sorted) all_.push_back(*player);
-    shown_ = {all_.begin(), all_.end()};
+    std::ranges::stable_sort(all_, {}, [](const PlayerPtr& player) -> const Text& { return player->Name; });
     UpdateRows();
 }
 
@@ -85,37 +73,32 @@ void PlayersManager::SetInvited(std::vector<LobbyPlayer> invited, bool mayInvite
 
 void PlayersManager::UpdateRows() {
     std::vector<PlayerRow> rows;
-    std::set<QString> invited;
     if (!invited_.empty()) {
         rows.push_back({{}, Translate("People/Invited").arg(invited_.size())});
-        for (const LobbyPlayer& player : invited_) {
-            rows.push_back({Person::From(player), {}, mayInvite_ ? "close" : ""});
-            invited.insert(rows.back().Player.Id);
-        }
+        for (const LobbyPlayer& player : invited_)
+            rows.push_back({std::make_shared<LobbyPlayer>(player), {}, mayInvite_ ? "close" : ""});
         rows.push_back({{}, Translate("People/Others")});
     }
-    std::set<QString> seated;
-    for (const Guid& id : seated_) seated.insert(QString::fromStdString(id.ToString()));
-    for (const Shown& player : shown_) {
-        if (!Fits(player) || invited.contains(player.Player.Id)) continue;
-        rows.push_back({player.Player, {}, mayInvite_ && !seated.contains(player.Player.Id) ? "plus" : ""});
+    for (const PlayerPtr& player : all_) {
+        if (Contains(invited_, *player) || !Fits(*player)) continue;
+        rows.push_back({player, {}, mayInvite_ && !Contains(seated_, player->Id) ? "plus" : ""});
     }
-    if (!rows.empty() && !rows.back().Heading.isEmpty()) rows.pop_back();
+    if (!rows.empty() && !rows.back().Player) rows.pop_back();
     rows_.Set(std::move(rows));
 }
 
-bool PlayersManager::Fits(const Shown& player) const {
-    if (!player.SearchedName.contains(search_)) return false;
+bool PlayersManager::Fits(const LobbyPlayer& player) const {
+    if (!search_.isEmpty() && !Person::NameOf(player).contains(search_, Qt::CaseInsensitive)) return false;
     switch (filter_) {
-    case Filter::Online: return player.Player.IsOnline;
-    case Filter::Friends: return player.IsFriend;
-    case Filter::LookingForGame: return player.IsLooking;
+    case Filter::Online: return player.Online;
+    case Filter::Friends: return ports::ProfileRepo::Instance().IsFriend(player.Id);
+    case Filter::LookingForGame: return player.LookingForGame;
     }
     return false;
 }
 
 void PlayersManager::search(const QString& name) {
-    search_ = name.toLower();
+    search_ = name;
     UpdateRows();
 }
 
@@ -126,15 +109,13 @@ void PlayersManager::chooseFilter(int filter) {
 }
 
 void PlayersManager::choose(const QString& id) {
-    for (const std::vector<LobbyPlayer>* list : {&invited_, &all_}) {
-        const auto player =
-            std::ranges::find(*list, id.toStdString(), [](const LobbyPlayer& each) { return each.Id.ToString(); });
-        if (player == list->end()) continue;
-        // The list may change on the way.
-        const LobbyPlayer chosenOne = *player;
-        Q_EMIT chosen(chosenOne);
-        return;
-    }
+    const Guid wanted = Guid::Parse(id.toStdString()).value();
+    const auto invited = std::ranges::find(invited_, wanted, &LobbyPlayer::Id);
+    const auto known = std::ranges::find(all_, wanted, [](const PlayerPtr& player) { return player->Id; });
+    if (invited == invited_.end() && known == all_.end()) return;
+    // The list may change on the way.
+    const LobbyPlayer player = invited == invited_.end() ? **known : *invited;
+    Q_EMIT chosen(player);
 }
 
 }  // namespace ulvar

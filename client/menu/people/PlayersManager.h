@@ -8,15 +8,17 @@
 
 namespace ulvar {
 
-/// A player in the list, or the heading of those that follow.
+/// A player in the list, or the heading of those that follow. Only those in sight are described.
 struct PlayerRow {
     Q_GADGET
-    Q_PROPERTY(ulvar::Person person MEMBER Player)
+    Q_PROPERTY(ulvar::Person person READ Describe)
     Q_PROPERTY(QString heading MEMBER Heading)
     Q_PROPERTY(QString sign MEMBER Sign)
 
 public:
-    Person Player;
+    Person Describe() const { return Player ? Person::From(*Player) : Person(); }
+
+    std::shared_ptr<const LobbyPlayer> Player;
     QString Heading;
     /// What a click does, where it is more than showing who it is.
     QString Sign;
@@ -39,7 +41,7 @@ public:
 
     void Load();
     /// By name.
-    const std::vector<LobbyPlayer>& All() const { return all_; }
+    const std::vector<std::shared_ptr<const LobbyPlayer>>& All() const { return all_; }
     QAbstractItemModel* Players() { return &rows_; }
     bool IsLoading() const { return isLoading_; }
     bool HasFailed() const { return hasFailed_; }
@@ -58,26 +60,19 @@ Q_SIGNALS:
     void chosen(const ulvar::LobbyPlayer& player);
 
 private:
-    /// What the list shows of a player, and what it searches.
-    struct Shown {
-        explicit Shown(const LobbyPlayer& player);
-        Person Player;
-        QString SearchedName;
-        bool IsFriend = false;
-        bool IsLooking = false;
-    };
+    using PlayerPtr = std::shared_ptr<const LobbyPlayer>;
+
     void Take(const std::vector<LobbyPlayer>& players);
     void UpdateRows();
-    bool Fits(const Shown& player) const;
+    bool Fits(const LobbyPlayer& player) const;
 
-    std::vector<LobbyPlayer> all_;
-    /// The same in the same order.
-    std::vector<Shown> shown_;
+    std::vector<PlayerPtr> all_;
     std::vector<LobbyPlayer> invited_;
     std::vector<Guid> seated_;
     bool mayInvite_ = false;
-    RecordList<PlayerRow> rows_{
-        [](const PlayerRow& row) { return row.Heading.isEmpty() ? row.Player.Id : row.Heading; }};
+    RecordList<PlayerRow> rows_{[](const PlayerRow& row) {
+        return row.Player ? QString::fromStdString(row.Player->Id.ToString()) : row.Heading;
+    }};
     QString search_;
     Filter filter_ = Filter::Online;
     bool isLoading_ = false;

@@ -3,6 +3,7 @@
 #include "rules/protocol/KoTournament.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 namespace ulvar {
 
@@ -17,24 +18,26 @@ using PlacedRound = std::vector<PlacedMatch>;
 
 /// Puts the matches of a round behind those of the next one that they lead to.
 PlacedRound OrderBefore(PlacedRound& next, const std::vector<Match>& matches) {
-    std::unordered_map<Guid, const Match*> matchOf;
-    for (const Match& match : matches)
-        for (const Participant& player : match.Participants) matchOf[player.Id] = &match;
+    std::unordered_map<Guid, std::size_t> matchOf;
+    matchOf.reserve(2 * matches.size());
+    for (std::size_t i = 0; i < matches.size(); i++)
+        for (const Participant& player : matches[i].Participants) matchOf[player.Id] = i;
     PlacedRound placed;
-    std::unordered_map<const Match*, bool> isPlaced;
-    const auto place = [&](const Match& match) {
-        if (std::exchange(isPlaced[&match], true)) return false;
-        placed.push_back({&match, {}});
+    std::vector<bool> isPlaced(matches.size());
+    const auto place = [&](std::size_t match) {
+        if (isPlaced[match]) return false;
+        isPlaced[match] = true;
+        placed.push_back({&matches[match], {}});
         return true;
     };
     for (PlacedMatch& later : next) {
         for (const Participant& player : later.Played->Participants) {
             const auto from = matchOf.find(player.Id);
-            if (from != matchOf.end() && place(*from->second))
+            if (from != matchOf.end() && place(from->second))
                 later.Feeders.push_back(static_cast<int>(placed.size()) - 1);
         }
     }
-    for (const Match& match : matches) place(match);
+    for (std::size_t i = 0; i < matches.size(); i++) place(i);
     return placed;
 }
 
@@ -57,14 +60,11 @@ std::vector<PlacedRound> PlaceAll(const KoTournament& tournament) {
 
 }  // namespace
 
-Bracket::Bracket(const KoTournament& tournament, const TournamentPeople& people, const Guid& account) {
-    const auto describe = [&](const Guid& id) {
-        const auto person = people.find(id);
-        return BracketPlayer{.Player = person == people.end() ? Person() : person->second, .IsThere = true};
-    };
+Bracket::Bracket(const KoTournament& tournament, const Guid& account) {
     const std::vector<PlacedRound> placed = PlaceAll(tournament);
     for (const PlacedRound& round : placed) {
         std::vector<BracketMatch> matches;
+        matches.reserve(round.size());
         for (const PlacedMatch& each : round) {
             BracketMatch& match = matches.emplace_back();
             // Rows of the first round, and whatever nothing leads to.
@@ -78,10 +78,11 @@ Bracket::Bracket(const KoTournament& tournament, const TournamentPeople& people,
                 match.First = match.Last = match.Place;
             }
 
+            match.Players.reserve(2);
             if (each.Played) {
                 const Guid winner = KoTournaments::GetWinner(*each.Played);
                 for (const Participant& participant : each.Played->Participants) {
-                    BracketPlayer player = describe(participant.Id);
+                    BracketPlayer player{.Id = participant.Id, .IsThere = true};
                     player.HasWon = participant.Id == winner;
                     player.HasLost = !winner.IsEmpty() && !player.HasWon;
                     match.Players.push_back(player);
@@ -94,7 +95,7 @@ Bracket::Bracket(const KoTournament& tournament, const TournamentPeople& people,
                 for (const int feeder : each.Feeders) {
                     const Guid winner =
                         isNextFinal ? KoTournaments::GetWinner(*placed[rounds_.size() - 1][feeder].Played) : Guid();
-                    match.Players.push_back(winner.IsEmpty() ? BracketPlayer() : describe(winner));
+                    match.Players.push_back({.Id = winner, .IsThere = !winner.IsEmpty()});
                     match.IsOwn = match.IsOwn || (!winner.IsEmpty() && winner == account);
                 }
             }

@@ -4,20 +4,23 @@
 #include "rules/protocol/CompetitionRecords.h"
 
 #include <QList>
-#include <unordered_map>
 
 namespace ulvar {
 
 /// Somebody in a match, or nobody yet.
 struct BracketPlayer {
     Q_GADGET
-    Q_PROPERTY(ulvar::Person person MEMBER Player)
+    Q_PROPERTY(ulvar::Person person READ Described)
     Q_PROPERTY(bool there MEMBER IsThere)
     Q_PROPERTY(bool won MEMBER HasWon)
     Q_PROPERTY(bool lost MEMBER HasLost)
 
 public:
-    Person Player;
+    Person Described() const { return Player ? *Player : Person(); }
+
+    Guid Id;
+    /// Known of those in sight only: there may be thousands.
+    std::shared_ptr<const Person> Player;
     bool IsThere = false;
     bool HasWon = false;
     bool HasLost = false;
@@ -50,15 +53,12 @@ public:
     bool operator==(const BracketMatch&) const = default;
 };
 
-/// The people of a tournament, as its platform names them.
-using TournamentPeople = std::unordered_map<Guid, Person>;
-
 /// All matches of a knockout tournament, those still to come among them. Each stands before the one to which its winner
 /// goes on, so that no lines cross.
 class Bracket {
 public:
     Bracket() = default;
-    Bracket(const KoTournament& tournament, const TournamentPeople& people, const Guid& account);
+    Bracket(const KoTournament& tournament, const Guid& account);
 
     const std::vector<std::vector<BracketMatch>>& Rounds() const { return rounds_; }
     /// The first match of a round that reaches below a place, with all that leads to it.

@@ -10,9 +10,11 @@
 #include "client/ports/menu/Options.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
+#include "client/stage/FrameLoop.h"
 #include "rules/protocol/KoTournament.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 namespace ulvar {
 
@@ -35,31 +37,12 @@ const Participant* FindMember(const std::optional<KoTournament>& tournament, con
     return member == tournament->PlayGroup->Participants.end() ? nullptr : &*member;
 }
 
+Guid IdOf(const TournamentFriend& known) { return known.Info->HalvexAccountID; }
+
 int CountAccepted(const KoTournament& tournament) {
     if (!tournament.PlayGroup) return 0;
     return static_cast<int>(std::ranges::count(tournament.PlayGroup->Participants, ParticipantState::Accepted,
                                                &Participant::ParticipantState));
-}
-
-/// Those of whom the platform says nothing are there all the same.
-TournamentPeople Describe(const KoTournament& tournament, const std::vector<IdNamePicTuple>& named) {
-    TournamentPeople people;
-    const Guid account = OwnAccount();
-    for (const Participant& member : tournament.PlayGroup.value_or(PlayGroup()).Participants) {
-        people[member.Id] = {.Id = ToId(member.Id),
-                             .Name = Translate(member.AiParticipant ? "LobbyRoom/Computer" : "People/Unknown"),
-                             .Role = member.AiParticipant   ? "computer"
-                                     : member.Id == account ? "own"
-                                                            : "friend"};
-    }
-    for (const IdNamePicTuple& each : named) {
-        const auto person = people.find(each.AccountId);
-        if (person == people.end()) continue;
-        if (const QString name = ToName(each.DisplayName); !name.isEmpty()) person->second.Name = name;
-        const QString picture = ToName(each.ProfilePic);
-        if (!picture.isEmpty()) person->second.Elements = {"avatars/" + picture};
-    }
-    return people;
 }
 
 QString NameOfRound(int round, int rounds) {
@@ -69,6 +52,17 @@ QString NameOfRound(int round, int rounds) {
 }
 
 }  // namespace
+
+bool TournamentFriend::Plays() const { return Friendships::PlaysThisGame(*Info); }
+
+Person TournamentFriend::Describe() const {
+    Person person = Person::From(*Info);
+    person.Name = ToName(Info->DisplayName);
+    // Nobody's rank is known of all.
+    person.Rank = -1;
+    person.Line = Plays() ? QString() : Translate("Tournament/NeverPlayed");
+    return person;
+}
 
 TournamentManager::TournamentManager() {
     settings_.SetLocal(false);
@@ -94,7 +88,7 @@ void TournamentManager::Init(const std::optional<KoTournament>& tournament) {
 
 void TournamentManager::Show(const std::optional<KoTournament>& tournament) {
     tournament_ = tournament;
-    people_.clear();
+    names_.clear();
     known_.clear();
     placed_.clear();
     load_++;
@@ -190,11 +184,16 @@ void TournamentManager::Load() {
                       if (reply.KoTournament) tournament_ = reply.KoTournament;
                   });
                   named.Done([this](const PlayersInCompetitionSignal& reply) {
-                      people_ = Describe(*tournament_, reply.Players.value_or(std::vector<IdNamePicTuple>()));
+                      names_.clear();
+                      if (!reply.Players) return;
+                      for (const IdNamePicTuple& player : *reply.Players) names_[player.AccountId] = player;
                   });
-                  std::erase_if(placed_, [this](const Guid& player) { return people_.contains(player); });
-                  Update();
-                  if (CurrentStage() == Players && MayInvite()) LoadFriends();
+                  std::erase_if(placed_, [this](const Guid& player) { return FindMember(tournament_, player); });
+                  if (CurrentStage() == Players && MayInvite()) return LoadFriends();
+                  // Thousands of matches take a frame of their own.
+                  FrameLoop::Instance().NextFrame(this, [this, load] {
+                      if (load == load_) Update();
+                  });
               })
         .Fail(this, [this, load] {
             if (load == load_ && isOpen_) Say("Tournament/NotLoaded");
@@ -203,64 +202,52 @@ void TournamentManager::Load() {
 
 void TournamentManager::LoadFriends() {
     const int load = load_;
-    ports::ProfileRepo::Instance()
-        .MyFriends()
+    const auto friends = ports::ProfileRepo::Instance().MyFriends();
+    // Mostly they are remembered.
+    if (!friends.IsFulfilled()) Update();
+    friends
         .Done(this,
-              [this, load](const std::vector<FriendInfo>& friends) {
+              [this, load](const std::vector<FriendInfo>& all) {
                   if (load != load_) return;
                   known_.clear();
-                  for (const FriendInfo& info : friends) {
-                      if (!info.IsFriend()) continue;
-                      TournamentFriend row{Person::From(info), Friendships::PlaysThisGame(info)};
-                      row.Player.Name = ToName(info.DisplayName);
-                      // Nobody's rank is known of all.
-                      row.Player.Rank = -1;
-                      row.Player.Line = row.Plays ? QString() : Translate("Tournament/NeverPlayed");
-                      known_.push_back({info.HalvexAccountID, row});
+                  for (const FriendInfo& info : all) {
+                      if (info.IsFriend()) known_.push_back({std::make_shared<FriendInfo>(info)});
                   }
-                  Update();
               })
-        .Fail(this, [this, load] {
-            if (load == load_ && isOpen_) Say("Tournament/FriendsNotLoaded");
+        .Fail(this,
+              [this, load] {
+                  if (load == load_ && isOpen_) Say("Tournament/FriendsNotLoaded");
+              })
+        .Always(this, [this, load] {
+            if (load == load_) Update();
         });
 }
 
 void TournamentManager::Update() {
-    bracket_ = CurrentStage() == Matches ? Bracket(*tournament_, people_, OwnAccount()) : Bracket();
-    UpdatePlaces();
+    bracket_ = CurrentStage() == Matches ? Bracket(*tournament_, OwnAccount()) : Bracket();
+    std::unordered_set<Guid> placed(placed_.begin(), placed_.end());
+    if (tournament_ && tournament_->PlayGroup)
+        for (const Participant& member : tournament_->PlayGroup->Participants) placed.insert(member.Id);
     std::vector<TournamentFriend> waiting;
-    for (const auto& [id, row] : known_) {
-        if (!people_.contains(id) && !Contains(placed_, id)) waiting.push_back(row);
-    }
+    for (const TournamentFriend& each : known_)
+        if (!placed.contains(each.Info->HalvexAccountID)) waiting.push_back(each);
     friends_.Set(std::move(waiting));
     Q_EMIT changed();
 }
 
-void TournamentManager::UpdatePlaces() {
-    places_.clear();
-    if (CurrentStage() != Players || !tournament_->PlayGroup) return;
-    const Guid account = OwnAccount();
-    const Guid owner = tournament_->PlayGroup->Owner;
-    for (const Participant& member : tournament_->PlayGroup->Participants) {
-        const bool isThere = member.ParticipantState == ParticipantState::Accepted;
-        const bool isOwn = member.Id == account;
-        const char* line = !isThere             ? "Tournament/Invited"
-                           : member.Id == owner ? (isOwn ? "Tournament/YouHost" : "Tournament/Host")
-                           : isOwn              ? "Matchmaking/You"
-                                                : nullptr;
-        const auto person = people_.find(member.Id);
-        TournamentPlace place{.Player = person == people_.end() ? Person() : person->second,
-                              .State = isThere ? "accepted" : "invited",
-                              .IsRemovable = account == owner && !isOwn};
-        if (line) place.Player.Line = Translate(line);
-        places_.push_back(place);
-    }
-    for (const Guid& id : placed_) {
-        const auto known = std::ranges::find(known_, id, &decltype(known_)::value_type::first);
-        if (known == known_.end()) continue;
-        places_.push_back({.Player = known->second.Player, .State = "placed", .IsRemovable = true});
-        places_.back().Player.Line = Translate("Tournament/NotYetInvited");
-    }
+/// Those of whom the platform says nothing are there all the same.
+Person TournamentManager::PersonOf(const Participant& member) const {
+    Person person{.Id = ToId(member.Id),
+                  .Name = Translate(member.AiParticipant ? "LobbyRoom/Computer" : "People/Unknown"),
+                  .Role = member.AiParticipant        ? "computer"
+                          : member.Id == OwnAccount() ? "own"
+                                                      : "friend"};
+    const auto known = names_.find(member.Id);
+    if (known == names_.end()) return person;
+    if (const QString name = ToName(known->second.DisplayName); !name.isEmpty()) person.Name = name;
+    if (const QString picture = ToName(known->second.ProfilePic); !picture.isEmpty())
+        person.Elements = {"avatars/" + picture};
+    return person;
 }
 
 // Its players
@@ -273,8 +260,42 @@ QString TournamentManager::Count() const {
         .arg(tournament_->MinPlayerCount);
 }
 
+int TournamentManager::PlayerCount() const {
+    const auto members = tournament_->PlayGroup ? tournament_->PlayGroup->Participants.size() : 0;
+    return static_cast<int>(members + placed_.size());
+}
+
 int TournamentManager::PlaceCount() const {
-    return CurrentStage() == Players ? std::max(tournament_->MaxPlayerCount, static_cast<int>(places_.size())) : 0;
+    return CurrentStage() == Players ? std::max(tournament_->MaxPlayerCount, PlayerCount()) : 0;
+}
+
+bool TournamentManager::MayRemove(const Participant& member) const {
+    const Guid account = OwnAccount();
+    return tournament_->PlayGroup->Owner == account && member.Id != account;
+}
+
+TournamentPlace TournamentManager::placeAt(int index) const {
+    if (CurrentStage() != Players || index < 0 || index >= PlayerCount()) return {};
+    const PlayGroup& group = *tournament_->PlayGroup;
+    const int members = static_cast<int>(group.Participants.size());
+    if (index >= members) {
+        const auto known = std::ranges::find(known_, placed_[index - members], IdOf);
+        if (known == known_.end()) return {};
+        TournamentPlace place{.Player = known->Describe(), .State = "placed", .IsRemovable = true};
+        place.Player.Line = Translate("Tournament/NotYetInvited");
+        return place;
+    }
+    const Participant& member = group.Participants[index];
+    const bool isThere = member.ParticipantState == ParticipantState::Accepted;
+    const bool isOwn = member.Id == OwnAccount();
+    const char* line = !isThere                   ? "Tournament/Invited"
+                       : member.Id == group.Owner ? (isOwn ? "Tournament/YouHost" : "Tournament/Host")
+                       : isOwn                    ? "Matchmaking/You"
+                                                  : nullptr;
+    TournamentPlace place{
+        .Player = PersonOf(member), .State = isThere ? "accepted" : "invited", .IsRemovable = MayRemove(member)};
+    if (line) place.Player.Line = Translate(line);
+    return place;
 }
 
 QString TournamentManager::Hint() const {
@@ -307,28 +328,29 @@ bool TournamentManager::CanCommit() const {
 }
 
 void TournamentManager::place(const QString& id) {
-    const auto known = std::ranges::find(known_, id, [](const auto& each) { return each.second.Player.Id; });
-    if (known == known_.end() || Contains(placed_, known->first)) return;
-    if (!known->second.Plays) {
+    const Guid player = Guid::Parse(id.toStdString()).value();
+    const auto known = std::ranges::find(known_, player, IdOf);
+    if (known == known_.end() || Contains(placed_, player)) return;
+    if (!known->Plays()) {
         return ports::YesNoActionPanelManager::Instance().Init(
-            {.Text = Translate("Tournament/LinkToStore").arg(known->second.Player.Name),
+            {.Text = Translate("Tournament/LinkToStore").arg(known->Describe().Name),
              .YesText = Translate("Generic/Ok"),
              .HideNo = true});
     }
-    if (places_.size() >= tournament_->MaxPlayerCount) return Say("Tournament/Full");
+    if (PlayerCount() >= tournament_->MaxPlayerCount) return Say("Tournament/Full");
     ports::SoundManager::Instance().Play("Drop");
-    placed_.push_back(known->first);
+    placed_.push_back(player);
     Update();
 }
 
 void TournamentManager::remove(const QString& id) {
-    const auto place = std::ranges::find(places_, id, [](const auto& each) { return each.Player.Id; });
-    if (place == places_.end() || !place->IsRemovable) return;
     const Guid player = Guid::Parse(id.toStdString()).value();
-    if (place->State != "placed") return Kick(player, place->Player.Name);
-    ports::SoundManager::Instance().Play("Drop");
-    std::erase(placed_, player);
-    Update();
+    if (std::erase(placed_, player) > 0) {
+        ports::SoundManager::Instance().Play("Drop");
+        return Update();
+    }
+    const Participant* member = FindMember(tournament_, player);
+    if (member && MayRemove(*member)) Kick(player, PersonOf(*member).Name);
 }
 
 template <class Sent>
@@ -457,11 +479,20 @@ QPointF TournamentManager::OwnMatch() const {
     return {};
 }
 
+BracketPlayer TournamentManager::Describe(BracketPlayer player) const {
+    const Participant* member = player.IsThere ? FindMember(tournament_, player.Id) : nullptr;
+    if (member) player.Player = std::make_shared<Person>(PersonOf(*member));
+    return player;
+}
+
 QVariant TournamentManager::match(int round, int index) const {
     const auto& rounds = bracket_.Rounds();
     const bool isThere = round >= 0 && round < static_cast<int>(rounds.size()) && index >= 0 &&
                          index < static_cast<int>(rounds[round].size());
-    return isThere ? QVariant::fromValue(rounds[round][index]) : QVariant();
+    if (!isThere) return {};
+    BracketMatch match = rounds[round][index];
+    for (BracketPlayer& player : match.Players) player = Describe(player);
+    return QVariant::fromValue(match);
 }
 
 }  // namespace ulvar

@@ -13,6 +13,7 @@
 
 #include <QPointF>
 #include <QVariantList>
+#include <unordered_map>
 
 namespace ulvar {
 
@@ -31,15 +32,17 @@ public:
     bool operator==(const TournamentPlace&) const = default;
 };
 
-/// A friend who can be invited, or has never played this game.
+/// A friend who can be invited, or has never played this game. Only those in sight are described.
 struct TournamentFriend {
     Q_GADGET
-    Q_PROPERTY(ulvar::Person person MEMBER Player)
-    Q_PROPERTY(bool plays MEMBER Plays)
+    Q_PROPERTY(ulvar::Person person READ Describe)
+    Q_PROPERTY(bool plays READ Plays)
 
 public:
-    Person Player;
-    bool Plays = false;
+    Person Describe() const;
+    bool Plays() const;
+
+    std::shared_ptr<const FriendInfo> Info;
     bool operator==(const TournamentFriend&) const = default;
 };
 
@@ -98,7 +101,7 @@ public:
     QString Count() const;
     int PlaceCount() const;
     /// Nobody is at a free one.
-    Q_INVOKABLE ulvar::TournamentPlace placeAt(int index) const { return places_.value(index); }
+    Q_INVOKABLE ulvar::TournamentPlace placeAt(int index) const;
     bool MayInvite() const { return RoleOfUser() != Role::None; }
     QAbstractItemModel* Friends() { return &friends_; }
     QString Hint() const;
@@ -109,7 +112,7 @@ public:
     QVariantList Rounds() const;
     /// The round and the place of the user's latest one.
     QPointF OwnMatch() const;
-    const BracketPlayer& Winner() const { return bracket_.Winner(); }
+    BracketPlayer Winner() const { return Describe(bracket_.Winner()); }
     Q_INVOKABLE int firstBelow(int round, double place) const { return bracket_.FirstBelow(round, place); }
     /// None beyond the last one.
     Q_INVOKABLE QVariant match(int round, int index) const;
@@ -139,7 +142,11 @@ private:
     void Load();
     void LoadFriends();
     void Update();
-    void UpdatePlaces();
+    /// With all who are to be invited.
+    int PlayerCount() const;
+    bool MayRemove(const Participant& member) const;
+    Person PersonOf(const Participant& member) const;
+    BracketPlayer Describe(BracketPlayer player) const;
     bool IsShown(const Guid& id) const { return isOpen_ && tournament_ && tournament_->Id == id; }
 
     /// Asks the platform for a change of the tournament, and says so when that fails.
@@ -159,13 +166,14 @@ private:
     GameSettings settings_;
 
     std::optional<KoTournament> tournament_;
-    TournamentPeople people_;
+    /// What the platform calls its players.
+    std::unordered_map<Guid, IdNamePicTuple> names_;
     /// All friends, with or without a place.
-    std::vector<std::pair<Guid, TournamentFriend>> known_;
+    std::vector<TournamentFriend> known_;
     /// Friends who have a place and don't know it yet.
     std::vector<Guid> placed_;
-    QList<TournamentPlace> places_;
-    RecordList<TournamentFriend> friends_{[](const TournamentFriend& row) { return row.Player.Id; }};
+    RecordList<TournamentFriend> friends_{
+        [](const TournamentFriend& row) { return QString::fromStdString(row.Info->HalvexAccountID.ToString()); }};
     Bracket bracket_;
 
     /// Late answers don't bring the page back.

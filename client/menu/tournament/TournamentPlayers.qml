@@ -38,6 +38,7 @@ Item {
         cellHeight: Theme.compact ? 84 : 76
         clip: true
         reuseItems: true
+        cacheBuffer: 0
         boundsBehavior: Flickable.StopAtBounds
         model: root.manager.placeCount
         T.ScrollBar.vertical: ScrollBar {}

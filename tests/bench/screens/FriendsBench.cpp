@@ -61,35 +61,22 @@ struct FriendsOnScreen {
     QQuickItem* list = nullptr;
 };
 
-void ScrollingFriends(benchmark::State& state) {
+void Friends(benchmark::State& state, void (*change)(FriendsOnScreen& screen, int frame)) {
     FriendsOnScreen screen;
-    Frames frames{state, {}};
-    int frame = 0;
-    for (auto _ : state) {
-        // A row and a half each time, down and up again.
-        const int place = frame++ % 600;
-        screen.list->setProperty("contentY", 96 * (place < 300 ? place : 600 - place));
-        frames.Add(screen.frames.Next());
-    }
+    Measure(state, screen, change);
 }
-BENCHMARK(ScrollingFriends)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-void FriendThatChanges(benchmark::State& state) {
-    FriendsOnScreen screen;
-    Frames frames{state, {}};
+MEASURE_FRAMES(Friends, Scroll, [](FriendsOnScreen& screen, int frame) {
+    // A row and a half each time, down and up again.
+    const int place = frame % 600;
+    screen.list->setProperty("contentY", 96 * (place < 300 ? place : 600 - place));
+});
+MEASURE_FRAMES(Friends, FriendChanges, [](FriendsOnScreen& screen, int frame) {
     NotifyFriendRequestAnswer news;
-    int frame = 0;
-    for (auto _ : state) {
-        news.FriendInfo = ManyFriends::Friend(250);
-        news.FriendInfo->AvatarRank = frame++ % 18;
-        QElapsedTimer change;
-        change.start();
-        screen.messages.HandleMessage(news, false);
-        const double changing = static_cast<double>(change.nsecsElapsed()) * 1e-9;
-        frames.Add(changing + screen.frames.Next());
-    }
-}
-BENCHMARK(FriendThatChanges)->UseManualTime()->Unit(benchmark::kMillisecond);
+    news.FriendInfo = ManyFriends::Friend(250);
+    news.FriendInfo->AvatarRank = frame % 18;
+    screen.messages.HandleMessage(news, false);
+});
 
 }  // namespace
 }  // namespace ulvar

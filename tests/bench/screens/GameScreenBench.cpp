@@ -21,7 +21,7 @@ struct GameOnScreen {
         for (int i = 0; i < 120; i++) Frame();
     }
 
-    double Frame() { return frames.Next(); }
+    Cost Frame() { return frames.Next(); }
 
     FrameLoop loop;
     Scene scene;
@@ -33,7 +33,7 @@ struct GameOnScreen {
 
 void GameAtRest(benchmark::State& state) {
     GameOnScreen screen;
-    Frames frames{state, {}};
+    Frames frames(state);
     for (auto _ : state) frames.Add(screen.Frame());
 }
 BENCHMARK(GameAtRest)->UseManualTime()->Unit(benchmark::kMillisecond);
@@ -42,7 +42,7 @@ void GameThatWaitsForAChoice(benchmark::State& state) {
     GameOnScreen screen;
     screen.map.SetHighlights({Bitboard{66, 85, 190, 224, 225}, Bitboard{106, 212, 228}, {}});
     for (int i = 0; i < 60; i++) screen.Frame();
-    Frames frames{state, {}};
+    Frames frames(state);
     for (auto _ : state) frames.Add(screen.Frame());
 }
 BENCHMARK(GameThatWaitsForAChoice)->UseManualTime()->Unit(benchmark::kMillisecond);
@@ -50,7 +50,7 @@ BENCHMARK(GameThatWaitsForAChoice)->UseManualTime()->Unit(benchmark::kMillisecon
 void MovingBoard(benchmark::State& state) {
     GameOnScreen screen;
     screen.map.SetHighlights({Bitboard{66, 85, 190, 224, 225}, Bitboard{106, 212, 228}, {}});
-    Frames frames{state, {}};
+    Frames frames(state);
     int frame = 0;
     for (auto _ : state) {
         // Round and round, now nearer and now further away.

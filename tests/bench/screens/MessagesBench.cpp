@@ -69,34 +69,25 @@ struct ThreadOnScreen {
     QQuickItem* lines = nullptr;
 };
 
-void ScrollingMessages(benchmark::State& state) {
+void Thread(benchmark::State& state, void (*change)(ThreadOnScreen& screen, int frame)) {
     ThreadOnScreen screen;
-    Frames frames{state, {}};
-    int frame = 0;
-    for (auto _ : state) {
-        const int place = frame++ % 600;
-        screen.lines->setProperty("contentY", -700 - 90 * (place < 300 ? place : 600 - place));
-        frames.Add(screen.frames.Next());
-    }
+    Measure(state, screen, change);
 }
-BENCHMARK(ScrollingMessages)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-void MessageThatArrives(benchmark::State& state) {
-    ThreadOnScreen screen;
-    Frames frames{state, {}};
+MEASURE_FRAMES(Thread, Open, [](ThreadOnScreen& screen, int) {
+    screen.messages.openThread(MessagesManager::ThreadOf(Reader, Writer));
+});
+MEASURE_FRAMES(Thread, Scroll, [](ThreadOnScreen& screen, int frame) {
+    const int place = frame % 600;
+    screen.lines->setProperty("contentY", -700 - 90 * (place < 300 ? place : 600 - place));
+});
+MEASURE_FRAMES(Thread, LineArrives, [](ThreadOnScreen& screen, int frame) {
     NotifyNewChatMessage message;
     message.ChatThreadId = MessagesManager::ThreadOf(Reader, Writer).toStdString();
-    for (auto _ : state) {
-        message.Msg = LineOf(static_cast<int>(frames.seconds.size()));
-        message.Msg->Sender = Writer;
-        QElapsedTimer change;
-        change.start();
-        screen.messages.NewChatMessageReceived(message);
-        const double changing = static_cast<double>(change.nsecsElapsed()) * 1e-9;
-        frames.Add(changing + screen.frames.Next());
-    }
-}
-BENCHMARK(MessageThatArrives)->UseManualTime()->Unit(benchmark::kMillisecond);
+    message.Msg = LineOf(frame);
+    message.Msg->Sender = Writer;
+    screen.messages.NewChatMessageReceived(message);
+});
 
 }  // namespace
 }  // namespace ulvar

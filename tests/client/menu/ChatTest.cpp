@@ -51,7 +51,7 @@ protected:
         loop.RunFor(0.1);
     }
     std::string Words(int row) {
-        return chat.Lines()->index(row, 0).data(Qt::UserRole).value<WrittenLine>().Words.toStdString();
+        return chat.Lines()->index(row, 0).data(Qt::UserRole).value<WrittenLine>().Words().toStdString();
     }
     void Write(const QString& text) {
         Find("ChatWords")->setProperty("text", text);

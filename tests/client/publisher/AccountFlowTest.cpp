@@ -156,19 +156,62 @@ TEST_F(AccountFlowTest, CanAlwaysBeLeftAndTriedAgain) {
         if (reached == PasswordReset) Flow().back();
     }
 
-    // Whoever goes back while the answer is on its way stays signed out.
+    // Whoever goes back while an answer is on its way stays signed out.
     Flow().logout();
+    server.Routes["/main/v1/user/me"] = [](const WebCall&) { return WebAnswer{.Body = "{}", .Milliseconds = 50}; };
     Flow().Login();
     Flow().answer(true);
-    Flow().search("mira_k");
-    Settle();
-    Flow().enterPassword(mira.Password);
+    for (const char* request : {"/main/v2/oauth", "/main/v1/user/me"}) {
+        Flow().search("mira_k");
+        Settle();
+        const int before = CountRequests(request);
+        Flow().enterPassword(mira.Password);
+        ASSERT_TRUE(Wait([&] { return CountRequests(request) > before; }));
+        Flow().back();
+        QTest::qWait(100);
+        EXPECT_FALSE(Flow().IsSignedIn()) << request;
+        EXPECT_FALSE(room->Gate.RemembersSomebody()) << request;
+        EXPECT_EQ(Step(), SearchLoginOrEmail);
+    }
+}
+
+TEST_F(AccountFlowTest, GoingBackSignsNobodyOut) {
+    server.Register("joe@example.org", "joe_k", "s3cret");
+    server.SecondsOfToken = 60;
+    const auto enter = [&](const char* name) {
+        Flow().answer(true);
+        Flow().search(name);
+        Settle();
+        Flow().enterPassword("s3cret");
+    };
+    Flow().Login();
+    enter("mira_k");
+    EXPECT_EQ(Step(), Logged);
+
+    // While the service renews the sign-in
+    loop.RunFor(61);
+    const auto renewed = room->Gate.GetAccessToken(TokenKind::Private);
     Flow().back();
-    const int requests = CountRequests("/main/v2/oauth");
-    ASSERT_TRUE(Wait([&] { return CountRequests("/main/v2/oauth") > requests; }));
-    QTest::qWait(50);
-    EXPECT_FALSE(Flow().IsSignedIn());
-    EXPECT_EQ(Step(), SearchLoginOrEmail);
+    EXPECT_EQ(EndOf(renewed), "done");
+    EXPECT_EQ(Flow().Person(), "mira_k");
+
+    // Or while it looks up somebody else, who was asked for when it did not answer
+    loop.RunFor(61);
+    server.Faults.Silent = 1;
+    const Promise<QString> login = Flow().Login();
+    loop.RunFor(RestClient::SecondsOfRequest + 1);
+    server.Faults.Silent = 0;
+    server.Routes["/main/v1/user/me"] = [](const WebCall&) { return WebAnswer{.Body = "{}", .Milliseconds = 50}; };
+    const int before = CountRequests("/main/v1/user/me");
+    enter("joe_k");
+    ASSERT_TRUE(Wait([&] { return CountRequests("/main/v1/user/me") > before; }));
+    for (int steps = 0; steps < 3; steps++) Flow().back();
+    EXPECT_TRUE(login.IsRejected());
+    QTest::qWait(100);
+    EXPECT_EQ(Flow().Person(), "mira_k");
+    server.Routes.clear();
+    EXPECT_EQ(EndOf(room->Gate.GetAccessToken(TokenKind::Private)), "done");
+    EXPECT_EQ(Flow().Person(), "mira_k");
 }
 
 }  // namespace

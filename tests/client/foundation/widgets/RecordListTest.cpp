@@ -84,6 +84,14 @@ TEST_F(ScreenTest, AListStaysWherePeopleHaveScrolledTo) {
     list.Set(Lines(-5, 505));
     EXPECT_EQ(Find("Line 103")->mapToScene({}).y(), before);
     EXPECT_LT(view->property("made").toInt(), made + 20);
+
+    // Whoever searches sees others in the same rows.
+    const int rows = view->property("made").toInt();
+    std::vector<LogLine> found = Lines(0, 500);
+    std::erase_if(found, [](const LogLine& line) { return line.Id % 3 != 0; });
+    list.Set(found);
+    EXPECT_TRUE(Find("Line 324"));
+    EXPECT_EQ(view->property("made").toInt(), rows);
 }
 
 }  // namespace

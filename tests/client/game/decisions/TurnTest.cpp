@@ -117,9 +117,8 @@ TEST_F(GameRoomTest, WhatCannotBeDoneSaysWhatIsMissing) {
 TEST_F(GameRoomTest, WhatWasChosenBeforeIsDropped) {
     Open("round-4");
     const auto isChosen = [&](const char* button) {
-        return std::ranges::any_of(room.Bar.Choices(), [&](const BarButton& choice) {
-            return choice.Name == button && choice.Current;
-        });
+        return std::ranges::any_of(room.Bar.Choices(),
+                                   [&](const BarButton& choice) { return choice.Name == button && choice.Current; });
     };
     for (const char* button : {"Mine", "Upgrade"}) {
         for (const char* next : {"PowerQic", "Federation", "Research"}) {

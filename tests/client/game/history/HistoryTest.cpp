@@ -65,7 +65,8 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
     } cases[] = {
         {89, 86, "Player 3 took a QIC action qic2 right points4", "<qic>&nbsp;2&nbsp; <right>&nbsp; <points>&nbsp;4"},
         {145, 143, "Player 4 burnt power burn3", "<burn>&nbsp;3"},
-        {153, 150, "Player 4 passed booster points2", "2 credits, and a free terraforming step, gained <points>&nbsp;2"},
+        {153, 150, "Player 4 passed booster points2",
+         "2 credits, and a free terraforming step, gained <points>&nbsp;2"},
         {133, 132, "Player 1 researched track-navigation qic1", "gained <qic>&nbsp;1, paid <knowledge>&nbsp;4"},
         {316, 314, "Player 2 charged power power-gain3 points−2", "<power-gain>&nbsp;3, paid <points>&nbsp;2"},
     };

@@ -51,10 +51,7 @@ TEST(BracketTest, NoLinesCrossWhoeverWins) {
         for (const int rounds : {1, 2, 99}) {
             SCOPED_TRACE(std::to_string(players) + " players, round " + std::to_string(rounds));
             const KoTournament tournament = Played(players, rounds);
-            TournamentPeople people;
-            for (const Participant& each : tournament.PlayGroup->Participants)
-                people[each.Id].Id = QString::fromStdString(each.Id.ToString());
-            const Bracket bracket(tournament, people, {1, 1});
+            const Bracket bracket(tournament, {1, 1});
             ASSERT_EQ(bracket.Rounds().size(), std::bit_width(static_cast<unsigned>(players - 1)));
             EXPECT_EQ(bracket.Rounds().back().size(), 1u);
             EXPECT_EQ(bracket.Winner().IsThere, rounds > std::ssize(bracket.Rounds()));
@@ -71,7 +68,7 @@ TEST(BracketTest, NoLinesCrossWhoeverWins) {
                         const auto isFrom = [&](const BracketMatch& before) {
                             const bool isLinked = before.Place == match.First || before.Place == match.Last;
                             return isLinked && std::ranges::any_of(before.Players, [&](const BracketPlayer& each) {
-                                       return each.HasWon && each.Player == player.Player;
+                                       return each.HasWon && each.Id == player.Id;
                                    });
                         };
                         EXPECT_TRUE(!player.IsThere || std::ranges::any_of(bracket.Rounds()[i - 1], isFrom));
@@ -226,7 +223,7 @@ TEST_F(TournamentTest, FriendsGatherAndPlayUntilOneIsLeft) {
     page.Init(Now());
     loop.RunFor(0.5);
     SavePicture("tournament-of-four-ended");
-    EXPECT_EQ(page.Winner().Player.Name, "Mira");
+    EXPECT_EQ(page.Winner().Described().Name, "Mira");
 }
 
 TEST_F(TournamentTest, ComputersPlayForThePlacesThatAreLeft) {
