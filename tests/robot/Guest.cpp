@@ -4,8 +4,6 @@
 #include "client/program/Program.h"
 #include "tests/robot/MenuTour.h"
 
-#include <poll.h>
-#include <unistd.h>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
@@ -20,10 +18,8 @@ namespace {
 constexpr double SecondsOfChange = 0.7;
 constexpr int MostTries = 12;
 
-bool HasOrder() {
-    pollfd input{STDIN_FILENO, POLLIN, 0};
-    return poll(&input, 1, 0) > 0;
-}
+/// Nobody listens any more.
+struct Farewell {};
 
 /// Words of people are kept from turning others around.
 QString WithoutMarks(QString text) { return text.remove(QChar(0x2068)).remove(QChar(0x2069)); }
@@ -33,6 +29,7 @@ QString WithoutMarks(QString text) { return text.remove(QChar(0x2068)).remove(QC
 Guest::Guest(Robot& robot) : robot_(robot) {
     // Others do more in a second than a program that nobody waits for.
     robot.SecondsPerSecond = 0.1;
+    robot.Beat = [this] { KeepStep(); };
     // Whatever was on its way is lost, and Qt has a word of its own for a socket that has just gone.
     Robot::ExpectedWarnings << "The hub is closed"
                             << "The remote host closed the connection"
@@ -40,18 +37,23 @@ Guest::Guest(Robot& robot) : robot_(robot) {
                             << "The platform has fallen silent";
 }
 
-void Guest::Listen() {
-    for (std::string line;;) {
-        if (!HasOrder()) {
-            robot_.Wait(0.1);
-            continue;
-        }
-        if (!std::getline(std::cin, line)) return;
-        QStringList order = QJsonDocument::fromJson(QByteArray::fromStdString(line)).toVariant().toStringList();
+void Guest::KeepStep() {
+    std::cout << std::endl;
+    std::string line;
+    if (!std::getline(std::cin, line)) throw Farewell();
+    if (!line.empty()) order_ = line;
+}
+
+void Guest::Listen() try {
+    for (;;) {
+        while (order_.empty()) robot_.Wait(0.1);
+        const QByteArray line = QByteArray::fromStdString(std::exchange(order_, {}));
+        QStringList order = QJsonDocument::fromJson(line).toVariant().toStringList();
         const QString name = order.takeFirst();
         const QJsonObject answer{{"seen", Do(name, order)}};
         std::cout << QJsonDocument(answer).toJson(QJsonDocument::Compact).toStdString() << std::endl;
     }
+} catch (const Farewell&) {
 }
 
 QJsonValue Guest::Do(const QString& order, const QStringList& details) {

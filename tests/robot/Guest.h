@@ -13,12 +13,16 @@ public:
     explicit Guest(Robot& robot);
     virtual ~Guest() = default;
 
-    /// An order on a line, and an answer in JSON on another, until nobody tells anything any more.
+    /// Until nobody tells anything any more.
     void Listen();
 
 protected:
     using Goal = std::function<bool()>;
     virtual QJsonValue Do(const QString& order, const QStringList& details);
+
+    /// Says that some time has passed, and hears a line: an order or nothing. Thus nobody's time passes faster than the
+    /// platform can follow.
+    void KeepStep();
 
     void SignIn(const QString& email, const QString& password);
     void Host(const QString& lobby);
@@ -51,6 +55,7 @@ protected:
     bool IsIn(const QString& lobby);
 
     Robot& robot_;
+    std::string order_;
     /// The one in which they sit.
     QString lobby_;
 };

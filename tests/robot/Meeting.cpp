@@ -72,12 +72,16 @@ void Meeting::Come(int number, const QStringList& arguments) {
 
 void Meeting::Tell(Guest& guest, const QStringList& order) {
     guest.IsBusy = true;
-    guest.Program.write(QJsonDocument(QJsonArray::fromStringList(order)).toJson(QJsonDocument::Compact) + '\n');
+    guest.Order = QJsonDocument(QJsonArray::fromStringList(order)).toJson(QJsonDocument::Compact);
 }
 
 void Meeting::Hear(Guest& guest) {
     while (guest.Program.canReadLine()) {
         const QByteArray line = guest.Program.readLine();
+        if (line == "\n") {
+            guest.Program.write(std::exchange(guest.Order, {}) + '\n');
+            continue;
+        }
         const QJsonObject answer = QJsonDocument::fromJson(line).object();
         if (answer.isEmpty()) {
             std::cout << guest.Name.toStdString() << ": " << line.toStdString() << std::flush;

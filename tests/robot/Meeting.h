@@ -35,6 +35,8 @@ protected:
         Guid Id;
         QString Name;
         QProcess Program;
+        /// Until it is heard.
+        QByteArray Order;
         bool IsBusy = false;
         QJsonValue Seen;
     };
