@@ -59,6 +59,13 @@ QString TimeOf(DateTime time) {
 
 bool IsOnItsWay(const WrittenLine& line) { return line.Sent != 0 && !line.IsAnswered; }
 
+/// It has come with the thread, and alone.
+bool Holds(const std::vector<WrittenLine>& lines, const WrittenLine& wanted) {
+    return std::ranges::any_of(lines, [&](const WrittenLine& line) {
+        return line.Ticks == wanted.Ticks && line.Author == wanted.Author && line.Words == wanted.Words;
+    });
+}
+
 }  // namespace
 
 WrittenLine ChatManager::Describe(const ChatThreadMessage& line) const {
@@ -66,6 +73,7 @@ WrittenLine ChatManager::Describe(const ChatThreadMessage& line) const {
             .Words = WordsOf(line.Message, markup_),
             .Time = TimeOf(line.TimeUTC),
             .Moment = MomentOf(line.TimeUTC),
+            .Ticks = line.TimeUTC.Ticks,
             .IsOwn = line.Sender == OwnId(),
             .IsFriend = ports::ProfileRepo::Instance().IsFriend(line.Sender)};
 }
@@ -76,12 +84,15 @@ void ChatManager::Show(const ChatThread& thread, Way way) {
 
     const QString id = QString::fromStdString(thread.ChatThreadId.value_or(""));
     if (id == thread_) {
+        const std::vector<WrittenLine>& shown = lines_.Records();
+        // Who says the same twice may have been heard only once.
         const auto hasArrived = [&](const WrittenLine& lost) {
-            return std::ranges::any_of(lines,
-                                       [&](const WrittenLine& line) { return line.IsOwn && line.Words == lost.Words; });
+            return std::ranges::any_of(lines, [&](const WrittenLine& line) {
+                return line.IsOwn && line.Words == lost.Words && !Holds(shown, line);
+            });
         };
         std::vector<WrittenLine> lost;
-        for (const WrittenLine& line : lines_.Records()) {
+        for (const WrittenLine& line : shown) {
             if ((line.IsNotSent || IsOnItsWay(line)) && !hasArrived(line)) lost.push_back(line);
         }
         lines.insert(lines.end(), lost.rbegin(), lost.rend());
@@ -105,6 +116,7 @@ void ChatManager::Add(const ChatThreadMessage& line) {
     if (thread_.isEmpty()) return;
     if (line.Sender == OwnId()) return Settle(line);
     WrittenLine written = Describe(line);
+    if (Holds(lines_.Records(), written)) return;
     written.Number = lines_.rowCount() + 1;
     Insert(lines_.Records(), std::move(written));
 }
@@ -116,9 +128,8 @@ void ChatManager::Settle(const ChatThreadMessage& line) {
     const auto isIt = [&](const WrittenLine& each) { return each.Sent != 0 && each.Words == words; };
     const auto first = std::find_if(lines.rbegin(), lines.rend(), isIt);
     if (first == lines.rend()) return;
-    WrittenLine own = *first;
-    own.Sent = 0;
-    own.IsNotSent = false;
+    WrittenLine own = Describe(line);
+    own.Number = first->Number;
     lines.erase(std::next(first).base());
     Insert(std::move(lines), std::move(own));
 }

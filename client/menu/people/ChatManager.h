@@ -29,6 +29,8 @@ public:
     QString Time;
     /// Day and time.
     QString Moment;
+    /// As exactly as the platform has noted it.
+    std::int64_t Ticks = 0;
     bool IsOwn = false;
     bool IsFriend = false;
     bool IsNotSent = false;
