@@ -23,6 +23,8 @@ public:
 
     /// How often it leaves, or closes the window, instead of a click.
     double Restlessness = 0;
+    /// For others, in seconds.
+    double LongestWait = 40;
 
 private:
     void PlayToTheEnd();
