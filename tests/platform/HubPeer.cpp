@@ -31,7 +31,15 @@ HubPeer::HubPeer(QWebSocket* socket, const Guid& account, int millisecondsBetwee
 }
 
 void HubPeer::SendText(const QByteArray& message) {
-    if (!isSilent_) socket_->sendTextMessage(QString::fromUtf8(message + EndOfMessage));
+    if (isSilent_) return;
+    if (!std::exchange(isBreaking_, false)) {
+        socket_->sendTextMessage(QString::fromUtf8(message + EndOfMessage));
+        return;
+    }
+    socket_->sendTextMessage(QString::fromUtf8(message.left(message.size() / 2)));
+    isSilent_ = true;
+    constexpr int millisecondsOnTheWay = 50;
+    QTimer::singleShot(millisecondsOnTheWay, this, &HubPeer::Cut);
 }
 
 void HubPeer::Push(const QString& method, const QByteArray& argument) {

@@ -28,6 +28,8 @@ public:
     void Close(const QString& error, bool allowReconnect);
     /// As a cable does.
     void Cut();
+    /// Half of what is said next still arrives.
+    void CutInNextMessage() { isBreaking_ = true; }
     /// Listens, and never says a word again.
     void FallSilent() { isSilent_ = true; }
     void SendText(const QByteArray& message);
@@ -47,6 +49,7 @@ private:
     QByteArray unread_;
     bool isOpen_ = false;
     bool isSilent_ = false;
+    bool isBreaking_ = false;
     std::map<QString, Upload> uploads_;
     QTimer pings_;
 };

@@ -210,7 +210,7 @@ void Friend::Play(const QString& game, int moves) {
     };
     GamePlayer player(robot_);
     // The other one may look for a line.
-    player.LongestWaitSeconds = 400;
+    player.LongestWait = 400;
     // Whoever waits for a line may go to the menu instead.
     for (int attempts = 0; !open() || !isEnough(); attempts++) {
         if (attempts == MostAttempts) throw DeadEnd("The game doesn't stay open");

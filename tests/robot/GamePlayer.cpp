@@ -97,7 +97,7 @@ void GamePlayer::ClickSomething() {
     if ((isAsked || !canEnd) && std::bernoulli_distribution(Restlessness)(luck_) && Interrupt()) return;
     if (!isAsked) {
         if (onlooker_.LookOn()) return;
-        if (waited_ > LongestWaitSeconds) throw DeadEnd("Nothing can be clicked");
+        if (waited_ > LongestWait) throw DeadEnd("Nothing can be clicked");
         // What is chosen may cost more than there is.
         if (waited_ > PatienceSeconds && isOffered("Cancel") && clicked_["Cancel"]++ < 20) {
             waited_ = 0;

@@ -23,8 +23,8 @@ public:
 
     /// How often it leaves, or closes the window, instead of a click.
     double Restlessness = 0;
-    /// After so long a wait for the others there is something wrong.
-    double LongestWaitSeconds = 40;
+    /// For others, in seconds.
+    double LongestWait = 40;
 
 private:
     void PlayToTheEnd();

@@ -4,8 +4,6 @@
 #include "client/program/Program.h"
 #include "tests/robot/MenuTour.h"
 
-#include <poll.h>
-#include <unistd.h>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
@@ -18,12 +16,10 @@ namespace {
 
 /// Pages and dialogs come and go in less.
 constexpr double SecondsOfChange = 0.7;
-constexpr int MostTries = 12;
+constexpr int MostTries = 15;
 
-bool HasOrder() {
-    pollfd input{STDIN_FILENO, POLLIN, 0};
-    return poll(&input, 1, 0) > 0;
-}
+/// Nobody listens any more.
+struct Farewell {};
 
 /// Words of people are kept from turning others around.
 QString WithoutMarks(QString text) { return text.remove(QChar(0x2068)).remove(QChar(0x2069)); }
@@ -33,35 +29,48 @@ QString WithoutMarks(QString text) { return text.remove(QChar(0x2068)).remove(QC
 Guest::Guest(Robot& robot) : robot_(robot) {
     // Others do more in a second than a program that nobody waits for.
     robot.SecondsPerSecond = 0.1;
-    // Whatever was on its way is lost, and Qt has a word of its own for a socket that has just gone.
+    robot.Beat = [this] { KeepStep(); };
+    // Whatever was on its way is lost, and Qt has words of its own for a socket that has just gone, and for a list that
+    // gets shorter while its rows are made.
     Robot::ExpectedWarnings << "The hub is closed"
+                            << "/core closed"
                             << "The remote host closed the connection"
                             << "QSocketNotifier: Invalid socket"
-                            << "The platform has fallen silent";
+                            << "DelegateModel::cancel"
+                            << "The platform has fallen silent"
+                            << "Status Code: 503"
+                            << "Cannot ask which pictures have changed"
+                            << "Missing messages cannot be asked for";
 }
 
-void Guest::Listen() {
-    for (std::string line;;) {
-        if (!HasOrder()) {
-            robot_.Wait(0.1);
-            continue;
-        }
-        if (!std::getline(std::cin, line)) return;
-        QStringList order = QJsonDocument::fromJson(QByteArray::fromStdString(line)).toVariant().toStringList();
+void Guest::KeepStep() {
+    std::cout << std::endl;
+    std::string line;
+    if (!std::getline(std::cin, line)) throw Farewell();
+    if (!line.empty()) order_ = line;
+}
+
+void Guest::Listen() try {
+    for (;;) {
+        while (order_.empty()) robot_.Wait(0.1);
+        const QByteArray line = QByteArray::fromStdString(std::exchange(order_, {}));
+        QStringList order = QJsonDocument::fromJson(line).toVariant().toStringList();
         const QString name = order.takeFirst();
         const QJsonObject answer{{"seen", Do(name, order)}};
         std::cout << QJsonDocument(answer).toJson(QJsonDocument::Compact).toStdString() << std::endl;
     }
+} catch (const Farewell&) {
 }
 
 QJsonValue Guest::Do(const QString& order, const QStringList& details) {
     // A bad line may have led out of it.
-    static const QStringList inLobby{"reserve", "invite", "say", "set", "start game", "see lobby"};
+    static const QStringList inLobby{"reserve", "invite", "say", "set", "stand up", "start game", "see lobby"};
     if (inLobby.contains(order) && !IsIn(lobby_)) Enter(lobby_, true);
     const std::map<QString, std::function<QJsonValue()>> orders{
         {"see lobby", [&] { return SeeLobby(); }},
         {"see lobbies", [&] { return SeeLobbies(); }},
-        {"see ranked games", [&] { return SeeRankedGames(); }},
+        {"see global chat", [&] { return SeeGlobalChat(); }},
+        {"see awaited games", [&] { return SeeAwaitedGames(); }},
         {"see tournament", [&] { return SeeTournament(details[0], details[1].toInt()); }},
     };
     const std::map<QString, std::function<void()>> deeds{
@@ -72,16 +81,15 @@ QJsonValue Guest::Do(const QString& order, const QStringList& details) {
         {"reserve", [&] { Reserve(details[0].toInt(), details[1], details[2]); }},
         {"invite", [&] { Invite(details[0], details[1]); }},
         {"say", [&] { Say(details[0]); }},
-        {"set",
-         [&] {
-             Follow({"LobbySettings", details[0]});
-         }},
+        {"say to all", [&] { SayToAll(details[0]); }},
+        {"set", [&] { Set(details[0]); }},
+        {"stand up", [&] { StandUp(); }},
         {"start game", [&] { StartGame(); }},
-        {"wait for games", [&] { WaitForRanked(details[0].toInt()); }},
+        {"wait for games", [&] { WaitForGames(details[0].toInt(), details.contains("fast")); }},
         {"open tournament", [&] { OpenTournament(); }},
         {"join tournament", [&] { JoinTournament(details[0]); }},
         {"start tournament", [&] { StartTournament(details[0]); }},
-        {"give up", [&] { GiveUp(details[0]); }},
+        {"give up", [&] { GiveUp(details[0], details.value(1, "Tournaments")); }},
         {"go to", [&] { GoTo(details[0]); }},
     };
     if (const auto deed = deeds.find(order); deed != deeds.end()) return deed->second(), QJsonValue();
@@ -98,6 +106,10 @@ void Guest::Follow(const QStringList& way) {
     }
 }
 
+void Guest::Reveal(const QString& thing, const QString& button) {
+    if (!robot_.Sees(thing)) Follow({button});
+}
+
 void Guest::Until(const char* goal, const Goal& isReached, const std::function<void()>& act) {
     for (int tries = 0; !isReached(); tries++) {
         if (tries == MostTries) throw DeadEnd(std::string("It never comes to this: ") + goal);
@@ -107,9 +119,14 @@ void Guest::Until(const char* goal, const Goal& isReached, const std::function<v
 }
 
 void Guest::GoTo(const QString& page) {
+    // Something may have been said or asked meanwhile.
+    const auto answer = [this] {
+        for (const QString& button : {Translate("Generic/Ok"), QString("No")})
+            if (robot_.Sees(button)) Follow({button});
+    };
+    answer();
     if (!robot_.Behind().Menu.Screen.Shown()) MenuTour(robot_).LeaveGame();
-    // Something may have been said meanwhile.
-    if (robot_.Sees(Translate("Generic/Ok"))) Follow({Translate("Generic/Ok")});
+    answer();
     Follow({page});
 }
 
@@ -121,7 +138,7 @@ void Guest::SignIn(const QString& email, const QString& password) {
     Until(
         "signed in", [&] { return robot_.Sees("ChatWords") && robot_.Find("ChatWords").isEnabled(); },
         [&] {
-            if (!robot_.Sees("UserName")) GoTo("Lobbies");
+            if (!robot_.Sees("UserName")) GoTo("Menulobbies");
             if (!robot_.WaitFor([&] { return robot_.Sees("UserName"); }, 3)) return;
             robot_.Write("UserName", email);
             robot_.Write("Password", password);
@@ -133,18 +150,37 @@ void Guest::SignIn(const QString& email, const QString& password) {
 
 bool Guest::IsIn(const QString& lobby) {
     const std::optional<Lobby>& open = robot_.Behind().Menu.Lobbies.Room.Current();
-    return open && open->Name == lobby.toStdString() && robot_.Sees("Seat0");
+    return open && open->Name == lobby.toStdString() && robot_.Sees("LobbySettings");
+}
+
+void Guest::OpenLobby(const QString& lobby, bool isOwn) {
+    GoTo("Menulobbies");
+    Follow({isOwn ? "My lobbies" : "Public lobbies"});
+    if (!isOwn) {
+        Reveal("SearchLobbies", "ShowColumn");
+        robot_.Write("SearchLobbies", lobby);
+        Reveal("RefreshLobbies", "ShowColumn");
+    }
+    Follow({lobby});
+}
+
+void Guest::ShowSeats() {
+    if (!robot_.Sees("Seat0")) Follow({robot_.Sees("SearchPlayers") ? "LobbyPlayers" : "LobbySettings"});
 }
 
 void Guest::Host(const QString& lobby) {
     lobby_ = lobby;
+    bool hasTried = false;
     Until(
         "a lobby of one's own", [&] { return IsIn(lobby); },
         [&] {
+            GoTo("Menulobbies");
+            Follow({"My lobbies"});
             // It may be open already, and only the answer be lost.
-            GoTo("Lobbies");
-            Follow({"My lobbies", lobby});
+            if (hasTried) robot_.WaitFor([&] { return robot_.Sees(lobby); }, 20);
+            Follow({lobby});
             if (IsIn(lobby)) return;
+            hasTried = true;
             Follow({"New lobby"});
             robot_.Write("LobbyName", lobby);
             // Those who have sat down want to talk first.
@@ -159,12 +195,7 @@ void Guest::Enter(const QString& lobby, bool isInvited) {
         return IsIn(lobby) && (TextOf("WayOut") == "Leave" || TextOf("WayOut") == "Close lobby");
     };
     Until("a seat in the lobby", isSeated, [&] {
-        if (!IsIn(lobby)) {
-            GoTo("Lobbies");
-            Follow({isInvited ? "My lobbies" : "Public lobbies"});
-            if (!isInvited) robot_.Write("SearchLobbies", lobby);
-            Follow({lobby});
-        }
+        if (!IsIn(lobby)) OpenLobby(lobby, isInvited);
         if (IsIn(lobby) && !isSeated()) Follow({"Commit"});
     });
 }
@@ -179,8 +210,15 @@ void Guest::Reserve(int seat, const QString& player, const QString& name) {
     const QString place = QString("Seat%1").arg(seat);
     const auto isReserved = [&] { return robot_.Sees(place) && TextsIn(robot_.Find(place)).contains("Reserved"); };
     Until("a reserved seat", isReserved, [&] {
-        Follow({place, "Reserve this seat"});
+        // The list of players is loaded whenever it is opened.
+        Follow({"LobbySettings"});
+        ShowSeats();
+        Follow({place});
+        // It may be reserved by now, and another choice would undo that.
+        if (!robot_.WaitFor([&] { return robot_.Sees("Reserve this seat"); }, 1)) return;
+        Follow({"Reserve this seat"});
         ChoosePlayer(player, name);
+        ShowSeats();
     });
 }
 
@@ -190,18 +228,31 @@ void Guest::Invite(const QString& player, const QString& name) {
         return lobby && Contains(*lobby->Invites, Guid::Parse(player.toStdString()).value());
     };
     Until("an invitation", isInvited, [&] {
-        Follow({"LobbyPlayers"});
+        Follow({"LobbySettings", "LobbyPlayers"});
         ChoosePlayer(player, name);
     });
+    // It is shown at once, and taken back when the platform has not heard of it.
+    robot_.Wait(5);
 }
 
 void Guest::Say(const QString& words) {
+    ShowSeats();
     robot_.Write("ChatWords", words);
     Follow({"ChatSend"});
 }
 
+void Guest::Set(const QString& rule) {
+    Reveal(rule, "LobbySettings");
+    Follow({rule});
+}
+
+void Guest::StandUp() {
+    const auto isOutside = [&] { return IsIn(lobby_) && TextOf("Commit") == "Join"; };
+    Until("a free seat", isOutside, [&] { IsIn(lobby_) ? Follow({"WayOut"}) : OpenLobby(lobby_, false); });
+}
+
 void Guest::StartGame() {
-    const auto hasLeft = [&] { return !robot_.Sees("Seat0"); };
+    const auto hasLeft = [&] { return !robot_.Sees("LobbySettings"); };
     Until("the game begins", hasLeft, [&] { Follow({"Commit", "Yes"}); });
 }
 
@@ -222,6 +273,7 @@ QStringList Guest::SeeChat() {
 
 QJsonValue Guest::SeeLobby() {
     robot_.Wait(1);
+    ShowSeats();
     QStringList seats;
     for (int i = 0; robot_.Sees(QString("Seat%1").arg(i)); i++) {
         const QQuickItem& seat = robot_.Find(QString("Seat%1").arg(i));
@@ -229,7 +281,7 @@ QJsonValue Guest::SeeLobby() {
     }
 
     const QJsonArray chat = QJsonArray::fromStringList(SeeChat());
-    Follow({"LobbySettings"});
+    Reveal("PassingPlayerOrder", "LobbySettings");
     QJsonObject settings;
     for (const SettingRow& row : robot_.Behind().Menu.Lobbies.Settings.Rows()) {
         const QQuickItem& control = robot_.Find(row.Name);
@@ -240,9 +292,11 @@ QJsonValue Guest::SeeLobby() {
 }
 
 QJsonValue Guest::SeeLobbies() {
-    GoTo("Lobbies");
+    GoTo("Menulobbies");
     Follow({"Public lobbies"});
+    Reveal("SearchLobbies", "ShowColumn");
     robot_.Write("SearchLobbies", "");
+    Reveal("RefreshLobbies", "ShowColumn");
     robot_.Wait(2);
     QStringList names;
     for (const CompactLobby& lobby : robot_.Behind().Menu.Lobbies.List.Shown()) {
@@ -253,22 +307,57 @@ QJsonValue Guest::SeeLobbies() {
     return QJsonArray::fromStringList(names);
 }
 
-// Ranked games
+// The chat of all
 
-void Guest::WaitForRanked(int games) {
-    GoTo("Play");
-    Follow({"RankedGame"});
-    for (int i = 0; i < games; i++) Follow({"MoreGames"});
-    Follow({"WaitForGames"});
+void Guest::SayToAll(const QString& words) {
+    GoTo("Menulobbies");
+    Follow({"Global chat"});
+    robot_.Write("ChatWords", words);
+    Follow({"ChatSend"});
 }
 
-QJsonValue Guest::SeeRankedGames() {
-    GoTo("Play");
+QJsonValue Guest::SeeGlobalChat() {
+    GoTo("Menulobbies");
+    Follow({"Global chat"});
+    robot_.Wait(1);
+    return QJsonArray::fromStringList(SeeChat());
+}
+
+// Games against whoever is found
+
+void Guest::WaitForGames(int games, bool isFast) {
+    // A wish can come true at once, so nothing but the answer tells that it was heard.
+    const auto isHeard = [&] {
+        constexpr std::array answers{"FastQueueJoined", "MatchmakingJoined", "MatchmakingCanceled"};
+        return std::ranges::any_of(
+            answers, [&](const char* answer) { return robot_.Sees(Translate(QString("Notifications/") + answer)); });
+    };
+    const auto isAnswered = [&] { return isHeard() || robot_.Sees(Translate("RankedGames/NotChanged")); };
+    bool isIdle = false;
+    const auto ask = [&] {
+        GoTo("Menuplay");
+        Follow({"RankedGame"});
+        if (!robot_.Sees("WaitForGames")) return;
+        const Counter& count = *robot_.Behind().Menu.Lobbies.Ranked.Games();
+        while (count.Value() != games) robot_.Click(count.Value() < games ? "MoreGames" : "FewerGames");
+        if (robot_.Find("FastGame").property("checked").toBool() != isFast) robot_.Click("FastGame");
+        isIdle = !robot_.Find("WaitForGames").isEnabled();
+        if (isIdle) return Follow({"CancelRankedGames"});
+        robot_.Click("WaitForGames");
+        if (!robot_.WaitFor(isAnswered, 100)) throw DeadEnd("Nobody says whether the wish for games was heard");
+    };
+    Until(
+        "the platform has heard a wish for games", [&] { return isIdle || isHeard(); }, ask);
+}
+
+QJsonValue Guest::SeeAwaitedGames() {
+    GoTo("Menuplay");
     Follow({"RankedGame"});
-    robot_.Wait(2);
-    const int games = robot_.Behind().Menu.Lobbies.Ranked.Games()->Value();
+    if (!robot_.WaitFor([&] { return robot_.Sees("WaitForGames"); }, 5)) return {};
+    RankedGamesManager& wishes = robot_.Behind().Menu.Lobbies.Ranked;
+    const QJsonObject seen{{"games", wishes.Games()->Value()}, {"fast", wishes.WantsFastGame()}};
     Follow({"CancelRankedGames"});
-    return games;
+    return seen;
 }
 
 // Tournaments
@@ -276,7 +365,7 @@ QJsonValue Guest::SeeRankedGames() {
 void Guest::OpenTournament() {
     const auto isOpen = [&] { return TextOf("Commit") == "Start the tournament"; };
     Until("a tournament of one's own", isOpen, [&] {
-        GoTo("Play");
+        GoTo("Menuplay");
         Follow({"Tournament", "OpenToAll"});
         // Two are enough.
         if (robot_.Sees("Fewest")) robot_.Click(*PartOf(robot_.Find("Fewest"), "minus"));
@@ -287,7 +376,7 @@ void Guest::OpenTournament() {
 void Guest::JoinTournament(const QString& id) {
     const auto isIn = [&] { return TextOf("WayOut") == "Leave"; };
     Until("a place in the tournament", isIn, [&] {
-        GoTo("Running games");
+        GoTo("Menurunning");
         Follow({"Tournaments", "Game" + id, "Commit"});
     });
 }
@@ -297,29 +386,33 @@ void Guest::StartTournament(const QString& id) {
         return robot_.Sees("Game" + id) && TextsIn(robot_.Find("Game" + id)).contains("Running");
     };
     Until("the tournament begins", hasBegun, [&] {
-        GoTo("Running games");
+        GoTo("Menurunning");
         // Who has joined is told to whoever comes anew.
         Follow({"Tournaments", "Refresh"});
         if (!hasBegun()) Follow({"Game" + id, "Commit"});
     });
 }
 
-void Guest::GiveUp(const QString& game) {
+void Guest::GiveUp(const QString& game, const QString& tab) {
     const auto findButton = [&]() -> const QQuickItem* {
         const QQuickItem* button = robot_.Sees("Game" + game) ? PartOf(robot_.Find("Game" + game), "GiveUp") : nullptr;
         return button && button->isVisible() ? button : nullptr;
     };
-    const auto hasGivenUp = [&] { return robot_.Sees("Game" + game) && !findButton(); };
-    Until("a game given up", hasGivenUp, [&] {
-        GoTo("Running games");
-        Follow({"Tournaments"});
-        if (robot_.WaitFor([&] { return findButton() != nullptr; }, 3)) robot_.Click(*findButton());
-        Follow({"Yes"});
-    });
+    // What nobody has begun to play disappears.
+    bool hasAsked = false;
+    Until(
+        "a game given up", [&] { return hasAsked && !findButton(); },
+        [&] {
+            GoTo("Menurunning");
+            Follow({tab, "Refresh"});
+            if (robot_.WaitFor([&] { return findButton() != nullptr; }, 3)) robot_.Click(*findButton());
+            Follow({"Yes"});
+            hasAsked = true;
+        });
 }
 
 QJsonValue Guest::SeeTournament(const QString& id, int rounds) {
-    GoTo("Running games");
+    GoTo("Menurunning");
     Follow({"Tournaments", "Refresh", "Game" + id});
     robot_.Wait(2);
     QJsonArray seen;

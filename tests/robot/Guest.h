@@ -13,12 +13,16 @@ public:
     explicit Guest(Robot& robot);
     virtual ~Guest() = default;
 
-    /// An order on a line, and an answer in JSON on another, until nobody tells anything any more.
+    /// Until nobody tells anything any more.
     void Listen();
 
 protected:
     using Goal = std::function<bool()>;
     virtual QJsonValue Do(const QString& order, const QStringList& details);
+
+    /// Says that some time has passed, and hears a line: an order or nothing. Thus nobody's time passes faster than the
+    /// platform can follow.
+    void KeepStep();
 
     void SignIn(const QString& email, const QString& password);
     void Host(const QString& lobby);
@@ -28,29 +32,41 @@ protected:
     void Reserve(int seat, const QString& player, const QString& name);
     void Invite(const QString& player, const QString& name);
     void Say(const QString& words);
+    void SayToAll(const QString& words);
+    void Set(const QString& rule);
+    /// Frees the own seat, and stays in the lobby.
+    void StandUp();
     void StartGame();
-    void WaitForRanked(int games);
+    /// For so many ranked games, and for a fast one or none.
+    void WaitForGames(int games, bool isFast);
     void OpenTournament();
     void JoinTournament(const QString& id);
     void StartTournament(const QString& id);
-    void GiveUp(const QString& game);
+    /// One of the list of running games.
+    void GiveUp(const QString& game, const QString& tab);
 
     QJsonValue SeeLobby();
     QJsonValue SeeLobbies();
-    QJsonValue SeeRankedGames();
+    QJsonValue SeeGlobalChat();
+    QJsonValue SeeAwaitedGames();
     QJsonValue SeeTournament(const QString& id, int rounds);
 
     void GoTo(const QString& page);
     /// Clicks one after the other, as far as they are there.
     void Follow(const QStringList& way);
+    /// On phones some things lie behind a button that shows and hides them.
+    void Reveal(const QString& thing, const QString& button);
     /// Once may not be enough.
     void Until(const char* goal, const Goal& isReached, const std::function<void()>& act);
     QString TextOf(const QString& name);
     /// The lines of a chat that were sent, as far as there is room.
     QStringList SeeChat();
     bool IsIn(const QString& lobby);
+    void OpenLobby(const QString& lobby, bool isOwn);
+    void ShowSeats();
 
     Robot& robot_;
+    std::string order_;
     /// The one in which they sit.
     QString lobby_;
 };

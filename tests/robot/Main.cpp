@@ -3,10 +3,10 @@
 #include "tests/robot/Acquaintance.h"
 #include "tests/robot/Friend.h"
 #include "tests/robot/GamePlayer.h"
-#include "tests/robot/Guest.h"
 #include "tests/robot/Meeting.h"
 #include "tests/robot/MenuTour.h"
 #include "tests/robot/Pupil.h"
+#include "tests/robot/Rival.h"
 
 #include <unistd.h>
 #include <QCommandLineParser>
@@ -101,7 +101,7 @@ int PlayChapter(Robot& robot, const QCommandLineParser& options) {
 /// The others are started by the one that was told how many they are.
 int MeetOnline(const QCommandLineParser& options) {
     QStringList arguments{"--pictures", options.value("pictures")};
-    for (const char* option : {"talk", "log"})
+    for (const char* option : {"talk", "log", "straight"})
         if (options.isSet(option)) arguments << QString("--") + option;
     try {
         QElapsedTimer time;
@@ -116,6 +116,8 @@ int MeetOnline(const QCommandLineParser& options) {
             std::cout << what << ": " << time.restart() / 1000 << " s" << std::endl;
         };
         play("Lobbies", &Meeting::PlayInLobbies);
+        play("The chat of all", &Meeting::TalkToAll);
+        play("Fast games", &Meeting::PlayFastGames);
         play("Ranked games", &Meeting::WaitForRankedGames);
         play("A tournament", &Meeting::PlayTournament);
         return EXIT_SUCCESS;
@@ -156,7 +158,8 @@ int GetAcquainted(const QCommandLineParser& options) {
 
 int VisitPlatform(Robot& robot, const QCommandLineParser& options) {
     const auto listen = [&] {
-        options.isSet("people") ? Friend(robot, !options.isSet("straight")).Listen() : Guest(robot).Listen();
+        const bool isLineBad = !options.isSet("straight");
+        options.isSet("people") ? Friend(robot, isLineBad).Listen() : Rival(robot, isLineBad).Listen();
     };
     return Try(robot, options.value("name"), options.value("pictures"), listen) ? EXIT_SUCCESS : EXIT_FAILURE;
 }
@@ -187,11 +190,12 @@ int main(int argc, char** argv) {
                        {"menu", "Visits the whole menu, and plays its games from there."},
                        {"chapter", "Plays a chapter of the tutorial instead, and tries all wrong clicks.", "1-6"},
                        {"straight", "Plays it without wrong clicks, or online without broken lines."},
-                       {"online", "So many people meet on a platform, whose lines break.", "N"},
+                       {"online", "So many people meet on a platform, whose lines and programs break.", "N"},
                        {"people", "Two people there become friends, play, and part, first with a good line."},
                        {"port", "Where that platform listens.", "N", "0"},
                        {"guest", "One of them, who is told on the standard input what to do there.", "HOST"},
                        {"name", "Theirs.", "NAME"},
+                       {"home", "Keeps settings and games there for the next time.", "DIR"},
                        {"mobile", "On the screen of a phone."},
                        {"keys", "By keyboard alone, beginning in the menu."},
                        {"gamepad", "With a gamepad alone, beginning in the menu."},
@@ -201,6 +205,7 @@ int main(int argc, char** argv) {
                        {"pictures", "Where pictures of the screen go.", "DIR", "robot"}});
     parser.process(application);
 
+    if (parser.isSet("home")) qputenv("XDG_DATA_HOME", parser.value("home").toUtf8());
     if (parser.isSet("online")) return ulvar::MeetOnline(parser);
     if (parser.isSet("people") && !parser.isSet("guest")) return ulvar::GetAcquainted(parser);
     if (parser.isSet("guest")) ulvar::BackendAddress::Use(parser.value("guest"));

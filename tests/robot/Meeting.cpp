@@ -1,7 +1,7 @@
 #include "tests/robot/Meeting.h"
 
 #include "client/menu/lobby/LobbyGameSettings.h"
-#include "tests/robot/Robot.h"
+#include "tests/robot/Rival.h"
 
 #include <QCoreApplication>
 #include <QElapsedTimer>
@@ -16,9 +16,10 @@ namespace {
 
 /// Of anything that somebody is told. Busy machines are slow.
 constexpr int MostSeconds = 180;
-constexpr int MillisecondsBetweenCuts = 1000;
-/// News may still be on their way.
-constexpr int MostLooks = 6;
+constexpr int MillisecondsBetweenKills = 6000;
+/// News may still be on their way, and lines on their way back.
+constexpr int MostLooks = 15;
+constexpr int MessagesOfGame = 12;
 
 const QStringList Names{"Ada", "Bo", "Cleo", "Dag", "Eli", "Finn", "Gus", "Hana"};
 
@@ -37,13 +38,15 @@ Guid WinnerOf(const Match& match) {
 // Whoever comes
 
 Meeting::Meeting(const Wishes& wishes)
-    : platform_(static_cast<quint16>(wishes.Port)), hasCuts_(wishes.HasCuts), luck_(wishes.Seed) {
+    : platform_(static_cast<quint16>(wishes.Port)),
+      luck_(wishes.Seed),
+      storm_(platform_, wishes.Seed),
+      hasStorms_(wishes.HasCuts) {
     platform_.Seed(wishes.Seed);
     // Their time passes faster.
     platform_.MillisecondsBetweenPings = 500;
-    QObject::connect(&cuts_, &QTimer::timeout, &platform_, [this] { CutSomebody(); });
     for (int i = 0; i < wishes.People; i++) Come(i, wishes.Arguments);
-    DoAll([](const Guest& guest) { return QStringList{"sign in", guest.Name + "@example.org", guest.Name}; });
+    DoAll(&Meeting::SignIn);
 }
 
 Meeting::~Meeting() {
@@ -67,25 +70,45 @@ void Meeting::Come(int number, const QStringList& arguments) {
     guest.Name = name;
     guest.Program.setProcessChannelMode(QProcess::ForwardedErrorChannel);
     QObject::connect(&guest.Program, &QProcess::readyReadStandardOutput, &platform_, [this, &guest] { Hear(guest); });
-    guest.Program.start(QCoreApplication::applicationFilePath(),
-                        arguments + QStringList{"--guest", QUrl(platform_.Url()).authority(), "--name", name});
+    guest.Arguments =
+        arguments +
+        QStringList{"--guest", QUrl(platform_.Url()).authority(), "--name", name, "--home", homes_.filePath(name)};
+    if (number % 3 == 2) guest.Arguments << "--mobile";
+    Start(guest);
 }
 
-void Meeting::Tell(Guest& guest, const QStringList& order) {
-    guest.IsBusy = true;
-    guest.Program.write(QJsonDocument(QJsonArray::fromStringList(order)).toJson(QJsonDocument::Compact) + '\n');
+void Meeting::Start(Guest& guest) { guest.Program.start(QCoreApplication::applicationFilePath(), guest.Arguments); }
+
+QStringList Meeting::SignIn(const Guest& guest) { return {"sign in", guest.Name + "@example.org", guest.Name}; }
+
+void Meeting::KillSomebody() {
+    Guest& guest = *everybody_[luck_() % everybody_.size()];
+    if (guest.Orders.empty()) return;
+    guest.Program.kill();
+    guest.Program.waitForFinished();
+    // Where there is no safe place for secrets, nobody stays signed in.
+    guest.Orders.push_front(SignIn(guest));
+    guest.HasHeard = false;
+    Start(guest);
 }
 
 void Meeting::Hear(Guest& guest) {
     while (guest.Program.canReadLine()) {
         const QByteArray line = guest.Program.readLine();
+        if (line == "\n") {
+            const bool isTold = !guest.Orders.empty() && !std::exchange(guest.HasHeard, true);
+            const QJsonArray order = isTold ? QJsonArray::fromStringList(guest.Orders.front()) : QJsonArray();
+            guest.Program.write((isTold ? QJsonDocument(order).toJson(QJsonDocument::Compact) : "") + '\n');
+            continue;
+        }
         const QJsonObject answer = QJsonDocument::fromJson(line).object();
         if (answer.isEmpty()) {
             std::cout << guest.Name.toStdString() << ": " << line.toStdString() << std::flush;
             continue;
         }
         guest.Seen = answer["seen"];
-        guest.IsBusy = false;
+        guest.Orders.pop_front();
+        guest.HasHeard = false;
     }
 }
 
@@ -96,9 +119,9 @@ void Meeting::Await() {
         bool isAnybodyBusy = false;
         for (const auto& guest : guests_) {
             if (guest->Program.state() == QProcess::NotRunning) throw DeadEnd(guest->Name.toStdString() + " has gone");
-            if (guest->IsBusy && time.elapsed() > MostSeconds * 1000)
+            if (!guest->Orders.empty() && time.elapsed() > MostSeconds * 1000)
                 throw DeadEnd("Nothing is heard of " + guest->Name.toStdString());
-            isAnybodyBusy |= guest->IsBusy;
+            isAnybodyBusy |= !guest->Orders.empty();
         }
         if (!isAnybodyBusy) return;
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents, 100);
@@ -106,19 +129,13 @@ void Meeting::Await() {
 }
 
 void Meeting::DoAll(const std::function<QStringList(Guest&)>& order) {
-    if (hasCuts_) cuts_.start(MillisecondsBetweenCuts);
+    if (hasStorms_) storm_.Begin();
     for (const auto& guest : guests_) {
         const QStringList told = order(*guest);
         if (!told.isEmpty()) Tell(*guest, told);
     }
     Await();
-    cuts_.stop();
-}
-
-void Meeting::CutSomebody() {
-    const auto& peers = platform_.Peers();
-    if (peers.empty()) return;
-    peers[luck_() % peers.size()]->Cut();
+    if (hasStorms_) storm_.End();
 }
 
 void Meeting::Expect(const std::vector<Guest*>& guests, const QStringList& order,
@@ -156,27 +173,29 @@ Lobby Meeting::Find(const Table& table) {
 }
 
 void Meeting::CompareLobby(const Table& table) {
-    const Lobby lobby = Find(table);
-    QStringList seats;
-    for (std::size_t i = 0; i < lobby.Slots->size(); i++) {
-        const Guid sitter = lobby.Slots->at(i);
-        seats << (sitter.IsEmpty() ? "Free seat" : NameOf(sitter)) + (lobby.Reservation->at(i) ? ", reserved" : "");
-    }
-    QJsonObject settings;
-    for (const SettingRow& row :
-         LobbyGameSettings::RowsOf(dynamic_cast<const UlvarAdditionalData&>(*lobby.GameSettings)))
-        settings[row.Name] = row.Value;
-    QStringList chat;
-    for (const ChatThreadMessage& line : lobby.ChatThread->ChatMessages)
-        chat << QString::fromStdString(line.Message.value());
     Expect(table.People, {"see lobby"}, [&](const Guest& guest) {
-        // As much as there is room for.
-        const auto seen = guest.Seen["chat"].toArray().size();
-        const qsizetype shown = std::clamp<qsizetype>(seen, std::min<qsizetype>(chat.size(), 5), chat.size());
-        return QJsonObject{{"seats", QJsonArray::fromStringList(seats)},
-                           {"chat", QJsonArray::fromStringList(chat.last(shown))},
-                           {"settings", settings}};
+        const Lobby lobby = Find(table);
+        QJsonArray seats;
+        for (std::size_t i = 0; i < lobby.Slots->size(); i++) {
+            const Guid sitter = lobby.Slots->at(i);
+            seats << (sitter.IsEmpty() ? "Free seat" : NameOf(sitter)) + (lobby.Reservation->at(i) ? ", reserved" : "");
+        }
+        QJsonObject settings;
+        for (const SettingRow& row :
+             LobbyGameSettings::RowsOf(dynamic_cast<const UlvarAdditionalData&>(*lobby.GameSettings)))
+            settings[row.Name] = row.Value;
+        return QJsonObject{
+            {"seats", seats}, {"chat", EndOf(*lobby.ChatThread, guest.Seen["chat"])}, {"settings", settings}};
     });
+}
+
+QJsonArray Meeting::EndOf(const ChatThread& chat, const QJsonValue& seen) {
+    const auto& lines = chat.ChatMessages;
+    const auto count = static_cast<qsizetype>(lines.size());
+    const qsizetype shown = std::clamp(seen.toArray().size(), std::min<qsizetype>(count, 3), count);
+    QJsonArray end;
+    for (auto line = lines.end() - shown; line != lines.end(); ++line) end << QString::fromStdString(*line->Message);
+    return end;
 }
 
 void Meeting::PlayInLobbies() {
@@ -188,15 +207,25 @@ void Meeting::PlayInLobbies() {
             return QStringList();
         });
     };
+    // What a bad line keeps from the platform has to be done again.
+    const auto doUntil = [&](const std::function<bool(const Table&)>& isDone,
+                             const std::function<QStringList(const Table&)>& order) {
+        for (int tries = 0; !std::ranges::all_of(tables, isDone); tries++) {
+            if (tries == MostLooks) throw DeadEnd("The platform doesn't hear of it");
+            doAt(0, [&](const Table& table) { return isDone(table) ? QStringList() : order(table); });
+        }
+    };
     doAt(0, [](const Table& table) { return QStringList{"host", table.Name}; });
     doAt(1, [](const Table& table) { return QStringList{"find", table.Name}; });
     if (everybody_.size() >= 4) {
-        doAt(0, [](const Table& table) {
-            return QStringList{"reserve", "3", ToText(table.People[2]->Id), table.People[2]->Name};
-        });
-        doAt(0, [](const Table& table) {
-            return QStringList{"invite", ToText(table.People[3]->Id), table.People[3]->Name};
-        });
+        doUntil([&](const Table& table) { return Contains(*Find(table).Slots, table.People[2]->Id); },
+                [](const Table& table) {
+                    return QStringList{"reserve", "3", ToText(table.People[2]->Id), table.People[2]->Name};
+                });
+        doUntil([&](const Table& table) { return Contains(*Find(table).Invites, table.People[3]->Id); },
+                [](const Table& table) {
+                    return QStringList{"invite", ToText(table.People[3]->Id), table.People[3]->Name};
+                });
         doAt(3, [](const Table& table) { return QStringList{"enter", table.Name}; });
         doAt(2, [](const Table& table) { return QStringList{"enter", table.Name}; });
     }
@@ -208,6 +237,16 @@ void Meeting::PlayInLobbies() {
             if (choice == 0) return QStringList{"set", luck_() % 2 ? "PassingPlayerOrder" : "LastPlayerRotatesTiles"};
             return QStringList{"say", QString("Round %1, says %2").arg(round).arg(guest.Name)};
         });
+        for (const Table& table : tables) CompareLobby(table);
+    }
+
+    // Whoever comes back first has the first free seat.
+    if (everybody_.size() >= 4) {
+        for (const std::size_t seat : {1, 3}) doAt(seat, [](const Table&) { return QStringList{"stand up"}; });
+        for (const Table& table : tables)
+            if (std::ranges::count(*Find(table).Slots, Guid()) != 2) throw DeadEnd("Somebody still has a seat");
+        for (const std::size_t seat : {3, 1})
+            doAt(seat, [](const Table& table) { return QStringList{"find", table.Name}; });
         for (const Table& table : tables) CompareLobby(table);
     }
 
@@ -224,14 +263,79 @@ void Meeting::PlayInLobbies() {
     doAt(0, [](const Table&) { return QStringList{"start game"}; });
 }
 
-// Ranked games
+void Meeting::TalkToAll() {
+    for (int line = 1; line <= 2; line++)
+        DoAll([&](const Guest& guest) {
+            return QStringList{"say to all", QString("Line %1 of %2").arg(line).arg(guest.Name)};
+        });
+    Expect(everybody_, {"see global chat"}, [&](const Guest& guest) {
+        return EndOf(*platform_.Ask(guest.Id, LobbyCalls::GlobalChat).ChatThread, guest.Seen);
+    });
+}
+
+// Games against whoever is found
+
+std::map<Meeting::Guest*, Guid> Meeting::Duels() {
+    std::map<Guest*, Guid> duels;
+    for (Guest* one : everybody_)
+        for (const Guid& id : platform_.Games.GamesOf(one->Id)) {
+            const Game& game = platform_.Games.Find(id).State();
+            const auto other = std::ranges::find_if(everybody_, [&](Guest* guest) {
+                return guest != one && !duels.contains(one) && !duels.contains(guest) && game.Players.Find(guest->Id);
+            });
+            const MetaGameInfos& infos = game.MetaGameInfos;
+            if (infos.GameType != GameType::Ranked || infos.GameEnded || other == everybody_.end()) continue;
+            duels[one] = duels[*other] = id;
+        }
+    return duels;
+}
+
+void Meeting::CompareGames(const std::map<Guest*, Guid>& games) {
+    for (const auto& [guest, id] : games)
+        Expect({guest}, {"see game", ToText(id)},
+               [&](const Guest&) { return SummaryOf(platform_.Games.Find(id).State()); });
+}
+
+void Meeting::PlayFastGames() {
+    DoAll([](const Guest&) { return QStringList{"wait for games", "0", "fast"}; });
+    const std::map<Guest*, Guid> duels = Duels();
+    if (duels.empty()) throw DeadEnd("Nobody has found an opponent");
+
+    QTimer kills;
+    QObject::connect(&kills, &QTimer::timeout, &platform_, [this] { KillSomebody(); });
+    if (hasStorms_) kills.start(MillisecondsBetweenKills);
+    DoAll([&](Guest& guest) {
+        const auto duel = duels.find(&guest);
+        return duel == duels.end() ? QStringList()
+                                   : QStringList{"play", ToText(duel->second), QString::number(MessagesOfGame)};
+    });
+    kills.stop();
+    CompareGames(duels);
+
+    for (int tries = 0; !Duels().empty(); tries++) {
+        if (tries == MostLooks) throw DeadEnd("Nobody gets out of a game");
+        std::map<Guid, Guest*> losers;
+        for (const auto& [guest, id] : Duels()) losers[id] = guest;
+        DoAll([&](Guest& guest) {
+            const auto game = std::ranges::find(losers, &guest, &std::pair<const Guid, Guest*>::second);
+            return game == losers.end() ? QStringList() : QStringList{"give up", ToText(game->first), "Ranked"};
+        });
+    }
+}
 
 void Meeting::WaitForRankedGames() {
-    DoAll([](const Guest&) { return QStringList{"wait for games", "1"}; });
-    Expect(everybody_, {"see ranked games"}, [&](const Guest& guest) {
-        const auto request = platform_.Ask(guest.Id, MatchMakingCalls::MatchMakingRequestInfo).MatchMakingQueueRequest;
-        return request ? request->RequestedGamesCount : 0;
-    });
+    const auto compare = [&] {
+        Expect(everybody_, {"see awaited games"}, [&](const Guest& guest) {
+            const auto wishes = platform_.Ask(guest.Id, MatchMakingCalls::MatchMakingRequestInfo);
+            const auto& ranked = wishes.MatchMakingQueueRequest;
+            return QJsonObject{{"games", ranked ? static_cast<int>(ranked->RequestedGamesCount) : 0},
+                               {"fast", wishes.FastQueueMatchMakingRequest.has_value()}};
+        });
+    };
+    DoAll([&](const Guest&) { return QStringList{"wait for games", QString::number(1 + luck_() % 5)}; });
+    compare();
+    DoAll([](const Guest&) { return QStringList{"wait for games", "0"}; });
+    compare();
 }
 
 // Tournaments

@@ -1,16 +1,17 @@
 #pragma once
 
-#include "tests/platform/PlatformServer.h"
+#include "tests/robot/Storm.h"
 
 #include <QJsonArray>
 #include <QProcess>
-#include <QTimer>
+#include <QTemporaryDir>
+#include <deque>
 
 namespace ulvar {
 
-/// People who meet on a platform of their own, each at a screen in another process. This tells them what to do, cuts
-/// their lines meanwhile, and whenever all rest it compares what they see with what the platform knows. Whatever is
-/// wrong is a DeadEnd.
+/// People who meet on a platform of their own, each at a screen in another process, some of them on phones. This tells
+/// them what to do, lets their lines and programs break meanwhile, and whenever all rest it compares what they see with
+/// what the platform knows. Whatever is wrong is a DeadEnd.
 class Meeting {
 public:
     struct Wishes {
@@ -25,6 +26,9 @@ public:
     virtual ~Meeting();
 
     void PlayInLobbies();
+    void TalkToAll();
+    /// Two by two, against whoever is found.
+    void PlayFastGames();
     void WaitForRankedGames();
     /// Until one is left.
     void PlayTournament();
@@ -34,8 +38,11 @@ protected:
         ~Guest();
         Guid Id;
         QString Name;
+        QStringList Arguments;
         QProcess Program;
-        bool IsBusy = false;
+        /// Those that have not been carried out. The first may have been heard.
+        std::deque<QStringList> Orders;
+        bool HasHeard = false;
         QJsonValue Seen;
     };
     struct Table {
@@ -44,7 +51,11 @@ protected:
     };
 
     void Come(int number, const QStringList& arguments);
-    void Tell(Guest& guest, const QStringList& order);
+    static void Start(Guest& guest);
+    static QStringList SignIn(const Guest& guest);
+    /// Ends a program in the middle of what it does. The next one has to do it.
+    void KillSomebody();
+    static void Tell(Guest& guest, const QStringList& order) { guest.Orders = {order}; }
     void Hear(Guest& guest);
     /// Until all have done what they were told.
     void Await();
@@ -52,11 +63,15 @@ protected:
     /// What they see has to be this, as soon as all news have come.
     void Expect(const std::vector<Guest*>& guests, const QStringList& order,
                 const std::function<QJsonValue(const Guest&)>& expected);
-    void CutSomebody();
 
     std::vector<Table> Tables();
     Lobby Find(const Table& table);
     void CompareLobby(const Table& table);
+    /// What is seen of a chat: as much as there is room for.
+    static QJsonArray EndOf(const ChatThread& chat, const QJsonValue& seen);
+    /// Each with another one, as far as they have begun one.
+    std::map<Guest*, Guid> Duels();
+    void CompareGames(const std::map<Guest*, Guid>& games);
     KoTournament FindTournament();
     QString NameOf(const Guid& id);
     /// Who plays whom, in the order of the names.
@@ -65,9 +80,11 @@ protected:
     PlatformServer platform_;
     std::vector<std::unique_ptr<Guest>> guests_;
     std::vector<Guest*> everybody_;
-    bool hasCuts_;
-    QTimer cuts_;
     std::mt19937 luck_;
+    Storm storm_;
+    bool hasStorms_;
+    /// Their settings and games.
+    QTemporaryDir homes_;
 };
 
 }  // namespace ulvar

@@ -200,17 +200,21 @@ void Robot::ScrollDown(int notches) {
 void Robot::Wait(double seconds) {
     QElapsedTimer time;
     time.start();
+    const auto keepStep = [&](double passed) {
+        const auto early = static_cast<qint64>(passed * SecondsPerSecond * 1000) - time.elapsed();
+        if (early > 0) QThread::msleep(early);
+        if (Beat) Beat();
+        QCoreApplication::processEvents();
+    };
     double undrawn = 0;
     for (double passed = 0; passed < seconds; passed += SecondsPerFrame) {
         session_->loop.RunFrame(SecondsPerFrame);
         undrawn += SecondsPerFrame;
         if (undrawn < SecondsPerPicture) continue;
         undrawn = 0;
-        QCoreApplication::processEvents();
+        keepStep(passed);
     }
-    const auto early = static_cast<qint64>(seconds * SecondsPerSecond * 1000) - time.elapsed();
-    if (early > 0) QThread::msleep(early);
-    if (undrawn > 0) QCoreApplication::processEvents();
+    if (undrawn > 0) keepStep(seconds);
     // Lists let go of their rows when they are laid out, and a busy machine may not have drawn them since.
     QQuickWindowPrivate::get(&session_->scene.Window())->polishItems();
     Complain();

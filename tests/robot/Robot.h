@@ -69,6 +69,8 @@ public:
 
     /// How long a second takes at least, for whoever talks with others.
     double SecondsPerSecond = 0;
+    /// Called several times in a second, which goes on when it returns.
+    std::function<void()> Beat;
     /// A warning with one of these in it is no reason to stop.
     static inline QStringList ExpectedWarnings;
     /// Says what it clicks.

@@ -79,11 +79,15 @@ struct SentTurn {
     }
 };
 
+/// Where a turn was taken back that may have reached the platform.
+Guid g_uncertain;
+
 void Send(const SentTurn& turn);
 
 /// The turn goes on. Its answers wait for its next end.
 void TakeBack(const SentTurn& turn) {
     if (turn.IsOnScreen()) {
+        g_uncertain = turn.Signal.GameId;
         std::vector<AnswerPtr>& queued = MessageManager::Instance().QueuedServerMessages;
         queued.insert(queued.begin(), turn.Signal.Signals->begin(), turn.Signal.Signals->end());
         MessageManager::Instance().AskAgain();
@@ -165,7 +169,7 @@ Promise<> SendTurn(const GamePtr& game) {
     turn.Signal.GameId = game->Id;
     MessageManager::Instance().SendsTurnOf = game->Id;
     turn.End.Always([] { MessageManager::Instance().SendsTurnOf = {}; });
-    Send(turn);
+    std::exchange(g_uncertain, {}) == game->Id ? SendAgain(turn) : Send(turn);
     return turn.End;
 }
 

@@ -260,7 +260,9 @@ void LobbyRoomManager::LobbyInviteUpdated(const NotifyLobbyInviteUpdatedMessage&
 void LobbyRoomManager::LobbyClosed(const NotifyLobbyClosedMessage& message) {
     // The answer to the host leads on.
     if (message.LobbyId != summary_.Id || isStarting_) return;
-    if (summary_.Host != User()) {
+    // Whoever has a seat there hears of the game itself.
+    const bool isTold = message.Reason == LobbyClosedReason::Autostart && IsMember();
+    if (summary_.Host != User() && !isTold) {
         const QString reason = QString::fromStdString(std::string(NameOf(message.Reason)));
         ports::YesNoActionPanelManager::Instance().Init(
             {.Text = Translate("LobbyRoom/Closed" + reason), .NoText = Translate("Generic/Ok"), .HideYes = true});

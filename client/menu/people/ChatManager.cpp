@@ -21,6 +21,15 @@ QString Isolated(const QString& html) { return QChar(0x2068) + html + QChar(0x20
 /// No name is longer on screen.
 constexpr int MostLettersOfName = 30;
 
+/// A line may come with its thread, and alone.
+bool Holds(const std::vector<WrittenLine>& lines, const WrittenLine& wanted) {
+    const auto same = [&](const WrittenLine& line) {
+        return line.Line->TimeUTC == wanted.Line->TimeUTC && line.Line->Sender == wanted.Line->Sender &&
+               line.Line->Message == wanted.Line->Message;
+    };
+    return std::ranges::any_of(lines, same);
+}
+
 bool IsOnItsWay(const WrittenLine& line) { return line.Sent != 0 && !line.IsAnswered; }
 
 }  // namespace
@@ -74,13 +83,15 @@ void ChatManager::Show(const ChatThread& thread, Way way) {
 
     const QString id = QString::fromStdString(thread.ChatThreadId.value_or(""));
     if (id == thread_) {
+        const std::vector<WrittenLine>& shown = lines_.Records();
+        // Who says the same twice may have been heard only once.
         const auto hasArrived = [&](const WrittenLine& lost) {
-            return std::ranges::any_of(thread.ChatMessages, [&](const ChatThreadMessage& line) {
-                return line.Sender == lost.Line->Sender && line.Message == lost.Line->Message;
+            return std::ranges::any_of(lines, [&](const WrittenLine& line) {
+                return line.IsOwn() && line.Line->Message == lost.Line->Message && !Holds(shown, line);
             });
         };
         std::vector<WrittenLine> lost;
-        for (const WrittenLine& line : lines_.Records()) {
+        for (const WrittenLine& line : shown) {
             if ((line.IsNotSent || IsOnItsWay(line)) && !hasArrived(line)) lost.push_back(line);
         }
         lines.insert(lines.end(), lost.rbegin(), lost.rend());
@@ -104,6 +115,7 @@ void ChatManager::Add(const ChatThreadMessage& line) {
     if (thread_.isEmpty()) return;
     if (line.Sender == OwnId()) return Settle(line);
     WrittenLine written = Take(line);
+    if (Holds(lines_.Records(), written)) return;
     written.Number = lines_.rowCount() + 1;
     Insert(lines_.Records(), std::move(written));
 }
@@ -114,9 +126,8 @@ void ChatManager::Settle(const ChatThreadMessage& line) {
     const auto isIt = [&](const WrittenLine& each) { return each.Sent != 0 && each.Line->Message == line.Message; };
     const auto first = std::find_if(lines.rbegin(), lines.rend(), isIt);
     if (first == lines.rend()) return;
-    WrittenLine own = *first;
-    own.Sent = 0;
-    own.IsNotSent = false;
+    WrittenLine own = Take(line);
+    own.Number = first->Number;
     lines.erase(std::next(first).base());
     Insert(std::move(lines), std::move(own));
 }

@@ -158,6 +158,20 @@ TEST_F(AnswersTest, ATurnThatThePlatformDoesNotTakeIsNotLost) {
     EXPECT_EQ(hub.turns.size(), 3u);
 }
 
+TEST_F(AnswersTest, ATurnThatWasTakenBackDoesNotArriveTwice) {
+    Game& game = Open(false);
+    PlayTurn();
+    EndTurn();
+    hub.Online = false;
+    hub.replies.back().Reject();
+    dialog.questions.at(0).Resolve(false);
+    downloads.onPlatform = CopyToPlayOn(game);
+    downloads.onPlatform->MetaGameInfos.CurrentMessageSequence++;
+    EndTurn();
+    EXPECT_EQ(hub.turns.size(), 1u);
+    EXPECT_EQ(lifecycle.reloaded, downloads.onPlatform);
+}
+
 TEST_F(AnswersTest, ARefusedTurnIsNotSentForEver) {
     Game& game = Open(false);
     downloads.onPlatform = CopyToPlayOn(game);

@@ -125,7 +125,8 @@ protected:
                 ASSERT_TRUE(LooksTheSame(here, there)) << "frame " << frame;
                 timesCompared++;
             }
-            if (luck.Next(3) == 0) {
+            // The others may not have heard of the end.
+            if (luck.Next(3) == 0 && !there.MetaGameInfos.GameEnded) {
                 if (Host().PlayComputerTurn()) continue;
                 for (const auto& client : table->clients)
                     if (client->Account() != me && client->IsAwaited()) client->PlayTurn();

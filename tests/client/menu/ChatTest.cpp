@@ -74,6 +74,11 @@ TEST_F(ChatTest, LinesOfThisLobbyAloneArriveAndOwnOnesOnce) {
     EXPECT_EQ(chat.Lines()->rowCount(), 1);
     Push(ChatLobby, Written(TomasId, "Tomas", "Here"));
     EXPECT_EQ(chat.Lines()->rowCount(), 2);
+    // On a slow line the thread overtakes the news.
+    const ChatThread thread = Thread(3);
+    chat.Open(thread, ChatLobby);
+    Push(ChatLobby, thread.ChatMessages.back());
+    EXPECT_EQ(chat.Lines()->rowCount(), 3);
 }
 
 TEST_F(ChatTest, EverybodySeesTheSameOrder) {
@@ -103,6 +108,15 @@ TEST_F(ChatTest, WordsLeaveAtOnceAndAreMarkedWhenTheyAreLost) {
     EXPECT_EQ(chat.Lines()->rowCount(), 6);
     EXPECT_EQ(Find("ChatWords")->property("text"), "And then");
     EXPECT_EQ(sent, std::vector<std::string>{"Fine by me"});
+
+    // The same words have arrived once, but not the second time.
+    ChatThread heard = Thread(5);
+    heard.AddChatMessage(Written(WriterId, "Mira", "Fine by me"));
+    for (const bool isLost : {false, true}) {
+        chat.Open(heard, ChatLobby);
+        EXPECT_EQ(chat.Lines()->rowCount(), isLost ? 7 : 6);
+        if (!isLost) chat.send("Fine by me");
+    }
 
     chat.Open({.ChatThreadId = "another"}, {5, 5});
     EXPECT_EQ(Find("ChatWords")->property("text"), "");

@@ -50,6 +50,7 @@ protected:
         });
         platform.On(LobbyCalls::CloseLobby, [this](const GuidSignal&) -> Promise<EmptySignal> { return reply; });
         platform.On(LobbyCalls::CreateCasualGame, [this](const GuidSignal&) -> Promise<GuidSignal> { return game; });
+        platform.On(LobbyCalls::CreateRankedGame, [this](const GuidSignal&) -> Promise<GuidSignal> { return game; });
         menu.Room = &room;
 
         lobby.Id = RoomLobby;
@@ -250,6 +251,7 @@ TEST_F(LobbyRoomTest, WhateverIsRefusedSaysSoAndChangesNothing) {
         Guid User;
         std::function<void()> Act;
         QString Notice;
+        GameType Type = GameType::Casual;
     } cases[] = {
         {RoomMira, [&] { choose(RoomKaya); }, "Kaya could not be invited."},
         {RoomMira, [&] { choose(RoomLena); }, "The seat could not be changed. Somebody else may have been faster."},
@@ -257,10 +259,12 @@ TEST_F(LobbyRoomTest, WhateverIsRefusedSaysSoAndChangesNothing) {
         {RoomLena, [&] { room.goOut(); }, "The invitation could not be declined. Please try again."},
         {RoomKaya, [&] { room.go(); }, "The seat could not be changed. Somebody else may have been faster."},
         {RoomMira, [&] { room.goOut(); }, "The lobby could not be closed. Please try again."},
-        {RoomMira, [&] { room.go(); }, "The game could not be started. Please try again."}};
+        {RoomMira, [&] { room.go(); }, "The game could not be started. Please try again."},
+        {RoomMira, [&] { room.go(); }, "The game could not be started. Please try again.", GameType::Ranked}};
     players.Load();
-    for (const auto& [user, act, notice] : cases) {
+    for (const auto& [user, act, notice, type] : cases) {
         self.Id = user;
+        lobby.GameType = type;
         seatReply = {};
         reply = {};
         game = {};
@@ -306,11 +310,22 @@ TEST_F(LobbyRoomTest, TheStartLeadsEverybodyIntoTheSameGame) {
     EXPECT_EQ(menu.Where, started.ToString());
     EXPECT_EQ(questions.Told, "");
 
-    for (const auto& [user, where] : {std::pair(RoomTomas, started.ToString()), {RoomKaya, std::string("lobbies")}}) {
+    const struct {
+        Guid User;
+        LobbyClosedReason Reason;
+        QString Told;
+        std::string Where;
+    } others[]{{RoomTomas, LobbyClosedReason::GameStarted, "The host has started the game.", started.ToString()},
+               {RoomKaya, LobbyClosedReason::GameStarted, "The host has started the game.", "lobbies"},
+               // The news of the game is enough.
+               {RoomTomas, LobbyClosedReason::Autostart, "", started.ToString()},
+               {RoomKaya, LobbyClosedReason::Autostart, "The game has begun.", "lobbies"}};
+    for (const auto& [user, reason, told, where] : others) {
         self.Id = user;
+        closed.Reason = reason;
         room.Enter(CompactLobby(lobby));
         room.LobbyClosed(closed);
-        EXPECT_EQ(questions.Told, "The host has started the game.");
+        EXPECT_EQ(std::exchange(questions.Told, {}), told);
         messages.HandleMessage(start, false);
         EXPECT_EQ(menu.Where, where);
     }

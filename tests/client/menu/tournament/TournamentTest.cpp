@@ -136,11 +136,15 @@ protected:
     const std::vector<Guid>& people = platform.People;
     std::string& refused = platform.Refused;
     Guid tournament;
-    struct : ports::ProfileRepo {
+    struct Known : ports::ProfileRepo {
+        explicit Known(const std::string& refused) : Refused(refused) {}
         Promise<HalvexAccountInfo> MyProfile() override { return Resolved(HalvexAccountInfo()); }
-        Promise<std::vector<FriendInfo>> MyFriends() override { return Resolved(Friends); }
+        Promise<std::vector<FriendInfo>> MyFriends() override {
+            return Refused == "MyFriends" ? Rejected(std::vector<FriendInfo>()) : Resolved(Friends);
+        }
+        const std::string& Refused;
         std::vector<FriendInfo> Friends;
-    } friends;
+    } friends{refused};
     struct Menu : ports::MenuScreenManager {
         void Bring(ports::MenuPage& shown) override {
             shown.Open();
@@ -264,10 +268,13 @@ TEST_F(TournamentTest, WhateverIsRefusedIsSaidAndChangesNothing) {
     Choose("Friend" + Id(5));
     refuse("InviteToCompetition", "Send 1 invitation");
     EXPECT_EQ(page.Commit(), "Send 1 invitation");
-    notices.Last.clear();
-    refused = "GetKoTournament";
-    page.Init(Now());
-    EXPECT_FALSE(notices.Last.isEmpty());
+    for (const char* call : {"GetKoTournament", "PlayersInCompetition", "MyFriends"}) {
+        SCOPED_TRACE(call);
+        notices.Last.clear();
+        refused = call;
+        page.Init(Now());
+        EXPECT_FALSE(notices.Last.isEmpty());
+    }
     refused.clear();
 
     // The invited can come, and go.

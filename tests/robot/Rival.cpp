@@ -1,0 +1,88 @@
+#include "tests/robot/Rival.h"
+
+#include "client/program/Program.h"
+#include "tests/robot/Agreement.h"
+#include "tests/robot/GamePlayer.h"
+
+#include <QJsonArray>
+#include <QJsonObject>
+
+namespace ulvar {
+
+QJsonValue SummaryOf(const Game& game) {
+    QJsonArray players;
+    for (const Guid& id : game.PlayerGuidsSorted) {
+        const Player& player = game.Players[id];
+        QJsonArray resources;
+        for (const int amount : player.Resources) resources << amount;
+        players << QJsonArray{QString::fromStdString(NameOf(player.Faction)), player.ScoreDetail.TotalScore, resources};
+    }
+    QJsonArray buildings;
+    for (const int id : game.Map.HexesInPlay) {
+        const Hex& hex = game.Map.Hexes[id];
+        if (hex.Structure == Structure::None) continue;
+        buildings << QString("%1 on %2").arg(QString::fromStdString(NameOf(hex.Structure))).arg(id);
+    }
+    return QJsonObject{{"messages", game.MetaGameInfos.CurrentMessageSequence},
+                       {"moves", static_cast<int>(game.GameHistory.size())},
+                       {"has ended", game.MetaGameInfos.GameEnded},
+                       {"players", players},
+                       {"buildings", buildings}};
+}
+
+Rival::Rival(Robot& robot, bool isLineBad) : Guest(robot) {
+    if (!isLineBad) return;
+    Robot::ExpectedWarnings << "Error in ExecuteNextRequest: RequestEndTurnCommand"
+                            << "of a game is missing"
+                            << "It does not come, so the game is loaded anew"
+                            << "has been left out"
+                            << "The platform has not taken the turn"
+                            << "The finished game could not be put away";
+}
+
+QJsonValue Rival::Do(const QString& order, const QStringList& details) {
+    if (order == "see game") return SeeGame(details[0]);
+    if (order == "play") return Play(details[0], details[1].toInt()), QJsonValue();
+    return Guest::Do(order, details);
+}
+
+const Game* Rival::Shown(const QString& game) {
+    const GameData* open = robot_.Behind().Services.Games.CurrentGameOrNull();
+    const bool isWhole = open && !robot_.Behind().Game.Screen.Reloading;
+    return isWhole && QString::fromStdString(open->Data->Id.ToString()) == game ? open->Data.get() : nullptr;
+}
+
+void Rival::OpenGame(const QString& game) {
+    const auto isOpen = [&] { return Shown(game) != nullptr; };
+    Until("the game on the screen", isOpen, [&] {
+        GoTo("Menurunning");
+        Follow({"Ranked"});
+        if (!robot_.WaitFor([&] { return robot_.Sees("Game" + game); }, 5)) return;
+        Follow({"Game" + game});
+        robot_.WaitFor(isOpen, 20);
+    });
+    robot_.Wait(2);
+}
+
+void Rival::Play(const QString& game, int messages) {
+    GamePlayer player(robot_);
+    // The other one's program may be starting anew.
+    player.LongestWait = 1000;
+    const auto hasEnough = [&] {
+        const MetaGameInfos& infos = Shown(game)->MetaGameInfos;
+        return infos.CurrentMessageSequence >= messages || infos.GameEnded;
+    };
+    do {
+        OpenGame(game);
+        player.PlayUntil([&] { return !Shown(game) || hasEnough(); });
+    } while (!Shown(game));
+}
+
+QJsonValue Rival::SeeGame(const QString& game) {
+    GoTo("Menurunning");
+    OpenGame(game);
+    CheckBoard(robot_);
+    return SummaryOf(*robot_.Behind().Services.Games.CurrentGame().Data);
+}
+
+}  // namespace ulvar

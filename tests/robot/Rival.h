@@ -1,0 +1,29 @@
+#pragma once
+
+#include "rules/model/Game.h"
+#include "tests/robot/Guest.h"
+
+namespace ulvar {
+
+/// A guest who plays online games against the others.
+class Rival : public Guest {
+public:
+    /// Over a bad line turns get lost, and the program notes how it finds them again.
+    Rival(Robot& robot, bool isLineBad);
+
+private:
+    QJsonValue Do(const QString& order, const QStringList& details) override;
+
+    /// Until the platform has recorded so much of the game.
+    void Play(const QString& game, int messages);
+    QJsonValue SeeGame(const QString& game);
+
+    /// Null unless this game is on the screen as a whole.
+    const Game* Shown(const QString& game);
+    void OpenGame(const QString& game);
+};
+
+/// What all copies of a game have to agree on.
+QJsonValue SummaryOf(const Game& game);
+
+}  // namespace ulvar
