@@ -248,7 +248,8 @@ void Friend::DeleteAccount() {
     robot_.Wait(2);
     Try("an account that is gone", isGone, [&] {
         GoTo("Menuperson");
-        return Walk({"Account", Translate("Account/Delete"), "Yes", "Yes"});
+        const QString deletion = Translate("Account/Delete");
+        return Walk({"Account", deletion, "Yes", deletion});
     });
 }
 
