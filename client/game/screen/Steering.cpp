@@ -84,15 +84,16 @@ QQuickItem* FirstAnswer(const Stops& stops, const QQuickItem* panel) {
     return first;
 }
 
-/// Within 60 degrees of the direction.
+/// In that quarter of the surroundings, or else at least on that side: so arrows lead to everything, however it lies.
 QQuickItem* Nearest(const Stops& stops, const QQuickItem& from, QPointF direction) {
     QQuickItem* nearest = nullptr;
-    double least = std::numeric_limits<double>::infinity();
+    std::pair least(true, std::numeric_limits<double>::infinity());
     for (QQuickItem* stop : stops) {
         const QPointF way = MiddleOf(*stop) - MiddleOf(from);
+        const double forwards = QPointF::dotProduct(way, direction);
         const double distance = std::hypot(way.x(), way.y());
-        const bool liesThere = stop != &from && QPointF::dotProduct(way, direction) > 0.4999 * distance;
-        if (liesThere && distance < least) nearest = stop, least = distance;
+        const std::pair place(forwards < 0.7071 * distance, distance);
+        if (forwards > 0.001 * distance && place < least) nearest = stop, least = place;
     }
     return nearest;
 }

@@ -1,6 +1,7 @@
 #include "tests/client/support/GameRoomTest.h"
 
 #include <QTest>
+#include <random>
 
 namespace ulvar {
 namespace {
@@ -11,9 +12,9 @@ protected:
     SteeringInGameTest() { Open("round-4"); }
 
     /// Presses the key, and says what has the focus then.
-    std::string After(Qt::Key key) {
+    std::string After(Qt::Key key, double seconds = 0.5) {
         Press(key);
-        loop.RunFor(0.5);
+        loop.RunFor(seconds);
         const QQuickItem* selected = focus.GetCurrentSelected();
         return selected ? selected->objectName().toStdString() : "nothing";
     }
@@ -33,14 +34,24 @@ TEST_F(SteeringInGameTest, AMineIsBuiltByKeys) {
     EXPECT_GT(Current().GameHistory.size(), before);
 }
 
-TEST_F(SteeringInGameTest, ArrowsLeadFromHexToHex) {
+TEST_F(SteeringInGameTest, ArrowsLeadToEveryHex) {
     After(Qt::Key_Tab);
-    std::set<std::string> reached{After(Qt::Key_Return)};
-    for (const Qt::Key arrow : {Qt::Key_Up, Qt::Key_Right, Qt::Key_Down, Qt::Key_Left}) {
-        for (int i = 0; i < 5; i++) reached.insert(After(arrow));
+    After(Qt::Key_Return);
+    // The first two lie far from the others, between upwards and to the right.
+    std::set<std::string> offered;
+    Bitboard hexes;
+    for (const Coordinate way : {Coordinate(0, 0), {1, 0}, {-4, 0}, {-5, 1}, {-5, 4}}) {
+        const int hex = MapController::GetHexId(MapController::GetCoordinate(205) + way);
+        hexes.turnOn(hex);
+        offered.insert("hex " + std::to_string(hex));
     }
-    EXPECT_GT(reached.size(), 3u);
-    for (const std::string& name : reached) EXPECT_EQ(name.substr(0, 4), "hex ");
+    board.SetHighlights({.Open = hexes});
+    After(Qt::Key_Up);
+    std::set<std::string> reached;
+    std::mt19937 luck(1);
+    constexpr std::array Arrows{Qt::Key_Up, Qt::Key_Right, Qt::Key_Down, Qt::Key_Left};
+    for (int i = 0; i < 100; i++) reached.insert(After(Arrows.at(luck() % 4), 0.02));
+    EXPECT_EQ(reached, offered);
 }
 
 TEST_F(SteeringInGameTest, WhatIsCoveredIsPassedOver) {
