@@ -189,7 +189,7 @@ bool ScoringBoardPanelManager::Show() {
 void ScoringBoardPanelManager::Hide() {
     GamePanel::Hide();
     ticking_.Cancel();
-    const GameData* game = GameHolder::InstanceOrNull() ? GameHolder::Instance().CurrentGameOrNull() : nullptr;
+    const GameData* game = GameHolder::CurrentGameOrNull();
     // After the end there is nothing else to do.
     if (!game || game->Data->GamePhase != GamePhase::EndPhase) ScoreBar().ClearSelection(this);
 }

@@ -21,8 +21,7 @@ constexpr double SecondsAfterClaim = 120;
 constexpr std::int64_t Never = 3155378975999999999;
 
 const Game* OnlineGameOnScreen() {
-    GameHolder* games = GameHolder::InstanceOrNull();
-    const GameData* current = games ? games->CurrentGameOrNull() : nullptr;
+    const GameData* current = GameHolder::CurrentGameOrNull();
     if (!current || !current->Data || ports::MainGameScreenManager::Instance().Reloading) return nullptr;
     const GameType type = current->Data->MetaGameInfos.GameType;
     return type == GameType::Ranked || type == GameType::Casual ? current->Data.get() : nullptr;
