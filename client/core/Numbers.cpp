@@ -18,6 +18,12 @@ QString ToRoman(int number) {
     return roman;
 }
 
+QString ToClock(TimeSpan left) {
+    const std::int64_t seconds = left.Ticks / TimeSpan::TicksPerSecond;
+    const auto twoPlaces = [](std::int64_t number) { return QString::number(number).rightJustified(2, '0'); };
+    return twoPlaces(seconds / 3600) + ':' + twoPlaces(seconds / 60 % 60) + ':' + twoPlaces(seconds % 60);
+}
+
 namespace {
 
 /// Where the bytes of a GUID's text stand in its short forms: its first three groups are reversed.

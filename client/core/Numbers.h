@@ -1,5 +1,6 @@
 #pragma once
 
+#include "rules/base/DateTime.h"
 #include "rules/base/Guid.h"
 
 #include <QString>
@@ -16,6 +17,9 @@ constexpr Number FlooredModulo(Number dividend, Number divisor) {
 
 /// Nothing for 0; throws outside 0 to 3999.
 QString ToRoman(int number);
+
+/// "25:07:09", for the time that somebody has left.
+QString ToClock(TimeSpan left);
 
 /// An identity in 22 characters that fit into names and addresses, "_" for nobody's.
 QString ToShortText(const Guid& id);

@@ -79,18 +79,16 @@ struct SentTurn {
     }
 };
 
-/// Where a turn was taken back that may have reached the platform.
-Guid g_uncertain;
-
 void Send(const SentTurn& turn);
 
 /// The turn goes on. Its answers wait for its next end.
 void TakeBack(const SentTurn& turn) {
     if (turn.IsOnScreen()) {
-        g_uncertain = turn.Signal.GameId;
-        std::vector<AnswerPtr>& queued = MessageManager::Instance().QueuedServerMessages;
+        MessageManager& port = MessageManager::Instance();
+        port.TookBackTurnOf = turn.Signal.GameId;
+        std::vector<AnswerPtr>& queued = port.QueuedServerMessages;
         queued.insert(queued.begin(), turn.Signal.Signals->begin(), turn.Signal.Signals->end());
-        MessageManager::Instance().AskAgain();
+        port.AskAgain();
     }
     turn.End.Reject();
 }
@@ -163,13 +161,14 @@ void Send(const SentTurn& turn) {
 
 /// Sends all answers of the turn.
 Promise<> SendTurn(const GamePtr& game) {
-    std::vector<AnswerPtr>& queued = MessageManager::Instance().QueuedServerMessages;
+    MessageManager& port = MessageManager::Instance();
+    std::vector<AnswerPtr>& queued = port.QueuedServerMessages;
     std::erase_if(queued, [&](const AnswerPtr& answer) { return answer->GameId != game->Id; });
     SentTurn turn{.Signal = EndTurnSignal(std::exchange(queued, {})), .PlayedIn = game, .End = {}};
     turn.Signal.GameId = game->Id;
-    MessageManager::Instance().SendsTurnOf = game->Id;
+    port.SendsTurnOf = game->Id;
     turn.End.Always([] { MessageManager::Instance().SendsTurnOf = {}; });
-    std::exchange(g_uncertain, {}) == game->Id ? SendAgain(turn) : Send(turn);
+    std::exchange(port.TookBackTurnOf, {}) == game->Id ? SendAgain(turn) : Send(turn);
     return turn.End;
 }
 

@@ -32,6 +32,11 @@ GameData& GameHolder::CurrentGame() {
     return *game;
 }
 
+GameData* GameHolder::CurrentGameOrNull() {
+    GameHolder* games = InstanceOrNull();
+    return games ? games->Find(games->current_) : nullptr;
+}
+
 GameData* GameHolder::Find(const Guid& gameId) {
     const auto game = Games.find(gameId);
     return game == Games.end() ? nullptr : &game->second;
@@ -55,8 +60,7 @@ GameData& GameHolder::SetGame(GamePtr game) {
 
 std::shared_ptr<const Game> ShownGame() {
     if (GamePtr moment = ports::HistoryPanelManager::Instance().Moment()) return moment;
-    GameHolder* games = GameHolder::InstanceOrNull();
-    const GameData* current = games ? games->CurrentGameOrNull() : nullptr;
+    const GameData* current = GameHolder::CurrentGameOrNull();
     return current ? current->Data : nullptr;
 }
 

@@ -35,7 +35,8 @@ public:
 
     /// The game on screen. Throws when there is none.
     GameData& CurrentGame();
-    GameData* CurrentGameOrNull() { return Find(current_); }
+    /// The same, or nothing, also while nobody holds any games.
+    static GameData* CurrentGameOrNull();
     /// An open game, or nothing.
     GameData* Find(const Guid& gameId);
 

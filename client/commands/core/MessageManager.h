@@ -26,6 +26,8 @@ public:
     /// The game whose turn is on its way to the platform, if any. What the platform tells of that game may hold the
     /// same turn and has to wait.
     Guid SendsTurnOf;
+    /// The game whose last turn was taken back here, and may have reached the platform all the same.
+    Guid TookBackTurnOf;
     /// How many answers have been given on this device, in games of all kinds.
     int NumAnswers = 0;
     /// The same when the game came to the player who is awaited now.

@@ -27,8 +27,7 @@ const QString Space = QStringLiteral("Space");
 SoundManager::SoundManager() : BaseSoundManager(std::make_shared<Speakers>(), AllSounds()) {}
 
 void SoundManager::StartPlayingGameMusic() {
-    GameHolder* games = GameHolder::InstanceOrNull();
-    const GameData* game = games ? games->CurrentGameOrNull() : nullptr;
+    const GameData* game = GameHolder::CurrentGameOrNull();
     if (!game) return;
     StartPlayingGameMusic(TrackOf(Watching(*game->Data).HomePlanet), {}, false);
     Play(Space);

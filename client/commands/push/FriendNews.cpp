@@ -53,14 +53,12 @@ void Describe(const NotifyFriendEloRankChanged& message, const Friends& friends)
     if (!message.MatchResult) return;
     const FriendInfo* person = FindFriend(friends, message.MatchResult->AccountId);
     if (!person) return;
+    const QString name = NameInSentence(person->DisplayName);
     const QString game = "Products/" + QString::fromStdString(message.GamePrefix.value_or(""));
-    if (!HasText(game))
-        return Tell(
-            Translate("Notifications/NotificationFriendRatingElsewhere").arg(NameInSentence(person->DisplayName)));
+    if (!HasText(game)) return Tell(Translate("Notifications/NotificationFriendRatingElsewhere").arg(name));
     const QString rank = QString::fromStdString(message.MatchResult->RankName.value_or(""));
-    Tell(Translate("Notifications/NotificationFriendRating")
-             .arg(NameInSentence(person->DisplayName), Translate(game),
-                  HasText("Ranks/" + rank) ? Translate("Ranks/" + rank) : rank));
+    const QString rankInWords = HasText("Ranks/" + rank) ? Translate("Ranks/" + rank) : rank;
+    Tell(Translate("Notifications/NotificationFriendRating").arg(name, Translate(game), rankInWords));
 }
 
 /// Who is a friend is asked anew each time: people come and go.

@@ -10,8 +10,7 @@ inline const Game& AskedGame() { return *GameHolder::Instance().CurrentGame().Da
 /// The player whose answer the game waits for; nothing while it waits for nobody. Good for this call only: undo puts
 /// another game in place.
 inline const Player* AskedPlayerOrNull() {
-    GameHolder* games = GameHolder::InstanceOrNull();
-    const GameData* game = games ? games->CurrentGameOrNull() : nullptr;
+    const GameData* game = GameHolder::CurrentGameOrNull();
     if (!game || game->Data->AwaitingInputFromPlayers.empty()) return nullptr;
     return game->Data->Players.Find(game->Data->AwaitingInputFromPlayers.front());
 }

@@ -7,16 +7,16 @@ Column {
     id: root
     required property BrainstoneSwitches switches
 
-    Toggle {
+    Switch {
         width: root.width
         text: Texts.of("Actions/SpendBrainstoneTitle")
-        checked: root.switches.spends
-        onToggled: root.switches.spends = checked
+        on: root.switches.spends
+        onSwitched: on => root.switches.spends = on
     }
-    Toggle {
+    Switch {
         width: root.width
         text: Texts.of("Actions/UseBrainstoneAsTokenTitle")
-        checked: root.switches.burns
-        onToggled: root.switches.burns = checked
+        on: root.switches.burns
+        onSwitched: on => root.switches.burns = on
     }
 }

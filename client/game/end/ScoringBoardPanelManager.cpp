@@ -2,6 +2,7 @@
 
 #include "client/commands/core/Lifecycle.h"
 #include "client/core/Db.h"
+#include "client/core/Numbers.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/game/end/ScenarioGoals.h"
@@ -66,20 +67,11 @@ bool GoesOnElsewhere(const GameData& game) {
 
 /// The time that a player has: until the turn must end, or for the next one.
 QString TimeOf(const Game& game, const Guid& id) {
-    std::int64_t left = 0;
     const DateTime* due = game.MetaGameInfos.PlayerDueTimes.Find(id);
     const TimeSpan* quota = game.MetaGameInfos.PlayerTurnTimeQuotas.Find(id);
-    if (Contains(game.AwaitingInputFromPlayers, id)) {
-        if (!due) return {};
-        const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
-        left = due->Ticks - now.Ticks;
-    } else {
-        if (!quota) return {};
-        left = quota->Ticks;
-    }
-    const std::int64_t seconds = std::max<std::int64_t>(left, 0) / TimeSpan::TicksPerSecond;
-    const auto twoPlaces = [](std::int64_t number) { return QString::number(number).rightJustified(2, '0'); };
-    return twoPlaces(seconds / 3600) + ':' + twoPlaces(seconds / 60 % 60) + ':' + twoPlaces(seconds % 60);
+    if (!Contains(game.AwaitingInputFromPlayers, id)) return quota ? ToClock(std::max(*quota, TimeSpan())) : QString();
+    const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
+    return due ? ToClock(std::max(*due - now, TimeSpan())) : QString();
 }
 
 /// The game's settings, for another one like it.
@@ -197,7 +189,7 @@ bool ScoringBoardPanelManager::Show() {
 void ScoringBoardPanelManager::Hide() {
     GamePanel::Hide();
     ticking_.Cancel();
-    const GameData* game = GameHolder::InstanceOrNull() ? GameHolder::Instance().CurrentGameOrNull() : nullptr;
+    const GameData* game = GameHolder::CurrentGameOrNull();
     // After the end there is nothing else to do.
     if (!game || game->Data->GamePhase != GamePhase::EndPhase) ScoreBar().ClearSelection(this);
 }

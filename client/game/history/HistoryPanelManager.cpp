@@ -13,8 +13,7 @@ namespace ulvar {
 namespace {
 
 GamePtr LiveGame() {
-    GameHolder* games = GameHolder::InstanceOrNull();
-    const GameData* current = games ? games->CurrentGameOrNull() : nullptr;
+    const GameData* current = GameHolder::CurrentGameOrNull();
     return current ? current->Data : nullptr;
 }
 

@@ -28,8 +28,7 @@ void ToggleIfAllowed(Step step, ports::GamePanel& panel) {
 }  // namespace
 
 QString GameTabsManager::Round() const {
-    GameHolder* games = GameHolder::InstanceOrNull();
-    const GameData* game = games ? games->CurrentGameOrNull() : nullptr;
+    const GameData* game = GameHolder::CurrentGameOrNull();
     if (!game || game->Data->CurrentRoundIndex < 0) return Translate("Specific/Setup");
     return Translate("Specific/RoundNumber").arg(game->Data->CurrentRoundIndex + 1);
 }

@@ -8,7 +8,7 @@
 namespace ulvar {
 
 QString ToWhom(const QString& question) {
-    const GameData* game = GameHolder::InstanceOrNull() ? GameHolder::Instance().CurrentGameOrNull() : nullptr;
+    const GameData* game = GameHolder::CurrentGameOrNull();
     if (!game || question.isEmpty() || game->LocalPlayers.size() < 2) return question;
     // Who plans may move for everybody, but nobody hands over the device.
     if (ports::PlanningModeManager::Instance().Planning()) return question;

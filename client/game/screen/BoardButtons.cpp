@@ -26,8 +26,7 @@ BoardButtons::BoardButtons() {
 }
 
 BoardButtons::State BoardButtons::Read() const {
-    GameHolder* games = GameHolder::InstanceOrNull();
-    const GameData* game = games ? games->CurrentGameOrNull() : nullptr;
+    const GameData* game = GameHolder::CurrentGameOrNull();
     if (!game || !game->Data) return {};
     const ports::GameChatManager& chat = ports::GameChatManager::Instance();
     const bool isLesson = ports::TutorialManager::Instance().InTutorial();

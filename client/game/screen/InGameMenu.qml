@@ -98,31 +98,31 @@ Modal {
                         id: music
                         text: Texts.of("InGameMenu/Music")
                         on: root.manager.music
-                        onToggled: root.manager.switchMusic(!on)
+                        onSwitched: on => root.manager.switchMusic(on)
                     }
                     Setting {
                         id: sounds
                         text: Texts.of("InGameMenu/Sounds")
                         on: root.manager.sounds
-                        onToggled: root.manager.switchSounds(!on)
+                        onSwitched: on => root.manager.switchSounds(on)
                     }
                     Setting {
                         id: autoConfirm
                         text: Texts.of("InGameMenu/AutoConfirm")
                         on: root.manager.autoConfirm
-                        onToggled: root.manager.switchAutoConfirm(!on)
+                        onSwitched: on => root.manager.switchAutoConfirm(on)
                     }
                     Setting {
                         id: tiltedBoard
                         text: Texts.of("InGameMenu/TiltedBoard")
                         on: root.manager.tiltedBoard
-                        onToggled: root.manager.tiltBoard(!on)
+                        onSwitched: on => root.manager.tiltBoard(on)
                     }
                     Setting {
                         id: retroLook
                         text: Texts.of("InGameMenu/RetroLook")
                         on: root.manager.retroLook
-                        onToggled: root.manager.switchRetroLook(!on)
+                        onSwitched: on => root.manager.switchRetroLook(on)
                     }
                 }
                 ActionButton {

@@ -15,11 +15,6 @@ namespace {
 
 ports::OptionsManager& Options() { return ports::OptionsManager::Instance(); }
 
-const GameData* GameOnScreen() {
-    GameHolder* games = GameHolder::InstanceOrNull();
-    return games ? games->CurrentGameOrNull() : nullptr;
-}
-
 }  // namespace
 
 void InGameMenuManager::Show() {
@@ -28,7 +23,7 @@ void InGameMenuManager::Show() {
 }
 
 bool InGameMenuManager::CanSaveCopy() const {
-    const GameData* game = GameOnScreen();
+    const GameData* game = GameHolder::CurrentGameOrNull();
     if (!game || !game->IsLocal) return false;
     // The list keeps no game that is over.
     const MetaGameInfos& infos = game->Data->MetaGameInfos;
@@ -36,7 +31,7 @@ bool InGameMenuManager::CanSaveCopy() const {
 }
 
 bool InGameMenuManager::CanSurrender() const {
-    const GameData* game = GameOnScreen();
+    const GameData* game = GameHolder::CurrentGameOrNull();
     if (!game || ports::PlanningModeManager::Instance().Planning()) return false;
     const MetaGameInfos& infos = game->Data->MetaGameInfos;
     return !infos.GameEnded && infos.GameType != GameType::Replay;

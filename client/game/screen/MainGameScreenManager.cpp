@@ -36,11 +36,6 @@ namespace ulvar {
 
 namespace {
 
-const GameData* CurrentGameOrNull() {
-    GameHolder* games = GameHolder::InstanceOrNull();
-    return games ? games->CurrentGameOrNull() : nullptr;
-}
-
 Promise<> Play(const char* transition) {
     return ports::TransitionQueueManager::Instance().Play(QString::fromLatin1(transition));
 }
@@ -71,12 +66,12 @@ bool MainGameScreenManager::AutoConfirm() const {
 }
 
 bool MainGameScreenManager::CanChat() const {
-    const GameData* game = CurrentGameOrNull();
+    const GameData* game = GameHolder::CurrentGameOrNull();
     return game && !game->IsLocal;
 }
 
 bool MainGameScreenManager::IsScenario() const {
-    const GameData* game = CurrentGameOrNull();
+    const GameData* game = GameHolder::CurrentGameOrNull();
     return game && game->Data->CurrentChallenge != ChallengeType::NONE;
 }
 
@@ -124,7 +119,7 @@ void OpenChat(const GameData& game) {
     const Promise<ChatThreadSignal> thread =
         ports::Platform::Instance().Call(GameCalls::RequestChatThreadForGame, GuidSignal(gameId));
     thread.Done([gameId](const ChatThreadSignal& reply) {
-        const GameData* current = CurrentGameOrNull();
+        const GameData* current = GameHolder::CurrentGameOrNull();
         if (current && current->Data->Id == gameId && reply.ChatThread) AddToChat(current->Data, *reply.ChatThread);
     });
 }
@@ -275,7 +270,7 @@ void MainGameScreenManager::ToggleChatView() {
 }
 
 void MainGameScreenManager::ShowSmallProfile(int seat, bool overChat) {
-    const GameData* current = CurrentGameOrNull();
+    const GameData* current = GameHolder::CurrentGameOrNull();
     if (!current || seat < 0 || seat >= static_cast<int>(current->Data->PlayerGuidsSorted.size())) return;
     const Player& player = current->Data->Players[current->Data->PlayerGuidsSorted[seat]];
     const bool isLocal = current->IsLocal;
@@ -316,7 +311,7 @@ void MainGameScreenManager::UpdateRanking(const std::vector<MatchResult>& eloRan
 void MainGameScreenManager::Leave(bool toRunning) {
     ExitMenu();
     Lifecycle::RequestBackToMenu(toRunning);
-    const GameData* game = CurrentGameOrNull();
+    const GameData* game = GameHolder::CurrentGameOrNull();
     const bool isReplay = game && game->Data->MetaGameInfos.GameType == GameType::Replay;
     if (isReplay && Dispatcher::Instance().CurrentInteraction()) Dispatcher::Instance().CancelInteraction();
 }
@@ -384,7 +379,7 @@ void MainGameScreenManager::SurrenderClicked() {
     ports::YesNoActionPanelManager::Instance()
         .Show(Translate("Matchmaking/Surrender Popup"))
         .Done(this, [this](bool yes) {
-            if (yes && CurrentGameOrNull()) Surrender();
+            if (yes && GameHolder::CurrentGameOrNull()) Surrender();
         });
 }
 
@@ -441,7 +436,7 @@ bool TryToSave(const std::function<void(SavedGames&)>& save) {
 }  // namespace
 
 GamePtr MainGameScreenManager::GameToSave() const {
-    const GameData* current = CurrentGameOrNull();
+    const GameData* current = GameHolder::CurrentGameOrNull();
     const GamePtr copy = LastStadium();
     if (!current || !copy || !current->IsLocal || InTutorial || Reloading) return nullptr;
     // The undo point may still be that of an earlier game, and replays are kept elsewhere.
@@ -455,7 +450,7 @@ void MainGameScreenManager::SaveLocalGame() {
     NoteVersions(game->MetaGameInfos);
     if (!TryToSave([&](SavedGames& disk) { disk.Save(*game); })) return;
     const std::vector<Guid>& awaited = game->AwaitingInputFromPlayers;
-    const bool isPersons = !awaited.empty() && Contains(CurrentGameOrNull()->LocalPlayers, awaited.front());
+    const bool isPersons = !awaited.empty() && Contains(GameHolder::CurrentGameOrNull()->LocalPlayers, awaited.front());
     const QString unfinished = UnfinishedTurnOf(*game);
     isPersons&& undoPoint_.IsPassed() ? Prefs().SetInt(unfinished, 1) : Prefs().DeleteKey(unfinished);
 }
@@ -492,7 +487,7 @@ void MainGameScreenManager::SaveGameCopy() {
 }
 
 void MainGameScreenManager::SaveJsonOfGame() {
-    const GameData* game = CurrentGameOrNull();
+    const GameData* game = GameHolder::CurrentGameOrNull();
     if (game) TryToSave([&](SavedGames& disk) { disk.SaveForDevelopers(*game->Data); });
 }
 

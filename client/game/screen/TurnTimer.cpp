@@ -1,6 +1,7 @@
 #include "client/game/screen/TurnTimer.h"
 
 #include "client/commands/core/GameHolder.h"
+#include "client/core/Numbers.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/foundation/dialogs/LatePlayers.h"
@@ -20,8 +21,7 @@ constexpr double SecondsAfterClaim = 120;
 constexpr std::int64_t Never = 3155378975999999999;
 
 const Game* OnlineGameOnScreen() {
-    GameHolder* games = GameHolder::InstanceOrNull();
-    const GameData* current = games ? games->CurrentGameOrNull() : nullptr;
+    const GameData* current = GameHolder::CurrentGameOrNull();
     if (!current || !current->Data || ports::MainGameScreenManager::Instance().Reloading) return nullptr;
     const GameType type = current->Data->MetaGameInfos.GameType;
     return type == GameType::Ranked || type == GameType::Casual ? current->Data.get() : nullptr;
@@ -41,12 +41,6 @@ Guid WhoseTimeCounts(const Game& game) {
         first = id;
     }
     return first;
-}
-
-QString AsClock(TimeSpan left) {
-    const std::int64_t seconds = left.Ticks / TimeSpan::TicksPerSecond;
-    const auto twoPlaces = [](std::int64_t number) { return QString::number(number).rightJustified(2, '0'); };
-    return twoPlaces(seconds / 3600) + ':' + twoPlaces(seconds / 60 % 60) + ':' + twoPlaces(seconds % 60);
 }
 
 }  // namespace
@@ -71,7 +65,7 @@ TurnTimer::State TurnTimer::Read() const {
     const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
     const TimeSpan left{due->Ticks - now.Ticks};
     state.IsOver = left.Ticks < 0;
-    state.Text = state.IsOver ? Translate("Game/OutOfTime") : AsClock(left);
+    state.Text = state.IsOver ? Translate("Game/OutOfTime") : ToClock(left);
     const bool wasClaimed = claimed_.IsWaiting() && claimedGame_ == game->Id;
     state.CanClaim = state.IsOver && !state.IsYours && !game->MetaGameInfos.GameEnded && !wasClaimed;
     return state;

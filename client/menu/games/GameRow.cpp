@@ -1,5 +1,6 @@
 #include "client/menu/games/GameRow.h"
 
+#include "client/core/Numbers.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
@@ -100,18 +101,14 @@ Guid WhoseClock(const CompactGame& game, const Guid& account) {
     return *std::ranges::min_element(*game.CurrentPlayers, {}, due);
 }
 
-QString TwoDigits(std::int64_t number) { return QStringLiteral("%1").arg(number, 2, 10, QChar('0')); }
-
 void AddClock(GameRow& row, const ListedGame& listed, const Guid& account, DateTime now) {
     const CompactGame& game = listed.Game;
     const Guid player = WhoseClock(game, account);
     const DateTime* due = game.PlayerDueTimes ? game.PlayerDueTimes->Find(player) : nullptr;
     if (!due) return;
-    constexpr std::int64_t ticksPerSecond = 10'000'000;
-    const std::int64_t left = due->Ticks - now.Ticks;
-    if (left >= 0) {
-        const std::int64_t seconds = left / ticksPerSecond;
-        row.Clock = TwoDigits(seconds / 3600) + ':' + TwoDigits(seconds / 60 % 60) + ':' + TwoDigits(seconds % 60);
+    const TimeSpan left = *due - now;
+    if (left >= TimeSpan()) {
+        row.Clock = ToClock(left);
         return;
     }
     row.Tone = "cannot";

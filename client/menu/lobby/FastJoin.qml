@@ -11,14 +11,14 @@ Item {
 
     implicitHeight: Theme.compact ? button.height : creates.height + Theme.pad + button.height
 
-    Toggle {
+    Switch {
         id: creates
         objectName: "CreateIfTooFew"
         anchors.verticalCenter: Theme.compact ? parent.verticalCenter : undefined
         width: Theme.compact ? 300 : parent.width
         text: Texts.of("FastJoin/CreateIfTooFew")
-        checked: root.manager.creates
-        onToggled: root.manager.creates = checked
+        on: root.manager.creates
+        onSwitched: on => root.manager.creates = on
     }
     CounterBox {
         id: counter

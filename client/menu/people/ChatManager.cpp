@@ -83,17 +83,17 @@ void ChatManager::Show(const ChatThread& thread, Way way) {
 
     const QString id = QString::fromStdString(thread.ChatThreadId.value_or(""));
     if (id == thread_) {
-        const std::vector<WrittenLine>& shown = lines_.Records();
-        // Who says the same twice may have been heard only once.
-        const auto hasArrived = [&](const WrittenLine& lost) {
-            return std::ranges::any_of(lines, [&](const WrittenLine& line) {
-                return line.IsOwn() && line.Line->Message == lost.Line->Message && !Holds(shown, line);
-            });
-        };
+        std::vector<WrittenLine> heard;
         std::vector<WrittenLine> lost;
-        for (const WrittenLine& line : shown) {
-            if ((line.IsNotSent || IsOnItsWay(line)) && !hasArrived(line)) lost.push_back(line);
+        for (const WrittenLine& line : lines_.Records()) {
+            (line.IsNotSent || IsOnItsWay(line) ? lost : heard).push_back(line);
         }
+        // Who says the same twice may have been heard only once.
+        std::erase_if(lost, [&](const WrittenLine& own) {
+            return std::ranges::any_of(lines, [&](const WrittenLine& line) {
+                return line.IsOwn() && line.Line->Message == own.Line->Message && !Holds(heard, line);
+            });
+        });
         lines.insert(lines.end(), lost.rbegin(), lost.rend());
     }
     int number = 0;

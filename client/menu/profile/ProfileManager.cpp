@@ -70,8 +70,8 @@ void ProfileManager::OpenPerson(const Guid& id) {
         .Profile(id)
         .Fail(this,
               [=, this] {
+                  if (request == request_) SayThatItIsNotLoaded();
                   Fail(request);
-                  SayThatItIsNotLoaded();
               })
         .Done(this, [=, this](const HalvexAccountInfo& profile) {
             ports::ProfileRepo::Instance().MyFriends().Always(this, [=, this] {

@@ -46,10 +46,7 @@ void SmallProfileManager::Init(const Shown& person, bool isOwn, bool canAddFrien
     tweener_.Enter();
 }
 
-bool SmallProfileManager::IsOverBoard() {
-    GameHolder* games = GameHolder::InstanceOrNull();
-    return games && games->CurrentGameOrNull();
-}
+bool SmallProfileManager::IsOverBoard() { return GameHolder::CurrentGameOrNull(); }
 
 void SmallProfileManager::ShowFriendship(Relation relation) {
     friendship_.Show({.HalvexAccountID = shown_.Id,

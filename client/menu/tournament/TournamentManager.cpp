@@ -31,18 +31,23 @@ QString ToId(const Guid& id) { return QString::fromStdString(id.ToString()); }
 QString ToName(const Text& name) { return QString::fromStdString(name.value_or("")).simplified().left(LongestName); }
 
 void Say(const char* term) { ports::NotificationsManager::Instance().NewNotification(Translate(term)); }
+
+const std::vector<Participant>& MembersOf(const std::optional<KoTournament>& tournament) {
+    static const std::vector<Participant> nobody;
+    return tournament && tournament->PlayGroup ? tournament->PlayGroup->Participants : nobody;
+}
+
 const Participant* FindMember(const std::optional<KoTournament>& tournament, const Guid& id) {
-    if (!tournament || !tournament->PlayGroup) return nullptr;
-    const auto member = std::ranges::find(tournament->PlayGroup->Participants, id, &Participant::Id);
-    return member == tournament->PlayGroup->Participants.end() ? nullptr : &*member;
+    const std::vector<Participant>& members = MembersOf(tournament);
+    const auto member = std::ranges::find(members, id, &Participant::Id);
+    return member == members.end() ? nullptr : &*member;
 }
 
 Guid IdOf(const TournamentFriend& known) { return known.Info->HalvexAccountID; }
 
-int CountAccepted(const KoTournament& tournament) {
-    if (!tournament.PlayGroup) return 0;
-    return static_cast<int>(std::ranges::count(tournament.PlayGroup->Participants, ParticipantState::Accepted,
-                                               &Participant::ParticipantState));
+int CountAccepted(const std::optional<KoTournament>& tournament) {
+    return static_cast<int>(
+        std::ranges::count(MembersOf(tournament), ParticipantState::Accepted, &Participant::ParticipantState));
 }
 
 QString NameOfRound(int round, int rounds) {
@@ -226,8 +231,7 @@ void TournamentManager::LoadFriends() {
 void TournamentManager::Update() {
     bracket_ = CurrentStage() == Matches ? Bracket(*tournament_, OwnAccount()) : Bracket();
     std::unordered_set<Guid> placed(placed_.begin(), placed_.end());
-    if (tournament_ && tournament_->PlayGroup)
-        for (const Participant& member : tournament_->PlayGroup->Participants) placed.insert(member.Id);
+    for (const Participant& member : MembersOf(tournament_)) placed.insert(member.Id);
     std::vector<TournamentFriend> waiting;
     for (const TournamentFriend& each : known_)
         if (!placed.contains(each.Info->HalvexAccountID)) waiting.push_back(each);
@@ -255,15 +259,12 @@ Person TournamentManager::PersonOf(const Participant& member) const {
 QString TournamentManager::Count() const {
     if (CurrentStage() != Players) return {};
     return Translate("Tournament/Count")
-        .arg(CountAccepted(*tournament_))
+        .arg(CountAccepted(tournament_))
         .arg(tournament_->MaxPlayerCount)
         .arg(tournament_->MinPlayerCount);
 }
 
-int TournamentManager::PlayerCount() const {
-    const auto members = tournament_->PlayGroup ? tournament_->PlayGroup->Participants.size() : 0;
-    return static_cast<int>(members + placed_.size());
-}
+int TournamentManager::PlayerCount() const { return static_cast<int>(MembersOf(tournament_).size() + placed_.size()); }
 
 int TournamentManager::PlaceCount() const {
     return CurrentStage() == Players ? std::max(tournament_->MaxPlayerCount, PlayerCount()) : 0;
@@ -276,22 +277,22 @@ bool TournamentManager::MayRemove(const Participant& member) const {
 
 TournamentPlace TournamentManager::placeAt(int index) const {
     if (CurrentStage() != Players || index < 0 || index >= PlayerCount()) return {};
-    const PlayGroup& group = *tournament_->PlayGroup;
-    const int members = static_cast<int>(group.Participants.size());
-    if (index >= members) {
-        const auto known = std::ranges::find(known_, placed_[index - members], IdOf);
+    const std::vector<Participant>& members = MembersOf(tournament_);
+    if (index >= std::ssize(members)) {
+        const auto known = std::ranges::find(known_, placed_[index - members.size()], IdOf);
         if (known == known_.end()) return {};
         TournamentPlace place{.Player = known->Describe(), .State = "placed", .IsRemovable = true};
         place.Player.Line = Translate("Tournament/NotYetInvited");
         return place;
     }
-    const Participant& member = group.Participants[index];
+    const Participant& member = members[index];
     const bool isThere = member.ParticipantState == ParticipantState::Accepted;
     const bool isOwn = member.Id == OwnAccount();
-    const char* line = !isThere                   ? "Tournament/Invited"
-                       : member.Id == group.Owner ? (isOwn ? "Tournament/YouHost" : "Tournament/Host")
-                       : isOwn                    ? "Matchmaking/You"
-                                                  : nullptr;
+    const bool isHost = member.Id == tournament_->PlayGroup->Owner;
+    const char* line = !isThere ? "Tournament/Invited"
+                       : isHost ? (isOwn ? "Tournament/YouHost" : "Tournament/Host")
+                       : isOwn  ? "Matchmaking/You"
+                                : nullptr;
     TournamentPlace place{
         .Player = PersonOf(member), .State = isThere ? "accepted" : "invited", .IsRemovable = MayRemove(member)};
     if (line) place.Player.Line = Translate(line);
@@ -324,7 +325,7 @@ QString TournamentManager::Commit() const {
 }
 
 bool TournamentManager::CanCommit() const {
-    return !placed_.empty() || RoleOfUser() != Role::Host || CountAccepted(*tournament_) >= tournament_->MinPlayerCount;
+    return !placed_.empty() || RoleOfUser() != Role::Host || CountAccepted(tournament_) >= tournament_->MinPlayerCount;
 }
 
 void TournamentManager::place(const QString& id) {
@@ -452,8 +453,7 @@ QString TournamentManager::Host() const {
 
 QStringList TournamentManager::Facts() const {
     if (CurrentStage() != Matches) return {};
-    const auto players = tournament_->PlayGroup ? tournament_->PlayGroup->Participants.size() : 0;
-    return {Translate("Tournament/Kind"), Translate("Tournament/Players").arg(players),
+    return {Translate("Tournament/Kind"), Translate("Tournament/Players").arg(MembersOf(tournament_).size()),
             Translate("Tournament/" + QString::fromStdString(NameOf(tournament_->CompetitionState)))};
 }
 

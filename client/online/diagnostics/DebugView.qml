@@ -119,38 +119,38 @@ Item {
                     placeholderText: Texts.of("Developer/AppearIn")
                     onEditingFinished: root.manager.appearIn(text)
                 }
-                Toggle {
+                Switch {
                     width: parent.width
                     visible: root.manager.developer
                     text: Texts.of("Developer/Proxy")
-                    checked: root.manager.proxy
-                    onToggled: root.manager.setProxy(checked)
+                    on: root.manager.proxy
+                    onSwitched: on => root.manager.setProxy(on)
                 }
-                Toggle {
+                Switch {
                     width: parent.width
                     visible: root.manager.developer
                     text: Texts.of("Developer/NewAccounts")
-                    checked: root.manager.newAccounts
-                    onToggled: root.manager.setNewAccounts(checked)
+                    on: root.manager.newAccounts
+                    onSwitched: on => root.manager.setNewAccounts(on)
                 }
-                Toggle {
+                Switch {
                     width: parent.width
                     visible: root.manager.developer
                     text: Texts.of("Developer/StoreSignIn")
-                    checked: root.manager.storeSignIn
-                    onToggled: root.manager.setStoreSignIn(checked)
+                    on: root.manager.storeSignIn
+                    onSwitched: on => root.manager.setStoreSignIn(on)
                 }
-                Toggle {
+                Switch {
                     width: parent.width
                     text: Texts.of("Developer/DesktopView")
-                    checked: root.manager.desktopView
-                    onToggled: root.manager.setDesktopView(checked)
+                    on: root.manager.desktopView
+                    onSwitched: on => root.manager.setDesktopView(on)
                 }
-                Toggle {
+                Switch {
                     width: parent.width
                     text: Texts.of("Developer/ShowMarker")
-                    checked: root.manager.showsMarker
-                    onToggled: root.manager.showsMarker = checked
+                    on: root.manager.showsMarker
+                    onSwitched: on => root.manager.showsMarker = on
                 }
                 Row {
                     visible: root.manager.developer

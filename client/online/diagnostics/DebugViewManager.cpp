@@ -3,6 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
+#include "client/core/DeviceClock.h"
 #include "client/core/Options.h"
 #include "client/core/Texts.h"
 #include "client/online/hub/BackendAddress.h"
@@ -31,11 +32,6 @@ constexpr double SecondsBetweenKeys = 2;
 constexpr double SecondsBetweenReadings = 0.5;
 constexpr qsizetype MostLines = 100;
 constexpr quint16 PortOfProxy = 8888;
-
-QString TimeOfDay(const DateTime& time) {
-    constexpr std::int64_t ticksPerSecond = 10'000'000;
-    return QTime(0, 0).addSecs(static_cast<int>(time.Ticks / ticksPerSecond % 86'400)).toString("HH:mm:ss");
-}
 
 bool IsTyping() {
     const QQuickItem* focus = Scene::Instance().Window().activeFocusItem();
@@ -98,7 +94,7 @@ void DebugViewManager::ReadLog() {
     for (const ConsoleLogEntry& entry : Db::RecentEntries()) {
         // They are many, and testers look for errors.
         if (entry.Type.starts_with("Warning")) continue;
-        lines.push_back({TimeOfDay(entry.Time), QString::fromStdString(entry.Condition),
+        lines.push_back({ToCalendar(entry.Time).toString("HH:mm:ss"), QString::fromStdString(entry.Condition),
                          QString::fromStdString(entry.Trace), entry.Type.starts_with("Error")});
     }
     if (lines.size() > MostLines) lines = lines.last(MostLines);

@@ -28,8 +28,7 @@ std::vector<int> DrawDelays() {
 }
 
 bool MaySomebodyWait() {
-    const GameHolder* games = GameHolder::InstanceOrNull();
-    const GameData* game = games ? GameHolder::Instance().CurrentGameOrNull() : nullptr;
+    const GameData* game = GameHolder::CurrentGameOrNull();
     return (game && !game->IsLocal) || QGuiApplication::applicationState() == Qt::ApplicationActive;
 }
 

@@ -142,6 +142,7 @@ TEST(Numbers, HaveTheirFixedForms) {
     EXPECT_EQ(ToRoman(0), "");
     EXPECT_THROW(ToRoman(4000), std::out_of_range);
     EXPECT_THROW(ToRoman(-1), std::out_of_range);
+    EXPECT_EQ(ToClock(TimeSpan::FromSeconds(25 * 3600 + 7 * 60 + 9)), "25:07:09");
     EXPECT_EQ(FlooredModulo(-1, 4), 3);
     EXPECT_EQ(FlooredModulo(5, -3), -1);
     EXPECT_EQ(FlooredModulo(-0.5, 4.0), 3.5);

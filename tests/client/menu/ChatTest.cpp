@@ -112,11 +112,17 @@ TEST_F(ChatTest, WordsLeaveAtOnceAndAreMarkedWhenTheyAreLost) {
     // The same words have arrived once, but not the second time.
     ChatThread heard = Thread(5);
     heard.AddChatMessage(Written(WriterId, "Mira", "Fine by me"));
-    for (const bool isLost : {false, true}) {
-        chat.Open(heard, ChatLobby);
-        EXPECT_EQ(chat.Lines()->rowCount(), isLost ? 7 : 6);
-        if (!isLost) chat.send("Fine by me");
-    }
+    chat.Open(heard, ChatLobby);
+    EXPECT_EQ(chat.Lines()->rowCount(), 6);
+    loop.RunFor(1);
+    chat.send("Fine by me");
+    const ChatThreadMessage again = Written(WriterId, "Mira", "Fine by me");
+    chat.Open(heard, ChatLobby);
+    EXPECT_EQ(chat.Lines()->rowCount(), 7);
+    // Or only the reply was lost.
+    heard.AddChatMessage(again);
+    chat.Open(heard, ChatLobby);
+    EXPECT_EQ(chat.Lines()->rowCount(), 7);
 
     chat.Open({.ChatThreadId = "another"}, {5, 5});
     EXPECT_EQ(Find("ChatWords")->property("text"), "");

@@ -420,6 +420,15 @@ TEST_F(ProfileTest, SaysWhenTheWayBackToTheOwnProfileIsCut) {
     EXPECT_EQ(dialogs.Last, Translate("Profile/NotLoaded"));
 }
 
+TEST_F(ProfileTest, SaysNothingOfSomebodyWhomNobodyWaitsFor) {
+    const Deferred<AccountInfoSignal> late;
+    platform.On(SocialCalls::Profile, [&](const GuidSignal&) -> Promise<AccountInfoSignal> { return late; });
+    people.Profile.OpenPerson(PersonId(3));
+    people.Profile.Open();
+    late.Reject();
+    EXPECT_EQ(dialogs.Last, "");
+}
+
 TEST_F(ProfileTest, CountsGamesAndComputers) {
     people.Profile.Open();
     EXPECT_EQ(people.Statistics.OtherGames().size(), 1);
