@@ -177,7 +177,8 @@ void Guest::Host(const QString& lobby) {
             GoTo("Menulobbies");
             Follow({"My lobbies"});
             // It may be open already, and only the answer be lost.
-            if (hasTried) robot_.WaitFor([&] { return robot_.Sees(lobby); }, 20);
+            const auto isListed = [&] { return robot_.Sees(lobby); };
+            for (int looks = 0; hasTried && looks < 4 && !robot_.WaitFor(isListed, 5); looks++) GoTo("Menulobbies");
             Follow({lobby});
             if (IsIn(lobby)) return;
             hasTried = true;

@@ -251,7 +251,13 @@ void Meeting::PlayInLobbies() {
     }
 
     QStringList names;
-    for (const Table& table : tables) names << table.Name;
+    for (const Table& table : tables) {
+        // Whoever has never heard that a lobby is open may have opened another one.
+        const Guid& host = table.People[0]->Id;
+        const auto own = platform_.Ask(host, LobbyCalls::MyLobbys);
+        for (const CompactLobby& lobby : *own.Lobbys)
+            if (lobby.Host == host) names << table.Name;
+    }
     names.sort();
     Expect(everybody_, {"see lobbies"}, [&](const Guest&) { return QJsonArray::fromStringList(names); });
     DoAll([&](const Guest& guest) {

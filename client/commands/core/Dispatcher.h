@@ -50,6 +50,7 @@ public:
     void KeepDisplays(std::size_t count);
     /// While paused, nothing new starts.
     void SetMessagePlaybackPause(bool paused) { paused_ = paused; }
+    bool IsPaused() const { return paused_; }
 
 Q_SIGNALS:
     void commandFailed();

@@ -99,6 +99,11 @@ void Lifecycle::RequestBackToMenu(bool toRunningGames, MenuTab tab) {
 }
 
 void Lifecycle::RequestChangeGame(const Guid& gameId) {
+    if (Queues().IsPaused()) {
+        // On the way out of a game all requests are forgotten.
+        FrameLoop::Instance().NextFrame(&Queues(), [gameId] { RequestChangeGame(gameId); });
+        return;
+    }
     SaveLocalGame();
     LeaveBy(Commands().RequestChangeGame(gameId));
 }

@@ -14,19 +14,23 @@ Promise<> OntoScreen::NextFrame() {
     return begun;
 }
 
-Promise<> OntoScreen::Prepare() {
-    return ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Then(NextFrame).Then([] {
+Promise<> OntoScreen::Open(const Guid& gameId, std::function<void()> begin) {
+    // Whoever has left is in the menu by now, or on the way to another game, and must not be brought back.
+    const auto unlessLeft = [gameId](std::function<Promise<>()> next) {
+        return [=] { return GameHolder::Instance().CurrentGameGuid() == gameId ? next() : Resolved(); };
+    };
+    const auto show = [] {
         ports::MenuScreenManager::Instance().Hide();
         ports::LoadingBlockerManager::Instance().HideBlock();
         return ports::MainGameScreenManager::Instance().InitGameScreen(false, false);
-    });
-}
-
-Promise<> OntoScreen::Open(const Guid& gameId, std::function<void()> begin) {
-    return ports::TransitionQueueManager::Instance().Play("PlayStart").Then(NextFrame).Then([gameId, begin] {
-        if (GameHolder::Instance().CurrentGameGuid() == gameId) begin();
-        return Resolved();
-    });
+    };
+    return ports::TransitionQueueManager::Instance()
+        .Play("ToLoadingScreen")
+        .Then(NextFrame)
+        .Then(unlessLeft(show))
+        .Then(unlessLeft([] { return ports::TransitionQueueManager::Instance().Play("PlayStart"); }))
+        .Then(NextFrame)
+        .Then(unlessLeft([begin] { return begin(), Resolved(); }));
 }
 
 }  // namespace ulvar

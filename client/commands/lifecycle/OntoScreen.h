@@ -7,9 +7,7 @@
 namespace ulvar::OntoScreen {
 
 Promise<> NextFrame();
-/// Hides the menu and puts the current game on all boards and panels, behind the curtain.
-Promise<> Prepare();
-/// Opens the curtain, and does `begin` if the game is still there.
+/// Behind the curtain the current game takes the menu's place on all boards and panels. Then it does `begin`.
 Promise<> Open(const Guid& gameId, std::function<void()> begin);
 
 }  // namespace ulvar::OntoScreen

@@ -100,10 +100,14 @@ struct MovesShown : std::enable_shared_from_this<MovesShown> {
     Messages Moves;
     std::size_t Next = 0;
 
+    /// A game that is loaded once more shows them anew.
+    static inline std::weak_ptr<MovesShown> Latest;
+
     void Start() { Step(); }
 
 private:
     void Step() {
+        if (Latest.lock() != shared_from_this()) return;
         const bool wasLeft = GameHolder::Instance().CurrentGameGuid() != GameId || Screen().SkipAnimations;
         // Whatever waits for the end of the loading has to go on, or nobody could leave.
         if (wasLeft) return void(Screen().Reloading = false);
@@ -176,13 +180,12 @@ private:
 
     Promise<> OpenLocal() {
         PutIntoHolder(Loaded);
-        return OntoScreen::Prepare().Then([id = Loaded->Id] {
-            return OntoScreen::Open(id, [] { Lifecycle::UnlockReload(GoOn, FrameLoop::UtcNow()); });
-        });
+        return OntoScreen::Open(Loaded->Id, [] { Lifecycle::UnlockReload(GoOn, FrameLoop::UtcNow()); });
     }
 
     Promise<> OpenOnline() {
         const auto shown = std::make_shared<MovesShown>();
+        MovesShown::Latest = shown;
         shown->GameId = Loaded->Id;
         const std::vector<Guid>& awaited = AwaitedIn(*Loaded);
         if (!awaited.empty()) {
@@ -205,8 +208,7 @@ private:
         }
         PutIntoHolder(game);
         Screen().Reloading = true;
-        return OntoScreen::Prepare().Then(
-            [shown] { return OntoScreen::Open(shown->GameId, [shown] { shown->Start(); }); });
+        return OntoScreen::Open(Loaded->Id, [shown] { shown->Start(); });
     }
 };
 

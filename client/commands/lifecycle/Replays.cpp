@@ -49,7 +49,7 @@ struct DisplayReplayGameCommand final : ICommand {
         GameHolder::Instance().Games[Data.GameId] = {.Data = FirstPosition(Data), .IsLocal = true};
         GameHolder::Instance().SetCurrentGameGuid(Data.GameId);
         ports::MainGameScreenManager::Instance().Reloading = true;
-        return OntoScreen::Prepare().Then([id = Data.GameId] { return OntoScreen::Open(id, Begin); });
+        return OntoScreen::Open(Data.GameId, Begin);
     }
 
     static void Begin() {

@@ -55,7 +55,7 @@ struct DisplayReadyToPlayCommand final : ICommand {
     Promise<> Execute() override {
         ports::SoundManager::Instance().Stop("Theme");
         ports::SoundManager::Instance().StartPlayingGameMusic();
-        return OntoScreen::Prepare().Then([id = GameId] { return OntoScreen::Open(id, Begin); });
+        return OntoScreen::Open(GameId, Begin);
     }
 
     static void Begin() {

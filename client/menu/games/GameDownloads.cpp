@@ -9,14 +9,16 @@ namespace ulvar {
 
 Promise<GamePtr> GameDownloads::GetGame(const Guid& gameId) {
     const Deferred<GamePtr> game;
+    const auto isOnScreen = [gameId] { return GameHolder::Instance().CurrentGameGuid() == gameId; };
     ports::Platform::Instance()
         .Call(GameCalls::GameAsTurnSteps, GuidSignal(gameId))
         .Fail(this, [game] { game.Reject(); })
-        .Done(this, [game](const GameAsTurnStepsReplySignal& reply) {
+        .Done(this, [=, wasOnScreen = isOnScreen()](const GameAsTurnStepsReplySignal& reply) {
             GamePtr rebuilt;
             try {
                 rebuilt = std::make_shared<Game>(RebuildGame(reply.GameAsTurnSteps.value(), FrameLoop::UtcNow));
-                GameHolder::Instance().SetGame(rebuilt);
+                // One that was opened meanwhile is what its screen shows and people play on.
+                if (wasOnScreen || !isOnScreen()) GameHolder::Instance().SetGame(rebuilt);
             } catch (...) {
                 Db::LogException("An online game cannot be rebuilt", std::current_exception());
                 game.Reject();

@@ -84,17 +84,23 @@ void ChatManager::Show(const ChatThread& thread, Way way) {
     const QString id = QString::fromStdString(thread.ChatThreadId.value_or(""));
     if (id == thread_) {
         std::vector<WrittenLine> heard;
-        std::vector<WrittenLine> lost;
-        for (const WrittenLine& line : lines_.Records()) {
-            (line.IsNotSent || IsOnItsWay(line) ? lost : heard).push_back(line);
-        }
+        std::ranges::copy_if(lines_.Records(), std::back_inserter(heard),
+                             [](const auto& line) { return line.Sent == 0; });
         // Who says the same twice may have been heard only once.
-        std::erase_if(lost, [&](const WrittenLine& own) {
+        const auto hasArrived = [&](const WrittenLine& own) {
             return std::ranges::any_of(lines, [&](const WrittenLine& line) {
                 return line.IsOwn() && line.Line->Message == own.Line->Message && !Holds(heard, line);
             });
-        });
-        lines.insert(lines.end(), lost.rbegin(), lost.rend());
+        };
+        // News can overtake a thread that the platform has sent before.
+        const auto isNewer = [&](const WrittenLine& line) {
+            return !lines.empty() && line.Line->MessageNumber > lines.back().Line->MessageNumber;
+        };
+        std::vector<WrittenLine> missing;
+        for (const WrittenLine& line : lines_.Records()) {
+            if (line.Sent != 0 ? !hasArrived(line) : isNewer(line)) missing.push_back(line);
+        }
+        lines.insert(lines.end(), missing.rbegin(), missing.rend());
     }
     int number = 0;
     for (WrittenLine& line : lines) line.Number = ++number;
@@ -105,9 +111,13 @@ void ChatManager::Show(const ChatThread& thread, Way way) {
     Q_EMIT changed();
 }
 
-/// Behind all others, but for what is still on its way.
+/// Behind all others, but for later ones that were faster, and what is still on its way.
 void ChatManager::Insert(std::vector<WrittenLine> lines, WrittenLine line) {
-    lines.insert(std::ranges::find_if_not(lines, IsOnItsWay), std::move(line));
+    const std::int64_t number = line.Line->MessageNumber;
+    const auto isLater = [number](const WrittenLine& each) { return number > 0 && each.Line->MessageNumber > number; };
+    const auto newest = std::ranges::find_if_not(lines, IsOnItsWay);
+    const auto place = std::find_if(lines.rbegin(), std::make_reverse_iterator(newest), isLater).base();
+    lines.insert(place, std::move(line));
     lines_.Set(std::move(lines));
 }
 

@@ -55,10 +55,11 @@ void Start(const std::vector<GameStarts::Seat>& seats, const UlvarAdditionalData
     Lifecycle::DisplayStartGame(game);
 }
 
-/// Back from behind the curtain, with a message over the list of running games.
+/// Back from behind the curtain, with a message over the list of running games, unless a game was opened meanwhile.
 void TellOverRunningGames(const char* term) {
     const QString text = Translate(term);
     ports::TransitionQueueManager::Instance().Play("MenuStart").Always([text] {
+        if (!GameHolder::Instance().CurrentGameGuid().IsEmpty()) return;
         ShowMessage(text);
         Menu().RunningClicked();
     });

@@ -176,6 +176,14 @@ TEST_F(GameCommandsTest, AGameThatCannotBeLoadedEndsInTheMenu) {
 
     StartLocalGame(6);
     EXPECT_FALSE(seats.Asked.empty());
+
+    // A game was found while somebody was on the way to the menu.
+    screen.EndGame(false, MenuTab::Count);
+    menu.isOnRunningGames = false;
+    Lifecycle::RequestChangeGame({9, 9});
+    loop.RunFor(0.5);
+    EXPECT_TRUE(menu.isOnRunningGames);
+    EXPECT_FALSE(blocker.isShown);
 }
 
 struct Agreement : ports::YesNoActionPanelManager {
@@ -223,6 +231,19 @@ TEST_F(GameCommandsTest, AGameCanBeGivenUpWhileTheOthersMovesAreShown) {
     loop.RunFor(1);
     EXPECT_EQ(givenUp, std::vector{stored->Id});
     EXPECT_EQ(games.CurrentGameOrNull(), nullptr);
+}
+
+TEST_F(GameCommandsTest, AGameThatIsLoadedAnewWhileMovesAreShownShowsThemOnce) {
+    const Account account;
+    const GamePtr stored = OnlineGame();
+    int failures = 0;
+    QObject::connect(&dispatcher, &Dispatcher::commandFailed, [&] { failures++; });
+    for (const double seconds : {0.5, 60.0}) {
+        Lifecycle::DisplayReloadGame(stored, false);
+        loop.RunFor(seconds);
+    }
+    EXPECT_EQ(failures, 0);
+    EXPECT_TRUE(LooksTheSame(OnScreen(), *stored));
 }
 
 TEST_F(GameCommandsTest, AnOnlineGameGoesOnWhenGivingUpFails) {

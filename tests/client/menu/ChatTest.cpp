@@ -92,6 +92,30 @@ TEST_F(ChatTest, EverybodySeesTheSameOrder) {
     EXPECT_EQ(chat.Lines()->rowCount(), 2);
 }
 
+TEST_F(ChatTest, LinesStandInThePlatformsOrderHoweverTheyArrive) {
+    const ChatThread thread = [] {
+        ChatThread whole = Thread(3);
+        whole.AddChatMessage(Written(WriterId, "Mira", "Mine"));
+        for (int i = 4; i < 7; i++) whole.AddChatMessage(Written(TomasId, "Tomas", "Line " + std::to_string(i)));
+        return whole;
+    }();
+    const auto expect = [&] {
+        ASSERT_EQ(chat.Lines()->rowCount(), 7);
+        for (int row = 0; row < 7; row++) {
+            const std::string& words = *thread.ChatMessages[static_cast<std::size_t>(6 - row)].Message;
+            EXPECT_NE(Words(row).find(words), std::string::npos) << row;
+        }
+    };
+    chat.Open(Thread(3), ChatLobby);
+    Write("Mine");
+    reply.Resolve({});
+    for (const std::size_t number : {5, 4, 3, 6}) Push(ChatLobby, thread.ChatMessages[number]);
+    expect();
+    // A thread that the platform has sent before those lines.
+    chat.Open(Thread(3), ChatLobby);
+    expect();
+}
+
 TEST_F(ChatTest, WordsLeaveAtOnceAndAreMarkedWhenTheyAreLost) {
     chat.Open(Thread(3), ChatLobby);
     loop.RunFor(0.1);

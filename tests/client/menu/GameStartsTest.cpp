@@ -7,6 +7,7 @@
 #include "client/ports/identity/People.h"
 #include "tests/client/support/ClientTest.h"
 #include "tests/client/support/PlatformStandIn.h"
+#include "tests/support/platform/OnlineTable.h"
 
 #include <QDir>
 #include <QFile>
@@ -73,6 +74,32 @@ TEST_F(GameStartsTest, WhoCannotPlayIsToldWhyAndSeesTheList) {
     platform.On(GameCalls::GameAsTurnSteps, [](const GuidSignal&) { return Rejected(GameAsTurnStepsReplySignal()); });
     GameStarts::ReopenOnline({1, 3});
     EXPECT_EQ(TakeNotes(), "told, list");
+
+    // Another way into a game was faster.
+    holder.SetCurrentGameGuid({1, 4});
+    GameStarts::ReopenOnline({1, 3});
+    EXPECT_EQ(TakeNotes(), "");
+}
+
+TEST_F(GameStartsTest, AGameOnScreenIsNotExchangedByALateDownload) {
+    Table table(2, 0, 1);
+    const Guid id = table.host.State().Id;
+    Deferred<GameAsTurnStepsReplySignal> answer;
+    platform.On(GameCalls::GameAsTurnSteps, [&](const GuidSignal&) { return answer; });
+    const auto download = [&] {
+        GameAsTurnStepsReplySignal reply;
+        reply.GameAsTurnSteps = table.host.Stored();
+        std::exchange(answer, {}).Resolve(reply);
+        return holder.Find(id)->Data;
+    };
+    downloads.GetGame(id);
+    const GamePtr opened = download();
+    downloads.GetGame(id);
+    holder.SetCurrentGameGuid(id);
+    EXPECT_EQ(download(), opened);
+    // Whoever wants it anew while it is there shows it anew.
+    downloads.GetGame(id);
+    EXPECT_NE(download(), opened);
 }
 
 TEST_F(GameStartsTest, AnOrderedGameMayComeLate) {

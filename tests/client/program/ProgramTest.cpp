@@ -1,7 +1,9 @@
+#include "client/commands/core/Lifecycle.h"
 #include "client/core/Guard.h"
 #include "client/core/Options.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
+#include "client/ports/commands/Lifecycle.h"
 #include "client/program/Program.h"
 #include "client/stage/WindowSize.h"
 #include "publisher/core/PublisherAddress.h"
@@ -31,6 +33,31 @@ TEST_F(ProgramTest, NobodyStaysBehindTheCurtain) {
     qInstallMessageHandler(strict);
     loop.RunFor(2);
     EXPECT_EQ(curtain.Current(), "Exit");
+}
+
+/// Who leaves is not held for ever by a game that is still being opened.
+TEST_F(ProgramTest, AGameThatWasLeftWhileItOpenedDoesNotComeBack) {
+    Prefs().SetInt("FirstTime", 0);
+    Program program;
+    program.Menu.Intro.SkipAll();
+    loop.RunFor(2);
+    program.Menu.Screen.StartLocalPlay({{"Mira"}, {"Tomas"}}, true);
+    loop.RunFor(3);
+    const GamePtr game = program.Services.Games.CurrentGame().Data;
+    // While the curtain closes, behind it, and while it opens.
+    for (const double seconds : {0.0, 0.1, 0.2, 0.3, 0.6}) {
+        SCOPED_TRACE(seconds);
+        Lifecycle::DisplayReloadGame(game, true);
+        loop.RunFor(seconds);
+        const CommandPtr request = ports::GameLifecycle::Instance().RequestBackToMenu(true, MenuTab::Count);
+        program.Services.Queues.TryRequest(request);
+        program.Services.Queues.SkipTo(request);
+        loop.RunFor(3);
+        EXPECT_TRUE(program.Menu.Screen.Shown());
+        EXPECT_EQ(program.Menu.Screen.Bars()->Current(), "Enter");
+        EXPECT_EQ(program.Game.Frame.Current(), "Exit");
+        EXPECT_EQ(program.Foundation.Curtain.Current(), "Exit");
+    }
 }
 
 TEST_F(ProgramTest, CanBeClosedWhileItStarts) {
