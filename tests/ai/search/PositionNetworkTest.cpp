@@ -102,10 +102,7 @@ struct TaughtGame {
 
 /// A whole game between players who ask the network and note what they think.
 TaughtGame PlayWith(const std::shared_ptr<const PositionNetwork>& network) {
-    GameLogicController::NewGameSettings settings = SettingsFor(2);
-    settings.TurnTimeInMinutes = 0;
-    Game game = GameLogicController::CreateNewGame(std::move(settings), nullptr);
-    game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
+    Game game = ReadyToStart(SettingsFor(2));
     const auto log = std::make_shared<ExampleLog>(network);
     const auto player = std::make_shared<TreeSearchPlayer>(ThinkingBudget{.Simulations = 2}, [] { return 0.0; });
     player->Ask(network);
