@@ -139,8 +139,9 @@ TEST_P(PositionNetworks, PlayWholeGamesAndLearnFromThem) {
         return sum;
     };
     const float before = error(*network);
-    for (int step = 0; step < 300; ++step) network->Learn(*memory, example);
-    EXPECT_LT(error(*network), before / 2);
+    int lessons = 0;
+    for (; lessons < 300 && error(*network) > before / 2; ++lessons) network->Learn(*memory, example);
+    EXPECT_LT(lessons, 300);
 
     const std::string folder = testing::TempDir() + "network" + std::to_string(getpid());
     std::filesystem::create_directories(folder);
