@@ -84,4 +84,16 @@ void AddExchanges(Choice& choice) {
     }
 }
 
+std::vector<int> ExchangesOfChargedTokens(const Player& player, int tokens) {
+    const auto& resources = player.Resources;
+    const bool doubled = player.SpendPowerValue == 2;
+    std::vector<int> exchanges;
+    if (tokens > 3 && resources[Resource::Ore] * 1.49 <= resources[Resource::Credits]) {
+        exchanges.push_back(doubled ? +Enumerated::Exch6pw2o : +Enumerated::Exch3pw1o);
+        tokens -= 3;
+    }
+    for (; tokens > 0; --tokens) exchanges.push_back(doubled ? +Enumerated::Exch2pw2c : +Enumerated::Exch1pw1c);
+    return exchanges;
+}
+
 }  // namespace ulvar

@@ -30,4 +30,7 @@ struct MoveListing {
 void ListMoves(Game& game, const Question& question, const MoveListing& listing, FederationCaches& caches,
                std::vector<AIActionHolder>& moves);
 
+/// The exchanges that make resources of so many charged tokens, before a price takes them away.
+std::vector<int> ExchangesOfChargedTokens(const Player& player, int tokens);
+
 }  // namespace ulvar

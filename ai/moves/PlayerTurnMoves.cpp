@@ -100,20 +100,6 @@ void AddAdvanceResearch(Choice& choice) {
                1 + choice.worth.TriggerBonus(ActionType::AdvanceResearch) + (scoresMoreNextRound ? 0 : 1));
 }
 
-/// Charged tokens are turned into resources before the project takes them.
-std::vector<int> ExchangesBeforeVessaProject(const Player& player, int tokensFromBowl3) {
-    const auto& resources = player.Resources;
-    const bool doubled = player.SpendPowerValue == 2;
-    std::vector<int> exchanges;
-    if (tokensFromBowl3 > 3 && resources[Resource::Ore] * 1.49 <= resources[Resource::Credits]) {
-        exchanges.push_back(doubled ? +Enumerated::Exch6pw2o : +Enumerated::Exch3pw1o);
-        tokensFromBowl3 -= 3;
-    }
-    for (; tokensFromBowl3 > 0; --tokensFromBowl3)
-        exchanges.push_back(doubled ? +Enumerated::Exch2pw2c : +Enumerated::Exch1pw1c);
-    return exchanges;
-}
-
 void AddStartVessaProject(Choice& choice) {
     const Player& player = choice.player;
     if (choice.round > 4 || !CanTake(choice, *player.StartVessaProjectAction)) return;
@@ -126,7 +112,7 @@ void AddStartVessaProject(Choice& choice) {
     float value = player.Faction == Faction::Vavirud && choice.round < 2 ? -3.0f : 14.0f;
     value += static_cast<float>(fromBowl2) * 0.1f * choice.worth.Cost(Resource::PowerAmount);
     const float scoring = choice.worth.HasEnd(SpecificEndScoring::VessaPlanets) ? 4.0f : 0.0f;
-    std::vector<int> choices = ExchangesBeforeVessaProject(player, fromBowl3);
+    std::vector<int> choices = ExchangesOfChargedTokens(player, fromBowl3);
     if (choices.empty()) return choice.Add(MoveKind::RequestStartVessaProject, value + scoring);
     choices.push_back(+Enumerated::PlayerStartVessaProject);
     choice.Add(MoveKind::RequestActionList, value - 9 + scoring, std::move(choices));

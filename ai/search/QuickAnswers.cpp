@@ -1,5 +1,6 @@
 #include "ai/search/QuickAnswers.h"
 
+#include "ai/moves/Moves.h"
 #include "rules/economy/PlayerController.h"
 
 namespace ulvar {
@@ -18,19 +19,11 @@ bool WantsPower(const Game& game, const Player& player, int amount) {
            amount;
 }
 
-/// Charged tokens are turned into resources before they are paid.
 std::vector<int> ExchangesBefore(const Player& player, const ResourceList& price) {
-    std::vector<int> exchanges;
-    if (price.size() != 1 || price[0].Resource != Resource::PowerToken) return exchanges;
+    if (price.size() != 1 || price[0].Resource != Resource::PowerToken) return {};
     const auto& held = player.Resources;
-    const bool doubled = player.SpendPowerValue == 2;
-    int tokens = std::min(price[0].Amount - held[Resource::Power1] - held[Resource::Power2], held[Resource::Power3]);
-    if (tokens > 3 && held[Resource::Ore] * 1.49 <= held[Resource::Credits]) {
-        exchanges.push_back(doubled ? +Enumerated::Exch6pw2o : +Enumerated::Exch3pw1o);
-        tokens -= 3;
-    }
-    for (; tokens > 0; --tokens) exchanges.push_back(doubled ? +Enumerated::Exch2pw2c : +Enumerated::Exch1pw1c);
-    return exchanges;
+    return ExchangesOfChargedTokens(
+        player, std::min(price[0].Amount - held[Resource::Power1] - held[Resource::Power2], held[Resource::Power3]));
 }
 
 }  // namespace

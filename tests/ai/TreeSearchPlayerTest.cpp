@@ -23,10 +23,8 @@ std::shared_ptr<TreeSearchPlayer> Thinker(DifficultyLevel level) {
 
 Question TurnOf(const Player& player) { return {.Kind = QuestionKind::PlayerTurn, .PlayerId = player.Id}; }
 
-Game PlayWholeGame(GameLogicController::NewGameSettings settings, DifficultyLevel level) {
-    settings.TurnTimeInMinutes = 0;
-    Game game = GameLogicController::CreateNewGame(std::move(settings), nullptr);
-    game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
+Game PlayWholeGame(const GameLogicController::NewGameSettings& settings, DifficultyLevel level) {
+    Game game = ReadyToStart(settings);
     QuestionPort port(game);
     GameRunner::Seats players;
     for (std::size_t seat = 0; seat < game.Players.size(); ++seat) players.push_back(Thinker(level));

@@ -14,8 +14,7 @@ GameRunner::Seats RandomPlayers(const Game& game) {
 
 /// Four players at the first turn of the fourth round.
 Game GameInRound4() {
-    Game game = GameLogicController::CreateNewGame(SettingsFor(4), [] { return DateTime(); });
-    game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
+    Game game = ReadyToStart(SettingsFor(4));
     QuestionPort port(game);
     GameRunner runner(game, port, RandomPlayers(game));
     runner.Start();

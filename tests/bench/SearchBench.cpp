@@ -33,12 +33,9 @@ struct Match {
 
     static Game Create(int seed, int seats) {
         GameLogicController::NewGameSettings settings = SettingsFor(seats);
-        settings.TurnTimeInMinutes = 0;
         settings.RandomSeed = seed;
         settings.FactionSelectionMethod = FactionSelectionMethod::Random;
-        Game game = GameLogicController::CreateNewGame(std::move(settings), nullptr);
-        game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
-        return game;
+        return ReadyToStart(settings);
     }
 
     void PlayToFirstTurnOf(int round) {

@@ -63,6 +63,16 @@ void HubPeer::Read(const QByteArray& text) {
     }
 }
 
+void HubPeer::Finish(const Upload& upload) {
+    QString error;
+    try {
+        if (OnUpload) OnUpload(upload.Method, upload.Argument, upload.Bytes);
+    } catch (const std::exception& failure) {
+        error = failure.what();
+    }
+    upload.Done("0", error);
+}
+
 void HubPeer::Hear(const QJsonObject& message) {
     if (!isOpen_) {
         isOpen_ = message["protocol"] == "json" && message["version"] == 1;
@@ -84,13 +94,13 @@ void HubPeer::Hear(const QJsonObject& message) {
         uploads_[streams.first().toString()] = {method, argument, answer, {}};
         break;
     }
-    case 2: uploads_[id].Bytes += QByteArray::fromBase64(message["item"].toString().toUtf8()); break;
-    case 3: {
-        const Upload upload = uploads_.extract(id).mapped();
-        if (OnUpload) OnUpload(upload.Method, upload.Argument, upload.Bytes);
-        upload.Done("0", {});
+    case 2:
+        if (const auto upload = uploads_.find(id); upload != uploads_.end())
+            upload->second.Bytes += QByteArray::fromBase64(message["item"].toString().toUtf8());
         break;
-    }
+    case 3:
+        if (const auto upload = uploads_.extract(id)) Finish(upload.mapped());
+        break;
     case 7: socket_->close(); break;
     default: break;
     }

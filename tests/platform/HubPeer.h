@@ -20,6 +20,7 @@ public:
     /// Called with the method's name, its argument, and the way back: a result in JSON, or why there is none.
     using Answer = std::function<void(const QByteArray& result, const QString& error)>;
     std::function<void(const QString& method, const QByteArray& argument, const Answer& answer)> OnCall;
+    /// What it throws is the client's error.
     std::function<void(const QString& method, const QByteArray& argument, const QByteArray& bytes)> OnUpload;
     std::function<void()> OnGone;
 
@@ -44,6 +45,7 @@ private:
 
     void Read(const QByteArray& text);
     void Hear(const QJsonObject& message);
+    void Finish(const Upload& upload);
 
     std::unique_ptr<QWebSocket, void (*)(QWebSocket*)> socket_;
     QByteArray unread_;

@@ -53,7 +53,12 @@ void WebServer::Read(QTcpSocket& socket) {
     const qint64 length = call.Headers["content-length"].toLongLong();
     if (socket.bytesAvailable() < end + 4 + length) return;
     call.Body = socket.readAll().mid(end + 4);
-    const auto answer = Answer(call);
+    std::optional<WebAnswer> answer;
+    try {
+        answer = Answer(call);
+    } catch (const std::exception& error) {
+        answer = {.Status = 400, .Body = error.what(), .Type = "text/plain"};
+    }
     if (!answer) return;
     if (answer->Milliseconds == 0) return Send(socket, *answer);
     QTimer::singleShot(answer->Milliseconds, &socket, [&socket, answer] { Send(socket, *answer); });

@@ -35,7 +35,7 @@ public:
 
     quint16 Port() const { return server_.serverPort(); }
 
-    /// Without an answer nobody ever gets one.
+    /// Without an answer nobody ever gets one. What it throws is a bad request.
     std::function<std::optional<WebAnswer>(const WebCall& call)> Answer;
     /// The status of a refusal, or nothing.
     std::function<int(const WebCall& call)> RefuseWebSocket;

@@ -98,19 +98,34 @@ int PlayChapter(Robot& robot, const QCommandLineParser& options) {
                                                                                             : EXIT_FAILURE;
 }
 
-/// The others are started by the one that was told how many they are.
-int MeetOnline(const QCommandLineParser& options) {
+/// The others are started by the one that was told how many they are, and told what it was.
+Meeting::Wishes WishesFrom(const QCommandLineParser& options, int people) {
     QStringList arguments{"--pictures", options.value("pictures")};
-    for (const char* option : {"talk", "log", "straight"})
+    for (const char* option : {"people", "straight", "talk", "log"})
         if (options.isSet(option)) arguments << QString("--") + option;
+    return {.People = people,
+            .Seed = options.value("seed").toInt(),
+            .Port = options.value("port").toInt(),
+            .HasCuts = !options.isSet("straight"),
+            .Arguments = arguments};
+}
+
+/// What stops them is said in one line.
+int Meet(const std::function<void()>& run) {
     try {
+        run();
+        return EXIT_SUCCESS;
+    } catch (const std::exception& error) {
+        std::cout << error.what() << std::endl;
+        return EXIT_FAILURE;
+    }
+}
+
+int MeetOnline(const QCommandLineParser& options) {
+    return Meet([&] {
         QElapsedTimer time;
         time.start();
-        Meeting meeting({.People = options.value("online").toInt(),
-                         .Seed = options.value("seed").toInt(),
-                         .Port = options.value("port").toInt(),
-                         .HasCuts = !options.isSet("straight"),
-                         .Arguments = arguments});
+        Meeting meeting(WishesFrom(options, options.value("online").toInt()));
         const auto play = [&](const char* what, void (Meeting::*part)()) {
             (meeting.*part)();
             std::cout << what << ": " << time.restart() / 1000 << " s" << std::endl;
@@ -120,28 +135,19 @@ int MeetOnline(const QCommandLineParser& options) {
         play("Fast games", &Meeting::PlayFastGames);
         play("Ranked games", &Meeting::WaitForRankedGames);
         play("A tournament", &Meeting::PlayTournament);
-        return EXIT_SUCCESS;
-    } catch (const std::exception& error) {
-        std::cout << error.what() << std::endl;
-        return EXIT_FAILURE;
-    }
+    });
 }
 
 int GetAcquainted(const QCommandLineParser& options) {
-    QStringList arguments{"--people", "--pictures", options.value("pictures")};
-    for (const char* option : {"talk", "log"})
-        if (options.isSet(option)) arguments << QString("--") + option;
-    try {
+    return Meet([&] {
         for (const int cuts : {0, 10}) {
             if (cuts > 0 && options.isSet("straight")) break;
             QElapsedTimer time;
             time.start();
-            Acquaintance two({.People = 2,
-                              .Seed = options.value("seed").toInt(),
-                              .Port = options.value("port").toInt(),
-                              .HasCuts = false,
-                              .Arguments = cuts > 0 ? arguments : arguments + QStringList{"--straight"}},
-                             cuts);
+            Meeting::Wishes wishes = WishesFrom(options, 2);
+            wishes.HasCuts = false;
+            if (cuts == 0) wishes.Arguments << "--straight";
+            Acquaintance two(wishes, cuts);
             two.GetToKnowEachOther();
             two.ChangeThemselves();
             two.PlayRanked();
@@ -149,11 +155,7 @@ int GetAcquainted(const QCommandLineParser& options) {
             std::cout << "Two people, " << cuts << " % of their calls without a line: " << time.elapsed() / 1000 << " s"
                       << std::endl;
         }
-        return EXIT_SUCCESS;
-    } catch (const std::exception& error) {
-        std::cout << error.what() << std::endl;
-        return EXIT_FAILURE;
-    }
+    });
 }
 
 int VisitPlatform(Robot& robot, const QCommandLineParser& options) {

@@ -2,6 +2,7 @@
 
 #include "client/board/BoardView.h"
 #include "client/program/Program.h"
+#include "client/stage/Surfaces.h"
 #include "tests/client/support/ChapterPlayer.h"
 
 namespace ulvar {
@@ -17,10 +18,7 @@ const QStringList WaysOut{"Menu", "ReadOn", "GuideYes", "GuideNo"};
 /// All buttons, covered or not, and the hexes that are marked.
 void FindPlaces(QQuickItem& item, std::vector<Offer>& places) {
     if (!item.isVisible() || item.opacity() == 0 || WaysOut.contains(item.objectName())) return;
-    if (item.inherits("QQuickAbstractButton")) {
-        const QString name = item.objectName().isEmpty() ? item.property("text").toString() : item.objectName();
-        places.push_back({name, item.mapToScene({item.width() / 2, item.height() / 2})});
-    }
+    if (item.inherits("QQuickAbstractButton")) places.push_back({NameOf(item), MiddleOf(item)});
     if (auto* board = qobject_cast<BoardView*>(&item)) {
         for (const auto& [hex, ring] : board->Manager()->GetRings()) {
             if (ring != Ring::None) {

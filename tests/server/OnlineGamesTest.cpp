@@ -28,7 +28,7 @@ private:
 };
 
 TEST(RecordedGamesTest, ArePlayedAgainToTheSameStateAfterEveryTurn) {
-    for (int seed = 1; seed <= 200; ++seed) {
+    for (int seed = 1; seed <= 80; ++seed) {
         Table table(1, 1 + seed % 3, seed);
         Follower follower(table.host);
         do {

@@ -11,8 +11,7 @@ Game GameAtFirstTurn(std::vector<Faction> factions) {
     GameLogicController::NewGameSettings settings = SettingsFor(seats);
     settings.FactionSelectionMethod = FactionSelectionMethod::Assigned;
     settings.Factions = std::move(factions);
-    Game game = GameLogicController::CreateNewGame(std::move(settings), nullptr);
-    game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
+    Game game = ReadyToStart(settings);
 
     QuestionPort port(game);
     GameRunner runner(game, port, GameRunner::Seats(seats, std::make_shared<RandomPlayer>()));

@@ -17,9 +17,7 @@ std::string Words(const ActionPtr& action, const Game& game) {
 
 }  // namespace
 
-RunningGame::RunningGame(int seats, GamePhase phase)
-    : game(GameLogicController::CreateNewGame(SettingsFor(seats), nullptr)), player(Seat(0)) {
-    game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
+RunningGame::RunningGame(int seats, GamePhase phase) : game(ReadyToStart(SettingsFor(seats))), player(Seat(0)) {
     game.GamePhase = phase;
     game.CurrentRoundIndex = 0;
     game.CurrentPlayerOrder = game.PlayerGuidsSorted;

@@ -193,7 +193,10 @@ void RankedGamesManager::HearOfGame(const MatchMakedGameCreatedStreamMessage& me
     UpdateQueues();
     PushedNews::CountOpenGames();
     const bool isTest = ports::MenuScreenManager::Instance().AutoMatchMake();
-    if (message.FastQueue || message.TurnTimeInMinutes < ShortestPatientTurn || isTest) GoToGame(message.GameId);
+    if (!message.FastQueue && message.TurnTimeInMinutes >= ShortestPatientTurn && !isTest) return;
+    // It would lie over the game, which has the keyboard by then.
+    tweener_.Exit();
+    GoToGame(message.GameId);
 }
 
 void RankedGamesManager::HearOfStart(const StartGameStreamMessage& message) {

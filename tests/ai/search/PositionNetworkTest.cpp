@@ -102,10 +102,7 @@ struct TaughtGame {
 
 /// A whole game between players who ask the network and note what they think.
 TaughtGame PlayWith(const std::shared_ptr<const PositionNetwork>& network) {
-    GameLogicController::NewGameSettings settings = SettingsFor(2);
-    settings.TurnTimeInMinutes = 0;
-    Game game = GameLogicController::CreateNewGame(std::move(settings), nullptr);
-    game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
+    Game game = ReadyToStart(SettingsFor(2));
     const auto log = std::make_shared<ExampleLog>(network);
     const auto player = std::make_shared<TreeSearchPlayer>(ThinkingBudget{.Simulations = 2}, [] { return 0.0; });
     player->Ask(network);
@@ -142,8 +139,9 @@ TEST_P(PositionNetworks, PlayWholeGamesAndLearnFromThem) {
         return sum;
     };
     const float before = error(*network);
-    for (int step = 0; step < 300; ++step) network->Learn(*memory, example);
-    EXPECT_LT(error(*network), before / 2);
+    int lessons = 0;
+    for (; lessons < 300 && error(*network) > before / 2; ++lessons) network->Learn(*memory, example);
+    EXPECT_LT(lessons, 300);
 
     const std::string folder = testing::TempDir() + "network" + std::to_string(getpid());
     std::filesystem::create_directories(folder);

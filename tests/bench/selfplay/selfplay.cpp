@@ -60,12 +60,9 @@ struct Findings {
 
 Game CreateGame(int seats, int seed, FactionSelectionMethod method) {
     GameLogicController::NewGameSettings settings = SettingsFor(seats);
-    settings.TurnTimeInMinutes = 0;
     settings.RandomSeed = seed;
     settings.FactionSelectionMethod = method;
-    Game game = GameLogicController::CreateNewGame(std::move(settings), nullptr);
-    game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
-    return game;
+    return ReadyToStart(settings);
 }
 
 /// A decision looked at from all sides, apart from the game that goes on.

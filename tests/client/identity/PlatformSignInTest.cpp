@@ -58,5 +58,16 @@ TEST_F(PlatformSignInTest, ARegistrationIsGoodForManyStarts) {
     EXPECT_EQ(platform.Count.TokenRequests, 3);
 }
 
+TEST_F(PlatformSignInTest, NobodyRegistersWithNonsense) {
+    int status = 0;
+    client.Send({.Url = platform.Url() + "/api/Account", .Verb = "POST", .Body = "{"}).Fail([&](const WebReply& reply) {
+        status = reply.Status;
+    });
+    EXPECT_TRUE(QTest::qWaitFor([&] {
+        loop.RunFrame();
+        return status == 400;
+    }));
+}
+
 }  // namespace
 }  // namespace ulvar

@@ -51,6 +51,11 @@ TEST_F(LogUploaderTest, SaysWhyThereIsNoReport) {
     QString reason;
     uploader.UploadLog("It broke").Fail([&](const QString& error) { reason = error; });
     EXPECT_TRUE(reason.endsWith("The preferences are gone"));
+
+    menu.IsBroken = false;
+    platform.OnReport = [](const Guid&, const ReportBugSignal&) { throw std::runtime_error("No room for reports"); };
+    uploader.UploadLog("It broke").Fail([&](const QString& error) { reason = error; });
+    EXPECT_TRUE(Until([&] { return reason.contains("No room for reports"); }));
 }
 
 }  // namespace

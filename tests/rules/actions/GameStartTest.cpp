@@ -168,8 +168,7 @@ TEST(GameStart, LastPlayerTurnsSectorsUntilTheBoardIsLegal) {
 TEST(GameStart, FirstGameComesToItsFirstTurn) {
     GameLogicController::NewGameSettings settings = SettingsFor(2);
     settings.OptionalRules[+OptionalRuleOptions::FirstGameSetup] = true;
-    Game game = GameLogicController::CreateNewGame(settings, nullptr);
-    game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
+    Game game = ReadyToStart(settings);
     UlvarDummyMessageManager nobody;
     GameLogicController::StartGame(game, nobody);
 

@@ -20,8 +20,7 @@ TEST(AskAgainTest, AsksWhatTheRulesAsked) {
         auto settings = SettingsFor(2 + seed % 3);
         settings.RandomSeed = seed;
         settings.OptionalRules[+OptionalRuleOptions::FactionAuction] = seed % 4 == 0;
-        Game game = GameLogicController::CreateNewGame(settings, nullptr);
-        game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
+        Game game = ReadyToStart(settings);
         QuestionPort port(game);
         GameRunner runner(game, port, GameRunner::Seats(game.Players.size(), std::make_shared<RandomPlayer>()));
         for (runner.Start(); runner.NextQuestion(); runner.AnswerNext()) {

@@ -32,9 +32,7 @@ struct PlayedGame {
 Game NewGame(int seats) {
     auto settings = SettingsFor(seats);
     settings.OptionalRules[+OptionalRuleOptions::FactionAuction] = seats == 3;
-    Game game = GameLogicController::CreateNewGame(settings, [] { return DateTime(); });
-    game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
-    return game;
+    return ReadyToStart(settings);
 }
 
 bool CanBeReturnedTo(QuestionKind kind) {

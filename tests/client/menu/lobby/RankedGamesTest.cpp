@@ -98,9 +98,11 @@ TEST_F(RankedGamesTest, PeopleWaitInTwoQueuesUntilTheyAreMatched) {
     EXPECT_TRUE(menu.Opened.IsEmpty());
     notices.Click();
     EXPECT_FALSE(menu.Listed.IsEmpty());
+    Open();
     LetTomasWait(0, true);
     EXPECT_EQ(card.Known, std::pair(1, false));
     EXPECT_FALSE(menu.Opened.IsEmpty());
+    EXPECT_FALSE(ranked.Shown());
     EXPECT_NE(menu.Opened, menu.Listed);
 
     // Tomas leaves before the first round.
