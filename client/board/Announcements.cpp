@@ -28,8 +28,6 @@ Promise<> Announcements::AnimatePhase(GamePhase phase) {
     return Announce(Translate(term));
 }
 
-Promise<> Announcements::AnimateEndOfGame() { return Announce(Translate("Notifications/EndPhase")); }
-
 Promise<> Announcements::AnimateNewTurn(const Player& player) {
     const GameData& current = GameHolder::Instance().CurrentGame();
     const std::vector<Guid>& people = current.LocalPlayers;

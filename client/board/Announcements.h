@@ -15,7 +15,6 @@ public:
     Promise<> AnimateNewTurn(const Player& player) override;
     Promise<> AnimateYourTurn() override;
     Promise<> AnimatePhase(GamePhase phase) override;
-    Promise<> AnimateEndOfGame() override;
 
 private:
     using Moment = ports::NotificationsManager::Moment;

@@ -77,7 +77,12 @@ Item {
             ResearchPart { width: right.width; manager: root.research; tabs: root.tabs }
             SharedActions { width: right.width; manager: root.actions }
             FreeBoosters { width: right.width; manager: root.rounds; tabs: root.tabs }
-            FinalScoringPart { width: right.width; manager: root.rounds; tabs: root.tabs }
+            FinalScoringPart {
+                width: right.width
+                height: Math.min(implicitHeight, right.height - y)
+                manager: root.rounds
+                tabs: root.tabs
+            }
         }
         RoundBar {
             readonly property rect area: GameAreas.rounds(root.width, root.height)

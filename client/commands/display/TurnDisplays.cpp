@@ -84,7 +84,6 @@ Promise<> DisplayVictoryCommand::Execute() {
     scores.SetScoreOrder(ScoreOrder);
     scores.Show();
     ShowThatGameIsOver();
-    ports::UlvarOverlaysManager::Instance().AnimateEndOfGame();
     PlayMusicOf(game->Players[ScoreOrder.at(0)], *game);
     ports::RewardsManager::Instance().ProcessGame(game, false);
     return Resolved();

@@ -1,6 +1,7 @@
 #include "client/game/actions/ActionsDropdownViewManager.h"
 
 #include "client/elements/Effect.h"
+#include "client/game/actions/ActionsListViewManager.h"
 #include "client/ports/tutorial/Tutorial.h"
 
 namespace ulvar {
@@ -34,9 +35,10 @@ QList<HexMenuLine> ActionsDropdownViewManager::Lines() const {
 void ActionsDropdownViewManager::choose(int line) {
     // What it does may open the menu anew.
     const ports::HexAction action = actions_.at(static_cast<std::size_t>(line));
+    // Where a lesson only wants the menu closed, any line does that.
+    if (!IsAllowedByGuide(action.Action)) return cancel();
     Hide();
     if (action.Act) action.Act();
-    ports::TutorialManager::Instance().Happened(Step::CancelAction);
 }
 
 void ActionsDropdownViewManager::cancel() {

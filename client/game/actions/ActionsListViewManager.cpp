@@ -53,7 +53,12 @@ void Answer(Enumerated choice) {
     MessageManager::Instance().RequestCompleteEnumList(playerId, {choice}, AskedGame().Id);
 }
 
-/// What a lesson has to say to an action of a hex. All others are out of bounds there.
+void ActOnHex(const ports::HexAction& action) {
+    if (action.Act && IsAllowedByGuide(action.Action)) action.Act();
+}
+
+}  // namespace
+
 bool IsAllowedByGuide(ports::HexAction::Kind action) {
     if (!Guide().InTutorial()) return true;
     const auto step = [action]() -> std::optional<Step> {
@@ -73,12 +78,6 @@ bool IsAllowedByGuide(ports::HexAction::Kind action) {
     Guide().Happened(*step);
     return isAllowed;
 }
-
-void ActOnHex(const ports::HexAction& action) {
-    if (action.Act && IsAllowedByGuide(action.Action)) action.Act();
-}
-
-}  // namespace
 
 // The row
 

@@ -45,6 +45,8 @@ void CommitButton::OnClick() {
         port.RequestCompleteIntegerList(player_, {-1, -1}, game.Id);
     }
     port.RequestEndTurn(player_, game.Id);
+    // Whoever gets the device next has chosen nothing there.
+    ports::ExchangePanelManager::Instance().Hide();
     if (ports::DialogPanelManager::Instance().Shown()) ports::DialogPanelManager::Instance().Cancel();
     Deactivate();
 }

@@ -73,7 +73,8 @@ Panel {
             id: title
             objectName: "round"
             text: Theme.compact && root.running ? root.manager.round : root.manager.title
-            font { pixelSize: Theme.compact ? 28 : 30; weight: Font.Light }
+            // During the set-up the words share the room with up to four players.
+            font { pixelSize: !Theme.compact ? 30 : root.manager.round > 0 ? 28 : 22; weight: Font.Light }
         }
         Label {
             y: title.baselineOffset - baselineOffset

@@ -88,7 +88,8 @@ bool RoundInfoPanelManager::Renew() { return Replace(shown_, Draw()); }
 
 RoundInfoPanelManager::Picture RoundInfoPanelManager::Draw() const {
     const auto game = ShownGame();
-    if (!game) return {};
+    // Before the first phase nothing has been drawn.
+    if (!game || game->GamePhase == GamePhase::StartPhase) return {};
     Picture picture{.Round = RoundOf(*game),
                     .Scorings = {game->RoundScorings.begin(), game->RoundScorings.end()},
                     .RoundsInPower = game->CurrentChallenge == ChallengeType::AllHailTheBugKing ? Game::LastRound : 0,
@@ -241,6 +242,9 @@ void RoundInfoPanelManager::chooseBooster(int booster) {
     Choose(-1, booster, -1);
     ports::ActionBar::Selection selection{.Title = Words::booster(booster), .Text = Words::aboutBooster(booster)};
     selection.Cancel = [this] { Choose(-1, -1, -1); };
+    const auto chosen = std::ranges::find(game->RoundBoosters, booster, &RoundBooster::Id);
+    const Player* owner = chosen == game->RoundBoosters.end() ? nullptr : game->Players.Find(chosen->Owner);
+    if (owner) selection.Note = Translate("RoundBoosters/Held").arg(NameOnScreen(*game, *owner).toHtmlEscaped());
     if (ask_ != Ask::Nothing && IsPresent(*game) && IsFree(*game, booster)) {
         selection.Commit = IsAsked() ? ports::ActionBar::Choice{.Text = Translate("RoundBoosters/Take"),
                                                                 .Act = [this, booster] { Take(booster); }}

@@ -372,12 +372,19 @@ Guid WhoGivesUp(const GameData& game) {
     return awaited.front();
 }
 
+/// Where several people share the device, it ends the game of them all.
+QString QuestionToGiveUp(const GameData& game) {
+    if (game.LocalPlayers.size() < 2) return Translate("Matchmaking/Surrender Popup");
+    const Player& loser = game.Data->Players[WhoGivesUp(game)];
+    return Translate("Matchmaking/SurrenderForAll").arg(NameOnScreen(*game.Data, loser));
+}
+
 }  // namespace
 
 void MainGameScreenManager::SurrenderClicked() {
     if (InTutorial) return ToMainMenuClicked();
     ports::YesNoActionPanelManager::Instance()
-        .Show(Translate("Matchmaking/Surrender Popup"))
+        .Show(QuestionToGiveUp(GameHolder::Instance().CurrentGame()))
         .Done(this, [this](bool yes) {
             if (yes && GameHolder::CurrentGameOrNull()) Surrender();
         });

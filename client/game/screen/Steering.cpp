@@ -71,6 +71,8 @@ int Rank(const QQuickItem& stop, const QQuickItem* panel) {
     }
     if (IsAsked(stop)) return 4;
     if (!IsInBar(&stop) || name == "Cancel" || name == "Undo") return 0;
+    // Who has done everything ends the turn.
+    if (name == "Exchange") return 1;
     return IsMint(stop) ? 2 : 3;
 }
 

@@ -73,7 +73,6 @@ public:
     virtual Promise<> AnimateYourTurn() { return Resolved(); }
     /// A part of the set-up. Only the first question of each is announced.
     virtual Promise<> AnimatePhase(GamePhase phase) { return Resolved(); }
-    virtual Promise<> AnimateEndOfGame() { return Resolved(); }
 };
 
 class GameCamera : public Port<GameCamera> {

@@ -21,10 +21,9 @@ TEST_F(GameTest, EveryPartOfAGameIsAnnouncedOnce) {
         loop.RunFrame();
     }
     for (const int round : {0, Game::LastRound}) announcements.AnimateNewRound(round);
-    announcements.AnimateEndOfGame();
     EXPECT_EQ(notices.read,
               "Set-up: the factions are chosen.\nSet-up: the first mines are placed.\nRound 1\n"
-              "Round 6 is the last one. Use up what you have.\nThe game is over.\n");
+              "Round 6 is the last one. Use up what you have.\n");
 }
 
 }  // namespace

@@ -20,9 +20,13 @@ protected:
     void Play(Program& program, int chapter, const QString& until = {}) {
         program.Tutorial.Learn.startChapter(chapter);
         loop.RunFor(5);
+        ASSERT_TRUE(program.Tutorial.Lessons.InTutorial());
+        GoOn(program, chapter, until);
+    }
+
+    void GoOn(Program& program, int chapter, const QString& until = {}) {
         TutorialManager& tutorial = program.Tutorial.Lessons;
         const ChapterPlayer learner(tutorial);
-        ASSERT_TRUE(tutorial.InTutorial());
         QString step;
         int steps = 0;
         for (double seconds = 0; tutorial.InTutorial() && !program.Foundation.YesNo.Active(); seconds += 0.5) {
@@ -77,6 +81,16 @@ TEST_P(ChaptersTest, CanBePlayedWhereTheGuidePoints) {
     program.Menu.Intro.SkipAll();
     loop.RunFor(2);
     Play(program, chapter);
+}
+
+TEST_F(ChaptersTest, GoOnWhenAMenuIsClosedByOneOfItsLines) {
+    Program program;
+    program.Menu.Intro.SkipAll();
+    loop.RunFor(2);
+    constexpr int chapter = 4;
+    Play(program, chapter, "HistoryUpgradeDemo3");
+    Click("HexAction6");
+    GoOn(program, chapter);
 }
 
 TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {

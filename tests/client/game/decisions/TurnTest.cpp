@@ -31,6 +31,10 @@ TEST_F(GameRoomTest, AMineIsBuiltWithThreeClicks) {
     Look("turn-after");
     EXPECT_TRUE(Find("Exchange")->isEnabled());
     EXPECT_TRUE(Find("EndTurn")->isEnabled());
+
+    room.Exchange.Show();
+    Click("EndTurn");
+    EXPECT_FALSE(room.Exchange.Shown()) << "it would be the next person's";
 }
 
 TEST_F(GameRoomTest, TheBarNamesWhatIsBuiltOnTheChosenHex) {

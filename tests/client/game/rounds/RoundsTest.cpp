@@ -15,6 +15,9 @@ TEST_F(RoundsTest, WhoPassesTakesABooster) {
     const int booster = std::ranges::find_if(game.RoundBoosters, isFree)->Id;
     Click("Pass");
     loop.RunFor(0.5);
+    const RoundBooster& held = *std::ranges::find_if_not(game.RoundBoosters, isFree);
+    room.Rounds.chooseBooster(held.Id);
+    EXPECT_EQ(room.Bar.Note().toStdString(), game.Players[held.Owner].Name + " has it.");
     Click("Booster" + QString::number(booster));
     loop.RunFor(0.5);
     Look("rounds-booster");
@@ -55,6 +58,12 @@ TEST_F(RoundsTest, TheBoardIsReadyBeforeTheFirstRound) {
     Open("factions");
     Look("rounds-setup");
     EXPECT_TRUE(Find("Set-up"));
+    EXPECT_FALSE(room.Rounds.FreeBoosters().isEmpty());
+
+    Current().GamePhase = GamePhase::StartPhase;
+    room.Panels.UpdateAll();
+    loop.RunFor(0.1);
+    EXPECT_TRUE(room.Rounds.FreeBoosters().isEmpty()) << "they have not been drawn yet";
 }
 
 class PhoneRoundsTest : public GameRoomTest {

@@ -1,6 +1,7 @@
 #include "client/game/screen/MainGameScreenManager.h"
 
 #include "client/commands/lifecycle/SavedGames.h"
+#include "client/elements/PlayerNames.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Chat.h"
@@ -153,6 +154,20 @@ TEST_F(GameScreenTest, RankedGamesWithShortTurnsAreFast) {
         screen.InitGameScreen(false, false);
         EXPECT_EQ(options.speed, speed) << NameOf(type) << ' ' << minutes;
     }
+}
+
+TEST_F(GameScreenTest, SaysWhoGivesUpWhereSeveralShareTheDevice) {
+    struct Dialog : ports::YesNoActionPanelManager {
+        Promise<bool> Show(const QString& text) override { return asked = text, Resolved(false); }
+        QString asked;
+    } dialog;
+    const Game& game = Open(true);
+    screen.SurrenderClicked();
+    EXPECT_EQ(dialog.asked, Translate("Matchmaking/Surrender Popup"));
+
+    games.CurrentGame().LocalPlayers = {SeatId(1), me};
+    screen.SurrenderClicked();
+    EXPECT_EQ(dialog.asked, Translate("Matchmaking/SurrenderForAll").arg(NameOnScreen(game, game.Players[me])));
 }
 
 TEST_F(GameScreenTest, MenuAndChatTakeTurns) {

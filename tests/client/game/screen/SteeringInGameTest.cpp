@@ -34,6 +34,16 @@ TEST_F(SteeringInGameTest, AMineIsBuiltByKeys) {
     EXPECT_GT(Current().GameHistory.size(), before);
 }
 
+TEST_F(SteeringInGameTest, WhoHasDoneEverythingEndsTheTurn) {
+    const auto isFree = [](const RoundBooster& booster) { return booster.Owner.IsEmpty(); };
+    const int booster = std::ranges::find_if(Current().RoundBoosters, isFree)->Id;
+    for (const QString& button : {QString("Pass"), "Booster" + QString::number(booster), QString("Confirm")}) {
+        Click(button);
+        loop.RunFor(1);
+    }
+    EXPECT_EQ(After(Qt::Key_Tab), "EndTurn") << "not Exchange, which comes first in the bar";
+}
+
 TEST_F(SteeringInGameTest, ArrowsLeadToEveryHex) {
     After(Qt::Key_Tab);
     After(Qt::Key_Return);
