@@ -79,6 +79,14 @@ TEST_P(ChaptersTest, CanBePlayedWhereTheGuidePoints) {
     Play(program, chapter);
 }
 
+TEST_F(ChaptersTest, WhatTheGuideAnswersIsNoLongerAsked) {
+    Program program;
+    program.Menu.Intro.SkipAll();
+    loop.RunFor(2);
+    Play(program, 0, "GainPowerDemo");
+    EXPECT_TRUE(program.Game.Bar.Choices().isEmpty());
+}
+
 TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
     Program program;
     program.Menu.Intro.SkipAll();
