@@ -57,8 +57,7 @@ QList<EffectPart> Brief(const ResourceList& amounts) {
 
 ExchangePanelManager::ExchangePanelManager() {
     counter_.MinValue = 1;
-    counter_.MaxValue = 1;
-    counter_.SetValueWithoutNotify(1);
+    CountFromOne(1);
     connect(&counter_, &Counter::valueChanged, this, [this](int value) {
         ports::TutorialManager& guide = ports::TutorialManager::Instance();
         if (value == guide.AllowedIncreaseExchangeValue()) guide.Happened(Step::IncreaseExchange, value);
@@ -95,7 +94,15 @@ bool ExchangePanelManager::Show() {
 void ExchangePanelManager::Deselect() {
     chosen_.clear();
     isArmed_ = false;
+    CountFromOne(1);
     UpdateView();
+}
+
+void ExchangePanelManager::CountFromOne(int most) {
+    counter_.ValidateValue = [](int value) { return value; };
+    counter_.MaxValue = most;
+    counter_.SetValueWithoutNotify(1);
+    counter_.ValidateValue = [this](int value) { return Validate(value); };
 }
 
 // What the panel shows
@@ -145,10 +152,7 @@ void ExchangePanelManager::Choose(const QString& name) {
     chosen_ = name;
     isArmed_ = isOpen_ && Exchanges::CanMake(*exchange, AskedGame(), player);
 
-    counter_.ValidateValue = [](int value) { return value; };
-    counter_.MaxValue = isArmed_ ? Exchanges::MostTimes(*exchange, player) : 1;
-    counter_.SetValueWithoutNotify(1);
-    counter_.ValidateValue = [this](int value) { return Validate(value); };
+    CountFromOne(isArmed_ ? Exchanges::MostTimes(*exchange, player) : 1);
     UpdateView();
     guide.Happened(Step::SelectExchange, exchange->Action->EnumeratedId);
 }

@@ -62,6 +62,7 @@ public:
 
 private:
     void Choose(const QString& name);
+    void CountFromOne(int most);
     int Validate(int value) const;
     void Deselect();
 

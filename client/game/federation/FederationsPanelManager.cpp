@@ -177,6 +177,7 @@ void FederationsPanelManager::ShowVerdict() {
     if (selected.empty()) {
         selection.Title = Translate(verdict_.legal ? "Federations/FederationUpgradeAvailable" : "Federations/Choose");
         selection.Text = Translate("Federations/HowToChoose");
+        if (!suggestions_.empty()) selection.Text += ' ' + Translate("Federations/OrSuggestion");
     } else {
         const QString reason = isFine           ? QStringLiteral("FederationValid")
                                : verdict_.legal ? QStringLiteral("CanNotAffordSatellites")

@@ -55,7 +55,7 @@ LargePanel {
                         width: (rows.width - 5 * root.space) / 6
                         height: Theme.compact ? 64 : 80
                         scoring: root.manager.scorings[index] ?? -1
-                inPower: index < root.manager.roundsInPower
+                        inPower: index < root.manager.roundsInPower
                         round: index + 1
                         past: index + 1 < root.manager.round
                         current: index + 1 === root.manager.round

@@ -7,7 +7,7 @@ Modal {
     id: root
     required property InGameMenuManager manager
 
-    component Setting: Switch { width: root.column }
+    component Setting: Switch { width: (content.width + settings.columnSpacing) / settings.columns - settings.columnSpacing }
 
     /// Phones are too low for one column.
     readonly property real column: Theme.compact ? (content.width - Theme.pad) / 2 : content.width
@@ -90,9 +90,12 @@ Modal {
                     sign: "trophy"
                     onClicked: root.manager.playRanked()
                 }
-                Flow {
-                    width: parent.width
-                    spacing: Theme.compact ? Theme.pad : 0
+                Grid {
+                    id: settings
+                    columns: Theme.compact ? 2 : 1
+                    // Each switch belongs to the name at its left.
+                    columnSpacing: 2 * Theme.wide
+                    rowSpacing: Theme.compact ? Theme.pad : 0
 
                     Setting {
                         id: music

@@ -1,5 +1,6 @@
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Decisions.h"
+#include "client/ports/game/Panels.h"
 #include "client/ports/game/Rounds.h"
 #include "client/tutorial/lessons/Beats.h"
 #include "client/tutorial/lessons/Parts.h"
@@ -10,13 +11,20 @@ using namespace beats;
 
 namespace {
 
+/// The guide answers for the learner, who is no longer asked.
+template <typename Choice>
+void AnswerForLearner(TutorialManager& tutorial, const Choice& choice) {
+    ports::GamePanelManager::Instance().AnyActionDone();
+    tutorial.Answer(Learner, choice);
+}
+
 /// The learner's first booster, chosen by the guide.
 Beat TakeFirstBooster() {
     return [](TutorialManager& tutorial) {
         const auto& boosters = tutorial.GameOnScreen().RoundBoosters;
         const auto booster =
             std::ranges::find(boosters, +SpecificRoundBooster::Income2Power_TempRange3, &RoundBooster::Id);
-        tutorial.Answer(Learner, static_cast<int>(booster - boosters.begin()));
+        AnswerForLearner(tutorial, static_cast<int>(booster - boosters.begin()));
         const Guid& learner = tutorial.IdOf(Learner);
         return tutorial.Questions.WhenAsked(QuestionWatch::Kind::EndOfTurn, learner).Then([&tutorial, learner] {
             tutorial.EndTurn(Learner);
@@ -27,7 +35,7 @@ Beat TakeFirstBooster() {
 
 Beat BurnPowerTwice() {
     return [](TutorialManager& tutorial) {
-        tutorial.Answer(Learner, std::vector{Enumerated::PlayerBurn, Enumerated::PlayerBurn});
+        AnswerForLearner(tutorial, std::vector{Enumerated::PlayerBurn, Enumerated::PlayerBurn});
         return tutorial.Questions.WhenAsked(QuestionWatch::Kind::Turn, tutorial.IdOf(Learner));
     };
 }

@@ -93,6 +93,14 @@ TEST_F(ChaptersTest, GoOnWhenAMenuIsClosedByOneOfItsLines) {
     GoOn(program, chapter);
 }
 
+TEST_F(ChaptersTest, WhatTheGuideAnswersIsNoLongerAsked) {
+    Program program;
+    program.Menu.Intro.SkipAll();
+    loop.RunFor(2);
+    Play(program, 0, "GainPowerDemo");
+    EXPECT_TRUE(program.Game.Bar.Choices().isEmpty());
+}
+
 TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
     Program program;
     program.Menu.Intro.SkipAll();

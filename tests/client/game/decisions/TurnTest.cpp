@@ -152,6 +152,7 @@ TEST_F(GameRoomTest, ResourcesAreExchangedAsOftenAsTheCounterSays) {
     loop.RunFor(1);
     EXPECT_EQ(me.Resources[Resource::Credits], credits + 3);
     EXPECT_FALSE(me.TakenMainAction) << "the turn goes on";
+    EXPECT_EQ(room.Exchange.HowOften()->Value(), 1) << "the next exchange is counted afresh";
 }
 
 class PhoneTest : public GameRoomTest {
