@@ -60,7 +60,7 @@ RunningGamesManager::RunningGamesManager() : rows_([](const GameRow& row) { retu
         KeepTime();
     });
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
-        if (hasFailed_ && tweener_.Current() == "Enter") Fetch();
+        if (!problem_.isEmpty() && tweener_.Current() == "Enter") Fetch();
     });
 }
 
@@ -182,19 +182,22 @@ void RunningGamesManager::Fetch() {
     const int fetch = ++fetch_;
     isLoading_ = true;
     UpdateRows();
-    const auto end = [this, fetch](bool hasFailed) {
+    const auto end = [this, fetch](const QString& problem) {
         if (fetch != fetch_) return;
         isLoading_ = false;
-        hasFailed_ = hasFailed;
+        problem_ = problem;
         UpdateRows();
         // An empty page says so itself.
-        if (hasFailed && rows_.rowCount() > 0)
-            ports::NotificationsManager::Instance().NewNotification(Translate("Games/NotLoaded"));
+        if (!problem.isEmpty() && rows_.rowCount() > 0)
+            ports::NotificationsManager::Instance().NewNotification(problem);
     };
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         // Without a platform there are none.
-        .Fail(this, [end](const QString& error) { end(error != Translate("Account/NoPlatform")); })
+        .Fail(this,
+              [end](const QString& error) {
+                  end(error == Translate("Account/NoPlatform") ? QString() : Translate("Games/NotSignedIn"));
+              })
         .Done(this, [=, this] {
             const auto games = ports::Platform::Instance().Call(GameCalls::MyGamesCompact);
             const auto tournaments = ports::Platform::Instance().Call(TournamentCalls::AvailableKoTournaments);
@@ -203,7 +206,7 @@ void RunningGamesManager::Fetch() {
                 games.Done([this](const MyGamesCompactReplySignal& reply) { Take(reply); });
                 tournaments.Done([this](const KoTournamentsReplySignal& reply) { Take(reply); });
                 ShowFocused();
-                end(games.IsRejected() || tournaments.IsRejected());
+                end(games.IsRejected() || tournaments.IsRejected() ? Translate("Games/NotLoaded") : QString());
             });
             PushedNews::CountOpenGames();
         });

@@ -24,7 +24,7 @@ class RunningGamesManager : public Manager, public ports::MenuPage, public ports
     Q_PROPERTY(int tab READ CurrentTab NOTIFY changed)
     Q_PROPERTY(bool online READ IsOnline NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
-    Q_PROPERTY(bool failed READ HasFailed NOTIFY changed)
+    Q_PROPERTY(QString problem READ Problem NOTIFY changed)
     Q_PROPERTY(bool showsMoves READ ShowsMoves NOTIFY changed)
 
 public:
@@ -42,8 +42,8 @@ public:
     /// Whether there are other games than those on this device.
     bool IsOnline() const;
     bool IsLoading() const { return isLoading_; }
-    /// There may be games on the platform that nobody sees here.
-    bool HasFailed() const { return hasFailed_ && ChosenTab() != Tab::Local; }
+    /// Why games that the platform has may be missing here.
+    QString Problem() const { return ChosenTab() == Tab::Local ? QString() : problem_; }
     /// What the others have done is played again whenever an online game is opened.
     bool ShowsMoves() const;
 
@@ -98,7 +98,7 @@ private:
     FrameTask reading_;
     FrameTask clock_;
     bool isLoading_ = false;
-    bool hasFailed_ = false;
+    QString problem_;
     /// How far the platform's clock is ahead of this device's.
     TimeSpan ahead_;
     Guid focused_;

@@ -76,7 +76,7 @@ MenuPage {
     Label {
         anchors.centerIn: list
         visible: list.count === 0 && !root.manager.loading
-        text: Texts.of(root.manager.failed ? "Games/NotLoaded" : "Games/None")
+        text: root.manager.problem || Texts.of("Games/None")
         color: Theme.faint
     }
     WaitingOrbit {

@@ -10,6 +10,7 @@
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 #include "client/ports/tutorial/Tutorial.h"
 
 namespace ulvar {
@@ -48,6 +49,13 @@ QStringList KeysOf(const ListSignal<Text>& reply) {
 }
 
 }  // namespace
+
+AvatarEditorManager::AvatarEditorManager(ProfileManager& profile, const RankingManager& ranking)
+    : profile_(profile), ranking_(ranking) {
+    ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
+        if (Shown() && hasFailed_) Load();
+    });
+}
 
 void AvatarEditorManager::open() {
     if (!profile_.IsOwn()) return;

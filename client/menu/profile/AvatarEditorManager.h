@@ -36,8 +36,7 @@ class AvatarEditorManager : public Manager, public ports::ProfilePicChooserManag
 public:
     enum class Part { None = -1, Portrait, Frame, Corner, Badge };
 
-    AvatarEditorManager(ProfileManager& profile, const RankingManager& ranking)
-        : profile_(profile), ranking_(ranking) {}
+    AvatarEditorManager(ProfileManager& profile, const RankingManager& ranking);
 
     bool Shown() const override { return tweener_.Current() == "Enter"; }
     Tweener* Panel() { return &tweener_; }

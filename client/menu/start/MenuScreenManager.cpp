@@ -214,9 +214,10 @@ void MenuScreenManager::Bring(ports::MenuPage& page) {
     // Pages may have buttons where it lies.
     if (notice_.Current() == "Enter") notice_.Exit();
     if (ports::MenuPage* before = std::exchange(open_, &page); before && before != &page) before->Leave();
-    page.Open();
     if (known_.insert(page.Page()).second) MenuPanelManager::Instance().add(page.Page());
     MenuPanelManager::Instance().Show(page.Page());
+    // People may have to sign in first. Then the keyboard stays in that dialog.
+    page.Open();
     Q_EMIT changed();
 }
 

@@ -214,7 +214,8 @@ Item {
         }
         Label {
             anchors { left: parent.left; right: parent.right; top: heading.bottom; topMargin: Theme.pad }
-            visible: root.manager.invites && list.count === 0
+            // Elsewhere it stands below the places.
+            visible: Theme.compact && root.manager.invites && list.count === 0
             text: root.manager.hint
             color: Theme.faint
             wrapMode: Text.Wrap

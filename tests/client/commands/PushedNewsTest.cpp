@@ -229,7 +229,7 @@ TEST_F(PushedNewsTest, InvitationsLeadToGames) {
     games.SetCurrentGameGuid(shown);
     NotifyCustomTwoplayerGameAnswerStremMessage answer;
     EXPECT_EQ(Hear(answer, other), "count list count ");
-    EXPECT_EQ(Hear(answer, shown), "count block \"Your invitation was declined.\" list count ");
+    EXPECT_EQ(Hear(answer, shown), "count block \"The other player has called the game off.\" list count ");
     blocker.click();
     EXPECT_EQ(TakeLog(), "leave next ");
 }

@@ -126,8 +126,11 @@ struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager {
     }
 
     Guid HalvexId() const override { return me; }
-    Promise<QString> RegisterOrLogin() override { return Resolved(QString()); }
+    Promise<QString> RegisterOrLogin() override {
+        return isSignedIn ? Resolved(QString()) : Rejected(QString("Cancel"));
+    }
 
+    bool isSignedIn = true;
     Guid me;
     std::string calls;
 };
@@ -160,6 +163,11 @@ TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
     loop.RunFor(1);
     SavePicture("running-games-not-loaded");
     EXPECT_TRUE(Find("Not all online games could be loaded."));
+    platform.isSignedIn = false;
+    Click("Refresh");
+    loop.RunFor(1);
+    EXPECT_TRUE(Find("You are not signed in, so your online games are missing."));
+    platform.isSignedIn = true;
 
     platform.ListGamesOf(table.host);
     Click("Refresh");

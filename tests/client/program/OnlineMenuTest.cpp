@@ -38,13 +38,17 @@ struct Connection : PlatformStandIn, ports::HalvexIdentityManager, ports::Profil
     }
 
     Guid HalvexId() const override { return Creator().Id; }
-    Promise<QString> RegisterOrLogin() override { return Resolved(QString()); }
+    Promise<QString> RegisterOrLogin() override {
+        onSignIn();
+        return Resolved(QString());
+    }
     Promise<HalvexAccountInfo> Profile(const Guid& id) override {
         return Resolved(HalvexAccountInfo{.HalvexId = id, .DisplayName = "Mira"});
     }
 
     ulvar::Platform games{PlatformTime, PlayAtRandom};
     Guid ordered;
+    std::function<void()> onSignIn = [] {};
 };
 
 class OnlineMenuTest : public ScreenTest {
@@ -82,6 +86,12 @@ TEST_F(OnlineMenuTest, AGameWithAFriendIsOrderedListedAndOpened) {
     ASSERT_TRUE(open);
     EXPECT_FALSE(open->IsLocal);
     EXPECT_EQ(open->Data->Map, connection->games.Find(connection->ordered).State().Map);
+}
+
+TEST_F(OnlineMenuTest, WhoeverHasToSignInForAPageCanTypeAtOnce) {
+    connection->onSignIn = [this] { program->Identity.Credentials.RetrieveCredentials(); };
+    Choose("Menumessages");
+    EXPECT_TRUE(Find("UserName")->hasActiveFocus());
 }
 
 TEST_F(OnlineMenuTest, AFinishedGameIsPlayedAgain) {

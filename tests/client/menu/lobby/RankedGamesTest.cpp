@@ -107,7 +107,7 @@ TEST_F(RankedGamesTest, PeopleWaitInTwoQueuesUntilTheyAreMatched) {
 
     // Tomas leaves before the first round.
     platform.Server.Ask(platform.People[1], GameCalls::SurrenderGame, GuidSignal(menu.Opened));
-    EXPECT_EQ(blocker.Last, "Your invitation was declined.");
+    EXPECT_EQ(blocker.Last, "The other player has called the game off.");
 
     Open();
     for (const char* button : {"FewerGames", "Stop waiting"}) Choose(button);

@@ -32,7 +32,8 @@ struct Blocker : ports::LoadingBlockerManager {
 /// The platform from which people get what they wear, and what those wear that this test is about.
 struct Wardrobe : PlatformStandIn, ports::HalvexIdentityManager, ports::ProfilePicsRepo {
     Wardrobe() {
-        On(SocialCalls::GetAvailableAvatarElements, [](const EmptySignal&) {
+        On(SocialCalls::GetAvailableAvatarElements, [this](const EmptySignal&) {
+            if (!isReached) return Rejected(ListSignal<Text>());
             return Resolved(
                 ListSignal(std::vector<Text>{"avatars/ulvar_std", "avatars/ulvar_28", "avatars/ulvar_34",
                                              "frames/ulvar_pioneers", "corners/ulvar_trophy", "corners/ulvar_star",
@@ -61,6 +62,7 @@ struct Wardrobe : PlatformStandIn, ports::HalvexIdentityManager, ports::ProfileP
 
     std::vector<Text> elements;
     SetProfileNameAndImageSignal picture;
+    bool isReached = true;
     bool acceptsElements = true;
     bool acceptsPicture = true;
 };
@@ -134,6 +136,17 @@ TEST_F(AvatarEditorTest, OffersWhatPeopleHaveBeforeWhatIsLocked) {
     EXPECT_EQ(people.Profile.Described().Elements.size(), 3) << "it is as it was";
     editor.open();
     EXPECT_EQ(editor.EditedPart(), static_cast<int>(AvatarEditorManager::Part::Badge));
+}
+
+TEST_F(AvatarEditorTest, LoadsItsChoicesOnceTheLineIsBack) {
+    const std::string all = Offered();
+    platform.isReached = false;
+    editor.open();
+    EXPECT_TRUE(editor.HasFailed());
+    platform.isReached = true;
+    news.HandleMessage(ports::LineIsBack(), false);
+    EXPECT_FALSE(editor.HasFailed());
+    EXPECT_EQ(Offered().size(), all.size());
 }
 
 TEST_F(AvatarEditorTest, WhatThePlatformRefusesIsNeitherShownNorKept) {
