@@ -35,12 +35,11 @@ bool CompareAdditionalGameData(const UlvarAdditionalDataFilter* filter, const Ul
 // Accounts
 
 /// For an account that has not played this game yet.
-std::shared_ptr<IGameStatistics> CreateEmptyStatistics();
+Statistics CreateEmptyStatistics();
 
 // Lists of games
 
 CompactGame CreateCompactGame(const Game& game);
-CompactGameState CreateCompactGameState(const Game& game);
 
 // Turns
 

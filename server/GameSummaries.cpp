@@ -3,11 +3,7 @@
 
 namespace ulvar {
 
-std::shared_ptr<IGameStatistics> BackendGameLogicController::CreateEmptyStatistics() {
-    return std::make_shared<Statistics>();
-}
-
-CompactGameState BackendGameLogicController::CreateCompactGameState(const Game& game) { return SummarizeState(game); }
+Statistics BackendGameLogicController::CreateEmptyStatistics() { return {}; }
 
 CompactGame BackendGameLogicController::CreateCompactGame(const Game& game) { return Summarize(game); }
 

@@ -32,7 +32,8 @@ games and is then asked about the others. In the end players who ask it play who
   --moves NAME        which moves they make: Favourite, Surest, ByVisits, or Any; the last two make games more varied
   --passes N          how many times the network goes through all games
   --jobs N            how many games are played side by side
-  --show N            tell what a Combo thinks of so many positions that it has not seen
+  --show N            tell what a Combo thinks of so many positions that it has not seen, and compare what it would
+                      learn from them with what that would change
 )";
 
 struct TrainingOptions {

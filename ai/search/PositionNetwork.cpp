@@ -61,14 +61,16 @@ public:
         return PointsBySeat(position, Look(memory, position).Scores.Outputs(), numScores);
     }
     void Learn(Memory& memory, const PositionExample& example) override {
-        net_.Train(Look(memory, example),
-                   {example.Moves, example.MoveShares, TargetsOf(example, net_.GetPlan().HexesInPlay)});
+        net_.Train(Look(memory, example), LessonOf(example));
     }
     void Print(Memory& memory, const PositionExample& example) override {
         nn::HexNet::Cells& cells = Look(memory, example);
         const PlayerResult& result = example.Results.at(static_cast<std::size_t>(example.Seats.at(0)));
         nn::PrintProbabilitiesAndScores(net_, cells, nn::ProbabilitiesOf(cells.MoveRatings, example.Moves),
                                         result.Points, 0);
+        net_.PassBackErrors(cells, LessonOf(example));
+        nn::GradientPrinter(net_, cells, LessonOf(example), InputsOf(example))
+            .CheckScoreWeight(net_.ScoreNet().NumLayers() - 2, 0, 0);
     }
 
     void Save(const std::string& folder) const override { net_.Save(PathIn(folder)); }
@@ -98,9 +100,15 @@ private:
     std::string PathIn(const std::string& folder) const {
         return NameFor(folder, "alphaWeights", net_.GetPlan().Players, std::to_string(net_.GetPlan().Channels));
     }
+    nn::HexNet::Lesson LessonOf(const PositionExample& example) const {
+        return {example.Moves, example.MoveShares, TargetsOf(example, net_.GetPlan().HexesInPlay)};
+    }
+    std::vector<float> InputsOf(const PositionExample& position) const {
+        return nn::Unpack(position.Flags, net_.NumInputs());
+    }
     nn::HexNet::Cells& Look(Memory& memory, const PositionExample& position) const {
         auto& cells = CellsIn<nn::HexNet::Cells>(memory);
-        net_.Run(cells, nn::Unpack(position.Flags, net_.NumInputs()));
+        net_.Run(cells, InputsOf(position));
         return cells;
     }
 

@@ -62,16 +62,15 @@ QRectF BoundsOf(std::span<const int> hexes) {
 }
 
 std::vector<QPolygonF> OutlinesOf(const Bitboard& hexes) {
+    // For each side of a hex, the step from what lies behind it.
+    constexpr std::array stepsBack{Bitboard::ShiftSouth, Bitboard::ShiftSouthWest, Bitboard::ShiftNorthWest,
+                                   Bitboard::ShiftNorth, Bitboard::ShiftNorthEast, Bitboard::ShiftSouthEast};
     // Sides run clockwise, so that each ends where the next of the same coast begins.
     std::map<std::pair<int, int>, QLineF> sides;
-    for (const int hex : Hexes(hexes)) {
-        const QPolygonF corners = CornersOf(hex);
-        for (int d = 0; d < Bitboard::NUM_DIRECTIONS; d++) {
-            const QPointF middle = (corners[d] + corners[(d + 1) % 6]) / 2;
-            const Coordinate beyond = HexAt(middle * 2 - CentreOf(hex));
-            const int neighbour = MapController::GetHexId(beyond);
-            if (neighbour >= 0 && hexes.bitOn(neighbour)) continue;
-            sides.emplace(KeyOf(corners[d]), QLineF(corners[d], corners[(d + 1) % 6]));
+    for (int side = 0; side < Bitboard::NUM_DIRECTIONS; side++) {
+        for (const int hex : Hexes(hexes & ~stepsBack[side](hexes))) {
+            const QPolygonF corners = CornersOf(hex);
+            sides.emplace(KeyOf(corners[side]), QLineF(corners[side], corners[(side + 1) % 6]));
         }
     }
     std::vector<QPolygonF> outlines;

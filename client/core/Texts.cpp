@@ -18,9 +18,10 @@ const QString English = QStringLiteral("English");
 using Table = QHash<QString, QString>;
 
 QString Filled(QString text) {
+    static const QString day = ParameterHolder::BuildDay();
     return text.replace("\\n", "\n")
         .replace("{build_version}", ParameterHolder::Version())
-        .replace("{build_time}", ParameterHolder::BuildDay());
+        .replace("{build_time}", day);
 }
 
 void ReadCategory(const QString& category, const QStringList& lines, Table& table) {
@@ -71,6 +72,8 @@ QStringList TermsOf(const QString& category) {
     return terms;
 }
 
+QString ColorTag(const QColor& color) { return "<font color=\"" + color.name(QColor::HexArgb) + "\">"; }
+
 SpokenLanguage& SpokenLanguage::Instance() {
     static SpokenLanguage language;
     return language;
@@ -89,7 +92,5 @@ void SpokenLanguage::Change(const QString& name) {
     Loaded().current = ReadLanguage(name);
     Q_EMIT changed();
 }
-
-QString ColorTag(const QColor& color) { return "<font color=\"" + color.name(QColor::HexArgb) + "\">"; }
 
 }  // namespace ulvar

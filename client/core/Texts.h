@@ -26,6 +26,9 @@ bool HasText(const QString& term);
 /// All terms of a category, in alphabetical order.
 QStringList TermsOf(const QString& category);
 
+/// Puts a part of a text into a colour; `</font>` ends it.
+QString ColorTag(const QColor& color);
+
 /// Which language is spoken. QML reads the texts through `Texts.of("Generic/Ok")`, which follows a change.
 class SpokenLanguage : public QObject {
     Q_OBJECT
@@ -40,6 +43,7 @@ public:
     void Change(const QString& name);
 
     Q_INVOKABLE QString translate(const QString& term) const { return Translate(term); }
+    Q_INVOKABLE QString colorTag(const QColor& color) const { return ColorTag(color); }
 
 Q_SIGNALS:
     void changed();
@@ -47,8 +51,5 @@ Q_SIGNALS:
 private:
     QString name_ = QStringLiteral("English");
 };
-
-/// Puts a part of a text into a colour; `</font>` ends it.
-QString ColorTag(const QColor& color);
 
 }  // namespace ulvar

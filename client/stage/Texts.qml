@@ -7,4 +7,8 @@ QtObject {
     function of(term: string): string {
         return SpokenLanguage.name ? SpokenLanguage.translate(term) : "";
     }
+    /// Puts a part of a text into a colour; `</font>` ends it.
+    function colorTag(color: color): string {
+        return SpokenLanguage.colorTag(color);
+    }
 }

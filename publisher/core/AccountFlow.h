@@ -42,7 +42,7 @@ public:
     /// for people. While one runs it is everybody's.
     Promise<QString> Login() { return Start(false); }
     /// Signs in whoever did last time, if that needs no question.
-    Promise<QString> Resume() { return Start(true); }
+    Promise<QString> Resume() { return gate_.RemembersSomebody() ? Start(true) : Rejected(QString()); }
 
     /// In while there is a step.
     Tweener* Dialog() { return &dialog_; }

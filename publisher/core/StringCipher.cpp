@@ -131,9 +131,8 @@ Block BlockAt(const QByteArray& bytes, qsizetype start) {
 
 QByteArray BytesOf(const Block& block) { return {reinterpret_cast<const char*>(block.data()), Size}; }
 
-Schedule KeysFor(const QString& passPhrase, const QByteArray& salt) {
-    return ExpandKey(BlockAt(
-        QPasswordDigestor::deriveKeyPbkdf2(QCryptographicHash::Sha1, passPhrase.toUtf8(), salt, Iterations, Size), 0));
+QByteArray KeyFor(const QString& passPhrase, const QByteArray& salt) {
+    return QPasswordDigestor::deriveKeyPbkdf2(QCryptographicHash::Sha1, passPhrase.toUtf8(), salt, Iterations, Size);
 }
 
 }  // namespace
@@ -156,13 +155,12 @@ QString Encrypt(const QString& plainText, const QString& passPhrase, const QByte
     const auto missing = static_cast<int>(Size - text.size() % Size);
     text.append(missing, static_cast<char>(missing));
 
-    const Schedule keys = KeysFor(passPhrase, salt);
+    const QByteArray key = KeyFor(passPhrase, salt);
     QByteArray cipherText = salt + first;
-    Block last = BlockAt(first, 0);
     for (qsizetype start = 0; start < text.size(); start += Size) {
-        Add(last, BlockAt(text, start));
-        Encipher(last, keys);
-        cipherText += BytesOf(last);
+        Block block = BlockAt(text, start);
+        Add(block, BlockAt(cipherText, cipherText.size() - Size));
+        cipherText += EncryptBlock(BytesOf(block), key);
     }
     return QString::fromLatin1(cipherText.toBase64());
 }
@@ -172,7 +170,7 @@ std::optional<QString> Decrypt(const QString& cipherText, const QString& passPhr
     const QByteArray& bytes = *decoded;
     if (!decoded || bytes.size() < 3 * Size || bytes.size() % Size != 0) return {};
 
-    const Schedule keys = KeysFor(passPhrase, bytes.first(Size));
+    const Schedule keys = ExpandKey(BlockAt(KeyFor(passPhrase, bytes.first(Size)), 0));
     QByteArray text;
     for (qsizetype start = 2 * Size; start < bytes.size(); start += Size) {
         Block block = BlockAt(bytes, start);

@@ -52,8 +52,11 @@ void RestoreTimes(Game& game, const TurnStepAdditionalDataTuple& stored, UlvarAd
 }  // namespace
 
 Game RebuildGame(const TurnStepAdditionalDataTuple& stored, Clock utcNow) {
+    return RebuildGame(stored, GameLogicController::CreateNewGame(OwnSettings(stored.AdditionalGameData), utcNow));
+}
+
+Game RebuildGame(const TurnStepAdditionalDataTuple& stored, Game game) {
     const auto settings = std::make_shared<UlvarAdditionalData>(OwnSettings(stored.AdditionalGameData));
-    Game game = GameLogicController::CreateNewGame(*settings, utcNow);
     game.MetaGameInfos.AdditionalTimePerTurn = TimeSpan::FromMinutes(stored.AdditionalTimePerTurnInMinutes);
     game.TurnSteps = stored.TurnSteps;
     SetUpSeatsAndVersion(game, stored, settings);

@@ -8,5 +8,7 @@ namespace ulvar {
 /// The game that a stored online game describes: created from its set-up, started, and played again by its messages. It
 /// stands where the stored one stood. Throws the error of the first message that fails, with its place in the turn.
 Game RebuildGame(const TurnStepAdditionalDataTuple& stored, Clock utcNow);
+/// The same for a game that has been created from its set-up already.
+Game RebuildGame(const TurnStepAdditionalDataTuple& stored, Game game);
 
 }  // namespace ulvar

@@ -18,8 +18,6 @@ float ScoreOf(const Game& game, const Player& player) {
     return player.DroppedOut ? Player::DroppedOutScore : static_cast<float>(player.ScoreDetail.TotalScore);
 }
 
-}  // namespace
-
 CompactGameState SummarizeState(const Game& game) {
     CompactGameState state;
     state.HexesInPlay = game.Map.HexesInPlay;
@@ -40,6 +38,8 @@ CompactGameState SummarizeState(const Game& game) {
     state.ChallengeStars = game.CurrentChallengeStars;
     return state;
 }
+
+}  // namespace
 
 CompactGame Summarize(const Game& game) {
     CompactGame summary;

@@ -7,7 +7,6 @@ namespace ulvar {
 
 /// What lists of games show of this one.
 CompactGame Summarize(const Game& game);
-CompactGameState SummarizeState(const Game& game);
 
 /// What a device keeps of a game on its disk. The platform's lists don't know the planets.
 struct LocalGameSummary : CompactGame {

@@ -16,6 +16,10 @@ Item {
         height: 270
         color: root.name === "Day" ? Theme.hover : Theme.raised
 
+        TapHandler {
+            enabled: root.name === "Guest"
+            onTapped: root.visible = false
+        }
         Label {
             anchors.centerIn: parent
             text: root.name

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/foundation/transitions/LoadScene.h"
 #include "publisher/core/SceneTransitionManager.h"
 
 namespace ulvar {
@@ -35,6 +36,11 @@ public:
         scenes_.DisplayScene(Next(), static_cast<SceneTransitionManager::TransitionType>(type), 1);
     }
     Q_INVOKABLE void makeAhead() { scenes_.PreLoadScene(Next()); }
+    /// One that takes no turns, behind a screen that shows how far it has come.
+    Q_INVOKABLE void load() {
+        const QVariant manager = QVariant::fromValue(&scenes_);
+        LoadScene({{SceneLayer::Panels, "Ulvar.Pieces", "SampleScene", {{"manager", manager}, {"name", "Guest"}}}});
+    }
 
 Q_SIGNALS:
     void changed();

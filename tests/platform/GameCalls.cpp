@@ -134,8 +134,10 @@ void PlatformServer::AddGameCalls() {
         return reply;
     });
 
-    On(GameCalls::GetAdditionalGameDataAsJson,
-       [](const Guid&, const EmptySignal&) { return StringSignal(ToJson(UlvarAdditionalData())); });
+    On(GameCalls::GetAdditionalGameDataAsJson, [this](const Guid&, const EmptySignal& signal) {
+        return StringSignal(
+            ToJson(BackendGameLogicController::GetAdditionalGameData(Games.Find(signal.GameId).State())));
+    });
     On(GameCalls::GetGameSetting, [](const Guid&, const StringSignal& name) -> StringSignal {
         throw std::runtime_error("There is no setting " + name.String.value_or(""));
     });

@@ -5,7 +5,32 @@
 
 #include <QCommandLineParser>
 #include <QCoreApplication>
+#include <QElapsedTimer>
 #include <iostream>
+
+namespace {
+
+std::shared_ptr<ulvar::ComputerPlayer> Thinker(int level) {
+    QElapsedTimer timer;
+    timer.start();
+    return ulvar::BackendGameLogicController::CreateServerAI(
+        level, [timer] { return static_cast<double>(timer.elapsed()) / 1000; });
+}
+
+/// Everybody with an account, and when they were last seen in which game.
+ulvar::WebAnswer ListPeople(ulvar::Accounts& people) {
+    QByteArray list;
+    for (const auto& [id, person] : people.All()) {
+        list += person.Email.toUtf8();
+        for (const std::string& game : person.Profile.GetAllAvailableGamePrefixesWithLastOnline(
+                 [](ulvar::DateTime time) { return time.ToString(); }))
+            list += "  " + QByteArray::fromStdString(game);
+        list += '\n';
+    }
+    return {.Body = list, .Type = "text/plain"};
+}
+
+}  // namespace
 
 int main(int argc, char** argv) {
     QCoreApplication application(argc, argv);
@@ -23,15 +48,20 @@ int main(int argc, char** argv) {
                        {"lobbies", "Lobbies that they have opened, at most three each.", "N", "0"},
                        {"chat", "Lines that they have written to everybody.", "N", "0"},
                        {"fill", "Computer players take the places that are left when a tournament starts."},
+                       {"think",
+                        "Computer players think, 1 to 16 seconds for a decision, and nobody gets an answer meanwhile. "
+                        "Otherwise they play at random."},
                        {"odd", "Some of all that has nasty names, and settings that can't be read."}});
     for (const auto& option : ulvar::faultOptions) parser.addOption(option.ForParser());
     parser.process(application);
 
-    ulvar::PlatformServer platform(parser.value("port").toUShort());
+    ulvar::PlatformServer platform(parser.value("port").toUShort(),
+                                   parser.isSet("think") ? Thinker : ulvar::PlayAtRandom);
     for (const auto& option : ulvar::faultOptions) platform.Faults.*option.Number = parser.value(option.Name).toInt();
     platform.Routes["/faults"] = [&](const ulvar::WebCall& call) {
         return ulvar::ChangeFaults(platform.Faults, call.Query);
     };
+    platform.Routes["/people"] = [&](const ulvar::WebCall&) { return ListPeople(platform.People); };
     platform.FillsTournaments = parser.isSet("fill");
     platform.OnReport = [](const ulvar::Guid&, const ulvar::ReportBugSignal& report) {
         std::cout << "A report: " << report.BugReport.value_or("") << std::endl;
@@ -39,7 +69,8 @@ int main(int argc, char** argv) {
 
     std::cout << "Play there: build/ulvar --online localhost:" << parser.value("port").toStdString()
               << "\n\nHub:       " << platform.HubUrl().toStdString() << "\nTokens:    " << platform.Url().toStdString()
-              << "/connect/token\nAccounts:  " << platform.Url().toStdString() << '\n';
+              << "/connect/token\nAccounts:  " << platform.Url().toStdString()
+              << "\nPeople:    " << platform.Url().toStdString() << "/people\n";
     for (int number = 1; number <= parser.value("people").toInt(); ++number) {
         const std::string name = "person" + std::to_string(number);
         ulvar::Account* account =

@@ -31,7 +31,8 @@ WebAnswer Problem(int status, const QString& title) { return Json({{"status", st
 
 }  // namespace
 
-PlatformServer::PlatformServer(quint16 port) : Games(ServerTime, PlayAtRandom), web_(port) {
+PlatformServer::PlatformServer(quint16 port, HostedGame::ComputerMaker makeComputer)
+    : Games(ServerTime, std::move(makeComputer)), web_(port) {
     secondsAhead = 0;
     web_.Answer = [this](const WebCall& call) { return AnswerWeb(call); };
     web_.RefuseWebSocket = [this](const WebCall& call) {

@@ -40,7 +40,7 @@ struct Faults {
 ///     platform.Faults.Cut = 5;
 class PlatformServer : public QObject {
 public:
-    explicit PlatformServer(quint16 port = 0);
+    explicit PlatformServer(quint16 port = 0, HostedGame::ComputerMaker makeComputer = PlayAtRandom);
     ~PlatformServer() override;
 
     /// Of the web routes; the token endpoint is at /connect/token.

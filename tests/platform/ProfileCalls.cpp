@@ -63,7 +63,7 @@ void PlatformServer::AddProfileCalls() {
     On(SocialCalls::MyProfile, [=](const Guid& account, const EmptySignal&) { return profileOf(account); });
     On(SocialCalls::Profile, [=](const Guid&, const GuidSignal& account) { return profileOf(account.Guid); });
     On(SocialCalls::ReportOnline, [this](const Guid& account, const StringSignal& prefix) {
-        ProfileOf(account).GamesInfo.LastOnlineSpecificGameUTC.Set(prefix.String.value_or(""), Games.UtcNow());
+        ProfileOf(account).GamesInfo.SetLastOnline(prefix.String.value_or(""), Games.UtcNow);
         return EmptySignal();
     });
     On(SocialCalls::IsAdminAccount,

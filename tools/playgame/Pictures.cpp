@@ -83,11 +83,23 @@ std::string TextOf(const Game& game, const Question& question, const AIActionHol
     return text;
 }
 
+void TellSectors(std::ostream& out, const Game& game) {
+    const std::vector<int> free = MapController::GetAllEmptySpace(game);
+    for (const int location : game.Map.SectorLocationsInPlay) {
+        const Coordinate middle = MapController::GetSectorCenter(location);
+        const auto isHere = [&](int hex) { return MapController::GetSectorLocation(hex) == location; };
+        out << "  sector " << location + 1 << " around" << PlacesOf({MapController::GetHexId(middle)}) << ": "
+            << std::ranges::count(MapController::GetNeighborSectorsInPlay(game.Map, middle), true) << " beside it, "
+            << std::ranges::count_if(free, isHere) << " hexes free\n";
+    }
+}
+
 }  // namespace
 
 void DrawBoard(std::ostream& out, const Game& game) {
     out << "\n";
     DrawEachHex(out, game.Map, [&](int hex) { return PictureOf(game, game.Map.Hexes[hex]); });
+    TellSectors(out, game);
     for (int seat = 0; const auto& [id, player] : game.Players)
         out << "  " << ++seat << ": " << player.Name << ", " << MapController::TotalPowerLevels(game.Map, player)
             << " power, can settle"

@@ -9,6 +9,7 @@
 namespace ulvar {
 
 /// Every hex of the board in its place, north up: its planet, what stands there, and the number of its owner's seat.
+/// Below it the sectors, with those beside them and the room that they have for satellites, and the players.
 void DrawBoard(std::ostream& out, const Game& game);
 /// The hexes of a set as 1, the others as 0.
 void DrawHexes(std::ostream& out, const UlvarMap& map, const Bitboard& hexes);

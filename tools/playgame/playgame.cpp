@@ -2,6 +2,7 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/base/ResultExtensions.h"
 #include "rules/engine/Consistency.h"
+#include "rules/protocol/OnlineGames.h"
 #include "rules/protocol/StoredGame.h"
 #include "server/Ratings.h"
 #include "tools/playgame/Narrator.h"
@@ -39,21 +40,25 @@ int NumberOfSectors(const PlaygameOptions& options) {
 
 Game CreateGame(const PlaygameOptions& options, int seed) {
     constexpr std::array names{"Ada", "Ben", "Cleo", "Dan"};
-    GameLogicController::NewGameSettings settings;
-    settings.GameId = {1, 0};
-    settings.OptionalRules = options.Rules;
-    settings.NumSectors = NumberOfSectors(options);
-    settings.RandomSeed = seed;
-    settings.Challenge = options.Scenario;
-    settings.ChallengeStars = options.Scenario == ChallengeType::NONE ? 0 : 1;
-    settings.FactionSelectionMethod = options.FactionSelectionMethod;
-    if (!options.Factions.empty()) settings.Factions = options.Factions;
+    constexpr Guid gameId{1, 0};
+    std::vector<PlayerIdNamePic> people;
     for (int seat = 0; seat < options.Seats; ++seat) {
-        PlayerIdNamePic& person = settings.SortedPlayerNamePairs.emplace_back();
+        PlayerIdNamePic& person = people.emplace_back();
         person.Id = {0, static_cast<std::uint64_t>(seat) + 1};
         person.Name = names.at(static_cast<std::size_t>(seat));
     }
-    Game game = GameLogicController::CreateNewGame(std::move(settings), FixedClock);
+    GameLogicController::NewGameSettings settings;
+    settings.GameId = gameId;
+    settings.SortedPlayerNamePairs = people;
+    settings.OptionalRules = options.Rules;
+    settings.NumSectors = NumberOfSectors(options);
+    settings.RandomSeed = seed;
+    settings.FactionSelectionMethod = options.FactionSelectionMethod;
+    if (!options.Factions.empty()) settings.Factions = options.Factions;
+    Game game = options.Scenario == ChallengeType::NONE
+                    ? GameLogicController::CreateNewGame(std::move(settings), FixedClock)
+                    : GameLogicController::CreateNewChallenge(
+                          options.Scenario, 1, {.GameId = gameId, .SortedPlayerNamePairs = people}, FixedClock);
     game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
     for (auto& [id, player] : game.Players) player.IsAI = true;
     return game;

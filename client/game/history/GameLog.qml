@@ -89,7 +89,7 @@ Panel {
                     elide: root.detailed ? Text.ElideNone : Text.ElideRight
                     color: Theme.soft
                     text: (root.detailed ? row.modelData.text : row.modelData.shortText)
-                          .replace("%1", `<font color="${Theme.text}"><b>%1</b></font>`)
+                          .replace("%1", `${Texts.colorTag(Theme.text)}<b>%1</b></font>`)
                     inserted: [row.modelData.name]
                     font.pixelSize: root.detailed ? 14 : 13
                 }

@@ -101,7 +101,7 @@ Item {
                     width: Math.min(whole.implicitWidth, line.width * 0.8)
                     wrapMode: Text.Wrap
                     textFormat: Text.StyledText
-                    text: (line.own || root.personal ? "" : `<font color="${Theme.soft}">${line.modelData.author}</font>&nbsp; `)
+                    text: (line.own || root.personal ? "" : `${Texts.colorTag(Theme.soft)}${line.modelData.author}</font>&nbsp; `)
                           + line.modelData.words
                     color: line.own ? Theme.ink : Theme.text
                     font.pixelSize: Theme.compact || root.personal ? Theme.body : Theme.label

@@ -2,6 +2,7 @@
 
 #include "client/stage/FrameLoop.h"
 #include "client/stage/Scene.h"
+#include "client/stage/Workers.h"
 
 #include <benchmark/benchmark.h>
 

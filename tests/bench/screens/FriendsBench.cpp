@@ -50,6 +50,7 @@ struct FriendsOnScreen {
     }
 
     FrameLoop loop;
+    Workers workers{1};
     Scene scene;
     QTemporaryDir folder;
     CloudAssetRepository pictures{folder.path()};

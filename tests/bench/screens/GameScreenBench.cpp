@@ -24,6 +24,7 @@ struct GameOnScreen {
     Cost Frame() { return frames.Next(); }
 
     FrameLoop loop;
+    Workers workers{1};
     Scene scene;
     DrawnFrames frames{loop, scene};
     GameServices services;

@@ -136,6 +136,7 @@ struct LobbiesOnScreen {
     }
 
     FrameLoop loop;
+    Workers workers{1};
     Scene scene;
     QTemporaryDir folder;
     CloudAssetRepository pictures{folder.path()};

@@ -59,6 +59,7 @@ struct ThreadOnScreen {
     }
 
     FrameLoop loop;
+    Workers workers{1};
     Scene scene;
     QTemporaryDir folder;
     CloudAssetRepository pictures{folder.path()};

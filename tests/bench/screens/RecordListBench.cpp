@@ -1,6 +1,7 @@
 #include "client/foundation/widgets/RecordList.h"
 #include "client/stage/FrameLoop.h"
 #include "client/stage/Scene.h"
+#include "client/stage/Workers.h"
 
 #include <benchmark/benchmark.h>
 
@@ -25,6 +26,7 @@ namespace {
 /// 5,000 people in a list on screen: from one choice of them to another and back, without drawing.
 void ChangeList(benchmark::State& state, void (*change)(std::vector<BenchPerson>&)) {
     FrameLoop loop;
+    Workers workers{1};
     Scene scene;
     RecordList<BenchPerson> list([](const BenchPerson& person) { return person.Id; });
     QQmlComponent component(&scene.Engine());

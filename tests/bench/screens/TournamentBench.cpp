@@ -69,6 +69,7 @@ struct TournamentOnScreen {
     }
 
     FrameLoop loop;
+    Workers workers{1};
     Scene scene;
     QTemporaryDir folder;
     CloudAssetRepository pictures{folder.path()};

@@ -117,6 +117,7 @@ TEST_F(AdministratorTest, TriesCallsThatNoScreenMakes) {
         {"MyRunningGamesCount", "", "\"Integer\": 1"},
         {"RankName", "", "\"Rank"},
         {"AccountMergeInfos", "", "\"AccountName\": \"Ann\""},
+        {"GetAdditionalGameDataAsJson", "{\"GameId\":\"" + game + "\"}", R"(\"NumSectors\":7)"},
         {"GetGameSetting", R"({"String":"Colour"})", "no setting Colour"},
         {"CheckVersion", "", "\"Error\": \"\""},
         {"EndTurn", choice, "\"Error\": null"},

@@ -22,6 +22,7 @@ Page {
             }
         }
         ActionButton { text: "Make the next one ahead"; onClicked: sample.makeAhead() }
+        ActionButton { text: "Load a guest, until it is clicked"; onClicked: sample.load() }
         Label { text: sample.announcements }
     }
 }

@@ -69,7 +69,8 @@ void HostedGame::Perform(ServerMessageManager& port, Command command) {
         command();
     } catch (...) {
         const Guid competition = game_.NetworkGameInfos->Competition;
-        game_ = RebuildGame(stored_, game_.UtcNow);
+        game_ =
+            RebuildGame(stored_, BackendGameLogicController::CreateNewGameForReloadByTurnSteps(game_, game_.UtcNow));
         game_.NetworkGameInfos->AiPlayersLevelMap = computerLevels_;
         game_.NetworkGameInfos->Competition = competition;
         throw;

@@ -52,14 +52,14 @@ HostedGame& Platform::Start(CustomGameDescription description, const Guid& compe
             description.SortedPlayerNamePairs->emplace_back(SeatOf(guest, !competition.IsEmpty()));
         if (seat.isAI) computers.Set(seat.Id, guest.AiLevel);
     }
-    Game game = BackendGameLogicController::CreateGame(description, utcNow_);
+    Game game = BackendGameLogicController::CreateGame(description, UtcNow);
     game.NetworkGameInfos.emplace().Competition = competition;
     return Host(std::move(game), description.AdditionalGameData, computers);
 }
 
 HostedGame& Platform::StartRankedGame(const std::vector<MatchMakingQueueRequest>& requests,
                                       const std::shared_ptr<IAdditionalGameData>& settings) {
-    return Host(BackendGameLogicController::CreateRankedGame(requests, settings, utcNow_), settings, {});
+    return Host(BackendGameLogicController::CreateRankedGame(requests, settings, UtcNow), settings, {});
 }
 
 HostedGame& Platform::Host(Game game, const std::shared_ptr<IAdditionalGameData>& settings,

@@ -9,7 +9,9 @@ namespace ulvar {
 class Platform {
 public:
     Platform(Clock utcNow, HostedGame::ComputerMaker makeComputer)
-        : utcNow_(utcNow), makeComputer_(std::move(makeComputer)) {}
+        : UtcNow(utcNow), makeComputer_(std::move(makeComputer)) {}
+
+    const Clock UtcNow;
 
     /// Starts a custom game. The request holds what a client sends: whom it invites, the turn time and the settings.
     HostedGame& StartCustomGame(const PlayerIdNamePic& creator, const CustomGameDescription& request);
@@ -29,14 +31,12 @@ public:
     std::vector<std::function<void(const Game& game)>> OnGameEnded;
 
     PlayerRecords& Records() { return records_; }
-    DateTime UtcNow() const { return utcNow_(); }
 
 private:
     HostedGame& Start(CustomGameDescription description, const Guid& competition = {});
     HostedGame& Host(Game game, const std::shared_ptr<IAdditionalGameData>& settings,
                      const Dictionary<Guid, int>& computers);
 
-    Clock utcNow_;
     HostedGame::ComputerMaker makeComputer_;
     PlayerRecords records_;
     std::map<Guid, std::unique_ptr<HostedGame>> games_;

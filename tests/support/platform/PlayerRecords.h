@@ -2,6 +2,7 @@
 
 #include "rules/model/Game.h"
 #include "rules/protocol/AccountSignals.h"
+#include "server/BackendGameLogicController.h"
 #include "server/Ratings.h"
 
 #include <map>
@@ -13,7 +14,7 @@ namespace ulvar {
 class PlayerRecords {
 public:
     struct Record {
-        ulvar::Statistics Statistics;
+        ulvar::Statistics Statistics = BackendGameLogicController::CreateEmptyStatistics();
         PlayerRank Rating = NewPlayer;
         std::set<std::string> Achievements;
         /// Against computer players, on the account's own devices.
