@@ -251,8 +251,6 @@ void RoundInfoPanelManager::chooseBooster(int booster) {
                                      : ports::ActionBar::Choice{.Text = Translate("RoundBoosters/PassAndTake"),
                                                                 .Act = [this, booster] { Pass(booster); },
                                                                 .Sign = "pass"};
-    } else if (IsAsked() && IsPresent(*game)) {
-        selection.Note = Translate("RoundBoosters/Taken");
     }
     RoundsBar().Select(this, selection);
     RoundsGuide().Happened(Step::SelectRoundBooster, booster);

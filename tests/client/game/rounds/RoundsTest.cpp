@@ -81,11 +81,6 @@ TEST_F(PhoneRoundsTest, ABoosterIsChosenOnTheLargePanel) {
     room.Rounds.DoSelectRoundBooster(Current().PlayerGuidsSorted.front());
     Look("rounds-mobile");
     EXPECT_TRUE(room.Rounds.Shown());
-
-    const auto isHeld = [](const RoundBooster& booster) { return !booster.Owner.IsEmpty(); };
-    room.Rounds.chooseBooster(std::ranges::find_if(Current().RoundBoosters, isHeld)->Id);
-    EXPECT_FALSE(room.Bar.Commit().Enabled);
-    EXPECT_EQ(room.Bar.Note(), "Already taken");
 }
 
 std::vector<std::pair<int, int>> ValuesAndPoints(const Game& game) {
