@@ -8,8 +8,6 @@
 #include "client/ports/online/Diagnostics.h"
 #include "client/stage/FrameLoop.h"
 
-#include <QLocale>
-
 namespace ulvar {
 
 namespace {
@@ -19,7 +17,7 @@ const QString HiddenWord = QStringLiteral("tramolquinesfarp");
 
 QString LocalTime(DateTime time) {
     if (time.Ticks == 0) return {};
-    return QLocale().toString(ToCalendar(time).toLocalTime().time(), QLocale::ShortFormat);
+    return ToCalendar(time).toLocalTime().toString("HH:mm");
 }
 
 int HomeOf(const Guid& gameId, int seat) {

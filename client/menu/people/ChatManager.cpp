@@ -56,8 +56,7 @@ QString WrittenLine::Time() const {
     if (Line->TimeUTC.Ticks == 0) return {};
     const QDateTime written = ToCalendar(Line->TimeUTC).toLocalTime();
     const bool isToday = written.date() == ToCalendar(FrameLoop::UtcNow()).toLocalTime().date();
-    return isToday ? QLocale().toString(written.time(), QLocale::ShortFormat)
-                   : QLocale().toString(written.date(), QLocale::ShortFormat);
+    return isToday ? written.toString("HH:mm") : QLocale().toString(written.date(), QLocale::ShortFormat);
 }
 
 QString WrittenLine::Moment() const {
