@@ -370,6 +370,26 @@ TEST_F(FindingLobbiesTest, GuestsAskForOtherSettings) {
     EXPECT_EQ(notices.said, QStringList("Your request to the host is in the chat."));
 }
 
+TEST_F(FindingLobbiesTest, WhoeverIsNotSignedInReadsThatAndNothingElse) {
+    {
+        const ports::HalvexIdentityManager nobody;
+        screen.Page.Open();
+        for (const LobbyTab tab :
+             {LobbyTab::GlobalChat, LobbyTab::BrowseLobbys, LobbyTab::CreateLobby, LobbyTab::MyLobbys}) {
+            TakeAsked();
+            screen.Page.chooseTab(static_cast<int>(tab));
+            loop.RunFor(0.5);
+            EXPECT_TRUE(Find("You are not signed in, so you cannot see lobbies and players."));
+            EXPECT_EQ(TakeAsked(), "");
+        }
+        SavePicture("lobbies-signed-out");
+    }
+    messages.HandleMessage(ports::LineIsBack(), false);
+    loop.RunFor(0.5);
+    EXPECT_TRUE(Find("RefreshLobbies")->isVisible());
+    EXPECT_EQ(screen.List.Shown().size(), 1);
+}
+
 TEST_F(FindingLobbiesTest, WhateverFailsIsSaid) {
     const auto say = [&](const std::string& call, auto act) {
         notices.said.clear();
