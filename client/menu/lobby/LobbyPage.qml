@@ -7,7 +7,7 @@ MenuPage {
     id: root
     required property LobbyPageManager manager
     readonly property int tab: manager.tab
-    readonly property bool hasColumn: tab < 2
+    readonly property bool hasColumn: tab < 2 && !manager.problem
     /// On phones the right column takes the place of what it belongs to.
     property bool showsColumn: false
 
@@ -39,7 +39,7 @@ MenuPage {
         id: main
         anchors { top: tabs.bottom; topMargin: Theme.pad + 2; bottom: parent.bottom }
         width: root.hasColumn && !Theme.compact ? 980 : parent.width
-        visible: !root.showsColumn
+        visible: !root.showsColumn && !root.manager.problem
 
         Label {
             height: Theme.touch + Theme.hair
@@ -73,6 +73,12 @@ MenuPage {
             visible: root.tab === 2
             manager: root.manager.newLobby
         }
+    }
+    Label {
+        anchors.centerIn: parent
+        visible: text
+        text: root.manager.problem
+        color: Theme.faint
     }
     Rectangle {
         x: 1011

@@ -43,8 +43,20 @@ QVariantList LobbyPageManager::Tabs() const {
 
 void LobbyPageManager::Open() {
     isOpen_ = true;
-    parts_.Players.Load();
-    LoadTab();
+    ports::HalvexIdentityManager::Instance()
+        .RegisterOrLogin()
+        .Fail(this,
+              [this](const QString& error) {
+                  const QString offline = Translate("Account/NoPlatform");
+                  problem_ = error == offline ? offline : Translate("Lobby/NotSignedIn");
+                  Q_EMIT changed();
+              })
+        .Done(this, [this] {
+            problem_.clear();
+            if (!isOpen_) return;
+            parts_.Players.Load();
+            LoadTab();
+        });
 }
 
 void LobbyPageManager::Leave() {
@@ -54,7 +66,7 @@ void LobbyPageManager::Leave() {
 
 void LobbyPageManager::chooseTab(int tab) {
     tab_ = static_cast<Tab>(tab);
-    LoadTab();
+    problem_.isEmpty() ? LoadTab() : Q_EMIT changed();
 }
 
 void LobbyPageManager::LoadTab() {

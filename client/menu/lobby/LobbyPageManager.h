@@ -13,6 +13,7 @@ class LobbyPageManager : public Manager, public ports::LobbysPage {
     Q_PROPERTY(ulvar::Tweener* tweener READ Page CONSTANT)
     Q_PROPERTY(QVariantList tabs READ Tabs NOTIFY changed)
     Q_PROPERTY(int tab READ CurrentTab NOTIFY changed)
+    Q_PROPERTY(QString problem READ Problem NOTIFY changed)
     Q_PROPERTY(ulvar::ChatManager* chat READ Chat CONSTANT)
     Q_PROPERTY(ulvar::PlayersManager* players READ Players CONSTANT)
     Q_PROPERTY(ulvar::LobbyFiltersManager* filters READ Filters CONSTANT)
@@ -40,6 +41,8 @@ public:
     /// Each with what is to be found there.
     QVariantList Tabs() const;
     int CurrentTab() const { return static_cast<int>(tab_); }
+    /// Why there is nothing on any tab: nobody is signed in.
+    const QString& Problem() const { return problem_; }
     ChatManager* Chat() { return &chat_; }
     PlayersManager* Players() const { return &parts_.Players; }
     LobbyFiltersManager* Filters() const { return &parts_.Filters; }
@@ -66,6 +69,7 @@ private:
     /// Whose chat it is. Pushed lines keep it up to date.
     Guid chatOf_;
     Tab tab_ = Tab::GlobalChat;
+    QString problem_;
     bool isOpen_ = false;
     bool isLooking_ = false;
     /// So many changes the platform has not answered yet; until then it knows an older state.

@@ -3,6 +3,7 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Widgets.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
@@ -67,6 +68,9 @@ void LobbySettingsManager::Request(const SettingRow& row, int value) {
     const QString wish = row.Options.isEmpty() ? (value ? "LobbyRoom/PleaseEnable" : "LobbyRoom/PleaseDisable")
                                                : "LobbyRoom/PleaseSet" + row.Name;
     room_.Chat()->send(Translate(wish).arg(row.Options.isEmpty() ? row.Text : row.Options.value(value)));
+    // On phones the settings lie over the chat.
+    if (!ports::DesktopViewManager::Instance().DesktopViewEnabled())
+        ports::NotificationsManager::Instance().NewNotification(Translate("LobbyRoom/RequestInChat"));
 }
 
 void LobbySettingsManager::explain(const QString& name) {

@@ -28,7 +28,7 @@ Column {
     Entry {
         objectName: "RemoveFriend"
         visible: root.manager?.canRemove ?? false
-        text: Texts.of("Profile/RemoveFriend")
+        text: Texts.of(root.manager?.unanswered ? "Profile/TakeBack" : "Profile/RemoveFriend")
         onClicked: root.manager.remove()
     }
     Entry {

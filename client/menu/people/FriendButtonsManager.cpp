@@ -4,6 +4,7 @@
 #include "client/elements/PlayerNames.h"
 #include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/identity/People.h"
 
 namespace ulvar {
 
@@ -18,12 +19,15 @@ void FriendButtonsManager::Show(const FriendInfo& person, Relation relation) {
     showing_++;
     person_ = person;
     relation_ = relation;
+    isUnanswered_ = ports::ProfileRepo::Instance().SentFriendRequestTo(person.HalvexAccountID);
     isBusy_ = false;
     Q_EMIT changed();
 }
 
 void FriendButtonsManager::add() { AskBefore("Profile/ConfirmAddFriend", Friendships::Ask); }
-void FriendButtonsManager::remove() { AskBefore("Profile/ConfirmRemoveFriend", Friendships::Remove); }
+void FriendButtonsManager::remove() {
+    AskBefore(isUnanswered_ ? "Profile/ConfirmTakeBack" : "Profile/ConfirmRemoveFriend", Friendships::Remove);
+}
 void FriendButtonsManager::accept() { Do(Friendships::Accept); }
 void FriendButtonsManager::decline() { Do(Friendships::Decline); }
 

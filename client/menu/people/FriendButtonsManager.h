@@ -17,6 +17,7 @@ class FriendButtonsManager : public Manager {
     Q_PROPERTY(bool canAdd READ CanAdd NOTIFY changed)
     Q_PROPERTY(bool asked READ WasAsked NOTIFY changed)
     Q_PROPERTY(bool canRemove READ CanRemove NOTIFY changed)
+    Q_PROPERTY(bool unanswered READ IsUnanswered NOTIFY changed)
     Q_PROPERTY(bool canAnswer READ CanAnswer NOTIFY changed)
     Q_PROPERTY(bool busy READ IsBusy NOTIFY changed)
 
@@ -36,6 +37,8 @@ public:
     bool CanAdd() const { return relation_ == Relation::Stranger; }
     bool WasAsked() const { return relation_ == Relation::Asked; }
     bool CanRemove() const { return relation_ == Relation::Friend; }
+    /// The person has not answered the user's request yet. Removing them takes it back.
+    bool IsUnanswered() const { return isUnanswered_; }
     bool CanAnswer() const { return relation_ == Relation::AsksUser; }
     /// The platform has not answered yet.
     bool IsBusy() const { return isBusy_; }
@@ -58,6 +61,7 @@ private:
     Asks asks_;
     FriendInfo person_;
     Relation relation_ = Relation::None;
+    bool isUnanswered_ = false;
     bool isBusy_ = false;
     /// Counts those shown: an answer about somebody else changes nothing here.
     int showing_ = 0;

@@ -7,6 +7,7 @@ namespace ulvar {
 /// Somebody whom the platform knows already.
 struct SignedIn : ports::HalvexIdentityManager {
     Guid HalvexId() const override { return Id; }
+    Promise<QString> RegisterOrLogin() override { return Resolved(QString()); }
     Promise<QString> AccessToken() override { return Resolved(Token); }
     Guid Id;
     QString Token;

@@ -2,6 +2,7 @@
 #include "client/core/Preferences.h"
 #include "client/menu/lobby/LobbyScreen.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Widgets.h"
 #include "client/ports/online/PushedMessages.h"
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
@@ -360,6 +361,33 @@ TEST_F(FindingLobbiesTest, GuestsAskForOtherSettings) {
     }
     EXPECT_EQ(screen.Settings.Rows().at(4).Value, 0);
     EXPECT_EQ(Prefs().GetInt("FactionAuction", 0), 0);
+
+    EXPECT_EQ(notices.said, QStringList()) << "the chat is in sight";
+    struct : ports::DesktopViewManager {
+        bool DesktopViewEnabled() const override { return false; }
+    } phone;
+    screen.Settings.change("FactionAuction", 1);
+    EXPECT_EQ(notices.said, QStringList("Your request to the host is in the chat."));
+}
+
+TEST_F(FindingLobbiesTest, WhoeverIsNotSignedInReadsThatAndNothingElse) {
+    {
+        const ports::HalvexIdentityManager nobody;
+        screen.Page.Open();
+        for (const LobbyTab tab :
+             {LobbyTab::GlobalChat, LobbyTab::BrowseLobbys, LobbyTab::CreateLobby, LobbyTab::MyLobbys}) {
+            TakeAsked();
+            screen.Page.chooseTab(static_cast<int>(tab));
+            loop.RunFor(0.5);
+            EXPECT_TRUE(Find("You are not signed in, so you cannot see lobbies and players."));
+            EXPECT_EQ(TakeAsked(), "");
+        }
+        SavePicture("lobbies-signed-out");
+    }
+    messages.HandleMessage(ports::LineIsBack(), false);
+    loop.RunFor(0.5);
+    EXPECT_TRUE(Find("RefreshLobbies")->isVisible());
+    EXPECT_EQ(screen.List.Shown().size(), 1);
 }
 
 TEST_F(FindingLobbiesTest, WhateverFailsIsSaid) {

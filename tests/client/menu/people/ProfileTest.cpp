@@ -496,6 +496,15 @@ TEST_F(ProfileTest, TheSmallProfileOffersWhatCanBeDone) {
     EXPECT_EQ(seen(), "AcceptFriend DeclineFriend SmallProfileRating");
     people.Card.Init(okon, false, false, false);
     EXPECT_EQ(seen(), "RemoveFriend SmallProfileRating");
+    EXPECT_EQ(Find("RemoveFriend")->property("text"), "Remove friend");
+    platform.friends.push_back({.HalvexAccountID = TomkesId, .DisplayName = "Tomke", .AcceptedSelf = true});
+    ports::ProfileRepo::Instance().AddFriend(platform.friends.back());
+    people.Card.Init({.Id = TomkesId, .Name = "Tomke"}, false, false, false);
+    EXPECT_EQ(seen(), "RemoveFriend SmallProfileRating");
+    EXPECT_EQ(Find("RemoveFriend")->property("text"), "Take back request");
+    SavePicture("small-profile-unanswered");
+    people.Card.Init(okon, false, false, false);
+    loop.RunFor(1);
     Choose("RemoveFriend");
     EXPECT_EQ(people.Card.ShownFor(), MirasId);
     EXPECT_EQ(seen(), "SmallProfileRating");
