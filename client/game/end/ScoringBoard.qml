@@ -64,7 +64,7 @@ LargePanel {
                     readonly property real radius: width / 2
                     FocusRing { shown: ball.visualFocus }
                 }
-                contentItem: Planet { kind: head.column?.kind ?? -1; seat: head.column?.seat ?? -1; size: head.ballSize }
+                contentItem: SeatPicture { kind: head.column?.kind ?? -1; seat: head.column?.seat ?? -1; size: head.ballSize }
             }
             Sign {
                 x: ball.x - size - 12

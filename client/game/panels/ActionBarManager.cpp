@@ -175,7 +175,9 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
                           .Enabled = canUndo});
     }
     if (!planning_.Text.isEmpty()) asides.push_back(planning_);
-    if (CanCancel() && !selection_.KeepChoices) {
+    // A question that the board answers has no choices to keep: people look around, and return to it.
+    const bool hidesQuestion = !selection_.KeepChoices || (choices_.empty() && !wait_);
+    if (CanCancel() && hidesQuestion) {
         asides.push_back({.Text = Translate("Actions/Cancel"), .Act = [] {}, .Sign = "close", .Name = "Cancel"});
     }
     // Another way to commit stands beside the mint button.

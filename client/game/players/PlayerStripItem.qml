@@ -199,12 +199,24 @@ T.AbstractButton {
             x: Theme.compact ? 12 : parent.width - width - 13
             y: (Theme.compact ? 149 : 104) - height / 2
             visible: root.hasFaction && !root.small
-            spacing: Theme.compact ? 14 : 10
+            spacing: !Theme.compact ? 10 : visibleChildren.length > 5 ? 6 : 14
 
             Trait { sign: "range"; number: root.player.range }
             Trait { sign: "terraform-step"; number: root.player.terraformingCost }
             Trait { visible: Theme.compact && number > 0; sign: "tech-tile"; number: root.player.tiles.length }
             Trait { visible: Theme.compact && number > 0; sign: "federation-token"; number: root.player.greenTokens; color: Theme.can }
+            Trait {
+                objectName: "vessaformers"
+                visible: Theme.compact && number > 0
+                sign: "vessaformer"
+                number: root.player.vessaformers
+            }
+            Trait {
+                objectName: "vessa"
+                visible: Theme.compact && vessaTokens.any
+                sign: vessaTokens.sign
+                number: vessaTokens.number
+            }
         }
 
         // Tech tiles, and at the right what lies on the player's board. With too much for the row, a number per kind.
@@ -251,9 +263,10 @@ T.AbstractButton {
 
                 Trait {
                     id: vessaTokens
+                    readonly property bool any: number > 0 || root.strip.brainstone === 3
                     objectName: "vessa"
                     anchors.verticalCenter: parent.verticalCenter
-                    visible: number > 0 || root.strip.brainstone === 3
+                    visible: any
                     sign: root.strip.brainstone === 3 ? "brainstone" : "power-token"
                     number: root.strip.stocks[8] ?? 0
                 }

@@ -65,6 +65,9 @@ Promise<> GuideDialog::Continue(const QString& text) {
 
 Promise<bool> GuideDialog::Ask(const QString& text) {
     Show(text, Kind::YesNo);
+    // A click too many on the text before answers nothing.
+    constexpr double pause = 0.5;
+    reading_ = FrameLoop::Instance().After(pause, this, [] {});
     return answered_;
 }
 
@@ -77,7 +80,7 @@ void GuideDialog::proceed() {
 }
 
 void GuideDialog::answer(bool yes) {
-    if (!HasYes()) return;
+    if (!HasYes() || reading_.IsWaiting()) return;
     const Deferred<bool> answered = answered_;
     answered.Resolve(yes);
 }

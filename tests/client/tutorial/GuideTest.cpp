@@ -29,7 +29,10 @@ TEST_F(GuideTest, SpeaksAndGoesOnWithAClick) {
     EXPECT_TRUE(read.IsResolved());
 
     const auto answer = dialog.Ask(Translate("Tutorial/Tutorial_009"));
-    loop.RunFor(0.5);
+    loop.RunFor(0.4);
+    Click("GuideNo");
+    EXPECT_FALSE(answer.IsResolved());
+    loop.RunFor(0.2);
     SavePicture("guide-question");
     Click("GuideYes");
     EXPECT_TRUE(answer.IsResolved());

@@ -164,6 +164,18 @@ protected:
     } arrangement;
 };
 
+TEST_F(PhoneTest, AQuestionOfTheBoardComesBackAfterALookAround) {
+    const Game& game = Open("round-4");
+    board.DoSelectStartPlanet(game.PlayerGuidsSorted[0]);
+    const QString question = room.Bar.Title();
+    const auto empty = [](const Hex& hex) { return hex.InPlay && hex.Planet == PlanetType::None; };
+    board.Click(std::ranges::find_if(game.Map.Hexes, empty)->Id, {});
+    Look("phone-empty-space");
+    EXPECT_NE(room.Bar.Title(), question);
+    Click("Cancel");
+    EXPECT_EQ(room.Bar.Title(), question);
+}
+
 TEST_F(PhoneTest, ATapOnlyChoosesAndTheBarCommits) {
     const Game& game = Open("round-4");
     Look("phone-turn");

@@ -86,8 +86,11 @@ TEST_F(StripsTest, EveryPlayerHasAStripThatOpensTheFactionBoard) {
 
 TEST_F(StripsTest, PhonesShowTheFirstPlayerInFull) {
     scene.Theme().setProperty("compact", true);
-    Open("round-4", {0});
+    Game& game = Open("round-4", {0});
+    game.Players[game.PlayerGuidsSorted[0]].Resources[Resource::Vessaformer] = 2;
+    players.UpdatePlayerInfos();
     ShowStrips("strips-mobile");
+    for (const char* sign : {"vessaformers", "vessa"}) EXPECT_TRUE(Find(sign));
     Open("factions", {0});
     SavePicture("strips-factions-mobile");
     scene.Theme().setProperty("compact", false);
