@@ -43,10 +43,12 @@ void MessageManager::AskAgain() {
 }
 
 void MessageManager::LoadAnew() {
-    if (std::exchange(isLoading_, true)) return;
     const Guid gameId = GameId();
+    if (std::exchange(loads_, gameId) == gameId) return;
     WaitForPlatform(ports::GameByTurnstepDownloader::Instance().GetGame(gameId), Translate("Generic/Loading"), gameId)
-        .Always([this] { isLoading_ = false; })
+        .Always([this, gameId] {
+            if (loads_ == gameId) loads_ = {};
+        })
         .Done([this, gameId](const GamePtr& game) {
             if (gameId == GameId()) Lifecycle::DisplayReloadGame(game, false);
         })

@@ -59,7 +59,8 @@ private:
     void HearOfTakeOver(const Guid& gameId, const Guid& playerId, bool priority);
 
     FrameTask asking_;
-    bool isLoading_ = false;
+    /// The game that is being loaded anew, if any.
+    Guid loads_;
 };
 
 }  // namespace ulvar

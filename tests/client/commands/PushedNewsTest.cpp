@@ -200,6 +200,18 @@ TEST_F(PushedNewsTest, GamesThatEndByTimeAreLoadedAsThePlatformKnowsThem) {
     EXPECT_EQ(LogAfter(0.1), "reload ");
 }
 
+TEST_F(PushedNewsTest, AGameIsLoadedAnewWhileAnotherOneIsStillOnItsWay) {
+    struct SlowDownloads : ports::GameByTurnstepDownloader {
+        Promise<GamePtr> GetGame(const Guid& id) override { return asked.push_back(id), Deferred<GamePtr>(); }
+        std::vector<Guid> asked;
+    } slow;
+    for (const Guid& id : {shown, shown, other}) {
+        games.SetCurrentGameGuid(id);
+        port.LoadAnew();
+    }
+    EXPECT_EQ(slow.asked, (std::vector{shown, other}));
+}
+
 TEST_F(PushedNewsTest, ARatingIsShownWhereTheUserIsThen) {
     NotifyEndOfGameRanking rating;
     Hear(rating, shown);
