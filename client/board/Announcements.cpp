@@ -34,6 +34,9 @@ Promise<> Announcements::AnimateNewTurn(const Player& player) {
     // Whoever plans moves for everybody.
     if (!Contains(people, player.Id) || ports::PlanningModeManager::Instance().Planning()) return Resolved();
     if (people.size() == 1) return AnimateYourTurn();
+    // Whoever takes moves back still has the device.
+    const std::pair now(current.Data->Id, player.Id);
+    if (now == std::exchange(person_, now)) return Resolved();
     // However fast the game is, people have to know to whom they hand the device.
     const bool always = !ports::MainGameScreenManager::Instance().SkipAnimations;
     return Announce(Translate("Notifications/TurnOf").arg(NameOnScreen(*current.Data, player)), Moment::Turn, always);

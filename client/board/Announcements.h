@@ -22,6 +22,7 @@ private:
 
     /// What was announced last, and of which game.
     std::pair<Guid, GamePhase> phase_;
+    std::pair<Guid, Guid> person_;
 };
 
 }  // namespace ulvar

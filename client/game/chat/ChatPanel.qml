@@ -106,6 +106,16 @@ Item {
             placeholderText: Texts.of("Chat/Write")
             maximumLength: 500
             onAccepted: if (root.manager.send(text)) clear()
+            // It would keep the focus while it is hidden.
+            enabled: root.manager.shown
+            // People write at once. The keyboard on a phone's screen would cover the lines, so it waits for a tap.
+            onEnabledChanged: {
+                if (!enabled)
+                    return;
+                activeFocusOnPress = false;
+                forceActiveFocus();
+                activeFocusOnPress = true;
+            }
         }
     }
 }

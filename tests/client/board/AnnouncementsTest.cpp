@@ -7,11 +7,13 @@
 namespace ulvar {
 namespace {
 
+struct Notices : ports::NotificationsManager {
+    void NewNotification(const QString& text, std::function<void()>) override { read += text.toStdString() + "\n"; }
+    std::string read;
+};
+
 TEST_F(GameTest, EveryPartOfAGameIsAnnouncedOnce) {
-    struct Notices : ports::NotificationsManager {
-        void NewNotification(const QString& text, std::function<void()>) override { read += text.toStdString() + "\n"; }
-        std::string read;
-    } notices;
+    Notices notices;
     Announcements announcements;
     Game& game = Show(ReadyToStart(SettingsFor(2)), SeatId(0), true);
     for (const GamePhase phase : {GamePhase::SelectFactionPhase, GamePhase::InitialMinePlacementPhase,
@@ -24,6 +26,16 @@ TEST_F(GameTest, EveryPartOfAGameIsAnnouncedOnce) {
     EXPECT_EQ(notices.read,
               "Set-up: the factions are chosen.\nSet-up: the first mines are placed.\nRound 1\n"
               "Round 6 is the last one. Use up what you have.\n");
+}
+
+TEST_F(GameTest, WhoHasTheDeviceIsNotCalledAgain) {
+    Notices notices;
+    Announcements announcements;
+    const Game& game = Show(ReadyToStart(SettingsFor(2)), SeatId(0), true);
+    games.CurrentGame().LocalPlayers = game.PlayerGuidsSorted;
+    for (const int seat : {0, 0, 1, 0}) announcements.AnimateNewTurn(game.Players[SeatId(seat)]);
+    EXPECT_EQ(notices.read,
+              "Player 1, it is your turn.\nPlayer 2, it is your turn.\nPlayer 1, it is your turn.\n");
 }
 
 }  // namespace

@@ -3,10 +3,11 @@
 #include "client/game/chat/GameChatManager.h"
 #include "client/game/chat/NotesPanelManager.h"
 #include "client/ports/online/PushedMessages.h"
+#include "tests/client/support/GameRoomTest.h"
 #include "tests/client/support/PlatformStandIn.h"
-#include "tests/client/support/ScreenTest.h"
 
 #include <QTemporaryDir>
+#include <QTest>
 
 namespace ulvar {
 namespace {
@@ -43,6 +44,22 @@ TEST_F(ScreenTest, WhatOthersWriteIsShownAsTheyWroteIt) {
     loop.RunFor(0.2);
     SavePicture("chat");
     EXPECT_TRUE(Find("not sent"));
+}
+
+TEST_F(GameRoomTest, LettersGoIntoTheChatOnceItIsOpen) {
+    Open("round-4");
+    services.Games.CurrentGame().IsLocal = false;
+    Click("Board");
+    QString written;
+    for (const char* word : {"Good", " luck"}) {
+        Press(Qt::Key_P);
+        loop.RunFor(0.5);
+        for (const char letter : std::string(word)) QTest::keyClick(&scene.Window(), letter);
+        Press(Qt::Key_Return);
+        EXPECT_EQ(Find("chatText")->property("text"), written += word);
+        Press(Qt::Key_Escape);
+        EXPECT_FALSE(room.Chat.Shown());
+    }
 }
 
 TEST_F(ScreenTest, EveryGameKeepsItsOwnNotes) {
