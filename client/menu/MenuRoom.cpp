@@ -1,5 +1,7 @@
 #include "client/menu/MenuRoom.h"
 
+#include "client/foundation/transitions/MenuPanelManager.h"
+
 namespace ulvar {
 
 namespace {
@@ -13,6 +15,9 @@ ScenePart MenuPart(SceneLayer layer, const char* element, Manager& manager) {
 
 MenuRoom::MenuRoom() {
     QObject::connect(&Factions, &FactionInfoManager::planetChosen, &Screen, &MenuScreenManager::ShowPlanet);
+    // These dialogs go with the pages. They would lie over a game that opens by itself.
+    for (Tweener* dialog : {Lobbies.Ranked.Panel(), People.AvatarEditor.Panel(), People.Card.Panel()})
+        MenuPanelManager::Instance().add(dialog);
 }
 
 std::vector<ScenePart> MenuRoom::Parts() {

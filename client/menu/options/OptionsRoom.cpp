@@ -1,11 +1,13 @@
 #include "client/menu/options/OptionsRoom.h"
 
 #include "client/core/Options.h"
+#include "client/foundation/transitions/MenuPanelManager.h"
 
 namespace ulvar {
 
 OptionsRoom::OptionsRoom() {
     if (!HasPublisher()) MoreGames.emplace();
+    if (auto* panels = MenuPanelManager::InstanceOrNull()) panels->add(Account.Panel());
 }
 
 std::vector<ScenePart> OptionsRoom::Parts() {

@@ -2,9 +2,11 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
+#include "client/commands/push/PushedNews.h"
 #include "client/core/Options.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/menu/Games.h"
+#include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/stage/Workers.h"
@@ -33,7 +35,11 @@ Promise<EmptySignal> AskForMessages(const Guid& gameId, int first) {
 /// Its copy here has missed something for good.
 void Rebuild(const Guid& gameId) {
     if (gameId == GameHolder::Instance().CurrentGameGuid()) return MessageManager::Instance().LoadAnew();
-    ports::GameByTurnstepDownloader::Instance().GetGame(gameId);
+    // What was missed may have been the end of somebody's turn.
+    ports::GameByTurnstepDownloader::Instance().GetGame(gameId).Always([gameId] {
+        ports::MenuScreenManager::Instance().UpdateGame(gameId);
+        PushedNews::CountOpenGames();
+    });
 }
 
 }  // namespace

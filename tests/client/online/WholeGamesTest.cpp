@@ -1,5 +1,7 @@
+#include "client/ports/menu/Games.h"
 #include "tests/client/online/OnlineSeat.h"
 #include "tests/platform/PlatformServer.h"
+#include "tests/support/platform/OnlineClient.h"
 
 #include <QLoggingCategory>
 #include <QProcess>
@@ -61,6 +63,50 @@ TEST_F(WholeGamesTest, StayTheSameOverABadLine) {
         ASSERT_EQ(guest.exitCode(), 0);
     }
     EXPECT_GT(timesCompared, 100);
+}
+
+TEST_F(WholeGamesTest, TheMenuCountsAGameThatWasLeftDuringTheOthersMoves) {
+    PlatformServer platform;
+    const auto signUp = [&](const char* name) {
+        return platform.People.Register(QString(name) + "@example.org", name, name)->Profile.HalvexId;
+    };
+    const Guid ann = signUp("Ann"), ben = signUp("Ben");
+    SignIn(platform.HubUrl(), ann, platform.People.Issue(ann, QDateTime::currentSecsSinceEpoch()));
+    struct Badge : ports::OnlinePlayManager {
+        void SetOpenOnlineGames(int number) override { count = number; }
+        int count = 0;
+    } badge;
+    CustomGameDescription request = RequestFor(2, 0, 1);
+    request.Invitees->front().HalvexAccountID = ben;
+    HostedGame& host = platform.Games.StartCustomGame({.Id = ann, .Name = "Ann"}, request);
+    OnlineClient guest(ben, host, 1);
+    platform.OnPush = [&](const Guid& account, const std::string& message) {
+        if (account == ben) guest.Receive(message);
+    };
+    const auto until = [this](const std::function<bool()>& isSo) {
+        for (int frame = 0; frame < 10'000 && !isSo(); ++frame) RunFrame();
+        return isSo();
+    };
+    const auto playGuest = [&] {
+        guest.PlayTurn();
+        platform.GoOnWith(host);
+    };
+
+    // During the set-up Ben has two turns in a row. Ann is on her way out when the first one arrives.
+    Open(host.State().Id);
+    ASSERT_TRUE(until([&] {
+        if (games.CurrentGameOrNull() && IsAtRest()) AnswerIfAwaited(ann, ++decisions);
+        if (!guest.IsAwaited() || !IsAtRest()) return false;
+        dispatcher.SetMessagePlaybackPause(true);
+        playGuest();
+        if (!guest.IsAwaited()) dispatcher.SetMessagePlaybackPause(false);
+        return guest.IsAwaited();
+    }));
+    ASSERT_TRUE(until([this] { return !dispatcher.AreQueuesEmpty(); }));
+    screen.EndGame(true, MenuTab::Count);
+    ASSERT_TRUE(until([this] { return games.CurrentGameGuid().IsEmpty(); }));
+    playGuest();
+    EXPECT_TRUE(until([&] { return badge.count == 1; }));
 }
 
 /// The other process, which nobody else has a game for. What it sees is compared with what the platform has recorded.

@@ -135,6 +135,24 @@ TEST_F(PeoplePagesTest, LeadFromTheOwnProfileToFriendsAndMessages) {
     saveBoth("messages");
 }
 
+TEST_F(PeoplePagesTest, NoDialogStaysOverAGameThatOpensByItself) {
+    Choose("Menuperson");
+    const std::pair<Tweener*, std::function<void()>> dialogs[]{
+        {program->Menu.People.AvatarEditor.Panel(), [this] { program->Menu.People.AvatarEditor.open(); }},
+        {program->Menu.People.Card.Panel(),
+         [] { ports::SmallProfileManager::Instance().Init({}, false, false, false); }},
+        {program->Menu.Lobbies.Ranked.Panel(), [this] { program->Menu.Lobbies.Ranked.Panel()->Enter(); }},
+        {program->Options.Account.Panel(), [this] { program->Options.Account.Show(); }}};
+    for (const auto& [dialog, open] : dialogs) {
+        open();
+        loop.RunFor(1);
+        EXPECT_TRUE(dialog->IsShown());
+    }
+    program->Menu.Screen.Hide();
+    loop.RunFor(1);
+    for (const auto& [dialog, open] : dialogs) EXPECT_FALSE(dialog->IsShown());
+}
+
 TEST_F(PeoplePagesTest, WhoWasAskedForLastStays) {
     platform->isSlow = true;
     ports::MenuScreenManager::Instance().GoToProfile();
