@@ -175,6 +175,8 @@ bool Steering::UseInWindow(const QKeyEvent& press) {
     const int key = press.key();
     if (key == Qt::Key_Tab || key == Qt::Key_Backtab) return GoOn(key == Qt::Key_Tab), true;
     if (key == Qt::Key_Space || key == Qt::Key_Return || key == Qt::Key_Enter) {
+        // Whoever answers a panel by keys goes on by keys.
+        usesKeys_ |= PanelInFront(Surfaces(*window_).Stops()) != nullptr;
         pressed_ = FocusManager::Instance().GetCurrentSelected();
         hasPressed_ = true;
     }

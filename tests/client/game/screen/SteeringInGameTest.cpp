@@ -103,5 +103,13 @@ TEST_F(SteeringInGameTest, EnterClosesHelpAlsoAfterAClick) {
     EXPECT_FALSE(room.Dialog.Shown());
 }
 
+TEST_F(SteeringInGameTest, WhoClosesHelpByEnterGoesOnInThePanelBelow) {
+    Click("Research");
+    room.Dialog.ShowMessage({.Title = "Research", .Text = "Each step costs knowledge.", .DisplayOnly = true});
+    loop.RunFor(0.5);
+    ASSERT_EQ(After(Qt::Key_Return), "Track0");
+    EXPECT_TRUE(focus.GetCurrentSelected()->property("visualFocus").toBool());
+}
+
 }  // namespace
 }  // namespace ulvar
