@@ -34,8 +34,7 @@ TEST_F(GameTest, WhoHasTheDeviceIsNotCalledAgain) {
     const Game& game = Show(ReadyToStart(SettingsFor(2)), SeatId(0), true);
     games.CurrentGame().LocalPlayers = game.PlayerGuidsSorted;
     for (const int seat : {0, 0, 1, 0}) announcements.AnimateNewTurn(game.Players[SeatId(seat)]);
-    EXPECT_EQ(notices.read,
-              "Player 1, it is your turn.\nPlayer 2, it is your turn.\nPlayer 1, it is your turn.\n");
+    EXPECT_EQ(notices.read, "Player 1, it is your turn.\nPlayer 2, it is your turn.\nPlayer 1, it is your turn.\n");
 }
 
 }  // namespace

@@ -107,7 +107,7 @@ TEST_F(SteeringInGameTest, WhoClosesHelpByEnterGoesOnInThePanelBelow) {
     Click("Research");
     room.Dialog.ShowMessage({.Title = "Research", .Text = "Each step costs knowledge.", .DisplayOnly = true});
     loop.RunFor(0.5);
-    EXPECT_EQ(After(Qt::Key_Return), "Track0");
+    ASSERT_EQ(After(Qt::Key_Return), "Track0");
     EXPECT_TRUE(focus.GetCurrentSelected()->property("visualFocus").toBool());
 }
 
