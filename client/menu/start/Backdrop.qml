@@ -29,7 +29,7 @@ Item {
         /// How far the small planets have come on their way across the sky.
         Drift {
             id: travel
-            seconds: 1800
+            seconds: 7200
             steps: 1800
             running: Theme.hd && Theme.motion > 0 && root.visible
         }
