@@ -459,7 +459,11 @@ void MainGameScreenManager::SaveLocalGame() {
     const std::vector<Guid>& awaited = game->AwaitingInputFromPlayers;
     const bool isPersons = !awaited.empty() && Contains(GameHolder::CurrentGameOrNull()->LocalPlayers, awaited.front());
     const QString unfinished = UnfinishedTurnOf(*game);
-    isPersons&& undoPoint_.IsPassed() ? Prefs().SetInt(unfinished, 1) : Prefs().DeleteKey(unfinished);
+    if (isPersons && undoPoint_.IsPassed()) {
+        Prefs().SetInt(unfinished, 1);
+    } else {
+        Prefs().DeleteKey(unfinished);
+    }
 }
 
 void MainGameScreenManager::SaveAllGames() {
