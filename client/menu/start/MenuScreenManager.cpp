@@ -117,7 +117,7 @@ void MenuScreenManager::ShowPlanet(int kind) {
 // It comes and goes
 
 void MenuScreenManager::Hide() {
-    shown_ = false;
+    if (std::exchange(shown_, false)) Q_EMIT left();
     if (open_) std::exchange(open_, nullptr)->Leave();
     bars_.GoToTransition("Exit");
     notice_.GoToTransition("Exit");
@@ -141,6 +141,7 @@ void MenuScreenManager::FullyLoaded(bool goToPlay) {
     Entered(goToPlay);
     SignIn();
     ShowNoticeOnce();
+    Q_EMIT returned();
 }
 
 void MenuScreenManager::Entered(bool goToPlay) {
