@@ -4,6 +4,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/commands/push/PushedNews.h"
+#include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
@@ -194,10 +195,7 @@ void RunningGamesManager::Fetch() {
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         // Without a platform there are none.
-        .Fail(this,
-              [end](const QString& error) {
-                  end(error == Translate("Account/NoPlatform") ? QString() : Translate("Games/NotSignedIn"));
-              })
+        .Fail(this, [end] { end(HasPlatform() ? Translate("Games/NotSignedIn") : QString()); })
         .Done(this, [=, this] {
             const auto games = ports::Platform::Instance().Call(GameCalls::MyGamesCompact);
             const auto tournaments = ports::Platform::Instance().Call(TournamentCalls::AvailableKoTournaments);
