@@ -157,13 +157,14 @@ void MenuScreenManager::Entered(bool goToPlay) {
 /// Nobody waits for this, and without a platform nothing comes of it.
 void MenuScreenManager::SignIn() {
     FrameLoop::Instance().NextFrame(this, [this] {
-        ports::HalvexIdentityManager::Instance().RegisterOrLoginByItself().Done(this, [] {
+        ports::HalvexIdentityManager::Instance().RegisterOrLoginByItself().Done(this, [this] {
             ports::ProfileRepo::Instance().MyProfile().Done([] {
                 ports::ProfileRepo::Instance().MyFriends();
                 ports::RewardsManager::Instance().Init();
                 ports::ChatThreadsManager::Instance().CheckForMessages();
             });
             PushedNews::CountOpenGames();
+            pages_.Running.CountInvitations();
             ports::LobbysManager::Instance().UpdateLobbysInfo();
             ports::MatchmakingSelectManager::Instance().UpdateQueues();
             if (auto* pictures = CloudAssetRepository::InstanceOrNull()) pictures->ValidateCache();
