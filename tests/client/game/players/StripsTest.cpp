@@ -87,10 +87,12 @@ TEST_F(StripsTest, EveryPlayerHasAStripThatOpensTheFactionBoard) {
 TEST_F(StripsTest, PhonesShowTheFirstPlayerInFull) {
     scene.Theme().setProperty("compact", true);
     Game& game = Open("round-4", {0});
-    game.Players[game.PlayerGuidsSorted[0]].Resources[Resource::Vessaformer] = 2;
+    for (const int seat : {0, 2}) game.Players[game.PlayerGuidsSorted[seat]].Resources[Resource::Vessaformer] = 2;
     players.UpdatePlayerInfos();
     ShowStrips("strips-mobile");
     for (const char* sign : {"vessaformers", "vessa"}) EXPECT_TRUE(Find(sign));
+    const auto others = Find("Strip2")->findChildren<QQuickItem*>("vessaformers");
+    EXPECT_TRUE(std::ranges::any_of(others, &QQuickItem::isVisible)) << "of the others they are worth knowing too";
     Open("factions", {0});
     SavePicture("strips-factions-mobile");
     scene.Theme().setProperty("compact", false);
