@@ -59,7 +59,7 @@ TrialCalls::TrialCalls(CoreHub& hub, WebServiceHelper& web) {
 void TrialCalls::AddCommands(WebServiceHelper& web) {
     const auto add = [this, &web]<class Command, class Reply>(const Command& command, const Reply&,
                                                               const WebServiceHelper::Options& options = {}) {
-        const QString name = QString::fromStdString(command.Command()).section('/', 1);
+        const QString name = "Web/" + QString::fromStdString(command.Command()).section('/', -1);
         calls_[name] = [=, this, &web](const std::string& json) {
             web.ApiCall<Reply>(FromJson<Command>(json), options)
                 .Always(this, [this](const ApiReplyWrapper<Reply>& end) {
