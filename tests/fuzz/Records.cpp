@@ -4,22 +4,22 @@
 namespace ulvar::fuzz {
 namespace {
 
-struct Record {
+struct Sample {
     RecordKind Kind;
     Tree Sent;
 };
 
-std::vector<Record> FilledRecords() {
-    std::vector<Record> records;
-    for (const RecordKind& kind : EveryRecord()) records.push_back({kind, Tree::parse(kind.Filled)});
-    return records;
+std::vector<Sample> Samples() {
+    std::vector<Sample> samples;
+    for (const RecordKind& kind : EveryRecord()) samples.push_back({kind, Tree::parse(kind.Filled)});
+    return samples;
 }
 
 }  // namespace
 
 void TryRecord(Random& random) {
-    static std::vector<Record> records = FilledRecords();
-    auto& [kind, sent] = OneOf(records, random);
+    static std::vector<Sample> samples = Samples();
+    auto& [kind, sent] = OneOf(samples, random);
     const Damage damage(sent, random);
     std::string text = sent.dump();
     if (UpTo(4, random) == 0) OneOf(text, random) = static_cast<char>(random());
