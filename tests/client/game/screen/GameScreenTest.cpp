@@ -9,6 +9,7 @@
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/menu/Start.h"
+#include "client/stage/Scene.h"
 #include "rules/protocol/AnswerSignals.h"
 #include "rules/protocol/StoredGame.h"
 #include "tests/client/support/GameTest.h"
@@ -261,18 +262,13 @@ TEST_F(GameScreenTest, PeopleWhoLeaveInTheMiddleOfATurnHearThatItStartsAnew) {
 }
 
 TEST_F(GameScreenTest, KeepsTheLook) {
-    struct Icons : ports::ActionsListViewManager {
-        void SetRetroLook(bool retro) override { isRetro = retro; }
-        bool isRetro = false;
-    } icons;
     Open(true);
     screen.SetRetroLook(true);
-    EXPECT_TRUE(icons.isRetro);
 
+    Scene scene;
     MainGameScreenManager nextTime(board);
-    icons.isRetro = false;
     nextTime.InitGameScreen(false, false);
-    EXPECT_TRUE(icons.isRetro);
+    EXPECT_TRUE(scene.Theme().property("oldBuildings").toBool());
 }
 
 }  // namespace
