@@ -118,7 +118,12 @@ void DebugViewManager::sendHeartbeat() {
     });
 }
 
-void DebugViewManager::backToMenu() { Lifecycle::CloseGameAndGoToMainMenu(); }
+/// Also out of what never ends.
+void DebugViewManager::backToMenu() {
+    ports::LoadingBlockerManager::Instance().HideBlock();
+    ports::TransitionQueueManager::Instance().CancelPlaying();
+    Lifecycle::CloseGameAndGoToMainMenu();
+}
 
 // For administrators
 
