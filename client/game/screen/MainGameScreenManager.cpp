@@ -66,16 +66,6 @@ bool MainGameScreenManager::AutoConfirm() const {
     return ports::OptionsManager::Instance().IsAutoConfirm() && !ports::TutorialManager::Instance().InTutorial();
 }
 
-bool MainGameScreenManager::CanChat() const {
-    const GameData* game = GameHolder::CurrentGameOrNull();
-    return game && !game->IsLocal;
-}
-
-bool MainGameScreenManager::IsScenario() const {
-    const GameData* game = GameHolder::CurrentGameOrNull();
-    return game && game->Data->CurrentChallenge != ChallengeType::NONE;
-}
-
 // A game comes
 
 namespace {
@@ -258,8 +248,8 @@ void MainGameScreenManager::ToMenuView() {
 }
 
 void MainGameScreenManager::ToggleChatView() {
-    if (InTutorial) return;
-    if (!CanChat()) return;
+    const GameData* game = GameHolder::CurrentGameOrNull();
+    if (InTutorial || !game || game->IsLocal) return;
     ports::GameChatManager& chat = ports::GameChatManager::Instance();
     const bool opens = !chat.Shown();
     if (opens) {

@@ -36,6 +36,11 @@ Page {
             checked: true
             onToggled: checked ? list.ControllerSelectable.requestFocus() : list.ControllerSelectable.revokeFocus()
         }
+        Toggle {
+            width: 240
+            text: "Names as on a Switch"
+            onToggled: InputTypeHelper.controllerType = checked ? InputTypeHelper.Switch : InputTypeHelper.Xbox
+        }
     }
     Section {
         title: "Neighbours all around"
@@ -50,6 +55,8 @@ Page {
                 anchors.centerIn: parent
                 sign: "planetary-institute"
                 onClicked: piece.chosen = "Middle"
+                ControllerSelectable.onXPressed: piece.chosen = "Middle, with X"
+                ControllerSelectable.onYPressed: piece.chosen = "Middle, with Y"
             }
             Repeater {
                 id: around

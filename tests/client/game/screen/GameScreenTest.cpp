@@ -9,6 +9,7 @@
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/menu/Start.h"
+#include "client/stage/Scene.h"
 #include "rules/protocol/AnswerSignals.h"
 #include "rules/protocol/StoredGame.h"
 #include "tests/client/support/GameTest.h"
