@@ -94,7 +94,7 @@ void LobbyRoomManager::Enter(const Lobby& lobby, const std::vector<LobbyPlayer>&
 
 void LobbyRoomManager::Load() {
     const int load = ++load_;
-    const int lines = chat_.Lines()->rowCount();
+    const int lines = chat_.LineCount();
     if (!Current()) copy_ = LobbyCopy(User());
     copy_.Ask();
     Q_EMIT changed();
@@ -109,7 +109,7 @@ void LobbyRoomManager::Load() {
                 Tell(Translate("LobbyRoom/NotLoaded"));
                 return back();
             }
-            const bool hasMissedLines = chat_.Lines()->rowCount() != lines;
+            const bool hasMissedLines = chat_.LineCount() != lines;
             summary_ = CompactLobby(*reply.Lobby);
             copy_.Take(*reply.Lobby, reply.Players.value_or(std::vector<LobbyPlayer>()));
             if (reply.Lobby->ChatThread) chat_.Open(*reply.Lobby->ChatThread, summary_.Id);

@@ -125,7 +125,7 @@ void ChatManager::Add(const ChatThreadMessage& line) {
     if (line.Sender == OwnId()) return Settle(line);
     WrittenLine written = Take(line);
     if (Holds(lines_.Records(), written)) return;
-    written.Number = lines_.rowCount() + 1;
+    written.Number = LineCount() + 1;
     Insert(lines_.Records(), std::move(written));
 }
 

@@ -72,6 +72,7 @@ public:
 
     /// Newest first.
     QAbstractItemModel* Lines() { return &lines_; }
+    int LineCount() const { return static_cast<int>(lines_.Records().size()); }
     /// Empty when there is none.
     QString Thread() const { return thread_; }
 
@@ -91,7 +92,7 @@ private:
     QString thread_;
     Way way_;
     int lastSent_ = 0;
-    RecordList<WrittenLine> lines_{[](const WrittenLine& line) { return QString::number(line.Number); }};
+    RecordList<WrittenLine, int> lines_{[](const WrittenLine& line) { return line.Number; }};
 };
 
 }  // namespace ulvar
