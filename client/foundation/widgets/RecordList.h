@@ -58,8 +58,9 @@ public:
     QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "modelData"}}; }
 
 private:
-    /// A view makes all that it has room for at once, and each takes it a millisecond or two.
-    static constexpr std::size_t NewRowsInAFrame = 4;
+    /// A view makes all that it has room for at once, and each takes it a millisecond or two. Several may fill
+    /// together.
+    static constexpr std::size_t NewRowsInAFrame = 2;
     static constexpr std::size_t RowsInSight = 16;
     /// More are dearer than a list that is filled anew: another order of everything, or another search.
     static constexpr int MostSteps = 200;
