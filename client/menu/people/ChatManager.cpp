@@ -111,7 +111,7 @@ void ChatManager::Add(const ChatThreadMessage& line) {
     const auto isIt = [&](const WrittenLine& each) { return AreSame(*each.Line, line); };
     if (std::ranges::any_of(lines_.Records(), isIt)) return;
     WrittenLine written = Take(line);
-    written.Number = lines_.rowCount() + 1;
+    written.Number = static_cast<int>(lines_.Records().size()) + 1;
     Insert(lines_.Records(), std::move(written));
 }
 

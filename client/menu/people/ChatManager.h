@@ -97,7 +97,7 @@ private:
     Way way_;
     std::optional<std::vector<WrittenLine>> awaited_;
     int lastSent_ = 0;
-    RecordList<WrittenLine> lines_{[](const WrittenLine& line) { return QString::number(line.Number); }};
+    RecordList<WrittenLine, int> lines_{[](const WrittenLine& line) { return line.Number; }};
 };
 
 }  // namespace ulvar

@@ -231,6 +231,7 @@ void TournamentManager::LoadFriends() {
 
 void TournamentManager::Update() {
     bracket_ = CurrentStage() == Matches ? Bracket(*tournament_, OwnAccount()) : Bracket();
+    rounds_ = DescribeRounds();
     std::unordered_set<Guid> placed(placed_.begin(), placed_.end());
     for (const Participant& member : MembersOf(tournament_)) placed.insert(member.Id);
     std::vector<TournamentFriend> waiting;
@@ -459,7 +460,7 @@ QStringList TournamentManager::Facts() const {
             Translate("Tournament/" + QString::fromStdString(NameOf(tournament_->CompetitionState)))};
 }
 
-QVariantList TournamentManager::Rounds() const {
+QVariantList TournamentManager::DescribeRounds() const {
     QVariantList rounds;
     const int count = static_cast<int>(bracket_.Rounds().size());
     for (int round = 0; round < count; round++) {
