@@ -32,13 +32,13 @@ How it learns
   --lessons NAME      from what the players thought of all their moves: Thoughts; or, if it looks at the board, from how
                       the moves that they made turned out: Moves
   --batch N           from so many positions at once, unless it looks at the board
-  --workers N         how many threads look at each position together
+  --workers N         how many threads look at each position together; it pays on a machine that has nothing else to do
   --pooling N         a Residual starts without knowing what lies far away on the board, and learns that only after so
                       many passes
 
 What it has learnt
-  --show N            print what it foresees in so many positions that it has not seen; if it looks at the board, also what
-                      its last layer finds there, and whether its errors lead it the right way
+  --show N            print what it foresees in so many positions that it has not seen; if it looks at the board, also
+                      what its last layer finds there, and whether its errors lead it the right way
 )";
 
 namespace {
