@@ -9,6 +9,9 @@
 namespace ulvar {
 namespace {
 
+/// Gives the terminal back its own colours after networks have printed something.
+constexpr const char* usualColors = "\x1b[0m";
+
 /// Mean squared errors in points.
 struct Foresight {
     double ofNetwork = 0;
@@ -32,7 +35,11 @@ public:
     const std::shared_ptr<PositionNetwork>& Network() const { return network_; }
 
     void Learn(std::span<const GameExamples> games, int pass) {
-        if (pass == options_["--pooling"] + 1 && pass > 1) LooksAtBoard().AddPooling(options_.Folder, random_);
+        if (pass == options_["--pooling"] + 1 && pass > 1) {
+            std::cout << "From now on it learns about the whole board: " << std::flush;
+            LooksAtBoard().AddPooling(options_.Folder, random_);
+            std::cout << usualColors;
+        }
         const std::vector<const PositionExample*> examples = Shuffle(games);
         const std::size_t batch = static_cast<std::size_t>(options_["--batch"]);
         for (std::size_t i = 0; i < examples.size(); ++i) {
@@ -70,7 +77,6 @@ public:
             std::cout << "  " << foreseen[seat] << " " << example.Results.at(seat).Points.at(0);
         std::cout << "\n";
         network_->Print(*memory_, example);
-        constexpr const char* usualColors = "\x1b[0m";
         std::cout << usualColors << std::endl;
     }
 
