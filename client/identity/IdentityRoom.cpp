@@ -1,6 +1,10 @@
 #include "client/identity/IdentityRoom.h"
 
+#include "client/core/ParameterHolder.h"
+
 namespace ulvar {
+
+IdentityRoom::IdentityRoom() { Identity.SetGamePrefix(ParameterHolder::Prefix); }
 
 std::vector<ScenePart> IdentityRoom::Parts() {
     const auto dialog = [](const char* element, auto& manager) {
