@@ -139,7 +139,7 @@ void TournamentManager::Reset() {
 void TournamentManager::KeepOrder() {
     fewest_.MaxValue = most_.Value();
     most_.MinValue = fewest_.Value();
-    for (Counter* counter : {&fewest_, &most_}) Q_EMIT counter->changed();
+    for (Counter* counter : {&fewest_, &most_}) counter->UpdateValue();
 }
 
 QList<SettingRow> TournamentManager::Summary() const { return settings_.SummaryFor(KoTournaments::PlayersPerGame); }
@@ -182,7 +182,7 @@ void TournamentManager::Load() {
     ports::Platform& platform = ports::Platform::Instance();
     const auto fresh = platform.Call(TournamentCalls::GetKoTournament, id);
     const auto named = platform.Call(TournamentCalls::PlayersInCompetition, id);
-    WhenAllEnd({fresh, named})
+    When({fresh, named})
         .Done(this,
               [=, this] {
                   if (load != load_ || !isOpen_) return;
