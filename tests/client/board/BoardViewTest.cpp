@@ -7,6 +7,7 @@
 #include "tests/support/GameFixtures.h"
 
 #include <QTest>
+#include <future>
 
 namespace ulvar {
 namespace {
@@ -36,6 +37,12 @@ protected:
     MapViewController map;
     BoardView* view = nullptr;
 };
+
+/// With a graphics card, the first frame is painted by another thread.
+TEST_F(ScreenTest, AnotherThreadCanPaintABoardThatHasJustBeenMade) {
+    const BoardView board;
+    EXPECT_GT(std::async(std::launch::async, [] { return BoardColors::Instance().Veil; }).get(), 0);
+}
 
 TEST_F(BoardViewTest, ShowsWhatCanBeChosen) {
     SavePicture("board");
