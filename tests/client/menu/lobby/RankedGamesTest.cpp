@@ -84,6 +84,7 @@ protected:
 TEST_F(RankedGamesTest, PeopleWaitInTwoQueuesUntilTheyAreMatched) {
     Open();
     EXPECT_FALSE(ranked.CanCommit());
+    EXPECT_EQ(ranked.Commit(), "Wait for 0 games");
     for (int i = 0; i < 7; i++) ranked.Games()->plus();
     EXPECT_EQ(ranked.Games()->Value(), 5);
     for (const char* button : {"FewerGames", "FewerGames", "FewerGames", "FastGame"}) Choose(button);
