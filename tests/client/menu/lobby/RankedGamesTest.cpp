@@ -108,7 +108,7 @@ TEST_F(RankedGamesTest, PeopleWaitInTwoQueuesUntilTheyAreMatched) {
 
     // Tomas leaves before the first round.
     platform.Server.Ask(platform.People[1], GameCalls::SurrenderGame, GuidSignal(menu.Opened));
-    EXPECT_EQ(blocker.Last, "The other player has called the game off.");
+    EXPECT_EQ(blocker.Last, "The other player has left the game.");
 
     Open();
     for (const char* button : {"FewerGames", "Stop waiting"}) Choose(button);
