@@ -1,3 +1,4 @@
+#include "client/board/BoardColors.h"
 #include "client/board/BoardView.h"
 #include "client/board/MapViewController.h"
 #include "client/commands/core/GameHolder.h"
