@@ -107,6 +107,18 @@ void ProfileManager::Init(const HalvexAccountInfo& profile, bool isOwn, bool can
     Q_EMIT shown();
 }
 
+Person ProfileManager::Described() const {
+    Person person = Person::From(profile_);
+    const auto add = [&](const char* kind, const Text& picture) {
+        const QString name = QString::fromStdString(picture.value_or("")).trimmed();
+        if (!name.isEmpty() && AvatarKeys::first(person.Elements, kind).isEmpty())
+            person.Elements += QString(kind) + "s/" + name;
+    };
+    add("corner", profile_.CornerPicUrl);
+    add("badge", profile_.BadgePicUrl);
+    return person;
+}
+
 void ProfileManager::openPerson(const QString& id) {
     if (const auto person = Guid::Parse(id.toStdString())) OpenPerson(*person);
 }
