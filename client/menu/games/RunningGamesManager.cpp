@@ -7,6 +7,7 @@
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "client/foundation/GameParameters.h"
 #include "client/foundation/dialogs/LatePlayers.h"
 #include "client/menu/start/GameStarts.h"
@@ -417,10 +418,10 @@ void RunningGamesManager::Surrender(const Guid& gameId) {
 
 void RunningGamesManager::Claim(const ListedGame& listed) {
     const Guid gameId = listed.Game.Id;
-    const auto isPerson = [](const PlayerIdNamePic& player) { return !player.isAI; };
-    const bool endsGame =
-        std::ranges::count_if(listed.Game.Players.value_or(std::vector<PlayerIdNamePic>()), isPerson) <= 2;
-    const QString question = Translate("Games/ReallyClaim").arg(Describe(listed, Account(), {}).Title);
+    const bool endsGame = CountPeople(listed.Game) <= 2;
+    const auto players = listed.Game.Players.value_or(std::vector<PlayerIdNamePic>());
+    const auto late = std::ranges::find(players, listed.Game.CurrentPlayers->front(), &PlayerIdNamePic::Id);
+    const QString question = Translate("Game/KickPlayer").arg(NameInSentence(late->Name));
     AskToClaimVictory(question).Done(this, [=, this](bool yes) {
         if (!yes) return;
         ports::Platform::Instance()
