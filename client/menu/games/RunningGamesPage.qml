@@ -23,7 +23,7 @@ MenuPage {
 
     tweener: manager.tweener
     title: Texts.of("Menu/Running games")
-    ControllerSelectable.down: list
+    ControllerSelectable.down: list.count > 0 ? list : tabs.currentTab
     ControllerSelectable.onXPressed: toggleMoves()
     ControllerSelectable.onYPressed: refresh()
     contentHeight: list.y + Math.max(200, list.contentHeight)
@@ -78,6 +78,7 @@ MenuPage {
         keyNavigationEnabled: true
         /// By a game controller, whose buttons press those of the current row.
         readonly property bool steered: !InputTypeHelper.pointerActive && Window.activeFocusItem === currentItem
+        ControllerSelectable.up: tabs.currentTab
         ControllerSelectable.onSubmitted: if (currentItem) root.manager.open(currentItem.game.id)
         // Escape on a keyboard leaves games alone.
         ControllerSelectable.onCancelled: {

@@ -3,7 +3,6 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/lifecycle/SavedGames.h"
-#include "client/core/Preferences.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/menu/games/GameDownloads.h"
@@ -212,7 +211,6 @@ TEST_F(RunningGamesTest, AGameControllerPressesTheButtonsOfTheCurrentRow) {
     InputTypeHelper inputType;
     FocusManager focus;
     RunningGamesManager games;
-    Prefs().SetInt("RunningGamesFilter", 1);
     Show("Ulvar.Menu", "RunningGamesPage", {{"manager", QVariant::fromValue(&games)}});
     games.Open();
     games.Page()->Enter();
@@ -222,12 +220,18 @@ TEST_F(RunningGamesTest, AGameControllerPressesTheButtonsOfTheCurrentRow) {
         loop.RunFrame();
         inputType.Pad().Stick = {};
         loop.RunFor(0.5);
+        // Lists take their rows when they are drawn.
+        Picture();
     };
     const auto press = [&](Gamepad::Button button) {
         inputType.Pad().Press(button);
         loop.RunFor(0.5);
     };
+    // Where there are no games, people still get to the other tabs.
     push({0, -1});
+    EXPECT_EQ(scene.Window().activeFocusItem()->property("text"), "Ranked");
+    games.chooseTab(1);
+    Picture();
     push({0, -1});
     SavePicture("running-games-controller");
 
