@@ -64,6 +64,10 @@ RunningGamesManager::RunningGamesManager() : rows_([](const GameRow& row) { retu
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
         if (!problem_.isEmpty() && tweener_.Current() == "Enter") Fetch();
     });
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
+        invitations_ = 0;
+        SetOpenOnlineGames(0);
+    });
 }
 
 // What there is to choose from
@@ -351,8 +355,6 @@ void RunningGamesManager::CountInvitations() {
 }
 
 void RunningGamesManager::UpdateBadge() {
-    // They go with their account.
-    if (ports::HalvexIdentityManager::Instance().DeviceOwner().IsEmpty()) invitations_ = 0;
     ports::MenuScreenManager::Instance().SetCount(MenuTab::RunningGames, openGames_ + invitations_);
 }
 

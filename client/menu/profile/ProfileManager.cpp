@@ -9,7 +9,6 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/menu/Games.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
@@ -22,6 +21,13 @@ ProfileManager::ProfileManager() {
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
         ports::ProfileRepo::Instance().MyProfile().Done(
             this, [this](const HalvexAccountInfo& own) { own.HalvexId.IsEmpty() ? LogoutClicked() : TakeAvatar(own); });
+    });
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const ports::SignedOut&) {
+        profile_ = {};
+        request_++;
+        showing_++;
+        ports::MenuScreenManager::Instance().ShowProfileNotification(false);
+        Q_EMIT changed();
     });
 }
 
@@ -186,13 +192,7 @@ void ProfileManager::showAccount() { ports::AccountManagementManager::Instance()
 void ProfileManager::LogoutClicked() {
     ports::HalvexIdentityManager::Instance().Logout();
     Prefs().SetString("VorlUser", "null");
-    profile_ = {};
-    request_++;
-    showing_++;
-    ports::MenuScreenManager::Instance().ShowProfileNotification(false);
-    ports::OnlinePlayManager::Instance().SetOpenOnlineGames(0);
     ports::MenuScreenManager::Instance().PlayClicked();
-    Q_EMIT changed();
 }
 
 void ProfileManager::DeleteProfile() {

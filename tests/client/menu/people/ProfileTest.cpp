@@ -161,6 +161,7 @@ struct MirasPlatform : PlatformStandIn, ports::HalvexIdentityManager {
     }
     Guid HalvexId() const override { return MirasId; }
     Promise<QString> RegisterOrLogin() override { return Resolved(QString()); }
+    void Logout() override { ports::LPManager::Instance().HandleMessage(ports::SignedOut(), false); }
 
     std::string name = "Mira";
     std::vector<FriendInfo> friends;
