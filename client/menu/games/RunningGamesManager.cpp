@@ -65,8 +65,13 @@ RunningGamesManager::RunningGamesManager() : rows_([](const GameRow& row) { retu
         if (!problem_.isEmpty() && tweener_.Current() == "Enter") Fetch();
     });
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
+        fetch_++;
+        isLoading_ = false;
+        online_.clear();
+        tournaments_.clear();
         invitations_ = 0;
         SetOpenOnlineGames(0);
+        UpdateRows();
     });
 }
 
@@ -98,7 +103,8 @@ std::vector<RunningGamesManager::Tab> RunningGamesManager::ShownTabs() const {
 
 RunningGamesManager::Tab RunningGamesManager::ChosenTab() const {
     // Whoever has not signed in has games on this device only.
-    const int usual = static_cast<int>(Account().IsEmpty() ? Tab::Local : Tab::Ranked);
+    const bool isNobodyHere = ports::HalvexIdentityManager::Instance().DeviceOwner().IsEmpty();
+    const int usual = static_cast<int>(isNobodyHere ? Tab::Local : Tab::Ranked);
     const auto chosen = static_cast<Tab>(Prefs().GetInt(FilterPreference, usual));
     return Contains(ShownTabs(), chosen) ? chosen : Tab::Local;
 }

@@ -10,6 +10,7 @@
 #include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/online/PushedMessages.h"
 #include "rules/actions/FinalScoring.h"
 #include "rules/protocol/GameSummary.h"
 #include "tests/client/support/PlatformStandIn.h"
@@ -128,6 +129,7 @@ struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager {
     }
 
     Guid HalvexId() const override { return me; }
+    Guid DeviceOwner() const override { return isSignedIn ? me : Guid(); }
     Promise<QString> RegisterOrLogin() override {
         return isSignedIn ? Resolved(QString()) : Rejected(QString("Cancel"));
     }
@@ -201,6 +203,9 @@ TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
     ASSERT_TRUE(opened.game);
     EXPECT_EQ(opened.game->Map, table.host.State().Map);
     EXPECT_EQ(opened.game->AwaitingInputFromPlayers, table.host.State().AwaitingInputFromPlayers);
+
+    ports::LPManager::Instance().HandleMessage(ports::SignedOut(), false);
+    EXPECT_EQ(games.Games()->rowCount(), 0);
 }
 
 TEST_F(RunningGamesTest, AGameControllerPressesTheButtonsOfTheCurrentRow) {
@@ -211,6 +216,9 @@ TEST_F(RunningGamesTest, AGameControllerPressesTheButtonsOfTheCurrentRow) {
     InputTypeHelper inputType;
     FocusManager focus;
     RunningGamesManager games;
+    platform.isSignedIn = false;
+    EXPECT_EQ(games.CurrentTab(), 2) << "Strangers have local games alone";
+    platform.isSignedIn = true;
     Show("Ulvar.Menu", "RunningGamesPage", {{"manager", QVariant::fromValue(&games)}});
     games.Open();
     games.Page()->Enter();
