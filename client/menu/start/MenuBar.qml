@@ -18,6 +18,7 @@ Item {
         objectName: `Menu${place.sign}`
         sign: place.sign ?? ""
         count: place.count ?? 0
+        news: place.news ?? false
         current: place.current ?? false
         onClicked: root.manager.open(place.tab)
     }
