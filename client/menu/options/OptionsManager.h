@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/core/Options.h"
+#include "client/foundation/GameParameters.h"
 #include "client/foundation/transitions/Tweener.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Start.h"
@@ -23,6 +24,7 @@ class OptionsManager : public Manager, public ports::OptionsManager, public port
     Q_PROPERTY(bool fastPanels READ FastPanelSwitchingMode NOTIFY changed)
     Q_PROPERTY(bool fineGraphics READ IsHD NOTIFY changed)
     Q_PROPERTY(bool largeControls READ LargeControls NOTIFY changed)
+    Q_PROPERTY(bool canChooseControls READ CanChooseControls CONSTANT)
     Q_PROPERTY(bool canChangeWindow READ CanChangeWindow CONSTANT)
     Q_PROPERTY(bool fullScreen READ IsFullScreen NOTIFY changed)
     Q_PROPERTY(QStringList resolutions READ Resolutions NOTIFY changed)
@@ -80,6 +82,7 @@ private:
     int VolumeStep() const;
     int SpeedStep() const;
     bool LargeControls() const;
+    static bool CanChooseControls() { return GameParameters::Current().AllowToggleDeviceView; }
     static bool CanChangeWindow();
     bool IsFullScreen() const;
     QStringList Resolutions() const;
