@@ -1,7 +1,6 @@
 #pragma once
 
 #include "client/core/Options.h"
-#include "client/foundation/GameParameters.h"
 #include "client/foundation/transitions/Tweener.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Start.h"
@@ -23,8 +22,8 @@ class OptionsManager : public Manager, public ports::OptionsManager, public port
     Q_PROPERTY(bool autoConfirm READ IsAutoConfirm NOTIFY changed)
     Q_PROPERTY(bool fastPanels READ FastPanelSwitchingMode NOTIFY changed)
     Q_PROPERTY(bool fineGraphics READ IsHD NOTIFY changed)
+    Q_PROPERTY(bool canEnlargeControls READ CanEnlargeControls CONSTANT)
     Q_PROPERTY(bool largeControls READ LargeControls NOTIFY changed)
-    Q_PROPERTY(bool canChooseControls READ CanChooseControls CONSTANT)
     Q_PROPERTY(bool canChangeWindow READ CanChangeWindow CONSTANT)
     Q_PROPERTY(bool fullScreen READ IsFullScreen NOTIFY changed)
     Q_PROPERTY(QStringList resolutions READ Resolutions NOTIFY changed)
@@ -81,8 +80,8 @@ private:
     bool Sounds() const;
     int VolumeStep() const;
     int SpeedStep() const;
+    static bool CanEnlargeControls();
     bool LargeControls() const;
-    static bool CanChooseControls() { return GameParameters::Current().AllowToggleDeviceView; }
     static bool CanChangeWindow();
     bool IsFullScreen() const;
     QStringList Resolutions() const;

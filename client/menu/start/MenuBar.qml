@@ -7,6 +7,7 @@ import Ulvar.Menu
 Item {
     id: root
     required property MenuScreenManager manager
+    required property ControllerMenuTabManager bumpers
     readonly property var entries: manager.entries
 
     anchors.fill: parent
@@ -20,6 +21,7 @@ Item {
         count: place.count ?? 0
         news: place.news ?? false
         current: place.current ?? false
+        hint: root.bumpers.hints[place.tab] ?? ""
         onClicked: root.manager.open(place.tab)
     }
     component Rail: Rectangle {

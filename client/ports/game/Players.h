@@ -57,10 +57,16 @@ public:
     virtual void UpdatePlayerSeatOrder(const Guid& playerId) {}
     virtual void SetHomePlanet(PlanetType planetType) {}
     virtual void ShowMaxResources(const Guid& playerId, Resource resource) {}
-    virtual void HideMaxResources() {}
 
 private:
     PlayerInfoController nobodysStrip_;
+};
+
+/// Shows who plays, for a moment when a game comes on the screen.
+class LineupManager : public Port<LineupManager> {
+public:
+    /// Ends when the players have been seen.
+    virtual Promise<> Show() { return Resolved(); }
 };
 
 }  // namespace ulvar::ports
