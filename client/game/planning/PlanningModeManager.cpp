@@ -50,6 +50,10 @@ PlanningModeManager::PlanningModeManager() {
     if (Dispatcher* queues = Dispatcher::InstanceOrNull()) {
         connect(queues, &Dispatcher::commandFailed, this, [this] { OnCommandFailed(); });
     }
+    FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double) {
+        // The user's turn has come. Only the others' last moves are still to be shown.
+        if (allowed_ && MessageManager::Instance().HasInteractionQueuedForPlayer(Me())) AllowPlanning(false);
+    });
 }
 
 // The button that leads here
