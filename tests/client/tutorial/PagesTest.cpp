@@ -1,8 +1,10 @@
 #include "client/core/Texts.h"
+#include "client/foundation/media/CloudAssetRepository.h"
 #include "client/tutorial/TutorialRoom.h"
 #include "client/tutorial/scenarios/Scenarios.h"
 #include "tests/client/support/ScreenTest.h"
 
+#include <QDir>
 #include <QTemporaryDir>
 
 namespace ulvar {
@@ -36,10 +38,15 @@ protected:
 
     Menu menu;
     QTemporaryDir folder;
+    CloudAssetRepository pictures{folder.path()};
     RewardsManager rewards{folder.path()};
 };
 
 TEST_F(PagesTest, AScenarioIsChosenAndStartedAsHardAsItIsOpen) {
+    QImage painting(40, 20, QImage::Format_RGB32);
+    painting.fill(Qt::green);
+    const QString place = folder.path() + "/CloudAssets/products/ulvar/scenarios";
+    ASSERT_TRUE(QDir().mkpath(place) && painting.save(place + "/background7.jpg"));
     ScenariosManager scenarios(rewards);
     Win(ChallengeType::TheSpiceMustFlow, 1, 90);
     Win(ChallengeType::Fahrenheit451, 1, 104);
@@ -58,7 +65,8 @@ TEST_F(PagesTest, AScenarioIsChosenAndStartedAsHardAsItIsOpen) {
 
     Click("The ring");
     loop.RunFor(1);
-    SavePicture("scenarios-ring");
+    const QColor rightOfTitle = SavePicture("scenarios-ring").pixelColor(1300, 300);
+    EXPECT_GT(rightOfTitle.green(), 200) << "the only scenario with a painted picture";
     EXPECT_EQ(scenarios.Level(), 1);
     EXPECT_FALSE(scenarios.CanIncrease());
     Click("The long heat");
