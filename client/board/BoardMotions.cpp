@@ -14,7 +14,8 @@ namespace ulvar {
 
 namespace {
 
-constexpr double g_motionSeconds = 1.5;
+constexpr double g_pieceSeconds = 1.5;
+constexpr double g_planetSeconds = 0.75;
 constexpr double g_veiledSeconds = 1;
 
 /// Grows to twice its size and settles, with a rest before and after.
@@ -25,8 +26,9 @@ double SizeOfNewPiece(double seconds) {
     return 2 - (1 - std::cos(settling * std::numbers::pi)) / 2;
 }
 
+/// Swells by a quarter and settles, with a rest before and after.
 double SizeOfChangedPlanet(double seconds) {
-    const double way = std::clamp((seconds - 0.25) / g_veiledSeconds, 0.0, 1.0);
+    const double way = std::clamp((seconds - 0.125) / 0.5, 0.0, 1.0);
     return 1 + 0.25 * std::sin(way * std::numbers::pi);
 }
 
@@ -70,15 +72,16 @@ Promise<> MapViewController::Animate(Coordinate location, const char* sound, Mot
     });
 
     const Deferred<> ended;
+    const bool isPlanet = motion.What == Motion::Part::Planet;
+    const double length = isPlanet ? g_planetSeconds : g_pieceSeconds;
     const auto find = [this, hex = motion.Hex, what = motion.What] {
         return std::ranges::find_if(motions_, [=](const Motion& one) { return one.Hex == hex && one.What == what; });
     };
     const auto move = [=, this](double way) {
         const auto moving = find();
         if (moving == motions_.end()) return;
-        const double seconds = way * g_motionSeconds;
-        moving->Scale = moving->What == Motion::Part::Planet ? SizeOfChangedPlanet(seconds) : SizeOfNewPiece(seconds);
-        moving->Flash = std::clamp((seconds - 0.5) / 0.75, 0.0, 1.0);
+        moving->Scale = isPlanet ? SizeOfChangedPlanet(way * length) : SizeOfNewPiece(way * length);
+        moving->Flash = std::clamp(2 * way - 2.0 / 3, 0.0, 1.0);
         Q_EMIT moved();
     };
     const auto end = [=, this] {
@@ -88,7 +91,7 @@ Promise<> MapViewController::Animate(Coordinate location, const char* sound, Mot
         ended.Resolve();
     };
     std::erase_if(tweens_, [](const Tween& tween) { return !tween.IsRunning(); });
-    tweens_.emplace_back(AtChosenSpeed(g_motionSeconds), QEasingCurve::Linear, this, move, end);
+    tweens_.emplace_back(AtChosenSpeed(length), QEasingCurve::Linear, this, move, end);
     return ended;
 }
 

@@ -11,8 +11,8 @@ Row {
     property var buildings: []
     /// The home planet, for the colour of what has been built.
     property int kind: -1
-    /// The power of institute and academies, where a tile has raised it.
-    property int strength: 0
+    /// What each kind of building counts in federations, where it isn't the usual.
+    property var powers: []
 
     readonly property real space: 4
     readonly property var widths: [46, 46, 46, 96, 62]
@@ -43,9 +43,9 @@ Row {
                     font.pixelSize: Theme.caption + (Theme.compact ? 0 : 0.5)
                 }
                 Amount {
-                    visible: board.strength > 0 && group.index > 2
+                    visible: number !== ""
                     sign: "power"
-                    number: board.strength
+                    number: board.powers[group.index] ?? ""
                     size: 14
                 }
             }

@@ -27,6 +27,7 @@
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/GameTabsManager.h"
 #include "client/game/planning/PlanningModeManager.h"
+#include "client/game/players/LineupManager.h"
 #include "client/game/players/PlayerInfoManager.h"
 #include "client/game/research/ResearchBoardPanelManager.h"
 #include "client/game/rounds/RoundInfoPanelManager.h"
@@ -60,6 +61,7 @@ struct GameRoom {
 
     // Who plays, and what has happened
     PlayerInfoManager Players;
+    LineupManager Lineup;
     HistoryPanelManager History;
     ReplayManager Replay;
     FactionSelectorManager FactionChoice;

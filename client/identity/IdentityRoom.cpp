@@ -2,6 +2,13 @@
 
 namespace ulvar {
 
+void IdentityRoom::CloseDialogs() {
+    Registration.cancel();
+    Credentials.Withdraw();
+    Info.confirm();
+    Merger.close();
+}
+
 std::vector<ScenePart> IdentityRoom::Parts() {
     const auto dialog = [](const char* element, auto& manager) {
         return ScenePart{SceneLayer::Dialogs, "Ulvar.Identity", element, {{"manager", QVariant::fromValue(&manager)}}};

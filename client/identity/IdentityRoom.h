@@ -28,6 +28,9 @@ struct IdentityRoom {
     ProfilePicsRepo Pictures;
     AccountMerger Merger;
 
+    /// A game has opened by itself. Whoever needs to know who is there asks again.
+    void CloseDialogs();
+
     std::vector<ScenePart> Parts();
 };
 

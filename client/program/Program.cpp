@@ -18,6 +18,11 @@ Program::Program() {
     }
     // The first entry of the help that leads elsewhere.
     ports::LearnManager::Instance().SetAction(0, [this] { Menu.Screen.Bring(Menu.Factions); });
+    QObject::connect(&Menu.Screen, &MenuScreenManager::left, &Menu.Screen, [this] {
+        Identity.CloseDialogs();
+        Options.CloseDialogs();
+    });
+    QObject::connect(&Menu.Screen, &MenuScreenManager::returned, &Options.Privacy, &PrivacySignerManager::AskAgain);
     Menu.Intro.Start();
     PrepareOtherScreens();
 

@@ -7,7 +7,7 @@ Image {
     property var tint
     property real size: Theme.sign
     /// The old-style form of a building.
-    property bool flat: false
+    property bool flat: Theme.oldBuildings && !name.startsWith("planet-")
     readonly property real pixels: size * Theme.sharpness
 
     width: size

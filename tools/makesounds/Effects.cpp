@@ -68,6 +68,7 @@ const std::vector<Effect>& Effects() {
         {"ScenarioStar0", {{Glass, "D6"}}, -20},
         {"ScenarioStar1", {{Glass, "F#6"}}, -20},
         {"ScenarioStar2", {{Glass, "A6 D7", 0.08}}, -20},
+        {"ScenarioStar3", {{Glass, "A6 D7 F#7", 0.08}}, -20},
     };
     return effects;
 }

@@ -129,8 +129,8 @@ void Lifecycle::CloseGameAndGoToMainMenu() {
 
 void Lifecycle::RestartApp() {
     SaveLocalGame();
-    ports::OnlinePlayManager::Instance().SetOpenOnlineGames(0);
     ports::HalvexIdentityManager::Instance().Logout();
+    ports::OnlinePlayManager::Instance().SetOpenOnlineGames(0);
     CloseGameAndGoToMainMenu();
     ports::LoadingBlockerManager::Instance().UnBlockForce();
 }

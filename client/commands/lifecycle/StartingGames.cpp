@@ -8,6 +8,7 @@
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
+#include "client/ports/online/ServerTime.h"
 #include "rules/engine/GameLogicController.h"
 
 namespace ulvar {
@@ -62,7 +63,8 @@ struct DisplayReadyToPlayCommand final : ICommand {
         Game& game = *GameHolder::Instance().CurrentGame().Data;
         ports::MainGameScreenManager::Instance().Reloading = false;
         GameLogicController::StartGame(game, MessageManager::Instance());
-        game.MetaGameInfos.NextTurnDueTime = FrameLoop::UtcNow() + game.MetaGameInfos.TimeForTurn;
+        const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
+        game.MetaGameInfos.NextTurnDueTime = now + game.MetaGameInfos.TimeForTurn;
     }
 };
 

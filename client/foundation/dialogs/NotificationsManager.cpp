@@ -3,9 +3,14 @@
 namespace ulvar {
 
 void NotificationsManager::Add(Message message) {
-    // Nobody needs to hear the same thing twice in a row.
-    const Message& last = waiting_.empty() ? message_ : waiting_.back();
-    if (busy_ && !message.OnClick && last.Text == message.Text) return;
+    // Nobody needs to hear the same thing twice in a row, as long as it can still be read.
+    const bool isLastWaiting = !waiting_.empty();
+    const Message& last = isLastWaiting ? waiting_.back() : message_;
+    const bool isInSight = busy_ && tweener_.Current() != "Exit";
+    if ((isLastWaiting || isInSight) && !message.OnClick && last.Text == message.Text) {
+        if (!isLastWaiting && staying_.IsWaiting()) Stay();
+        return;
+    }
     waiting_.push_back(std::move(message));
     ShowNext();
 }

@@ -150,7 +150,7 @@ LargePanel {
                 width: page.width
                 kind: root.player.kind
                 buildings: root.board.buildings
-                strength: root.board.strength
+                powers: root.board.powers
             }
             Line { y: 237 }
 

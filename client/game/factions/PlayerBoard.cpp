@@ -2,6 +2,7 @@
 
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
+#include "client/elements/Factions.h"
 #include "client/elements/Words.h"
 #include "client/game/actions/TurnActions.h"
 #include "rules/board/Federations.h"
@@ -21,6 +22,16 @@ QList<EffectPart> StepsFrom(PlanetType home) {
         steps.push_back({SignOf(planet), QString::number(MapController::ColorDistance(home, planet))});
     }
     return steps;
+}
+
+QStringList RaisedPowers(const Player& player) {
+    QStringList powers;
+    for (int building = +Structure::Mine; building <= +Structure::Academy; building++) {
+        const int power = player.StructurePowerLevels[building];
+        const bool isUsual = power == StartOf(player.Faction).StructurePowerLevels[building];
+        powers.push_back(isUsual ? QString() : QString::number(power));
+    }
+    return powers;
 }
 
 /// From a tile of this number, if that counts.
@@ -128,9 +139,7 @@ PlayerBoard BoardOf(const Game& game, const Player& player) {
         board.StationsLeft = SpaceStations - Bitboard::bitcount(player.SpaceStationBitboard);
     }
 
-    const bool isReravadude = game.CurrentChallenge == ChallengeType::Reravadude;
-    const int strength = player.StructurePowerLevels[Structure::PlanetaryInstitute];
-    if (strength >= (isReravadude ? 5 : 4)) board.Strength = strength;
+    board.Powers = RaisedPowers(player);
 
     board.Buildings = BuildingsOf(player);
     board.Abilities = AbilitiesOf(player);

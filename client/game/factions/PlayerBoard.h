@@ -60,7 +60,7 @@ struct PlayerBoard {
     Q_PROPERTY(QList<ulvar::EffectPart> steps MEMBER Steps)
     Q_PROPERTY(int satellitesLeft MEMBER SatellitesLeft)
     Q_PROPERTY(int stationsLeft MEMBER StationsLeft)
-    Q_PROPERTY(int strength MEMBER Strength)
+    Q_PROPERTY(QStringList powers MEMBER Powers)
     Q_PROPERTY(QList<ulvar::BuildingKind> buildings MEMBER Buildings)
     Q_PROPERTY(QList<ulvar::BoardThing> abilities MEMBER Abilities)
     Q_PROPERTY(QList<ulvar::BoardThing> tokens MEMBER Tokens)
@@ -86,8 +86,8 @@ public:
     int SatellitesLeft = 0;
     /// -1 for those who build none.
     int StationsLeft = -1;
-    /// The power of institute and academies once a tile has raised it, otherwise 0.
-    int Strength = 0;
+    /// What each kind of building counts in federations, where it isn't the usual: a tile or a scenario has raised it.
+    QStringList Powers;
     QList<BuildingKind> Buildings;
     QList<BoardThing> Abilities;
     QList<BoardThing> Tokens;

@@ -6,7 +6,7 @@ import Ulvar.Elements
 import Ulvar.Game
 
 /// One player: who it is, what they have, what they are doing. A tap opens the faction board, one on the name the
-/// person's profile. Phones show all of it for the first strip only.
+/// person's profile. Phones show what is rarely asked for only in the first strip.
 T.AbstractButton {
     id: root
     required property PlayerStrip strip
@@ -190,10 +190,19 @@ T.AbstractButton {
             visible: root.hasFaction && !(root.small && root.settingUp)
             amounts: root.strip.stocks.slice(5, 8)
             brainstone: root.strip.brainstone
-            bowlWidth: Theme.compact ? 61 : 50
+            bowlWidth: !Theme.compact ? 50 : smallVessaformers.visible ? 46 : 61
             bowlHeight: root.small ? 21 : Theme.compact ? 30 : 24
             numbered: !root.small
             arrows: !Theme.compact
+        }
+        Trait {
+            id: smallVessaformers
+            objectName: "vessaformers"
+            x: parent.width - width - 12
+            y: bowls.y + (bowls.height - height) / 2
+            visible: root.small && bowls.visible && number > 0
+            sign: "vessaformer"
+            number: root.player.vessaformers
         }
         Row {
             x: Theme.compact ? 12 : parent.width - width - 13

@@ -13,6 +13,7 @@
 #include "client/ports/game/Research.h"
 #include "client/ports/game/Rounds.h"
 #include "client/ports/game/Screen.h"
+#include "client/stage/Scene.h"
 
 namespace ulvar {
 
@@ -64,8 +65,7 @@ void GamePanels::SetRetroLook(bool retro) {
                                           &History().Map(), &History().FederationsMap()}) {
         map->SetOriginalStructures(retro);
     }
-    ports::ActionsListViewManager::Instance().SetRetroLook(retro);
-    ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
+    if (Scene* scene = Scene::InstanceOrNull()) scene->Theme().setProperty("oldBuildings", retro);
 }
 
 }  // namespace ulvar

@@ -53,6 +53,7 @@ MainGameScreenManager::MainGameScreenManager(ports::MapViewController& map) : ma
     connect(qGuiApp, &QGuiApplication::aboutToQuit, this, &MainGameScreenManager::SaveAllGames);
     connect(this, &MainGameScreenManager::changed, this,
             [this] { ports::GameTabsManager::Instance().SetUndoEnabled(undoAllowed_); });
+    SetRetroLook(Prefs().GetInt("RetroLook", 0) == 1);
 }
 
 Promise<> MainGameScreenManager::NextFrame() {
@@ -147,7 +148,6 @@ Promise<> MainGameScreenManager::InitGameScreen(bool tutorial, bool planningMode
     const Guid& account = ports::HalvexIdentityManager::Instance().HalvexId();
     if (Contains(game.LocalPlayers, account)) ports::PlayerInfoManager::Instance().UpdatePlayerSeatOrder(account);
     map_.Set3D(menu_.TiltedBoard());
-    SetRetroLook(Prefs().GetInt("RetroLook", 0) == 1);
     Q_EMIT changed();
     return NextFrame();
 }

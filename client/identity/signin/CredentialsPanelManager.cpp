@@ -28,6 +28,10 @@ void CredentialsPanelManager::login(const QString& userName, const QString& pass
 
 void CredentialsPanelManager::cancel() {
     isDeclined_ = true;
+    Withdraw();
+}
+
+void CredentialsPanelManager::Withdraw() {
     tweener_.Exit();
     answer_.Reject();
 }

@@ -22,6 +22,8 @@ public:
     /// Says why, and leaves what they typed.
     Promise<Credentials> AskOnceMore(const QString& problem, const Credentials& typed);
     void AskAgain() { isDeclined_ = false; }
+    /// Something else has come up: whoever needs an answer asks again.
+    void Withdraw();
 
     Tweener* Panel() { return &tweener_; }
     Q_INVOKABLE void login(const QString& userName, const QString& password);

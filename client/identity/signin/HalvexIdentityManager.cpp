@@ -4,6 +4,7 @@
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/menu/Options.h"
+#include "client/ports/menu/Start.h"
 #include "client/ports/online/Platform.h"
 #include "client/ports/publisher/Account.h"
 
@@ -13,7 +14,11 @@ Promise<QString> HalvexIdentityManager::RegisterOrLogin() {
     credentials_.AskAgain();
     if (!HasPlatform() && !std::exchange(hasToldThatOffline_, true))
         ports::NotificationsManager::Instance().NewNotification(Translate("Account/NoPlatform"));
-    return RegisterOrLoginByItself();
+    const bool isNobodyHere = DeviceOwner().IsEmpty();
+    return RegisterOrLoginByItself().Done([isNobodyHere] {
+        // At its start, the menu had nobody to fetch anything for.
+        if (isNobodyHere) ports::MenuScreenManager::Instance().SignIn();
+    });
 }
 
 Promise<QString> HalvexIdentityManager::RegisterOrLoginByItself() {

@@ -203,11 +203,16 @@ GameRow Describe(const ListedGame& listed, const Guid& account, DateTime now) {
     return row;
 }
 
+bool IsInvitedTo(const KoTournament& tournament, const Guid& account) {
+    if (tournament.CompetitionState != CompetitionState::Open || !tournament.PlayGroup) return false;
+    return std::ranges::any_of(tournament.PlayGroup->Participants, [&](const Participant& member) {
+        return member.Id == account && member.ParticipantState == ParticipantState::Invited;
+    });
+}
+
 ListedTournament::ListedTournament(KoTournament tournament, const Guid& account) : Tournament(std::move(tournament)) {
     const std::vector<Participant> members = Tournament.PlayGroup.value_or(PlayGroup()).Participants;
-    const auto own = std::ranges::find(members, account, &Participant::Id);
-    IsParticipant = own != members.end();
-    IsInvitation = IsParticipant && own->ParticipantState == ParticipantState::Invited;
+    IsParticipant = std::ranges::find(members, account, &Participant::Id) != members.end();
     for (const Round& round : Tournament.Rounds) {
         for (const Match& match : round.Matches) {
             if (match.CompactGame && Contains(match.Participants, Participant{.Id = account})) Game = match.CompactGame;
@@ -228,7 +233,7 @@ ListedTournament::ListedTournament(KoTournament tournament, const Guid& account)
         const int rounds = std::bit_width(static_cast<unsigned>(std::max(players, 1) - 1));
         Row.Facts += Translate("Tournament/RoundOf").arg(Tournament.Rounds.size()).arg(rounds);
     }
-    if (IsInvitation && isOpen) {
+    if (IsInvitedTo(Tournament, account)) {
         Row.Facts += Translate("Tournament/YouAreInvited");
         Row.Tone = "can";
     }

@@ -94,6 +94,9 @@ struct ListedGame {
     bool IsAwaited(const Guid& account) const;
 };
 
+/// Whether a tournament waits for somebody's answer.
+bool IsInvitedTo(const KoTournament& tournament, const Guid& account);
+
 /// A knockout tournament as the list knows it.
 struct ListedTournament {
     explicit ListedTournament(KoTournament tournament, const Guid& account);
@@ -102,8 +105,6 @@ struct ListedTournament {
     /// The user's latest game there.
     std::optional<CompactGame> Game;
     bool IsParticipant = false;
-    /// It waits for the user's answer.
-    bool IsInvitation = false;
 };
 
 /// `now` is the platform's time.

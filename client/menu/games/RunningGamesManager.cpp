@@ -4,6 +4,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/commands/push/PushedNews.h"
+#include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
@@ -106,10 +107,8 @@ QVariantList RunningGamesManager::Tabs() const {
         int count = 0;
         int waiting = 0;
         if (tab == Tab::Tournament) {
-            for (const ListedTournament& listed : tournaments_) {
-                count += listed.IsParticipant;
-                waiting += listed.IsInvitation;
-            }
+            for (const ListedTournament& listed : tournaments_) count += listed.IsParticipant;
+            waiting += invitations_;
         }
         for (const auto* games : {&local_, &online_}) {
             for (const ListedGame& game : *games) {
@@ -194,10 +193,7 @@ void RunningGamesManager::Fetch() {
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         // Without a platform there are none.
-        .Fail(this,
-              [end](const QString& error) {
-                  end(error == Translate("Account/NoPlatform") ? QString() : Translate("Games/NotSignedIn"));
-              })
+        .Fail(this, [end] { end(HasPlatform() ? Translate("Games/NotSignedIn") : QString()); })
         .Done(this, [=, this] {
             const auto games = ports::Platform::Instance().Call(GameCalls::MyGamesCompact);
             const auto tournaments = ports::Platform::Instance().Call(TournamentCalls::AvailableKoTournaments);
@@ -239,6 +235,16 @@ void RunningGamesManager::Take(const KoTournamentsReplySignal& reply) {
             if (listed.Game && !Find(ListedGame(*listed.Game).Id())) online_.emplace_back(*listed.Game);
         }
     }
+    TakeInvitations(reply);
+}
+
+void RunningGamesManager::TakeInvitations(const KoTournamentsReplySignal& reply) {
+    invitations_ = 0;
+    for (const auto* list : {&reply.PublicTournaments, &reply.PrivateTournaments}) {
+        for (const KoTournament& tournament : list->value_or(std::vector<KoTournament>()))
+            invitations_ += IsInvitedTo(tournament, Account());
+    }
+    UpdateBadge();
 }
 
 /// Where people were sent, its tab opens.
@@ -329,7 +335,24 @@ void RunningGamesManager::AddGameForDebugging(const GamePtr& game) {
 }
 
 void RunningGamesManager::SetOpenOnlineGames(int number) {
-    ports::MenuScreenManager::Instance().SetCount(MenuTab::RunningGames, number);
+    openGames_ = number;
+    UpdateBadge();
+}
+
+void RunningGamesManager::CountInvitations() {
+    if (!GameParameters::Current().AllowTournaments) return;
+    ports::Platform::Instance()
+        .Call(TournamentCalls::AvailableKoTournaments)
+        .Done(this, [this](const KoTournamentsReplySignal& reply) {
+            TakeInvitations(reply);
+            Q_EMIT changed();
+        });
+}
+
+void RunningGamesManager::UpdateBadge() {
+    // They go with their account.
+    if (ports::HalvexIdentityManager::Instance().DeviceOwner().IsEmpty()) invitations_ = 0;
+    ports::MenuScreenManager::Instance().SetCount(MenuTab::RunningGames, openGames_ + invitations_);
 }
 
 void RunningGamesManager::UpdateGame(const CompactGame& game) {

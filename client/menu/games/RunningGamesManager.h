@@ -50,6 +50,7 @@ public:
     void AddGameForDebugging(const GamePtr& game) override;
     void RemoveGame(const Guid& gameId) override;
     void SetOpenOnlineGames(int number) override;
+    void CountInvitations() override;
     void UpdateGame(const CompactGame& game);
 
     Q_INVOKABLE void chooseTab(int index);
@@ -75,10 +76,12 @@ private:
     void Fetch();
     void Take(const MyGamesCompactReplySignal& reply);
     void Take(const KoTournamentsReplySignal& reply);
+    void TakeInvitations(const KoTournamentsReplySignal& reply);
     void ShowFocused();
     void ListTournaments(std::vector<GameRow>& rows, DateTime now) const;
     const ListedTournament* TournamentOf(const Guid& gameId) const;
     void UpdateRows();
+    void UpdateBadge();
     void KeepTime();
 
     ListedGame* Find(const QString& id);
@@ -93,6 +96,9 @@ private:
     std::vector<ListedGame> local_;
     std::vector<ListedGame> online_;
     std::vector<ListedTournament> tournaments_;
+    int openGames_ = 0;
+    /// To tournaments. They are known before these are listed.
+    int invitations_ = 0;
     /// Files that are still to be read.
     QStringList files_;
     FrameTask reading_;

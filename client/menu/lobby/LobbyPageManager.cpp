@@ -1,5 +1,6 @@
 #include "client/menu/lobby/LobbyPageManager.h"
 
+#include "client/core/Options.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
@@ -46,9 +47,8 @@ void LobbyPageManager::Open() {
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         .Fail(this,
-              [this](const QString& error) {
-                  const QString offline = Translate("Account/NoPlatform");
-                  problem_ = error == offline ? offline : Translate("Lobby/NotSignedIn");
+              [this] {
+                  problem_ = Translate(HasPlatform() ? "Lobby/NotSignedIn" : "Account/NoPlatform");
                   Q_EMIT changed();
               })
         .Done(this, [this] {

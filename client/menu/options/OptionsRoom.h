@@ -24,6 +24,9 @@ struct OptionsRoom {
     std::optional<MoreGamesManager> MoreGames;
     OptionsManager Options;
 
+    /// A game has opened by itself. What people have written is kept, and what they have to agree to comes back.
+    void CloseDialogs();
+
     std::vector<ScenePart> Parts();
 };
 

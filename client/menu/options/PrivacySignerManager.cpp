@@ -12,6 +12,7 @@ void PrivacySignerManager::Init(bool showEula, bool showPrivacy, bool showTerms,
     missing_ = {false, false, false};
     asks_ = interactable;
     saveInPreferences_ = saveInPrefs;
+    isPutOff_ = false;
     Q_EMIT changed();
     tweener_.Enter();
 }
@@ -46,6 +47,16 @@ void PrivacySignerManager::decline() {
 
 void PrivacySignerManager::close() {
     if (!asks_) tweener_.Exit();
+}
+
+void PrivacySignerManager::PutOff() {
+    isPutOff_ = asks_ && tweener_.Current() == "Enter";
+    readingTweener_.Exit();
+    tweener_.Exit();
+}
+
+void PrivacySignerManager::AskAgain() {
+    if (std::exchange(isPutOff_, false)) tweener_.Enter();
 }
 
 void PrivacySignerManager::ShowText(const QString& term) {

@@ -25,6 +25,9 @@ public:
 
     void Init(bool showEula, bool showPrivacy, bool showTerms, bool saveInPrefs, bool interactable) override;
     void ShowText(const QString& term) override;
+    /// Closes it. What people have not agreed to yet is asked again later.
+    void PutOff();
+    void AskAgain();
 
     Tweener* Panel() { return &tweener_; }
     Tweener* ReadingPanel() { return &readingTweener_; }
@@ -54,6 +57,7 @@ private:
     /// What has to be ticked and was not.
     QList<bool> missing_{false, false, false};
     bool asks_ = false;
+    bool isPutOff_ = false;
     bool saveInPreferences_ = false;
     QString reading_;
 };

@@ -34,10 +34,9 @@ Promise<> ReportBugManager::SendBugSilent(const QString& text) {
 
 void ReportBugManager::send(const QString& text) {
     tweener_.Exit();
-    if (DoHiddenWord(text)) return;
+    if (DoHiddenWord(text)) return keep({});
     Db::Log("Report: " + text);
-    // Nobody writes it twice: it stands there again until it has been sent.
-    text_ = text;
+    keep(text);
     ports::LogUploader::Instance()
         .TryUploadLog(text)
         .Done(this,

@@ -21,6 +21,8 @@ public:
 
     Tweener* Panel() { return &tweener_; }
     Q_INVOKABLE void send(const QString& text);
+    /// Nobody writes it twice: it stands there again until it has been sent.
+    Q_INVOKABLE void keep(const QString& text) { text_ = text; }
     Q_INVOKABLE void cancel() { tweener_.Exit(); }
 
 Q_SIGNALS:

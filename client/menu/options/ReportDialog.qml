@@ -36,5 +36,9 @@ DialogBox {
         width: parent.width
         height: 160
         placeholderText: Texts.of("Menu/Feedback hint")
+        onTextChanged: {
+            if (root.open)
+                root.manager.keep(text);
+        }
     }
 }

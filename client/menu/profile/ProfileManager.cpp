@@ -9,6 +9,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/menu/Games.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
@@ -177,6 +178,7 @@ void ProfileManager::LogoutClicked() {
     request_++;
     showing_++;
     ports::MenuScreenManager::Instance().ShowProfileNotification(false);
+    ports::OnlinePlayManager::Instance().SetOpenOnlineGames(0);
     ports::MenuScreenManager::Instance().PlayClicked();
     Q_EMIT changed();
 }

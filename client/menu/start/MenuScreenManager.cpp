@@ -117,7 +117,7 @@ void MenuScreenManager::ShowPlanet(int kind) {
 // It comes and goes
 
 void MenuScreenManager::Hide() {
-    shown_ = false;
+    if (std::exchange(shown_, false)) Q_EMIT left();
     if (open_) std::exchange(open_, nullptr)->Leave();
     bars_.GoToTransition("Exit");
     notice_.GoToTransition("Exit");
@@ -141,6 +141,7 @@ void MenuScreenManager::FullyLoaded(bool goToPlay) {
     Entered(goToPlay);
     SignIn();
     ShowNoticeOnce();
+    Q_EMIT returned();
 }
 
 void MenuScreenManager::Entered(bool goToPlay) {
@@ -156,13 +157,14 @@ void MenuScreenManager::Entered(bool goToPlay) {
 /// Nobody waits for this, and without a platform nothing comes of it.
 void MenuScreenManager::SignIn() {
     FrameLoop::Instance().NextFrame(this, [this] {
-        ports::HalvexIdentityManager::Instance().RegisterOrLoginByItself().Done(this, [] {
+        ports::HalvexIdentityManager::Instance().RegisterOrLoginByItself().Done(this, [this] {
             ports::ProfileRepo::Instance().MyProfile().Done([] {
                 ports::ProfileRepo::Instance().MyFriends();
                 ports::RewardsManager::Instance().Init();
                 ports::ChatThreadsManager::Instance().CheckForMessages();
             });
             PushedNews::CountOpenGames();
+            pages_.Running.CountInvitations();
             ports::LobbysManager::Instance().UpdateLobbysInfo();
             ports::MatchmakingSelectManager::Instance().UpdateQueues();
             if (auto* pictures = CloudAssetRepository::InstanceOrNull()) pictures->ValidateCache();

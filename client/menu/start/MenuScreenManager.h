@@ -100,6 +100,9 @@ public:
 
 Q_SIGNALS:
     void changed();
+    /// For a game, which may have opened by itself.
+    void left();
+    void returned();
 
 private:
     ports::MenuPage* PageOf(MenuTab tab) const;

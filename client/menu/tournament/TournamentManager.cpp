@@ -7,6 +7,7 @@
 #include "client/menu/tournament/PlayerNumbers.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/menu/Games.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
@@ -419,6 +420,7 @@ void TournamentManager::Answer(bool accept) {
     reply.Accept = accept;
     Change(TournamentCalls::ReplyCompetition, reply, accept ? "Tournament/NotJoined" : "Tournament/NotLeft")
         .Done(this, [this, accept, id = tournament_->Id] {
+            ports::OnlinePlayManager::Instance().CountInvitations();
             if (IsShown(id)) accept ? Load() : LookFromOutside();
         });
 }

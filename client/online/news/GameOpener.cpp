@@ -2,6 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
+#include "client/core/Options.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
@@ -21,10 +22,10 @@ void Load(const Guid& gameId) {
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         .Done([gameId] { MenuScreen().ReloadGame(gameId, false); })
-        .Fail([](const QString& error) {
-            // People have heard of that already.
-            if (error == Translate("Account/NoPlatform")) return;
-            ports::NotificationsManager::Instance().NewNotification(Translate("Account/NotSignedIn"));
+        .Fail([] {
+            // People have heard already that there is no platform.
+            if (HasPlatform())
+                ports::NotificationsManager::Instance().NewNotification(Translate("Account/NotSignedIn"));
         });
 }
 

@@ -39,6 +39,7 @@ void Rebuild(const Guid& gameId) {
     ports::GameByTurnstepDownloader::Instance().GetGame(gameId).Always([gameId] {
         ports::MenuScreenManager::Instance().UpdateGame(gameId);
         PushedNews::CountOpenGames();
+        PushedNews::RefreshNextGame();
     });
 }
 

@@ -46,7 +46,6 @@ struct HexAction {
 class ActionsListViewManager : public GameView, public Port<ActionsListViewManager> {
 public:
     virtual void Hide() {}
-    virtual void SetRetroLook(bool retro) {}
     /// A hex has been tapped on which the player can do this, perhaps nothing. One action stands in the bar at once,
     /// several replace the row.
     virtual void OfferPlanetActions(int hexId, const std::vector<HexAction>& actions) {}

@@ -12,6 +12,8 @@ public:
     virtual void RemoveGame(const Guid& gameId) {}
     /// How many wait for the user.
     virtual void SetOpenOnlineGames(int number) {}
+    /// Asks how many tournaments have invited the user, who is told of none of them otherwise.
+    virtual void CountInvitations() {}
 };
 
 class GameByTurnstepDownloader : public Port<GameByTurnstepDownloader> {

@@ -2,6 +2,7 @@
 #include "client/identity/signin/AndroidLoginStrategy.h"
 #include "client/identity/signin/LoginWithAmazonAuthManager.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/menu/Start.h"
 #include "client/ports/online/Platform.h"
 #include "client/ports/publisher/Account.h"
 #include "tests/client/identity/IdentityTest.h"
@@ -249,7 +250,18 @@ TEST_F(SignInTest, WhoeverSignsOutStaysOut) {
     room.Credentials.cancel();
     EXPECT_EQ(EndOf(wanted), "no: Cancel");
     EXPECT_EQ(EndOf(room.Identity.AccessToken()), "no: Cancel");
-    EXPECT_EQ(EndOf(room.Identity.RegisterOrLogin()), "pending");
+    const Promise<QString> late = room.Identity.RegisterOrLogin();
+    EXPECT_FALSE(late.IsFulfilled());
+
+    struct Menu : ports::MenuScreenManager {
+        void SignIn() override { Fetched++; }
+        int Fetched = 0;
+    } menu;
+    room.Credentials.login("mira@example.org", "s3cret");
+    web.Answer(Token(Mira, 3600));
+    EXPECT_EQ(EndOf(late), "Success");
+    EXPECT_EQ(EndOf(room.Identity.RegisterOrLogin()), "Success");
+    EXPECT_EQ(menu.Fetched, 1) << "the menu shows what waits for whoever signs in late";
 }
 
 TEST_F(SignInTest, WithoutAPlatformItIsSaidOnce) {

@@ -1,4 +1,5 @@
 #include "client/ports/game/Planning.h"
+#include "client/ports/game/Screen.h"
 #include "client/ports/menu/Games.h"
 #include "rules/protocol/GameMessages.h"
 #include "rules/protocol/Messages.h"
@@ -88,6 +89,19 @@ TEST_F(NewMessageReceiverTest, LeavesOutWhatItCannotRead) {
     // A move that is lost for good would leave another game here than there.
     Push({Text("!", 8)});
     EXPECT_EQ(download.times, 1);
+}
+
+TEST_F(NewMessageReceiverTest, LooksForTheNextGameWhenAnotherOneWasLoadedAnew) {
+    struct NextGame : ports::GoToNextGameManager {
+        void UpdateData() override { ++times; }
+        int times = 0;
+    } next;
+    Game onScreen(*games.CurrentGame().Data, true, false);
+    onScreen.Id = Guid{6, 6};
+    Show(std::move(onScreen), identity.HalvexId(), true);
+    next.times = 0;
+    Push({Text("!", 8)});
+    EXPECT_GT(next.times, 0);
 }
 
 TEST_F(NewMessageReceiverTest, LoadsAGameAnewWhenAMessageStaysAway) {

@@ -47,6 +47,7 @@ TEST_F(WholeGamesTest, StayTheSameOverABadLine) {
                                                 QString::fromStdString(host.State().Id.ToString())}
                                         .join(' '));
         environment.remove("GTEST_TOTAL_SHARDS");
+        environment.remove("GTEST_SHARD_INDEX");
         guest.setProcessEnvironment(environment);
         guest.start(QCoreApplication::applicationFilePath(),
                     {"--gtest_brief=1", "--gtest_filter=WholeGamesTest.Guest"});

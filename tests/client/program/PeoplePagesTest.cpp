@@ -137,10 +137,18 @@ TEST_F(PeoplePagesTest, LeadFromTheOwnProfileToFriendsAndMessages) {
 
 TEST_F(PeoplePagesTest, NoDialogStaysOverAGameThatOpensByItself) {
     Choose("Menuperson");
+    bool isAskedInVain = false;
     const std::pair<Tweener*, std::function<void()>> dialogs[]{
         {program->Menu.People.AvatarEditor.Panel(), [this] { program->Menu.People.AvatarEditor.open(); }},
         {program->Menu.People.Card.Panel(),
          [] { ports::SmallProfileManager::Instance().Init({}, false, false, false); }},
+        {program->Identity.Merger.Panel(), [this] { program->Identity.Merger.Show(); }},
+        {program->Identity.Registration.Panel(), [this] { program->Identity.Registration.Register(); }},
+        {program->Identity.Credentials.Panel(),
+         [&] { program->Identity.Credentials.RetrieveCredentials().Fail([&] { isAskedInVain = true; }); }},
+        {program->Options.Gate.Panel(), [this] { program->Options.Gate.Show([] {}); }},
+        {program->Options.Privacy.Panel(), [this] { program->Options.Privacy.Init(false, true, false, false, true); }},
+        {program->Options.Reports.Panel(), [this] { program->Options.Reports.Show({}); }},
         {program->Menu.Lobbies.Ranked.Panel(), [this] { program->Menu.Lobbies.Ranked.Panel()->Enter(); }},
         {program->Options.Account.Panel(), [this] { program->Options.Account.Show(); }}};
     for (const auto& [dialog, open] : dialogs) {
@@ -148,9 +156,19 @@ TEST_F(PeoplePagesTest, NoDialogStaysOverAGameThatOpensByItself) {
         loop.RunFor(1);
         EXPECT_TRUE(dialog->IsShown());
     }
+    Find("Report")->setProperty("text", "The game st");
     program->Menu.Screen.Hide();
     loop.RunFor(1);
     for (const auto& [dialog, open] : dialogs) EXPECT_FALSE(dialog->IsShown());
+    EXPECT_TRUE(isAskedInVain);
+
+    program->Menu.Screen.FullyLoaded(true);
+    loop.RunFor(1);
+    EXPECT_TRUE(program->Options.Privacy.Panel()->IsShown()) << "people have not agreed yet";
+    program->Options.Privacy.decline();
+    program->Options.Reports.Show({});
+    loop.RunFor(1);
+    EXPECT_EQ(Find("Report")->property("text"), "The game st");
 }
 
 TEST_F(PeoplePagesTest, WhoWasAskedForLastStays) {

@@ -15,8 +15,14 @@ namespace ulvar {
 ///     Resolved(EmptySignal()); });
 class PlatformStandIn : public ports::Platform {
 public:
-    PlatformStandIn() { Options<ConnectionOptions>().ApiSettings.CoreHub = "https://platform.test/core"; }
-    ~PlatformStandIn() override { Options<ConnectionOptions>().ApiSettings.CoreHub.clear(); }
+    PlatformStandIn() {
+        Options<ConnectionOptions>().IdentitySettings.TokenEndpoint = "https://platform.test/connect/token";
+        Options<ConnectionOptions>().ApiSettings.CoreHub = "https://platform.test/core";
+    }
+    ~PlatformStandIn() override {
+        Options<ConnectionOptions>().IdentitySettings.TokenEndpoint.clear();
+        Options<ConnectionOptions>().ApiSettings.CoreHub.clear();
+    }
 
     bool Online = true;
 

@@ -154,6 +154,23 @@ TEST_F(NotificationsTest, MessagesComeOneAfterTheOther) {
     EXPECT_FALSE(notifications.Bar()->IsShown());
 }
 
+TEST_F(NotificationsTest, WhatIsSaidAgainCanBeReadAgain) {
+    const auto say = [this] { notifications.notify("Wrong password"); };
+    say();
+    say();
+    loop.RunFor(Move + NotificationsManager::StaySeconds - 0.1);
+    say();
+    loop.RunFor(NotificationsManager::StaySeconds - 0.1);
+    EXPECT_EQ(notifications.Bar()->Current(), "Enter");
+    loop.RunFor(0.2);
+    EXPECT_EQ(notifications.Bar()->Current(), "Exit");
+    say();
+    loop.RunFor(Move);
+    EXPECT_EQ(notifications.Bar()->Current(), "Enter");
+    loop.RunFor(Move + NotificationsManager::StaySeconds + Move);
+    EXPECT_FALSE(notifications.Bar()->IsShown()) << "once is enough";
+}
+
 TEST_F(NotificationsTest, AClickedOneLeavesAtOnceButTheNextKeepsItsTime) {
     notifications.NewNotification("First", [this] { clicks++; });
     notifications.notify("Second");

@@ -77,12 +77,14 @@ TEST_F(FactionsTest, AFactionIsChosenOnTheRing) {
 }
 
 TEST_F(FactionsTest, TheBoardShowsWhatAPlayerHas) {
-    const Game& game = Open("round-4");
+    Game& game = Open("round-4");
     const Guid mira = game.PlayerGuidsSorted[0];
+    game.Players[mira].StructurePowerLevels[Structure::Mine]++;
     players.strip(0)->open();
     loop.RunFor(1);
     SavePicture("faction-board");
     EXPECT_TRUE(Find("Satellites left: 22"));
+    EXPECT_EQ(board.Board().Powers, QStringList({"2", "", "", "", ""}));
     QString steps;
     for (const EffectPart& planet : board.Board().Steps) steps += planet.Sign + planet.Number + ' ';
     EXPECT_EQ(

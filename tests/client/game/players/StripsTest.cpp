@@ -87,10 +87,12 @@ TEST_F(StripsTest, EveryPlayerHasAStripThatOpensTheFactionBoard) {
 TEST_F(StripsTest, PhonesShowTheFirstPlayerInFull) {
     scene.Theme().setProperty("compact", true);
     Game& game = Open("round-4", {0});
-    game.Players[game.PlayerGuidsSorted[0]].Resources[Resource::Vessaformer] = 2;
+    for (const int seat : {0, 2}) game.Players[game.PlayerGuidsSorted[seat]].Resources[Resource::Vessaformer] = 2;
     players.UpdatePlayerInfos();
     ShowStrips("strips-mobile");
     for (const char* sign : {"vessaformers", "vessa"}) EXPECT_TRUE(Find(sign));
+    const auto others = Find("Strip2")->findChildren<QQuickItem*>("vessaformers");
+    EXPECT_TRUE(std::ranges::any_of(others, &QQuickItem::isVisible)) << "of the others they are worth knowing too";
     Open("factions", {0});
     SavePicture("strips-factions-mobile");
     scene.Theme().setProperty("compact", false);
@@ -191,6 +193,21 @@ TEST_F(GameRoomTest, WhatAPlayerGainsFliesToTheOpenBoardToo) {
     loop.RunFor(10);
     SavePicture("faction-board-gained");
     EXPECT_EQ(CountOf("66", *scene.Window().contentItem()), 2) << "on the strip and on the board";
+}
+
+TEST_F(GameRoomTest, EverybodyIsShownBeforeAGameBegins) {
+    Game& game = Open("round-4");
+    game.Players[game.PlayerGuidsSorted[1]].AvatarElements = {"avatars/AI_3"};
+    speed.Length = 1;
+    const Promise<> seen = room.Lineup.Show();
+    loop.RunFor(1);
+    SavePicture("lineup");
+    EXPECT_FALSE(seen.IsResolved());
+    loop.RunFor(1);
+    EXPECT_TRUE(seen.IsResolved() && !room.Lineup.Panel()->IsShown());
+
+    speed.Length = 0.01;
+    EXPECT_TRUE(room.Lineup.Show().IsResolved());
 }
 
 }  // namespace

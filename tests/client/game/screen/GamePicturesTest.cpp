@@ -51,6 +51,17 @@ TEST_F(GamePicturesTest, AMineIsPlanned) {
     EXPECT_TRUE(Find("Save plan"));
 }
 
+TEST_F(GameRoomTest, OldStyleBuildingsAreOldInEveryPanel) {
+    Open("round-4");
+    Click("Strip0");
+    loop.RunFor(0.5);
+    const QQuickItem& places = *Find("Buildings3");
+    const QRect seen = places.mapRectToScene(places.boundingRect()).toAlignedRect();
+    const QImage before = Picture().copy(seen);
+    room.Screen.SetRetroLook(true);
+    EXPECT_NE(SavePicture("faction-board-old-buildings").copy(seen), before);
+}
+
 TEST_F(GameRoomTest, UpToThreePlayersMaySwapTheSides) {
     const auto isLeftOfBoard = [&](const char* part) {
         return Find(part)->mapToScene({}).x() < Find("Board")->mapToScene({}).x();

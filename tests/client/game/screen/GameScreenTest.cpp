@@ -261,18 +261,8 @@ TEST_F(GameScreenTest, PeopleWhoLeaveInTheMiddleOfATurnHearThatItStartsAnew) {
 }
 
 TEST_F(GameScreenTest, KeepsTheLook) {
-    struct Icons : ports::ActionsListViewManager {
-        void SetRetroLook(bool retro) override { isRetro = retro; }
-        bool isRetro = false;
-    } icons;
-    Open(true);
     screen.SetRetroLook(true);
-    EXPECT_TRUE(icons.isRetro);
-
-    MainGameScreenManager nextTime(board);
-    icons.isRetro = false;
-    nextTime.InitGameScreen(false, false);
-    EXPECT_TRUE(icons.isRetro);
+    EXPECT_TRUE(MainGameScreenManager(board).RetroLook());
 }
 
 }  // namespace

@@ -152,11 +152,15 @@ protected:
         }
         void PlayClicked() override { Where = "play"; }
         void GoToTab(MenuTab) override { Where = "back"; }
+        void SetCount(MenuTab tab, int count) override {
+            if (tab == MenuTab::RunningGames) Badge = count;
+        }
         Promise<> RunningClicked(const Guid& focused) override {
             Where = focused.ToString();
             return Resolved();
         }
         std::string Where;
+        int Badge = 0;
     } menu;
     struct Notices : ports::NotificationsManager {
         void NewNotification(const QString& text, std::function<void()>) override { Last = text; }
@@ -312,6 +316,20 @@ TEST_F(TournamentTest, LateAnswersDontBringThePageBack) {
     page.Leave();
     late.Resolve();
     EXPECT_EQ(menu.Where, "");
+}
+
+TEST_F(TournamentTest, TheMenuCountsInvitations) {
+    RunningGamesManager games;
+    Host(8, PlayGroupAccessMode::Friends, {people[1]});
+    Host(8, PlayGroupAccessMode::Public, {people[1], people[2]});
+    platform.Self.Id = people[1];
+    games.SetOpenOnlineGames(3);
+    games.CountInvitations();
+    EXPECT_EQ(menu.Badge, 3 + 2);
+    EXPECT_EQ(games.Tabs().at(3).toMap()["waiting"], 2);
+    Open(Now());
+    Choose("Join");
+    EXPECT_EQ(menu.Badge, 3 + 1);
 }
 
 TEST_F(TournamentTest, TheListOfRunningGamesLeadsThere) {
