@@ -7,6 +7,7 @@
 #include "client/game/actions/TurnActions.h"
 #include "client/game/actions/WhyNot.h"
 #include "client/game/decisions/Asked.h"
+#include "client/game/panels/Watching.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/tutorial/Tutorial.h"
@@ -73,7 +74,7 @@ ActionCell PQSActionsPanelManager::CellOf(const ActionPtr& action, const Game& g
     cell.Effect = EffectOf(action);
     if (!isShared) cell.Source = TurnActions::SignOfSource(action->Source);
     if (user) cell.UsedBy = static_cast<int>(user->HomePlanet);
-    cell.Open = isOpen_ && isHis && TurnActions::IsAvailable(*action, game, *asked);
+    cell.Open = isOpen_ && isHis && IsPresent(game) && TurnActions::IsAvailable(*action, game, *asked);
     cell.Chosen = cell.Name == chosen_;
     return cell;
 }
@@ -164,7 +165,7 @@ void PQSActionsPanelManager::choose(const QString& name) {
     UpdateView();
 
     const Player* asked = AskedPlayerOrNull();
-    const bool isOwn = isOpen_ && asked && (!owner || owner->Id == asked->Id);
+    const bool isOwn = isOpen_ && IsPresent(*game) && asked && (!owner || owner->Id == asked->Id);
     const bool isOpen = isOwn && TurnActions::IsAvailable(*action, *game, *asked);
     isOpen ? Offer(action, asked->Id) : Explain(action, {}, isOwn ? WhyNot::NoAction(action, *asked) : QString());
     Teacher().Happened(Step::SelectPQSAction, action->EnumeratedId);
