@@ -9,6 +9,7 @@
 #include "client/game/decisions/Asked.h"
 #include "client/game/panels/Watching.h"
 #include "client/ports/game/Decisions.h"
+#include "client/ports/game/History.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/economy/Holdings.h"
@@ -201,8 +202,9 @@ void PQSActionsPanelManager::Offer(const ActionPtr& action, const Guid& playerId
                                                           .Cancel = [this] { Deselect(); }});
         Teacher().Happened(Step::ConfirmPQSAction);
     };
-    // The payment explains the action as well. In a lesson every step has a click of its own.
-    if (!price.empty() && !Teacher().InTutorial()) return pay();
+    // The payment explains the action as well, but beside the time line it doesn't ask. In a lesson every step has a
+    // click of its own.
+    if (!price.empty() && !Teacher().InTutorial() && !ports::HistoryPanelManager::Instance().Shown()) return pay();
     Explain(
         action,
         {.Text = Translate("Actions/Use"), .Act = price.empty() ? std::function<void()>(take) : pay, .Price = price});

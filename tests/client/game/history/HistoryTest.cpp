@@ -175,9 +175,20 @@ TEST_F(GameRoomTest, AnEarlierMomentCanOnlyBeLookedAt) {
     ASSERT_NE(ShownGame().get(), &game);
     loop.RunFor(0.2);
     EXPECT_EQ(open(), QStringList());
+    const Player& me = game.Players[game.PlayerGuidsSorted[0]];
     for (const QString& name : possible) room.SharedActions.open(name);
     loop.RunFor(0.5);
-    EXPECT_FALSE(game.Players[game.PlayerGuidsSorted[0]].TakenMainAction);
+    EXPECT_FALSE(me.TakenMainAction);
+
+    // Beside the time line a tap only explains, too.
+    room.History.goTo(1);
+    for (int track = 0; track < +ResearchArea::COUNT; track++) room.Research.chooseTrack(track);
+    for (const QString& name : possible) room.SharedActions.open(name);
+    loop.RunFor(0.5);
+    EXPECT_FALSE(me.TakenMainAction);
+    Click("Confirm");
+    loop.RunFor(0.5);
+    EXPECT_TRUE(me.TakenMainAction);
 }
 
 }  // namespace
