@@ -28,11 +28,7 @@ ports::TutorialManager& Guide() { return ports::TutorialManager::Instance(); }
 ports::ActionBar& Bar() { return ports::ActionBar::Instance(); }
 bool IsHistoryOpen() { return ports::HistoryPanelManager::Instance().Shown(); }
 
-template <typename Do>
-void OnAllBoards(Do act) {
-    act(ports::MainGameScreenManager::Instance().Map());
-    act(ports::HistoryPanelManager::Instance().Map());
-}
+ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
 
 bool CanFormFederation(const Game& game, const Player& player) {
     return Timed("CanFormFederationPrecondition", [&] {
@@ -214,7 +210,7 @@ void ActionsListViewManager::Toggle(Filter filter) {
     filter_ = filter;
     ShowRow();
     const BoardFilters::Offers offers = find(AskedGame(), *player);
-    OnAllBoards([&](ports::MapViewController& board) { board.SetHighlights(offers); });
+    Board().SetHighlights(offers);
     Bar().Select(this, {.Note = Translate("Payments/Payable") + "&nbsp; &nbsp; " + Translate("Payments/AfterExchange"),
                         .Commit = {.Text = Translate("Actions/Build")},
                         .KeepChoices = true,
@@ -226,7 +222,7 @@ void ActionsListViewManager::Toggle(Filter filter) {
 void ActionsListViewManager::OnCancelClick() {
     const Player* player = AskedPlayerOrNull();
     if (!player || !Guide().Allows(Step::CancelAction)) return;
-    OnAllBoards([](ports::MapViewController& board) { board.ClearHighlights(); });
+    Board().ClearHighlights();
     ports::PlanetDetailPanelManager::Instance().Hide();
     filter_ = Filter::None;
     Bar().ClearSelection(this);
