@@ -32,16 +32,6 @@ Item {
         path: root.painted
         jpg: true
     }
-    // Words stand beside the middle.
-    Rectangle {
-        anchors.fill: parent
-        visible: painting.isThere && root.middle > 0.5
-        gradient: Gradient {
-            orientation: Gradient.Horizontal
-            GradientStop { position: 0; color: Theme.panel }
-            GradientStop { position: root.middle; color: "transparent" }
-        }
-    }
     Repeater {
         model: painting.isThere ? [] : [0.62, 1, 1.34]
         Rectangle {

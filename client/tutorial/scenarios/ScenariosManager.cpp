@@ -111,11 +111,6 @@ QList<int> ScenariosManager::PlanetsOf(ChallengeType challenge) const {
     return planets;
 }
 
-QString ScenariosManager::Picture() const {
-    const Scenario* scenario = Chosen();
-    return scenario ? PictureOfScenario(+scenario->Challenge) : QString();
-}
-
 QStringList ScenariosManager::Description() const {
     const Scenario* scenario = Chosen();
     if (!scenario) return {};

@@ -1,10 +1,8 @@
 #include "client/core/Texts.h"
-#include "client/foundation/media/CloudAssetRepository.h"
 #include "client/tutorial/TutorialRoom.h"
 #include "client/tutorial/scenarios/Scenarios.h"
 #include "tests/client/support/ScreenTest.h"
 
-#include <QDir>
 #include <QTemporaryDir>
 
 namespace ulvar {
@@ -38,15 +36,10 @@ protected:
 
     Menu menu;
     QTemporaryDir folder;
-    CloudAssetRepository pictures{folder.path()};
     RewardsManager rewards{folder.path()};
 };
 
 TEST_F(PagesTest, AScenarioIsChosenAndStartedAsHardAsItIsOpen) {
-    QImage painting(40, 20, QImage::Format_RGB32);
-    painting.fill(Qt::green);
-    const QString place = folder.path() + "/CloudAssets/products/ulvar/scenarios";
-    ASSERT_TRUE(QDir().mkpath(place) && painting.save(place + "/background7.jpg"));
     ScenariosManager scenarios(rewards);
     Win(ChallengeType::TheSpiceMustFlow, 1, 90);
     Win(ChallengeType::Fahrenheit451, 1, 104);
@@ -65,8 +58,7 @@ TEST_F(PagesTest, AScenarioIsChosenAndStartedAsHardAsItIsOpen) {
 
     Click("The ring");
     loop.RunFor(1);
-    const QColor rightOfTitle = SavePicture("scenarios-ring").pixelColor(1300, 300);
-    EXPECT_GT(rightOfTitle.green(), 200) << "the only scenario with a painted picture";
+    SavePicture("scenarios-ring");
     EXPECT_EQ(scenarios.Level(), 1);
     EXPECT_FALSE(scenarios.CanIncrease());
     Click("The long heat");
