@@ -1,5 +1,6 @@
 #include "client/elements/ScenarioSigns.h"
 
+#include "client/core/ParameterHolder.h"
 #include "rules/model/Vocabulary.h"
 
 namespace ulvar {
@@ -22,6 +23,10 @@ QString SignOfScenario(int challenge) {
     case ChallengeType::WaterWorld: return "planet-type";
     default: return {};
     }
+}
+
+QString PictureOfScenario(int challenge) {
+    return QStringLiteral("products/%1/scenarios/background%2").arg(ParameterHolder::Prefix).arg(challenge);
 }
 
 }  // namespace ulvar
