@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/ports/online/Calls.h"
+#include "rules/protocol/WebReplies.h"
 #include "tests/platform/Accounts.h"
 #include "tests/platform/Acquaintances.h"
 #include "tests/platform/HubPeer.h"
@@ -57,7 +58,7 @@ public:
     Acquaintances Known;
     Platform Games;
 
-    /// Answers a web route in the place of the platform's own.
+    /// Answers to web routes, which can be replaced.
     std::map<QString, std::function<WebAnswer(const WebCall& call)>> Routes;
 
     /// Answers a call of the hub in the place of whatever did. What it throws is the call's error.
@@ -111,6 +112,11 @@ private:
     void AddLobbyCalls();
     void AddQueueCalls();
     void AddTournamentCalls();
+    void AddWebCommands();
+    /// Answers a web command: `[](const Command& command, const Guid& account) { return Reply(); }`. Without the
+    /// account, anybody may send it.
+    template <class Command, class Answer>
+    void OnCommand(Answer answer);
 
     FriendInfo SeenBy(const Guid& account, const Guid& other);
     /// Those who know the account get the news with what it is to them now.
@@ -124,6 +130,7 @@ private:
     }
 
     std::optional<WebAnswer> AnswerWeb(const WebCall& call);
+    PlatformTokenInfo NewToken(const Guid& account);
     WebAnswer GiveToken(const WebCall& call);
     WebAnswer RegisterAccount(const WebCall& call);
     const IssuedToken* ValidToken(const WebCall& call) const;

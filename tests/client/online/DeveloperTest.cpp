@@ -119,7 +119,10 @@ TEST_F(AdministratorTest, TriesCallsThatNoScreenMakes) {
         {"AccountMergeInfos", "", "\"AccountName\": \"Ann\""},
         {"GetAdditionalGameDataAsJson", "{\"GameId\":\"" + game + "\"}", R"(\"NumSectors\":7)"},
         {"GetGameSetting", R"({"String":"Colour"})", "no setting Colour"},
-        {"CheckVersion", "", "\"Error\": \"\""},
+        {"Web/CheckVersion", "", "\"Error\": null"},
+        {"Web/MergeKeySetRequest", "", "\"AccountName\": \"Ann\""},
+        {"Web/TokenByCreds", R"({"UserPrincipalName":"ann@example.org"})", "Nobody is known"},
+        {"Web/RegisterOrLoginUserWithSteam", R"({"Ticket":"t"})", "\"DisplayName\": \"Player"},
         {"EndTurn", choice, "\"Error\": null"},
         {"EndTurn", "null", "lacks a record"},
     };
