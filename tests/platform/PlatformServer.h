@@ -9,6 +9,7 @@
 #include "tests/support/platform/CustomGames.h"
 #include "tests/support/platform/Platform.h"
 
+#include <QThreadPool>
 #include <QWebSocketServer>
 #include <random>
 
@@ -52,6 +53,8 @@ public:
     /// Of what is left to chance.
     void Seed(unsigned seed) { luck_.seed(seed); }
     int MillisecondsBetweenPings = 15'000;
+    /// People get answers while computer players think. What happens first is left to chance then.
+    bool ThinksAside = false;
     /// Computer players take the places that are left when a tournament starts.
     bool FillsTournaments = false;
     Accounts People;
@@ -66,7 +69,10 @@ public:
     void On(const HubCall<Sent, Reply>& call,
             std::type_identity_t<std::function<Reply(const Guid& account, const Sent& signal)>> answer) {
         methods_[call.Method] = [answer](const Guid& account, const QByteArray& argument) {
-            Reply reply = answer(account, Unpack(FromJson<Sent>(argument.toStdString())));
+            const Sent envelope = FromJson<Sent>(argument.toStdString());
+            Sent signal = Unpack(envelope);
+            signal.S = envelope.S;
+            Reply reply = answer(account, signal);
             return QByteArray::fromStdString(ToJson(Pack(reply)));
         };
     }
@@ -118,11 +124,17 @@ private:
     template <class Command, class Answer>
     void OnCommand(Answer answer);
 
+    /// Nobody may have too many at a time.
+    void RequireRoomForGame(const Guid& account) const;
+    void RequireRoomForFriend(const Guid& account) const;
     FriendInfo SeenBy(const Guid& account, const Guid& other);
+    /// Whoever has been away for longer asks anew on coming back.
+    bool MayBeWatching(const Guid& account);
     /// Those who know the account get the news with what it is to them now.
     template <class News>
     void TellAcquaintances(const Guid& account) {
         for (const Guid& other : Known.KnownTo(account)) {
+            if (!MayBeWatching(other)) continue;
             News news;
             news.FriendInfo = SeenBy(other, account);
             Push(other, news);
@@ -147,6 +159,8 @@ private:
     QWebSocketServer sockets_{"platform", QWebSocketServer::NonSecureMode};
     std::vector<std::unique_ptr<HubPeer>> peers_;
     std::mt19937 luck_{1};
+    std::set<const HostedGame*> thinking_;
+    QThreadPool thinkers_;
 };
 
 }  // namespace ulvar

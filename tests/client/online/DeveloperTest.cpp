@@ -149,8 +149,8 @@ TEST_F(AdministratorTest, GivesTheirSeatToTheComputerAndAppearsInOtherGames) {
     EXPECT_TRUE(game.Players[strips.Focus].IsAI);
 
     const auto& seen = platform.ProfileOf(identity.HalvexId()).GamesInfo.LastOnlineSpecificGameUTC;
-    view.appearIn("ferry");
-    EXPECT_TRUE(Until([&] { return seen.Contains("ferry"); }, 40));
+    view.appearIn("fer");
+    EXPECT_TRUE(Until([&] { return seen.Contains("fer"); }, 40));
 }
 
 }  // namespace
