@@ -5,11 +5,7 @@
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
-#include "client/ports/menu/Options.h"
 #include "client/ports/online/Platform.h"
-
-#include <QDesktopServices>
-#include <QUrl>
 
 namespace ulvar {
 
@@ -33,11 +29,6 @@ QList<LearnEntry> RuleEntries(const QString& kind) {
 }
 
 }  // namespace
-
-void VideoPlayerManager::Show(const QString& url, bool) {
-    if (url.isEmpty()) return;
-    ports::ParentalLockManager::Instance().Init([url] { QDesktopServices::openUrl(QUrl(url)); });
-}
 
 void LearnManager::Init(Filter filter) {
     filter_ = filter;

@@ -5,6 +5,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/ScenarioSigns.h"
 #include "client/ports/foundation/Media.h"
+#include "client/ports/online/ContentServer.h"
 #include "client/tutorial/scenarios/Scenarios.h"
 #include "rules/content/NewGame.h"
 
@@ -109,6 +110,12 @@ QList<int> ScenariosManager::PlanetsOf(ChallengeType challenge) const {
     if (const Scenario* scenario = Scenarios::Find(challenge))
         for (const PlanetType kind : scenario->Planets) planets.push_back(+kind);
     return planets;
+}
+
+QString ScenariosManager::Background() const {
+    const Scenario* scenario = Chosen();
+    if (!scenario || ports::ContentServer::Instance().BaseUrl().isEmpty()) return {};
+    return QString("products/%1/scenarios/background%2").arg(ParameterHolder::Prefix).arg(+scenario->Challenge);
 }
 
 QStringList ScenariosManager::Description() const {

@@ -47,6 +47,18 @@ TEST_F(GuideTest, SpeaksAndGoesOnWithAClick) {
     }
 }
 
+TEST_F(GuideTest, LetsPartsSwellWhosePanelOnlyComesIn) {
+    QQuickItem& part = Show("Ulvar.Foundation", "RoundButton", {{"objectName", "Menu"}, {"opacity", 0}});
+    room.Lessons.Swelling.Swell({"Menu"}, 1.5);
+    loop.RunFor(0.3);
+    part.setOpacity(1);
+    loop.RunFor(0.7);
+    EXPECT_GT(part.scale(), 1.4);
+    room.Lessons.Swelling.Rest();
+    loop.RunFor(2);
+    EXPECT_EQ(part.scale(), 1);
+}
+
 TEST_F(ScreenTest, TheMenuOpensWhileTheGuideSpeaks) {
     TutorialRoom room;
     const QSignalSpy opened(&Show("Ulvar.Foundation", "RoundButton", {{"objectName", "Menu"}, {"sign", "menu"}}),
