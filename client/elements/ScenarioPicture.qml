@@ -32,6 +32,17 @@ Item {
         path: root.painted
         jpg: true
     }
+    // Words stand beside the middle.
+    Rectangle {
+        width: parent.width * 0.6
+        height: parent.height
+        visible: painting.isThere && root.middle > 0.5
+        gradient: Gradient {
+            orientation: Gradient.Horizontal
+            GradientStop { position: 0; color: Theme.ink }
+            GradientStop { position: 1; color: "transparent" }
+        }
+    }
     Repeater {
         model: painting.isThere ? [] : [0.62, 1, 1.34]
         Rectangle {

@@ -1,6 +1,7 @@
 #include "client/elements/ScenarioSigns.h"
 
 #include "client/core/ParameterHolder.h"
+#include "client/ports/online/ContentServer.h"
 #include "rules/model/Vocabulary.h"
 
 namespace ulvar {
@@ -26,6 +27,7 @@ QString SignOfScenario(int challenge) {
 }
 
 QString PictureOfScenario(int challenge) {
+    if (ports::ContentServer::Instance().BaseUrl().isEmpty()) return {};
     return QStringLiteral("products/%1/scenarios/background%2").arg(ParameterHolder::Prefix).arg(challenge);
 }
 

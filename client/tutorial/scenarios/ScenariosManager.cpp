@@ -5,7 +5,6 @@
 #include "client/core/Texts.h"
 #include "client/elements/ScenarioSigns.h"
 #include "client/ports/foundation/Media.h"
-#include "client/ports/online/ContentServer.h"
 #include "client/tutorial/scenarios/Scenarios.h"
 #include "rules/content/NewGame.h"
 
@@ -112,10 +111,9 @@ QList<int> ScenariosManager::PlanetsOf(ChallengeType challenge) const {
     return planets;
 }
 
-QString ScenariosManager::Background() const {
+QString ScenariosManager::Picture() const {
     const Scenario* scenario = Chosen();
-    if (!scenario || ports::ContentServer::Instance().BaseUrl().isEmpty()) return {};
-    return QString("products/%1/scenarios/background%2").arg(ParameterHolder::Prefix).arg(+scenario->Challenge);
+    return scenario ? PictureOfScenario(+scenario->Challenge) : QString();
 }
 
 QStringList ScenariosManager::Description() const {

@@ -62,34 +62,12 @@ ColumnPage {
             width: parent.width
             height: Theme.compact ? 170 : 356
             planets: root.manager.planets
+            painted: root.manager.picture
             middle: 0.672
 
-            // Takes the place of the planets as soon as it is there.
-            CloudImage {
-                id: background
-                readonly property real ratio: pictureSize.height > 0 ? pictureSize.width / pictureSize.height : 1
-                anchors.centerIn: parent
-                z: 1
-                width: Math.max(parent.width, parent.height * ratio)
-                height: width / ratio
-                path: root.manager.background
-                jpg: true
-            }
-            Rectangle {
-                z: 1
-                width: parent.width * 0.6
-                height: parent.height
-                visible: background.pictureSize.width > 0
-                gradient: Gradient {
-                    orientation: Gradient.Horizontal
-                    GradientStop { position: 0; color: Theme.ink }
-                    GradientStop { position: 1; color: "transparent" }
-                }
-            }
             Column {
                 x: 30
                 y: Theme.compact ? 22 : 24
-                z: 1
                 spacing: Theme.hair + 2
 
                 Label {
