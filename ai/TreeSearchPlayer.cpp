@@ -80,9 +80,10 @@ AIActionHolder TreeSearchPlayer::Decide(Game& game, const Question& question) {
         for (auto& [id, player] : game.Players) player.factionAuctionEvaluation = bids;
         return {MoveKind::RequestCompleteIntegerList, 0, bids};
     }
-    if (log_) log_->Note(game, question, *tree_);
+    const std::size_t picked = PickMove(*tree_, taste_, [&](std::size_t count) { return simulator_.Draw(count); });
+    if (log_) log_->Note(game, question, *tree_, picked);
     if (listener_) listener_(game, question, *tree_, simulator_.Learnt());
-    return Conclude(PickMove(*tree_, taste_, [&](std::size_t count) { return simulator_.Draw(count); }), seat);
+    return Conclude(picked, seat);
 }
 
 std::optional<AIActionHolder> TreeSearchPlayer::AnswerWithoutSearch(const Game& game, const Question& question) {

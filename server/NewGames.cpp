@@ -1,6 +1,8 @@
 #include "rules/engine/GameLogicController.h"
 #include "server/BackendGameLogicController.h"
 
+#include <limits>
+
 namespace ulvar::BackendGameLogicController {
 
 namespace {
@@ -29,7 +31,7 @@ Game CreateRankedGame(const std::vector<MatchMakingQueueRequest>& requests,
                       const std::shared_ptr<IAdditionalGameData>& settings, Clock utcNow) {
     UlvarAdditionalData& own = OwnSettings(settings);
     // Not 0, which would leave the seed to the clock.
-    own.RandomSeed = 1 + SubtractiveRandom().Next();
+    own.RandomSeed = SubtractiveRandom().Next(1, std::numeric_limits<int>::max());
     own.CustomGameTimeoutMode = CustomGameTimeoutMode::AI;
 
     CustomGameDescription description;

@@ -89,6 +89,8 @@ public:
 
     /// Sets the errors of all that the net tells, and changes no weight.
     Errors FindErrors(Cells& cells, const Lesson& lesson) const;
+    /// What learning makes smaller: a sum of all errors, each by its weight.
+    double LossOf(const Cells& cells, const Lesson& lesson) const;
     /// Leads the errors back through the net, down to its inputs, without learning.
     void PassBackErrors(Cells& cells, const Lesson& lesson);
     Errors Train(Cells& cells, const Lesson& lesson);

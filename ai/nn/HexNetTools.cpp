@@ -3,6 +3,7 @@
 #include "ai/nn/ResidualBlock.h"
 #include "rules/base/ConsoleWriter.h"
 
+#include <algorithm>
 #include <cmath>
 #include <sstream>
 
@@ -27,14 +28,6 @@ ConsoleColor ColorOf(float value) {
                           : ConsoleColor::Red;
 }
 
-constexpr int columnsOfPicture = 13;
-constexpr int rowsOfPicture = 9;
-
-bool IsOutputActive(const HexLayer::Cells& cells, int cell, int channel) {
-    const auto c = static_cast<std::size_t>(channel);
-    return cells.Outputs[cell][c] > cells.Inputs[cell][c] + Nothing;
-}
-
 }  // namespace
 
 void PrintProbabilitiesAndScores(const HexNet& net, const HexNet::Cells& cells, std::span<const float> probabilities,
@@ -49,25 +42,36 @@ void PrintProbabilitiesAndScores(const HexNet& net, const HexNet::Cells& cells, 
     EndLine();
 }
 
-void PrintOutputChannel(const HexLayer::Cells& layer, int channel) {
-    for (int cell = 0; cell < layer.Outputs.Rows(); ++cell) {
+int ChannelOfGreatest(const Table& channels) {
+    int found = 0;
+    float greatest = 0;
+    for (int cell = 0; cell < channels.Rows(); ++cell)
+        for (int channel = 0; float value : channels[cell]) {
+            if (std::abs(value) > greatest) {
+                greatest = std::abs(value);
+                found = channel;
+            }
+            ++channel;
+        }
+    return found;
+}
+
+void PrintOutputChannel(const HexNet& net, const HexLayer::Cells& layer, int channel) {
+    for (int cell = 0; cell < net.NumCells(); ++cell) {
         PrintPart(layer.Outputs[cell][static_cast<std::size_t>(channel)], "\t");
-        if (cell % columnsOfPicture == columnsOfPicture - 1) EndLine();
+        if ((cell + 1) % net.GetPlan().Width == 0) EndLine();
     }
     EndLine();
 }
 
-void PrintActivationColorMap(const HexLayer::Cells& layer) {
+void PrintActivationColorMap(const HexNet& net, const HexLayer::Cells& layer) {
     constexpr int picturesSideBySide = 8;
     for (int first = 0; first + picturesSideBySide <= layer.Outputs.Columns(); first += picturesSideBySide)
-        for (int row = 0; row < rowsOfPicture; ++row) {
+        for (int start = 0; start < net.NumCells(); start += net.GetPlan().Width) {
             for (int channel = first; channel < first + picturesSideBySide; ++channel)
-                for (int column = 0; column < columnsOfPicture; ++column) {
-                    const int cell = row * columnsOfPicture + column;
-                    const float value =
-                        cell < layer.Outputs.Rows() ? layer.Outputs[cell][static_cast<std::size_t>(channel)] : 0;
-                    ConsoleWriter::Write(" ", ColorOf(value), ConsoleColor::Black);
-                }
+                for (int cell = start; cell < start + net.GetPlan().Width; ++cell)
+                    ConsoleWriter::Write(" ", ColorOf(layer.Outputs[cell][static_cast<std::size_t>(channel)]),
+                                         ConsoleColor::Black);
             EndLine();
         }
     EndLine();
@@ -81,74 +85,12 @@ std::string AddPoolingToExistingNet(HexNet& net, const std::string& path, Subtra
         if (block->Pooling().IsOn()) throw std::logic_error("Already pooling layer");
     for (ResidualBlock* block : blocks) block->TurnPoolingOn(random);
 
-    constexpr std::string_view ending = "_4P.csv";
-    const std::string newPath =
-        path.substr(0, path.size() - std::min(path.size(), ending.size())) + "p" + std::string(ending);
+    // Behind the "p" stays what tells the number of players, such as "_4P.csv".
+    constexpr std::size_t lengthOfEnding = 7;
+    const std::string newPath = std::string(path).insert(path.size() - std::min(path.size(), lengthOfEnding), "p");
     net.Save(newPath);
     ConsoleWriter::WriteLine("Converted", ConsoleColor::Black, ConsoleColor::White);
     return newPath;
-}
-
-std::string GradientPrinter::Remark() const {
-    return "  Moves: " + std::to_string(lesson_.Moves.size()) + "  Players: " + std::to_string(lesson_.Targets.size());
-}
-
-void GradientPrinter::Check(float& weight, float wanted, float step, const std::string& remark) {
-    const float before = weight;
-    const auto errorWith = [&](float value) {
-        weight = value;
-        net_.Run(cells_, inputs_);
-        const HexNet::Errors errors = net_.FindErrors(cells_, lesson_);
-        return static_cast<float>(errors.FirstScores - std::log(static_cast<double>(errors.Moves)));
-    };
-    const float above = errorWith(before + step);
-    const float observed = (above - errorWith(before - step)) / (2 * step);
-    weight = before;
-    PrintPart("Want: ", wanted, "  Obs: ", observed, "  Relative: ", (wanted - observed) / wanted, remark);
-    EndLine();
-}
-
-void GradientPrinter::CheckWeight(float& weight, float input, float error) {
-    Check(weight, -error * input, 1e-6f, Remark());
-}
-
-void GradientPrinter::CheckScoreWeight(int layer, int from, int to) {
-    const auto l = static_cast<std::size_t>(layer);
-    CheckWeight(net_.ScoreNet().WeightBetween(layer, from, to),
-                cells_.Scores.Values.at(l).at(static_cast<std::size_t>(from)),
-                cells_.Scores.Errors.at(l + 1).at(static_cast<std::size_t>(to)));
-}
-
-void GradientPrinter::CheckResidualWeight(int layer, int place, int channel, int outChannel, bool intoMiddle) {
-    auto& block = dynamic_cast<ResidualBlock&>(net_.Layer(layer));
-    const HexLayer::Cells& cells = cells_.Layers[static_cast<std::size_t>(layer)];
-    HexFilter& filter = intoMiddle ? block.ToMiddle() : block.ToOutput();
-    const Table& inputs = intoMiddle ? cells.Inputs : cells.Middle;
-    const Table& errors = intoMiddle ? cells.MiddleErrors : cells.OutputErrors;
-    const auto out = static_cast<std::size_t>(outChannel);
-    float wanted = 0;
-    for (int hex : net_.GetPlan().HexesInPlay) {
-        if (!intoMiddle && !IsOutputActive(cells, hex, outChannel)) continue;
-        if (channel < 0) {
-            wanted -= errors[hex][out];
-            continue;
-        }
-        for (const HexGrid::Source& source : block.Grid().SourcesOf(hex))
-            if (source.Place == place)
-                wanted -= inputs[source.Cell][static_cast<std::size_t>(channel)] * errors[hex][out];
-    }
-    Check((channel < 0 ? filter.Constants() : filter.From(place, channel))[out], wanted, 1e-8f, "");
-}
-
-void GradientPrinter::CheckPoolingWeight(int layer, int pooled, int outChannel) {
-    auto& block = dynamic_cast<ResidualBlock&>(net_.Layer(layer));
-    const HexLayer::Cells& cells = cells_.Layers[static_cast<std::size_t>(layer)];
-    const auto out = static_cast<std::size_t>(outChannel);
-    float wanted = 0;
-    for (int hex : net_.GetPlan().HexesInPlay)
-        if (IsOutputActive(cells, hex, outChannel))
-            wanted -= cells.Pooled.at(static_cast<std::size_t>(pooled)) * cells.OutputErrors[hex][out];
-    Check(block.Pooling().From(pooled)[out], wanted, 1e-8f, "");
 }
 
 }  // namespace ulvar::nn

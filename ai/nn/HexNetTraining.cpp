@@ -23,6 +23,11 @@ std::span<const int> ChoicesIn(const HexNet::Lesson& lesson) {
     return lesson.Moves.size() < 2 ? std::span<const int>() : std::span(lesson.Moves);
 }
 
+float TargetOfMove(const HexNet::Lesson& lesson, std::size_t move) {
+    if (lesson.MoveProbabilities.empty()) return move == 0 ? 1 : 0;
+    return lesson.MoveProbabilities.at(move);
+}
+
 }  // namespace
 
 HexNet::Errors HexNet::FindScoreErrors(Cells& cells, const Lesson& lesson) const {
@@ -65,12 +70,39 @@ HexNet::Errors HexNet::FindErrors(Cells& cells, const Lesson& lesson) const {
     std::ranges::fill(cells.MoveErrors, 0.0f);
     const std::vector<float> probabilities = ProbabilitiesOf(cells.MoveRatings, lesson.Moves);
     for (std::size_t i = 0; i < lesson.Moves.size(); ++i) {
-        const float target = !lesson.MoveProbabilities.empty() ? lesson.MoveProbabilities.at(i) : i == 0 ? 1.0f : 0.0f;
-        const float miss = target - probabilities[i];
+        const float miss = TargetOfMove(lesson, i) - probabilities[i];
         errors.Moves += Square(miss);
         cells.MoveErrors[static_cast<std::size_t>(lesson.Moves[i])] = miss * moveWeight;
     }
     return errors;
+}
+
+double HexNet::LossOf(const Cells& cells, const Lesson& lesson) const {
+    const auto numScores = static_cast<std::size_t>(plan_.ScoresPerPlayer);
+    const std::size_t numHexes = plan_.HexesInPlay.size();
+    const double weightOfHex = MeanOf(mapWeight, static_cast<std::size_t>(toMaps_.Rows()) * numHexes);
+    // As good as certain: the logarithm of 0 would drown everything else.
+    const auto surprise = [](double probability) { return -std::log(std::max(probability, 1e-9)); };
+    double loss = 0;
+    auto target = lesson.Targets.begin();
+    for (int player = 0, map = 0; player < plan_.Players; ++player) {
+        for (std::size_t score = 0; score < numScores; ++score) {
+            const double miss =
+                *target++ - cells.Scores.Outputs()[static_cast<std::size_t>(player) * numScores + score];
+            loss += miss * miss * (score == 0 ? 1 : weightOfOtherScores);
+        }
+        for (const int end = map + plan_.MapsPerPlayer; map < end; ++map)
+            for (int hex : plan_.HexesInPlay) {
+                const double wanted = *target++;
+                const double drawn = cells.Maps[map][static_cast<std::size_t>(hex)];
+                loss += 2 * weightOfHex * (wanted * surprise(drawn) + (1 - wanted) * surprise(1 - drawn));
+            }
+    }
+    const std::span<const int> moves = ChoicesIn(lesson);
+    const std::vector<float> probabilities = ProbabilitiesOf(cells.MoveRatings, moves);
+    for (std::size_t i = 0; i < moves.size(); ++i)
+        loss += moveWeight * TargetOfMove(lesson, i) * surprise(probabilities[i]);
+    return loss;
 }
 
 void HexNet::PassBackErrors(Cells& cells, const Lesson& lesson) {

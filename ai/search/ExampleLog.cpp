@@ -33,13 +33,16 @@ bool ExampleLog::IsWorthNoting(const Game& game, const Question& question) {
            game.CurrentRoundIndex < Game::LastRound && random_.NextDouble() < shareOfTurns;
 }
 
-void ExampleLog::Note(const Game& game, const Question& question, const SearchNode& root) {
+void ExampleLog::Note(const Game& game, const Question& question, const SearchNode& root, std::size_t picked) {
     if (!IsWorthNoting(game, question)) return;
     PositionExample example = PositionExample::Of(game, question.Kind, network_->Type());
-    if (network_->Type() == NetworkType::Simple)
+    if (network_->Type() == NetworkType::Simple) {
         example.Foreseen = network_->ForeseePoints(*memory_, example);
-    else
+    } else {
         NoteMoves(root, example);
+        example.Mover = root.Seat();
+        example.MoveMade = root.Classes().at(picked);
+    }
     examples_.push_back(std::move(example));
 }
 

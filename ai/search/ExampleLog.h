@@ -11,8 +11,8 @@ public:
     /// Notes positions as this network wants to see them.
     explicit ExampleLog(std::shared_ptr<const PositionNetwork> network);
 
-    /// To be called when a search has ended.
-    void Note(const Game& game, const Question& question, const SearchNode& root);
+    /// To be called when a search has ended, with the index of the move that was picked.
+    void Note(const Game& game, const Question& question, const SearchNode& root, std::size_t picked);
 
     /// The examples, with the results of the game.
     std::vector<PositionExample> Finish(const Game& endedGame);

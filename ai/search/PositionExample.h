@@ -7,7 +7,10 @@ namespace ulvar {
 
 /// The networks that can look at positions: a small one for each round that only foresees points, one that looks at the
 /// board hex by hex, and a plain one that looks at everything at once.
-ULVAR_ENUM(NetworkType, Simple, Combo, Unified)
+///
+/// The others are on trial: one as the second but with deeper layers, a plain one that sees only the players and the
+/// supply, and a pair of nets, of which one looks at each player and one at what the first made of them.
+ULVAR_ENUM(NetworkType, Simple, Combo, Unified, Residual, Small, Pair)
 
 /// How a game ended for a player.
 struct PlayerResult {
@@ -34,6 +37,9 @@ struct PositionExample {
     /// The classes of the possible moves, and how often a search made each: shares of 1.
     std::vector<int> Moves;
     std::vector<float> MoveShares;
+    /// Who made which of them in the end.
+    int Mover = 0;
+    int MoveMade = -1;
 
     /// For each seat, once the game has ended.
     std::vector<PlayerResult> Results;
@@ -42,7 +48,7 @@ struct PositionExample {
     static PositionExample Of(const Game& game, QuestionKind question, NetworkType type);
     static std::vector<PlayerResult> ResultsOf(const Game& endedGame);
 
-    ULVAR_RECORD(PositionExample, Round, Seats, Flags, Counts, Foreseen, Moves, MoveShares, Results)
+    ULVAR_RECORD(PositionExample, Round, Seats, Flags, Counts, Foreseen, Moves, MoveShares, Mover, MoveMade, Results)
 };
 
 }  // namespace ulvar

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ai/nn/Workers.h"
 #include "ai/search/PositionExample.h"
 #include "rules/base/SubtractiveRandom.h"
 
@@ -16,6 +17,8 @@ public:
     class Memory {
     public:
         virtual ~Memory() = default;
+        /// Threads that help to look at positions, if there are any.
+        nn::Workers* Helpers = nullptr;
     };
 
     /// A network that knows nothing yet, for games with as many players and hexes as this one.
@@ -31,8 +34,10 @@ public:
     /// For each seat, how many points more than the mean of all players it will have in the end.
     virtual std::vector<float> ForeseePoints(Memory& memory, const PositionExample& position) const = 0;
 
-    virtual void Learn(Memory& memory, const PositionExample& example) = 0;
-    /// Shows developers what it thinks of a position whose end is known. Only a Combo does.
+    /// Learns from an example. Where `collect` is set, nothing changes until LearnCollected.
+    virtual void Learn(Memory& memory, const PositionExample& example, bool collect) = 0;
+    virtual void LearnCollected() {}
+    /// Shows developers what else there is to know about it, with a position whose end is known.
     virtual void Print(Memory&, const PositionExample&) {}
 
     /// The files get names of their own in the folder.

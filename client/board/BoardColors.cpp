@@ -2,6 +2,8 @@
 
 #include "client/stage/Scene.h"
 
+#include <QThread>
+
 namespace ulvar {
 
 const BoardColors& BoardColors::Instance() {
@@ -11,6 +13,7 @@ const BoardColors& BoardColors::Instance() {
 
 BoardColors::BoardColors() {
     const QObject& theme = Scene::Instance().Theme();
+    if (QThread::currentThread() != theme.thread()) throw std::logic_error("Only the main thread may ask QML");
     const auto color = [&](const char* name) { return theme.property(name).value<QColor>(); };
     const auto strength = [&](const char* name) { return theme.property(name).toDouble(); };
     Space = color("space");

@@ -257,13 +257,15 @@ QSGNode* BoardView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
         nodes = new BoardNodes;
         dirty_.set();
     }
+    // They come from QML, and those who paint are on other threads.
+    const BoardColors& colors = BoardColors::Instance();
     if (dirty_.any()) {
         const double scale = mapRectToScene({0, 0, 1, 1}).width() * window()->effectiveDevicePixelRatio();
         nodes->Show(Paint(scale), *window(), scale);
         dirty_.reset();
         signs_.Tidy();
     }
-    const double veil = manager_->Plan() ? g_planVeil : BoardColors::Instance().Veil;
+    const double veil = manager_->Plan() ? g_planVeil : colors.Veil;
     const double onTop = 1 - (1 - veil) / (1 - BoardPainter::Dusk);
     nodes->SetOpacity(BoardLayer::Veil, manager_->VeilStrength() * onTop);
     nodes->SetOpacity(BoardLayer::Asked, pulse_.Value());

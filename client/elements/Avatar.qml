@@ -75,9 +75,11 @@ Item {
     }
     // Balls lie on the rim, side by side around its foot.
     Repeater {
-        model: avatar.balls
+        // Lists show one person after the other in the same row: none of them is made anew.
+        model: 3
         Rectangle {
             required property int index
+            visible: index < avatar.balls
             readonly property real angle: (index - (avatar.balls - 1) / 2) * (avatar.isSmall ? 0.36 : 0.175)
             readonly property real reach: (avatar.size - avatar.rimWidth) / 2
             x: avatar.size / 2 + reach * Math.sin(angle) - width / 2
@@ -104,27 +106,32 @@ Item {
             size: parent.width * 0.8
         }
     }
-    Plate {
-        x: -avatar.size * 0.02
-        y: avatar.size * 0.69
-        width: avatar.size * 0.3
-        height: width
-        visible: avatar.corner
-        form: Plate.Token
-        color: Theme.hover
-        edge: avatar.ground
-        thickness: avatar.size * 0.02
-        Layer { anchors.centerIn: parent; width: avatar.size * 0.16; key: avatar.corner }
-    }
-    Rectangle {
-        x: avatar.size * 0.72
-        y: avatar.size * 0.69
-        width: avatar.size * 0.28
-        height: width
-        visible: avatar.badge
-        radius: width / 2
-        color: Theme.hover
-        border { width: avatar.size * 0.02; color: avatar.ground }
-        Layer { anchors.centerIn: parent; width: avatar.size * 0.16; key: avatar.badge }
+    Loader {
+        active: !avatar.isSmall
+        sourceComponent: Item {
+            Plate {
+                x: -avatar.size * 0.02
+                y: avatar.size * 0.69
+                width: avatar.size * 0.3
+                height: width
+                visible: avatar.corner
+                form: Plate.Token
+                color: Theme.hover
+                edge: avatar.ground
+                thickness: avatar.size * 0.02
+                Layer { anchors.centerIn: parent; width: avatar.size * 0.16; key: avatar.corner }
+            }
+            Rectangle {
+                x: avatar.size * 0.72
+                y: avatar.size * 0.69
+                width: avatar.size * 0.28
+                height: width
+                visible: avatar.badge
+                radius: width / 2
+                color: Theme.hover
+                border { width: avatar.size * 0.02; color: avatar.ground }
+                Layer { anchors.centerIn: parent; width: avatar.size * 0.16; key: avatar.badge }
+            }
+        }
     }
 }

@@ -11,6 +11,8 @@ namespace ulvar {
 
 /// Who plays here, and who the others are.
 struct IdentityRoom {
+    IdentityRoom();
+
     TokenStore Store;
     TokenDownloader Tokens{Store};
     ApiClient Accounts;

@@ -28,7 +28,10 @@ std::vector<ScenePart> MenuRoom::Parts() {
          "Backdrop",
          {{"manager", QVariant::fromValue(&Screen)}, {"intro", QVariant::fromValue(&Intro)}}},
         MenuPart(Screens, "PlayPage", Play),
-        MenuPart(Panels, "MenuBar", Screen),
+        {Panels,
+         "Ulvar.Menu",
+         "MenuBar",
+         {{"manager", QVariant::fromValue(&Screen)}, {"bumpers", QVariant::fromValue(&Bumpers)}}},
         MenuPart(Blocker, "Intro", Intro),
     };
 }

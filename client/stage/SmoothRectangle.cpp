@@ -2,6 +2,7 @@
 
 #include "client/stage/Scene.h"
 
+#include <QCache>
 #include <QPainter>
 #include <QQuickWindow>
 #include <QSGImageNode>
@@ -11,21 +12,46 @@ namespace ulvar {
 
 namespace {
 
+constexpr qsizetype MostBytesKept = 4 << 20;
+
 /// How many pixels a unit takes.
 double ScaleOf(const QQuickItem& item) {
     return item.mapRectToScene({0, 0, 1, 1}).width() * item.window()->effectiveDevicePixelRatio();
 }
 
-QImage Drawn(QSize size, const QColor& fill, double radius, const QColor& line, double lineWidth) {
-    QImage image(size, QImage::Format_ARGB32_Premultiplied);
+struct Look {
+    QSize Size;
+    QRgb Fill = 0;
+    double Radius = 0;
+    QRgb Line = 0;
+    double LineWidth = 0;
+
+    bool operator==(const Look&) const = default;
+    friend std::size_t qHash(const Look& look, std::size_t seed) {
+        return qHashMulti(seed, look.Size.width(), look.Size.height(), look.Fill, look.Radius, look.Line,
+                          look.LineWidth);
+    }
+};
+
+QImage Draw(const Look& look) {
+    QImage image(look.Size, QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::transparent);
     QPainter painter(&image);
     painter.setRenderHint(QPainter::Antialiasing);
-    painter.setPen(lineWidth > 0 ? QPen(line, lineWidth) : QPen(Qt::NoPen));
-    painter.setBrush(fill);
-    const double half = lineWidth / 2;
+    painter.setPen(look.LineWidth > 0 ? QPen(QColor::fromRgba(look.Line), look.LineWidth) : QPen(Qt::NoPen));
+    painter.setBrush(QColor::fromRgba(look.Fill));
+    const double half = look.LineWidth / 2;
     const QRectF middleOfLine = QRectF(image.rect()).adjusted(half, half, -half, -half);
-    painter.drawRoundedRect(middleOfLine, radius - half, radius - half);
+    painter.drawRoundedRect(middleOfLine, look.Radius - half, look.Radius - half);
+    return image;
+}
+
+/// The rows of a list look alike, and ask for the same again whenever they change.
+QImage Drawn(const Look& look) {
+    static QCache<Look, QImage> drawn(MostBytesKept);
+    if (const QImage* known = drawn.object(look)) return *known;
+    const QImage image = Draw(look);
+    drawn.insert(look, new QImage(image), image.sizeInBytes());
     return image;
 }
 
@@ -59,7 +85,7 @@ QSGNode* SmoothRectangle::updatePaintNode(QSGNode* node, UpdatePaintNodeData* da
     const double lineWidth = border()->isValid() ? std::max(1.0, std::round(scale * border()->width())) : 0;
     const double largestRadius = std::min(pixels.width(), pixels.height()) / 2.0;
     const QImage image =
-        Drawn(pixels, color(), std::min(scale * radius(), largestRadius), border()->color(), lineWidth);
+        Drawn({pixels, color().rgba(), std::min(scale * radius(), largestRadius), border()->color().rgba(), lineWidth});
     picture->setTexture(window()->createTextureFromImage(image));
     // Each of its pixels is one of the window's.
     picture->setRect({{0, 0}, QSizeF(pixels) / scale});

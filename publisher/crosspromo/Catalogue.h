@@ -9,7 +9,7 @@ namespace ulvar::catalogue {
 
 ULVAR_ENUM(ProductStatus, ComingSoon, Published)
 
-enum class MoreGamesFilters { None = -1, Featured, Gamer, Family, Board };
+ULVAR_ENUM(MoreGamesFilters, None = -1, Featured, Gamer, Family, Board)
 
 struct Tile {
     std::string image_url;
@@ -48,9 +48,11 @@ struct Product {
     }
 };
 
+/// A whole catalogue is a list of these.
 struct GroupProduct {
     MoreGamesFilters Filters = MoreGamesFilters::None;
     std::vector<Product> products;
+    ULVAR_RECORD(GroupProduct, Filters, products)
 };
 
 struct ImageDesc {

@@ -20,14 +20,14 @@ constexpr int OnlineTHForFastQueueInSeconds = 40;
 constexpr int OnlineTHForAccountUpdatesInMinutes = 3;
 
 /// The short names of the platform's games.
-constexpr std::array<std::string_view, 16> AllGamePrefixes{"ulvar", "wiq", "vob", "kes", "mur", "tal", "pyr", "dol",
-                                                           "fen",   "gar", "hox", "jun", "lom", "nib", "rud", "sef"};
+constexpr std::array<std::string_view, 16> AllGamePrefixes{"ulvar", "wiq", "zon", "muj", "fer", "kes", "tal", "pyr",
+                                                           "dol",   "gar", "hox", "jun", "lom", "nib", "rud", "sef"};
 
 /// The request header that carries the version of a game's rules.
 inline std::string HTTPVersionHeader(std::string_view game) {
     return std::string(HalvexHeaderPrefix).append("-").append(game).append("version");
 }
 /// The request header that carries the version of the platform's library.
-inline std::string HTTPHalvexVersionHeader() { return std::string(HalvexHeaderPrefix).append("-version"); }
+inline std::string HTTPHalvexVersionHeader() { return HTTPVersionHeader(""); }
 
 }  // namespace ulvar::HalvexConstants

@@ -124,9 +124,7 @@ private:
             Combination wideCombination = search.combination;
             for (std::size_t i = 0; i < groups_.size(); ++i) {
                 const Bitboard& group = groups_[i].Bitboard;
-                if ((search.combination & BitOf(i)) != 0 ||
-                    !Bitboard::hasOverlap(federation ^ targets, group | Bitboard::WithinOne(group)))
-                    continue;
+                if ((search.combination & BitOf(i)) != 0 || !Neighbors(group, federation ^ targets)) continue;
                 wide |= group;
                 wideCombination |= BitOf(i);
             }

@@ -26,7 +26,6 @@ bool ListContainsCoordinate(std::span<const int> hexIDs, Coordinate coordinate);
 // Distances
 
 int DistanceBetween(int loc1, int loc2);
-int DistanceBetween(Coordinate loc1, Coordinate loc2);
 /// To the nearest hex of the set, at most 17.
 int DistanceBetween(int loc, const Bitboard& bb);
 /// 99 when the first set is empty.
@@ -40,7 +39,7 @@ int ColorDistance(PlanetType p1, PlanetType p2);
 
 std::vector<int> GetNeighbors(const UlvarMap& map, int location);
 /// Whether two groups share a hex or touch.
-bool Neighbors(std::span<const int> group1, std::span<const int> group2);
+bool Neighbors(const Bitboard& group1, const Bitboard& group2);
 bool HasOpponentWithinDistance(const Game& game, const Player& player, int location, int distance);
 Bitboard BitboardOfOpponentsWithinDistance(const Game& game, const Player& player, int distance);
 

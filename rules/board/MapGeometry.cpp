@@ -12,12 +12,6 @@ bool ListContainsCoordinate(std::span<const int> hexIDs, Coordinate coordinate) 
 
 int DistanceBetween(int loc1, int loc2) { return Bitboard::DISTANCE_BETWEEN.at(loc1).at(loc2); }
 
-int DistanceBetween(Coordinate loc1, Coordinate loc2) {
-    const int dx = loc1.X - loc2.X;
-    const int dy = loc1.Y - loc2.Y;
-    return (std::abs(dy) + std::abs(dx + dy) + std::abs(dx)) / 2;
-}
-
 int DistanceBetween(int loc, const Bitboard& bb) {
     const auto& distances = Bitboard::DISTANCE_BETWEEN.at(loc);
     int nearest = 17;

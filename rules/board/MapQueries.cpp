@@ -23,9 +23,8 @@ std::vector<int> GetNeighbors(const UlvarMap& map, int location) {
     return Bitboard::bitlist(Bitboard::WithinDistance(location, 1) & map.InPlayBitboard);
 }
 
-bool Neighbors(std::span<const int> group1, std::span<const int> group2) {
-    const Bitboard first(group1);
-    return Bitboard::hasOverlap(first | Bitboard::WithinOne(first), Bitboard(group2));
+bool Neighbors(const Bitboard& group1, const Bitboard& group2) {
+    return Bitboard::hasOverlap(group1 | Bitboard::WithinOne(group1), group2);
 }
 
 bool HasOpponentWithinDistance(const Game& game, const Player& player, int location, int distance) {

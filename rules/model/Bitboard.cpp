@@ -1,4 +1,4 @@
-#include "rules/model/Bitboard.h"
+#include "rules/model/UlvarMap.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -10,12 +10,6 @@ namespace {
 constexpr std::array<int, 10> FIRST_HEX_OF_SECTOR{185, 97, 136, 48, 224, 175, 87, 9, 58, 146};
 
 constexpr Bitboard SECTOR_AT_ORIGIN{0, 1, 2, 17, 18, 19, 20, 34, 35, 36, 37, 38, 52, 53, 54, 55, 70, 71, 72};
-
-constexpr int Magnitude(int value) { return value < 0 ? -value : value; }
-
-constexpr std::uint8_t Steps(int dx, int dy) {
-    return static_cast<std::uint8_t>((Magnitude(dx) + Magnitude(dy) + Magnitude(dx + dy)) / 2);
-}
 
 }  // namespace
 
@@ -32,9 +26,11 @@ constinit const std::array<std::array<std::uint8_t, Bitboard::NUM_HEXES>, Bitboa
     Bitboard::DISTANCE_BETWEEN = [] {
         std::array<std::array<std::uint8_t, NUM_HEXES>, NUM_HEXES> distances{};
         for (int a = 0; a < NUM_HEXES; ++a) {
+            const Coordinate from{a % NUM_COLUMNS, a / NUM_COLUMNS};
             std::uint8_t* row = distances[a].data();
             for (int b = 0; b < NUM_HEXES; ++b) {
-                row[b] = Steps(b % NUM_COLUMNS - a % NUM_COLUMNS, b / NUM_COLUMNS - a / NUM_COLUMNS);
+                const Coordinate to{b % NUM_COLUMNS, b / NUM_COLUMNS};
+                row[b] = static_cast<std::uint8_t>(MapController::DistanceBetween(from, to));
             }
         }
         return distances;

@@ -73,13 +73,20 @@ struct UlvarMap {
                  PlanetTypeBitboards, UnoccupiedPlanetBitboard, InPlayBitboard, PowerLevelBitboards)
 };
 
-// The same place as an id and as a coordinate
+// Places as ids and as coordinates
 namespace MapController {
 
 Coordinate GetCoordinate(int hexID, int mapWidth = UlvarMap::MAP_WIDTH);
 /// -1 off the board.
 int GetHexId(Coordinate coordinate);
 std::vector<Coordinate> GetCoordinateList(std::span<const int> hexIDs, int mapWidth = UlvarMap::MAP_WIDTH);
+
+/// In steps from hex to hex, on the board or off it.
+constexpr int DistanceBetween(Coordinate loc1, Coordinate loc2) {
+    const int dx = loc1.X - loc2.X;
+    const int dy = loc1.Y - loc2.Y;
+    return ((dx < 0 ? -dx : dx) + (dy < 0 ? -dy : dy) + (dx + dy < 0 ? -dx - dy : dx + dy)) / 2;
+}
 
 }  // namespace MapController
 

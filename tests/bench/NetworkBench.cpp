@@ -36,7 +36,7 @@ void TeachNetwork(benchmark::State& state) {
     example.Moves = {100, 101, 320};
     example.MoveShares = {0.2f, 0.3f, 0.5f};
     example.Results = PositionExample::ResultsOf(asked.turn.game);
-    for (auto _ : state) asked.network->Learn(*asked.memory, example);
+    for (auto _ : state) asked.network->Learn(*asked.memory, example, false);
 }
 BENCHMARK(TeachNetwork)->Unit(benchmark::kMillisecond);
 

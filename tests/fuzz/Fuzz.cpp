@@ -1,5 +1,5 @@
-// Tries damaged games, damaged messages and nonsensical answers, one after the other, until it finds something that is
-// neither played nor refused.
+// Tries damaged games, damaged records of every kind and nonsensical answers, one after the other, until it finds
+// something that is neither played nor refused.
 
 #include "tests/fuzz/Subjects.h"
 
@@ -20,11 +20,11 @@ namespace ulvar::fuzz {
 namespace {
 
 constexpr auto help =
-    R"(Hands in damaged games, messages and replies and nonsensical answers, and expects them to be refused.
+    R"(Hands in damaged games, messages and records and nonsensical answers, and expects them to be refused.
 
   --seconds N         how long it tries each
-  --only NAME         games (as files), records (of online games), messages, replies (of the
-                      platform) or answers
+  --only NAME         games (as files), recordings (of online games), messages, records (of
+                      all other kinds that are stored or sent) or answers
   --first N           begin with this case, such as one that was reported
 )";
 
@@ -33,9 +33,9 @@ struct Subject {
     void (*tryCase)(Random& random);
 };
 constexpr Subject subjects[] = {{"games", TryStoredGame},
-                                {"records", TryRecordedGame},
+                                {"recordings", TryRecordedGame},
                                 {"messages", TryPackedMessages},
-                                {"replies", TryReply},
+                                {"records", TryRecord},
                                 {"answers", TryAnswers}};
 
 /// No case may need more of the processor or more memory.

@@ -25,7 +25,7 @@ struct Finding : std::runtime_error {
 void TryStoredGame(Random& random);
 void TryRecordedGame(Random& random);
 void TryPackedMessages(Random& random);
-void TryReply(Random& random);
+void TryRecord(Random& random);
 void TryAnswers(Random& random);
 
 }  // namespace ulvar::fuzz

@@ -14,6 +14,7 @@ class ChanceSample : public Manager {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QString lamp MEMBER color_ NOTIFY changed)
+    Q_PROPERTY(bool off MEMBER isOff_ NOTIFY changed)
     Q_PROPERTY(QList<int> cards MEMBER cards_ NOTIFY changed)
     Q_PROPERTY(QString drawn MEMBER drawn_ NOTIFY changed)
 
@@ -32,6 +33,9 @@ public:
         lamp_.AddTransition(red, green, [this] { return std::exchange(isPressed_, false); });
         lamp_.AddTransition(green, yellow, 2.0);
         lamp_.AddTransition(yellow, red, 1.0);
+        const ActionStatePtr off = state("gray");
+        lamp_.AddTransition(off, [this] { return isOff_; });
+        lamp_.AddTransition(off, red, [this] { return !isOff_; });
         lamp_.Start(red);
         FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double) { lamp_.Update(); });
     }
@@ -61,6 +65,7 @@ private:
     StateMachine lamp_{"Lamp"};
     QString color_ = "red";
     bool isPressed_ = false;
+    bool isOff_ = false;
     QList<int> cards_{1, 2, 3, 4, 5};
     QString drawn_;
 };

@@ -37,6 +37,14 @@ public:
         stop_.request_stop();
     }
     Q_INVOKABLE void startLogout() { room_.Login.Logout(); }
+    Q_INVOKABLE void testAccounts() {
+        using Answer = ApiResult<EmptyApiReply>;
+        room_.Accounts.Call<EmptyApiReply>(AuthAccountTestCommand())
+            .Done(this, [this] { Tell("The account service answers.", false); })
+            .Fail(this, [this](const Answer& answer) {
+                Tell("Error: " + QString::fromStdString(answer.Problem.Title.value_or("")), false);
+            });
+    }
     /// As if nobody had ever signed in, from the next start on.
     Q_INVOKABLE void deleteToken() { Secrets().DeleteKey("token"); }
 

@@ -1,17 +1,15 @@
 #include "tests/platform/Accounts.h"
 
-#include <QJsonDocument>
-#include <QJsonObject>
+#include "rules/model/Json.h"
+
 #include <QUuid>
 
 namespace ulvar {
 
 namespace {
 
-QByteArray PartOfToken(const QJsonObject& json) {
-    return QJsonDocument(json)
-        .toJson(QJsonDocument::Compact)
-        .toBase64(QByteArray::Base64UrlEncoding | QByteArray::OmitTrailingEquals);
+QByteArray PartOfToken(const std::string& json) {
+    return QByteArray::fromStdString(json).toBase64(QByteArray::Base64UrlEncoding | QByteArray::OmitTrailingEquals);
 }
 
 }  // namespace
@@ -39,10 +37,19 @@ Account* Accounts::FindByPassword(const QString& email, const QString& password)
     return nullptr;
 }
 
+Account& Accounts::FindOrRegister(const std::string& proof) {
+    Text& id = logins_[proof].HalvexAccountId;
+    if (Account* known = id ? Find(*Guid::Parse(*id)) : nullptr) return *known;
+    const QString email = QUuid::createUuid().toString(QUuid::Id128) + "@example.org";
+    Account& account = *Register(email, QUuid::createUuid().toString(), "Player " + email.first(4).toStdString());
+    id = account.Profile.HalvexId.ToString();
+    return account;
+}
+
 QByteArray Accounts::Issue(const Guid& account, qint64 now, int seconds) {
-    const QString id = QString::fromStdString(account.ToString());
-    const QByteArray token = PartOfToken({{"alg", "none"}, {"typ", "JWT"}}) + '.' +
-                             PartOfToken({{"exp", now + seconds}, {"sub", id}, {"halvexuserid", id}}) + '.' +
+    const std::string id = account.ToString();
+    const JWTToken claims{.nbf = now, .exp = now + seconds, .sub = id, .auth_time = now, .halvexuserid = id};
+    const QByteArray token = PartOfToken(R"({"alg":"none","typ":"JWT"})") + '.' + PartOfToken(ToJson(claims)) + '.' +
                              QUuid::createUuid().toByteArray(QUuid::Id128);
     tokens_[token] = {account, now + seconds, QUuid::createUuid().toByteArray(QUuid::Id128)};
     return token;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "rules/protocol/AccountRecords.h"
+#include "rules/protocol/IdentityRecords.h"
 
 #include <QByteArray>
 #include <QString>
@@ -35,6 +36,8 @@ public:
     Account* Register(const QString& email, const QString& password, const std::string& name);
     Account* Find(const Guid& id);
     Account* FindByPassword(const QString& email, const QString& password);
+    /// Of somebody for whom a store vouches. The first time makes one.
+    Account& FindOrRegister(const std::string& proof);
     std::map<Guid, Account>& All() { return accounts_; }
 
     /// A token in three parts, of which clients read the second.
@@ -46,6 +49,7 @@ public:
 
 private:
     std::map<Guid, Account> accounts_;
+    std::map<std::string, ThirdPartyLoginInfo> logins_;
     std::map<QByteArray, IssuedToken> tokens_;
 };
 

@@ -1,3 +1,4 @@
+#include "rules/base/HalvexConstants.h"
 #include "rules/protocol/SocialMessages.h"
 #include "tests/platform/PlatformServer.h"
 
@@ -8,6 +9,16 @@ HalvexAccountInfo& PlatformServer::ProfileOf(const Guid& id) {
     if (!account) throw std::runtime_error("There is no such account");
     if (IsOnline(id)) account->Profile.GamesInfo.LastOnlineGlobalUTC = Games.UtcNow();
     return account->Profile;
+}
+
+bool PlatformServer::MayBeWatching(const Guid& account) {
+    const TimeSpan away = Games.UtcNow() - ProfileOf(account).GamesInfo.LastOnlineGlobalUTC;
+    return away.Ticks < TimeSpan::FromMinutes(HalvexConstants::OnlineTHForAccountUpdatesInMinutes).Ticks;
+}
+
+void PlatformServer::RequireRoomForFriend(const Guid& account) const {
+    if (std::ssize(Known.FriendsOf(account)) >= HalvexConstants::MaxFriends)
+        throw std::runtime_error("Nobody has more friends");
 }
 
 FriendInfo PlatformServer::SeenBy(const Guid& account, const Guid& other) {
@@ -50,6 +61,7 @@ void PlatformServer::AddFriendCalls() {
     On(SocialCalls::PublishFriendRequest, [=, this](const Guid& account, const FriendInfoSignal& signal) {
         const Guid other = signal.FriendInfo.value().HalvexAccountID;
         if (other == account || !People.Find(other)) return BoolSignal(false);
+        RequireRoomForFriend(account);
         if (Known.HasAccepted(other, account)) {
             // They have asked each other.
             answer(account, other, true);
@@ -64,6 +76,7 @@ void PlatformServer::AddFriendCalls() {
     On(SocialCalls::AnswerFriendRequest, [=, this](const Guid& account, const AnswerFriendRequestSignal& signal) {
         if (signal.Accept && !Known.HasAccepted(signal.FriendRequestId, account))
             throw std::runtime_error("Nobody has asked");
+        if (signal.Accept) RequireRoomForFriend(account);
         answer(account, signal.FriendRequestId, signal.Accept);
         return EmptySignal();
     });

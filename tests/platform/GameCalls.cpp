@@ -1,3 +1,4 @@
+#include "rules/base/HalvexConstants.h"
 #include "rules/protocol/GameMessages.h"
 #include "rules/protocol/SocialMessages.h"
 #include "server/BackendGameLogicController.h"
@@ -15,7 +16,22 @@ void PlatformServer::GoOnWith(HostedGame& game) {
 }
 
 void PlatformServer::PlayComputers(HostedGame& game) {
-    if (game.PlayComputerTurn()) GoOnWith(game);
+    if (thinking_.contains(&game)) return;
+    const auto think = game.ThinkAboutComputerTurn();
+    if (!think) return;
+    const auto play = [&game, this](const HostedGame::ComputerTurn& turn) {
+        thinking_.erase(&game);
+        game.PlayComputerTurn(turn);
+        GoOnWith(game);
+    };
+    if (!ThinksAside) return play(think());
+    thinking_.insert(&game);
+    thinkers_.start([=, this] { QMetaObject::invokeMethod(this, [play, turn = think()] { play(turn); }); });
+}
+
+void PlatformServer::RequireRoomForGame(const Guid& account) const {
+    if (std::ssize(Games.RunningGamesOf(account)) >= HalvexConstants::MaxOpenGames)
+        throw std::runtime_error("Nobody plays more games at a time");
 }
 
 void PlatformServer::AddGameCalls() {
@@ -52,7 +68,8 @@ void PlatformServer::AddGameCalls() {
     });
     On(GameCalls::SendOfflineActions, [this](const Guid& account, const SendOfflineActionsSignal& signal) {
         Games.Find(signal.GameId)
-            .SaveOfflineActions(account, FromJson<std::vector<AIActionHolder>>(*signal.SerializedAiActionHolderList));
+            .SaveOfflineActions(account, signal.S,
+                                FromJson<std::vector<AIActionHolder>>(*signal.SerializedAiActionHolderList));
         return EmptySignal();
     });
 
@@ -81,11 +98,11 @@ void PlatformServer::AddGameCalls() {
         return CompactGameReplySignal(BackendGameLogicController::CreateCompactGame(Games.Find(signal.Guid).State()));
     });
     const auto awaiting = [this](const Guid& account) {
-        std::vector<Guid> ids = Games.GamesOf(account);
+        std::vector<Guid> ids = Games.RunningGamesOf(account);
         std::erase_if(ids, [&](const Guid& id) {
             const Game& game = Games.Find(id).State();
-            return game.MetaGameInfos.GameEnded || !(Contains(game.AwaitingInputFromPlayers, account) ||
-                                                     Contains(game.AwaitingEndTurnFromPlayers, account));
+            return !Contains(game.AwaitingInputFromPlayers, account) &&
+                   !Contains(game.AwaitingEndTurnFromPlayers, account);
         });
         return ids;
     };
@@ -111,7 +128,10 @@ void PlatformServer::AddGameCalls() {
         for (const Guid& id : ids) {
             const Game& game = Games.Find(id).State();
             auto& list = game.MetaGameInfos.GameEnded ? reply.UnarchivedEndedGames : reply.Games;
-            list->push_back(std::make_shared<Game>(game, true, false));
+            // With what it takes to create the game anew.
+            NetworkGameInfos infos = NetworkGameInfos::WithSettingsOf(*game.NetworkGameInfos);
+            infos.Version = game.NetworkGameInfos->Version;
+            list->emplace_back(std::make_shared<Game>(game, true, false))->NetworkGameInfos = infos;
         }
         return reply;
     };
@@ -150,6 +170,7 @@ void PlatformServer::AddGameCalls() {
         return EmptySignal();
     });
     On(GameCalls::CustomGame, [this](const Guid& account, const CustomGameSignal& signal) {
+        RequireRoomForGame(account);
         const HalvexAccountInfo& creator = People.Find(account)->Profile;
         HostedGame& game = Games.StartCustomGame({.Id = account,
                                                   .Name = creator.DisplayName,

@@ -38,10 +38,14 @@ FriendInfo SeatFor(PlatformServer& platform, const Guid& account) {
             .ProfilePicUrl = profile.ProfilePicUrl};
 }
 
-HostedGame& StartRanked(PlatformServer& platform, const std::vector<Guid>& players, UlvarAdditionalData settings,
-                        int minutes) {
+HostedGame& StartRanked(PlatformServer& platform, int matchMaker, const std::vector<Guid>& players,
+                        UlvarAdditionalData settings, int minutes) {
     std::vector<MatchMakingQueueRequest> requests;
-    for (const Guid& id : players) requests.emplace_back().UserInfo = platform.ProfileOf(id);
+    for (const Guid& id : players) {
+        MatchMakingQueueRequest& request = requests.emplace_back();
+        request.UserInfo = platform.ProfileOf(id);
+        request.MatchMakerId = matchMaker;
+    }
     settings.TurnTimeInMinutes = minutes;
     HostedGame& game =
         platform.Games.StartRankedGame(requests, std::make_shared<UlvarAdditionalData>(std::move(settings)));

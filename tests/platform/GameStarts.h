@@ -15,8 +15,8 @@ UlvarAdditionalData UsualSettings(int players);
 /// The person as one of a new game's seats.
 FriendInfo SeatFor(PlatformServer& platform, const Guid& account);
 
-HostedGame& StartRanked(PlatformServer& platform, const std::vector<Guid>& players, UlvarAdditionalData settings,
-                        int minutes);
+HostedGame& StartRanked(PlatformServer& platform, int matchMaker, const std::vector<Guid>& players,
+                        UlvarAdditionalData settings, int minutes);
 /// Computer players have seats, too.
 HostedGame& StartCasual(PlatformServer& platform, const Guid& host, const std::vector<FriendInfo>& seats,
                         const UlvarAdditionalData& settings, int minutes);

@@ -2,6 +2,7 @@
 
 #include "client/core/Numbers.h"
 #include "client/core/ParameterHolder.h"
+#include "rules/base/HalvexConstants.h"
 #include "tests/platform/GameStarts.h"
 
 namespace ulvar {
@@ -154,9 +155,10 @@ Guid Lobbies::StartGame(const Guid& id, LobbyClosedReason reason) {
 
     const bool isFast = lobby.FastMode;
     const int minutes = isFast ? GameStarts::FastMinutes : GameStarts::UsualMinutes;
-    HostedGame& game = lobby.GameType == GameType::Ranked
-                           ? GameStarts::StartRanked(platform_, people, settings, minutes)
-                           : GameStarts::StartCasual(platform_, lobby.Host, seats, settings, minutes);
+    HostedGame& game =
+        lobby.GameType == GameType::Ranked
+            ? GameStarts::StartRanked(platform_, HalvexConstants::CustomGameMatchMakerId, people, settings, minutes)
+            : GameStarts::StartCasual(platform_, lobby.Host, seats, settings, minutes);
     End(id, reason);
     if (isFast) GameStarts::TellOfMatch(platform_, game, false);
     GameStarts::TellOfStart(platform_, game);

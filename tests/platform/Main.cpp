@@ -50,20 +50,19 @@ int main(int argc, char** argv) {
         "A platform on this machine, to play online games on. People sign in with the "
         "e-mail addresses and passwords that it tells.");
     parser.addHelpOption();
-    parser.addOptions({{"port", "Where it listens.", "N", "5100"},
-                       {"people", "Accounts to begin with.", "N", "4"},
-                       {"administrators", "How many of them are that.", "N", "0"},
-                       {"friends", "Friends of the first account among made-up people.", "N", "6"},
-                       {"lines", "What it has written with one of them.", "N", "5"},
-                       {"crowd", "Strangers who are online.", "N", "0"},
-                       {"lobbies", "Lobbies that they have opened, at most three each.", "N", "0"},
-                       {"chat", "Lines that they have written to everybody.", "N", "0"},
-                       {"fill", "Computer players take the places that are left when a tournament starts."},
-                       {"steam", "Games take place in Steam sessions; /steam lists what these tell."},
-                       {"think",
-                        "Computer players think, 1 to 16 seconds for a decision, and nobody gets an answer meanwhile. "
-                        "Otherwise they play at random."},
-                       {"odd", "Some of all that has nasty names, and settings that can't be read."}});
+    parser.addOptions(
+        {{"port", "Where it listens.", "N", "5100"},
+         {"people", "Accounts to begin with.", "N", "4"},
+         {"administrators", "How many of them are that.", "N", "0"},
+         {"friends", "Friends of the first account among made-up people.", "N", "6"},
+         {"lines", "What it has written with one of them.", "N", "5"},
+         {"crowd", "Strangers who are online.", "N", "0"},
+         {"lobbies", "Lobbies that they have opened, at most three each.", "N", "0"},
+         {"chat", "Lines that they have written to everybody.", "N", "0"},
+         {"fill", "Computer players take the places that are left when a tournament starts."},
+         {"steam", "Games take place in Steam sessions; /steam lists what these tell."},
+         {"think", "Computer players think, 1 to 16 seconds for a decision, instead of playing at random."},
+         {"odd", "Some of all that has nasty names, and settings that can't be read."}});
     for (const auto& option : ulvar::faultOptions) parser.addOption(option.ForParser());
     parser.process(application);
 
@@ -75,6 +74,7 @@ int main(int argc, char** argv) {
     };
     platform.Routes["/people"] = [&](const ulvar::WebCall&) { return ListPeople(platform.People); };
     platform.Routes["/steam"] = [&](const ulvar::WebCall&) { return ListSteamSessions(platform); };
+    platform.ThinksAside = parser.isSet("think");
     platform.FillsTournaments = parser.isSet("fill");
     platform.Games.UsesSteamSessions = parser.isSet("steam");
     platform.OnReport = [](const ulvar::Guid&, const ulvar::ReportBugSignal& report) {

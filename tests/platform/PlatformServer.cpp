@@ -1,7 +1,6 @@
 #include "tests/platform/PlatformServer.h"
 
 #include "rules/protocol/Messages.h"
-#include "rules/protocol/WebReplies.h"
 #include "tests/platform/Pictures.h"
 
 #include <QDateTime>
@@ -49,6 +48,7 @@ PlatformServer::PlatformServer(quint16 port, HostedGame::ComputerMaker makeCompu
     AddLobbyCalls();
     AddQueueCalls();
     AddTournamentCalls();
+    AddWebCommands();
 }
 
 PlatformServer::~PlatformServer() {
@@ -75,9 +75,13 @@ std::optional<WebAnswer> PlatformServer::AnswerWeb(const WebCall& call) {
     if (const auto picture = DrawPicture(call.Path)) return WebAnswer{.Body = *picture, .Type = "image/png"};
     if (call.Path == "/connect/token") return GiveToken(call);
     if (call.Path == "/api/Account") return RegisterAccount(call);
-    if (call.Path == "/services/HalvexServices/CheckVersion")
-        return ValidToken(call) ? Json({{"Error", ""}}) : Problem(401, "No valid token");
     return Problem(404, "There is nothing here");
+}
+
+PlatformTokenInfo PlatformServer::NewToken(const Guid& account) {
+    const QByteArray token = People.Issue(account, SecondsNow());
+    const DateTime end = ServerTime() + TimeSpan::FromSeconds(Accounts::SecondsOfToken);
+    return {token.toStdString(), People.FindToken(token)->Refresh.toStdString(), end, end, account};
 }
 
 WebAnswer PlatformServer::GiveToken(const WebCall& call) {
@@ -94,17 +98,20 @@ WebAnswer PlatformServer::GiveToken(const WebCall& call) {
     } else if (field("grant_type") == "password") {
         const Account* found = People.FindByPassword(field("username"), field("password"));
         if (found) account = found->Profile.HalvexId;
+    } else if (const QString proof = field(field("grant_type") == "applegamecenter" ? "playerid" : "token");
+               !proof.isEmpty()) {
+        account = People.FindOrRegister(proof.toStdString()).Profile.HalvexId;
     }
     if (!account) return Json({{"error", "invalid_grant"}}, 400);
 
-    const QByteArray token = People.Issue(*account, SecondsNow());
-    return Json({{"access_token", QString(token)},
-                 {"expires_in", Accounts::SecondsOfToken},
-                 {"token_type", "Bearer"},
-                 {"refresh_token", QString(People.FindToken(token)->Refresh)}});
+    const PlatformTokenInfo token = NewToken(*account);
+    const IdentityServerTokenAnswer answer{token.AccessToken, Accounts::SecondsOfToken, "Bearer", token.RefreshToken};
+    return {.Body = QByteArray::fromStdString(ToJson(answer))};
 }
 
 WebAnswer PlatformServer::RegisterAccount(const WebCall& call) {
+    // Somebody only wants to know whether this route is there.
+    if (call.Verb == "GET") return {.Body = QByteArray::fromStdString(ToJson(EmptyApiReply()))};
     const auto command = FromJson<RegisterAccountCommand>(call.Body.toStdString());
     HalvexAccountBase wanted = command.Account.value_or(HalvexAccountBase());
     if (command.AlwaysNewUser) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/ports/online/Calls.h"
+#include "rules/protocol/WebReplies.h"
 #include "tests/platform/Accounts.h"
 #include "tests/platform/Acquaintances.h"
 #include "tests/platform/HubPeer.h"
@@ -8,6 +9,7 @@
 #include "tests/support/platform/CustomGames.h"
 #include "tests/support/platform/Platform.h"
 
+#include <QThreadPool>
 #include <QWebSocketServer>
 #include <random>
 
@@ -51,13 +53,15 @@ public:
     /// Of what is left to chance.
     void Seed(unsigned seed) { luck_.seed(seed); }
     int MillisecondsBetweenPings = 15'000;
+    /// People get answers while computer players think. What happens first is left to chance then.
+    bool ThinksAside = false;
     /// Computer players take the places that are left when a tournament starts.
     bool FillsTournaments = false;
     Accounts People;
     Acquaintances Known;
     Platform Games;
 
-    /// Answers a web route in the place of the platform's own.
+    /// Answers to web routes, which can be replaced.
     std::map<QString, std::function<WebAnswer(const WebCall& call)>> Routes;
 
     /// Answers a call of the hub in the place of whatever did. What it throws is the call's error.
@@ -65,7 +69,10 @@ public:
     void On(const HubCall<Sent, Reply>& call,
             std::type_identity_t<std::function<Reply(const Guid& account, const Sent& signal)>> answer) {
         methods_[call.Method] = [answer](const Guid& account, const QByteArray& argument) {
-            Reply reply = answer(account, Unpack(FromJson<Sent>(argument.toStdString())));
+            const Sent envelope = FromJson<Sent>(argument.toStdString());
+            Sent signal = Unpack(envelope);
+            signal.S = envelope.S;
+            Reply reply = answer(account, signal);
             return QByteArray::fromStdString(ToJson(Pack(reply)));
         };
     }
@@ -111,12 +118,23 @@ private:
     void AddLobbyCalls();
     void AddQueueCalls();
     void AddTournamentCalls();
+    void AddWebCommands();
+    /// Answers a web command: `[](const Command& command, const Guid& account) { return Reply(); }`. Without the
+    /// account, anybody may send it.
+    template <class Command, class Answer>
+    void OnCommand(Answer answer);
 
+    /// Nobody may have too many at a time.
+    void RequireRoomForGame(const Guid& account) const;
+    void RequireRoomForFriend(const Guid& account) const;
     FriendInfo SeenBy(const Guid& account, const Guid& other);
+    /// Whoever has been away for longer asks anew on coming back.
+    bool MayBeWatching(const Guid& account);
     /// Those who know the account get the news with what it is to them now.
     template <class News>
     void TellAcquaintances(const Guid& account) {
         for (const Guid& other : Known.KnownTo(account)) {
+            if (!MayBeWatching(other)) continue;
             News news;
             news.FriendInfo = SeenBy(other, account);
             Push(other, news);
@@ -124,6 +142,7 @@ private:
     }
 
     std::optional<WebAnswer> AnswerWeb(const WebCall& call);
+    PlatformTokenInfo NewToken(const Guid& account);
     WebAnswer GiveToken(const WebCall& call);
     WebAnswer RegisterAccount(const WebCall& call);
     const IssuedToken* ValidToken(const WebCall& call) const;
@@ -140,6 +159,8 @@ private:
     QWebSocketServer sockets_{"platform", QWebSocketServer::NonSecureMode};
     std::vector<std::unique_ptr<HubPeer>> peers_;
     std::mt19937 luck_{1};
+    std::set<const HostedGame*> thinking_;
+    QThreadPool thinkers_;
 };
 
 }  // namespace ulvar

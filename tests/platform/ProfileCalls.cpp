@@ -1,3 +1,4 @@
+#include "rules/base/HalvexConstants.h"
 #include "rules/protocol/ServiceMessages.h"
 #include "rules/protocol/SocialMessages.h"
 #include "tests/platform/PlatformServer.h"
@@ -63,7 +64,9 @@ void PlatformServer::AddProfileCalls() {
     On(SocialCalls::MyProfile, [=](const Guid& account, const EmptySignal&) { return profileOf(account); });
     On(SocialCalls::Profile, [=](const Guid&, const GuidSignal& account) { return profileOf(account.Guid); });
     On(SocialCalls::ReportOnline, [this](const Guid& account, const StringSignal& prefix) {
-        ProfileOf(account).GamesInfo.SetLastOnline(prefix.String.value_or(""), Games.UtcNow);
+        const std::string game = prefix.String.value_or("");
+        if (!Contains(HalvexConstants::AllGamePrefixes, game)) throw std::runtime_error("There is no game " + game);
+        ProfileOf(account).GamesInfo.SetLastOnline(game, Games.UtcNow);
         return EmptySignal();
     });
     On(SocialCalls::IsAdminAccount,
@@ -78,6 +81,10 @@ void PlatformServer::AddProfileCalls() {
        });
     On(SocialCalls::SignPrivacyPolicy, [](const Guid&, const SignPrivacyPolicySignal&) { return EmptySignal(); });
     On(SocialCalls::DeleteAccount, [this](const Guid& account, const EmptySignal&) {
+        for (const Guid& id : Games.RunningGamesOf(account)) {
+            Games.Find(id).Replace(account);
+            GoOnWith(Games.Find(id));
+        }
         TellAcquaintances<NotifyRemovedFromFriendList>(account);
         Known.Forget(account);
         return BoolSignal(People.All().erase(account) == 1);

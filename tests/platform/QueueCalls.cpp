@@ -1,5 +1,6 @@
 #include "tests/platform/GameStarts.h"
 
+#include "rules/base/HalvexConstants.h"
 #include "rules/protocol/LobbyMessages.h"
 
 namespace ulvar {
@@ -18,6 +19,7 @@ public:
         request.GamePrefix = "ulvar";
         request.RequestTime = platform_.Games.UtcNow();
         request.RequestedGamesCount = games;
+        request.MatchMakerId = MatchMaker();
         MatchMakingQueueJoinedStreamMessage news(platform_.Games.UtcNow());
         news.Prefix = "ulvar";
         platform_.Push(account, news);
@@ -34,6 +36,7 @@ public:
     /// The two of about the same strength play first. Those who have a game of this queue to finish don't get another
     /// one against each other.
     void Pair() {
+        std::erase_if(requests_, [this](const auto& request) { return HasGone(request); });
         struct Choice {
             int Distance;
             Guid One, Other;
@@ -60,6 +63,19 @@ public:
 private:
     static const Guid& IdOf(const MatchMakingQueueRequest& request) { return request.UserInfo->HalvexId; }
 
+    int MatchMaker() const {
+        return isFast_ ? HalvexConstants::FastMatchMakerId : HalvexConstants::StandardMatchMakerId;
+    }
+
+    /// Nobody starts a fast game with people who aren't there.
+    bool HasGone(const MatchMakingQueueRequest& request) const {
+        if (!platform_.People.Find(IdOf(request))) return true;
+        const DateTime online = platform_.ProfileOf(IdOf(request)).GamesInfo.LastOnlineGlobalUTC;
+        const std::int64_t lastSeen = std::max(online.Ticks, request.RequestTime.Ticks);
+        const TimeSpan longest = TimeSpan::FromSeconds(HalvexConstants::OnlineTHForFastQueueInSeconds);
+        return isFast_ && platform_.Games.UtcNow().Ticks - lastSeen > longest.Ticks;
+    }
+
     /// Somebody has left before the first round.
     void TellOfCancellation(const Game& game) {
         for (const auto& [id, player] : game.Players) {
@@ -71,7 +87,7 @@ private:
     int StrengthOf(const Guid& account) { return platform_.Games.Records().StatisticsOf(account).CurrentELOScore; }
 
     void Start(const Guid& one, const Guid& other) {
-        HostedGame& game = GameStarts::StartRanked(platform_, {one, other}, GameStarts::UsualSettings(2),
+        HostedGame& game = GameStarts::StartRanked(platform_, MatchMaker(), {one, other}, GameStarts::UsualSettings(2),
                                                    isFast_ ? GameStarts::FastMinutes : GameStarts::UsualMinutes);
         playing_[std::minmax(one, other)] = game.State().Id;
         for (MatchMakingQueueRequest& request : requests_)
@@ -95,9 +111,10 @@ void PlatformServer::AddQueueCalls() {
     for (const auto& queue : {ranked, fast})
         Games.OnGameEnded.push_back([queue](const Game& game) { queue->OnEnded(game); });
 
-    On(MatchMakingCalls::JoinQueue, [=](const Guid& account, const JoinQueueSignal& signal) {
+    On(MatchMakingCalls::JoinQueue, [=, this](const Guid& account, const JoinQueueSignal& signal) {
         if (signal.GameRequestCount < 1 || signal.GameRequestCount > 5)
             throw std::runtime_error("One to five games can be wished for");
+        RequireRoomForGame(account);
         ranked->Join(account, signal.GameRequestCount);
         return EmptySignal();
     });
@@ -113,9 +130,7 @@ void PlatformServer::AddQueueCalls() {
         return MatchMakingRequestInfoSignal(ranked->RequestOf(account), fast->RequestOf(account));
     });
     On(MatchMakingCalls::MyRunningGamesCount, [this](const Guid& account, const StringSignal&) {
-        return IntegerSignal(std::ranges::count_if(Games.GamesOf(account), [this](const Guid& id) {
-            return !Games.Find(id).State().MetaGameInfos.GameEnded;
-        }));
+        return IntegerSignal(std::ssize(Games.RunningGamesOf(account)));
     });
 }
 

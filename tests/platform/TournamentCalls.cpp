@@ -172,9 +172,11 @@ void PlatformServer::AddTournamentCalls() {
     });
     act(AcceptPendingInvites, [=](const Guid& account, const ReplyCompetitionInviteSignal& signal) {
         KoTournament& tournament = tournaments->FindOwn(account, signal.CompetitionId);
+        std::vector<Result> replies;
         for (const Participant& player : std::vector(tournament.PlayGroup->Participants))
             if (player.ParticipantState == ParticipantState::Invited)
-                Demand(KoTournaments::ReplyInvite(tournament, player.Id, signal.Accept));
+                replies.push_back(KoTournaments::ReplyInvite(tournament, player.Id, signal.Accept));
+        Demand(Result::Combine(replies));
     });
     act(ReplyCompetition, [=](const Guid& account, const ReplyCompetitionInviteSignal& signal) {
         Demand(KoTournaments::ReplyInvite(tournaments->Find(signal.CompetitionId), account, signal.Accept));

@@ -10,6 +10,7 @@
 #include "publisher/rest/RestClient.h"
 #include "publisher/rest/Search.h"
 #include "publisher/rest/Showcase.h"
+#include "rules/base/HalvexConstants.h"
 
 namespace ulvar {
 
@@ -85,7 +86,8 @@ std::vector<SampleCall> EveryCall(int me, int other) {
     add(SearchByLogin("mira_k", Boardgames | Onlinegames, 0, 10),
         "GET public /main/v1/users?login=mira_k&extras=avatar,boardgames,onlinegames&limit=10");
     add(SearchLoginsStartingWith("ab", None, 0, 0), "GET public /main/v1/users?login=ab%25&extras=avatar");
-    add(SearchByPartner(4, "q&a", None), "GET public /main/v1/users?partner=4&partner_user=q%26a&extras=avatar");
+    add(SearchByPartner(HalvexConstants::VorleskPartnerBrakkel, "q&a", None),
+        "GET public /main/v1/users?partner=22&partner_user=q%26a&extras=avatar");
 
     add(PublishScore("ulvar", "best", {.rank = 9, .score = 0}),
         R"(PUT private /main/v1/user/me/scores/ulvar/best {"score":0})");
@@ -104,8 +106,8 @@ std::vector<SampleCall> EveryCall(int me, int other) {
     add(RecentOpponents(GameStatus::reserved), "GET private /main/v1/user/me/lastopponents?status=reserved");
     add(RecentOpponents("ulvar", GameStatus::ended), "GET private /main/v1/user/me/lastopponents/ulvar?status=ended");
 
-    add(LinkUnlinkMultiple({{4, "mira"}}, {}),
-        R"(PATCH private /main/v1/user/me/link {"add":[{"partner":4,"partner_user":"mira"}],"remove":[]})");
+    add(LinkUnlinkMultiple({{HalvexConstants::VorleskPartnerSteam, "mira"}}, {}),
+        R"(PATCH private /main/v1/user/me/link {"add":[{"partner":12,"partner_user":"mira"}],"remove":[]})");
     add(ChangeOnlineFeatures(other, {"beta"}, {}), R"(PATCH public /main/v1/user/OTHER/features {"add":["beta"]})");
     add(ChangeOnlineFeatures({}, {"beta"}), R"(PATCH private /main/v1/user/me/features {"remove":["beta"]})");
     return calls;

@@ -159,7 +159,8 @@ WebAnswer PublisherServer::ChangeAwards(const Ask& ask) {
             rest::Award award{.id = id, .tag = "cup" + std::to_string(id)};
             award.table_id = entry["table_id"].toInt(-1);
             award.info_id = entry["info_id"].toInt(-1);
-            ask.Me->Awards.push_back(award);
+            // Once for each table.
+            if (!Contains(ask.Me->Awards, award)) ask.Me->Awards.push_back(award);
         } else if (std::erase_if(ask.Me->Awards, isIt) == 0) {
             notOwned += achievement.toVariant().toString();
         }

@@ -3,6 +3,7 @@
 #include "client/core/Texts.h"
 #include "client/program/Program.h"
 #include "tests/robot/MenuTour.h"
+#include "tests/robot/Trace.h"
 
 #include <QJsonArray>
 #include <QJsonDocument>
@@ -55,6 +56,7 @@ void Guest::Listen() try {
         while (order_.empty()) robot_.Wait(0.1);
         const QByteArray line = QByteArray::fromStdString(std::exchange(order_, {}));
         QStringList order = QJsonDocument::fromJson(line).toVariant().toStringList();
+        Trace::Note("told to " + order.join(' '));
         const QString name = order.takeFirst();
         const QJsonObject answer{{"seen", Do(name, order)}};
         std::cout << QJsonDocument(answer).toJson(QJsonDocument::Compact).toStdString() << std::endl;
@@ -63,6 +65,7 @@ void Guest::Listen() try {
 }
 
 QJsonValue Guest::Do(const QString& order, const QStringList& details) {
+    if (order == "stop") throw DeadEnd("Stopped");
     // A bad line may have led out of it.
     static const QStringList inLobby{"reserve", "invite", "say", "set", "stand up", "start game", "see lobby"};
     if (inLobby.contains(order) && !IsIn(lobby_)) Enter(lobby_, true);

@@ -7,6 +7,7 @@
 #include "tests/robot/MenuTour.h"
 #include "tests/robot/Pupil.h"
 #include "tests/robot/Rival.h"
+#include "tests/robot/Trace.h"
 
 #include <unistd.h>
 #include <QCommandLineParser>
@@ -24,8 +25,7 @@ namespace {
 constexpr unsigned MostSecondsPerGame = 900;
 
 void SayThatItHangs(int) {
-    constexpr char words[] = "The program hangs\n";
-    [[maybe_unused]] const auto written = write(STDOUT_FILENO, words, sizeof(words) - 1);
+    Trace::Write("The program hangs");
     _exit(EXIT_FAILURE);
 }
 
@@ -211,6 +211,7 @@ int main(int argc, char** argv) {
     if (parser.isSet("online")) return ulvar::MeetOnline(parser);
     if (parser.isSet("people") && !parser.isSet("guest")) return ulvar::GetAcquainted(parser);
     if (parser.isSet("guest")) ulvar::BackendAddress::Use(parser.value("guest"));
+    ulvar::Trace::LeaveWhenItDies(parser.isSet("name") ? parser.value("name") : "The robot");
     using ulvar::Robot;
     Robot robot(parser.isSet("mobile") ? Robot::Phone : Robot::Desktop, parser.isSet("keys")      ? Robot::Keys
                                                                         : parser.isSet("gamepad") ? Robot::Gamepad

@@ -112,13 +112,21 @@ void Meeting::Hear(Guest& guest) {
     }
 }
 
+std::string Meeting::HowHasGone(const Guest& guest) {
+    QString words = guest.Name + " has gone";
+    if (guest.Program.exitStatus() == QProcess::CrashExit)
+        words += QString(", by signal %1").arg(guest.Program.exitCode());
+    if (!guest.Orders.empty()) words += ", and was told to " + guest.Orders.front().join(' ');
+    return words.toStdString();
+}
+
 void Meeting::Await() {
     QElapsedTimer time;
     time.start();
     for (;;) {
         bool isAnybodyBusy = false;
         for (const auto& guest : guests_) {
-            if (guest->Program.state() == QProcess::NotRunning) throw DeadEnd(guest->Name.toStdString() + " has gone");
+            if (guest->Program.state() == QProcess::NotRunning) throw DeadEnd(HowHasGone(*guest));
             if (!guest->Orders.empty() && time.elapsed() > MostSeconds * 1000)
                 throw DeadEnd("Nothing is heard of " + guest->Name.toStdString());
             isAnybodyBusy |= !guest->Orders.empty();
@@ -145,7 +153,11 @@ void Meeting::Expect(const std::vector<Guest*>& guests, const QStringList& order
         for (Guest* guest : left) Tell(*guest, order);
         Await();
         if (looks == MostLooks) {
-            const Guest& guest = *left.front();
+            Guest& guest = *left.front();
+            // Whoever stops keeps a picture.
+            Tell(guest, {"stop"});
+            while (guest.Program.state() != QProcess::NotRunning)
+                QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents, 100);
             throw DeadEnd(guest.Name.toStdString() + " was told to " + order[0].toStdString() + " and sees\n" +
                           ToLine(guest.Seen) + "\nwhile the platform knows\n" + ToLine(expected(guest)));
         }

@@ -57,6 +57,7 @@ protected:
     void KillSomebody();
     static void Tell(Guest& guest, const QStringList& order) { guest.Orders = {order}; }
     void Hear(Guest& guest);
+    static std::string HowHasGone(const Guest& guest);
     /// Until all have done what they were told.
     void Await();
     void DoAll(const std::function<QStringList(Guest&)>& order);

@@ -8,6 +8,7 @@
 #include "client/stage/Surfaces.h"
 #include "client/stage/Workers.h"
 #include "tests/client/support/HandTurnedAnimations.h"
+#include "tests/robot/Trace.h"
 
 #include <QtQuick/private/qquickwindow_p.h>
 #include <QElapsedTimer>
@@ -123,6 +124,7 @@ void Robot::Click(QPointF place) {
 
 void Robot::ClickAt(const QString& name, QPointF place, const QPointer<QQuickItem>& stop) {
     if (++clicks_ > MostClicks) throw DeadEnd("Stopped");
+    Trace::Note(name);
     if (Talks) std::cout << "  " << name.toStdString() << std::endl;
     if (tool_ == Mouse) {
         QTest::mouseClick(&session_->scene.Window(), Qt::LeftButton, {}, place.toPoint());

@@ -16,12 +16,18 @@ void ExpectCopiesToAgree(Table& table, std::size_t firstClient) {
         EXPECT_EQ(HashOf(table.clients[i]->Copy()), HashOf(table.host.State()));
 }
 
-TEST(LeavingTest, TheComputerPlaysOnUntilOnePersonIsLeft) {
+class LeavingPeopleTest : public testing::TestWithParam<void (*)(HostedGame& game, const Guid& account)> {};
+
+INSTANTIATE_TEST_SUITE_P(ByThemselvesOrWithTheirAccount, LeavingPeopleTest,
+                         testing::Values([](HostedGame& game, const Guid& account) { game.Surrender(account); },
+                                         [](HostedGame& game, const Guid& account) { game.Replace(account); }));
+
+TEST_P(LeavingPeopleTest, TheComputerPlaysOnUntilOnePersonIsLeft) {
     Table table(3, 0, 1);
     for (int turn = 0; turn < 20; ++turn, table.Deliver()) table.PlayTurn();
 
     const Guid leaver = table.clients[0]->Account();
-    table.host.Surrender(leaver);
+    GetParam()(table.host, leaver);
     ExpectCopiesToAgree(table, 1);
     EXPECT_TRUE(table.host.State().Players[leaver].IsAI);
     for (int turn = 0; turn < 20; ++turn) {
@@ -29,7 +35,7 @@ TEST(LeavingTest, TheComputerPlaysOnUntilOnePersonIsLeft) {
         ExpectCopiesToAgree(table, 1);
     }
 
-    table.host.Surrender(table.clients[1]->Account());
+    GetParam()(table.host, table.clients[1]->Account());
     ExpectCopiesToAgree(table, 2);
     const MetaGameInfos& infos = table.host.State().MetaGameInfos;
     EXPECT_TRUE(infos.GameEnded);
@@ -75,6 +81,20 @@ TEST(LeavingTest, LatePlayersLoseTheirSeatsOneTickAfterTheirTime) {
     platformTime = now;
 }
 
+TEST(LeavingTest, ComputersThinkAnewWhenSomebodyHasLeftMeanwhile) {
+    Table table(3, 1, 4);
+    std::function<HostedGame::ComputerTurn()> think;
+    for (; !think; table.Deliver(), think = table.host.ThinkAboutComputerTurn()) ASSERT_TRUE(table.PlayTurn());
+    const HostedGame::ComputerTurn old = think();
+    table.host.Surrender(table.clients[0]->Account());
+    const std::uint64_t before = HashOf(table.host.State());
+    table.host.PlayComputerTurn(old);
+    EXPECT_EQ(HashOf(table.host.State()), before);
+    EXPECT_TRUE(table.host.PlayComputerTurn());
+    EXPECT_NE(HashOf(table.host.State()), before);
+    ExpectCopiesToAgree(table, 1);
+}
+
 TEST(RefusedTurnsTest, LeaveNothingBehind) {
     Table table(2, 0, 5);
     for (int turn = 0; turn < 30; ++turn, table.Deliver()) table.PlayTurn();
@@ -118,8 +138,11 @@ TEST(PlannedTurnsTest, ArePlayedAgainLikeOthers) {
     OnlineClient& client = *table.clients[table.clients[0]->IsAwaited() ? 0 : 1];
     const std::vector<AIActionHolder> plan = client.DecideTurn();
 
-    EXPECT_THROW(table.host.SaveOfflineActions(client.Account(), std::vector<AIActionHolder>(307)), RulesError);
-    table.host.SaveOfflineActions(client.Account(), plan);
+    EXPECT_THROW(table.host.SaveOfflineActions(client.Account(), {}, std::vector<AIActionHolder>(307)), RulesError);
+    constexpr Guid sending{7, 7};
+    table.host.SaveOfflineActions(client.Account(), sending, {});
+    table.host.SaveOfflineActions(client.Account(), {}, plan);
+    table.host.SaveOfflineActions(client.Account(), sending, {});
     EXPECT_EQ(table.host.Stored().StoredOfflineActions->Find(client.Account())->size(), plan.size());
     table.host.EndTurn(client.Account(),
                        HostedGame::Signals(plan.size(), std::make_shared<RequestProcessNextOfflineActionSignal>()));

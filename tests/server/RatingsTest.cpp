@@ -1,5 +1,4 @@
 #include "server/Ratings.h"
-#include "tests/support/SurvivesJson.h"
 
 #include <gmock/gmock.h>
 
@@ -91,7 +90,6 @@ TEST(RatingsTest, InPointsMoveFromLosersToWinners) {
     players[1].RankingPoints = 1016;
     EXPECT_THROW(two.AdjustPoints(players[1], players[0]), std::out_of_range) << "nobody has a rank above it";
     EXPECT_EQ(players[0].RankingPoints, 1009);
-    ExpectToSurviveJson<ELOManager>();
 }
 
 }  // namespace

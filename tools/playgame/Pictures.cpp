@@ -74,7 +74,7 @@ std::string TextOf(const Game& game, const Question& question, const AIActionHol
         return std::to_string(move.Arguments.size()) + " hexes, " + std::to_string(satellites) + " of them satellites";
     }
     if (moveClass > 0 && moveClass < UlvarMap::NUM_HEXES) {
-        return PictureOf(game, game.Map.Hexes[moveClass]) + " at" + PlacesOf({moveClass});
+        return PictureOf(game, game.Map.Hexes[moveClass]) + " at " + MapController::GetCoordinate(moveClass).ToString();
     }
     std::string text(NameOf(move.ActionIdentifier).substr(std::string_view("Request").size()));
     for (int argument : move.Arguments)
@@ -87,10 +87,12 @@ void TellSectors(std::ostream& out, const Game& game) {
     const std::vector<int> free = MapController::GetAllEmptySpace(game);
     for (const int location : game.Map.SectorLocationsInPlay) {
         const Coordinate middle = MapController::GetSectorCenter(location);
+        const bool isMiddleFree = MapController::ListContainsCoordinate(free, middle);
         const auto isHere = [&](int hex) { return MapController::GetSectorLocation(hex) == location; };
         out << "  sector " << location + 1 << " around" << PlacesOf({MapController::GetHexId(middle)}) << ": "
             << std::ranges::count(MapController::GetNeighborSectorsInPlay(game.Map, middle), true) << " beside it, "
-            << std::ranges::count_if(free, isHere) << " hexes free\n";
+            << std::ranges::count_if(free, isHere) << " hexes free" << (isMiddleFree ? ", the middle, too" : "")
+            << "\n";
     }
 }
 
@@ -125,8 +127,12 @@ void DrawFederations(std::ostream& out, const Game& game, std::ostream* log) {
         const int satellites = MapController::AffordableSatellites(game, player);
         for (int hex : Hexes(terms.unfederated)) {
             const Bitboard others = terms.unfederated & ~Bitboard::WithinDistance(hex, 1) & ~Bitboard(hex);
-            if (const auto line = MapController::TryStraightLine(hex, others, terms.forbidden, satellites, {}))
-                out << "    " << line->cost << " in a line:" << PlacesOf(Bitboard::bitlist(line->bitboard)) << "\n";
+            if (const auto line = MapController::TryStraightLine(hex, others, terms.forbidden, satellites, {})) {
+                const int end = MapController::FurthestTarget(hex, line->bitboard);
+                out << "    " << line->cost << " in a line of " << std::setprecision(2)
+                    << MapController::StraightLineDistance(hex, end) << ":"
+                    << PlacesOf(Bitboard::bitlist(line->bitboard)) << "\n";
+            }
         }
     }
 }

@@ -8,7 +8,6 @@
 #include "client/core/Texts.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/commands/ComputerSeats.h"
-#include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Players.h"
@@ -32,7 +31,7 @@ Promise<> InteractionCommand::AskPerson(const std::function<void()>& ask, const 
 
 Promise<> InteractionCommand::AskForHex(const std::function<void(ports::MapViewController&)>& ask) const {
     return AskPerson([&] {
-        if (!IsAnsweredInAdvance()) OnBothBoards(ask);
+        if (!IsAnsweredInAdvance()) ask(Board());
     });
 }
 
@@ -92,10 +91,7 @@ Promise<> InteractionCommand::UnlessMovesArePlanned(std::function<void()> ask) c
     return asked;
 }
 
-void InteractionCommand::OnBothBoards(const std::function<void(ports::MapViewController&)>& ask) {
-    ask(ports::MainGameScreenManager::Instance().Map());
-    ask(ports::HistoryPanelManager::Instance().Map());
-}
+ports::MapViewController& InteractionCommand::Board() { return ports::MainGameScreenManager::Instance().Map(); }
 
 void InteractionCommand::SetResetPoint(bool resetSetNext) const {
     const bool isLocal = Contains(GameHolder::Instance().CurrentGame().LocalPlayers, PlayerId);

@@ -30,7 +30,7 @@ protected:
 
     /// `ask` puts the question to a person on this device. Others see the prompt while they wait; the computer thinks.
     Promise<> AskPerson(const std::function<void()>& ask, const char* prompt = "CallToAction/WaitForOpponent") const;
-    /// `ask` lets the person pick a hex on a board, unless the click that led here has named it already.
+    /// `ask` lets the person pick a hex on the board, unless the click that led here has named it already.
     Promise<> AskForHex(const std::function<void(ports::MapViewController&)>& ask) const;
     /// People on this device have said everything before the rules come to ask.
     Promise<> AskComputer() const {
@@ -53,8 +53,7 @@ protected:
 
     /// Asks whether to play the planned moves now, and does `ask` if not.
     Promise<> UnlessMovesArePlanned(std::function<void()> ask) const;
-    /// The board on screen, then the one beside the history.
-    static void OnBothBoards(const std::function<void(ports::MapViewController&)>& ask);
+    static ports::MapViewController& Board();
     /// The player can come back to here, if a person on this device plays the seat.
     void SetResetPoint(bool resetSetNext) const;
 

@@ -31,9 +31,7 @@ Promise<> DisplaySpendResourceCommand::Execute() {
 Promise<> DisplayLosingExcessResourcesCommand::Execute() {
     ports::PlayerInfoController& strip = StripOf(PlayerId);
     ports::PlayerInfoManager::Instance().ShowMaxResources(PlayerId, Resources.Resource);
-    const Promise<> lost = strip.AnimateResources({Resources}, {}, false, true);
-    lost.Always([] { ports::PlayerInfoManager::Instance().HideMaxResources(); });
-    return RedrawDuring(lost);
+    return RedrawDuring(strip.AnimateResources({Resources}, {}, false, true));
 }
 
 Promise<> DisplaySpendPowerCommand::Execute() { return MovePower(PlayerId, {.Bowl3To1 = MovedTokens}); }

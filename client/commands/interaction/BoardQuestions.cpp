@@ -29,19 +29,18 @@ Promise<> InteractionDestroyPlanetCommand::Ask() {
 
 Promise<> InteractionConvertTransdimCommand::Ask() {
     return AskPerson([this] {
-        if (!IsAnsweredInAdvance()) OnBothBoards([this](auto& board) { board.DoConvertTransdim(PlayerId); });
+        if (!IsAnsweredInAdvance()) Board().DoConvertTransdim(PlayerId);
         ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/FinishVessaProject"), false);
     });
 }
 
 Promise<> InteractionPlaceLostPlanetCommand::Ask() {
-    return AskPerson([this] { OnBothBoards([this](auto& board) { board.DoPlaceLostPlanet(PlayerId); }); });
+    return AskPerson([this] { Board().DoPlaceLostPlanet(PlayerId); });
 }
 
 Promise<> InteractionDowngradeResearchLabCommand::Ask() {
     return AskPerson([this] {
-        if (Dispatcher::Instance().NextRequest()) return;
-        OnBothBoards([this](auto& board) { board.DoDowngradeResearchLab(PlayerId); });
+        if (!Dispatcher::Instance().NextRequest()) Board().DoDowngradeResearchLab(PlayerId);
     });
 }
 

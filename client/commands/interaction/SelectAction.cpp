@@ -53,9 +53,7 @@ Promise<> InteractionSelectActionCommand::Ask() {
         const int project = IndexOfType(actions, ActionType::StartVessaProject);
         if (actions.size() == 2 && mine >= 0 && project >= 0) {
             const auto& build = As<BuildMineAction>(actions[static_cast<std::size_t>(mine)]);
-            OnBothBoards([&](ports::MapViewController& board) {
-                board.DoBuildMineOrStartVessaProject(PlayerId, build.FreeSteps, build.RangeBonus, mine, project);
-            });
+            Board().DoBuildMineOrStartVessaProject(PlayerId, build.FreeSteps, build.RangeBonus, mine, project);
         } else if (IsPowerOrder(actions)) {
             powerOrder.DoSelectPowerOrder(PlayerId, actions);
         } else if (IsBonus(actions)) {

@@ -55,7 +55,7 @@ Promise<> InteractionRotateSectorCommand::Ask() {
     if (IsPlanned()) return Resolved();
 
     return UnlessMovesArePlanned([this] {
-        OnBothBoards([this](ports::MapViewController& board) { board.DoRotateSector(PlayerId); });
+        Board().DoRotateSector(PlayerId);
         ports::CommitButton& commit = ports::CommitButton::Instance();
         MapController::ValidSetup(GameOnScreen().Map) ? commit.Activate(PlayerId) : commit.Deactivate();
     });
@@ -105,7 +105,7 @@ Promise<> InteractionPlaceStructureFreelyCommand::Ask() {
     if (IsPlanned()) return Resolved();
 
     return UnlessMovesArePlanned([this] {
-        OnBothBoards([this](ports::MapViewController& board) { board.DoSelectStartPlanet(PlayerId); });
+        Board().DoSelectStartPlanet(PlayerId);
         ports::ActionsListViewManager::Instance().Hide();
     });
 }

@@ -103,7 +103,7 @@ private:
             if (message.GameId != GameHolder::Instance().CurrentGameGuid()) return false;
             ports::LPManager::Instance().HandleMessage(message, true);
             replay.ActionIndex++;
-            if (!replay.Playing() || !Dispatcher::Instance().QueuedDisplays().empty()) return false;
+            if (!replay.Playing() || !Dispatcher::Instance().AreQueuesEmpty()) return false;
         }
         return true;
     }

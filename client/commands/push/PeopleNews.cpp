@@ -111,17 +111,6 @@ void HearOfFriendsAnswer(const NotifyFriendRequestAnswer& message) {
 
 // Chats
 
-void AddToGameChat(const Game& game, const ChatThreadMessage& line) {
-    const Player* sender = game.Players.Find(line.Sender);
-    if (!sender) return;
-    std::vector<Guid> seats = game.PlayerGuidsSorted;
-    if (seats.empty()) {
-        for (const auto& [id, player] : game.Players) seats.push_back(id);
-    }
-    ports::GameChatManager::Instance().AddChat(ToText(line.Message), IndexOf(seats, sender->Id),
-                                               QString::fromStdString(sender->Name), true, line.TimeUTC);
-}
-
 void HearOfChat(const NotifyNewChatMessage& message) {
     const ChatThreadMessage& line = message.Msg.value();
     if (IsOwn(line.Sender)) return;
@@ -132,7 +121,7 @@ void HearOfChat(const NotifyNewChatMessage& message) {
         ports::ChatThreadsManager::Instance().NewChatMessageReceived(message);
         Db::Log("New Chat Message from " + ToShortText(line.Sender));
     } else if (message.TargetType == ChatTargetType::Game && IsGameOnScreen() && IsOnScreen(message)) {
-        AddToGameChat(*GameHolder::Instance().CurrentGame().Data, line);
+        ports::GameChatManager::Instance().AddChat(line);
     }
 }
 

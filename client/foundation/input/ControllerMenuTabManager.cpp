@@ -17,7 +17,6 @@ namespace {
 
 struct Ways {
     MenuTab From;
-    bool IsPlaying;
     MenuTab LeftBumper;
     MenuTab LeftTrigger;
     MenuTab RightBumper;
@@ -28,18 +27,18 @@ constexpr MenuTab Nowhere = MenuTab::Count;
 
 using enum MenuTab;
 constexpr Ways AllWays[] = {
-    {NewGame1, true, Profile, MoreGames, RunningGames, NewGame1},
-    {NewGame2, true, Profile, MoreGames, RunningGames, NewGame1},
-    {NewGame3, true, Profile, MoreGames, RunningGames, Nowhere},
-    {RunningGames, true, Profile, MoreGames, Tutorial, NewGame1},
-    {Tutorial, true, Profile, MoreGames, Options, RunningGames},
-    {Options, true, Profile, MoreGames, Credits, Tutorial},
-    {Credits, true, Profile, MoreGames, Nowhere, Options},
-    {Profile, false, Messages, Profile, NewGame1, Credits},
-    {Messages, false, MoreGames, Profile, NewGame1, Credits},
-    {MoreGames, false, Nowhere, Messages, NewGame1, Credits},
-    {VorleskMoreGames, false, Nowhere, Messages, NewGame1, Credits},
+    {NewGame1, Profile, MoreGames, RunningGames, NewGame1},   {NewGame2, Profile, MoreGames, RunningGames, NewGame1},
+    {NewGame3, Profile, MoreGames, RunningGames, Nowhere},    {RunningGames, Profile, MoreGames, Tutorial, NewGame1},
+    {Tutorial, Profile, MoreGames, Options, RunningGames},    {Options, Profile, MoreGames, Credits, Tutorial},
+    {Credits, Profile, MoreGames, Nowhere, Options},          {Profile, Messages, Profile, NewGame1, Credits},
+    {Messages, MoreGames, Profile, NewGame1, Credits},        {MoreGames, Nowhere, Messages, NewGame1, Credits},
+    {VorleskMoreGames, Nowhere, Messages, NewGame1, Credits},
 };
+
+const Ways* WaysFrom(MenuTab tab) {
+    const auto* ways = std::ranges::find(AllWays, tab, &Ways::From);
+    return ways == std::end(AllWays) ? nullptr : ways;
+}
 
 void Open(MenuTab tab) {
     auto& menu = ports::MenuScreenManager::Instance();
@@ -72,15 +71,27 @@ ControllerMenuTabManager::ControllerMenuTabManager() {
     FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double) { Update(); });
 }
 
+QStringList ControllerMenuTabManager::Hints() const {
+    QStringList hints(static_cast<int>(MenuTab::Count) + 1);
+    const Ways* ways = WaysFrom(tab_);
+    if (!ways) return hints;
+    const auto lead = [&](const char* button, MenuTab tab) {
+        if (tab != tab_ && tab != Nowhere) hints[static_cast<int>(tab)] = button;
+    };
+    lead("LB", ways->LeftBumper);
+    lead("LT", ways->LeftTrigger);
+    lead("RB", ways->RightBumper);
+    lead("RT", ways->RightTrigger);
+    return hints;
+}
+
 void ControllerMenuTabManager::Update() {
     const auto& menu = ports::MenuScreenManager::Instance();
     if (!menu.Shown()) return;
     const MenuTab tab = menu.Tab();
-    const auto* ways = std::ranges::find(AllWays, tab, &Ways::From);
-    const bool isKnown = ways != std::end(AllWays);
-    const bool isPlaying = isKnown && ways->IsPlaying;
-    if (std::exchange(isPlaying_, isPlaying) != isPlaying) Q_EMIT changed();
-    if (!isKnown || IsCovered()) return;
+    if (std::exchange(tab_, tab) != tab) Q_EMIT changed();
+    const Ways* ways = WaysFrom(tab);
+    if (!ways || IsCovered()) return;
 
     const Gamepad& pad = InputTypeHelper::Instance().Pad();
     if (pad.WentDown(Gamepad::Button::LeftBumper)) return Open(ways->LeftBumper);

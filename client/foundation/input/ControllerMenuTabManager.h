@@ -12,14 +12,14 @@ namespace ulvar {
 class ControllerMenuTabManager : public Manager {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(bool playing READ IsPlaying NOTIFY changed)
+    Q_PROPERTY(QStringList hints READ Hints NOTIFY changed)
 
 public:
     /// Made after the InputTypeHelper.
     ControllerMenuTabManager();
 
-    /// A tab of the group on the right is open. Hints beside the buttons follow it.
-    bool IsPlaying() const { return isPlaying_; }
+    /// By tab: the button that leads there now, such as "LB".
+    QStringList Hints() const;
 
 Q_SIGNALS:
     void changed();
@@ -27,7 +27,7 @@ Q_SIGNALS:
 private:
     void Update();
 
-    bool isPlaying_ = true;
+    MenuTab tab_ = MenuTab::Count;
 };
 
 }  // namespace ulvar

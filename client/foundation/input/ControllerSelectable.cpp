@@ -119,9 +119,10 @@ void ControllerSelectable::RemoveNavigation(bool up, bool down, bool left, bool 
 void ControllerSelectable::setRing(const QVariantList& neighbours, double offset) {
     SetNavigation({});
     const double width = 360.0 / static_cast<double>(neighbours.size());
+    const AngularRange first(offset - width / 2, offset + width / 2);
     for (int i = 0; i < neighbours.size(); i++) {
         auto* target = neighbours[i].value<QQuickItem*>();
-        if (target) selections_.push_back({target, {{offset + (i - 0.5) * width, offset + (i + 0.5) * width}}});
+        if (target) selections_.push_back({target, {first.Rotated(i * width)}});
     }
     Q_EMIT changed();
 }

@@ -3,6 +3,8 @@
 #include "client/core/Guard.h"
 #include "client/foundation/media/CloudAssetRepository.h"
 
+#include <QPointer>
+
 namespace ulvar {
 
 void CloudImage::componentComplete() {
@@ -15,10 +17,11 @@ void CloudImage::Load() {
     Guard("a picture of the content server", [this] {
         SetImage({});
         if (path_.isEmpty()) return;
-        CloudAssetRepository::Instance()
-            .GetTexture2D(path_, jpg_)
-            .Done(this, [this, path = path_, jpg = jpg_](const QImage& image) {
-                if (path == path_ && jpg == jpg_) SetImage(image);
+        CloudAssetRepository& repository = CloudAssetRepository::Instance();
+        repository.GetTexture2D(path_, jpg_)
+            .Done(&repository, [&repository, item = QPointer(this), path = path_, jpg = jpg_](const QImage& image) {
+                const bool isAwaited = item && path == item->path_ && jpg == item->jpg_;
+                isAwaited ? item->SetImage(image) : repository.UnloadTexture2D(image);
             });
     });
 }

@@ -14,7 +14,7 @@ public:
     virtual void Stop(const QString& name) = 0;
     virtual void SetVolume(const QString& name, double volume) = 0;
     /// Of everything together.
-    virtual void SetMasterVolume(double volume) {}
+    virtual void SetMasterVolume(double volume) = 0;
     /// What sounds at this moment holds on, or goes on.
     virtual void SetPaused(bool paused) = 0;
 };

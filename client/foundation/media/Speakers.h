@@ -17,6 +17,7 @@ public:
     void Start(const Sound& sound, double volume) override;
     void Stop(const QString& name) override { mixer_.Stop(name); }
     void SetVolume(const QString& name, double volume) override { mixer_.SetVolume(name, volume); }
+    void SetMasterVolume(double volume) override { mixer_.SetMasterVolume(volume); }
     void SetPaused(bool paused) override { mixer_.SetPaused(paused); }
 
 private:

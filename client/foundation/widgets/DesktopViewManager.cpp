@@ -43,7 +43,6 @@ bool DesktopViewManager::HasRoomForDesktop() {
 void DesktopViewManager::ToggleDesktopView(bool enabled) {
     isDesktopChosen_ = enabled;
     Prefs().SetInt(ViewPreference, enabled);
-    Q_EMIT chosen();
 }
 
 void DesktopViewManager::ToggleClicked(bool enabled) { ToggleDesktopView(enabled); }

@@ -17,8 +17,6 @@ class DesktopViewManager : public Manager, public ports::DesktopViewManager {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(bool desktopViewEnabled READ DesktopViewEnabled NOTIFY stateChanged)
-    Q_PROPERTY(bool desktopViewChosen READ IsDesktopViewChosen NOTIFY chosen)
-    Q_PROPERTY(bool canToggle READ OnDesktop CONSTANT)
 
 public:
     DesktopViewManager();
@@ -26,7 +24,7 @@ public:
     bool DesktopViewEnabled() const override { return isDesktopChosen_ && HasRoomForDesktop(); }
     bool IsDesktopViewChosen() const override { return isDesktopChosen_; }
     void ToggleDesktopView(bool enabled);
-    /// What the options offer where `canToggle` is set.
+    /// What the options offer.
     void ToggleClicked(bool enabled) override;
     Q_INVOKABLE void toggleClicked(bool enabled) { ToggleClicked(enabled); }
 
@@ -34,7 +32,6 @@ public:
     Q_INVOKABLE void add(ulvar::Tweener* panel);
 
 Q_SIGNALS:
-    void chosen();
     /// The screens have been arranged anew, also because the window has another size.
     void stateChanged(bool desktopViewEnabled);
 

@@ -10,6 +10,8 @@ T.Button {
     property bool current: false
     /// How many things wait there.
     property alias count: badge.count
+    /// The controller's button that leads here.
+    property string hint
     /// Where the line of the current one stands: Qt.BottomEdge, or in a rail that edge which points into the screen.
     property int edge: Qt.BottomEdge
 
@@ -60,6 +62,12 @@ T.Button {
         height: tab.inRail ? tab.height : 3
         radius: 1.5
         color: Theme.text
+    }
+    ControllerHint {
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: tab.inRail ? -height : tab.height - height / 2 - 2
+        visible: button && !InputTypeHelper.pointerActive
+        button: tab.hint
     }
     // It reaches to the window's edge.
     FocusRing { anchors.margins: 0; shown: tab.visualFocus }

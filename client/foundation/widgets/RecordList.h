@@ -1,5 +1,7 @@
 #pragma once
 
+#include "client/stage/FrameLoop.h"
+
 #include <QAbstractListModel>
 #include <QHash>
 #include <algorithm>
@@ -20,27 +22,31 @@ namespace ulvar {
 ///
 ///     ListView { model: root.manager.lines; delegate: Label { required property var modelData; text: modelData.text }
 ///     }
-template <typename Record>
+///
+/// New rows come into an empty view a few in each frame.
+///
+/// `Key` tells a row from all others, whatever else changes in it. Lists of thousands take one that costs nothing.
+template <typename Record, typename Key = QString>
 class RecordList : public QAbstractListModel {
 public:
-    /// What tells a row from all others, whatever else changes in it.
-    using Key = std::function<QString(const Record&)>;
+    using KeyOf = std::function<Key(const Record&)>;
 
-    explicit RecordList(Key key) : key_(std::move(key)) {}
+    explicit RecordList(KeyOf keyOf) : keyOf_(std::move(keyOf)) {}
 
-    const std::vector<Record>& Records() const { return rows_; }
+    /// All of them, also those that still have to come into view.
+    const std::vector<Record>& Records() const { return wanted_.empty() ? rows_ : wanted_; }
 
     void Set(std::vector<Record> records) {
-        std::vector<QString> keys;
-        for (const Record& record : records) keys.push_back(key_(record));
-        Plan plan(keys_, keys);
-        keys_ = std::move(keys);
-        if (plan.IsDear()) return Replace(std::move(records));
-        Remove(plan.Places);
-        Sort(plan.Places);
-        Insert(plan.Places, records);
-        Update(records);
-        rows_ = std::move(records);
+        growing_.Cancel();
+        wanted_.clear();
+        const std::size_t next = rows_.size() + NewRowsInAFrame;
+        const FrameLoop* loop = FrameLoop::InstanceOrNull();
+        // A loop that is turned by hand comes to the same result each time.
+        const bool comesAtOnce = !loop || loop->IsTurnedByHand();
+        if (comesAtOnce || rows_.size() >= RowsInSight || records.size() <= next) return Show(std::move(records));
+        Show({records.begin(), records.begin() + static_cast<std::ptrdiff_t>(next)});
+        wanted_ = std::move(records);
+        growing_ = FrameLoop::Instance().NextFrame(this, [this] { Set(std::exchange(wanted_, {})); });
     }
 
     int rowCount(const QModelIndex& parent = {}) const override {
@@ -52,19 +58,38 @@ public:
     QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "modelData"}}; }
 
 private:
+    /// A view makes all that it has room for at once, and each takes it a millisecond or two. Several may fill
+    /// together.
+    static constexpr std::size_t NewRowsInAFrame = 2;
+    static constexpr std::size_t RowsInSight = 16;
     /// More are dearer than a list that is filled anew: another order of everything, or another search.
     static constexpr int MostSteps = 200;
     static constexpr int Nowhere = -1;
 
+    void Show(std::vector<Record> records) {
+        std::vector<Key> keys;
+        keys.reserve(records.size());
+        for (const Record& record : records) keys.push_back(keyOf_(record));
+        Plan plan(keys_, keys);
+        keys_ = std::move(keys);
+        if (plan.IsDear()) return Replace(std::move(records));
+        Remove(plan.Places);
+        Sort(plan.Places);
+        Insert(plan.Places, records);
+        Update(records);
+        rows_ = std::move(records);
+    }
+
     /// Where each row that is shown will stand.
     struct Plan {
-        Plan(const std::vector<QString>& before, const std::vector<QString>& after) {
-            QHash<QString, int> wanted;
+        Plan(const std::vector<Key>& before, const std::vector<Key>& after) {
+            QHash<Key, int> wanted;
             wanted.reserve(static_cast<qsizetype>(after.size()));
             // Of a key that comes twice, the first is the old row.
             for (int i = static_cast<int>(after.size()); i-- > 0;) wanted.insert(after[i], i);
             std::vector<bool> isKept(after.size());
-            for (const QString& row : before) {
+            Places.reserve(before.size());
+            for (const Key& row : before) {
                 const auto place = wanted.find(row);
                 Places.push_back(place == wanted.end() ? Nowhere : *place);
                 if (place == wanted.end()) continue;
@@ -194,9 +219,12 @@ private:
         Q_EMIT layoutChanged({}, VerticalSortHint);
     }
 
-    Key key_;
+    KeyOf keyOf_;
+    /// Empty once all rows are there.
+    std::vector<Record> wanted_;
+    FrameTask growing_;
     std::vector<Record> rows_;
-    std::vector<QString> keys_;
+    std::vector<Key> keys_;
     /// The rows in their order; while they change, some of them are old and some new.
     std::vector<const Record*> shown_;
 };

@@ -27,7 +27,7 @@ Item {
     }
     function signTag(name: string): string {
         const isPlanet = /^planet-(?!type)/.test(name);
-        return `<img src="image://signs/${name}/${isPlanet ? "" : color}/x${Theme.sharpness}"`
+        return `<img src="image://signs/${name}/${isPlanet ? "" : color}/x${Theme.sharpness}${Theme.oldBuildings && !isPlanet ? "/flat" : ""}"`
                + ` width="${signSize}" height="${signSize}" align="middle">`;
     }
     function markedUp(source: string): string {

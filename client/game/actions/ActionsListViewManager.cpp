@@ -30,11 +30,7 @@ ports::TutorialManager& Guide() { return ports::TutorialManager::Instance(); }
 ports::ActionBar& Bar() { return ports::ActionBar::Instance(); }
 bool IsHistoryOpen() { return ports::HistoryPanelManager::Instance().Shown(); }
 
-template <typename Do>
-void OnAllBoards(Do act) {
-    act(ports::MainGameScreenManager::Instance().Map());
-    act(ports::HistoryPanelManager::Instance().Map());
-}
+ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
 
 bool CanFormFederation(const Game& game, const Player& player) {
     QElapsedTimer time;
@@ -218,7 +214,7 @@ void ActionsListViewManager::Toggle(Filter filter) {
     filter_ = filter;
     ShowRow();
     const BoardFilters::Offers offers = find(AskedGame(), *player);
-    OnAllBoards([&](ports::MapViewController& board) { board.SetHighlights(offers); });
+    Board().SetHighlights(offers);
     Bar().Select(this, {.Note = Translate("Payments/Payable") + "&nbsp; &nbsp; " + Translate("Payments/AfterExchange"),
                         .Commit = {.Text = Translate("Actions/Build")},
                         .KeepChoices = true,
@@ -230,7 +226,7 @@ void ActionsListViewManager::Toggle(Filter filter) {
 void ActionsListViewManager::OnCancelClick() {
     const Player* player = AskedPlayerOrNull();
     if (!player || !Guide().Allows(Step::CancelAction)) return;
-    OnAllBoards([](ports::MapViewController& board) { board.ClearHighlights(); });
+    Board().ClearHighlights();
     ports::PlanetDetailPanelManager::Instance().Hide();
     filter_ = Filter::None;
     Bar().ClearSelection(this);

@@ -3,17 +3,13 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/game/actions/PlaceNames.h"
 #include "client/ports/board/Board.h"
-#include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
 
 namespace ulvar {
 
 namespace {
 
-void RingInWhite(int hexId) {
-    ports::MainGameScreenManager::Instance().Map().ShowFixedSelector(hexId);
-    ports::HistoryPanelManager::Instance().Map().ShowFixedSelector(hexId);
-}
+void RingInWhite(int hexId) { ports::MainGameScreenManager::Instance().Map().ShowFixedSelector(hexId); }
 
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Db.h"
 #include "client/core/DeviceClock.h"
+#include "client/core/JoinChat.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/Diagnostics.h"
@@ -20,26 +21,19 @@ QString LocalTime(DateTime time) {
     return ToCalendar(time).toLocalTime().toString("HH:mm");
 }
 
-int HomeOf(const Guid& gameId, int seat) {
-    const GameData* game = GameHolder::Instance().Find(gameId);
-    if (!game) return 0;
-    const Guid& player = game->Data->PlayerGuidsSorted.at(static_cast<std::size_t>(seat));
-    return static_cast<int>(game->Data->Players[player].HomePlanet);
+int SeatOf(const Guid& player, const Game& game) {
+    std::vector<Guid> seats = game.PlayerGuidsSorted;
+    if (seats.empty()) {
+        for (const auto& [id, seated] : game.Players) seats.push_back(id);
+    }
+    return IndexOf(seats, player);
 }
 
 }  // namespace
 
-void GameChatManager::Setup(const QString& localPlayerName, const Guid& gameId, int localSeat, bool chattingAllowed,
-                            const Guid& localPlayerId) {
-    ownName_ = localPlayerName;
-    gameId_ = gameId;
-    ownSeat_ = localSeat;
-    mayChat_ = chattingAllowed;
+void GameChatManager::Setup(const Guid& gameId, const Guid& localPlayerId) {
     own_ = localPlayerId;
-}
-
-void GameChatManager::Clear() {
-    lines_.Set({});
+    if (std::exchange(gameId_, gameId) != gameId) lines_.Set({});
     HideAnims();
 }
 
@@ -54,19 +48,43 @@ void GameChatManager::SetShown(bool shown) {
     Q_EMIT changed();
 }
 
-void GameChatManager::Add(ChatLine line) {
-    line.Number = ++lastNumber_;
-    line.Kind = HomeOf(gameId_, line.Seat);
-    std::vector<ChatLine> lines = lines_.Records();
-    lines.push_back(std::move(line));
+std::optional<ChatLine> GameChatManager::Take(const ChatThreadMessage& line) const {
+    const GameData* game = GameHolder::Instance().Find(gameId_);
+    const Player* sender = game ? game->Data->Players.Find(line.Sender) : nullptr;
+    if (!sender || line.Message.value_or("").empty()) return {};
+    return ChatLine{.Name = QString::fromStdString(sender->Name),
+                    .Text = QString::fromStdString(*line.Message),
+                    .Time = LocalTime(line.TimeUTC),
+                    .Seat = SeatOf(sender->Id, *game->Data),
+                    .Kind = static_cast<int>(sender->HomePlanet),
+                    .Line = std::make_shared<ChatThreadMessage>(line)};
+}
+
+void GameChatManager::Set(std::vector<ChatLine> lines) {
+    int number = 0;
+    for (ChatLine& line : lines) line.Number = ++number;
     lines_.Set(std::move(lines));
 }
 
-void GameChatManager::AddChat(const QString& content, int seat, const QString& playerName, bool showNewMessage,
-                              DateTime timestamp) {
-    if (content.isEmpty()) return;
-    Add({.Name = playerName, .Text = content, .Time = LocalTime(timestamp), .Seat = seat});
-    if (!showNewMessage || shown_) return;
+void GameChatManager::ShowThread(const ChatThread& thread) {
+    std::vector<ChatLine> lines;
+    for (const ChatThreadMessage& line : thread.ChatMessages)
+        if (const auto taken = Take(line)) lines.push_back(*taken);
+    Set(JoinChat(std::move(lines), lines_.Records()));
+}
+
+bool GameChatManager::Add(const ChatThreadMessage& line, int sent) {
+    const std::optional<ChatLine> taken = Take(line);
+    if (!taken) return false;
+    std::vector<ChatLine> lines = lines_.Records();
+    lines.push_back(*taken);
+    lines.back().Sent = sent;
+    Set(std::move(lines));
+    return true;
+}
+
+void GameChatManager::AddChat(const ChatThreadMessage& line) {
+    if (!Add(line) || shown_) return;
     unread_++;
     ports::SoundManager::Instance().Play("Chat");
     Q_EMIT changed();
@@ -78,27 +96,28 @@ bool GameChatManager::send(const QString& text) {
         return false;
     }
     if (text.trimmed().isEmpty()) return false;
-    if (!mayChat_) {
+    if (own_.IsEmpty()) {
         Db::Log("Nobody in this game can be written to");
         return false;
     }
-    AddChat(text, ownSeat_, ownName_, false, FrameLoop::UtcNow());
-
+    ChatThreadMessage line;
+    line.Sender = own_;
+    line.ChatThreadId = gameId_.ToString();
+    line.Message = text.toStdString();
     ChatInGameSignal signal;
     signal.GameId = gameId_;
-    signal.ChatThreadMessage.emplace();
-    signal.ChatThreadMessage->Sender = own_;
-    signal.ChatThreadMessage->ChatThreadId = gameId_.ToString();
-    signal.ChatThreadMessage->Message = text.toStdString();
-    ports::Platform::Instance().Call(GameCalls::ChatInGame, signal).Fail(this, [this, number = lastNumber_] {
-        MarkAsNotSent(number);
+    signal.ChatThreadMessage = line;
+    line.TimeUTC = FrameLoop::UtcNow();
+    Add(line, ++lastSent_);
+    ports::Platform::Instance().Call(GameCalls::ChatInGame, signal).Fail(this, [this, sent = lastSent_] {
+        MarkAsNotSent(sent);
     });
     return true;
 }
 
-void GameChatManager::MarkAsNotSent(int number) {
+void GameChatManager::MarkAsNotSent(int sent) {
     std::vector<ChatLine> lines = lines_.Records();
-    for (ChatLine& line : lines) line.NotSent |= line.Number == number;
+    for (ChatLine& line : lines) line.NotSent |= line.Sent == sent;
     lines_.Set(std::move(lines));
 }
 

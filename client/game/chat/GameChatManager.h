@@ -29,6 +29,9 @@ public:
     /// The planet that the player comes from.
     int Kind = 0;
     bool NotSent = false;
+    std::shared_ptr<const ChatThreadMessage> Line;
+    /// Counts those that the user has written since the thread was loaded. 0 for all others.
+    int Sent = 0;
     bool operator==(const ChatLine&) const = default;
 };
 
@@ -42,15 +45,12 @@ class GameChatManager : public Manager, public ports::GameChatManager {
     Q_PROPERTY(QAbstractItemModel* lines READ Lines CONSTANT)
 
 public:
-    void Setup(const QString& localPlayerName, const Guid& gameId, int localSeat, bool chattingAllowed,
-               const Guid& localPlayerId) override;
-    void Clear() override;
+    void Setup(const Guid& gameId, const Guid& localPlayerId) override;
+    void ShowThread(const ChatThread& thread) override;
+    void AddChat(const ChatThreadMessage& line) override;
     void HideAnims() override;
     bool Shown() const override { return shown_; }
     void SetShown(bool shown) override;
-    void AddChat(const QString& content, int seat, const QString& playerName, bool showNewMessage,
-                 DateTime timestamp) override;
-
     int Unread() const override { return unread_; }
     QAbstractItemModel* Lines() { return &lines_; }
 
@@ -63,19 +63,19 @@ Q_SIGNALS:
     void changed();
 
 private:
-    void Add(ChatLine line);
-    void MarkAsNotSent(int number);
+    /// Nothing when there is nothing to read, or nobody in the game has written it.
+    std::optional<ChatLine> Take(const ChatThreadMessage& line) const;
+    void Set(std::vector<ChatLine> lines);
+    bool Add(const ChatThreadMessage& line, int sent = 0);
+    void MarkAsNotSent(int sent);
 
     RecordList<ChatLine> lines_{[](const ChatLine& line) { return QString::number(line.Number); }};
-    int lastNumber_ = 0;
+    int lastSent_ = 0;
     int unread_ = 0;
     bool shown_ = false;
 
-    QString ownName_;
     Guid own_;
-    int ownSeat_ = 0;
     Guid gameId_;
-    bool mayChat_ = false;
 };
 
 }  // namespace ulvar

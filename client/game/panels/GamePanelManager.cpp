@@ -57,8 +57,7 @@ std::vector<ports::GameView*> ActionViews() {
     return {&ports::ActionsListViewManager::Instance(),   &ports::MainGameScreenManager::Instance().Map(),
             &ports::FactionBoardPanelManager::Instance(), &ports::ResearchBoardPanelManager::Instance(),
             &ports::FederationsPanelManager::Instance(),  &ports::PQSActionsPanelManager::Instance(),
-            &ports::RoundInfoPanelManager::Instance(),    &ports::ExchangePanelManager::Instance(),
-            &ports::HistoryPanelManager::Instance().Map()};
+            &ports::RoundInfoPanelManager::Instance(),    &ports::ExchangePanelManager::Instance()};
 }
 
 }  // namespace

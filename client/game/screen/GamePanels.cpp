@@ -24,7 +24,6 @@ void HideAll() {
     (Panels::Instance().Hide(), ...);
 }
 
-ports::HistoryPanelManager& History() { return ports::HistoryPanelManager::Instance(); }
 ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
 
 }  // namespace
@@ -45,7 +44,6 @@ void GamePanels::Reset() {
     ports::ActionBar::Instance().ClearActions();
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/SettingUp"), true);
     Board().Reset();
-    History().Map().Reset();
 }
 
 void GamePanels::LinkToGame(const GamePtr& game) {
@@ -53,18 +51,15 @@ void GamePanels::LinkToGame(const GamePtr& game) {
     Board().ClearActionsAndHighlights();
     ports::ScoringBoardPanelManager::Instance().LinkToGame(game);
     ports::PlayerInfoManager::Instance().LinkToGame(game);
-    History().LinkToGame(game);
-    History().Map().ClearActionsAndHighlights();
-    History().PopulateConsole();
+    ports::HistoryPanelManager::Instance().LinkToGame(game);
+    ports::HistoryPanelManager::Instance().PopulateConsole();
     ports::GameTabsManager::Instance().UpdateRound();
     ports::FederationsPanelManager::Instance().LinkToGame(game);
 }
 
 void GamePanels::SetRetroLook(bool retro) {
-    for (ports::MapViewController* map : {&Board(), &ports::FederationsPanelManager::Instance().FederationsMap(),
-                                          &History().Map(), &History().FederationsMap()}) {
-        map->SetOriginalStructures(retro);
-    }
+    Board().SetOriginalStructures(retro);
+    ports::FederationsPanelManager::Instance().FederationsMap().SetOriginalStructures(retro);
     if (Scene* scene = Scene::InstanceOrNull()) scene->Theme().setProperty("oldBuildings", retro);
 }
 

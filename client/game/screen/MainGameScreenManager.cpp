@@ -66,16 +66,6 @@ bool MainGameScreenManager::AutoConfirm() const {
     return ports::OptionsManager::Instance().IsAutoConfirm() && !ports::TutorialManager::Instance().InTutorial();
 }
 
-bool MainGameScreenManager::CanChat() const {
-    const GameData* game = GameHolder::CurrentGameOrNull();
-    return game && !game->IsLocal;
-}
-
-bool MainGameScreenManager::IsScenario() const {
-    const GameData* game = GameHolder::CurrentGameOrNull();
-    return game && game->Data->CurrentChallenge != ChallengeType::NONE;
-}
-
 // A game comes
 
 namespace {
@@ -96,32 +86,14 @@ void SetSpeedFor(const Game& game) {
     ports::OptionsManager::Instance().SetSpeed(isFast ? 3 : -1);
 }
 
-void AddToChat(const GamePtr& game, const ChatThread& thread) {
-    for (const ChatThreadMessage& message : thread.ChatMessages) {
-        const Player* sender = game->Players.Find(message.Sender);
-        if (!sender) continue;
-        ports::GameChatManager::Instance().AddChat(QString::fromStdString(message.Message.value_or("")),
-                                                   IndexOf(game->PlayerGuidsSorted, sender->Id),
-                                                   QString::fromStdString(sender->Name), false, message.TimeUTC);
-    }
-}
-
 void OpenChat(const GameData& game) {
-    ports::GameChatManager& chat = ports::GameChatManager::Instance();
     const Guid gameId = game.Data->Id;
-    if (game.LocalPlayers.empty()) {
-        chat.Setup({}, gameId, 0, false, {});
-    } else {
-        const Player& own = game.Data->Players[game.LocalPlayers.front()];
-        chat.Setup(QString::fromStdString(own.Name), gameId, IndexOf(game.Data->PlayerGuidsSorted, own.Id), true,
-                   own.Id);
-    }
-    chat.Clear();
+    ports::GameChatManager::Instance().Setup(gameId, game.LocalPlayers.empty() ? Guid() : game.LocalPlayers.front());
     const Promise<ChatThreadSignal> thread =
         ports::Platform::Instance().Call(GameCalls::RequestChatThreadForGame, GuidSignal(gameId));
     thread.Done([gameId](const ChatThreadSignal& reply) {
-        const GameData* current = GameHolder::CurrentGameOrNull();
-        if (current && current->Data->Id == gameId && reply.ChatThread) AddToChat(current->Data, *reply.ChatThread);
+        if (GameHolder::Instance().CurrentGameGuid() != gameId || !reply.ChatThread) return;
+        ports::GameChatManager::Instance().ShowThread(*reply.ChatThread);
     });
 }
 
@@ -258,8 +230,8 @@ void MainGameScreenManager::ToMenuView() {
 }
 
 void MainGameScreenManager::ToggleChatView() {
-    if (InTutorial) return;
-    if (!CanChat()) return;
+    const GameData* game = GameHolder::CurrentGameOrNull();
+    if (InTutorial || !game || game->IsLocal) return;
     ports::GameChatManager& chat = ports::GameChatManager::Instance();
     const bool opens = !chat.Shown();
     if (opens) {

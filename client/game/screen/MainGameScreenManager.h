@@ -13,9 +13,6 @@ class MainGameScreenManager : public Manager, public ports::MainGameScreenManage
     QML_ELEMENT
     QML_UNCREATABLE("Made by whoever puts the program together")
     Q_PROPERTY(ulvar::InGameMenuManager* menu READ Menu CONSTANT)
-    Q_PROPERTY(bool canUndo READ CanUndo NOTIFY changed)
-    Q_PROPERTY(bool canChat READ CanChat NOTIFY changed)
-    Q_PROPERTY(bool isScenario READ IsScenario NOTIFY changed)
 
 public:
     explicit MainGameScreenManager(ports::MapViewController& map);
@@ -23,9 +20,6 @@ public:
     ports::MapViewController& Map() override { return map_; }
     InGameMenuManager* Menu() { return &menu_; }
     bool AutoConfirm() const override;
-    bool CanChat() const;
-    /// In place of the chat there is a description.
-    bool IsScenario() const;
 
     // A game comes
     Promise<> InitGameScreen(bool tutorial, bool planningMode) override;

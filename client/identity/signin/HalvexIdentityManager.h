@@ -1,6 +1,5 @@
 #pragma once
 
-#include "client/core/ParameterHolder.h"
 #include "client/identity/signin/CredentialsPanelManager.h"
 #include "client/identity/signin/LoginManager.h"
 #include "client/ports/identity/People.h"
@@ -35,7 +34,7 @@ private:
     Guid id_ = Guid::NewGuid();
     /// Nobody's before somebody has signed in.
     Guid account_;
-    QString prefix_ = ParameterHolder::Prefix;
+    QString prefix_;
     bool hasToldThatOffline_ = false;
 };
 

@@ -60,6 +60,7 @@ Item {
         spacing: Theme.gap
         boundsBehavior: Flickable.StopAtBounds
         reuseItems: true
+        cacheBuffer: 0
         model: root.manager.lobbies
         T.ScrollBar.vertical: ScrollBar {}
         delegate: T.Button {

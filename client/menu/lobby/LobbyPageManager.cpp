@@ -117,6 +117,7 @@ void LobbyPageManager::LoadChat() {
     const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
     if (account == chatOf_) return;
     chatOf_ = account;
+    chat_.Await();
     ports::Platform::Instance()
         .Call(LobbyCalls::GlobalChat)
         .Done(this,

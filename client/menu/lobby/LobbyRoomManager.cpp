@@ -94,14 +94,13 @@ void LobbyRoomManager::Enter(const Lobby& lobby, const std::vector<LobbyPlayer>&
 
 void LobbyRoomManager::Load() {
     const int load = ++load_;
-    const int lines = chat_.Lines()->rowCount();
     if (!Current()) copy_ = LobbyCopy(User());
     copy_.Ask();
     Q_EMIT changed();
     Db::Log("Subbed to Lobby: " + ToShortText(summary_.Id));
     ports::Platform::Instance()
         .Call(LobbyCalls::Lobby, GuidSignal(summary_.Id))
-        .Always(this, [this, load, lines](const LobbyReplySignal& reply) {
+        .Always(this, [this, load](const LobbyReplySignal& reply) {
             if (load != load_) return;
             if (!reply.Lobby) {
                 // Once the line is back, it is loaded anew.
@@ -109,12 +108,10 @@ void LobbyRoomManager::Load() {
                 Tell(Translate("LobbyRoom/NotLoaded"));
                 return back();
             }
-            const bool hasMissedLines = chat_.Lines()->rowCount() != lines;
             summary_ = CompactLobby(*reply.Lobby);
             copy_.Take(*reply.Lobby, reply.Players.value_or(std::vector<LobbyPlayer>()));
             if (reply.Lobby->ChatThread) chat_.Open(*reply.Lobby->ChatThread, summary_.Id);
             Redraw();
-            if (hasMissedLines) Load();
         });
 }
 

@@ -121,6 +121,8 @@ void MessagesManager::openThread(const QString& id) {
     const auto row = std::ranges::find(rows_.Records(), id, &ThreadRow::Id);
     if (row == rows_.Records().end()) return;
     const Guid friendId = Guid::Parse(row->With.Id.toStdString()).value();
+    awaited_ = id;
+    chat_.Await();
     ports::Platform::Instance()
         .Call(SocialCalls::RequestChatThreadForUser, GuidSignal(friendId))
         .Always(this, [=, this, opening = ++opening_](const ChatThreadSignal& reply) {
@@ -131,13 +133,10 @@ void MessagesManager::openThread(const QString& id) {
 }
 
 void MessagesManager::ShowThread(const ChatThread& thread, const Guid& friendId) {
-    length_ = static_cast<int>(thread.ChatMessages.size());
-    chat_.Show(thread, [this, friendId, opening = opening_](ChatThreadMessage line) -> Promise<> {
+    chat_.Show(thread, [friendId](ChatThreadMessage line) -> Promise<> {
         // The receiver knows by the account who writes.
         line.Author = {};
-        return ports::Platform::Instance()
-            .Call(SocialCalls::ChatToUser, ChatToUserSignal(friendId, std::move(line)))
-            .Done(this, [=, this] { length_ += opening == opening_; });
+        return ports::Platform::Instance().Call(SocialCalls::ChatToUser, ChatToUserSignal(friendId, std::move(line)));
     });
     SetUnread(chat_.Thread(), false);
     TellWhatIsRead();
@@ -146,7 +145,7 @@ void MessagesManager::ShowThread(const ChatThread& thread, const Guid& friendId)
 
 void MessagesManager::TellWhatIsRead() {
     ports::Platform::Instance().Call(SocialCalls::MarkChatThreadRead,
-                                     MarkChatThreadReadSignal(chat_.Thread().toStdString(), length_));
+                                     MarkChatThreadReadSignal(chat_.Thread().toStdString(), chat_.Length()));
 }
 
 // News
@@ -155,12 +154,12 @@ void MessagesManager::NewChatMessageReceived(const NotifyNewChatMessage& message
     const QString thread = QString::fromStdString(message.ChatThreadId.value_or(""));
     if (IsOnScreen(thread)) {
         chat_.Add(message.Msg.value());
-        length_++;
         TellWhatIsRead();
         // It went on with the message.
         SetUnread(thread, false);
         return;
     }
+    if (thread == awaited_) chat_.AddToAwaited(message.Msg.value());
     ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/NotificationNewMessage"), [] {
         ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
         if (menu.Shown()) menu.GoToTab(MenuTab::Messages);

@@ -74,8 +74,8 @@ private:
     Tweener tweener_;
     RecordList<ThreadRow> rows_{[](const ThreadRow& row) { return row.Id; }};
     ChatManager chat_;
-    /// Lines of the open thread that the platform has.
-    int length_ = 0;
+    /// The thread that was asked for last.
+    QString awaited_;
     /// The answers to the last requests count.
     int request_ = 0;
     int opening_ = 0;

@@ -19,6 +19,7 @@ ColumnPage {
         clip: true
         boundsBehavior: Flickable.StopAtBounds
         reuseItems: true
+        cacheBuffer: 0
         model: root.manager.threads
         T.ScrollBar.vertical: ScrollBar {}
         delegate: PersonRow {

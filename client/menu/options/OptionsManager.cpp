@@ -4,6 +4,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/foundation/GameParameters.h"
 #include "client/foundation/widgets/QualityManager.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
@@ -134,6 +135,8 @@ void OptionsManager::switchFineGraphics(bool on) {
     ports::TransitionQueueManager::Instance().DoQualityChange();
     Q_EMIT changed();
 }
+
+bool OptionsManager::CanEnlargeControls() { return GameParameters::Current().AllowToggleDeviceView; }
 
 bool OptionsManager::LargeControls() const { return !ports::DesktopViewManager::Instance().IsDesktopViewChosen(); }
 

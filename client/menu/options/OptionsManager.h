@@ -22,6 +22,7 @@ class OptionsManager : public Manager, public ports::OptionsManager, public port
     Q_PROPERTY(bool autoConfirm READ IsAutoConfirm NOTIFY changed)
     Q_PROPERTY(bool fastPanels READ FastPanelSwitchingMode NOTIFY changed)
     Q_PROPERTY(bool fineGraphics READ IsHD NOTIFY changed)
+    Q_PROPERTY(bool canEnlargeControls READ CanEnlargeControls CONSTANT)
     Q_PROPERTY(bool largeControls READ LargeControls NOTIFY changed)
     Q_PROPERTY(bool canChangeWindow READ CanChangeWindow CONSTANT)
     Q_PROPERTY(bool fullScreen READ IsFullScreen NOTIFY changed)
@@ -79,6 +80,7 @@ private:
     bool Sounds() const;
     int VolumeStep() const;
     int SpeedStep() const;
+    static bool CanEnlargeControls();
     bool LargeControls() const;
     static bool CanChangeWindow();
     bool IsFullScreen() const;

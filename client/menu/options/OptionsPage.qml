@@ -122,6 +122,7 @@ MenuPage {
                 Switch { objectName: "FineGraphicsSwitch"; on: root.manager.fineGraphics; onSwitched: on => root.manager.switchFineGraphics(on) }
             }
             OptionRow {
+                visible: root.manager.canEnlargeControls
                 text: Texts.of("Options/LargeControls")
                 note: Texts.of("Options/LargeControlsNote")
                 Switch { objectName: "LargeControlsSwitch"; on: root.manager.largeControls; onSwitched: on => root.manager.switchLargeControls(on) }

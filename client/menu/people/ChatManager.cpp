@@ -1,6 +1,7 @@
 #include "client/menu/people/ChatManager.h"
 
 #include "client/core/DeviceClock.h"
+#include "client/core/JoinChat.h"
 #include "client/core/Preferences.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/ServerTime.h"
@@ -20,15 +21,6 @@ QString Isolated(const QString& html) { return QChar(0x2068) + html + QChar(0x20
 
 /// No name is longer on screen.
 constexpr int MostLettersOfName = 30;
-
-/// A line may come with its thread, and alone.
-bool Holds(const std::vector<WrittenLine>& lines, const WrittenLine& wanted) {
-    const auto same = [&](const WrittenLine& line) {
-        return line.Line->TimeUTC == wanted.Line->TimeUTC && line.Line->Sender == wanted.Line->Sender &&
-               line.Line->Message == wanted.Line->Message;
-    };
-    return std::ranges::any_of(lines, same);
-}
 
 bool IsOnItsWay(const WrittenLine& line) { return line.Sent != 0 && !line.IsAnswered; }
 
@@ -81,26 +73,9 @@ void ChatManager::Show(const ChatThread& thread, Way way) {
     for (const ChatThreadMessage& line : thread.ChatMessages) lines.push_back(Take(line));
 
     const QString id = QString::fromStdString(thread.ChatThreadId.value_or(""));
-    if (id == thread_) {
-        std::vector<WrittenLine> heard;
-        std::ranges::copy_if(lines_.Records(), std::back_inserter(heard),
-                             [](const auto& line) { return line.Sent == 0; });
-        // Who says the same twice may have been heard only once.
-        const auto hasArrived = [&](const WrittenLine& own) {
-            return std::ranges::any_of(lines, [&](const WrittenLine& line) {
-                return line.IsOwn() && line.Line->Message == own.Line->Message && !Holds(heard, line);
-            });
-        };
-        // News can overtake a thread that the platform has sent before.
-        const auto isNewer = [&](const WrittenLine& line) {
-            return !lines.empty() && line.Line->MessageNumber > lines.back().Line->MessageNumber;
-        };
-        std::vector<WrittenLine> missing;
-        for (const WrittenLine& line : lines_.Records()) {
-            if (line.Sent != 0 ? !hasArrived(line) : isNewer(line)) missing.push_back(line);
-        }
-        lines.insert(lines.end(), missing.rbegin(), missing.rend());
-    }
+    std::vector<WrittenLine> before = std::exchange(awaited_, {}).value_or(std::vector<WrittenLine>());
+    if (id == thread_) before.assign(lines_.Records().rbegin(), lines_.Records().rend());
+    lines = JoinChat(std::move(lines), before);
     int number = 0;
     for (WrittenLine& line : lines) line.Number = ++number;
     std::ranges::reverse(lines);
@@ -108,6 +83,12 @@ void ChatManager::Show(const ChatThread& thread, Way way) {
     thread_ = id;
     way_ = std::move(way);
     Q_EMIT changed();
+}
+
+void ChatManager::Clear() {
+    awaited_.reset();
+    lines_.Set({});
+    Show({}, {});
 }
 
 /// Behind all others, but for later ones that were faster, and what is still on its way.
@@ -120,12 +101,17 @@ void ChatManager::Insert(std::vector<WrittenLine> lines, WrittenLine line) {
     lines_.Set(std::move(lines));
 }
 
+void ChatManager::AddToAwaited(const ChatThreadMessage& line) {
+    if (awaited_) awaited_->push_back(Take(line));
+}
+
 void ChatManager::Add(const ChatThreadMessage& line) {
-    if (thread_.isEmpty()) return;
+    if (thread_.isEmpty()) return AddToAwaited(line);
     if (line.Sender == OwnId()) return Settle(line);
+    const auto isIt = [&](const WrittenLine& each) { return AreSame(*each.Line, line); };
+    if (std::ranges::any_of(lines_.Records(), isIt)) return;
     WrittenLine written = Take(line);
-    if (Holds(lines_.Records(), written)) return;
-    written.Number = lines_.rowCount() + 1;
+    written.Number = static_cast<int>(lines_.Records().size()) + 1;
     Insert(lines_.Records(), std::move(written));
 }
 
@@ -139,6 +125,12 @@ void ChatManager::Settle(const ChatThreadMessage& line) {
     own.Number = first->Number;
     lines.erase(std::next(first).base());
     Insert(std::move(lines), std::move(own));
+}
+
+int ChatManager::Length() const {
+    return static_cast<int>(std::ranges::count_if(lines_.Records(), [](const WrittenLine& line) {
+        return line.Sent == 0 || (line.IsAnswered && !line.IsNotSent);
+    }));
 }
 
 bool ChatManager::send(const QString& text) {

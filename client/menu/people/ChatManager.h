@@ -64,9 +64,12 @@ public:
 
     explicit ChatManager(Markup markup = Markup::None) : markup_(markup) {}
 
+    /// Another thread is on its way. What is written there meanwhile joins it.
+    void Await() { awaited_.emplace(); }
+    void AddToAwaited(const ChatThreadMessage& line);
     /// The same thread again brings what has been missed, and keeps lines that have not arrived.
     void Show(const ChatThread& thread, Way way);
-    void Clear() { Show({}, {}); }
+    void Clear();
     /// What the platform pushes. Own lines stand there already, and find their place among those of others.
     void Add(const ChatThreadMessage& line);
 
@@ -74,6 +77,8 @@ public:
     QAbstractItemModel* Lines() { return &lines_; }
     /// Empty when there is none.
     QString Thread() const { return thread_; }
+    /// Lines that the platform has.
+    int Length() const;
 
     /// False when nothing could be sent: the text stays where it was typed.
     Q_INVOKABLE bool send(const QString& text);
@@ -90,8 +95,9 @@ private:
     Markup markup_;
     QString thread_;
     Way way_;
+    std::optional<std::vector<WrittenLine>> awaited_;
     int lastSent_ = 0;
-    RecordList<WrittenLine> lines_{[](const WrittenLine& line) { return QString::number(line.Number); }};
+    RecordList<WrittenLine, int> lines_{[](const WrittenLine& line) { return line.Number; }};
 };
 
 }  // namespace ulvar

@@ -41,6 +41,7 @@ Item {
         verticalLayoutDirection: ListView.BottomToTop
         boundsBehavior: Flickable.StopAtBounds
         spacing: Theme.compact ? 10 : Theme.pad
+        cacheBuffer: 0
         model: root.manager?.lines ?? null
         // Whoever reads what was written before stays there.
         onMovementEnded: follows = atYEnd

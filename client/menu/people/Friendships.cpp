@@ -91,7 +91,7 @@ FriendInfo Friendships::PersonOf(const HalvexAccountInfo& account) {
 }
 
 bool Friendships::PlaysThisGame(const FriendInfo& person) {
-    return Contains(person.GamesInfo.Games(), ports::HalvexIdentityManager::Instance().GamePrefix().toStdString());
+    return person.GamesInfo.IsUsingGame(ports::HalvexIdentityManager::Instance().GamePrefix().toStdString());
 }
 
 }  // namespace ulvar

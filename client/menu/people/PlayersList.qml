@@ -92,12 +92,17 @@ Item {
                 width: parent.width
                 height: Theme.touch + Theme.pad
                 visible: !entry.isHeading
-                person: entry.modelData.person
                 dimmed: !(person.online ?? false)
                 discSize: Theme.compact ? 44 : 36
                 lineColor: Theme.soft
                 onClicked: root.manager.choose(person.id)
 
+                // Another page may show the same players.
+                Binding on person {
+                    value: entry.modelData.person
+                    when: root.visible
+                    restoreMode: Binding.RestoreNone
+                }
                 Sign {
                     anchors.verticalCenter: parent.verticalCenter
                     visible: name

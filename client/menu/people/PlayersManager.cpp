@@ -29,8 +29,8 @@ void PlayersManager::Load() {
     isLoading_ = true;
     hasFailed_ = false;
     Q_EMIT changed();
-    ports::Platform::Instance()
-        .Call(LobbyCalls::OnlinePlayers)
+    reply_ = ports::Platform::Instance().Call(LobbyCalls::OnlinePlayers);
+    reply_
         .Done(this,
               [this, load](const PlayerListReplySignal& reply) {
                   if (load == load_ && reply.Players) Take(*reply.Players);
@@ -49,17 +49,24 @@ void PlayersManager::Load() {
 }
 
 void PlayersManager::Take(const std::vector<LobbyPlayer>& players) {
+    std::vector<FriendInfo> friends = ports::ProfileRepo::Instance().GetFriends();
+    std::erase_if(friends, [](const FriendInfo& info) { return !Friendships::PlaysThisGame(info); });
+    std::unordered_set<Guid> away;
+    for (const FriendInfo& info : friends) away.insert(info.HalvexAccountID);
+
     all_.clear();
-    std::unordered_set<Guid> online;
+    all_.reserve(players.size() + friends.size());
+    // There may be thousands: they stay where they are, and their reply stays with them.
+    const auto reply = std::make_shared<Promise<PlayerListReplySignal>>(reply_);
     for (const LobbyPlayer& player : players) {
-        all_.push_back(std::make_shared<LobbyPlayer>(player));
-        online.insert(player.Id);
+        all_.emplace_back(reply, &player);
+        away.erase(player.Id);
     }
-    for (const FriendInfo& info : ports::ProfileRepo::Instance().GetFriends()) {
-        if (Friendships::PlaysThisGame(info) && !online.contains(info.HalvexAccountID))
-            all_.push_back(std::make_shared<LobbyPlayer>(AwayFriend(info)));
+    for (const FriendInfo& info : friends) {
+        if (away.contains(info.HalvexAccountID)) all_.push_back(std::make_shared<LobbyPlayer>(AwayFriend(info)));
     }
     std::ranges::stable_sort(all_, {}, [](const PlayerPtr& player) -> const Text& { return player->Name; });
+    names_.clear();
     UpdateRows();
 }
 
@@ -72,6 +79,9 @@ void PlayersManager::SetInvited(std::vector<LobbyPlayer> invited, bool mayInvite
 }
 
 void PlayersManager::UpdateRows() {
+    if (!search_.isEmpty() && names_.empty())
+        std::ranges::transform(all_, std::back_inserter(names_),
+                               [](const auto& each) { return Person::NameOf(*each); });
     std::vector<PlayerRow> rows;
     if (!invited_.empty()) {
         rows.push_back({{}, Translate("People/Invited").arg(invited_.size())});
@@ -79,16 +89,19 @@ void PlayersManager::UpdateRows() {
             rows.push_back({std::make_shared<LobbyPlayer>(player), {}, mayInvite_ ? "close" : ""});
         rows.push_back({{}, Translate("People/Others")});
     }
-    for (const PlayerPtr& player : all_) {
-        if (Contains(invited_, *player) || !Fits(*player)) continue;
-        rows.push_back({player, {}, mayInvite_ && !Contains(seated_, player->Id) ? "plus" : ""});
+    const QString invites = mayInvite_ ? "plus" : "";
+    for (std::size_t i = 0; i < all_.size(); i++) {
+        const PlayerPtr& player = all_[i];
+        if (Fits(i) && !Contains(invited_, *player))
+            rows.push_back({player, {}, Contains(seated_, player->Id) ? "" : invites});
     }
     if (!rows.empty() && !rows.back().Player) rows.pop_back();
     rows_.Set(std::move(rows));
 }
 
-bool PlayersManager::Fits(const LobbyPlayer& player) const {
-    if (!search_.isEmpty() && !Person::NameOf(player).contains(search_, Qt::CaseInsensitive)) return false;
+bool PlayersManager::Fits(std::size_t index) const {
+    if (!search_.isEmpty() && !names_[index].contains(search_, Qt::CaseInsensitive)) return false;
+    const LobbyPlayer& player = *all_[index];
     switch (filter_) {
     case Filter::Online: return player.Online;
     case Filter::Friends: return ports::ProfileRepo::Instance().IsFriend(player.Id);

@@ -3,6 +3,7 @@
 #include "client/core/Manager.h"
 #include "client/foundation/widgets/RecordList.h"
 #include "client/menu/people/Person.h"
+#include "client/ports/online/Calls.h"
 
 #include <QtQml/qqmlregistration.h>
 
@@ -64,14 +65,18 @@ private:
 
     void Take(const std::vector<LobbyPlayer>& players);
     void UpdateRows();
-    bool Fits(const LobbyPlayer& player) const;
+    bool Fits(std::size_t index) const;
 
+    /// The newest one.
+    Promise<PlayerListReplySignal> reply_ = Deferred<PlayerListReplySignal>();
     std::vector<PlayerPtr> all_;
+    /// What all of them are called on screen, from the first search on.
+    std::vector<QString> names_;
     std::vector<LobbyPlayer> invited_;
     std::vector<Guid> seated_;
     bool mayInvite_ = false;
-    RecordList<PlayerRow> rows_{[](const PlayerRow& row) {
-        return row.Player ? QString::fromStdString(row.Player->Id.ToString()) : row.Heading;
+    RecordList<PlayerRow, Guid> rows_{[](const PlayerRow& row) {
+        return row.Player ? row.Player->Id : Guid{0, qHash(row.Heading)};
     }};
     QString search_;
     Filter filter_ = Filter::Online;

@@ -131,6 +131,10 @@ void AvatarEditorManager::ShowChoices() {
             if (isOfThisGame || part_ != Part::Portrait) add(key, LockOf(key));
         }
     }
+    const CloudAssetRepository& pictures = CloudAssetRepository::Instance();
+    for (const AvatarChoice& choice : choices) {
+        if (!pictures.IsTextureLoaded(choice.Key, false)) loaded_.insert(choice.Key);
+    }
     choices_.Set(std::move(choices));
     Q_EMIT changed();
 }
@@ -205,8 +209,7 @@ void AvatarEditorManager::Fail() {
 
 void AvatarEditorManager::cancel() {
     opening_++;
-    // Whoever wears one of these is drawn already.
-    for (const QString& key : available_ + unlockable_) {
+    for (const QString& key : std::exchange(loaded_, {})) {
         if (!person_.Elements.contains(key)) CloudAssetRepository::Instance().UnloadTexture2D(key, false);
     }
     tweener_.Exit().Done(this, [this] { choices_.Set({}); });

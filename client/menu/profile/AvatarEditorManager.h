@@ -3,6 +3,8 @@
 #include "client/foundation/widgets/RecordList.h"
 #include "client/menu/profile/RankingManager.h"
 
+#include <set>
+
 namespace ulvar {
 
 /// A portrait, frame, corner or badge that people wear, or could.
@@ -83,6 +85,8 @@ private:
     QString portrait_;
     QStringList available_;
     QStringList unlockable_;
+    /// Pictures that only this page has needed.
+    std::set<QString> loaded_;
     RecordList<AvatarChoice> choices_{[](const AvatarChoice& choice) { return choice.Key; }};
     /// What was asked for an earlier opening comes too late.
     int opening_ = 0;

@@ -30,6 +30,7 @@ Item {
         clip: true
         boundsBehavior: Flickable.StopAtBounds
         reuseItems: true
+        cacheBuffer: 0
         model: root.manager.friends
         T.ScrollBar.vertical: ScrollBar {}
         delegate: PersonRow {

@@ -65,6 +65,7 @@ Item {
         clip: true
         boundsBehavior: Flickable.StopAtBounds
         reuseItems: true
+        cacheBuffer: 0
         model: root.manager.found
         T.ScrollBar.vertical: ScrollBar {}
         delegate: PersonRow {

@@ -7,6 +7,7 @@ import Ulvar.Menu
 Item {
     id: root
     required property MenuScreenManager manager
+    required property ControllerMenuTabManager bumpers
     readonly property var entries: manager.entries
 
     anchors.fill: parent
@@ -19,6 +20,7 @@ Item {
         sign: place.sign ?? ""
         count: place.count ?? 0
         current: place.current ?? false
+        hint: root.bumpers.hints[place.tab] ?? ""
         onClicked: root.manager.open(place.tab)
     }
     component Rail: Rectangle {

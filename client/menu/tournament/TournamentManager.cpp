@@ -139,7 +139,7 @@ void TournamentManager::Reset() {
 void TournamentManager::KeepOrder() {
     fewest_.MaxValue = most_.Value();
     most_.MinValue = fewest_.Value();
-    for (Counter* counter : {&fewest_, &most_}) Q_EMIT counter->changed();
+    for (Counter* counter : {&fewest_, &most_}) counter->UpdateValue();
 }
 
 QList<SettingRow> TournamentManager::Summary() const { return settings_.SummaryFor(KoTournaments::PlayersPerGame); }
@@ -182,7 +182,7 @@ void TournamentManager::Load() {
     ports::Platform& platform = ports::Platform::Instance();
     const auto fresh = platform.Call(TournamentCalls::GetKoTournament, id);
     const auto named = platform.Call(TournamentCalls::PlayersInCompetition, id);
-    WhenAllEnd({fresh, named})
+    When({fresh, named})
         .Done(this,
               [=, this] {
                   if (load != load_ || !isOpen_) return;
@@ -231,6 +231,7 @@ void TournamentManager::LoadFriends() {
 
 void TournamentManager::Update() {
     bracket_ = CurrentStage() == Matches ? Bracket(*tournament_, OwnAccount()) : Bracket();
+    rounds_ = DescribeRounds();
     std::unordered_set<Guid> placed(placed_.begin(), placed_.end());
     for (const Participant& member : MembersOf(tournament_)) placed.insert(member.Id);
     std::vector<TournamentFriend> waiting;
@@ -459,7 +460,7 @@ QStringList TournamentManager::Facts() const {
             Translate("Tournament/" + QString::fromStdString(NameOf(tournament_->CompetitionState)))};
 }
 
-QVariantList TournamentManager::Rounds() const {
+QVariantList TournamentManager::DescribeRounds() const {
     QVariantList rounds;
     const int count = static_cast<int>(bracket_.Rounds().size());
     for (int round = 0; round < count; round++) {

@@ -109,7 +109,7 @@ public:
     QString Commit() const;
     bool CanCommit() const;
 
-    QVariantList Rounds() const;
+    const QVariantList& Rounds() const { return rounds_; }
     /// The round and the place of the user's latest one.
     QPointF OwnMatch() const;
     BracketPlayer Winner() const { return Describe(bracket_.Winner()); }
@@ -147,6 +147,7 @@ private:
     bool MayRemove(const Participant& member) const;
     Person PersonOf(const Participant& member) const;
     BracketPlayer Describe(BracketPlayer player) const;
+    QVariantList DescribeRounds() const;
     bool IsShown(const Guid& id) const { return isOpen_ && tournament_ && tournament_->Id == id; }
 
     /// Asks the platform for a change of the tournament, and says so when that fails.
@@ -172,9 +173,10 @@ private:
     std::vector<TournamentFriend> known_;
     /// Friends who have a place and don't know it yet.
     std::vector<Guid> placed_;
-    RecordList<TournamentFriend> friends_{
-        [](const TournamentFriend& row) { return QString::fromStdString(row.Info->HalvexAccountID.ToString()); }};
+    RecordList<TournamentFriend, Guid> friends_{[](const TournamentFriend& row) { return row.Info->HalvexAccountID; }};
     Bracket bracket_;
+    /// Each box on the page looks into them.
+    QVariantList rounds_;
 
     /// Late answers don't bring the page back.
     bool isOpen_ = false;

@@ -9,6 +9,9 @@ Item {
     id: root
     required property TournamentManager manager
     readonly property var rounds: manager.rounds
+    // Whatever depends on these alone stays as it is when the matches are loaded anew.
+    readonly property int roundCount: rounds.length
+    readonly property int longest: rounds[0]?.count ?? 0
     readonly property var winner: manager.winner
 
     readonly property real boxWidth: 252
@@ -19,14 +22,14 @@ Item {
     readonly property real least: Theme.compact ? 300 : 328
     /// Few rounds stand further apart.
     readonly property real roundWidth: {
-        const room = (width - boxWidth - 48 - trophySize) / Math.max(1, rounds.length - 1);
+        const room = (width - boxWidth - 48 - trophySize) / Math.max(1, roundCount - 1);
         return Math.min(420, Math.max(least, Math.floor(room)));
     }
     readonly property real gap: roundWidth - boxWidth
-    readonly property real wantedHeight: headHeight + rowHeight * Math.max(2, rounds[0]?.count ?? 0) - 13
+    readonly property real wantedHeight: headHeight + rowHeight * Math.max(2, longest) - 13
 
     // Whoever comes sees their own match.
-    readonly property bool isThere: visible && rounds.length > 0
+    readonly property bool isThere: visible && roundCount > 0
     onIsThereChanged: {
         if (!isThere)
             return;
@@ -46,7 +49,7 @@ Item {
 
         anchors { fill: parent; topMargin: -6 }
         // The winner's name is wider than the trophy.
-        contentWidth: root.roundWidth * root.rounds.length - root.gap + 48 + root.trophySize + (root.roundWidth === root.least ? 28 : 0)
+        contentWidth: root.roundWidth * root.roundCount - root.gap + 48 + root.trophySize + (root.roundWidth === root.least ? 28 : 0)
         contentHeight: Math.max(height, root.wantedHeight + 6)
         interactive: contentWidth > width || contentHeight > height
         boundsBehavior: Flickable.StopAtBounds
@@ -56,12 +59,12 @@ Item {
 
         // The same few columns and boxes show whatever comes into sight.
         Repeater {
-            model: Math.min(view.columns, root.rounds.length)
+            model: Math.min(view.columns, root.roundCount)
 
             Item {
                 id: column
                 required property int index
-                readonly property int pool: Math.min(view.columns, root.rounds.length)
+                readonly property int pool: Math.min(view.columns, root.roundCount)
                 readonly property int round: view.firstRound + ((index - view.firstRound) % pool + pool) % pool
                 readonly property var about: root.rounds[round] ?? {}
                 readonly property int firstBox: round < root.rounds.length
@@ -69,14 +72,14 @@ Item {
 
                 x: view.offset + round * root.roundWidth
                 y: root.headHeight
-                visible: round < root.rounds.length
+                visible: round < root.roundCount
 
                 Repeater {
-                    model: Math.min(view.rows, root.rounds[0]?.count ?? 0)
+                    model: Math.min(view.rows, root.longest)
 
                     TournamentMatch {
                         required property int index
-                        readonly property int pool: Math.min(view.rows, root.rounds[0]?.count ?? 0)
+                        readonly property int pool: Math.min(view.rows, root.longest)
                         readonly property int place: column.firstBox + ((index - column.firstBox) % pool + pool) % pool
 
                         objectName: `Match${column.round}-${place}`
@@ -86,7 +89,7 @@ Item {
                         rowHeight: root.rowHeight
                         gap: root.gap
                         isFirst: column.round === 0
-                        isFinal: column.round === root.rounds.length - 1
+                        isFinal: column.round === root.roundCount - 1
                     }
                 }
                 // Names stay in sight.
@@ -112,12 +115,12 @@ Item {
             id: trophy
             readonly property var last: root.rounds.length > 0 ? root.manager.match(root.rounds.length - 1, 0) : undefined
 
-            x: view.offset + root.roundWidth * root.rounds.length - root.gap + 48
+            x: view.offset + root.roundWidth * root.roundCount - root.gap + 48
             y: root.headHeight + ((last?.place ?? 0) + 0.5) * root.rowHeight - height / 2
             width: root.trophySize
             height: width
             radius: width / 2
-            visible: root.rounds.length > 0
+            visible: root.roundCount > 0
             color: Theme.raised
             border { width: root.winner.there ? 2 : Theme.thin; color: root.winner.there ? Theme.text : Theme.edge }
 
@@ -151,6 +154,6 @@ Item {
     }
     WaitingOrbit {
         anchors.centerIn: parent
-        visible: root.visible && root.rounds.length === 0
+        visible: root.visible && root.roundCount === 0
     }
 }

@@ -28,105 +28,117 @@ Item {
                 root.manager.remove(item.place);
         }
     }
-    GridView {
+    // Grids make each place anew that comes into sight; lists use their rows again.
+    ListView {
         id: grid
         objectName: "Places"
         readonly property int columns: Theme.compact ? 3 : 4
+        readonly property real cellWidth: Math.floor(width / columns)
         width: (Theme.compact ? parent.width : 1048) + Theme.pad
         height: Math.min(parent.height - y, Theme.compact ? 432 : 372)
-        cellWidth: Math.floor(width / columns)
-        cellHeight: Theme.compact ? 84 : 76
         clip: true
         reuseItems: true
         cacheBuffer: 0
         boundsBehavior: Flickable.StopAtBounds
-        model: root.manager.placeCount
+        model: Math.ceil(root.manager.placeCount / columns)
         T.ScrollBar.vertical: ScrollBar {}
-        delegate: Item {
-            id: cell
+        delegate: Row {
+            id: row
             required property int index
-            readonly property var place: (root.changes, root.manager.placeAt(index))
-            readonly property var person: place.person ?? {}
-            readonly property string state_: place.state ?? ""
+            height: Theme.compact ? 84 : 76
 
-            width: grid.cellWidth
-            height: grid.cellHeight
+            Repeater {
+                model: grid.columns
 
-            Plate {
-                width: parent.width - Theme.pad
-                height: parent.height - Theme.pad
-                radius: Theme.corner
-                line: cell.state_ === "accepted" || cell.state_ === "placed" ? Plate.Solid : Plate.Dashed
-                color: cell.state_ ? Theme.raised : "transparent"
-                edge: cell.state_ === "placed" ? Theme.text : Theme.edge
-                thickness: cell.state_ === "placed" ? 2 : Theme.thin
+                Item {
+                    id: cell
+                    required property int index
+                    readonly property int number: row.index * grid.columns + index
+                    readonly property var place: (root.changes, root.manager.placeAt(number))
+                    readonly property var person: place.person ?? {}
+                    readonly property string state_: place.state ?? ""
 
-                Label {
-                    x: Theme.room
-                    anchors.verticalCenter: parent.verticalCenter
-                    visible: !cell.state_
-                    text: Texts.of("Tournament/Place").arg(cell.index + 1)
-                    color: Theme.faint
-                    font.pixelSize: Theme.label
-                }
-                Draggable {
-                    readonly property string place: cell.person.id ?? ""
-                    anchors.fill: parent
-                    visible: cell.state_
-                    draggable: cell.place.removable ?? false
-                    triggerDirections: grid.contentHeight > grid.height ? Draggable.Horizontal : Draggable.All
+                    width: grid.cellWidth
+                    visible: number < root.manager.placeCount
+                    height: row.height
 
-                    T.Button {
-                        id: card
-                        objectName: `Place${cell.index}`
-                        anchors.fill: parent
-                        enabled: cell.place.removable ?? false
-                        hoverEnabled: true
-                        focusPolicy: Qt.StrongFocus
-                        onClicked: root.manager.remove(cell.person.id)
+                    Plate {
+                        width: parent.width - Theme.pad
+                        height: parent.height - Theme.pad
+                        radius: Theme.corner
+                        line: cell.state_ === "accepted" || cell.state_ === "placed" ? Plate.Solid : Plate.Dashed
+                        color: cell.state_ ? Theme.raised : "transparent"
+                        edge: cell.state_ === "placed" ? Theme.text : Theme.edge
+                        thickness: cell.state_ === "placed" ? 2 : Theme.thin
 
-                        PersonDisc {
-                            id: disc
-                            x: Theme.pad
+                        Label {
+                            x: Theme.room
                             anchors.verticalCenter: parent.verticalCenter
-                            opacity: cell.state_ === "invited" ? 0.5 : 1
-                            role: cell.person.role ?? ""
-                            elements: cell.person.elements ?? []
-                            rank: cell.person.rank ?? -1
-                            ground: Theme.raised
-                            size: 40
+                            visible: !cell.state_
+                            text: Texts.of("Tournament/Place").arg(cell.number + 1)
+                            color: Theme.faint
+                            font.pixelSize: Theme.label
                         }
-                        Column {
-                            anchors { left: disc.right; leftMargin: Theme.pad; right: cross.left; rightMargin: Theme.gap; verticalCenter: parent.verticalCenter }
+                        Draggable {
+                            readonly property string place: cell.person.id ?? ""
+                            anchors.fill: parent
+                            visible: cell.state_
+                            draggable: cell.place.removable ?? false
+                            triggerDirections: grid.contentHeight > grid.height ? Draggable.Horizontal : Draggable.All
 
-                            Label {
-                                width: parent.width
-                                text: cell.person.name ?? ""
-                                horizontalAlignment: Text.AlignLeft
-                                elide: Text.ElideRight
-                                maximumLineCount: 1
-                                color: cell.state_ === "invited" ? Theme.soft : Theme.text
-                                font { pixelSize: Theme.compact ? 16 : 15; weight: Font.DemiBold; italic: cell.state_ === "invited" }
-                            }
-                            Label {
-                                width: parent.width
-                                visible: text
-                                text: cell.person.line ?? ""
-                                elide: Text.ElideRight
-                                color: Theme.soft
-                                font.pixelSize: Theme.compact ? Theme.caption : 13
+                            T.Button {
+                                id: card
+                                objectName: `Place${cell.number}`
+                                anchors.fill: parent
+                                enabled: cell.place.removable ?? false
+                                hoverEnabled: true
+                                focusPolicy: Qt.StrongFocus
+                                onClicked: root.manager.remove(cell.person.id)
+
+                                PersonDisc {
+                                    id: disc
+                                    x: Theme.pad
+                                    anchors.verticalCenter: parent.verticalCenter
+                                    opacity: cell.state_ === "invited" ? 0.5 : 1
+                                    role: cell.person.role ?? ""
+                                    elements: cell.person.elements ?? []
+                                    rank: cell.person.rank ?? -1
+                                    ground: Theme.raised
+                                    size: 40
+                                }
+                                Column {
+                                    anchors { left: disc.right; leftMargin: Theme.pad; right: cross.left; rightMargin: Theme.gap; verticalCenter: parent.verticalCenter }
+
+                                    Label {
+                                        width: parent.width
+                                        text: cell.person.name ?? ""
+                                        horizontalAlignment: Text.AlignLeft
+                                        elide: Text.ElideRight
+                                        maximumLineCount: 1
+                                        color: cell.state_ === "invited" ? Theme.soft : Theme.text
+                                        font { pixelSize: Theme.compact ? 16 : 15; weight: Font.DemiBold; italic: cell.state_ === "invited" }
+                                    }
+                                    Label {
+                                        width: parent.width
+                                        visible: text
+                                        text: cell.person.line ?? ""
+                                        elide: Text.ElideRight
+                                        color: Theme.soft
+                                        font.pixelSize: Theme.compact ? Theme.caption : 13
+                                    }
+                                }
+                                Sign {
+                                    id: cross
+                                    anchors { right: parent.right; rightMargin: Theme.room; verticalCenter: parent.verticalCenter }
+                                    visible: card.enabled
+                                    name: "close"
+                                    tint: card.hovered ? Theme.text : Theme.faint
+                                    size: Theme.signTiny
+                                }
+                                FocusRing { shown: card.visualFocus }
+                                ClickSound {}
                             }
                         }
-                        Sign {
-                            id: cross
-                            anchors { right: parent.right; rightMargin: Theme.room; verticalCenter: parent.verticalCenter }
-                            visible: card.enabled
-                            name: "close"
-                            tint: card.hovered ? Theme.text : Theme.faint
-                            size: Theme.signTiny
-                        }
-                        FocusRing { shown: card.visualFocus }
-                        ClickSound {}
                     }
                 }
             }

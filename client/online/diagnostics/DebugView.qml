@@ -148,6 +148,12 @@ Item {
                 }
                 Switch {
                     width: parent.width
+                    text: Texts.of("Developer/LogFocus")
+                    on: root.manager.logsFocus
+                    onSwitched: on => root.manager.logFocus(on)
+                }
+                Switch {
+                    width: parent.width
                     text: Texts.of("Developer/ShowMarker")
                     on: root.manager.showsMarker
                     onSwitched: on => root.manager.showsMarker = on

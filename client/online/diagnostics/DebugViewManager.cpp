@@ -5,7 +5,9 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/DeviceClock.h"
 #include "client/core/Options.h"
+#include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
+#include "client/foundation/input/FocusManager.h"
 #include "client/online/hub/BackendAddress.h"
 #include "client/online/hub/Presence.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -116,7 +118,12 @@ void DebugViewManager::sendHeartbeat() {
     });
 }
 
-void DebugViewManager::backToMenu() { Lifecycle::CloseGameAndGoToMainMenu(); }
+/// Also out of what never ends.
+void DebugViewManager::backToMenu() {
+    ports::LoadingBlockerManager::Instance().HideBlock();
+    ports::TransitionQueueManager::Instance().CancelPlaying();
+    Lifecycle::CloseGameAndGoToMainMenu();
+}
 
 // For administrators
 
@@ -238,6 +245,18 @@ bool DebugViewManager::HasDesktopView() const { return ports::DesktopViewManager
 
 void DebugViewManager::setDesktopView(bool on) {
     ports::DesktopViewManager::Instance().ToggleClicked(on);
+    Q_EMIT changed();
+}
+
+bool DebugViewManager::LogsFocus() const {
+    const FocusManager* focus = FocusManager::InstanceOrNull();
+    return focus && focus->LogFocus;
+}
+
+void DebugViewManager::logFocus(bool on) {
+    FocusManager::Instance().LogFocus = on;
+    // Without this the log has no lines for developers.
+    if (on) ParameterHolder::DebugBuild = true;
     Q_EMIT changed();
 }
 

@@ -45,6 +45,7 @@ class DebugViewManager : public Manager, public ports::DebugViewManager {
     Q_PROPERTY(bool storeSignIn READ UsesStoreSignIn NOTIFY changed)
     Q_PROPERTY(bool desktopView READ HasDesktopView NOTIFY changed)
     Q_PROPERTY(bool proxy READ UsesProxy NOTIFY changed)
+    Q_PROPERTY(bool logsFocus READ LogsFocus NOTIFY changed)
 
 public:
     DebugViewManager(CoreHub& hub, WebServiceHelper& web);
@@ -65,6 +66,8 @@ public:
     /// With the account of the desktop's store, and not by e-mail.
     bool UsesStoreSignIn() const;
     bool HasDesktopView() const;
+    /// Where the focus may go, for those who steer.
+    bool LogsFocus() const;
     /// On this machine, where developers read what is sent.
     bool UsesProxy() const;
     TrialCalls* Calls() { return &calls_; }
@@ -72,6 +75,7 @@ public:
     Q_INVOKABLE void toggle();
     Q_INVOKABLE void minimize();
     Q_INVOKABLE void setDesktopView(bool on);
+    Q_INVOKABLE void logFocus(bool on);
     Q_INVOKABLE void setSeed(const QString& text);
     Q_INVOKABLE void sendHeartbeat();
     Q_INVOKABLE void backToMenu();

@@ -52,13 +52,39 @@ TrialCalls::TrialCalls(CoreHub& hub, WebServiceHelper& web) {
     add(DiagnosticsCalls::RequestDiagnosticsNotification);
     calls_[GameCalls::EndTurn.Method] = [=](const std::string& json) { send(GameCalls::EndTurn, TurnOf(json)); };
 
-    calls_["CheckVersion"] = [this, &web](const std::string& json) {
-        web.ApiCall<CheckVersionApiReply>(FromJson<CheckVersionApiCommand>(json))
-            .Always(this, [this](const ApiReplyWrapper<CheckVersionApiReply>& end) {
-                Show(end.Reply ? ToJsonPretty(*end.Reply) : end.ClientError.value_or(""));
-            });
-    };
+    AddCommands(web);
     calls_["SampleOfUse"] = [](const std::string&) { SendSampleOfUse(); };
+}
+
+void TrialCalls::AddCommands(WebServiceHelper& web) {
+    const auto add = [this, &web]<class Command, class Reply>(const Command& command, const Reply&,
+                                                              const WebServiceHelper::Options& options = {}) {
+        const QString name = "Web/" + QString::fromStdString(command.Command()).section('/', -1);
+        calls_[name] = [=, this, &web](const std::string& json) {
+            web.ApiCall<Reply>(FromJson<Command>(json), options)
+                .Always(this, [this](const ApiReplyWrapper<Reply>& end) {
+                    Show(end.Reply ? ToJsonPretty(*end.Reply) : end.ClientError.value_or(""));
+                });
+        };
+    };
+    add(CheckVersionApiCommand(), CheckVersionApiReply());
+    add(MergeKeySetRequestCommand(), MergeKeySetReply());
+    add(ReportClienIdForOneSignalCommand(), EmptyApiReply());
+    add(UploadLogApiCommand(), GuidApiReply());
+
+    const WebServiceHelper::Options byAnybody{.Authorised = false};
+    add(TokenByCredsApiCommand(), TokenApiReply(), byAnybody);
+    add(TokenByRefreshApiCommand(), TokenApiReply(), byAnybody);
+    add(RegisterNewUserWithMailApiCommand(), RegisterNewUserWithMailReply(), byAnybody);
+    add(RegisterOrLoginUserWithAmazonApiCommand(), TokenApiReply(), byAnybody);
+    add(RegisterOrLoginUserWithAppleAccountApiCommand(), TokenApiReply(), byAnybody);
+    add(RegisterOrLoginUserWithGoogleAccountApiCommand(), TokenApiReply(), byAnybody);
+    add(RegisterOrLoginUserWithSteamApiCommand(), TokenApiReply(), byAnybody);
+    add(RegisterOrLoginUserWithVorleskAndSteamCommand(), TokenApiReply(), byAnybody);
+    add(RegisterOrLoginWithVorleskAndPlattformCommand(), TokenApiReply(), byAnybody);
+    add(RegisterOrLoginWithVorleskCommand(), TokenApiReply(), byAnybody);
+    add(CreatePasswordResetTokenApiCommand(), EmptyApiReply(), byAnybody);
+    add(ResetPasswordApiCommand(), ResetPasswordApiReply(), byAnybody);
 }
 
 QStringList TrialCalls::Names() const {

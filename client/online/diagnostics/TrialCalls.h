@@ -30,6 +30,7 @@ Q_SIGNALS:
     void answered();
 
 private:
+    void AddCommands(WebServiceHelper& web);
     void Show(const std::string& answer);
 
     std::map<QString, std::function<void(const std::string& json)>> calls_;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/stage/FrameLoop.h"
+#include "rules/base/HalvexConstants.h"
 
 namespace ulvar {
 
@@ -14,7 +15,7 @@ FrameTask AppearIn(const QString& gamePrefix, CoreHub& hub);
 /// asks what the game on screen has missed: when the last news is lost, nothing else shows it.
 class Presence : public QObject {
 public:
-    static constexpr double SecondsBetweenReports = 30;
+    static constexpr double SecondsBetweenReports = HalvexConstants::OnlineReportInSeconds;
 
     explicit Presence(CoreHub& hub);
 

@@ -40,7 +40,8 @@ void WebServiceHelper::Send(const CallPtr& call, const QString& token) {
         Take(call, reply);
     };
     WebRequest request = CreateHttpRequest(token, base + '/' + call->Route, call->Json);
-    request.Headers.emplace_back("Halvex-version", QByteArray::number(GameLogicController::LogicVersion));
+    request.Headers.emplace_back(QByteArray::fromStdString(HalvexConstants::HTTPHalvexVersionHeader()),
+                                 QByteArray::number(GameLogicController::LogicVersion));
     request.Seconds = call->Settings.Seconds;
     ports::Web::Instance().Send(request).Always(this, take);
 }

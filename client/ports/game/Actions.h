@@ -53,7 +53,7 @@ public:
     virtual void OnCancelClick() {}
 };
 
-/// The menu at the pointer: turning a sector, and the actions of a hex on the history's board.
+/// The menu at the pointer: turning a sector, and the actions of a hex while the history is open.
 class ActionsDropdownViewManager : public Port<ActionsDropdownViewManager> {
 public:
     /// `place` is where the pointer is in the window.

@@ -3,23 +3,23 @@
 #include "client/ports/Games.h"
 #include "client/ports/Port.h"
 #include "client/ports/game/Panels.h"
-
-#include <QString>
+#include "rules/protocol/ChatRecords.h"
 
 namespace ulvar::ports {
 
 class GameChatManager : public Port<GameChatManager> {
 public:
-    virtual void Setup(const QString& localPlayerName, const Guid& gameId, int localSeat, bool chattingAllowed,
-                       const Guid& localPlayerId) {}
-    virtual void Clear() {}
+    /// Nobody's for those who only look on. Another game has another chat.
+    virtual void Setup(const Guid& gameId, const Guid& localPlayerId) {}
+    /// What the platform has. Lines that have come or gone out while it was on its way join it.
+    virtual void ShowThread(const ChatThread& thread) {}
+    /// What somebody else has just written.
+    virtual void AddChat(const ChatThreadMessage& line) {}
     virtual void HideAnims() {}
     virtual bool Shown() const { return false; }
     virtual void SetShown(bool shown) {}
     /// Lines that have come since it was open.
     virtual int Unread() const { return 0; }
-    virtual void AddChat(const QString& content, int seat, const QString& playerName, bool showNewMessage,
-                         DateTime timestamp) {}
 };
 
 /// What the player has noted down about the game.

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "client/ports/board/Board.h"
 #include "client/ports/game/Panels.h"
 
 namespace ulvar::ports {
@@ -8,16 +7,11 @@ namespace ulvar::ports {
 /// The log, and the whole screen as it stood at an earlier time.
 class HistoryPanelManager : public GamePanel, public Port<HistoryPanelManager> {
 public:
-    virtual MapViewController& Map() { return nobodysMap_; }
-    virtual MapViewController& FederationsMap() { return nobodysMap_; }
     /// The earlier moment that the whole screen shows, or nothing while it shows the present. `ShownGame` has both.
     virtual GamePtr Moment() const { return nullptr; }
     virtual void PopulateConsole() {}
     /// A large panel opens over it.
     virtual void StepBack() {}
-
-private:
-    MapViewController nobodysMap_;
 };
 
 class ReplayManager : public Port<ReplayManager> {

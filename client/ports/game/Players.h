@@ -57,7 +57,6 @@ public:
     virtual void UpdatePlayerSeatOrder(const Guid& playerId) {}
     virtual void SetHomePlanet(PlanetType planetType) {}
     virtual void ShowMaxResources(const Guid& playerId, Resource resource) {}
-    virtual void HideMaxResources() {}
 
 private:
     PlayerInfoController nobodysStrip_;

@@ -63,7 +63,7 @@ public:
         Send({call.Hub, call.Method, signal, *expected,
               [&](const QString& gamePrefix) { return PackForHub(signal, call.Stamp, gamePrefix); },
               [expected](const Bytes& packed) { *expected = FromJson<Reply>(ZipHelper::UnzipText(packed)); }})
-            .Done([=] { reply.Resolve(*expected); })
+            .Done([=] { reply.Resolve(std::move(*expected)); })
             .Fail([=] { reply.Reject(*expected); });
         return reply;
     }

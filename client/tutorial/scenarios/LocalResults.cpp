@@ -25,10 +25,13 @@ void Read(const QString& path, List& list) {
     }
 }
 
+/// The disk takes its time: what is there already is not written again.
 template <typename List>
 void Write(const QString& path, const List& list) {
+    const QByteArray text = QByteArray::fromStdString(ToJson(list));
+    if (QFile now(path); now.open(QFile::ReadOnly) && now.readAll() == text) return;
     QSaveFile file(path);
-    const bool isWritten = file.open(QFile::WriteOnly) && ReplaceBy(QByteArray::fromStdString(ToJson(list)), file);
+    const bool isWritten = file.open(QFile::WriteOnly) && ReplaceBy(text, file);
     if (!isWritten) Db::LogError("Can't write " + path + ": " + file.errorString());
 }
 

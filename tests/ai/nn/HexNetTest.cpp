@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "ai/nn/GradientPrinter.h"
 #include "ai/nn/HexNetTools.h"
 #include "ai/nn/ResidualBlock.h"
 #include "tests/ai/nn/SlowHexNet.h"
@@ -262,7 +263,7 @@ TEST(HexNet, GetsToKnowTheBoardLater) {
     SubtractiveRandom random(1);
     const std::string path = testing::TempDir() + "net" + std::to_string(getpid());
     testing::internal::CaptureStdout();
-    EXPECT_EQ(AddPoolingToExistingNet(net, path + "_4P.csv", random), path + "p_4P.csv");
+    EXPECT_EQ(AddPoolingToExistingNet(net, path + "_2P.csv", random), path + "p_2P.csv");
     EXPECT_THAT(testing::internal::GetCapturedStdout(), testing::HasSubstr("Converted"));
     EXPECT_EQ(Told(Ran(net, inputs)), before);
     EXPECT_THAT([&] { AddPoolingToExistingNet(net, path, random); },
@@ -270,8 +271,8 @@ TEST(HexNet, GetsToKnowTheBoardLater) {
 
     plan.Pooling = true;
     HexNet pooling = Create(plan);
-    pooling.Load(path + "p_4P.csv");
-    std::remove((path + "p_4P.csv").c_str());
+    pooling.Load(path + "p_2P.csv");
+    std::remove((path + "p_2P.csv").c_str());
     EXPECT_EQ(Told(Ran(pooling, inputs)), before);
 }
 
@@ -295,26 +296,44 @@ TEST(HexNet, RefusesWhatItCannotDo) {
 TEST(HexNet, ShowsDevelopersWhatItDoes) {
     HexNet::Plan plan = SmallPlan({Type::Convolutional, Type::Residual});
     plan.Channels = 8;
-    HexNet net = Create(plan);
-    const std::vector<float> inputs = SomeFlags(net.NumInputs(), 4);
+    const std::vector<float> inputs = SomeFlags(Create(plan).NumInputs(), 4);
+    HexNet net = WithAllHiddenCellsActive(plan, inputs);
     HexNet::Cells cells = Ran(net, inputs);
-    const HexNet::Lesson lesson = SomeLesson(plan, {1, 9}, {0.4f, 0.6f});
+    const HexNet::Lesson lesson = SomeLesson(plan, {1, 9, 14}, {0.3f, 0.6f, 0.1f});
     net.PassBackErrors(cells, lesson);
     const std::vector<double> before = NumbersOf(net);
     testing::internal::CaptureStdout();
     GradientPrinter printer(net, cells, lesson, inputs);
     printer.CheckScoreWeight(0, 1, 2);
-    printer.CheckResidualWeight(1, 6, 2, 3, true);
-    printer.CheckResidualWeight(1, 6, -1, 3, false);
-    printer.CheckPoolingWeight(1, 2, 3);
-    PrintProbabilitiesAndScores(net, cells, std::vector{0.5f}, std::vector{2.0f}, 1.5f);
-    PrintOutputChannel(cells.Layers[1], 2);
-    PrintActivationColorMap(cells.Layers[1]);
-    const std::string output = testing::internal::GetCapturedStdout();
-    EXPECT_THAT(output, testing::ContainsRegex("Want: .*  Obs: .*  Relative: .*  Moves: 2  Players: 20"));
-    EXPECT_THAT(output, testing::HasSubstr("Guess Scores: "));
-    EXPECT_EQ(std::ranges::count(output, '\n'), 4 + 1 + 1 + 9 + 1);
+    printer.CheckInputs(1);
+    for (int outChannel = 0; outChannel < plan.Channels; ++outChannel) {
+        for (int channel : {2, -1})
+            for (bool intoMiddle : {true, false}) printer.CheckResidualWeight(1, 6, channel, outChannel, intoMiddle);
+        printer.CheckPoolingWeight(1, 2, outChannel);
+    }
+    std::istringstream gradients(testing::internal::GetCapturedStdout());
+    EXPECT_THAT(gradients.str(), testing::ContainsRegex("Want: .*  Obs: .*  Relative: .*  Moves: 3  Players: 20"));
+    int numThatMatter = 0;
+    for (std::string line; std::getline(gradients, line);) {
+        std::istringstream words(line.substr(line.find("Want:")));
+        std::string name;
+        double wanted = 0;
+        double observed = 0;
+        words >> name >> wanted >> name >> observed;
+        // Rounding, and cells that a change switches on or off.
+        EXPECT_NEAR(observed, wanted, 0.04 * std::abs(wanted) + 3e-3) << line;
+        if (std::abs(wanted) > 0.1) ++numThatMatter;
+    }
+    EXPECT_GT(numThatMatter, 20);
     EXPECT_EQ(NumbersOf(net), before);
+
+    testing::internal::CaptureStdout();
+    PrintProbabilitiesAndScores(net, cells, std::vector{0.5f}, std::vector{2.0f}, 1.5f);
+    PrintOutputChannel(net, cells.Layers[1], 2);
+    PrintActivationColorMap(net, cells.Layers[1]);
+    const std::string output = testing::internal::GetCapturedStdout();
+    EXPECT_THAT(output, testing::HasSubstr("Guess Scores: "));
+    EXPECT_EQ(std::ranges::count(output, '\n'), 1 + (plan.Height + 1) + (plan.Height + 1));
 }
 
 }  // namespace

@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "ai/TreeSearchPlayer.h"
+#include "ai/search/ComboNetwork.h"
+#include "ai/search/MoveClass.h"
 #include "ai/search/PositionInputs.h"
 #include "tests/support/FirstTurn.h"
 #include "tests/support/NewGames.h"
@@ -143,7 +145,12 @@ TEST_P(PositionNetworks, PlayWholeGamesAndLearnFromThem) {
     };
     const float before = error(*network);
     int lessons = 0;
-    for (; lessons < 300 && error(*network) > before / 2; ++lessons) network->Learn(*memory, example);
+    for (; lessons < 300 && error(*network) > before / 2; ++lessons) {
+        // Now at once, now both together.
+        const bool collect = lessons % 3 != 0;
+        network->Learn(*memory, example, collect);
+        if (lessons % 3 == 2) network->LearnCollected();
+    }
     EXPECT_LT(lessons, 300);
 
     const std::string folder = testing::TempDir() + "network" + std::to_string(getpid());
@@ -156,8 +163,36 @@ TEST_P(PositionNetworks, PlayWholeGamesAndLearnFromThem) {
 }
 
 INSTANTIATE_TEST_SUITE_P(All, PositionNetworks,
-                         testing::Values(NetworkType::Simple, NetworkType::Combo, NetworkType::Unified),
+                         testing::Values(NetworkType::Simple, NetworkType::Combo, NetworkType::Unified,
+                                         NetworkType::Residual, NetworkType::Small, NetworkType::Pair),
                          [](const auto& tested) { return NameOf(tested.param); });
+
+TEST(ComboNetwork, LearnsFromTheMoveMade) {
+    const FirstTurn turn({Faction::Revorov, Faction::Zerid});
+    PositionExample example = PositionExample::Of(turn.game, QuestionKind::PlayerTurn, NetworkType::Combo);
+    example.Results = PositionExample::ResultsOf(turn.game);
+    example.Moves = {MoveClass::BuildMine, MoveClass::AdvanceResearch, MoveClass::PassPoor};
+    // The last one was made now and then although no search tried it.
+    example.MoveShares = {0.7f, 0.3f, 0};
+    example.Mover = 1;
+    const auto ratingsAfter = [&](int made) {
+        SubtractiveRandom random(1);
+        ComboNetwork network(NetworkType::Residual, turn.game, false, random);
+        const auto memory = network.CreateMemory();
+        example.MoveMade = made;
+        for (int lesson = 0; lesson < 5; ++lesson) network.LearnFromMoveMade(*memory, example);
+        return network.RateMoves(*memory, example, example.Moves);
+    };
+    for (float points : {100.0f, -100.0f}) {
+        example.Results[1].Points[0] = points;
+        example.Results[0].Points[0] = -points;
+        const std::vector<float> afterResearch = ratingsAfter(MoveClass::AdvanceResearch);
+        const std::vector<float> afterPassing = ratingsAfter(MoveClass::PassPoor);
+        EXPECT_EQ(afterResearch[1] > afterPassing[1], points > 0);
+        EXPECT_EQ(afterPassing[2] > afterResearch[2], points > 0);
+    }
+    EXPECT_THROW(ratingsAfter(-1), std::invalid_argument);
+}
 
 }  // namespace
 }  // namespace ulvar

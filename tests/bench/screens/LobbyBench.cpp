@@ -67,11 +67,10 @@ struct Crowd : PlatformStandIn {
                                           .AcceptedOther = true});
             return Resolved(reply);
         });
-        On(LobbyCalls::OnlinePlayers, [this](const EmptySignal&) {
-            PlayerListReplySignal reply;
-            reply.Players = players;
-            return Resolved(std::move(reply));
-        });
+        online = Tell(players);
+        players[20].LookingForGame = true;
+        onlineLater = Tell(players);
+        On(LobbyCalls::OnlinePlayers, [this](const EmptySignal&) { return online; });
         const auto list = [this] {
             CompactLobbyListReplySignal reply;
             reply.Lobbys = lobbies;
@@ -91,7 +90,17 @@ struct Crowd : PlatformStandIn {
             return Resolved(reply);
         });
     }
+    static Deferred<PlayerListReplySignal> Tell(const std::vector<LobbyPlayer>& players) {
+        PlayerListReplySignal reply;
+        reply.Players = players;
+        const Deferred<PlayerListReplySignal> told;
+        told.Resolve(std::move(reply));
+        return told;
+    }
     std::vector<LobbyPlayer> players;
+    Deferred<PlayerListReplySignal> online;
+    /// Somebody looks for a game by then.
+    Deferred<PlayerListReplySignal> onlineLater;
     std::vector<CompactLobby> lobbies;
     std::vector<CompactLobby> found;
     Lobby lobby;
@@ -178,8 +187,8 @@ MEASURE_FRAMES(Everybody, SearchPlayers, [](LobbiesOnScreen& screen, int frame) 
 });
 MEASURE_FRAMES(Everybody, FilterPlayers,
                [](LobbiesOnScreen& screen, int frame) { screen.lobby.Players.chooseFilter(frame % 3); });
-MEASURE_FRAMES(Everybody, PlayerChanges, [](LobbiesOnScreen& screen, int frame) {
-    screen.platform.players[20].LookingForGame = frame % 2 == 0;
+MEASURE_FRAMES(Everybody, PlayerChanges, [](LobbiesOnScreen& screen, int) {
+    std::swap(screen.platform.online, screen.platform.onlineLater);
     screen.lobby.Players.refresh();
 });
 MEASURE_FRAMES(Everybody, LineArrives,

@@ -2,6 +2,7 @@
 
 #include "client/commands/core/Lifecycle.h"
 #include "client/ports/commands/Lifecycle.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Diagnostics.h"
@@ -158,6 +159,17 @@ TEST_F(DispatcherTest, LeavingNeverWaitsForLong) {
     Lifecycle::RequestBackToMenu(false);
     loop.RunFor(6);
     EXPECT_EQ(log, "blocked menu hangs menu ");
+}
+
+TEST_F(DispatcherTest, NothingCoversTheMenuAfterASecondClickOnTheWayOut) {
+    struct Blocker : ports::LoadingBlockerManager {
+        void ShowBlock(const QString&) override { IsShown = true; }
+        bool IsShown = false;
+    } blocker;
+    // As soon as the game is being left, requests wait, and are forgotten in the end.
+    dispatcher.SetMessagePlaybackPause(true);
+    Lifecycle::RequestBackToMenu(true);
+    EXPECT_FALSE(blocker.IsShown);
 }
 
 }  // namespace

@@ -67,10 +67,9 @@ protected:
     };
     struct Strips : ports::PlayerInfoManager {
         Strip* FindPlayerInfo(const Guid& playerId) override { return playerId.IsEmpty() ? nullptr : &strip; }
-        void ShowMaxResources(const Guid&, Resource) override { areLimitsShown = true; }
-        void HideMaxResources() override { areLimitsShown = false; }
+        void ShowMaxResources(const Guid&, Resource) override { isLimitNamed = true; }
         Strip strip;
-        bool areLimitsShown = false;
+        bool isLimitNamed = false;
     };
 
     DisplaysTest() {
@@ -203,9 +202,7 @@ TEST_F(DisplaysTest, AnEventOfNobodyIsPassedOver) {
     port.DisplayLosingExcessResources(me, {Resource::Ore, 2});
     loop.RunFrame();
     EXPECT_EQ(failures, 1);
-    EXPECT_TRUE(strips.areLimitsShown);
-    loop.RunFor(0.6);
-    EXPECT_FALSE(strips.areLimitsShown);
+    EXPECT_TRUE(strips.isLimitNamed);
 }
 
 TEST_F(DisplaysTest, TheTutorialHoldsTheRoundBack) {

@@ -82,9 +82,7 @@ protected:
         void UpdateData() override { Note("next"); }
     } nextGame;
     struct Chat : ports::GameChatManager {
-        void AddChat(const QString& content, int seat, const QString&, bool, DateTime) override {
-            Note("chat", seat, content.toStdString());
-        }
+        void AddChat(const ChatThreadMessage& line) override { Note("chat", *line.Message); }
     } chat;
     struct Threads : ports::ChatThreadsManager {
         void NewChatMessageReceived(const NotifyNewChatMessage&) override { Note("thread"); }
@@ -322,10 +320,7 @@ TEST_F(PushedNewsTest, ChatLinesGoWhereTheyBelong) {
     EXPECT_EQ(Hear(from(SeatId(0), ChatTargetType::Game), shown), "");
     EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Player)), "sound Message badge thread ");
     EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), other), "sound Message ");
-    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), shown), "sound Message chat 1 Hello ");
-    games.CurrentGame().Data->PlayerGuidsSorted.clear();
-    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), shown), "sound Message chat 1 Hello ");
-    EXPECT_EQ(Hear(from(SeatId(5), ChatTargetType::Game), shown), "sound Message ") << "nobody who plays";
+    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), shown), "sound Message chat Hello ");
 }
 
 TEST_F(PushedNewsTest, ThePlatformSpeaksOfItself) {

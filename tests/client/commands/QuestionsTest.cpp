@@ -118,7 +118,7 @@ TEST_F(QuestionsTest, WhoIsAsked) {
         computer.asked.clear();
         prompt.isWaiting = false;
 
-        EXPECT_EQ(Put(InteractionBuildMineCommand(me, 1, 2)), party == Person ? "Mine 1 2, Mine 1 2" : "");
+        EXPECT_EQ(Put(InteractionBuildMineCommand(me, 1, 2)), party == Person ? "Mine 1 2" : "");
         EXPECT_EQ(Put(InteractionFormFederationCommand(me)), "");
         EXPECT_EQ(prompt.isWaiting, party != Person);
         EXPECT_EQ(computer.asked.size(), party == ComputerPlayer ? 2u : 0u);
@@ -140,14 +140,14 @@ TEST_F(QuestionsTest, WhatTheScreenHasAnsweredIsNotAsked) {
 
     EXPECT_EQ(Put(InteractionBuildMineCommand(me, 0, 0)), "");
     EXPECT_EQ(TakeAnswer(), "1");
-    EXPECT_EQ(Put(InteractionBuildMineCommand(me, 0, 0)), "Mine 0 0, Mine 0 0");
+    EXPECT_EQ(Put(InteractionBuildMineCommand(me, 0, 0)), "Mine 0 0");
     EXPECT_EQ(Put(InteractionConvertTransdimCommand(me)), "");
     EXPECT_EQ(prompt.shown, Translate("CallToAction/FinishVessaProject"));
     EXPECT_EQ(TakeAnswer(), "1");
     EXPECT_EQ(Put(InteractionAdvanceResearchCommand(me)), "");
 
     // Another request doesn't answer these.
-    EXPECT_EQ(Put(InteractionPlaceLostPlanetCommand(me)), "LostPlanet, LostPlanet");
+    EXPECT_EQ(Put(InteractionPlaceLostPlanetCommand(me)), "LostPlanet");
     EXPECT_EQ(Put(InteractionGainTechTileCommand(me)), "GainTile");
     plan.isPlayed = true;
     EXPECT_EQ(Put(InteractionPlaceLostPlanetCommand(me)), "");
@@ -176,7 +176,7 @@ TEST_F(QuestionsTest, PlannedMovesAreOfferedFirst) {
         loop.RunFrame();
         EXPECT_EQ(screen.Take(), "");
         wantsToPlay.Resolve(playsPlan);
-        EXPECT_EQ(screen.Take(), playsPlan ? "GainToken" : "RotateSector, RotateSector, Commit, GainToken");
+        EXPECT_EQ(screen.Take(), playsPlan ? "GainToken" : "RotateSector, Commit, GainToken");
     }
 
     // The question ends even if the person cannot be asked any more.
@@ -276,12 +276,9 @@ TEST_F(QuestionsTest, SelectionsComeInThreeForms) {
         const char* asked;
         const char* undoPoints;
     } const cases[] = {
-        {{token, power}, "PowerOrder", "can undo"},
-        {{power}, "", ""},
-        {{mine, project}, "MineOrProject 0 3 0 1, MineOrProject 0 3 0 1", ""},
-        {{project, mine}, "MineOrProject 0 3 1 0, MineOrProject 0 3 1 0", ""},
-        {{score, qic, credits}, "Bonus", ""},
-        {{score, qic, credits, mine}, "", ""},
+        {{token, power}, "PowerOrder", "can undo"},     {{power}, "", ""},
+        {{mine, project}, "MineOrProject 0 3 0 1", ""}, {{project, mine}, "MineOrProject 0 3 1 0", ""},
+        {{score, qic, credits}, "Bonus", ""},           {{score, qic, credits, mine}, "", ""},
     };
     for (const auto& [actions, asked, undoPoints] : cases) {
         EXPECT_EQ(Put(InteractionSelectActionCommand(me, actions)), asked);

@@ -116,6 +116,20 @@ TEST_F(ChatTest, LinesStandInThePlatformsOrderHoweverTheyArrive) {
     expect();
 }
 
+TEST_F(ChatTest, WhatIsWrittenWhileAThreadIsOnItsWayJoinsIt) {
+    for (const std::size_t known : {0, 2, 3}) {
+        SCOPED_TRACE(known);
+        chat.Clear();
+        chat.Await();
+        ChatThread thread = Thread(3);
+        Push({}, thread.ChatMessages.back());
+        thread.ChatMessages.resize(known);
+        chat.Open(thread);
+        EXPECT_EQ(chat.Lines()->rowCount(), known == 0 ? 1 : 3);
+        EXPECT_NE(Words(0).find("Line 2"), std::string::npos);
+    }
+}
+
 TEST_F(ChatTest, WordsLeaveAtOnceAndAreMarkedWhenTheyAreLost) {
     chat.Open(Thread(3), ChatLobby);
     loop.RunFor(0.1);

@@ -119,7 +119,10 @@ TEST_F(AdministratorTest, TriesCallsThatNoScreenMakes) {
         {"AccountMergeInfos", "", "\"AccountName\": \"Ann\""},
         {"GetAdditionalGameDataAsJson", "{\"GameId\":\"" + game + "\"}", R"(\"NumSectors\":7)"},
         {"GetGameSetting", R"({"String":"Colour"})", "no setting Colour"},
-        {"CheckVersion", "", "\"Error\": \"\""},
+        {"Web/CheckVersion", "", "\"Error\": null"},
+        {"Web/MergeKeySetRequest", "", "\"AccountName\": \"Ann\""},
+        {"Web/TokenByCreds", R"({"UserPrincipalName":"ann@example.org"})", "Nobody is known"},
+        {"Web/RegisterOrLoginUserWithSteam", R"({"Ticket":"t"})", "\"DisplayName\": \"Player"},
         {"EndTurn", choice, "\"Error\": null"},
         {"EndTurn", "null", "lacks a record"},
     };
@@ -146,8 +149,8 @@ TEST_F(AdministratorTest, GivesTheirSeatToTheComputerAndAppearsInOtherGames) {
     EXPECT_TRUE(game.Players[strips.Focus].IsAI);
 
     const auto& seen = platform.ProfileOf(identity.HalvexId()).GamesInfo.LastOnlineSpecificGameUTC;
-    view.appearIn("ferry");
-    EXPECT_TRUE(Until([&] { return seen.Contains("ferry"); }, 40));
+    view.appearIn("fer");
+    EXPECT_TRUE(Until([&] { return seen.Contains("fer"); }, 40));
 }
 
 }  // namespace

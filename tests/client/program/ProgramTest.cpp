@@ -35,6 +35,18 @@ TEST_F(ProgramTest, NobodyStaysBehindTheCurtain) {
     EXPECT_EQ(curtain.Current(), "Exit");
 }
 
+TEST_F(ProgramTest, DevelopersGetOutOfWhatNeverEnds) {
+    Program program;
+    program.Menu.Intro.SkipAll();
+    loop.RunFor(2);
+    program.Menu.Screen.OptionsClicked();
+    program.Foundation.Transitions.Add("Endless", {{{.Work = [] { return Promise<>(Deferred<>()); }}}});
+    program.Foundation.Transitions.Play("Endless");
+    program.Online.DebugView.backToMenu();
+    loop.RunFor(3);
+    EXPECT_EQ(program.Menu.Screen.Tab(), MenuTab::NewGame1);
+}
+
 /// Who leaves is not held for ever by a game that is still being opened.
 TEST_F(ProgramTest, AGameThatWasLeftWhileItOpenedDoesNotComeBack) {
     Prefs().SetInt("FirstTime", 0);

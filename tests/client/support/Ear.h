@@ -19,6 +19,7 @@ struct Ear : SoundOutput {
     }
     void Stop(const QString& name) override { sounding.erase(name.toStdString()); }
     void SetVolume(const QString& name, double volume) override { sounding.at(name.toStdString()).volume = volume; }
+    void SetMasterVolume(double) override {}
     void SetPaused(bool pause) override { paused = pause; }
 
     /// The sounds in alphabetical order, with their volume: "Space*0.5 Theme".

@@ -72,12 +72,6 @@ private:
         }
         Board& board_;
     };
-    struct History : ports::HistoryPanelManager {
-        explicit History(Board& board) : board_(board) {}
-        Board& Map() override { return board_; }
-        Board& board_;
-    };
-
     struct AnyAction : Noting<ports::GamePanelManager> {
         using Noting::Noting;
         void DoAnyAction(const Guid&) override { Note("AnyAction"); }
@@ -163,7 +157,6 @@ private:
     RoundBoard roundBoard_{notes_};
 
     Screen screen_{undoPoints_, board_};
-    History history_{board_};
 };
 
 }  // namespace ulvar

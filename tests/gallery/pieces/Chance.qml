@@ -20,6 +20,12 @@ Page {
             text: "Press"
             onClicked: sample.press()
         }
+        Toggle {
+            width: 160
+            text: "Out of order"
+            checked: sample.off
+            onClicked: sample.off = checked
+        }
     }
     Section {
         title: "Chance"

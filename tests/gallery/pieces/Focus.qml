@@ -7,6 +7,8 @@ Page {
     id: piece
     property string chosen
 
+    StickSample { id: stick }
+
     Section {
         title: "A list"
         note: "Click one, or come with Tab. From there arrow keys lead on, and so does a controller's stick; Enter, the space bar and A choose."
@@ -36,6 +38,11 @@ Page {
             checked: true
             onToggled: checked ? list.ControllerSelectable.requestFocus() : list.ControllerSelectable.revokeFocus()
         }
+        Toggle {
+            width: 240
+            text: "Names as on a Switch"
+            onToggled: InputTypeHelper.controllerType = checked ? InputTypeHelper.Switch : InputTypeHelper.Xbox
+        }
     }
     Section {
         title: "Neighbours all around"
@@ -50,6 +57,8 @@ Page {
                 anchors.centerIn: parent
                 sign: "planetary-institute"
                 onClicked: piece.chosen = "Middle"
+                ControllerSelectable.onXPressed: piece.chosen = "Middle, with X"
+                ControllerSelectable.onYPressed: piece.chosen = "Middle, with Y"
             }
             Repeater {
                 id: around
@@ -75,6 +84,35 @@ Page {
                     items[i].ControllerSelectable.setRing(near);
                 }
             }
+        }
+    }
+    Section {
+        title: "Directions"
+        note: "Point at the ring, or use a controller's stick."
+
+        Rectangle {
+            width: 160
+            height: width
+            radius: width / 2
+            color: Theme.panel
+            border.color: Theme.line
+
+            Rectangle {
+                x: parent.width / 2 - 1
+                width: 2
+                height: parent.height / 2
+                transformOrigin: Item.Bottom
+                rotation: stick.angle
+                color: Theme.text
+            }
+            HoverHandler {
+                onPointChanged: if (hovered) stick.point(Qt.point(point.position.x - 80, 80 - point.position.y))
+            }
+        }
+        Label {
+            text: stick.parts.join("\n")
+            color: Theme.soft
+            font.pixelSize: Theme.label
         }
     }
     Section {

@@ -10,6 +10,7 @@ Item {
 
     GoToNextGameManager { id: next }
     BrainstoneSwitches { id: brainstone }
+    BrainstoneSample { id: question }
 
     Page {
         interactive: false
@@ -45,6 +46,15 @@ Item {
                 width: 300
                 switches: brainstone
             }
+            ActionButton {
+                text: "Pay with it?"
+                onClicked: question.askForPower(brainstone)
+            }
+            ActionButton {
+                text: "Give it away?"
+                onClicked: question.askForToken(brainstone)
+            }
+            Label { text: question.answer || "Nothing asked yet" }
         }
     }
     NextGameButton { manager: next }

@@ -26,6 +26,11 @@ Page {
             onClicked: sample.startLogout()
         }
         ActionButton {
+            text: "Test the account service"
+            enabled: !sample.running
+            onClicked: sample.testAccounts()
+        }
+        ActionButton {
             text: "Delete the stored token"
             onClicked: sample.deleteToken()
         }

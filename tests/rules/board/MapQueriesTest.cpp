@@ -30,9 +30,9 @@ TEST(MapQueries, MeasuresDistances) {
     EXPECT_EQ(DistanceBetween(Bitboard{}, Bitboard{23}), 99);
     for (int step : Bitboard::OFFSET) EXPECT_NEAR(StraightLineDistance(133, 133 + step), 1, 1e-5) << step;
     EXPECT_EQ(SquaredDistanceFrom(133, 5.5f, 9), 1.5f * 1.5f + 4);
-    EXPECT_TRUE(Neighbors(std::vector{0, 20}, std::vector{21}));
-    EXPECT_TRUE(Neighbors(std::vector{0, 20}, std::vector{20}));
-    EXPECT_FALSE(Neighbors(std::vector{0, 20}, std::vector{22}));
+    EXPECT_TRUE(Neighbors(Bitboard{0, 20}, Bitboard{21}));
+    EXPECT_TRUE(Neighbors(Bitboard{0, 20}, Bitboard{20}));
+    EXPECT_FALSE(Neighbors(Bitboard{0, 20}, Bitboard{22}));
 }
 
 TEST(MapQueries, TerraformingStepsGoRoundTheRing) {

@@ -4,7 +4,8 @@
 #include "rules/protocol/OnlineGames.h"
 #include "rules/protocol/ServiceSignals.h"
 #include "rules/protocol/WebReplies.h"
-#include "tests/support/SurvivesJson.h"
+#include "tests/support/EveryRecord.h"
+#include "tests/support/NewGames.h"
 
 #include <gmock/gmock.h>
 
@@ -15,30 +16,11 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 TEST(ProtocolRecordsTest, OfEveryKindSurviveJson) {
-    ExpectToSurviveJson<HalvexAccountInfo, FriendInfo, Profile, IdNamePicTuple, AchievementInfo, AccountMergeKeySet,
-                        RankingInfo, LocalAiStatistics, DummyStatistics, TwoPlayerGameParameters, ChatThread,
-                        ChatThreadWithFriendInfo>();
-    ExpectToSurviveJson<UlvarAdditionalData, CustomGameDescription, TurnStepAdditionalDataTuple, CompactGame, DummyGame,
-                        GameEtagPointer, SerializedGamesHolder, GameReplayData>();
-    ExpectToSurviveJson<UlvarAdditionalDataFilter, Lobby, CompactLobby, LobbyPlayer, MatchMakingQueueRequest,
-                        MatchMakingQueueInfo, KoTournament, PushNotification, ConsoleLogEntry, DivisionRanking,
-                        UserLeagueState>();
+    for (const RecordKind& kind : EveryRecord())
+        for (const std::string& json : {kind.New, kind.Filled}) EXPECT_EQ(kind.Relay(json), json) << kind.Name;
     EXPECT_EQ(ToJson(UserLeagueState()),
               R"({"WantsToParticipateNextSeason":false,"TotalScore":0,"QualifiedForDivisionNumber":-1})");
     EXPECT_FALSE(DivisionRanking().OtherPlayers);
-}
-
-TEST(ProtocolRecordsTest, OfTheWebServiceSurviveJson) {
-    ExpectToSurviveJson<CheckVersionApiCommand, CreatePasswordResetTokenApiCommand, MergeKeySetRequestCommand,
-                        RegisterNewUserWithMailApiCommand, RegisterOrLoginUserWithAmazonApiCommand,
-                        RegisterOrLoginUserWithAppleAccountApiCommand, RegisterOrLoginUserWithGoogleAccountApiCommand,
-                        RegisterOrLoginUserWithSteamApiCommand, RegisterOrLoginUserWithVorleskAndSteamCommand,
-                        RegisterOrLoginWithVorleskAndPlattformCommand, RegisterOrLoginWithVorleskCommand,
-                        ReportClienIdForOneSignalCommand, ResetPasswordApiCommand, TokenByCredsApiCommand,
-                        TokenByRefreshApiCommand, UploadLogApiCommand, AuthAccountTestCommand,
-                        RegisterAccountCommand>();
-    ExpectToSurviveJson<EmptyApiReply, CheckVersionApiReply, GuidApiReply, MergeKeySetReply, ResetPasswordApiReply,
-                        RegisterNewUserWithMailReply, TokenApiReply, RegisterAccountReply>();
 }
 
 TEST(ProtocolRecordsTest, OfTheWebServiceSayWhereTheyGo) {

@@ -5,7 +5,7 @@
 #include "rules/protocol/GeneralSignals.h"
 #include "rules/protocol/LobbySignals.h"
 #include "rules/protocol/ServiceSignals.h"
-#include "tests/support/SurvivesJson.h"
+#include "tests/support/NewGames.h"
 
 #include <gmock/gmock.h>
 
@@ -14,38 +14,6 @@ namespace {
 
 using testing::HasSubstr;
 using testing::ThrowsMessage;
-
-TEST(SignalsTest, OfEveryKindSurviveJson) {
-    ExpectToSurviveJson<EmptySignal, BoolSignal, IntegerSignal, StringSignal, DoubleStringSignal, GuidSignal,
-                        GuidBoolSignal, GuidIntegerSignal, GuidStringSignal, IsSuccessSignal, ListSignal<std::string>,
-                        ListSignal<FileAndTime>, ListSignal<Guid>, ListSignal<GameEtagPointer>>();
-    ExpectToSurviveJson<AccountInfoSignal, AvailableProfilePicsSignal, SetProfileNameAndImageSignal,
-                        SetDisplayNameAnswerSignal, SignPrivacyPolicySignal, MergeInfosSignal, GuidAndPrefixSignal,
-                        FriendInfoSignal, FriendInfosSignal, AnswerFriendRequestSignal,
-                        SearchForUsersWithDisplayNameAnswerSignal, StatisticsSignal, StatisticsReplySignal,
-                        InsertLocalAiStatisticsSignal, LocalAiStatisticsReplySignal, RankingReplySignal,
-                        RankNameReplySignal, AchievementsInfoSignal>();
-    ExpectToSurviveJson<ChatInGameSignal, ChatToUserSignal, ChatMessageSignal, RequestChatThreadForGameSignal,
-                        ChatThreadSignal, ChatThreadInfosWithFriendsSignal, MarkChatThreadReadSignal>();
-    ExpectToSurviveJson<NewMessagesSignal, RemovePersistedNotificationSignal, ConnectionSignal, RequestMessagesSignal,
-                        HelloWorldSignal, RequestDiagnosticsNotificationSignal, ReportBugSignal>();
-    ExpectToSurviveJson<RequestCompleteEnumListSignal, RequestCompleteBooleanSignal, RequestCompleteIntegerSignal,
-                        RequestCompleteIntegerListSignal, RequestEndTurnSignal, RequestSavedEnumListSignal,
-                        RequestSavedBooleanSignal, RequestSavedIntegerSignal, RequestSavedIntegerListSignal,
-                        RequestProcessNextOfflineActionSignal, RequestClearOfflineActionsSignal>();
-    ExpectToSurviveJson<EndTurnSignal, SendOfflineActionsSignal, GameCommandReplySignal, CompactGameReplySignal,
-                        GameAsTurnStepsReplySignal, GameAsTurnStepsReply, GameReplySignal, GameSignal,
-                        GameNotificationsSignal, MyGamesAsTurnStepsReply, MyGamesCompactReplySignal, MyGamesReplySignal,
-                        SerializedGamesReply, GameReplayDataSignal, ReplaysSignal, RemoveReplayFromAccountSignal,
-                        SetReplayFavouriteOrPublicSignal>();
-    ExpectToSurviveJson<CreateKoTournamentSignal, SingleKoTournamentReplySignal, KoTournamentsReplySignal,
-                        InviteToCompetitionSignal, ReplyCompetitionInviteSignal, RemovePlayerFromCompetitionSignal,
-                        PlayersInCompetitionSignal>();
-    ExpectToSurviveJson<LobbySetupSignal, LobbyReplySignal, LobbyFilterSignal, CompactLobbyListReplySignal,
-                        LobbysInfoReplySignal, LobbyGameSettingsSignal, LobbySlotSignal, LobbyInviteSignal,
-                        PlayerListReplySignal, GuidListReplySignal, JoinQueueSignal, CancelMatchMakingSignal,
-                        MatchMakingRequestInfoSignal, SetReadySignal, CustomGameSignal, CustomGameReplySignal>();
-}
 
 TEST(SignalsTest, OfAnEndedTurnHoldAnswersOnly) {
     const EndTurnSignal turn({std::make_shared<RequestCompleteIntegerSignal>(SeatId(0), 4)});

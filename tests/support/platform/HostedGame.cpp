@@ -3,6 +3,7 @@
 #include "rules/engine/GameLogicController.h"
 #include "rules/engine/OfflineActions.h"
 #include "rules/engine/RecordedGame.h"
+#include "rules/engine/ReloadMessageManager.h"
 #include "rules/protocol/GameMessages.h"
 #include "rules/protocol/Messages.h"
 #include "tests/support/platform/AnswerCollector.h"
@@ -210,6 +211,16 @@ int HostedGame::EndGameBecauseOfDueTime(const Guid& account) {
     return game_.MetaGameInfos.CurrentMessageSequence;
 }
 
+void HostedGame::Replace(const Guid& account) {
+    RequirePerson(account);
+    ServerMessageManager port = PortFor(account);
+    Perform(port, [&] {
+        // Without this nobody could play the game again.
+        port.DisplayAITakeover(account);
+        BackendGameLogicController::ReplaceMissingPlayers(game_, {account}, port);
+    });
+}
+
 void HostedGame::SetReady(const Guid& account) {
     RequirePerson(account);
     std::vector<Guid>& ready = *game_.NetworkGameInfos->Ready;
@@ -217,10 +228,11 @@ void HostedGame::SetReady(const Guid& account) {
     Store();
 }
 
-void HostedGame::SaveOfflineActions(const Guid& account, std::vector<AIActionHolder> actions) {
+void HostedGame::SaveOfflineActions(const Guid& account, const Guid& sending, std::vector<AIActionHolder> actions) {
     RequirePerson(account);
     GameLogicController::CheckLength(actions.size());
     for (const AIActionHolder& action : actions) GameLogicController::CheckLength(action.Arguments.size());
+    if (game_.NetworkGameInfos->SignalAlreadyExecuted(account, sending)) return;
     game_.StoredOfflineActions->Set(account, std::move(actions));
     Store();
 }
@@ -234,20 +246,40 @@ void HostedGame::RequestGameMessages(const Guid& account, int firstNumber) {
     Send(port);
 }
 
-bool HostedGame::PlayComputerTurn() {
-    if (game_.MetaGameInfos.GameEnded || BackendGameLogicController::AwaitedComputer(game_).IsEmpty()) return false;
-    const int level = BackendGameLogicController::DetermineAiStrength(game_);
+std::function<HostedGame::ComputerTurn()> HostedGame::ThinkAboutComputerTurn() {
+    using namespace BackendGameLogicController;
+    if (game_.MetaGameInfos.GameEnded || AwaitedComputer(game_).IsEmpty()) return {};
+    const int level = DetermineAiStrength(game_);
     if (!computers_.Contains(level)) computers_.Set(level, makeComputer_(level));
 
+    const auto copy = std::make_shared<Game>(game_, false, false);
+    copy->TurnSteps = game_.TurnSteps;
+    copy->MetaGameInfos.CurrentMessageSequence = game_.MetaGameInfos.CurrentMessageSequence;
+    return [copy, computer = computers_[level]] {
+        ServerMessageManager port(Prefix, *copy, {});
+        port.ServerAIRunning = true;
+        const std::vector<ServerMessageManager::Message>& messages = copy->TurnSteps->back().Actions;
+        const auto known = std::ssize(messages);
+        RunServerAI(*copy, port, *computer);
+        return ComputerTurn(messages.begin() + known, messages.end());
+    };
+}
+
+void HostedGame::PlayComputerTurn(const ComputerTurn& turn) {
+    if (turn.front()->GameMessageNumber != game_.MetaGameInfos.CurrentMessageSequence + 1) return;
     ServerMessageManager port(Prefix, game_, {});
     port.InitializeNewAiMode(Prefix, Guid::NewGuid(), People());
     Perform(port, [&] {
-        BackendGameLogicController::RunServerAI(game_, port, *computers_[level]);
-        const Guid computer = BackendGameLogicController::AwaitedComputer(game_);
-        if (Contains(game_.AwaitingEndTurnFromPlayers, computer))
-            BackendGameLogicController::EndTurnOnServer(game_, computer, port);
+        ReloadMessageManager answers(game_);
+        for (const auto& message : turn) answers.HandleMessage(*message);
+        port.ProcessAIActions(turn);
     });
-    return true;
+}
+
+bool HostedGame::PlayComputerTurn() {
+    const auto think = ThinkAboutComputerTurn();
+    if (think) PlayComputerTurn(think());
+    return think != nullptr;
 }
 
 GameReplayData RecordOf(const HostedGame& host) {

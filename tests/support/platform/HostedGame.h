@@ -32,15 +32,23 @@ public:
     int Surrender(const Guid& account);
     int EndGameBecauseOfDueTime(const Guid& account);
 
+    /// The account is no more. The computer plays on for it.
+    void Replace(const Guid& account);
+
     /// The account has accepted the game. It can be played before all have.
     void SetReady(const Guid& account);
-    /// Keeps what the account plans for its next turn.
-    void SaveOfflineActions(const Guid& account, std::vector<AIActionHolder> actions);
+    /// Keeps what the account plans for its next turn. The same sending counts once: it must not undo a later one.
+    void SaveOfflineActions(const Guid& account, const Guid& sending, std::vector<AIActionHolder> actions);
     /// Pushes the game's messages again, from this number on.
     void RequestGameMessages(const Guid& account, int firstNumber);
 
-    /// Plays one turn of a computer seat; false when none is awaited. Computer players may think for long: this belongs
-    /// on a thread that keeps nobody waiting.
+    /// What a computer seat does in one turn, as the messages that tell of it.
+    using ComputerTurn = std::vector<ServerMessageManager::Message>;
+    /// Thinks about the next one, on any thread that keeps nobody waiting; nothing when no computer seat is awaited.
+    std::function<ComputerTurn()> ThinkAboutComputerTurn();
+    /// Plays it, unless the game has gone another way meanwhile.
+    void PlayComputerTurn(const ComputerTurn& turn);
+    /// Both at once; false when no computer seat is awaited.
     bool PlayComputerTurn();
 
     /// What was pushed since the last call, in order.

@@ -84,4 +84,10 @@ std::vector<Guid> Platform::GamesOf(const Guid& account) const {
     return games;
 }
 
+std::vector<Guid> Platform::RunningGamesOf(const Guid& account) const {
+    std::vector<Guid> games = GamesOf(account);
+    std::erase_if(games, [this](const Guid& id) { return games_.at(id)->State().MetaGameInfos.GameEnded; });
+    return games;
+}
+
 }  // namespace ulvar

@@ -24,6 +24,7 @@ public:
     /// Throws for a game that is not here.
     HostedGame& Find(const Guid& gameId) { return *games_.at(gameId); }
     std::vector<Guid> GamesOf(const Guid& account) const;
+    std::vector<Guid> RunningGamesOf(const Guid& account) const;
 
     /// New games take place in a Steam session each.
     bool UsesSteamSessions = false;

@@ -113,6 +113,8 @@ protected:
         return menu.Open;
     }
 
+    QString HintTo(MenuTab tab) const { return tabs.Hints()[static_cast<int>(tab)]; }
+
     InputTypeHelper inputType;
     ControllerMenuTabManager tabs;
     Menu menu;
@@ -122,9 +124,10 @@ TEST_F(MenuTabsTest, ButtonsWalkThroughTheTabs) {
     using enum Gamepad::Button;
     EXPECT_EQ(After({RightBumper, RightBumper, RightBumper, RightBumper, RightBumper}), MenuTab::Credits);
     EXPECT_EQ(After({RightTrigger, RightTrigger}), MenuTab::Tutorial);
-    EXPECT_TRUE(tabs.IsPlaying());
+    EXPECT_EQ(HintTo(MenuTab::Options), "RB");
     EXPECT_EQ(After({LeftBumper, LeftBumper, LeftBumper, LeftBumper}), MenuTab::MoreGames);
-    EXPECT_FALSE(tabs.IsPlaying());
+    EXPECT_EQ(HintTo(MenuTab::Options), "");
+    EXPECT_EQ(HintTo(MenuTab::Messages), "LT");
     EXPECT_EQ(After({LeftTrigger, LeftTrigger}), MenuTab::Profile);
     EXPECT_EQ(After({RightTrigger}), MenuTab::Credits);
 

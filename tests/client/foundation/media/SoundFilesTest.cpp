@@ -57,6 +57,10 @@ TEST(SoundFiles, TheMixerFollowsItsOrders) {
     mixer.Start(theme, 0.5);
     Loudest(mixer, 0.05);
     EXPECT_NEAR(Loudest(mixer, 1.95), loud / 2, loud / 50) << "it begins anew, once";
+    mixer.SetMasterVolume(0.5);
+    mixer.Start(theme, 1);
+    Loudest(mixer, 0.05);
+    EXPECT_NEAR(Loudest(mixer, 1.95), loud / 2, loud / 50);
     mixer.SetVolume("Theme", 0);
     Loudest(mixer, 0.05);
     EXPECT_EQ(Loudest(mixer, 1), 0);

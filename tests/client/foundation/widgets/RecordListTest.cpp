@@ -52,6 +52,33 @@ TEST_F(ClientTest, AListOfRecordsFollowsAnyChange) {
     EXPECT_EQ(list.index(999).data(Qt::UserRole).value<LogLine>(), many.back());
 }
 
+TEST_F(ClientTest, NewRowsComeAFewInEachFrame) {
+    loop.RunByItself();
+    RecordList<LogLine> list(KeyOf);
+    const QAbstractItemModelTester tester(&list, QAbstractItemModelTester::FailureReportingMode::Fatal);
+    const std::vector<LogLine> all = Lines(0, 1000);
+    for (const int last : {9, 900}) {
+        list.Set(all);
+        EXPECT_EQ(list.Records(), all);
+        EXPECT_LT(list.rowCount(), 10);
+        loop.RunFrame();
+
+        // Somebody searches before all are there.
+        std::vector<LogLine> found = Lines(2, last);
+        std::erase_if(found, [](const LogLine& line) { return line.Id % 3 == 0; });
+        list.Set(found);
+        EXPECT_EQ(list.Records(), found);
+        for (int frame = 0; frame < 10; frame++) loop.RunFrame();
+        EXPECT_EQ(list.Records(), found);
+        ASSERT_EQ(list.rowCount(), std::ssize(found));
+        for (int row = 0; row < list.rowCount(); row++)
+            ASSERT_EQ(list.index(row).data(Qt::UserRole).value<LogLine>(), found[row]);
+    }
+    // Whoever looks at many rows gets others at once.
+    list.Set(all);
+    EXPECT_EQ(list.rowCount(), 1000);
+}
+
 TEST_F(ScreenTest, AListStaysWherePeopleHaveScrolledTo) {
     RecordList<LogLine> list(KeyOf);
     list.Set(Lines(0, 500));

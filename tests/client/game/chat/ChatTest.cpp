@@ -5,6 +5,7 @@
 #include "client/ports/online/PushedMessages.h"
 #include "tests/client/support/GameRoomTest.h"
 #include "tests/client/support/PlatformStandIn.h"
+#include "tests/support/NewGames.h"
 
 #include <QTemporaryDir>
 #include <QTest>
@@ -12,25 +13,45 @@
 namespace ulvar {
 namespace {
 
-TEST_F(ScreenTest, WhatOthersWriteIsShownAsTheyWroteIt) {
-    scene.SetReferenceResolution({1920, 1080});
+class GameChatTest : public ScreenTest {
+protected:
+    GameChatTest() : ScreenTest({1920, 1080}) {
+        scene.SetReferenceResolution({1920, 1080});
+        const auto game = std::make_shared<Game>(ReadyToStart(SettingsFor(4)));
+        for (int seat = 0; seat < 4; seat++) game->Players[SeatId(seat)].Name = Names[seat];
+        games.SetGame(game);
+        platform.On(GameCalls::ChatInGame, [&](const ChatInGameSignal& signal) {
+            sent = *signal.ChatThreadMessage->Message;
+            return reply;
+        });
+        Show("Ulvar.Game", "ChatPanel", {{"manager", QVariant::fromValue(&chat)}});
+        chat.Setup(game->Id, SeatId(0));
+    }
+    ChatThreadMessage Written(int seat, const std::string& words) {
+        loop.RunFor(0.1);
+        ChatThreadMessage line;
+        line.Message = words;
+        line.TimeUTC = FrameLoop::UtcNow();
+        line.Sender = SeatId(seat);
+        return line;
+    }
+
+    const std::string Names[4]{"Mira", "Tomas", "<i>Juno</i>", "Li\nsa" + std::string(10'000, 'W')};
     GameHolder games;
     PlatformStandIn platform;
     std::string sent;
     Deferred<EmptySignal> reply;
-    platform.On(GameCalls::ChatInGame, [&](const ChatInGameSignal& signal) {
-        sent = *signal.ChatThreadMessage->Message;
-        return reply;
-    });
     GameChatManager chat;
-    Show("Ulvar.Game", "ChatPanel", {{"manager", QVariant::fromValue(&chat)}});
-    chat.Setup("Mira", {1, 1}, 0, true, {2, 1});
-    chat.AddChat("Hello!", 1, "Tomas", true, loop.UtcNow());
+};
+
+TEST_F(GameChatTest, WhatOthersWriteIsShownAsTheyWroteIt) {
+    chat.AddChat(Written(1, "Hello!"));
     EXPECT_EQ(chat.Unread(), 1);
     chat.SetShown(true);
     EXPECT_EQ(chat.Unread(), 0);
-    chat.AddChat("<size=900><b>me</b> & <img src='x'>", 2, "<i>Juno</i>", true, loop.UtcNow());
-    chat.AddChat("Hi", 3, "Li\nsa" + QString(10'000, 'W'), true, loop.UtcNow());
+    chat.AddChat(Written(2, "<size=900><b>me</b> & <img src='x'>"));
+    chat.AddChat(Written(3, "Hi"));
+    chat.AddChat(Written(9, "Nobody who plays"));
     loop.RunFor(0.2);
     EXPECT_TRUE(Find("<size=900><b>me</b> & <img src='x'>"));
     QQuickItem* head = Find("Author3")->parentItem();
@@ -44,6 +65,33 @@ TEST_F(ScreenTest, WhatOthersWriteIsShownAsTheyWroteIt) {
     loop.RunFor(0.2);
     SavePicture("chat");
     EXPECT_TRUE(Find("not sent"));
+    EXPECT_EQ(chat.Lines()->rowCount(), 4);
+}
+
+TEST_F(GameChatTest, WhatIsWrittenWhileTheThreadLoadsStandsBehindIt) {
+    const auto expect = [&](const QStringList& words) {
+        QStringList lines;
+        for (int row = 0; row < chat.Lines()->rowCount(); row++)
+            lines << chat.Lines()->index(row, 0).data(Qt::UserRole).value<ChatLine>().Text;
+        EXPECT_EQ(lines, words);
+    };
+    ChatThread thread;
+    thread.AddChatMessage(Written(1, "Hello"));
+    const ChatThread early = thread;
+    const ChatThreadMessage hi = Written(2, "Hi");
+    thread.AddChatMessage(hi);
+    chat.AddChat(hi);
+    chat.send("Good luck");
+    thread.AddChatMessage(Written(0, "Good luck"));
+    chat.AddChat(Written(3, "To you, too"));
+
+    chat.ShowThread(early);
+    expect({"Hello", "Hi", "Good luck", "To you, too"});
+    // The game is loaded anew.
+    chat.ShowThread(thread);
+    expect({"Hello", "Hi", "Good luck", "To you, too"});
+    chat.Setup({7, 7}, SeatId(0));
+    expect({});
 }
 
 TEST_F(GameRoomTest, LettersGoIntoTheChatOnceItIsOpen) {

@@ -9,6 +9,7 @@
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/menu/Start.h"
+#include "client/stage/Scene.h"
 #include "rules/protocol/AnswerSignals.h"
 #include "rules/protocol/StoredGame.h"
 #include "tests/client/support/GameTest.h"
@@ -31,11 +32,9 @@ protected:
     struct Chat : ports::GameChatManager {
         bool Shown() const override { return shown; }
         void SetShown(bool value) override { shown = value; }
-        void AddChat(const QString& content, int seat, const QString& name, bool, DateTime) override {
-            lines += QString("%1 %2: %3 ").arg(seat).arg(name, content);
-        }
+        void ShowThread(const ChatThread& thread) override { threads.push_back(*thread.ChatThreadId); }
         bool shown = false;
-        QString lines;
+        std::vector<std::string> threads;
     };
     struct Hub : PlatformStandIn {
         Hub() {
@@ -190,20 +189,16 @@ TEST_F(GameScreenTest, MenuAndChatTakeTurns) {
 TEST_F(GameScreenTest, ShowsWhatWasSaidInTheGame) {
     Open(false);
     ChatThreadSignal reply;
-    ChatThreadMessage message;
-    message.Message = "Hello";
-    message.Sender = SeatId(1);
-    reply.ChatThread.emplace().AddChatMessage(message);
+    reply.ChatThread.emplace().ChatThreadId = "here";
     hub.thread.Resolve(reply);
-    EXPECT_EQ(chat.lines, "1 Player 2: Hello ");
+    EXPECT_EQ(chat.threads, std::vector<std::string>{"here"});
 
     games.SetCurrentGameGuid(Guid::Empty);
-    chat.lines.clear();
     hub.thread = {};
     Open(false);
     games.SetCurrentGameGuid(Guid::Empty);
     hub.thread.Resolve(reply);
-    EXPECT_EQ(chat.lines, "") << "of a game that was left";
+    EXPECT_EQ(chat.threads.size(), 1) << "of a game that was left";
 }
 
 TEST_F(GameScreenTest, LeavingEndsOnTheMenu) {

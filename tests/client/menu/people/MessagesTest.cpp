@@ -104,7 +104,8 @@ protected:
     void Push(const Guid& sender, const std::string& thread, const std::string& words) {
         NotifyNewChatMessage news;
         news.ChatThreadId = thread;
-        news.Msg = ChatThreadMessage{.Message = words, .TimeUTC = FrameLoop::UtcNow(), .Sender = sender};
+        news.Msg =
+            ChatThreadMessage{.Message = words, .TimeUTC = *DateTime::Parse("2026-05-14T10:00:00Z"), .Sender = sender};
         messages.NewChatMessageReceived(news);
         loop.RunFor(0.5);
     }
@@ -188,6 +189,13 @@ TEST_F(MessagesTest, WhatIsLostOrLateStandsNowhereElse) {
     reply.ChatThread = platform.threads[OkonThere];
     platform.late.Resolve(reply);
     EXPECT_EQ(messages.Chat()->Thread().toStdString(), WithTomas);
+    platform.late = {};
+    Choose("Okon");
+    Push(OkonThere, WithOkon, "Now I am.");
+    platform.late.Resolve(reply);
+    EXPECT_EQ(Lines(), 5) << "what came while the thread was on its way";
+    EXPECT_EQ(platform.read.back(), std::pair(WithOkon, std::int64_t{5}));
+    Choose("Tomas");
 
     // Nobody sees the page any more.
     messages.Page()->Exit();
