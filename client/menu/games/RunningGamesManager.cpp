@@ -15,6 +15,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Lobby.h"
+#include "client/ports/menu/Profile.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/ports/online/ServerTime.h"
@@ -216,6 +217,7 @@ void RunningGamesManager::Fetch() {
                 end(games.IsRejected() || tournaments.IsRejected() ? Translate("Games/NotLoaded") : QString());
             });
             PushedNews::CountOpenGames();
+            ports::ChatThreadsManager::Instance().CheckForMessages();
         });
 }
 
