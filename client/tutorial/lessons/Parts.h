@@ -16,7 +16,6 @@ inline constexpr const char* ToVessaProject = "HexAction8";
 
 // The learner's strip
 inline const QStringList PowerBowls{"Strip0/power"};
-inline const QStringList VessaArea{"Strip0/vessa"};
 inline const QStringList Credits{"Strip0/credits"};
 inline const QStringList Ore{"Strip0/ore"};
 inline const QStringList Knowledge{"Strip0/knowledge"};

@@ -37,7 +37,7 @@ TEST_F(GuideTest, SpeaksAndGoesOnWithAClick) {
     Click("GuideYes");
     EXPECT_TRUE(answer.IsResolved());
 
-    for (const char* picture : {"power", "burn", "booster", "flip", "range", "advanced", "knowledge-action",
+    for (const char* picture : {"power", "burn", "vessa-area", "booster", "flip", "range", "advanced", "knowledge-action",
                                 "vessa-scoring", "federation-scoring", "federation-round", "token"}) {
         dialog.SetPicture(picture);
         dialog.Say(Translate("Tutorial/Tutorial_103"));

@@ -17,5 +17,4 @@ Item {
         }
     }
     VideoFrame { manager: sample.player }
-    Component.onCompleted: sample.show(true)
 }
