@@ -244,6 +244,8 @@ void BoardView::itemChange(ItemChange change, const ItemChangeData& data) {
     if (change != ItemSceneChange || !data.window) return;
     if (Scene* scene = Scene::InstanceOrNull()) {
         connect(&scene->CanvasItem(), &QQuickItem::scaleChanged, this, [this] { Repaint(); });
+        // They come from QML, which only the main thread may ask. With a graphics card, others paint.
+        BoardColors::Instance();
     }
 }
 
@@ -257,15 +259,13 @@ QSGNode* BoardView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
         nodes = new BoardNodes;
         dirty_.set();
     }
-    // They come from QML, and those who paint are on other threads.
-    const BoardColors& colors = BoardColors::Instance();
     if (dirty_.any()) {
         const double scale = mapRectToScene({0, 0, 1, 1}).width() * window()->effectiveDevicePixelRatio();
         nodes->Show(Paint(scale), *window(), scale);
         dirty_.reset();
         signs_.Tidy();
     }
-    const double veil = manager_->Plan() ? g_planVeil : colors.Veil;
+    const double veil = manager_->Plan() ? g_planVeil : BoardColors::Instance().Veil;
     const double onTop = 1 - (1 - veil) / (1 - BoardPainter::Dusk);
     nodes->SetOpacity(BoardLayer::Veil, manager_->VeilStrength() * onTop);
     nodes->SetOpacity(BoardLayer::Asked, pulse_.Value());
