@@ -107,9 +107,10 @@ void ChatManager::AddToAwaited(const ChatThreadMessage& line) {
 
 void ChatManager::Add(const ChatThreadMessage& line) {
     if (thread_.isEmpty()) return AddToAwaited(line);
-    if (line.Sender == OwnId()) return Settle(line);
-    const auto isIt = [&](const WrittenLine& each) { return AreSame(*each.Line, line); };
+    // It may have come with its thread.
+    const auto isIt = [&](const WrittenLine& each) { return each.Sent == 0 && AreSame(*each.Line, line); };
     if (std::ranges::any_of(lines_.Records(), isIt)) return;
+    if (line.Sender == OwnId()) return Settle(line);
     WrittenLine written = Take(line);
     written.Number = static_cast<int>(lines_.Records().size()) + 1;
     Insert(lines_.Records(), std::move(written));
