@@ -56,6 +56,8 @@ bool Try(Robot& robot, const QString& what, const QString& pictures, const std::
 int PlayGames(Robot& robot, const QCommandLineParser& options) {
     GamePlayer player(robot);
     if (options.isSet("restless")) player.Restlessness = 0.05;
+    // On a busy machine other threads take their time.
+    if (options.isSet("threads")) player.LongestWait = 400;
     const QString name = options.value("faction");
     const std::optional<Faction> faction = name.isEmpty() ? Faction::None : FromName<Faction>(name.toStdString());
     if (!faction) {
