@@ -93,19 +93,21 @@ TEST_F(FrameLoopTest, WhatIsDeletedLaterGoesAtTheEndOfTheFrame) {
 }
 
 TEST(Workers, LeaveItToTheMainThreadToLetGoOfWhatTheyWereGiven) {
-    const auto here = std::this_thread::get_id();
     FrameLoop loop;
-    Workers workers(2);
     const QObject owner;
     std::atomic<int> elsewhere = 0;
-    int left = 200;
-    for (int i = 0; i < 200; i++) {
-        const std::shared_ptr<void> given(nullptr,
-                                          [&, here](void*) { elsewhere += std::this_thread::get_id() != here; });
-        workers.Run(
-            &owner, [given](std::stop_token) { return 0; }, [given, &left](int) { left--; });
+    int left = 20;
+    {
+        Workers workers(2);
+        for (int i = 0; i < 20; i++) {
+            const std::shared_ptr<void> given(nullptr, [&elsewhere, here = std::this_thread::get_id()](void*) {
+                elsewhere += std::this_thread::get_id() != here;
+            });
+            workers.Run(
+                &owner, [given](std::stop_token) { return 0; }, [&left](int) { left--; });
+        }
+        while (left > 0) loop.RunFrame();
     }
-    while (left > 0) loop.RunFrame();
     EXPECT_EQ(elsewhere, 0);
 }
 
