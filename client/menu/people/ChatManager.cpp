@@ -93,8 +93,12 @@ void ChatManager::Clear() {
 
 /// Behind all others, but for later ones that were faster, and what is still on its way.
 void ChatManager::Insert(std::vector<WrittenLine> lines, WrittenLine line) {
-    const std::int64_t number = line.Line->MessageNumber;
-    const auto isLater = [number](const WrittenLine& each) { return number > 0 && each.Line->MessageNumber > number; };
+    const ChatThreadMessage& added = *line.Line;
+    const auto isLater = [&added](const WrittenLine& each) {
+        // The first of a thread has the number of those that have none.
+        const bool hasPlace = added.MessageNumber > 0 || added.TimeUTC.Ticks < each.Line->TimeUTC.Ticks;
+        return hasPlace && each.Line->MessageNumber > added.MessageNumber;
+    };
     const auto newest = std::ranges::find_if_not(lines, IsOnItsWay);
     const auto place = std::find_if(lines.rbegin(), std::make_reverse_iterator(newest), isLater).base();
     lines.insert(place, std::move(line));

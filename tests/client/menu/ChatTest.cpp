@@ -142,7 +142,7 @@ TEST_F(ChatTest, NothingIsLostOrDoubledHoweverAnswersAndNewsOvertakeEachOther) {
         do {
             for (std::size_t known = 0; known <= 3; known++) {
                 const auto isBefore = [&](char one, char other) { return order.find(one) < order.find(other); };
-                if (!isBefore('A', 'B') || !isBefore('B', 'C') || !isBefore('S', 'B') || !isBefore('S', 'R')) continue;
+                if (!isBefore('S', 'B') || !isBefore('S', 'R')) continue;
                 if (known >= 2 && !isBefore('S', 'T')) continue;
                 SCOPED_TRACE(order + ", " + std::to_string(old) + " old lines and " + std::to_string(known));
                 chat.Clear();
