@@ -116,7 +116,11 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
         const auto seat = std::ranges::find(game->PlayerGuidsSorted, id) - game->PlayerGuidsSorted.begin();
         const UlvarScoreDetail& score = standings.Scores[id];
         const bool isElsewhere = isOnline && !player.IsAI && !Contains(current->LocalPlayers, id);
-        picture.Columns.push_back({.Seat = static_cast<int>(seat),
+        const bool isTied = !picture.Columns.isEmpty() && !player.DroppedOut &&
+                            picture.Columns.back().Total == static_cast<int>(score.TotalScore);
+        const int place = static_cast<int>(picture.Columns.size()) + 1;
+        picture.Columns.push_back({.Place = isTied ? picture.Columns.back().Place : place,
+                                   .Seat = static_cast<int>(seat),
                                    .Kind = KindOf(player),
                                    .Name = NameOnScreen(*game, player),
                                    .Faction = player.Faction == Faction::None ? -1 : +player.Faction,
@@ -247,11 +251,14 @@ void ScoringBoardPanelManager::ShowInBar() {
 ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
     const QStringList goals = ScenarioGoals::InWords(game, game.Players[game.PlayerGuidsSorted.at(0)]);
-    const Standings standings(game);
-    const Guid winner = order_.empty() ? standings.BestFirst().at(0) : order_.front();
-    const QString name = NameOnScreen(game, game.Players[winner]);
+    const QList<RankingColumn> columns = Draw().Columns;
+    QStringList winners;
+    for (const RankingColumn& column : columns) {
+        if (column.Place == 1) winners << column.Name;
+    }
     ports::ActionBar::Selection selection{
-        .Title = Translate("Scoring/Winner").arg(name, QString::number(standings.Scores[winner].TotalScore)),
+        .Title = Translate(winners.size() > 1 ? "Scoring/Winners" : "Scoring/Winner")
+                     .arg(winners.join(", "), QString::number(columns.front().Total)),
         .Text = goals.isEmpty() ? Translate("CallToAction/GameOver") : goals.join("<br>")};
     if (GoesOnElsewhere(GameHolder::Instance().CurrentGame())) {
         selection.Title = Translate("Scoring/GivenUp");
