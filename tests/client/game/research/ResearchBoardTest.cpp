@@ -20,6 +20,18 @@ TEST_F(ResearchBoardTest, AStepIsChosenAndPaid) {
     EXPECT_FALSE(room.Research.Shown());
 }
 
+TEST_F(ResearchBoardTest, NoTilesLieThereBeforeTheyAreDrawn) {
+    const auto isSeen = [&](const char* tile) { return Find(tile)->property("visible").toBool(); };
+    Open("factions");
+    room.Research.Show();
+    loop.RunFor(0.5);
+    EXPECT_TRUE(isSeen("Tile0") && isSeen("AdvancedTile0") && isSeen("FreeTile0"));
+    Current().GamePhase = GamePhase::StartPhase;
+    room.Panels.UpdateAll();
+    loop.RunFor(0.1);
+    EXPECT_FALSE(isSeen("Tile0") || isSeen("AdvancedTile0") || isSeen("FreeTile0"));
+}
+
 class PhoneResearchTest : public GameRoomTest {
 protected:
     PhoneResearchTest() : GameRoomTest(true) {}
