@@ -137,11 +137,10 @@ void CountOnBoard(const Game& game, const Player& player, Places<int>& counts) {
     };
     counts.Set(117, vessaformersOn(PlanetType::Transdim));
     counts.Set(118, vessaformersOn(PlanetType::Vessa));
-    const Bitboard nearby = Bitboard::WithinDistance(player.StartingPointsBitboard(), 2);
+    Bitboard opponents;
     for (const auto& [id, other] : game.Players)
-        if (id != player.Id)
-            for (int hex : Hexes(nearby & other.StructureBitboards[Structure::ALL]))
-                if (!player.StructureBitboards[Structure::ALL].bitOn(hex)) counts.Add(119);
+        if (id != player.Id) opponents |= other.StructureBitboards[Structure::ALL];
+    counts.Set(119, Bitboard::bitcount(opponents & Bitboard::WithinDistance(player.StartingPointsBitboard(), 2)));
     CountPowerNearby(game, player, counts);
 }
 

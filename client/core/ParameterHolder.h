@@ -24,6 +24,9 @@ inline const QStringList AIDifficulties{"Easy", "Medium", "Hard", "Cheater"};
 /// The level that new games begin with.
 constexpr int DefaultAi = 2;
 
+/// Counts on when there is something new on the page of other games, which people then see in the menu.
+constexpr int NewGamesVersion = 1;
+
 /// "Pip (Easy)" gives "Pip".
 QString TrimAIName(const QString& name);
 QString GetStandardAvatarName();

@@ -50,6 +50,7 @@ Row {
                 }
             }
             Item {
+                objectName: "price"
                 width: price.width
                 height: 27
                 Amounts {

@@ -159,6 +159,8 @@ Tried TryOut(Faction faction) {
     const auto income = PlayerController::NextRoundNonPowerIncome(trial.game, player, true);
     profile.Income = {income[Resource::Credits], income[Resource::Ore], income[Resource::Knowledge],
                       income[Resource::QIC]};
+    profile.PowerIncome = {PlayerController::NextRoundPowerTokenIncome(trial.game, player),
+                           PlayerController::NextRoundPowerAmountIncome(trial.game, player, false)};
     return {profile, std::move(player)};
 }
 

@@ -23,6 +23,7 @@ struct FactionProfile {
     Q_PROPERTY(QList<int> resources MEMBER Resources)
     Q_PROPERTY(QList<int> income MEMBER Income)
     Q_PROPERTY(QList<int> bowls MEMBER Bowls)
+    Q_PROPERTY(QList<int> powerIncome MEMBER PowerIncome)
     Q_PROPERTY(int brainstone MEMBER Brainstone)
     Q_PROPERTY(int vessaformers MEMBER Vessaformers)
     Q_PROPERTY(int research MEMBER Research)
@@ -49,6 +50,8 @@ public:
     QList<int> Resources;
     QList<int> Income;
     QList<int> Bowls;
+    /// Each round, too: tokens that come into the first bowl, and power that moves on from there.
+    QList<int> PowerIncome;
     int Brainstone = -1;
     int Vessaformers = 0;
     /// The track on which the first step is free, or -1.

@@ -7,6 +7,8 @@ import Ulvar.Elements
 Row {
     id: bowls
     property var amounts: []
+    /// What comes into them each round, if that is shown.
+    property var income: []
     /// The bowl in which the brainstone lies, or -1.
     property int brainstone: -1
     property real bowlWidth: 50
@@ -57,8 +59,16 @@ Row {
                     font.pixelSize: Math.round(bowls.fontSize * 0.75)
                 }
                 Label {
+                    id: more
+                    anchors { right: parent.right; rightMargin: bowls.bowlHeight * 0.2; top: parent.top; topMargin: 2 }
+                    visible: (bowls.income[step.index] ?? 0) > 0
+                    text: "+" + (bowls.income[step.index] ?? 0)
+                    color: step.ink
+                    font.pixelSize: Math.round(bowls.fontSize * 0.65)
+                }
+                Label {
                     anchors.verticalCenter: parent.verticalCenter
-                    x: bowls.numbered ? parent.width - width - bowls.bowlHeight * 0.42 : (parent.width - width) / 2
+                    x: more.visible ? more.x - width : bowls.numbered ? parent.width - width - bowls.bowlHeight * 0.42 : (parent.width - width) / 2
                     text: bowls.amounts[step.index] ?? ""
                     color: step.ink
                     font { pixelSize: bowls.fontSize; weight: Font.Bold }

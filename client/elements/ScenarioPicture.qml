@@ -1,11 +1,14 @@
 import QtQuick
 import Ulvar.Stage
+import Ulvar.Foundation
 import Ulvar.Elements
 
-/// The worlds of a scenario on their way around its middle: the near ones large, the far ones small.
+/// The worlds of a scenario on their way around its middle: the near ones large, the far ones small. A painted picture,
+/// if the content server has one, takes their place.
 Item {
     id: root
     property var planets: []
+    property string painted: ""
     /// Where the middle lies, as a part of the width.
     property real middle: 0.5
     readonly property real middleX: width * middle
@@ -19,8 +22,29 @@ Item {
         anchors.fill: parent
         light: root.middle
     }
+    CloudImage {
+        id: painting
+        readonly property bool isThere: pictureSize.width > 0
+        readonly property real ratio: isThere ? pictureSize.width / pictureSize.height : 1
+        anchors.centerIn: parent
+        width: Math.max(root.width, root.height * ratio)
+        height: width / ratio
+        path: root.painted
+        jpg: true
+    }
+    // Words stand beside the middle.
+    Rectangle {
+        width: parent.width * 0.6
+        height: parent.height
+        visible: painting.isThere && root.middle > 0.5
+        gradient: Gradient {
+            orientation: Gradient.Horizontal
+            GradientStop { position: 0; color: Theme.ink }
+            GradientStop { position: 1; color: "transparent" }
+        }
+    }
     Repeater {
-        model: [0.62, 1, 1.34]
+        model: painting.isThere ? [] : [0.62, 1, 1.34]
         Rectangle {
             required property real modelData
             x: root.middleX - root.radiusX * modelData
@@ -37,7 +61,7 @@ Item {
         }
     }
     Repeater {
-        model: root.planets.length
+        model: painting.isThere ? 0 : root.planets.length
         Planet {
             required property int index
             // The first one stands in front.

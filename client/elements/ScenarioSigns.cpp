@@ -1,5 +1,7 @@
 #include "client/elements/ScenarioSigns.h"
 
+#include "client/core/ParameterHolder.h"
+#include "client/ports/online/ContentServer.h"
 #include "rules/model/Vocabulary.h"
 
 namespace ulvar {
@@ -22,6 +24,11 @@ QString SignOfScenario(int challenge) {
     case ChallengeType::WaterWorld: return "planet-type";
     default: return {};
     }
+}
+
+QString PictureOfScenario(int challenge) {
+    if (ports::ContentServer::Instance().BaseUrl().isEmpty()) return {};
+    return QStringLiteral("products/%1/scenarios/background%2").arg(ParameterHolder::Prefix).arg(challenge);
 }
 
 }  // namespace ulvar

@@ -8,6 +8,9 @@ namespace ulvar {
 /// gives. Empty when there is no such scenario.
 QString SignOfScenario(int challenge);
 
+/// Where the content server may have a picture of the scenario; empty without a server.
+QString PictureOfScenario(int challenge);
+
 /// The number of the portrait that the first scenario gives; the others follow.
 constexpr int PortraitOfFirstScenario = 28;
 

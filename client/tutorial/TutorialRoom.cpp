@@ -16,6 +16,7 @@ std::vector<ScenePart> TutorialRoom::Parts() {
         TutorialPart(SceneLayer::Screens, "LearnPage", Learn),
         TutorialPart(SceneLayer::Screens, "ScenariosPage", Scenarios),
         TutorialPart(SceneLayer::Dialogs, "ScenarioRewards", Scenarios),
+        TutorialPart(SceneLayer::Dialogs, "VideoFrame", Videos),
     };
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/stage/Scene.h"
 #include "client/tutorial/learn/LearnManager.h"
+#include "client/tutorial/learn/VideoPlayerManager.h"
 #include "client/tutorial/lessons/TutorialManager.h"
 #include "client/tutorial/scenarios/ScenariosManager.h"
 

@@ -40,4 +40,14 @@ std::optional<BitboardAndCost> TryStraightLine(int start, const Bitboard& dest, 
     return std::nullopt;
 }
 
+float GuessSatellites(const Bitboard& from, const Bitboard& to) {
+    float furthest = 0;
+    for (int start : Hexes(from)) {
+        float nearest = 99;
+        for (int end : Hexes(to)) nearest = std::min(nearest, StraightLineDistance(start, end));
+        furthest = std::max(furthest, nearest);
+    }
+    return furthest - static_cast<float>(Bitboard::bitcount(to));
+}
+
 }  // namespace ulvar::MapController

@@ -17,4 +17,7 @@ std::optional<BitboardAndCost> StraightLine(int start, int dest, const Bitboard&
 std::optional<BitboardAndCost> TryStraightLine(int start, const Bitboard& dest, const Bitboard& forbidden,
                                                int maxSatellites, const Bitboard& otherNonFed);
 
+/// Guesses from afar how many satellites join two sets, as if all of `to` lay on the way. It can be below 0.
+float GuessSatellites(const Bitboard& from, const Bitboard& to);
+
 }  // namespace ulvar::MapController

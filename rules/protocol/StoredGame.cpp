@@ -60,7 +60,8 @@ void CheckPlayer(const Game& game, const Player& player) {
     Require(player.SpendPowerValue >= 1 && player.SpendPowerValue <= 2, "SpendPowerValue");
     Require(player.BasicRange >= 0 && player.BasicRange < 100, "BasicRange");
     Require(player.TerraformingStepCost >= 1 && player.TerraformingStepCost < 100, "TerraformingStepCost");
-    Require(AllWithin(player.StructurePowerLevels, 0, 5), "StructurePowerLevels");
+    // No hex counts more than 5, and the bonus for planets of the home kind adds one.
+    Require(AllWithin(player.StructurePowerLevels, 0, player.PlanetTypeBonus ? 5 : 6), "StructurePowerLevels");
     Require(IsPrice(player.MineCost) && IsPrice(player.StandardTradingStationCost) &&
                 IsPrice(player.DiscountedTradingStationCost) && IsPrice(player.ResearchLabCost) &&
                 IsPrice(player.PlanetaryInstituteCost) && IsPrice(player.AcademyCost),

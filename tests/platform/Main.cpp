@@ -30,6 +30,17 @@ ulvar::WebAnswer ListPeople(ulvar::Accounts& people) {
     return {.Body = list, .Type = "text/plain"};
 }
 
+/// What the Steam sessions tell about their players.
+ulvar::WebAnswer ListSteamSessions(ulvar::PlatformServer& platform) {
+    QByteArray list;
+    for (const auto& [id, person] : platform.People.All())
+        for (const ulvar::Guid& game : platform.Games.GamesOf(id))
+            if (const std::string* status = platform.Games.Find(game).SteamStatus().Find(id))
+                list +=
+                    person.Email.toUtf8() + "  " + QByteArray::fromStdString(game.ToString() + "  " + *status) + '\n';
+    return {.Body = list, .Type = "text/plain"};
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -49,6 +60,7 @@ int main(int argc, char** argv) {
          {"lobbies", "Lobbies that they have opened, at most three each.", "N", "0"},
          {"chat", "Lines that they have written to everybody.", "N", "0"},
          {"fill", "Computer players take the places that are left when a tournament starts."},
+         {"steam", "Games take place in Steam sessions; /steam lists what these tell."},
          {"think", "Computer players think, 1 to 16 seconds for a decision, instead of playing at random."},
          {"odd", "Some of all that has nasty names, and settings that can't be read."}});
     for (const auto& option : ulvar::faultOptions) parser.addOption(option.ForParser());
@@ -61,8 +73,10 @@ int main(int argc, char** argv) {
         return ulvar::ChangeFaults(platform.Faults, call.Query);
     };
     platform.Routes["/people"] = [&](const ulvar::WebCall&) { return ListPeople(platform.People); };
+    platform.Routes["/steam"] = [&](const ulvar::WebCall&) { return ListSteamSessions(platform); };
     platform.ThinksAside = parser.isSet("think");
     platform.FillsTournaments = parser.isSet("fill");
+    platform.Games.UsesSteamSessions = parser.isSet("steam");
     platform.OnReport = [](const ulvar::Guid&, const ulvar::ReportBugSignal& report) {
         std::cout << "A report: " << report.BugReport.value_or("") << std::endl;
     };

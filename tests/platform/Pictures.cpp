@@ -6,8 +6,33 @@
 
 namespace ulvar {
 
+namespace {
+
+QByteArray AsPng(const QImage& image) {
+    QByteArray bytes;
+    QBuffer buffer(&bytes);
+    buffer.open(QIODevice::WriteOnly);
+    image.save(&buffer, "PNG");
+    return bytes;
+}
+
+/// The rim of a large planet at the right.
+QImage DrawScenario(const QString& path) {
+    QImage image(1280, 360, QImage::Format_RGB32);
+    image.fill(QColor(11, 16, 32));
+    QPainter painter(&image);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setPen(Qt::NoPen);
+    painter.setBrush(QColor::fromHsl(static_cast<int>(qHash(path, 1) % 360), 110, 90));
+    painter.drawEllipse(QPointF(1000, 640), 520, 520);
+    return image;
+}
+
+}  // namespace
+
 std::optional<QByteArray> DrawPicture(const QString& path) {
     const bool isKnown = path.startsWith("/profilepics/") || path.startsWith("/assets/");
+    if (isKnown && path.contains("/scenarios/background")) return AsPng(DrawScenario(path));
     if (!isKnown || !path.endsWith(".png")) return {};
 
     constexpr int size = 256;
@@ -32,11 +57,7 @@ std::optional<QByteArray> DrawPicture(const QString& path) {
     }
     painter.end();
 
-    QByteArray bytes;
-    QBuffer buffer(&bytes);
-    buffer.open(QIODevice::WriteOnly);
-    image.save(&buffer, "PNG");
-    return bytes;
+    return AsPng(image);
 }
 
 }  // namespace ulvar

@@ -36,15 +36,21 @@ std::vector<std::string> ElementsOf(const HalvexAccountInfo& profile) {
     return elements;
 }
 
+/// Whatever the case of its letters.
+auto IsNamed(const std::string& element) {
+    return [name = QString::fromStdString(element)](const std::string& each) {
+        return name.compare(QString::fromStdString(each), Qt::CaseInsensitive) == 0;
+    };
+}
+
 bool MayWear(const HalvexAccountInfo& profile, const std::string& element) {
-    const QString key = QString::fromStdString(element).toLower();
-    const auto isThis = [&](const std::string& each) { return key == QString::fromStdString(each).toLower(); };
+    const auto isThis = IsNamed(element);
     if (std::ranges::any_of(ElementsOf(profile), isThis)) return true;
     for (int i = 0; i < NumPicturesInFamily; ++i)
         if (isThis("avatars/" + pictureFamily + '_' + std::to_string(i))) return true;
     const QStringList ranks{"frames/bronze", "frames/silver", "frames/gold"};
     return std::ranges::any_of(singlePictures, [&](const auto& picture) { return isThis("avatars/" + picture); }) ||
-           ranks.mid(0, profile.AvatarRank / 6 + 1).contains(key);
+           ranks.mid(0, profile.AvatarRank / 6 + 1).contains(QString::fromStdString(element), Qt::CaseInsensitive);
 }
 
 ListSignal<Text> ListOf(const std::vector<std::string>& texts) {
@@ -158,7 +164,8 @@ void PlatformServer::AddProfileCalls() {
     On(SocialCalls::UnlockAvatarElements, [this](const Guid& account, const ListSignal<Text>& elements) {
         HalvexAccountInfo& profile = ProfileOf(account);
         for (const Text& element : elements.Values.value())
-            if (!Contains(ElementsOf(profile), element.value())) profile.UnlockedElements->push_back(element.value());
+            if (std::ranges::none_of(ElementsOf(profile), IsNamed(element.value())))
+                profile.UnlockedElements->push_back(element.value());
         return EmptySignal();
     });
     On(SocialCalls::SetAvatarElements, [=, this](const Guid& account, const ListSignal<Text>& elements) {

@@ -168,9 +168,12 @@ void Meeting::Expect(const std::vector<Guest*>& guests, const QStringList& order
 // Lobbies
 
 std::vector<Meeting::Table> Meeting::Tables() {
+    // Nobody sits alone.
+    const std::size_t count = (everybody_.size() + 3) / 4;
     std::vector<Table> tables;
-    for (Guest* guest : everybody_) {
-        if (tables.empty() || tables.back().People.size() == 4) tables.push_back({guest->Name + "s table", {}});
+    for (std::size_t i = 0; i < everybody_.size(); i++) {
+        Guest* guest = everybody_[i];
+        if (i * count / everybody_.size() == tables.size()) tables.push_back({guest->Name + "s table", {}});
         tables.back().People.push_back(guest);
     }
     return tables;
@@ -229,18 +232,19 @@ void Meeting::PlayInLobbies() {
     };
     doAt(0, [](const Table& table) { return QStringList{"host", table.Name}; });
     doAt(1, [](const Table& table) { return QStringList{"find", table.Name}; });
-    if (everybody_.size() >= 4) {
-        doUntil([&](const Table& table) { return Contains(*Find(table).Slots, table.People[2]->Id); },
-                [](const Table& table) {
-                    return QStringList{"reserve", "3", ToText(table.People[2]->Id), table.People[2]->Name};
-                });
-        doUntil([&](const Table& table) { return Contains(*Find(table).Invites, table.People[3]->Id); },
-                [](const Table& table) {
-                    return QStringList{"invite", ToText(table.People[3]->Id), table.People[3]->Name};
-                });
-        doAt(3, [](const Table& table) { return QStringList{"enter", table.Name}; });
-        doAt(2, [](const Table& table) { return QStringList{"enter", table.Name}; });
-    }
+    const auto isMissing = [](const Table& table, std::size_t seat) { return seat >= table.People.size(); };
+    doUntil(
+        [&](const Table& table) { return isMissing(table, 2) || Contains(*Find(table).Slots, table.People[2]->Id); },
+        [](const Table& table) {
+            return QStringList{"reserve", "3", ToText(table.People[2]->Id), table.People[2]->Name};
+        });
+    doUntil(
+        [&](const Table& table) { return isMissing(table, 3) || Contains(*Find(table).Invites, table.People[3]->Id); },
+        [](const Table& table) {
+            return QStringList{"invite", ToText(table.People[3]->Id), table.People[3]->Name};
+        });
+    for (const std::size_t seat : {3, 2})
+        doAt(seat, [](const Table& table) { return QStringList{"enter", table.Name}; });
     for (const Table& table : tables) CompareLobby(table);
 
     for (int round = 0; round < 3; round++) {
@@ -253,14 +257,12 @@ void Meeting::PlayInLobbies() {
     }
 
     // Whoever comes back first has the first free seat.
-    if (everybody_.size() >= 4) {
-        for (const std::size_t seat : {1, 3}) doAt(seat, [](const Table&) { return QStringList{"stand up"}; });
-        for (const Table& table : tables)
-            if (std::ranges::count(*Find(table).Slots, Guid()) != 2) throw DeadEnd("Somebody still has a seat");
-        for (const std::size_t seat : {3, 1})
-            doAt(seat, [](const Table& table) { return QStringList{"find", table.Name}; });
-        for (const Table& table : tables) CompareLobby(table);
-    }
+    for (const std::size_t seat : {1, 3}) doAt(seat, [](const Table&) { return QStringList{"stand up"}; });
+    for (const Table& table : tables)
+        if (std::ranges::count(*Find(table).Slots, Guid()) < 2) throw DeadEnd("Somebody still has a seat");
+    for (const std::size_t seat : {3, 1})
+        doAt(seat, [](const Table& table) { return QStringList{"find", table.Name}; });
+    for (const Table& table : tables) CompareLobby(table);
 
     QStringList names;
     for (const Table& table : tables) {

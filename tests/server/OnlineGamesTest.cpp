@@ -121,6 +121,17 @@ TEST(FinishedGamesTest, LetWhoeverWasTooLateBeAsUncertainAsBefore) {
     EXPECT_FALSE(platform.Records().Of(late).Achievements.contains("DavidGoliath"));
 }
 
+TEST(SteamSessionsTest, TellPeopleWhoseTurnItIs) {
+    Platform platform(PlatformTime, PlayAtRandom);
+    EXPECT_EQ(platform.StartCustomGame(Creator(), RequestFor(2, 0, 1)).SteamStatus().size(), 0u);
+    platform.UsesSteamSessions = true;
+    const HostedGame& host = platform.StartCustomGame(Creator(), RequestFor(2, 1, 1));
+    const Guid& awaited = host.State().AwaitingInputFromPlayers.at(0);
+    EXPECT_EQ(host.SteamStatus().size(), 2u);
+    for (const auto& [person, status] : host.SteamStatus())
+        EXPECT_EQ(status, person == awaited ? "Your turn" : "Nothing to do");
+}
+
 INSTANTIATE_TEST_SUITE_P(Network, OnlineGamesTest, testing::Bool(),
                          [](const auto& faulty) { return faulty.param ? "Faulty" : "Reliable"; });
 

@@ -69,6 +69,23 @@ std::string NameOfFaction(Faction faction) {
 
 std::string Place(Coordinate location) { return std::to_string(location.X) + "," + std::to_string(location.Y); }
 
+/// What a player got during the game, and what its end has added.
+std::string PartsOf(const Game& game, const UlvarScoreDetail& score) {
+    int inPlay = score.TotalScore;
+    std::vector<std::string> parts;
+    const auto add = [&](int points, const std::string& reason) {
+        inPlay -= points;
+        if (points != 0) parts.push_back(std::to_string(points) + " for " + reason);
+    };
+    for (std::size_t i = 0; i < score.EndBonusScores.size(); ++i)
+        add(score.EndBonusScores[i], Spoken(NameOf(static_cast<SpecificEndScoring>(game.EndScorings.at(i)))));
+    add(score.ResearchScore, "research levels");
+    add(score.ResourceScore, "what was left");
+    add(score.AuctionScore, "the faction");
+    parts.insert(parts.begin(), std::to_string(inPlay) + " in play");
+    return Listed(parts);
+}
+
 /// The choices that no other report makes visible.
 std::string DeedOf(Enumerated choice) {
     if (choice == Enumerated::Pass) return "passes";
@@ -128,7 +145,8 @@ void Narrator::TellRanking() {
     int place = 0;
     for (const Player* player : ranking)
         out_ << "  " << ++place << ". " << std::left << std::setw(24) << NameOfPlayer(player->Id) << std::right
-             << std::setw(4) << player->ScoreDetail.TotalScore << " points\n";
+             << std::setw(4) << player->ScoreDetail.TotalScore << " points: " << PartsOf(game_, player->ScoreDetail)
+             << "\n";
 }
 
 void Narrator::RequestCompleteEnumList(const Guid& playerId, const std::vector<Enumerated>& enumeratedActions,
@@ -140,13 +158,24 @@ void Narrator::RequestCompleteEnumList(const Guid& playerId, const std::vector<E
 
 void Narrator::DisplayRoundStart(int roundIndex) { Heading("Round " + std::to_string(roundIndex + 1)); }
 
+/// The name alone: it would say the faction, too.
+void Narrator::AddFaction(const Guid& player, std::string deed) {
+    Line& line = LineOf(player);
+    line.name = game_.Players[player].Name;
+    line.deeds.push_back(std::move(deed));
+}
 void Narrator::DisplayPlayerChoseFaction(const Guid& playerId, Faction choice) {
-    Line& line = LineOf(playerId);
-    line.name = game_.Players[playerId].Name;
-    line.deeds.push_back("plays the " + NameOfFaction(choice));
+    AddFaction(playerId, "plays the " + NameOfFaction(choice));
 }
 void Narrator::DisplayFactionChoiceForAuction(const Guid& playerId, Faction choice) {
     Add(playerId, "puts the " + NameOfFaction(choice) + " up for auction");
+}
+void Narrator::DisplayFinalAuctionResults(const std::vector<int>& factionIndicies, const std::vector<int>& finalBids) {
+    for (std::size_t seat = 0; seat < finalBids.size(); ++seat) {
+        const auto faction = static_cast<std::size_t>(factionIndicies.at(seat));
+        AddFaction(game_.PlayerGuidsSorted.at(seat), "wins the " + NameOfFaction(game_.FactionsForAuction.at(faction)) +
+                                                         " for " + Amount({Resource::Score, finalBids[seat]}));
+    }
 }
 void Narrator::DisplayRotateSector(const Guid& playerId, int sectorLocation, bool clockwise) {
     Add(playerId,

@@ -23,6 +23,8 @@ public:
     void DisplayRoundStart(int roundIndex) override;
     void DisplayPlayerChoseFaction(const Guid& playerId, Faction choice) override;
     void DisplayFactionChoiceForAuction(const Guid& playerId, Faction choice) override;
+    void DisplayFinalAuctionResults(const std::vector<int>& factionIndicies,
+                                    const std::vector<int>& finalBids) override;
     void DisplayRotateSector(const Guid& playerId, int sectorLocation, bool clockwise) override;
 
     void DisplayGainResource(const Guid& playerId, const ResourceList& resources, int bowl1to2, int bowl2to3,
@@ -69,6 +71,7 @@ private:
 
     Line& LineOf(const Guid& player);
     void Add(const Guid& player, std::string deed) { LineOf(player).deeds.push_back(std::move(deed)); }
+    void AddFaction(const Guid& player, std::string deed);
     void AddAt(const Guid& player, const std::string& deed, Coordinate location);
     void Flush();
     void Heading(const std::string& text);

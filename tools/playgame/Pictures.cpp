@@ -125,6 +125,9 @@ void DrawFederations(std::ostream& out, const Game& game, std::ostream* log) {
 
         const MapController::FederationTerms terms = MapController::NextFederation(game, player);
         const int satellites = MapController::AffordableSatellites(game, player);
+        if (const Bitboard old = player.FederationsBitboard & own; old.isNotEmpty() && terms.unfederated.isNotEmpty())
+            out << "    About " << std::setprecision(2) << MapController::GuessSatellites(terms.unfederated, old)
+                << " would join the rest to the federations\n";
         for (int hex : Hexes(terms.unfederated)) {
             const Bitboard others = terms.unfederated & ~Bitboard::WithinDistance(hex, 1) & ~Bitboard(hex);
             if (const auto line = MapController::TryStraightLine(hex, others, terms.forbidden, satellites, {})) {

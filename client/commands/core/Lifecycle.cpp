@@ -11,7 +11,6 @@
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/menu/Games.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/tutorial/Tutorial.h"
@@ -132,7 +131,6 @@ void Lifecycle::CloseGameAndGoToMainMenu() {
 void Lifecycle::RestartApp() {
     SaveLocalGame();
     ports::HalvexIdentityManager::Instance().Logout();
-    ports::OnlinePlayManager::Instance().SetOpenOnlineGames(0);
     CloseGameAndGoToMainMenu();
     ports::LoadingBlockerManager::Instance().UnBlockForce();
 }

@@ -10,6 +10,8 @@ T.Button {
     property bool current: false
     /// How many things wait there.
     property alias count: badge.count
+    /// Something new is there, whatever its number.
+    property alias news: badge.showAlways
     /// The controller's button that leads here.
     property string hint
     /// Where the line of the current one stands: Qt.BottomEdge, or in a rail that edge which points into the screen.
@@ -37,6 +39,7 @@ T.Button {
             Badge {
                 id: badge
                 anchors { left: parent.horizontalCenter; leftMargin: 9; top: parent.top; topMargin: -5 }
+                showCounter: count > 0
             }
         }
         Label {

@@ -2,8 +2,8 @@
 
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/display/Advice.h"
-#include "client/core/Db.h"
 #include "client/core/Texts.h"
+#include "client/core/Timed.h"
 #include "client/game/actions/BoardFilters.h"
 #include "client/game/actions/PlaceNames.h"
 #include "client/game/actions/TurnActions.h"
@@ -18,8 +18,6 @@
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/actions/PreconditionController.h"
 
-#include <QElapsedTimer>
-
 namespace ulvar {
 
 namespace {
@@ -33,11 +31,9 @@ bool IsHistoryOpen() { return ports::HistoryPanelManager::Instance().Shown(); }
 ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
 
 bool CanFormFederation(const Game& game, const Player& player) {
-    QElapsedTimer time;
-    time.start();
-    const bool can = PreconditionController::EvaluatePrecondition(CanFormFederationPrecondition(), game, player, true);
-    Db::Log("CanFormFederationPrecondition took " + std::to_string(time.elapsed()) + " ms");
-    return can;
+    return Timed("CanFormFederationPrecondition", [&] {
+        return PreconditionController::EvaluatePrecondition(CanFormFederationPrecondition(), game, player, true);
+    });
 }
 
 /// The answer that a button gives by itself.

@@ -7,7 +7,9 @@
 #include "client/game/actions/TurnActions.h"
 #include "client/game/actions/WhyNot.h"
 #include "client/game/decisions/Asked.h"
+#include "client/game/panels/Watching.h"
 #include "client/ports/game/Decisions.h"
+#include "client/ports/game/History.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/economy/Holdings.h"
@@ -73,7 +75,7 @@ ActionCell PQSActionsPanelManager::CellOf(const ActionPtr& action, const Game& g
     cell.Effect = EffectOf(action);
     if (!isShared) cell.Source = TurnActions::SignOfSource(action->Source);
     if (user) cell.UsedBy = static_cast<int>(user->HomePlanet);
-    cell.Open = isOpen_ && isHis && TurnActions::IsAvailable(*action, game, *asked);
+    cell.Open = isOpen_ && isHis && IsPresent(game) && TurnActions::IsAvailable(*action, game, *asked);
     cell.Chosen = cell.Name == chosen_;
     return cell;
 }
@@ -164,7 +166,7 @@ void PQSActionsPanelManager::choose(const QString& name) {
     UpdateView();
 
     const Player* asked = AskedPlayerOrNull();
-    const bool isOwn = isOpen_ && asked && (!owner || owner->Id == asked->Id);
+    const bool isOwn = isOpen_ && IsPresent(*game) && asked && (!owner || owner->Id == asked->Id);
     const bool isOpen = isOwn && TurnActions::IsAvailable(*action, *game, *asked);
     isOpen ? Offer(action, asked->Id) : Explain(action, {}, isOwn ? WhyNot::NoAction(action, *asked) : QString());
     Teacher().Happened(Step::SelectPQSAction, action->EnumeratedId);
@@ -200,8 +202,9 @@ void PQSActionsPanelManager::Offer(const ActionPtr& action, const Guid& playerId
                                                           .Cancel = [this] { Deselect(); }});
         Teacher().Happened(Step::ConfirmPQSAction);
     };
-    // The payment explains the action as well. In a lesson every step has a click of its own.
-    if (!price.empty() && !Teacher().InTutorial()) return pay();
+    // The payment explains the action as well, but beside the time line it doesn't ask. In a lesson every step has a
+    // click of its own.
+    if (!price.empty() && !Teacher().InTutorial() && !ports::HistoryPanelManager::Instance().Shown()) return pay();
     Explain(
         action,
         {.Text = Translate("Actions/Use"), .Act = price.empty() ? std::function<void()>(take) : pay, .Price = price});

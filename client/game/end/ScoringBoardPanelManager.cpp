@@ -13,6 +13,7 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/Diagnostics.h"
 #include "client/ports/online/ServerTime.h"
 
 #include <QTime>
@@ -78,7 +79,8 @@ QString TimeOf(const Game& game, const Guid& id) {
 UlvarAdditionalData SettingsOf(const Game& game) {
     UlvarAdditionalData settings;
     settings.GameType = game.MetaGameInfos.GameType;
-    settings.RandomSeed = QTime::currentTime().msecsSinceStartOfDay();
+    const int now = QTime::currentTime().msecsSinceStartOfDay();
+    settings.RandomSeed = ports::DebugViewManager::Instance().FixedSeed().value_or(now);
     settings.OptionalRules.emplace(game.OptionalRules.begin(), game.OptionalRules.end());
     settings.NumSectors = static_cast<int>(game.Map.SectorLocationsInPlay.size());
     settings.FactionSelectionMethod = game.FactionSelectionMethod;

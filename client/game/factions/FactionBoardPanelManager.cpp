@@ -5,6 +5,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/game/actions/TurnActions.h"
+#include "client/game/panels/Watching.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Players.h"
@@ -64,7 +65,7 @@ PlayerBoard FactionBoardPanelManager::Board() const {
     const Player* player = game->Players.Find(playerId_);
     if (!player) return {};
     PlayerBoard board = BoardOf(*game, *player);
-    if (playerId_ == actingPlayerId_) {
+    if (playerId_ == actingPlayerId_ && IsPresent(*game)) {
         for (QList<BoardThing>* things : {&board.Abilities, &board.Tiles, &board.Boosters}) {
             for (BoardThing& thing : *things) {
                 thing.Open = thing.SpecialAction && TurnActions::IsAvailable(*thing.SpecialAction, *game, *player);

@@ -173,6 +173,7 @@ LargePanel {
         x: parent.width - width
         y: (Theme.compact ? 289 : 310) - height / 2
         amounts: root.profile.bowls
+        income: root.profile.powerIncome
         brainstone: root.profile.brainstone
         bowlWidth: Theme.compact ? 56 : 62
         bowlHeight: Theme.compact ? 28 : 30

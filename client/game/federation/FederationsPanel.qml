@@ -100,6 +100,7 @@ LargePanel {
                 color: Theme.soft
             }
             Row {
+                objectName: "FederationPower"
                 anchors { right: parent.right; bottom: parent.bottom; bottomMargin: Theme.compact ? 0 : 6 }
                 spacing: Theme.gap - 2
                 Label {

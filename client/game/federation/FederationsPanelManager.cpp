@@ -4,6 +4,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
+#include "client/core/Timed.h"
 #include "client/elements/Effect.h"
 #include "client/elements/Words.h"
 #include "client/game/panels/Watching.h"
@@ -114,8 +115,11 @@ void FederationsPanelManager::FindSuggestions() {
     GameData* current = GameHolder::Instance().CurrentGameOrNull();
     Player* player =
         current ? current->Data->Players.Find(ports::PlayerInfoManager::Instance().FocusPlayer()) : nullptr;
-    suggestions_ = player ? MapController::TopThreeFederations(*current->Data, *player, FederationCaches())
-                          : decltype(suggestions_)();
+    suggestions_.clear();
+    if (!player) return;
+    suggestions_ = Timed("TopThreeFederations", [&] {
+        return MapController::TopThreeFederations(*current->Data, *player, FederationCaches());
+    });
 }
 
 void FederationsPanelManager::UpdateView() {
@@ -153,8 +157,11 @@ void FederationsPanelManager::Judge() {
     const std::vector<int> selected = map_.Selected();
     // To judge nothing takes a search as well, and only the Rurud can gain by it.
     const bool needsRules = player && (!selected.empty() || IsRurud(*player));
-    verdict_ = needsRules ? MapController::LegalFederation(*ShownGame(), *player, selected)
-                          : MapController::LegalFederationInformation();
+    verdict_ = {};
+    if (needsRules) {
+        verdict_ =
+            Timed("LegalFederation", [&] { return MapController::LegalFederation(*ShownGame(), *player, selected); });
+    }
     ShowVerdict();
     Redraw();
 }

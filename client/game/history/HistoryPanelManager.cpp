@@ -130,6 +130,8 @@ void HistoryPanelManager::goTo(int stop) {
     const int now = Stops() - 1;
     if (stop < 0 || stop > now || stop == Stop() || ports::TutorialManager::Instance().InTutorial()) return;
     earlier_ = stop == now ? -1 : stop;
+    // What people have belongs to the present.
+    if (earlier_ >= 0) ports::ExchangePanelManager::Instance().Hide();
     ShowMoment();
     Redraw();
 }

@@ -50,6 +50,10 @@ PlanningModeManager::PlanningModeManager() {
     if (Dispatcher* queues = Dispatcher::InstanceOrNull()) {
         connect(queues, &Dispatcher::commandFailed, this, [this] { OnCommandFailed(); });
     }
+    FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double) {
+        // The user's turn has come. Only the others' last moves are still to be shown.
+        if (allowed_ && MessageManager::Instance().HasInteractionQueuedForPlayer(Me())) AllowPlanning(false);
+    });
 }
 
 // The button that leads here
@@ -105,6 +109,7 @@ void PlanningModeManager::SetPlanning(bool planning) {
 
 void PlanningModeManager::Enter() {
     if (planning_ || !allowed_) return;
+    Db::Log("START PLANNING");
     SetPlanning(true);
     Change("ToLoadingScreen").Always(this, [this] { FrameLoop::Instance().NextFrame(this, [this] { ShowCopy(); }); });
 }
@@ -140,6 +145,7 @@ void PlanningModeManager::Exit() {
 
 void PlanningModeManager::StopPlanning() {
     if (game_.IsEmpty()) return;
+    Db::Log("STOP PLANNING");
     Change("ToLoadingScreen").Always(this, [this] {
         FrameLoop::Instance().NextFrame(this, [this] { ShowRealGame(); });
     });
@@ -170,7 +176,10 @@ void PlanningModeManager::SavePlannedAction() {
     const std::vector<AIActionHolder> plan = Plans::FromAnswers(QueuedAnswers);
     Ask("Specific/SavePlannedAction", "Specific/SavePlannedActionSpecific", Plans::NameOf(plan))
         .Done(this, [this, plan](bool yes) {
-            if (yes) Keep(game_, player_, plan);
+            if (yes) {
+                Db::Log("SAVE PLANNED ACTION");
+                Keep(game_, player_, plan);
+            }
             Exit();
         });
 }
@@ -207,6 +216,7 @@ Promise<bool> PlanningModeManager::ExecutePlanning() {
 }
 
 void PlanningModeManager::Play(const std::vector<AIActionHolder>& plan) {
+    Db::Log("EXECUTE PLANNING");
     const Game& game = *Games().CurrentGame().Data;
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/ExecutingPlannedTurn"), false);
     for (const AIActionHolder& move : plan) {

@@ -26,6 +26,7 @@ LargePanel {
     panel: manager
     title: manager.asked === ResearchBoardPanelManager.Tile ? Texts.of("CallToAction/GainTechTile") : Texts.of("Research/Title")
     corner: SignText {
+        objectName: "StepPrice"
         visible: !Theme.compact
         text: root.manager.stepPrice
         color: Theme.soft

@@ -10,6 +10,7 @@
 #include "client/game/panels/Watching.h"
 #include "client/game/players/PlayerRecord.h"
 #include "client/ports/game/Decisions.h"
+#include "client/ports/game/History.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/actions/PreconditionController.h"
 
@@ -242,13 +243,17 @@ void ResearchBoardPanelManager::Reset() {
 
 // Tracks
 
+bool ResearchBoardPanelManager::IsFreeStep(int track) const {
+    return asked_ == FreeStep && Contains(openTracks_, track) && IsPresent(*ShownGame());
+}
+
 void ResearchBoardPanelManager::chooseTrack(int track) {
     const auto game = ShownGame();
     if (!game || !ResearchGuide().Allows(Step::AdvanceResearch, AreaOf(track))) return;
     chosenTrack_ = track;
     chosenTile_.reset();
     UpdateView();
-    if (asked_ == FreeStep && Contains(openTracks_, track) && IsPresent(*game)) {
+    if (IsFreeStep(track) && !ports::HistoryPanelManager::Instance().Shown()) {
         TakeFreeStep(track);
     } else if (asked_ == Track && ResearchGuide().InTutorial()) {
         AnswerTrack(track);
@@ -268,6 +273,12 @@ void ResearchBoardPanelManager::ExplainTrack(int track) {
     };
     if (asked_ == Track && Contains(openTracks_, track)) {
         selection.Commit = {.Text = Translate("Research/Advance"), .Act = [this, track] { AnswerTrack(track); }};
+    }
+    if (IsFreeStep(track)) {
+        // Beside the time line the payment doesn't ask.
+        selection.Commit = {.Text = Translate("Research/Advance"),
+                            .Act = [this, track] { TakeFreeStep(track); },
+                            .Price = focus->AdvanceResearchAction->ResourcesAndAmounts};
     }
     const bool isOwnTurn = asked_ == FreeStep && IsPresent(*game) && focus && focus->Id == playerId_;
     if (isOwnTurn && !focus->TakenMainAction) {

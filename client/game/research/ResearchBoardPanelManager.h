@@ -143,6 +143,8 @@ private:
     void Ask(Asked what, const Guid& playerId);
     void Drop();
 
+    /// The player can take this step now, as the action of the turn.
+    bool IsFreeStep(int track) const;
     void ExplainTrack(int track);
     void TakeFreeStep(int track);
     void AnswerTrack(int track);

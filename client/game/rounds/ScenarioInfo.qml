@@ -23,6 +23,7 @@ LargePanel {
             width: parent.width
             height: Theme.compact ? 130 : 240
             planets: root.manager.planets
+            painted: root.manager.picture
         }
         Row {
             anchors.horizontalCenter: parent.horizontalCenter

@@ -1,6 +1,7 @@
 #include "client/game/rounds/ScenarioInfoManager.h"
 
 #include "client/core/Texts.h"
+#include "client/elements/ScenarioSigns.h"
 #include "client/game/end/ScenarioGoals.h"
 #include "client/game/panels/Watching.h"
 #include "client/ports/tutorial/Tutorial.h"
@@ -37,6 +38,11 @@ QStringList ScenarioInfoManager::Goals() const {
 QList<int> ScenarioInfoManager::Planets() const {
     const auto game = ScenarioOnScreen();
     return game ? ports::ScenariosManager::Instance().PlanetsOf(game->CurrentChallenge) : QList<int>();
+}
+
+QString ScenarioInfoManager::Picture() const {
+    const auto game = ScenarioOnScreen();
+    return game ? PictureOfScenario(+game->CurrentChallenge) : QString();
 }
 
 int ScenarioInfoManager::Stars() const {

@@ -14,6 +14,7 @@ class ScenarioInfoManager : public GamePanel<ports::ScenarioInfoManager> {
     Q_PROPERTY(QString description READ Description NOTIFY changed)
     Q_PROPERTY(QStringList goals READ Goals NOTIFY changed)
     Q_PROPERTY(QList<int> planets READ Planets NOTIFY changed)
+    Q_PROPERTY(QString picture READ Picture NOTIFY changed)
     Q_PROPERTY(int stars READ Stars NOTIFY changed)
 
 public:
@@ -22,6 +23,7 @@ public:
     QStringList Goals() const;
     /// On its picture.
     QList<int> Planets() const;
+    QString Picture() const;
     /// How hard it is, from 1 to 4.
     int Stars() const;
 };

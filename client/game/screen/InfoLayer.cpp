@@ -1,5 +1,6 @@
 #include "client/game/screen/InfoLayer.h"
 
+#include "client/commands/core/MessageManager.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -43,6 +44,7 @@ void InfoLayer::ResetHints() {
     for (int type = 0; type < +InGameHelpType::COUNT; type++) {
         Prefs().SetInt("HideHelp" + QString::fromStdString(std::string(NameOf(static_cast<InGameHelpType>(type)))), 0);
     }
+    MessageManager::Instance().ReadHelp = {};
     ports::NotificationsManager::Instance().NewNotification(Translate("InfoLayer/HintsAreBack"));
 }
 

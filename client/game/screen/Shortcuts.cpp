@@ -5,6 +5,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/Decisions.h"
+#include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
@@ -116,10 +117,13 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     if (isElsewhere) return false;
     if (!SmallProfile().ShownFor().IsEmpty()) return ToggleProfile(key, *current->Data);
     if (key == Qt::Key_P) return Screen().ToggleChatView(), true;
+    // Nothing can be changed at an earlier moment.
+    const bool isPast = ports::HistoryPanelManager::Instance().Moment() != nullptr;
+    if (isPast && (key == Qt::Key_T || key == Qt::Key_Z || key == Qt::Key_Y)) return false;
     if (key == Qt::Key_Return || key == Qt::Key_Enter) {
         if (CloseHelp()) return true;
         ports::CommitButton& commit = ports::CommitButton::Instance();
-        const bool endsTurn = commit.Active() && !IsButtonChosenByKeys();
+        const bool endsTurn = commit.Active() && !isPast && !IsButtonChosenByKeys();
         if (endsTurn) commit.OnClick();
         return endsTurn;
     }

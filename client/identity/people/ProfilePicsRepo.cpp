@@ -2,6 +2,7 @@
 
 #include "client/core/ParameterHolder.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 #include "client/stage/SignImage.h"
 
 #include <QFile>
@@ -38,7 +39,9 @@ QImage BuiltInPicture(const QString& name) {
 }  // namespace
 
 ProfilePicsRepo::ProfilePicsRepo(const QString& dataFolder)
-    : files_(dataFolder + "/profilepics", QStringLiteral("profilepics")) {}
+    : files_(dataFolder + "/profilepics", QStringLiteral("profilepics")) {
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) { available_.reset(); });
+}
 
 QString ProfilePicsRepo::DataFolder() { return QStandardPaths::writableLocation(QStandardPaths::AppDataLocation); }
 

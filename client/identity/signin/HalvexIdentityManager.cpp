@@ -6,6 +6,7 @@
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Platform.h"
+#include "client/ports/online/PushedMessages.h"
 #include "client/ports/publisher/Account.h"
 
 namespace ulvar {
@@ -55,6 +56,7 @@ void HalvexIdentityManager::Logout() {
     ports::Platform::Instance().Logout();
     ports::ProfileRepo::Instance().Logout();
     if (HasPublisher()) ports::OAuthGate::Instance().LogOut();
+    ports::LPManager::Instance().HandleMessage(ports::SignedOut(), false);
 }
 
 }  // namespace ulvar

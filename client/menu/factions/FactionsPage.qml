@@ -159,7 +159,15 @@ MenuPage {
                     font.pixelSize: Theme.caption
                 }
                 Label {
-                    anchors { right: parent.right; rightMargin: 15; verticalCenter: parent.verticalCenter }
+                    id: more
+                    anchors { right: parent.right; rightMargin: 7; top: parent.top; topMargin: 3 }
+                    visible: (root.profile.powerIncome[bowl.index] ?? 0) > 0
+                    text: "+" + (root.profile.powerIncome[bowl.index] ?? 0)
+                    color: Theme.soft
+                    font.pixelSize: Theme.caption
+                }
+                Label {
+                    anchors { right: more.visible ? more.left : parent.right; rightMargin: more.visible ? 2 : 15; verticalCenter: parent.verticalCenter }
                     text: root.profile.bowls[bowl.index] ?? 0
                     font { pixelSize: Theme.body; weight: Font.Bold }
                 }
@@ -175,7 +183,7 @@ MenuPage {
     Holding {
         x: root.rightX + 676
         visible: !Theme.compact
-        caption: Texts.of(root.profile.research < 0 ? "Factions/NoFirstStep" : "Factions/FirstStep")
+        caption: Texts.of(root.profile.research < 0 ? "Factions/NoFirstStep" : root.profile.vessaformers > 0 ? "Factions/FirstStepAndVessaformer" : "Factions/FirstStep")
 
         Sign {
             anchors.verticalCenter: parent.verticalCenter
@@ -188,6 +196,13 @@ MenuPage {
             anchors.verticalCenter: parent.verticalCenter
             text: root.profile.research < 0 ? "–" : Texts.of("Research/" + ["Terraforming", "Navigation", "Intelligence", "VessaProject", "Economy", "Science"][root.profile.research])
             font.weight: Font.DemiBold
+        }
+        Sign {
+            anchors.verticalCenter: parent.verticalCenter
+            visible: root.profile.vessaformers > 0
+            name: "vessaformer"
+            tint: Theme.text
+            size: Theme.signLarge
         }
     }
 

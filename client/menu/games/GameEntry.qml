@@ -11,6 +11,8 @@ T.Button {
     property var game: ({})
     /// Of the list. Only its first invitation shines.
     property bool isFirst: false
+    /// A game controller presses its buttons.
+    property bool steered: false
     signal acted()
     signal answered(bool accept)
 
@@ -31,9 +33,17 @@ T.Button {
     focusPolicy: Qt.StrongFocus
 
     component RowButton: ActionButton {
+        property string button: "B"
+
         height: Theme.touch + Theme.hair
         leftPadding: text ? 20 : 0
         onRaised: true
+
+        ControllerHint {
+            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
+            visible: entry.steered
+            button: parent.button
+        }
     }
 
     background: Rectangle {
@@ -208,6 +218,7 @@ T.Button {
             }
             RowButton {
                 objectName: "Accept"
+                button: "A"
                 visible: entry.game.action === "answer"
                 text: Texts.of("Games/Accept")
                 sign: "check"

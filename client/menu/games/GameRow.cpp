@@ -49,12 +49,6 @@ bool IsComputer(const CompactGame& game, const PlayerIdNamePic& player) {
     return player.isAI || (game.AiPlayers && Contains(*game.AiPlayers, player.Id));
 }
 
-int People(const CompactGame& game) {
-    if (!game.Players) return 0;
-    return static_cast<int>(
-        std::ranges::count_if(*game.Players, [&](const PlayerIdNamePic& player) { return !IsComputer(game, player); }));
-}
-
 const CompactPlayerState* StateOf(const ListedGame& listed, const Guid& player) {
     const auto& state = listed.Board.State;
     return state && state->Players ? state->Players->Find(player) : nullptr;
@@ -139,7 +133,7 @@ void DescribeTurn(GameRow& row, const ListedGame& listed, const Guid& account) {
         game.CurrentPlayers && !game.CurrentPlayers->empty() ? game.CurrentPlayers->front() : Guid::Empty;
     const PlayerIdNamePic* player = FindPlayer(game, awaited);
     const bool isPersonHere = listed.IsLocal() && player && !player->isAI;
-    if (listed.IsAwaited(account) || (isPersonHere && People(game) == 1)) {
+    if (listed.IsAwaited(account) || (isPersonHere && CountPeople(game) == 1)) {
         row.Title = Translate("Games/YourTurn");
         row.Tone = "can";
     } else if (isPersonHere) {
@@ -166,6 +160,12 @@ void NameLocalGame(GameRow& row, const ListedGame& listed) {
 }
 
 }  // namespace
+
+int CountPeople(const CompactGame& game) {
+    if (!game.Players) return 0;
+    return static_cast<int>(
+        std::ranges::count_if(*game.Players, [&](const PlayerIdNamePic& player) { return !IsComputer(game, player); }));
+}
 
 ListedGame::ListedGame(CompactGame game, QString file, bool isInvitation)
     : Game(std::move(game)), File(std::move(file)), IsInvitation(isInvitation) {

@@ -94,6 +94,9 @@ struct ListedGame {
     bool IsAwaited(const Guid& account) const;
 };
 
+/// Without the seats that computers have taken.
+int CountPeople(const CompactGame& game);
+
 /// Whether a tournament waits for somebody's answer.
 bool IsInvitedTo(const KoTournament& tournament, const Guid& account);
 

@@ -7,6 +7,7 @@
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "client/foundation/GameParameters.h"
 #include "client/foundation/dialogs/LatePlayers.h"
 #include "client/menu/start/GameStarts.h"
@@ -14,6 +15,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Lobby.h"
+#include "client/ports/menu/Profile.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/ports/online/ServerTime.h"
@@ -63,6 +65,15 @@ RunningGamesManager::RunningGamesManager() : rows_([](const GameRow& row) { retu
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
         if (!problem_.isEmpty() && tweener_.Current() == "Enter") Fetch();
     });
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
+        fetch_++;
+        isLoading_ = false;
+        online_.clear();
+        tournaments_.clear();
+        invitations_ = 0;
+        SetOpenOnlineGames(0);
+        UpdateRows();
+    });
 }
 
 // What there is to choose from
@@ -93,7 +104,8 @@ std::vector<RunningGamesManager::Tab> RunningGamesManager::ShownTabs() const {
 
 RunningGamesManager::Tab RunningGamesManager::ChosenTab() const {
     // Whoever has not signed in has games on this device only.
-    const int usual = static_cast<int>(Account().IsEmpty() ? Tab::Local : Tab::Ranked);
+    const bool isNobodyHere = ports::HalvexIdentityManager::Instance().DeviceOwner().IsEmpty();
+    const int usual = static_cast<int>(isNobodyHere ? Tab::Local : Tab::Ranked);
     const auto chosen = static_cast<Tab>(Prefs().GetInt(FilterPreference, usual));
     return Contains(ShownTabs(), chosen) ? chosen : Tab::Local;
 }
@@ -205,6 +217,7 @@ void RunningGamesManager::Fetch() {
                 end(games.IsRejected() || tournaments.IsRejected() ? Translate("Games/NotLoaded") : QString());
             });
             PushedNews::CountOpenGames();
+            ports::ChatThreadsManager::Instance().CheckForMessages();
         });
 }
 
@@ -350,8 +363,6 @@ void RunningGamesManager::CountInvitations() {
 }
 
 void RunningGamesManager::UpdateBadge() {
-    // They go with their account.
-    if (ports::HalvexIdentityManager::Instance().DeviceOwner().IsEmpty()) invitations_ = 0;
     ports::MenuScreenManager::Instance().SetCount(MenuTab::RunningGames, openGames_ + invitations_);
 }
 
@@ -417,10 +428,10 @@ void RunningGamesManager::Surrender(const Guid& gameId) {
 
 void RunningGamesManager::Claim(const ListedGame& listed) {
     const Guid gameId = listed.Game.Id;
-    const auto isPerson = [](const PlayerIdNamePic& player) { return !player.isAI; };
-    const bool endsGame =
-        std::ranges::count_if(listed.Game.Players.value_or(std::vector<PlayerIdNamePic>()), isPerson) <= 2;
-    const QString question = Translate("Games/ReallyClaim").arg(Describe(listed, Account(), {}).Title);
+    const bool endsGame = CountPeople(listed.Game) <= 2;
+    const auto players = listed.Game.Players.value_or(std::vector<PlayerIdNamePic>());
+    const auto late = std::ranges::find(players, listed.Game.CurrentPlayers->front(), &PlayerIdNamePic::Id);
+    const QString question = Translate("Game/KickPlayer").arg(NameInSentence(late->Name));
     AskToClaimVictory(question).Done(this, [=, this](bool yes) {
         if (!yes) return;
         ports::Platform::Instance()

@@ -8,9 +8,24 @@ MenuPage {
     id: root
     required property RunningGamesManager manager
 
+    function toggleMoves() {
+        if (manager.online)
+            manager.showMoves(!manager.showsMoves);
+    }
+    function refresh() {
+        if (manager.online)
+            manager.refresh();
+    }
+
+    component Hint: ControllerHint {
+        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
+    }
+
     tweener: manager.tweener
     title: Texts.of("Menu/Running games")
-    ControllerSelectable.down: list
+    ControllerSelectable.down: list.count > 0 ? list : tabs.currentTab
+    ControllerSelectable.onXPressed: toggleMoves()
+    ControllerSelectable.onYPressed: refresh()
     contentHeight: list.y + Math.max(200, list.contentHeight)
     corner: [
         Label {
@@ -25,6 +40,7 @@ MenuPage {
             visible: root.manager.online
             on: root.manager.showsMoves
             onSwitched: on => root.manager.showMoves(on)
+            Hint { button: "X" }
         },
         Item { width: 1; height: 1 },
         ActionButton {
@@ -33,7 +49,8 @@ MenuPage {
             height: width
             visible: root.manager.online
             sign: "refresh"
-            onClicked: root.manager.refresh()
+            onClicked: root.refresh()
+            Hint { button: "Y" }
         }
     ]
 
@@ -59,7 +76,18 @@ MenuPage {
         reuseItems: true
         T.ScrollBar.vertical: ScrollBar {}
         keyNavigationEnabled: true
+        /// By a game controller, whose buttons press those of the current row.
+        readonly property bool steered: !InputTypeHelper.pointerActive && Window.activeFocusItem === currentItem
+        ControllerSelectable.up: tabs.currentTab
         ControllerSelectable.onSubmitted: if (currentItem) root.manager.open(currentItem.game.id)
+        // Escape on a keyboard leaves games alone.
+        ControllerSelectable.onCancelled: {
+            const game = steered ? currentItem?.game : null;
+            if (game?.action)
+                game.action === "answer" ? root.manager.answer(game.id, false) : root.manager.act(game.id);
+        }
+        ControllerSelectable.onXPressed: root.toggleMoves()
+        ControllerSelectable.onYPressed: root.refresh()
         model: root.manager.games
         delegate: GameEntry {
             required property var modelData
@@ -68,7 +96,8 @@ MenuPage {
             width: ListView.view.width
             game: modelData
             isFirst: index === 0
-            onClicked: root.manager.open(game.id)
+            steered: ListView.isCurrentItem && list.steered
+            onClicked: steered && game.action === "answer" ? root.manager.answer(game.id, true) : root.manager.open(game.id)
             onActed: root.manager.act(game.id)
             onAnswered: accept => root.manager.answer(game.id, accept)
         }

@@ -3,8 +3,22 @@
 #include "client/core/Db.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 
 namespace ulvar {
+
+LobbyCounts::LobbyCounts() {
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
+        load_++;
+        Take({});
+    });
+}
+
+void LobbyCounts::Take(const std::optional<LobbysInfoReplySignal>& counts) {
+    last_ = counts;
+    ports::MenuScreenManager::Instance().SetCount(MenuTab::Lobbys, last_ ? last_->MyInvitesCount : 0);
+    Q_EMIT changed();
+}
 
 void LobbyCounts::Load() {
     const int load = ++load_;
@@ -12,10 +26,7 @@ void LobbyCounts::Load() {
         .Call(LobbyCalls::LobbysInfo)
         .Done(this,
               [this, load](const LobbysInfoReplySignal& reply) {
-                  if (load != load_) return;
-                  last_ = reply;
-                  ports::MenuScreenManager::Instance().SetCount(MenuTab::Lobbys, reply.MyInvitesCount);
-                  Q_EMIT changed();
+                  if (load == load_) Take(reply);
               })
         .Fail(this, [](const LobbysInfoReplySignal& reply) {
             Db::LogError("Lobbies could not be counted: " + reply.Error.value_or(""));

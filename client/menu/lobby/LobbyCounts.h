@@ -15,8 +15,10 @@ public:
     /// So many lobbies can one player host at a time.
     static constexpr int HostingLimit = 3;
 
+    LobbyCounts();
+
     void Load();
-    /// Nothing before the first answer.
+    /// Nothing before the first answer, and after signing out.
     const std::optional<LobbysInfoReplySignal>& Last() const { return last_; }
     /// 0 before the first answer.
     int LeftToHost() const { return last_ ? std::max(0, HostingLimit - last_->HostedLobbysCount) : 0; }
@@ -25,6 +27,8 @@ Q_SIGNALS:
     void changed();
 
 private:
+    void Take(const std::optional<LobbysInfoReplySignal>& counts);
+
     std::optional<LobbysInfoReplySignal> last_;
     int load_ = 0;
 };

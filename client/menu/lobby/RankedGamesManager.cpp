@@ -70,6 +70,10 @@ RankedGamesManager::RankedGamesManager() {
     });
     messages.AddListener<StartGameStreamMessage>(this, [this](const auto& message) { HearOfStart(message); });
     messages.AddListener<ports::LineIsBack>(this, [this](const auto&) { UpdateQueues(); });
+    messages.AddListener<ports::SignedOut>(this, [this](const auto&) {
+        question_++;
+        Know({});
+    });
 }
 
 // What the platform knows

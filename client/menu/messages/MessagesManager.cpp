@@ -37,6 +37,12 @@ MessagesManager::MessagesManager() {
         Load();
         if (IsOnScreen(chat_.Thread())) openThread(chat_.Thread());
     });
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const ports::SignedOut&) {
+        request_++;
+        opening_++;
+        chat_.Clear();
+        SetRows({});
+    });
 }
 
 // The list

@@ -164,7 +164,8 @@ UlvarAdditionalData GameSettings::Read(std::vector<Faction> factions) {
 std::optional<int> GameSettings::TakeSeed() {
     const QString text = Prefs().GetString(Seed).trimmed();
     Prefs().DeleteKey(Seed);
-    if (text.isEmpty()) return {};
+    // A developer's own comes before it.
+    if (text.isEmpty() || ports::DebugViewManager::Instance().FixedSeed()) return {};
     return HashOf(text);
 }
 

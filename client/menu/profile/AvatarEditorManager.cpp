@@ -60,7 +60,7 @@ AvatarEditorManager::AvatarEditorManager(ProfileManager& profile, const RankingM
 void AvatarEditorManager::open() {
     if (!profile_.IsOwn()) return;
     own_ = profile_.Profile();
-    person_ = profile_.Described();
+    person_ = Person::From(own_);
     person_.Rank = ranking_.Rank();
     portrait_ = AvatarKeys::first(person_.Elements, "avatar");
     if (portrait_.isEmpty()) portrait_ = Portraits + ParameterHolder::Prefix + "_std";

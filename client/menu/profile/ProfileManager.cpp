@@ -9,7 +9,6 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/menu/Games.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
@@ -22,6 +21,13 @@ ProfileManager::ProfileManager() {
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
         ports::ProfileRepo::Instance().MyProfile().Done(
             this, [this](const HalvexAccountInfo& own) { own.HalvexId.IsEmpty() ? LogoutClicked() : TakeAvatar(own); });
+    });
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const ports::SignedOut&) {
+        profile_ = {};
+        request_++;
+        showing_++;
+        ports::MenuScreenManager::Instance().ShowProfileNotification(false);
+        Q_EMIT changed();
     });
 }
 
@@ -107,6 +113,18 @@ void ProfileManager::Init(const HalvexAccountInfo& profile, bool isOwn, bool can
     Q_EMIT shown();
 }
 
+Person ProfileManager::Described() const {
+    Person person = Person::From(profile_);
+    const auto add = [&](const char* kind, const Text& picture) {
+        const QString name = QString::fromStdString(picture.value_or("")).trimmed();
+        if (!name.isEmpty() && AvatarKeys::first(person.Elements, kind).isEmpty())
+            person.Elements += QString(kind) + "s/" + name;
+    };
+    add("corner", profile_.CornerPicUrl);
+    add("badge", profile_.BadgePicUrl);
+    return person;
+}
+
 void ProfileManager::openPerson(const QString& id) {
     if (const auto person = Guid::Parse(id.toStdString())) OpenPerson(*person);
 }
@@ -174,13 +192,7 @@ void ProfileManager::showAccount() { ports::AccountManagementManager::Instance()
 void ProfileManager::LogoutClicked() {
     ports::HalvexIdentityManager::Instance().Logout();
     Prefs().SetString("VorlUser", "null");
-    profile_ = {};
-    request_++;
-    showing_++;
-    ports::MenuScreenManager::Instance().ShowProfileNotification(false);
-    ports::OnlinePlayManager::Instance().SetOpenOnlineGames(0);
     ports::MenuScreenManager::Instance().PlayClicked();
-    Q_EMIT changed();
 }
 
 void ProfileManager::DeleteProfile() {

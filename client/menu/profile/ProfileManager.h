@@ -46,7 +46,8 @@ public:
     /// Counts the profiles that were shown: what was asked for an earlier one comes too late.
     int Showing() const { return showing_; }
     FriendButtonsManager* Friendship() { return &friendship_; }
-    Person Described() const { return Person::From(profile_); }
+    /// With the corner and the badge that the platform has given them.
+    Person Described() const;
     bool IsLoading() const { return isLoading_; }
     /// There is nothing to show, because nobody is signed in or the platform does not answer.
     bool HasFailed() const { return hasFailed_; }

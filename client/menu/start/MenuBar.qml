@@ -19,6 +19,7 @@ Item {
         objectName: `Menu${place.sign}`
         sign: place.sign ?? ""
         count: place.count ?? 0
+        news: place.news ?? false
         current: place.current ?? false
         hint: root.bumpers.hints[place.tab] ?? ""
         onClicked: root.manager.open(place.tab)

@@ -3,6 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/commands/push/PushedNews.h"
+#include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
@@ -26,6 +27,8 @@
 namespace ulvar {
 
 namespace {
+
+constexpr auto SeenGamesPreference = "NewGamesVersion";
 
 struct Place {
     MenuTab Tab;
@@ -88,6 +91,7 @@ ports::MenuPage* MenuScreenManager::PageOf(MenuTab tab) const {
 }
 
 QList<MenuEntry> MenuScreenManager::Entries() const {
+    const bool areGamesNew = Prefs().GetInt(SeenGamesPreference, 0) < ParameterHolder::NewGamesVersion;
     QList<MenuEntry> entries;
     for (const Place& place : Places) {
         if (!PageOf(place.Tab)) continue;
@@ -98,6 +102,7 @@ QList<MenuEntry> MenuScreenManager::Entries() const {
                            .ShortText = Translate(HasText(term + " short") ? term + " short" : term),
                            .Sign = place.Sign,
                            .Count = count == counts_.end() ? 0 : count->second,
+                           .HasNews = place.Tab == MenuTab::MoreGames && areGamesNew,
                            .IsCurrent = place.Tab == EntryOf(tab_),
                            .IsLeft = place.IsLeft});
     }
@@ -206,6 +211,7 @@ void MenuScreenManager::GoToTab(MenuTab tab) {
 
 void MenuScreenManager::Open(MenuTab tab) {
     tab_ = tab;
+    if (tab == MenuTab::MoreGames) Prefs().SetInt(SeenGamesPreference, ParameterHolder::NewGamesVersion);
     // It would stand before the page's own buttons.
     notice_.Exit();
     ports::SoundManager::Instance().ToggleCreditsSound(tab == MenuTab::Credits);
@@ -299,7 +305,7 @@ QVariantMap MenuScreenManager::StoredPreferences() const {
     for (const char* key : {"Language",
                             "FirstTime",
                             "PrivacySigned",
-                            "NewGamesVersion",
+                            SeenGamesPreference,
                             "PlayMusic",
                             "PlaySoundFX",
                             "Volume",

@@ -17,6 +17,7 @@ struct MenuEntry {
     Q_PROPERTY(QString shortText MEMBER ShortText)
     Q_PROPERTY(QString sign MEMBER Sign)
     Q_PROPERTY(int count MEMBER Count)
+    Q_PROPERTY(bool news MEMBER HasNews)
     Q_PROPERTY(bool current MEMBER IsCurrent)
     Q_PROPERTY(bool left MEMBER IsLeft)
 
@@ -27,6 +28,8 @@ public:
     QString Sign;
     /// What waits there.
     int Count = 0;
+    /// Something there has not been looked at yet.
+    bool HasNews = false;
     bool IsCurrent = false;
     /// On phones it stands under the left thumb.
     bool IsLeft = false;

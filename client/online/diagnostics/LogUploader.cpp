@@ -19,16 +19,21 @@ namespace ulvar {
 
 namespace {
 
+/// Of what the system tells about the machine; empty when it does not.
+QByteArray FirstLineOf(const char* path) {
+    QFile file(path);
+    return file.open(QFile::ReadOnly) ? file.readLine().simplified() : QByteArray();
+}
+
 int MegabytesOfMemory() {
-    QFile file("/proc/meminfo");
-    if (!file.open(QFile::ReadOnly)) return 0;
-    // MemTotal:       32768000 kB
-    return file.readLine().simplified().split(' ').value(1).toInt() / 1024;
+    // MemTotal: 32768000 kB
+    return FirstLineOf("/proc/meminfo").split(' ').value(1).toInt() / 1024;
 }
 
 void DescribeDevice(ReportBugSignal& report) {
     report.DeviceType = QSysInfo::kernelType().toStdString();
-    report.DeviceModel = QSysInfo::currentCpuArchitecture().toStdString();
+    const QByteArray model = FirstLineOf("/sys/class/dmi/id/product_name");
+    report.DeviceModel = (model.isEmpty() ? QSysInfo::currentCpuArchitecture() : model).toStdString();
     report.OperatingSystem = QSysInfo::prettyProductName().toStdString();
     report.SystemMemory = MegabytesOfMemory();
     if (const QScreen* screen = QGuiApplication::primaryScreen()) {

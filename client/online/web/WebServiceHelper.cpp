@@ -73,6 +73,8 @@ void WebServiceHelper::Take(const CallPtr& call, const WebReply& reply) {
         Db::LogException("The answer to " + call->Route + " cannot be read", std::current_exception());
         return AskWhetherToRetry(call, call->Route + ": unreadable");
     }
+    // Not the whole answer, which can hold somebody's password.
+    if (!refusal.isEmpty()) Db::LogError("Server API Error: " + call->Route + "\n" + refusal);
     call->End(refusal);
 }
 

@@ -14,6 +14,9 @@ namespace ulvar::ports {
 /// anew. It comes like everything that the platform pushes, but from this device.
 struct LineIsBack : HalvexMessageBase {};
 
+/// Nobody is signed in any more, and what was shown or counted of the account goes with it. From this device, too.
+struct SignedOut : HalvexMessageBase {};
+
 /// Brings what the platform pushes, and what a reload or replay feeds again, to those who listen:
 ///
 ///     LPManager::Instance().AddListener<NotifyEndTurnMessage>(

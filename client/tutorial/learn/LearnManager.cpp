@@ -5,11 +5,7 @@
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
-#include "client/ports/menu/Options.h"
 #include "client/ports/online/Platform.h"
-
-#include <QDesktopServices>
-#include <QUrl>
 
 namespace ulvar {
 
@@ -27,30 +23,27 @@ QList<LearnEntry> Entries(const QString& title, const QString& text, const QStri
     return entries;
 }
 
-QList<LearnEntry> RuleEntries(const QString& kind) {
-    const QString term = "Tutorial/Rules_" + kind + "_";
+QList<LearnEntry> EntriesOf(LearnManager::Filter filter, const char* kind) {
+    if (filter == LearnManager::Filter::Questions) return {};
+    const QString term =
+        QString("Tutorial/%1_%2_").arg(filter == LearnManager::Filter::Rules ? "Rules" : "Controls", kind);
     return Entries(term + "Title_%1", term + "Text_%1", term + "URL_%1");
 }
 
 }  // namespace
 
-void VideoPlayerManager::Show(const QString& url, bool) {
-    if (url.isEmpty()) return;
-    ports::ParentalLockManager::Instance().Init([url] { QDesktopServices::openUrl(QUrl(url)); });
-}
-
 void LearnManager::Init(Filter filter) {
     filter_ = filter;
-    chapters_ = RuleEntries("Tutorial");
+    chapters_ = EntriesOf(filter, "Tutorial");
     for (int i = 0; i < chapters_.size(); ++i) chapters_[i].Numeral = ToRoman(i + 1);
 
     references_.clear();
-    for (LearnEntry& video : RuleEntries("Video")) {
+    for (LearnEntry& video : EntriesOf(filter, "Video")) {
         video.Sign = "play";
         video.Act = [this, url = video.Url] { playVideo(url); };
         references_.push_back(std::move(video));
     }
-    const QList<LearnEntry> pages = RuleEntries("Action");
+    const QList<LearnEntry> pages = EntriesOf(filter, "Action");
     for (int i = 0; i < pages.size(); ++i) {
         LearnEntry page = pages[i];
         page.Sign = "planet-type";
@@ -60,7 +53,7 @@ void LearnManager::Init(Filter filter) {
         };
         references_.push_back(std::move(page));
     }
-    for (LearnEntry& manual : RuleEntries("Manual")) {
+    for (LearnEntry& manual : EntriesOf(filter, "Manual")) {
         manual.Sign = "knowledge";
         manual.Act = [this, url = manual.Url] { playVideo(url); };
         references_.push_back(std::move(manual));

@@ -27,12 +27,6 @@ public:
     std::function<void()> Act;
 };
 
-/// Shows videos in the browser, after the parental lock.
-class VideoPlayerManager : public ports::VideoPlayerManager {
-public:
-    void Show(const QString& url, bool loop) override;
-};
-
 /// The page on which people learn the game: the tutorial's chapters, the controls, and answers to questions. All of it
 /// is in the texts: another entry there is another one here.
 class LearnManager : public Manager, public ports::LearnPage, public ports::LearnManager {

@@ -74,7 +74,7 @@ MenuPage {
             }
             Cards {
                 id: rules
-                visible: root.manager.filter === 0
+                visible: entries.length > 0
                 entries: root.manager.chapters
                 onChosen: index => root.manager.startChapter(index)
             }
@@ -89,7 +89,7 @@ MenuPage {
             }
             Cards {
                 id: references
-                visible: root.manager.filter === 0 && entries.length > 0
+                visible: entries.length > 0
                 entries: root.manager.references
                 onChosen: index => root.manager.openReference(index)
             }

@@ -28,7 +28,7 @@ const Lesson& Lessons::AllAboutTechnology() {
         "AllAboutTechnology",
         {},
         {
-            {"ResearchBoard", {OpenResearch(), Read(200)}},
+            {"ResearchBoard", {OpenResearch(), Swell(parts::StepPrice, 1.25), Read(200)}},
             {"ResearchLevel", {Read(201)}},
             {"VessaProjectLevel", {Swell(parts::StepsOf(+VessaProject, {1}), 1.25), Read(202)}},
 

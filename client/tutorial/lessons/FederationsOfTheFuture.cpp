@@ -121,7 +121,7 @@ const Lesson& Lessons::FederationsOfTheFuture() {
             {"FederationsPanel", {NoPicture(), Say(502), PointAt("Federation"), Await(Step::FederationsPanel)}},
             {"FederationFilter1", {Say(503), PointAt("LitPlayer1"), AwaitFilter(Tutor)}},
             {"FederationFilter2", {PointAt("LitPlayer0"), AwaitFilter(Learner)}},
-            {"Suggestions", {Say(504), AwaitSuggestion(0)}},
+            {"Suggestions", {Say(504), Swell(parts::FederationPower, 1.125), AwaitSuggestion(0)}},
 
             {"AdjustmentsIntro", {PointAtNothing(), Swell(parts::Explanation, 1.1), Read(505)}},
             ToggleHex("AdjustmentsDemo1", 209),
@@ -134,7 +134,7 @@ const Lesson& Lessons::FederationsOfTheFuture() {
             {"FormLater", {Read(508)}},
 
             {"SkipRules", {Ask(509, "LoadSave")}},
-            {"FederationRules1", {Read(510)}},
+            {"FederationRules1", {Swell(parts::FederationPower, 1.125), Read(510)}},
             {"FederationRules2", {Read(511)}},
             {"FederationRules3", {Read(512)}},
             {"FederationRules4", {Read(513)}},

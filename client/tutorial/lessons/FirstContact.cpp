@@ -80,9 +80,8 @@ const Lesson& Lessons::FirstContact() {
             {"ExchangeDemo3", {PointAt("ConfirmExchange"), Await(Step::ConfirmExchange), UntilAsked()}},
             {"UndoDemo", {PointAtNothing(), Say(15), Rest(3), PointAt("Undo"), Await(Step::Undo), UntilAsked()}},
 
-            {"PowerVessa",
-             {PointAtNothing(), Close<ports::ExchangePanelManager>(), Swell(parts::VessaArea, 1.5), Read(16)}},
-            {"OreInfo", {Swell(parts::Ore, 2), Read(17)}},
+            {"PowerVessa", {PointAtNothing(), Close<ports::ExchangePanelManager>(), Picture("vessa-area"), Read(16)}},
+            {"OreInfo", {NoPicture(), Swell(parts::Ore, 2), Read(17)}},
             {"CreditsInfo", {Swell(parts::Credits, 2), Read(18)}},
             {"KnowledgeInfo", {Swell(parts::Knowledge, 2), Read(19)}},
             {"QicInfo", {Swell(parts::Qic, 2), Read(20)}},

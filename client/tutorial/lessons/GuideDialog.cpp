@@ -50,7 +50,7 @@ Promise<> GuideDialog::Read(const QString& text) {
     Show(text, Kind::Reading);
     reading_ = FrameLoop::Instance().After(ReadingSeconds(), this, [this] {
         canContinue_ = true;
-        Q_EMIT changed();
+        ContinuesByItself ? proceed() : Q_EMIT changed();
     });
     return answered_;
 }

@@ -49,6 +49,8 @@ public:
 
     /// How fast people read; 1 gives them a second for each eight words, and a moment to look.
     double ReadingSpeed = 1;
+    /// Texts that are only read go away without a click.
+    bool ContinuesByItself = false;
 
     Tweener* Panel() { return &tweener_; }
     QString Numeral() const;

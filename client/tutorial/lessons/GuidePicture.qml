@@ -9,7 +9,7 @@ Item {
     id: root
     property string name
     readonly property var pictures: ({
-        "planets": planets, "power": power, "burn": burn, "booster": booster, "bonus-range": booster, "flip": flip,
+        "planets": planets, "power": power, "burn": burn, "vessa-area": vessaArea, "booster": booster, "bonus-range": booster, "flip": flip,
         "range": range, "advanced": advanced, "knowledge-action": knowledgeAction, "vessa-scoring": vessaScoring,
         "federation-scoring": federationScoring, "federation-round": federationRound, "token": token
     })
@@ -40,6 +40,19 @@ Item {
     Component {
         id: burn
         PowerFlow { room: root.width; burns: true }
+    }
+    // As the faction board shows it
+    Component {
+        id: vessaArea
+        Row {
+            spacing: Theme.gap
+            Sign { name: "planet-vessa"; size: 40 }
+            Amount {
+                anchors.verticalCenter: parent.verticalCenter
+                sign: "power-token"
+                number: 6
+            }
+        }
     }
     Component {
         id: booster

@@ -16,19 +16,22 @@ inline constexpr const char* ToVessaProject = "HexAction8";
 
 // The learner's strip
 inline const QStringList PowerBowls{"Strip0/power"};
-inline const QStringList VessaArea{"Strip0/vessa"};
 inline const QStringList Credits{"Strip0/credits"};
 inline const QStringList Ore{"Strip0/ore"};
 inline const QStringList Knowledge{"Strip0/knowledge"};
 inline const QStringList Qic{"Strip0/qic"};
 
 // The faction board
+inline const QStringList BuildingPrices{"Buildings0/price", "Buildings1/price", "Buildings2/price", "Buildings3/price",
+                                        "Buildings4/price"};
 inline const QStringList Mines{"Buildings0"};
 inline const QStringList TradingStations{"Buildings1"};
 inline const QStringList Institute{"Buildings3"};
 inline const QStringList Academies{"Buildings4"};
+inline const QStringList OwnTilesAndBooster{"OwnTile0", "OwnTile1", "OwnTile2", "OwnTile3", "OwnBooster"};
 
 // The research board
+inline const QStringList StepPrice{"StepPrice"};
 QStringList Track(int track);
 /// The step of every track.
 QStringList Steps(int level);
@@ -42,12 +45,16 @@ inline const QStringList AdvancedTiles{"AdvancedTile0", "AdvancedTile1", "Advanc
 inline const QStringList RoundScorings{"Round1", "Round2", "Round3", "Round4", "Round5", "Round6"};
 inline const QStringList EndScorings{"FinalScoring1", "FinalScoring2"};
 inline const QStringList Boosters{"Booster1", "Booster2", "Booster3", "Booster4", "Booster7"};
+inline const QStringList Actions{"Act7pw3k",    "Act5pw2step", "Act4pw2o",  "Act4pw7c",        "Act4pw2k",
+                                 "Act3pw1step", "Act3pw2t",    "Act4qTech", "Act3qRescoreFed", "Act2qVP_types"};
 
 // The frame of the screen
-inline const QStringList OpeningParts{"RoundBar", "ResearchPart", "SharedActions", "Federation"};
+inline const QStringList OpeningParts{"RoundBar", "ResearchPart", "SharedActions"};
+inline const QStringList LabelsButton{"Labels"};
 inline const QStringList RoundButtons{"Menu", "History", "Labels"};
 
 // Federations
+inline const QStringList FederationPower{"FederationPower"};
 inline const QStringList Explanation{"explanation"};
 inline const QStringList FederationAnswers{"Clear", "Confirm"};
 inline const QStringList FederationRules{"FederationRules"};

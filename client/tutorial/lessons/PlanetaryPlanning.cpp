@@ -30,7 +30,7 @@ const Lesson& Lessons::PlanetaryPlanning() {
         "PlanetaryPlanning",
         {},
         {
-            {"Introduction", {OpenOwnFactionBoard(), Read(100)}},
+            {"Introduction", {OpenOwnFactionBoard(), Swell(parts::BuildingPrices, 1.25), Read(100)}},
             {"FactionBoard", {Swell(parts::Mines, 1.1), Read(101)}},
             {"FilterMines1", {CloseFactionBoard(), Say(102), PointAt("Mine"), Await(Step::FilterMines)}},
             {"FilterMines2", {PointAt("Mine"), Await(Step::CancelAction)}},

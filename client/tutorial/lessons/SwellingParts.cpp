@@ -15,21 +15,28 @@ constexpr double SwingSeconds = 4.0 / 3;
 }  // namespace
 
 void SwellingParts::Swell(const QStringList& names, double scale) {
-    for (const QString& name : names) {
-        QQuickItem* item = ScreenParts::Find(name);
-        if (!item) continue;
-        const auto known = std::ranges::find(parts_, item, [](const Part& part) { return part.Item.get(); });
-        Part& part =
-            known != parts_.end() ? *known : parts_.emplace_back(Part{.Item = item, .OwnScale = item->scale()});
-        part.Swollen = scale;
-        part.IsResting = false;
-    }
+    for (const QString& name : names) sought_[name] = scale;
+    secondsToLook_ = 1;
     if (!frames_.IsWaiting()) {
         frames_ = FrameLoop::Instance().EveryFrame(FrameStage::Motion, this, [this](double seconds) { Move(seconds); });
     }
 }
 
+void SwellingParts::LookForParts() {
+    std::erase_if(sought_, [this](const auto& sought) {
+        QQuickItem* item = ScreenParts::Find(sought.first);
+        if (!item) return false;
+        const auto known = std::ranges::find(parts_, item, [](const Part& part) { return part.Item.get(); });
+        Part& part =
+            known != parts_.end() ? *known : parts_.emplace_back(Part{.Item = item, .OwnScale = item->scale()});
+        part.Swollen = sought.second;
+        part.IsResting = false;
+        return true;
+    });
+}
+
 void SwellingParts::Rest() {
+    sought_.clear();
     for (Part& part : parts_) {
         part.IsResting = true;
         // Whatever has begun ends with a whole swing.
@@ -38,6 +45,9 @@ void SwellingParts::Rest() {
 }
 
 void SwellingParts::Move(double seconds) {
+    LookForParts();
+    secondsToLook_ -= seconds;
+    if (secondsToLook_ <= 0) sought_.clear();
     std::erase_if(parts_, [seconds](Part& part) {
         if (!part.Item) return true;
         part.Seconds += seconds;
@@ -46,7 +56,7 @@ void SwellingParts::Move(double seconds) {
         part.Item->setScale(part.OwnScale * (isDone ? 1 : 1 + (part.Swollen - 1) * swing));
         return isDone;
     });
-    if (parts_.empty()) frames_.Cancel();
+    if (parts_.empty() && sought_.empty()) frames_.Cancel();
 }
 
 }  // namespace ulvar

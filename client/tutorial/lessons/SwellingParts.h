@@ -4,6 +4,7 @@
 
 #include <QPointer>
 #include <QQuickItem>
+#include <map>
 
 namespace ulvar {
 
@@ -12,7 +13,8 @@ class SwellingParts : public QObject {
     Q_OBJECT
 
 public:
-    /// Up to `scale` times as large. Names that nothing on the screen has are passed over.
+    /// Up to `scale` times as large. Their panel may still be coming in; what isn't there a moment later is passed
+    /// over.
     void Swell(const QStringList& names, double scale);
     /// They come to rest, and keep the size that they had before.
     void Rest();
@@ -26,9 +28,13 @@ private:
         bool IsResting = false;
     };
 
+    void LookForParts();
     void Move(double seconds);
 
     std::vector<Part> parts_;
+    /// With their scales, until they have been found.
+    std::map<QString, double> sought_;
+    double secondsToLook_ = 0;
     FrameTask frames_;
 };
 

@@ -58,7 +58,7 @@ const Lesson& Lessons::VictoryWheresThePoints() {
             {"ActionsTab1",
              {Close<ports::ResearchBoardPanelManager>(), Say(406), PointAt("SharedActions"),
               Await(Step::ActionsPanel)}},
-            {"ActionsTab2", {PointAtNothing(), Read(406)}},
+            {"ActionsTab2", {PointAtNothing(), Swell(parts::Actions, 1.06), Read(406)}},
             {"SpecialActions", {LeaveOpen({Step::SelectPQSAction}), Continue(407)}},
             {"Federations",
              {Close<ports::PQSActionsPanelManager>(), LeaveOpen(Looking), Swell(parts::OpeningParts, 1.05),
@@ -66,9 +66,9 @@ const Lesson& Lessons::VictoryWheresThePoints() {
 
             {"InfoLayer",
              {LeaveOpen({}), Close<ports::RoundInfoPanelManager>(), Close<ports::ResearchBoardPanelManager>(),
-              Close<ports::PQSActionsPanelManager>(), ToggleLabels(), Read(409)}},
+              Close<ports::PQSActionsPanelManager>(), ToggleLabels(), Swell(parts::LabelsButton, 1.5), Read(409)}},
             {"FactionBoard1", {ToggleLabels(), Say(410), PointAt("Strip0"), OpenFactionOfLearner()}},
-            {"FactionBoard2", {PointAtNothing(), Read(410)}},
+            {"FactionBoard2", {PointAtNothing(), Swell(parts::OwnTilesAndBooster, 1.1), Read(410)}},
             {"InfoTabs",
              {Close<ports::FactionBoardPanelManager>(), Rest(0.5), Swell(parts::RoundButtons, 1.25), Read(411)}},
 

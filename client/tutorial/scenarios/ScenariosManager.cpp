@@ -111,6 +111,11 @@ QList<int> ScenariosManager::PlanetsOf(ChallengeType challenge) const {
     return planets;
 }
 
+QString ScenariosManager::Picture() const {
+    const Scenario* scenario = Chosen();
+    return scenario ? PictureOfScenario(+scenario->Challenge) : QString();
+}
+
 QStringList ScenariosManager::Description() const {
     const Scenario* scenario = Chosen();
     if (!scenario) return {};

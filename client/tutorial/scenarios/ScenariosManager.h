@@ -33,6 +33,7 @@ class ScenariosManager : public Manager, public ports::ScenariosPage, public por
     Q_PROPERTY(int selected READ Selected NOTIFY changed)
     Q_PROPERTY(int players READ Players NOTIFY changed)
     Q_PROPERTY(QList<int> planets READ Planets NOTIFY changed)
+    Q_PROPERTY(QString picture READ Picture NOTIFY changed)
     Q_PROPERTY(QStringList description READ Description NOTIFY changed)
     Q_PROPERTY(int level READ Level NOTIFY changed)
     Q_PROPERTY(bool canDecrease READ CanDecrease NOTIFY changed)
@@ -58,6 +59,7 @@ public:
     int Selected() const { return selected_; }
     int Players() const;
     QList<int> Planets() const;
+    QString Picture() const;
     QStringList Description() const;
     /// From 1.
     int Level() const { return level_; }

@@ -62,6 +62,7 @@ ColumnPage {
             width: parent.width
             height: Theme.compact ? 170 : 356
             planets: root.manager.planets
+            painted: root.manager.picture
             middle: 0.672
 
             Column {

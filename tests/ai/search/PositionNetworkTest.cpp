@@ -65,6 +65,9 @@ TEST(PositionInputs, CountWhatAPlayerHas) {
     EXPECT_THAT(part(117, 15), ElementsAre(0, 0, 0, 2, 0, 0, 0, 2, 0, 0, 0, 2, 0, 0, 0));
     EXPECT_EQ(counts[137], 0);
     EXPECT_EQ(counts[350], 1);
+    // A planet that both have settled.
+    turn.opponent.StructureBitboards[Structure::ALL].turnOn(120);
+    EXPECT_EQ(PositionInputs::CountsFor(turn.game, turn.player)[119], 1);
 
     std::vector<int> some(358);
     some[14] = 77;

@@ -1,4 +1,5 @@
 #include "client/core/Preferences.h"
+#include "client/elements/Factions.h"
 #include "client/program/Program.h"
 #include "tests/client/support/OwnFolder.h"
 #include "tests/client/support/ScreenTest.h"
@@ -61,6 +62,19 @@ TEST_F(MenuTest, ComputersDoNotPlayAlone) {
     Click("Candidate1");
     loop.RunFor(1);
     EXPECT_TRUE(Find("Play")->isEnabled());
+}
+
+TEST_F(MenuTest, ThePagesOfFactionsTellWhatPowerComesEachRound) {
+    program.Menu.Screen.Bring(program.Menu.Factions);
+    const std::pair<Faction, QList<int>> incomes[]{
+        {Faction::Revorov, {0, 0}}, {Faction::Zivav, {1, 0}}, {Faction::Rurud, {1, 4}}};
+    for (const auto& [faction, income] : incomes) {
+        const QString name = QString::fromStdString(NameOf(faction));
+        program.Menu.Factions.selectFaction(static_cast<int>(faction));
+        loop.RunFor(1);
+        SavePicture("menu-factions-" + name);
+        EXPECT_EQ(ProfileOf(faction).PowerIncome, income) << name.toStdString();
+    }
 }
 
 TEST_F(MenuTest, AGameThatWasLeftGoesOnFromTheList) {

@@ -1,6 +1,7 @@
 #include "client/menu/newgame/GameSettings.h"
 #include "client/menu/newgame/SeatPlan.h"
 #include "client/menu/start/IntroManager.h"
+#include "client/ports/online/Diagnostics.h"
 #include "tests/client/support/ClientTest.h"
 
 namespace ulvar {
@@ -65,6 +66,12 @@ TEST_F(ClientTest, TheSetUpForBeginnersDecidesOtherSettings) {
     settings.changeText("Seed", "abc");
     EXPECT_EQ(GameSettings::TakeSeed(), 440920331);
     EXPECT_FALSE(GameSettings::TakeSeed()) << "it counts once";
+    const struct : ports::DebugViewManager {
+        std::optional<int> FixedSeed() const override { return 7; }
+    } developer;
+    settings.changeText("Seed", "abc");
+    EXPECT_FALSE(GameSettings::TakeSeed());
+    EXPECT_EQ(GameSettings::Read({}).RandomSeed, 7);
 }
 
 class IntroTest : public ClientTest {

@@ -3,11 +3,14 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/lifecycle/SavedGames.h"
+#include "client/foundation/input/FocusManager.h"
+#include "client/foundation/input/InputTypeHelper.h"
 #include "client/menu/games/GameDownloads.h"
 #include "client/menu/games/RunningGamesManager.h"
 #include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/online/PushedMessages.h"
 #include "rules/actions/FinalScoring.h"
 #include "rules/protocol/GameSummary.h"
 #include "tests/client/support/PlatformStandIn.h"
@@ -126,6 +129,7 @@ struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager {
     }
 
     Guid HalvexId() const override { return me; }
+    Guid DeviceOwner() const override { return isSignedIn ? me : Guid(); }
     Promise<QString> RegisterOrLogin() override {
         return isSignedIn ? Resolved(QString()) : Rejected(QString("Cancel"));
     }
@@ -135,13 +139,20 @@ struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager {
     std::string calls;
 };
 
+/// People say yes to everything.
+struct Agreement : ports::YesNoActionPanelManager {
+    Promise<bool> Show(const QString& question) override {
+        questions += question;
+        return Resolved(true);
+    }
+    QStringList questions;
+};
+
 TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
     Table table(2, 1, 3);
     for (int turns = 0; turns < 30 && table.PlayTurn(); turns++) table.Deliver();
     OnlineGames platform(table.host);
-    struct Dialog : ports::YesNoActionPanelManager {
-        Promise<bool> Show(const QString&) override { return Resolved(true); }
-    } dialog;
+    Agreement dialog;
     struct Opened : ports::GameLifecycle {
         CommandPtr DisplayReloadGame(const GamePtr& opened, bool isLocal) override {
             if (!isLocal) game = opened;
@@ -184,6 +195,7 @@ TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
         loop.RunFor(0.1);
     }
     EXPECT_EQ(platform.calls, "surrender accept claim archive archive ");
+    EXPECT_TRUE(dialog.questions.last().startsWith("The time of ")) << dialog.questions.last().toStdString();
 
     // What a device rebuilds is the game that the platform has.
     Click("Game" + QString::fromStdString(table.host.State().Id.ToString()));
@@ -191,6 +203,53 @@ TEST_F(RunningGamesTest, OnlineGamesAreAnsweredClaimedAndRebuilt) {
     ASSERT_TRUE(opened.game);
     EXPECT_EQ(opened.game->Map, table.host.State().Map);
     EXPECT_EQ(opened.game->AwaitingInputFromPlayers, table.host.State().AwaitingInputFromPlayers);
+
+    ports::LPManager::Instance().HandleMessage(ports::SignedOut(), false);
+    EXPECT_EQ(games.Games()->rowCount(), 0);
+}
+
+TEST_F(RunningGamesTest, AGameControllerPressesTheButtonsOfTheCurrentRow) {
+    Table table(2, 1, 3);
+    for (int turns = 0; turns < 30 && table.PlayTurn(); turns++) table.Deliver();
+    OnlineGames platform(table.host);
+    Agreement dialog;
+    InputTypeHelper inputType;
+    FocusManager focus;
+    RunningGamesManager games;
+    platform.isSignedIn = false;
+    EXPECT_EQ(games.CurrentTab(), 2) << "Strangers have local games alone";
+    platform.isSignedIn = true;
+    Show("Ulvar.Menu", "RunningGamesPage", {{"manager", QVariant::fromValue(&games)}});
+    games.Open();
+    games.Page()->Enter();
+    loop.RunFor(1);
+    const auto push = [&](QPointF direction) {
+        inputType.Pad().Stick = direction;
+        loop.RunFrame();
+        inputType.Pad().Stick = {};
+        loop.RunFor(0.5);
+        // Lists take their rows when they are drawn.
+        Picture();
+    };
+    const auto press = [&](Gamepad::Button button) {
+        inputType.Pad().Press(button);
+        loop.RunFor(0.5);
+    };
+    // Where there are no games, people still get to the other tabs.
+    push({0, -1});
+    EXPECT_EQ(scene.Window().activeFocusItem()->property("text"), "Ranked");
+    games.chooseTab(1);
+    Picture();
+    push({0, -1});
+    SavePicture("running-games-controller");
+
+    press(Gamepad::Button::X);
+    EXPECT_FALSE(games.ShowsMoves());
+    press(Gamepad::Button::B);
+    platform.ListGamesOf(table.host);
+    press(Gamepad::Button::Y);
+    press(Gamepad::Button::A);
+    EXPECT_EQ(platform.calls, "decline accept ");
 }
 
 }  // namespace

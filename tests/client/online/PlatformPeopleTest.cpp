@@ -106,8 +106,10 @@ TEST_F(PlatformPeopleTest, WearWhatTheyHaveEarned) {
     }
     Ask(GameCalls::UnlockAchievements, ListSignal<Text>(std::vector<Text>{"AvatarTheSpiceMustFlow", "Nonsense"}));
     Ask(SocialCalls::UnlockAvatarElements, elements);
-    Ask(SocialCalls::UnlockAvatarElements, elements);
-    EXPECT_THAT(*Ask(SocialCalls::GetAvailableAvatarElements).Values, testing::Contains(portrait).Times(1));
+    const std::vector<Text> available = *Ask(SocialCalls::GetAvailableAvatarElements).Values;
+    EXPECT_THAT(available, testing::Contains(portrait));
+    Ask(SocialCalls::UnlockAvatarElements, ListSignal<Text>(std::vector<Text>{"Avatars/ULVAR_28"}));
+    EXPECT_EQ(*Ask(SocialCalls::GetAvailableAvatarElements).Values, available);
     EXPECT_FALSE(Ask(SocialCalls::SetAvatarElements, elements).Error);
 
     // Ben sees it all.

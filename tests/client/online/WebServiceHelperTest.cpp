@@ -80,6 +80,15 @@ TEST_F(WebServiceHelperTest, TriesAgainBeforeItAsks) {
     EXPECT_EQ(dialog.times, 2);
 }
 
+TEST_F(WebServiceHelperTest, NotesWhyThePlatformRefuses) {
+    platform.Routes["/services/HalvexServices/CheckVersion"] = [](const WebCall&) {
+        return WebAnswer{.Status = 200, .Body = R"({"Error":"Too old"})"};
+    };
+    EXPECT_EQ(Send(), "Too old");
+    EXPECT_EQ(Db::RecentEntries().back().Condition, "Server API Error: services/HalvexServices/CheckVersion\nToo old");
+    EXPECT_EQ(dialog.times, 0);
+}
+
 TEST_F(WebServiceHelperTest, RepeatsNothingSecret) {
     int status = 0;
     platform.Routes["/services/HalvexAccount/TokenByCreds"] = [&](const WebCall& call) {

@@ -135,6 +135,38 @@ TEST_F(PeoplePagesTest, LeadFromTheOwnProfileToFriendsAndMessages) {
     saveBoth("messages");
 }
 
+TEST_F(PeoplePagesTest, TheMenuCountsNothingAfterSigningOut) {
+    platform->On(LobbyCalls::LobbysInfo, [](const EmptySignal&) {
+        LobbysInfoReplySignal counts;
+        counts.MyInvitesCount = 3;
+        return Resolved(counts);
+    });
+    platform->On(MatchMakingCalls::MatchMakingRequestInfo, [](const StringSignal&) {
+        MatchMakingRequestInfoSignal wishes;
+        wishes.MatchMakingQueueRequest.emplace().RequestedGamesCount = 2;
+        return Resolved(wishes);
+    });
+    program->Menu.Screen.SignIn();
+    loop.RunFor(0.1);
+    program->Menu.Running.SetOpenOnlineGames(4);
+    program->Menu.Screen.ShowProfileNotification(true);
+    const auto total = [&] {
+        int count = 0;
+        for (const MenuEntry& entry : program->Menu.Screen.Entries()) count += entry.Count;
+        return count;
+    };
+    const auto isWaiting = [&] {
+        return std::ranges::any_of(program->Menu.Play.Kinds(), [](const GameKind& kind) {
+            return kind.Name == "RankedGame" && !kind.Foot.isEmpty();
+        });
+    };
+    EXPECT_EQ(total(), 2 + 3 + 4 + 1) << "messages, invitations, games, a request";
+    EXPECT_TRUE(isWaiting());
+    program->Identity.Identity.Logout();
+    EXPECT_EQ(total(), 0);
+    EXPECT_FALSE(isWaiting());
+}
+
 TEST_F(PeoplePagesTest, NoDialogStaysOverAGameThatOpensByItself) {
     Choose("Menuperson");
     bool isAskedInVain = false;

@@ -134,7 +134,15 @@ TEST_F(ProgramTest, HasMoreGamesWhereThereIsAPublisher) {
         const Program program;
         const QList<MenuEntry> entries = program.Menu.Screen.Entries();
         EXPECT_EQ(std::ranges::count(entries, "more-games", &MenuEntry::Sign), host.isEmpty() ? 0 : 1);
+        EXPECT_EQ(std::ranges::count(entries, true, &MenuEntry::HasNews), host.isEmpty() ? 0 : 1);
     }
+    Prefs().SetInt("FirstTime", 0);
+    Program program;
+    Press(Qt::Key_Space);
+    loop.RunFor(2);
+    SavePicture("menu-with-new-games");
+    program.Menu.Screen.MoreGamesClicked();
+    EXPECT_EQ(std::ranges::count(program.Menu.Screen.Entries(), true, &MenuEntry::HasNews), 0) << "they have been seen";
     Options<PublisherOptions>() = {};
 }
 

@@ -37,7 +37,7 @@ TEST_F(GuideTest, SpeaksAndGoesOnWithAClick) {
     Click("GuideYes");
     EXPECT_TRUE(answer.IsResolved());
 
-    for (const char* picture : {"power", "burn", "booster", "flip", "range", "advanced", "knowledge-action",
+    for (const char* picture : {"power", "burn", "vessa-area", "booster", "flip", "range", "advanced", "knowledge-action",
                                 "vessa-scoring", "federation-scoring", "federation-round", "token"}) {
         dialog.SetPicture(picture);
         dialog.Say(Translate("Tutorial/Tutorial_103"));
@@ -45,6 +45,18 @@ TEST_F(GuideTest, SpeaksAndGoesOnWithAClick) {
         loop.RunFor(0.5);
         SavePicture(QString("guide-%1").arg(picture));
     }
+}
+
+TEST_F(GuideTest, LetsPartsSwellWhosePanelOnlyComesIn) {
+    QQuickItem& part = Show("Ulvar.Foundation", "RoundButton", {{"objectName", "Menu"}, {"opacity", 0}});
+    room.Lessons.Swelling.Swell({"Menu"}, 1.5);
+    loop.RunFor(0.3);
+    part.setOpacity(1);
+    loop.RunFor(0.7);
+    EXPECT_GT(part.scale(), 1.4);
+    room.Lessons.Swelling.Rest();
+    loop.RunFor(2);
+    EXPECT_EQ(part.scale(), 1);
 }
 
 TEST_F(ScreenTest, TheMenuOpensWhileTheGuideSpeaks) {

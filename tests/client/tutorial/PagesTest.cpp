@@ -1,4 +1,6 @@
 #include "client/core/Texts.h"
+#include "client/ports/menu/Options.h"
+#include "client/ports/online/Web.h"
 #include "client/tutorial/TutorialRoom.h"
 #include "client/tutorial/scenarios/Scenarios.h"
 #include "tests/client/support/ScreenTest.h"
@@ -121,6 +123,40 @@ TEST_F(PagesTest, LearnLeadsToChaptersControlsAndAnswers) {
     Click("How do I win?");
     loop.RunFor(0.5);
     SavePicture("learn-questions");
+}
+
+TEST_F(PagesTest, VideosPlayOverTheScreenAndOtherLinksOpenElsewhere) {
+    struct Lock : ports::ParentalLockManager {
+        void Init(const std::function<void()>&) override { asked++; }
+        int asked = 0;
+    } lock;
+    struct Web : ports::Web {
+        Promise<WebReply> Send(const WebRequest& request) override {
+            address = request.Url;
+            return Deferred<WebReply>();
+        }
+        QString address;
+    } web;
+    VideoPlayerManager videos;
+    scene.SetReferenceResolution({1000, 500});
+    scene.Window().resize(1000, 500);
+    Show("Ulvar.Tutorial", "VideoFrame", {{"manager", QVariant::fromValue(&videos)}});
+
+    videos.Show("https://videos.test/rules.pdf", false);
+    EXPECT_EQ(lock.asked, 1);
+    EXPECT_FALSE(videos.Panel()->IsShown());
+
+    videos.Show("https://videos.test/federations.mp4", false);
+    loop.RunFor(1);
+    EXPECT_EQ(web.address, "https://videos.test/federations.mp4");
+    EXPECT_EQ(lock.asked, 1);
+    SavePicture("video-waiting");
+    const QQuickItem* frame = Find("CloseVideo")->parentItem();
+    EXPECT_NEAR(frame->width(), 837.8, 0.1);
+    EXPECT_EQ(frame->height(), 480);
+    Click("CloseVideo");
+    loop.RunFor(1);
+    EXPECT_FALSE(videos.Panel()->IsShown());
 }
 
 }  // namespace

@@ -130,6 +130,8 @@ TEST_F(FederationsTest, StraightLinesJoinWhatIsNear) {
     // Past a forbidden hex to the next one, but never along other buildings
     EXPECT_EQ(lineFrom149(Bitboard({151, 185}), 2, Bitboard({150})), "1: 149 167");
     EXPECT_EQ(lineFrom149(Bitboard({151, 185}), 2, {}, Bitboard({133})), "");
+    // The furthest of the first set counts, to the nearest of the second.
+    EXPECT_NEAR(GuessSatellites(Bitboard({149, 150}), Bitboard({152, 156})), 3 - 2, 1e-4);
 }
 
 TEST_F(FederationsTest, ReportsSayWhatASearchFoundAndWhatItLeft) {

@@ -135,5 +135,27 @@ TEST(StoredGameTest, StoredGamesAndCopiesPlayOnByThemselves) {
     }
 }
 
+// Scenarios bend the rules further than free games do.
+TEST(StoredGameTest, GamesOfEveryScenarioCanBeLoaded) {
+    for (int scenario = +ChallengeType::TheSpiceMustFlow; scenario <= +ChallengeType::WaterWorld; ++scenario) {
+        const auto challenge = static_cast<ChallengeType>(scenario);
+        SCOPED_TRACE(NameOf(challenge));
+        auto settings = SettingsFor(GameLogicController::NumberOfPlayersInChallenge(challenge));
+        settings.Challenge = challenge;
+        settings.ChallengeStars = 1;
+        PlayedGame played(ReadyToStart(settings));
+        played.runner.Start();
+        played.runner.PlayToEnd();
+        // As if everybody had the tile that strengthens institutes.
+        const TechTile& tile = *played.game.AllStandardTechTiles[+SpecificStandardTechTile::PowerLevelTo4];
+        for (auto& [id, player] : played.game.Players)
+            player.StructurePowerLevels[Structure::PlanetaryInstitute] =
+                As<ChangeInstituteAcademyPowerLevelAction>(tile.ActionWhenTaken).NewLevel;
+        // It holds the game as it stood at the start of each round.
+        const std::string end = SaveGame(played.game);
+        EXPECT_TRUE(SaveGame(LoadGame(end)) == end);
+    }
+}
+
 }  // namespace
 }  // namespace ulvar

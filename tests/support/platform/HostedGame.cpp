@@ -41,6 +41,7 @@ HostedGame::HostedGame(Game game, const std::shared_ptr<IAdditionalGameData>& se
     ServerMessageManager port = PortFor(Guid::Empty);
     BackendGameLogicController::StartGameOnServer(game_, port);
     Store();
+    TellSteam(port);
 }
 
 std::vector<Guid> HostedGame::People() const {
@@ -70,13 +71,16 @@ void HostedGame::Perform(ServerMessageManager& port, Command command) {
         command();
     } catch (...) {
         const Guid competition = game_.NetworkGameInfos->Competition;
+        const Text steamSession = game_.NetworkGameInfos->SteamSessionId;
         game_ =
             RebuildGame(stored_, BackendGameLogicController::CreateNewGameForReloadByTurnSteps(game_, game_.UtcNow));
         game_.NetworkGameInfos->AiPlayersLevelMap = computerLevels_;
         game_.NetworkGameInfos->Competition = competition;
+        game_.NetworkGameInfos->SteamSessionId = steamSession;
         throw;
     }
     Store();
+    TellSteam(port);
     AnnounceTurnTimes(port);
     if (game_.MetaGameInfos.GameEnded) AnnounceResult(port);
     Send(port);
@@ -116,6 +120,14 @@ void HostedGame::AnnounceTurnTimes(ServerMessageManager& port) {
     const auto message =
         std::make_shared<NotifyGameTurnTimeInfo>(times.PlayerTurnTimeQuotas, times.PlayerDueTimes, game_.CurrentPlayer);
     for (const Guid& person : People()) Announce(port, person, message);
+}
+
+void HostedGame::TellSteam(ServerMessageManager& port) {
+    for (const Guid& person : People()) {
+        const bool isAwaited = Contains(game_.AwaitingInputFromPlayers, person);
+        port.SetSteamNotificationStatus(person, isAwaited ? "Your turn" : "Nothing to do");
+    }
+    steamStatus_ = port.SteamUserStatus;
 }
 
 void HostedGame::AnnounceResult(ServerMessageManager& port) {

@@ -54,6 +54,9 @@ public:
     /// What was pushed since the last call, in order.
     std::vector<Push> TakePushes() { return std::exchange(pushes_, {}); }
 
+    /// What a Steam session tells about its players; nothing in games without one.
+    const Dictionary<Guid, std::string>& SteamStatus() const { return steamStatus_; }
+
     /// Called once, when the records of its players have counted the game.
     std::function<void(const Game& game)> OnEnded;
 
@@ -70,6 +73,7 @@ private:
     void Perform(ServerMessageManager& port, Command command);
     void Store();
     void Announce(ServerMessageManager& port, const Guid& receiver, const ServerMessageManager::Message& message);
+    void TellSteam(ServerMessageManager& port);
     void AnnounceTurnTimes(ServerMessageManager& port);
     void AnnounceResult(ServerMessageManager& port);
     void Send(ServerMessageManager& port);
@@ -81,6 +85,7 @@ private:
     ComputerMaker makeComputer_;
     Dictionary<int, std::shared_ptr<ComputerPlayer>> computers_;
     std::vector<Push> pushes_;
+    Dictionary<Guid, std::string> steamStatus_;
     std::set<Guid> timedOut_;
 };
 

@@ -65,6 +65,10 @@ HostedGame& Platform::StartRankedGame(const std::vector<MatchMakingQueueRequest>
 HostedGame& Platform::Host(Game game, const std::shared_ptr<IAdditionalGameData>& settings,
                            const Dictionary<Guid, int>& computers) {
     const Guid id = game.Id;
+    if (UsesSteamSessions) {
+        if (!game.NetworkGameInfos) game.NetworkGameInfos.emplace();
+        game.NetworkGameInfos->SteamSessionId = id.ToString();
+    }
     games_[id] = std::make_unique<HostedGame>(std::move(game), settings, computers, makeComputer_, records_);
     games_[id]->OnEnded = [this](const Game& ended) {
         for (const auto& listener : OnGameEnded) listener(ended);

@@ -26,6 +26,9 @@ public:
     std::vector<Guid> GamesOf(const Guid& account) const;
     std::vector<Guid> RunningGamesOf(const Guid& account) const;
 
+    /// New games take place in a Steam session each.
+    bool UsesSteamSessions = false;
+
     /// Called whenever a game has started.
     std::vector<std::function<void(const Game& game)>> OnGameStarted;
     /// Called in this order whenever a game has ended, after the records of its players have counted it.

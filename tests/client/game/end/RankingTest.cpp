@@ -1,5 +1,6 @@
 #include "client/game/end/Standings.h"
 #include "client/ports/menu/Start.h"
+#include "client/ports/online/Diagnostics.h"
 #include "client/ports/online/ServerTime.h"
 #include "rules/actions/LeavingGame.h"
 #include "tests/client/support/OnlineRoomTest.h"
@@ -39,12 +40,18 @@ TEST_F(OnlineRoomTest, AfterAnOnlineGamePeopleMeetAgain) {
     });
     struct Menu : ports::MenuScreenManager {
         explicit Menu(std::vector<std::string>& list) : calls(list) {}
-        Promise<Guid> OrderCustomGame(const std::vector<FriendInfo>& players, const UlvarAdditionalData&) override {
+        Promise<Guid> OrderCustomGame(const std::vector<FriendInfo>& players,
+                                      const UlvarAdditionalData& settings) override {
             calls.push_back("rematch of " + std::to_string(players.size()));
+            seed = settings.RandomSeed;
             return Resolved(Guid{3, 3});
         }
         std::vector<std::string>& calls;
+        int seed = 0;
     } menu(calls);
+    struct : ports::DebugViewManager {
+        std::optional<int> FixedSeed() const override { return -7; }
+    } developers;
     OpenOnline("end");
     loop.RunFor(1);
     Look("game-end");
@@ -52,6 +59,7 @@ TEST_F(OnlineRoomTest, AfterAnOnlineGamePeopleMeetAgain) {
     Click("Confirm");
     loop.RunFor(1);
     EXPECT_EQ(calls, (std::vector<std::string>{"friend", "archive", "rematch of 4"}));
+    EXPECT_EQ(menu.seed, -7) << "which developers have fixed";
 }
 
 TEST_F(OnlineRoomTest, TheRankingKeepsThePlatformsTimeInTournamentsToo) {

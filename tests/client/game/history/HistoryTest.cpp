@@ -4,6 +4,7 @@
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/players/PlayerInfoManager.h"
 #include "client/ports/online/PushedMessages.h"
+#include "tests/client/support/GameRoomTest.h"
 #include "tests/client/support/PlayedGame.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/GameFixtures.h"
@@ -152,6 +153,42 @@ TEST_F(HistoryTest, TheScreenGoesBackInTime) {
     loop.RunFor(1);
     EXPECT_EQ(ShownGame().get(), &game);
     EXPECT_EQ(credits(), creditsIn(game));
+}
+
+TEST_F(GameRoomTest, AnEarlierMomentCanOnlyBeLookedAt) {
+    const Game& game = Open("round-4");
+    Current().SavePoints = {std::make_shared<Game>(game, false, false)};
+    const auto open = [this] {
+        QStringList names;
+        for (const ActionCell& cell : room.SharedActions.Power() + room.SharedActions.Qic()) {
+            if (cell.Open) names << cell.Name;
+        }
+        return names;
+    };
+    loop.RunFor(0.2);
+    const QStringList possible = open();
+    ASSERT_FALSE(possible.isEmpty());
+    room.History.Show();
+    room.Exchange.Show();
+    room.History.goTo(0);
+    EXPECT_FALSE(room.Exchange.Shown());
+    ASSERT_NE(ShownGame().get(), &game);
+    loop.RunFor(0.2);
+    EXPECT_EQ(open(), QStringList());
+    const Player& me = game.Players[game.PlayerGuidsSorted[0]];
+    for (const QString& name : possible) room.SharedActions.open(name);
+    loop.RunFor(0.5);
+    EXPECT_FALSE(me.TakenMainAction);
+
+    // Beside the time line a tap only explains, too.
+    room.History.goTo(1);
+    for (int track = 0; track < +ResearchArea::COUNT; track++) room.Research.chooseTrack(track);
+    for (const QString& name : possible) room.SharedActions.open(name);
+    loop.RunFor(0.5);
+    EXPECT_FALSE(me.TakenMainAction);
+    Click("Confirm");
+    loop.RunFor(0.5);
+    EXPECT_TRUE(me.TakenMainAction);
 }
 
 }  // namespace

@@ -64,6 +64,19 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     EXPECT_EQ(sent.size(), 2u) << "saved, and dropped when it was played";
 }
 
+TEST_F(PlanningTest, NobodyPlansATurnThatIsAboutToBegin) {
+    Game& game = OpenOnline("round-4");
+    const std::vector<Guid> awaited = std::exchange(game.AwaitingInputFromPlayers, {game.PlayerGuidsSorted[2]});
+    const auto canPlan = [this] { return std::ranges::count(room.Bar.Asides(), "Plan", &BarButton::Name) > 0; };
+    room.Bar.SetCallToAction("Juno is playing", true);
+    EXPECT_TRUE(canPlan());
+    Dispatcher::Instance().SetMessagePlaybackPause(true);  // as while Juno's move is shown
+    game.AwaitingInputFromPlayers = awaited;
+    room.Screen.LoadInteraction(services.Games.CurrentGame().Data);
+    loop.RunFrame();
+    EXPECT_FALSE(canPlan());
+}
+
 TEST_F(PlanningTest, ASecondPressOnEndTurnPlansNothing) {
     Game& game = OpenOnline("round-4");
     Click("Pass");

@@ -11,8 +11,10 @@ TEST_F(GameRoomTest, LabelsSayWhatThePartsShowAndHelpComesBack) {
     Look("info-layer");
     EXPECT_EQ(room.Labels.Labels().size(), 8) << "every part is there";
     Prefs().SetInt("HideHelpAcceptPower", 1);
+    MessageManager::Instance().ReadHelp[InGameHelpType::AcceptPower] = true;
     Click("Show all hints again");
     EXPECT_EQ(Prefs().GetInt("HideHelpAcceptPower", 1), 0);
+    EXPECT_FALSE(MessageManager::Instance().ReadHelp[InGameHelpType::AcceptPower]);
     room.Tabs.labels();
     loop.RunFor(0.5);
     EXPECT_EQ(room.Labels.Panel()->Current(), "Exit");

@@ -6,6 +6,7 @@
 #include "client/game/screen/Shortcuts.h"
 #include "client/game/screen/TurnTimer.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/History.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Profile.h"
@@ -111,6 +112,7 @@ TEST_F(ScreenTest, KeysAndRoundButtonsOpenThePartsOfAGame) {
         void OnResearchTabClicked() override { log += "research "; }
         void OnHistoryTabClicked() override { log += "history "; }
         void OnInfoLayerClicked() override { log += "labels "; }
+        void OnUndoClicked() override { log += "undo "; }
         std::string log;
     } tabs;
     struct Game : ports::MainGameScreenManager {
@@ -161,6 +163,13 @@ TEST_F(ScreenTest, KeysAndRoundButtonsOpenThePartsOfAGame) {
     screen.isOpen = false;
     Press(Qt::Key_Return);
     EXPECT_EQ(std::exchange(tabs.log, {}), "end ") << "it was clicked";
+    {
+        struct : ports::HistoryPanelManager {
+            GamePtr Moment() const override { return std::make_shared<ulvar::Game>(); }
+        } history;
+        for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Z, Qt::Key_W}) Press(key);
+        EXPECT_EQ(std::exchange(tabs.log, {}), "research ") << "the past can only be looked at";
+    }
     Find("History")->forceActiveFocus(Qt::TabFocusReason);
     Press(Qt::Key_Return);
     EXPECT_EQ(tabs.log, "") << "the button is chosen by keys";

@@ -142,7 +142,9 @@ struct MirasPlatform : PlatformStandIn, ports::HalvexIdentityManager {
         reply.AccountInfo = {.HalvexId = id,
                              .DisplayName = name,
                              .AvatarElements = {{"avatars/ulvar_faction-derarid", "corners/ulvar_trophy"}},
-                             .ProfilePicUrl = "ulvar_faction-derarid"};
+                             .ProfilePicUrl = "ulvar_faction-derarid",
+                             .BadgePicUrl = "ulvar_star",
+                             .CornerPicUrl = "ulvar_check"};
         for (const char* game : {"ulvar", "vob", "fer"})
             reply.AccountInfo->GamesInfo.SetLastOnline(game, FrameLoop::UtcNow);
         reply.AvatarRank = 2;
@@ -159,6 +161,7 @@ struct MirasPlatform : PlatformStandIn, ports::HalvexIdentityManager {
     }
     Guid HalvexId() const override { return MirasId; }
     Promise<QString> RegisterOrLogin() override { return Resolved(QString()); }
+    void Logout() override { ports::LPManager::Instance().HandleMessage(ports::SignedOut(), false); }
 
     std::string name = "Mira";
     std::vector<FriendInfo> friends;
@@ -226,6 +229,9 @@ protected:
 
 TEST_F(ProfileTest, ShowsPeopleOnDesktopAndPhone) {
     Open();
+    // What the platform has given them counts where people wear nothing.
+    const QStringList worn{"avatars/ulvar_faction-derarid", "corners/ulvar_trophy", "badges/ulvar_star"};
+    EXPECT_EQ(people.Profile.Described().Elements, worn);
     Choose("Friends");
     people.Friends.Search()->search("tom");
     SaveTabs("people");
