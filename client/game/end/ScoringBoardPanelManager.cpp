@@ -96,6 +96,12 @@ UlvarAdditionalData SettingsOf(const Game& game) {
     return settings;
 }
 
+/// Equal points share a place, unless somebody has given up.
+bool SharesPlace(const Game& game, const Standings& standings, const Guid& player, const Guid& before) {
+    return !game.Players[player].DroppedOut &&
+           standings.Scores[player].TotalScore == standings.Scores[before].TotalScore;
+}
+
 }  // namespace
 
 // What there is to see
@@ -113,14 +119,15 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     const bool isOnline = current && !current->IsLocal && IsOnPlatform(*game);
     picture.GoesOn = current && GoesOnElsewhere(*current);
+    Guid before;
     for (const Guid& id : order_.empty() ? standings.BestFirst() : order_) {
         const Player& player = game->Players[id];
         const auto seat = std::ranges::find(game->PlayerGuidsSorted, id) - game->PlayerGuidsSorted.begin();
         const UlvarScoreDetail& score = standings.Scores[id];
         const bool isElsewhere = isOnline && !player.IsAI && !Contains(current->LocalPlayers, id);
-        const bool isTied = !picture.Columns.isEmpty() && !player.DroppedOut &&
-                            picture.Columns.back().Total == static_cast<int>(score.TotalScore);
         const int place = static_cast<int>(picture.Columns.size()) + 1;
+        const bool isTied = place > 1 && SharesPlace(*game, standings, id, before);
+        before = id;
         picture.Columns.push_back({.Place = isTied ? picture.Columns.back().Place : place,
                                    .Seat = static_cast<int>(seat),
                                    .Kind = KindOf(player),
@@ -253,14 +260,16 @@ void ScoringBoardPanelManager::ShowInBar() {
 ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
     const QStringList goals = ScenarioGoals::InWords(game, game.Players[game.PlayerGuidsSorted.at(0)]);
-    const QList<RankingColumn> columns = Draw().Columns;
+    const Standings standings(game);
+    const std::vector<Guid> bestFirst = order_.empty() ? standings.BestFirst() : order_;
     QStringList winners;
-    for (const RankingColumn& column : columns) {
-        if (column.Place == 1) winners << column.Name;
+    for (const Guid& id : bestFirst) {
+        if (!winners.isEmpty() && !SharesPlace(game, standings, id, bestFirst.front())) break;
+        winners << NameOnScreen(game, game.Players[id]);
     }
     ports::ActionBar::Selection selection{
         .Title = Translate(winners.size() > 1 ? "Scoring/Winners" : "Scoring/Winner")
-                     .arg(winners.join(", "), QString::number(columns.front().Total)),
+                     .arg(winners.join(", "), QString::number(standings.Scores[bestFirst.front()].TotalScore)),
         .Text = goals.isEmpty() ? Translate("CallToAction/GameOver") : goals.join("<br>")};
     if (GoesOnElsewhere(GameHolder::Instance().CurrentGame())) {
         selection.Title = Translate("Scoring/GivenUp");
