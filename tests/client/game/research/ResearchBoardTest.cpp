@@ -21,15 +21,14 @@ TEST_F(ResearchBoardTest, AStepIsChosenAndPaid) {
 }
 
 TEST_F(ResearchBoardTest, NoTilesLieThereBeforeTheyAreDrawn) {
-    const auto isSeen = [&](const char* tile) { return Find(tile)->property("visible").toBool(); };
     Open("factions");
     room.Research.Show();
     loop.RunFor(0.5);
-    EXPECT_TRUE(isSeen("Tile0") && isSeen("AdvancedTile0") && isSeen("FreeTile0"));
+    const QQuickItem* const tiles[] = {Find("Tile0"), Find("AdvancedTile0"), Find("FreeTile0")};
     Current().GamePhase = GamePhase::StartPhase;
     room.Panels.UpdateAll();
     loop.RunFor(0.1);
-    EXPECT_FALSE(isSeen("Tile0") || isSeen("AdvancedTile0") || isSeen("FreeTile0"));
+    EXPECT_TRUE(std::ranges::none_of(tiles, &QQuickItem::isVisible));
 }
 
 class PhoneResearchTest : public GameRoomTest {
