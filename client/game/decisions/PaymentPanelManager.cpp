@@ -92,7 +92,7 @@ void PaymentPanelManager::Ask() {
     ports::ActionBar::Selection selection;
     // On the board one tap follows another, so the row stays in reach.
     const bool keepsRow = isOnHex && !hasChoice && !IsOnPhone();
-    const int site = isOnHex ? hexId : payment_.Hex;
+    const int site = payment_.Hex < 0 && isOnHex ? hexId : payment_.Hex;
     const QString place = site >= 0 ? PlaceNames::Of(AskedGame(), site) : QString();
     if (keepsRow) {
         selection.Title = Translate("Payments/OnHex").arg(payment_.Text, place);
