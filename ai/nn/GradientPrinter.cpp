@@ -11,8 +11,6 @@
 namespace ulvar::nn {
 namespace {
 
-void PrintLine(const std::string& line) { ConsoleWriter::WriteLine(line, ConsoleColor::Black, ConsoleColor::White); }
-
 bool IsOutputActive(const HexLayer::Cells& cells, int cell, int channel) {
     const auto c = static_cast<std::size_t>(channel);
     return cells.Outputs[cell][c] > cells.Inputs[cell][c] + Nothing;
@@ -30,10 +28,11 @@ Table ErrorsOfAdded(const HexLayer::Cells& layer) {
 }  // namespace
 
 void GradientPrinter::CheckNet() {
-    PrintLine("What learning wants and what is observed when something changes a little: a weight of the points");
+    ConsoleWriter::WriteLine(
+        "What learning wants and what is observed when something changes a little: a weight of the points");
     CheckScoreWeight(net_.ScoreNet().NumLayers() - 2, 0, 0);
     for (int layer = 1; layer < static_cast<int>(cells_.Layers.size()); ++layer) {
-        PrintLine("Layer " + std::to_string(layer + 1) + ", its inputs");
+        ConsoleWriter::WriteLine("Layer " + std::to_string(layer + 1) + ", its inputs");
         CheckInputs(layer);
         if (net_.Layer(layer).Type() == HexLayerType::Residual) CheckBlock(layer);
     }
@@ -46,13 +45,13 @@ void GradientPrinter::CheckBlock(int layer) {
     const int middle = ChannelOfGreatest(cells.MiddleErrors);
     const int output = ChannelOfGreatest(ErrorsOfAdded(cells));
     const std::string name = "Layer " + std::to_string(layer + 1);
-    PrintLine(name + ", weights of its first and of its second step");
+    ConsoleWriter::WriteLine(name + ", weights of its first and of its second step");
     CheckResidualWeight(layer, sameHex, ChannelOfGreatest(cells.Inputs), middle, true);
     CheckResidualWeight(layer, sameHex, constant, middle, true);
     CheckResidualWeight(layer, sameHex, ChannelOfGreatest(cells.Middle), output, false);
     CheckResidualWeight(layer, sameHex, constant, output, false);
     if (!dynamic_cast<ResidualBlock&>(net_.Layer(layer)).Pooling().IsOn()) return;
-    PrintLine(name + ", a weight of what it knows about the whole board");
+    ConsoleWriter::WriteLine(name + ", a weight of what it knows about the whole board");
     const auto greatest = std::ranges::max_element(cells.Pooled);
     CheckPoolingWeight(layer, static_cast<int>(greatest - cells.Pooled.begin()), output);
 }
@@ -80,7 +79,7 @@ void GradientPrinter::Check(const Shift& shift, float step, int firstLayer, floa
     shift(cells, 0);
     std::ostringstream line;
     line << "Want: " << wanted << "  Obs: " << observed << "  Relative: " << (wanted - observed) / wanted << remark;
-    PrintLine(line.str());
+    ConsoleWriter::WriteLine(line.str());
 }
 
 void GradientPrinter::CheckInputs(int layer) {

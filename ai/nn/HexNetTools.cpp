@@ -14,10 +14,10 @@ template <class... Parts>
 void PrintPart(const Parts&... parts) {
     std::ostringstream text;
     (text << ... << parts);
-    ConsoleWriter::Write(text.str(), ConsoleColor::Black, ConsoleColor::White);
+    ConsoleWriter::Write(text.str());
 }
 
-void EndLine() { ConsoleWriter::WriteLine("", ConsoleColor::Black, ConsoleColor::White); }
+void EndLine() { ConsoleWriter::WriteLine(""); }
 
 ConsoleColor ColorOf(float value) {
     return value <= 0     ? ConsoleColor::DarkGray
@@ -89,7 +89,7 @@ std::string AddPoolingToExistingNet(HexNet& net, const std::string& path, Subtra
     constexpr std::size_t lengthOfEnding = 7;
     const std::string newPath = std::string(path).insert(path.size() - std::min(path.size(), lengthOfEnding), "p");
     net.Save(newPath);
-    ConsoleWriter::WriteLine("Converted", ConsoleColor::Black, ConsoleColor::White);
+    ConsoleWriter::WriteLine("Converted");
     return newPath;
 }
 

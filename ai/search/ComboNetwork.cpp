@@ -34,8 +34,6 @@ nn::HexNet::Plan PlanFor(NetworkType type, const Game& game, bool pooling) {
             .PointsPerScore = PositionNetwork::PointsPerOutput};
 }
 
-void PrintTitle(const std::string& title) { ConsoleWriter::WriteLine(title, ConsoleColor::Black, ConsoleColor::White); }
-
 }  // namespace
 
 ComboNetwork::ComboNetwork(NetworkType type, const Game& game, bool pooling, SubtractiveRandom& random)
@@ -98,10 +96,11 @@ void ComboNetwork::Print(Memory& memory, const PositionExample& example) {
     nn::PrintProbabilitiesAndScores(net_, cells, nn::ProbabilitiesOf(cells.MoveRatings, example.Moves), result.Points,
                                     0);
     const nn::HexLayer::Cells& board = cells.Layers.back();
-    PrintTitle("What its last layer finds on the board, in " + std::to_string(board.Outputs.Columns()) + " channels");
+    ConsoleWriter::WriteLine("What its last layer finds on the board, in " + std::to_string(board.Outputs.Columns()) +
+                             " channels");
     nn::PrintActivationColorMap(net_, board);
     const int liveliest = nn::ChannelOfGreatest(board.Outputs);
-    PrintTitle("Channel " + std::to_string(liveliest + 1) + " in numbers");
+    ConsoleWriter::WriteLine("Channel " + std::to_string(liveliest + 1) + " in numbers");
     nn::PrintOutputChannel(net_, board, liveliest);
 
     // Learning leaves out how moves depend on hidden cells that are not active, so their errors would not quite fit.

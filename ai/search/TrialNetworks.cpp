@@ -120,8 +120,8 @@ public:
     void LearnCollected() override { net_.LearnCollected(); }
     void Print(Memory&, const PositionExample&) override {
         const long points = std::lround(std::sqrt(net_.MeanSquaredError()) * PointsPerOutput);
-        ConsoleWriter::WriteLine("In its last ten thousand lessons it was off by " + std::to_string(points) + " points",
-                                 ConsoleColor::Black, ConsoleColor::White);
+        ConsoleWriter::WriteLine("In its last ten thousand lessons it was off by " + std::to_string(points) +
+                                 " points");
     }
 
     void Save(const std::string& folder) const override {

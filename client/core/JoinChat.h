@@ -15,7 +15,8 @@ inline bool AreSame(const ChatThreadMessage& one, const ChatThreadMessage& other
 
 /// People write while a thread is on its way. This adds what a thread that has just arrived lacks of the lines that
 /// were there before: what others have said since, and what the user has `Sent` and the platform has not told of.
-/// Both begin with the oldest; a `Shown` has its `Line`.
+/// Both begin with the oldest. `Shown` is a line as a chat keeps it: a pointer to what was written, its `Line`, and
+/// whether it was `Sent` from here.
 template <typename Shown>
 std::vector<Shown> JoinChat(std::vector<Shown> thread, const std::vector<Shown>& before) {
     const auto isHeard = [&](const ChatThreadMessage& line) {

@@ -10,8 +10,10 @@ ULVAR_ENUM(ConsoleColor, Black, DarkBlue, DarkGreen, DarkCyan, DarkRed, DarkMage
 /// Coloured output for developers. The colours stay set.
 namespace ConsoleWriter {
 
-void Write(std::string_view text, ConsoleColor backgroundColor, ConsoleColor foregroundColor);
-void WriteLine(std::string_view text, ConsoleColor backgroundColor, ConsoleColor foregroundColor);
+void Write(std::string_view text, ConsoleColor backgroundColor = ConsoleColor::Black,
+           ConsoleColor foregroundColor = ConsoleColor::White);
+void WriteLine(std::string_view text, ConsoleColor backgroundColor = ConsoleColor::Black,
+               ConsoleColor foregroundColor = ConsoleColor::White);
 
 }  // namespace ConsoleWriter
 }  // namespace ulvar

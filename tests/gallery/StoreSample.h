@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/Manager.h"
 #include "client/core/Options.h"
 #include "client/identity/signin/AndroidLoginStrategy.h"
 #include "client/identity/signin/LoginWithAmazonAuthManager.h"

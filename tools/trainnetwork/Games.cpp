@@ -45,7 +45,8 @@ GameExamples PlayForExamples(const TrainingOptions& options, const std::shared_p
     Play(game, players);
     const GameExamples all = log->Finish(game);
     // A few will do: all positions of a game end the same, so only more games teach more.
-    constexpr std::size_t step = 40;
+    constexpr std::size_t wanted = 5;
+    const std::size_t step = std::max<std::size_t>(1, all.size() / wanted);
     GameExamples examples;
     for (std::size_t i = static_cast<std::size_t>(seed) % step; i < all.size(); i += step) examples.push_back(all[i]);
     return examples;

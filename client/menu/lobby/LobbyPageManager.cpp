@@ -28,6 +28,8 @@ LobbyPageManager::LobbyPageManager(const Parts& parts) : parts_(parts) {
         chatOf_ = {};
         if (isOpen_) Open();
     });
+    // Until somebody signs in again, no new lines arrive.
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) { chatOf_ = {}; });
 }
 
 QVariantList LobbyPageManager::Tabs() const {

@@ -15,12 +15,19 @@
 
 namespace ulvar {
 
+namespace {
+
+/// On a slow line a video takes much longer than other answers.
+constexpr double MostSecondsToFetch = 600;
+
+}  // namespace
+
 void VideoPicture::componentComplete() {
     PictureItem::componentComplete();
     if (url_.startsWith(':')) return Play(ReadBuiltIn(url_));
     // Qt would stop the whole program until the server answers.
     ports::Web::Instance()
-        .Send({.Url = url_})
+        .Send({.Url = url_, .Seconds = MostSecondsToFetch})
         .Done(this, [this](const WebReply& reply) { Play(reply.Body); })
         .Fail(this, [this](const WebReply& reply) { Fail(reply.Error); });
 }

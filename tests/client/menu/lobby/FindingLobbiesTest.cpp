@@ -390,6 +390,19 @@ TEST_F(FindingLobbiesTest, WhoeverIsNotSignedInReadsThatAndNothingElse) {
     EXPECT_EQ(screen.List.Shown().size(), 1);
 }
 
+TEST_F(FindingLobbiesTest, TheChatIsLoadedAnewAfterSigningOut) {
+    int loads = 0;
+    platform.On(LobbyCalls::GlobalChat, [&](const EmptySignal&) {
+        loads++;
+        return Resolved(ChatThreadSignal());
+    });
+    for (const int expected : {1, 2}) {
+        messages.HandleMessage(ports::SignedOut(), false);
+        for (int visit = 0; visit < 2; visit++) GoTo(LobbyTab::GlobalChat);
+        EXPECT_EQ(loads, expected);
+    }
+}
+
 TEST_F(FindingLobbiesTest, WhateverFailsIsSaid) {
     const auto say = [&](const std::string& call, auto act) {
         notices.said.clear();
