@@ -32,12 +32,11 @@ void HearOfMissingConsent(const NotifyNotSignedPrivacyAgreement& message) {
 }
 
 QString Describe(const NotifyLimitReachedMessage& message) {
-    const QString allowed = "You can only have " + QString::number(message.Limit);
     switch (message.ErrorCode) {
-    case LimitCodes::Friends: return allowed + " Friends.";
-    case LimitCodes::Games: return allowed + " open Games.";
+    case LimitCodes::Friends: return Translate("Notifications/LimitOfFriends").arg(message.Limit);
+    case LimitCodes::Games: return Translate("Notifications/LimitOfGames").arg(message.Limit);
     }
-    return "Unknown limit reached.";
+    return Translate("Notifications/LimitReached");
 }
 
 void HearOfFailure(const NotifyServerException& message) {

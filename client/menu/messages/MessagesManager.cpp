@@ -53,7 +53,7 @@ void MessagesManager::Open() {
     isLoading_ = true;
     Q_EMIT changed();
     ports::HalvexIdentityManager::Instance().RegisterOrLogin().Done(this, [this] { Load(); }).Fail(this, [this] {
-        End(true);
+        End("Account/NotSignedIn");
     });
 }
 
@@ -65,16 +65,16 @@ void MessagesManager::Load() {
               [=, this](const ChatThreadInfosWithFriendsSignal& reply) {
                   if (request != request_) return;
                   Show(reply.ChatThreadWithFriendInfos.value_or(std::vector<ChatThreadWithFriendInfo>()));
-                  End(false);
+                  End();
               })
         .Fail(this, [=, this] {
-            if (request == request_) End(true);
+            if (request == request_) End("Profile/NotReached");
         });
 }
 
-void MessagesManager::End(bool hasFailed) {
+void MessagesManager::End(const QString& problem) {
     isLoading_ = false;
-    hasFailed_ = hasFailed;
+    problem_ = problem;
     Q_EMIT changed();
 }
 

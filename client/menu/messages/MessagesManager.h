@@ -32,7 +32,7 @@ class MessagesManager : public Manager, public ports::MessagesPage, public ports
     Q_PROPERTY(ulvar::ChatManager* chat READ Chat CONSTANT)
     Q_PROPERTY(bool canWrite READ CanWrite NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
-    Q_PROPERTY(bool failed READ HasFailed NOTIFY changed)
+    Q_PROPERTY(QString problem READ Problem NOTIFY changed)
 
 public:
     MessagesManager();
@@ -47,7 +47,8 @@ public:
     /// The thread that is open, if there is one.
     ChatManager* Chat() { return &chat_; }
     bool IsLoading() const { return isLoading_; }
-    bool HasFailed() const { return hasFailed_; }
+    /// The text that says why nothing could be loaded.
+    const QString& Problem() const { return problem_; }
     /// Some threads have nobody at the other end.
     bool CanWrite() const;
 
@@ -62,7 +63,7 @@ Q_SIGNALS:
 private:
     void Load();
     void Show(const std::vector<ChatThreadWithFriendInfo>& threads);
-    void End(bool hasFailed);
+    void End(const QString& problem = {});
     void ShowThread(const ChatThread& thread, const Guid& friendId);
     /// People see what has been written there.
     bool IsOnScreen(const QString& thread) const;
@@ -80,7 +81,7 @@ private:
     int request_ = 0;
     int opening_ = 0;
     bool isLoading_ = false;
-    bool hasFailed_ = false;
+    QString problem_;
 };
 
 }  // namespace ulvar

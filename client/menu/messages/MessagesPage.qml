@@ -56,8 +56,7 @@ ColumnPage {
     Label {
         anchors.centerIn: parent
         visible: !root.manager.loading && !chat.thread
-        text: Texts.of(root.manager.failed ? "Profile/NotReached"
-                                           : list.count > 0 ? "Profile/ChooseThread" : "Profile/NobodyToWriteTo")
+        text: Texts.of(root.manager.problem || (list.count > 0 ? "Profile/ChooseThread" : "Profile/NobodyToWriteTo"))
         color: Theme.faint
     }
     WaitingOrbit {

@@ -27,6 +27,8 @@ constexpr auto SpeedPreference = "Speed";
 constexpr auto VolumePreference = "Volume";
 constexpr auto LanguagePreference = "Language";
 
+constexpr int SuperFast = 99;
+
 struct Speed {
     /// Of what is shown in a game.
     double AnimationLength;
@@ -43,8 +45,8 @@ const std::map<int, Speed>& Speeds() {
         {2, {0.6666667, 1.5, 0.2667}},
         {3, {0.5, 3, 0.1333}},
         {4, {0.01, 150, 0.002667}},
-        // What tests play with.
-        {99, {0.01, 50, 0.0001}},
+        // What testers play with.
+        {SuperFast, {0.01, 50, 0.0001}},
     };
     return speeds;
 }
@@ -97,11 +99,17 @@ void OptionsManager::setVolume(int step) {
 int OptionsManager::SpeedStep() const { return Prefs().GetInt(SpeedPreference, 1); }
 
 void OptionsManager::SetSpeed(int step) {
+    if (isSuperFast_) step = SuperFast;
     const auto speed = Speeds().find(step == -1 ? SpeedStep() : step);
     if (speed == Speeds().end()) return;
     animationLength_ = speed->second.AnimationLength;
     ParameterHolder::GUIMovementDuration = speed->second.Movement;
     if (Scene* scene = Scene::InstanceOrNull()) scene->Theme().setProperty("motion", 1 / speed->second.Panels);
+}
+
+void OptionsManager::SetSuperFastPlayMode(bool on) {
+    isSuperFast_ = on;
+    SetSpeed(-1);
 }
 
 void OptionsManager::chooseSpeed(int step) {

@@ -46,6 +46,8 @@ public:
 
     double CurrentAnimationSpeedMultiplier() const override { return animationLength_; }
     void SetSpeed(int speed) override;
+    bool SuperFastPlayMode() const override { return isSuperFast_; }
+    void SetSuperFastPlayMode(bool on) override;
     bool FastPanelSwitchingMode() const override;
     bool IsAutoConfirm() const override;
     void ToggleAutoConfirm(bool on) override;
@@ -94,6 +96,7 @@ private:
 
     Tweener tweener_;
     double animationLength_ = 1;
+    bool isSuperFast_ = false;
     /// People are asked to tell about it.
     bool hasProblemHappened_ = false;
 };

@@ -22,6 +22,13 @@ double MinutesBetween(DateTime before, DateTime now) {
 }
 bool IsOnline(double minutes) { return minutes < 5; }
 
+QStringList GamesBesidesThisOne(const GamesInfo& info) {
+    QStringList games;
+    for (const std::string& game : info.Games()) games += QString::fromStdString(game);
+    games.removeAll(ports::HalvexIdentityManager::Instance().GamePrefix());
+    return games;
+}
+
 /// Halves go to the even neighbour.
 QString Ago(const char* one, const char* several, double number) {
     const double whole = std::nearbyint(number);
@@ -38,6 +45,7 @@ Person Describe(const Info& info, const Guid& id) {
             .Role = id == ports::HalvexIdentityManager::Instance().HalvexId() ? "own" : "friend",
             .Elements = AvatarKeys::From(info.AvatarElements),
             .Rank = info.AvatarRank,
+            .OtherGames = GamesBesidesThisOne(info.GamesInfo),
             .IsOnline = IsOnline(MinutesBetween(lastOnline, now))};
 }
 

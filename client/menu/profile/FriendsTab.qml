@@ -61,6 +61,18 @@ Item {
                 kind: ActionButton.Commit
                 onClicked: root.manager.answer(row.person.id, true)
             }
+            Repeater {
+                model: row.person.asks ? [] : row.person.otherGames
+                CloudImage {
+                    required property string modelData
+                    objectName: "Badge-" + modelData
+                    anchors.verticalCenter: parent.verticalCenter
+                    visible: pictureSize.width > 0
+                    width: Theme.sign
+                    height: width
+                    path: `products/${modelData}/badge`
+                }
+            }
             Sign {
                 anchors.verticalCenter: parent.verticalCenter
                 visible: !row.person.asks

@@ -23,6 +23,7 @@
 #include "client/ports/online/Diagnostics.h"
 
 #include <QGuiApplication>
+#include <algorithm>
 
 namespace ulvar {
 
@@ -163,8 +164,8 @@ void MenuScreenManager::Entered(bool goToPlay) {
 void MenuScreenManager::SignIn() {
     FrameLoop::Instance().NextFrame(this, [this] {
         ports::HalvexIdentityManager::Instance().RegisterOrLoginByItself().Done(this, [this] {
-            ports::ProfileRepo::Instance().MyProfile().Done([] {
-                ports::ProfileRepo::Instance().MyFriends();
+            ports::ProfileRepo::Instance().MyProfile().Done(this, [this] {
+                PointAtFriendRequests();
                 ports::RewardsManager::Instance().Init();
                 ports::ChatThreadsManager::Instance().CheckForMessages();
             });
@@ -174,6 +175,18 @@ void MenuScreenManager::SignIn() {
             ports::MatchmakingSelectManager::Instance().UpdateQueues();
             if (auto* pictures = CloudAssetRepository::InstanceOrNull()) pictures->ValidateCache();
         });
+    });
+}
+
+/// They may have come while the program was not running.
+void MenuScreenManager::PointAtFriendRequests() {
+    ports::ProfileRepo::Instance().MyFriends().Done(this, [this](const std::vector<FriendInfo>& friends) {
+        const auto waits = [](const FriendInfo& info) {
+            return ports::ProfileRepo::Instance().GotFriendRequestFrom(info.HalvexAccountID);
+        };
+        // Whoever looks at the profile sees them there.
+        const bool isOnScreen = shown_ && tab_ == MenuTab::Profile;
+        if (!isOnScreen && std::ranges::any_of(friends, waits)) ShowProfileNotification(true);
     });
 }
 

@@ -111,6 +111,7 @@ private:
     ports::MenuPage* PageOf(MenuTab tab) const;
     void Open(MenuTab tab);
     void Entered(bool goToPlay);
+    void PointAtFriendRequests();
     void ShowNoticeOnce();
     void MatchByItself();
 

@@ -147,6 +147,13 @@ Item {
                     onSwitched: on => root.manager.setDesktopView(on)
                 }
                 Switch {
+                    objectName: "SuperFast"
+                    width: parent.width
+                    text: Texts.of("Developer/SuperFast")
+                    on: root.manager.superFast
+                    onSwitched: on => root.manager.playSuperFast(on)
+                }
+                Switch {
                     width: parent.width
                     text: Texts.of("Developer/LogFocus")
                     on: root.manager.logsFocus

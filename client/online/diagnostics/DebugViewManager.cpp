@@ -16,6 +16,7 @@
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Lobby.h"
+#include "client/ports/menu/Options.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
 #include "client/stage/Scene.h"
@@ -245,6 +246,13 @@ bool DebugViewManager::HasDesktopView() const { return ports::DesktopViewManager
 
 void DebugViewManager::setDesktopView(bool on) {
     ports::DesktopViewManager::Instance().ToggleClicked(on);
+    Q_EMIT changed();
+}
+
+bool DebugViewManager::PlaysSuperFast() const { return ports::OptionsManager::Instance().SuperFastPlayMode(); }
+
+void DebugViewManager::playSuperFast(bool on) {
+    ports::OptionsManager::Instance().SetSuperFastPlayMode(on);
     Q_EMIT changed();
 }
 

@@ -44,6 +44,7 @@ class DebugViewManager : public Manager, public ports::DebugViewManager {
     Q_PROPERTY(bool newAccounts READ MakesNewAccounts NOTIFY changed)
     Q_PROPERTY(bool storeSignIn READ UsesStoreSignIn NOTIFY changed)
     Q_PROPERTY(bool desktopView READ HasDesktopView NOTIFY changed)
+    Q_PROPERTY(bool superFast READ PlaysSuperFast NOTIFY changed)
     Q_PROPERTY(bool proxy READ UsesProxy NOTIFY changed)
     Q_PROPERTY(bool logsFocus READ LogsFocus NOTIFY changed)
 
@@ -66,6 +67,7 @@ public:
     /// With the account of the desktop's store, and not by e-mail.
     bool UsesStoreSignIn() const;
     bool HasDesktopView() const;
+    bool PlaysSuperFast() const;
     /// Where the focus may go, for those who steer.
     bool LogsFocus() const;
     /// On this machine, where developers read what is sent.
@@ -75,6 +77,7 @@ public:
     Q_INVOKABLE void toggle();
     Q_INVOKABLE void minimize();
     Q_INVOKABLE void setDesktopView(bool on);
+    Q_INVOKABLE void playSuperFast(bool on);
     Q_INVOKABLE void logFocus(bool on);
     Q_INVOKABLE void setSeed(const QString& text);
     Q_INVOKABLE void sendHeartbeat();

@@ -20,6 +20,9 @@ public:
     /// -1 goes back to what the user has chosen; 0 to 2 are slow, medium and fast; 3 is for ranked games with short
     /// turns.
     virtual void SetSpeed(int speed) {}
+    /// For testers: hardly anything that moves takes time, whatever else is set.
+    virtual bool SuperFastPlayMode() const { return false; }
+    virtual void SetSuperFastPlayMode(bool on) {}
     virtual void ToggleMusic(bool on) {}
     virtual void ToggleSoundFX(bool on) {}
     /// Leaves full screen for a small window, when nothing else helps.

@@ -6,6 +6,7 @@
 #include "client/online/web/WebClient.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/menu/Lobby.h"
+#include "client/ports/menu/Options.h"
 #include "tests/client/online/OnlineTest.h"
 #include "tests/client/support/ScreenTest.h"
 
@@ -32,6 +33,13 @@ TEST_F(DeveloperTest, OpensTheirPanelByKeys) {
     Press(Qt::Key_PageDown);
     ASSERT_TRUE(view.IsShown());
     EXPECT_EQ(view.Lines().last().Text, "Something happened");
+    struct : ports::OptionsManager {
+        bool SuperFastPlayMode() const override { return IsFast; }
+        void SetSuperFastPlayMode(bool on) override { IsFast = on; }
+        bool IsFast = false;
+    } options;
+    Click("SuperFast");
+    EXPECT_TRUE(view.PlaysSuperFast());
     SavePicture("developer");
 
     // Nobody knows this one as an administrator.

@@ -109,10 +109,19 @@ TEST_F(PeoplePagesTest, LeadFromTheOwnProfileToFriendsAndMessages) {
         program->Foundation.Arrangement.ToggleDesktopView(true);
         loop.RunFor(1);
     };
-    for (const MenuEntry& entry : program->Menu.Screen.Entries())
-        EXPECT_EQ(entry.Count, entry.Sign == "messages" ? 2 : 0) << "the own last words need no reading";
+    const auto counts = [this] {
+        std::map<QString, int> waiting;
+        for (const MenuEntry& entry : program->Menu.Screen.Entries())
+            if (entry.Count > 0) waiting[entry.Sign] = entry.Count;
+        return waiting;
+    };
+    EXPECT_EQ(counts(), (std::map<QString, int>{{"messages", 2}, {"person", 1}}))
+        << "the own last words need no reading, and Ravi wants to be a friend";
     Choose("Menuperson");
     EXPECT_EQ(Name(), "Mira");
+    program->Menu.Screen.SignIn();
+    loop.RunFor(0.1);
+    EXPECT_FALSE(counts().contains("person")) << "whoever looks there knows it";
     saveBoth("profile");
     Choose("ChangeAvatar");
     saveBoth("profile-avatar");

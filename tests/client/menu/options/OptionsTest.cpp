@@ -157,6 +157,11 @@ TEST_F(OptionsTest, TheSpeedChangesEverythingThatMoves) {
     EXPECT_EQ(options.CurrentAnimationSpeedMultiplier(), 0.5);
     options.SetSpeed(-1);
     EXPECT_EQ(options.CurrentAnimationSpeedMultiplier(), 1);
+    options.SetSuperFastPlayMode(true);
+    options.SetSpeed(3);
+    EXPECT_EQ(options.CurrentAnimationSpeedMultiplier(), 0.01) << "testers don't want to wait in any game";
+    options.SetSuperFastPlayMode(false);
+    EXPECT_EQ(options.CurrentAnimationSpeedMultiplier(), 1);
     EXPECT_EQ(ParameterHolder::GUIMovementDuration, 0.4);
 }
 

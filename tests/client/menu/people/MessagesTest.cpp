@@ -52,7 +52,7 @@ struct Letters : PlatformStandIn, ports::HalvexIdentityManager {
         On(SocialCalls::MyChatThreadInfosWithFriends, [this](const EmptySignal&) {
             ChatThreadInfosWithFriendsSignal reply;
             reply.ChatThreadWithFriendInfos = infos;
-            return Resolved(reply);
+            return isReached ? Resolved(reply) : Rejected(reply);
         });
         On(SocialCalls::RequestChatThreadForUser, [this](const GuidSignal& person) -> Promise<ChatThreadSignal> {
             ChatThreadSignal reply;
@@ -72,13 +72,14 @@ struct Letters : PlatformStandIn, ports::HalvexIdentityManager {
         threads.at(thread).AddChatMessage({.Message = words, .TimeUTC = *DateTime::Parse(time), .Sender = sender});
     }
     Guid HalvexId() const override { return MiraHere; }
-    Promise<QString> RegisterOrLogin() override { return Resolved(QString()); }
+    Promise<QString> RegisterOrLogin() override { return isSignedIn ? Resolved(QString()) : Rejected(QString()); }
 
     std::vector<ChatThreadWithFriendInfo> infos;
     std::map<Guid, ChatThread> threads;
     std::vector<std::pair<std::string, std::int64_t>> read;
     ChatToUserSignal sent;
     bool isReached = true;
+    bool isSignedIn = true;
     Guid slow{9, 9};
     Deferred<ChatThreadSignal> late;
 };
@@ -204,6 +205,19 @@ TEST_F(MessagesTest, WhatIsLostOrLateStandsNowhereElse) {
     Push(TomasThere, WithTomas, "Still there?");
     EXPECT_EQ(Lines(), 0);
     EXPECT_NE(Unread().find("Tomas"), std::string::npos);
+}
+
+TEST_F(MessagesTest, SayWhyTheyAreNotThere) {
+    const std::tuple<bool, bool, const char*> cases[]{{true, false, "Profile/NotReached"},
+                                                      {false, true, "Account/NotSignedIn"},
+                                                      {true, true, "Profile/ChooseThread"}};
+    for (const auto& [isSignedIn, isReached, words] : cases) {
+        platform.isSignedIn = isSignedIn;
+        platform.isReached = isReached;
+        messages.Open();
+        loop.RunFor(0.5);
+        EXPECT_TRUE(Find(Translate(words)));
+    }
 }
 
 TEST_F(MessagesTest, NastyWordsAndNamesStayInTheirPlace) {

@@ -9,6 +9,7 @@
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
 
+#include <QDir>
 #include <QTemporaryDir>
 #include <QTest>
 
@@ -240,6 +241,20 @@ TEST_F(ProfileTest, ShowsPeopleOnDesktopAndPhone) {
     Choose("Friends");
     Choose("TogglePlayerSearch");
     SavePicture("people-mobile-search");
+}
+
+TEST_F(ProfileTest, FriendsHaveBadgesOfTheirOtherGames) {
+    QDir(folder.path()).mkpath("CloudAssets/products/fer");
+    QImage badge(64, 64, QImage::Format_RGB32);
+    badge.fill("#f6a81b");
+    badge.save(folder.filePath("CloudAssets/products/fer/badge.png"));
+    for (const char* game : {"ulvar", "fer", "new"})
+        platform.friends[2].GamesInfo.SetLastOnline(game, FrameLoop::UtcNow);
+    Open();
+    Choose("Friends");
+    SavePicture("people-badges");
+    EXPECT_TRUE(Find("Badge-fer"));
+    EXPECT_EQ(Person::From(platform.friends[2]).OtherGames, QStringList({"fer", "new"}));
 }
 
 TEST_F(ProfileTest, NamesKeepTheirPlaceWhateverTheyContain) {
