@@ -1,6 +1,5 @@
 #include "client/board/BoardView.h"
 
-#include "client/board/BoardColors.h"
 #include "client/board/BoardPlane.h"
 #include "client/core/Guard.h"
 #include "client/stage/Scene.h"
@@ -257,15 +256,13 @@ QSGNode* BoardView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
         nodes = new BoardNodes;
         dirty_.set();
     }
-    // They come from QML, and those who paint are on other threads.
-    const BoardColors& colors = BoardColors::Instance();
     if (dirty_.any()) {
         const double scale = mapRectToScene({0, 0, 1, 1}).width() * window()->effectiveDevicePixelRatio();
         nodes->Show(Paint(scale), *window(), scale);
         dirty_.reset();
         signs_.Tidy();
     }
-    const double veil = manager_->Plan() ? g_planVeil : colors.Veil;
+    const double veil = manager_->Plan() ? g_planVeil : colors_.Veil;
     const double onTop = 1 - (1 - veil) / (1 - BoardPainter::Dusk);
     nodes->SetOpacity(BoardLayer::Veil, manager_->VeilStrength() * onTop);
     nodes->SetOpacity(BoardLayer::Asked, pulse_.Value());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/board/BoardColors.h"
 #include "client/board/BoardModel.h"
 #include "client/board/BoardNodes.h"
 #include "client/foundation/widgets/Pulse.h"
@@ -97,6 +98,8 @@ private:
     void Release(QPointF place);
 
     QPointer<BoardModel> manager_;
+    /// They come from QML, so they are read here: the board is painted on other threads.
+    const BoardColors& colors_ = BoardColors::Instance();
     double margin_ = 0;
     SignShelf signs_;
     std::bitset<static_cast<int>(BoardLayer::COUNT)> dirty_;

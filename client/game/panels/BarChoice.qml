@@ -15,6 +15,8 @@ TallButton {
     /// Everything in one line, in large letters.
     property bool slim: false
     readonly property bool commits: kind === ActionButton.Commit
+    /// What it says would be cut off at the usual width.
+    readonly property bool isLong: commits && words.width + 2 * Theme.pad > implicitWidth
     readonly property bool hasPrice: choice !== null && choice.price.length > 0
     readonly property bool inLine: choice !== null && (hasPrice || !choice.sign || slim)
     readonly property bool isWay: hasPrice && !choice.text
@@ -36,7 +38,7 @@ TallButton {
     opacity: off ? 0.5 : 1
     width: isSwitch ? keeps.width + 2 * Theme.pad : slim ? line.width + 2 * (hasPrice ? Theme.room : commits ? Theme.wide : 18)
            : inLine ? Math.max(implicitWidth, line.width + 2 * Theme.room)
-           : isChoice ? Math.min(implicitWidth, room)
+           : isChoice ? Math.min(isLong ? words.width + 2 * Theme.wide : implicitWidth, room)
            : Math.max(commits ? 120 : 90, words.width + 2 * (commits ? Theme.wide : Theme.pad))
 
     ControllerHint {

@@ -43,6 +43,10 @@ QQuickItem* MintButton(const Stops& stops) {
     return mint == stops.end() ? nullptr : *mint;
 }
 
+bool IsWriting(const QQuickItem* selected) {
+    return selected && selected->isVisible() && selected->property("cursorVisible").toBool();
+}
+
 /// The panel or dialog around it that answers something by itself.
 const QQuickItem* PanelAround(const QQuickItem* item) {
     while (item && !item->property("takesFocus").toBool()) item = item->parentItem();
@@ -136,8 +140,7 @@ void Steering::Update() {
     const bool isNew = situation_ != Situation{bar_.Question(), panel};
     QQuickItem* selected = focus.GetCurrentSelected();
     const auto isThere = [&](const QQuickItem* item) { return std::ranges::count(stops, item) > 0; };
-    const bool isWriting = isThere(selected) && selected->property("cursorVisible").toBool();
-    if (isWriting || (!isNew && isThere(selected))) return;
+    if (IsWriting(selected) || (!isNew && isThere(selected))) return;
 
     QQuickItem* next = FirstAnswer(stops, panel);
     if (!situation_.Panel && panel) before_ = selected;
@@ -174,7 +177,8 @@ bool Steering::eventFilter(QObject* object, QEvent* event) {
 bool Steering::UseInWindow(const QKeyEvent& press) {
     const int key = press.key();
     if (key == Qt::Key_Tab || key == Qt::Key_Backtab) return GoOn(key == Qt::Key_Tab), true;
-    if (key == Qt::Key_Space || key == Qt::Key_Return || key == Qt::Key_Enter) {
+    const bool isPress = key == Qt::Key_Space || key == Qt::Key_Return || key == Qt::Key_Enter;
+    if (isPress && !IsWriting(FocusManager::Instance().GetCurrentSelected())) {
         // Whoever answers a panel by keys goes on by keys.
         usesKeys_ |= PanelInFront(Surfaces(*window_).Stops()) != nullptr;
         pressed_ = FocusManager::Instance().GetCurrentSelected();

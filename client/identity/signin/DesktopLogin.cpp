@@ -15,9 +15,13 @@ Promise<QString> EmailLoginStrategy::Login(std::stop_token stop) {
 void EmailLoginStrategy::SignIn(const Deferred<QString>& token, const std::stop_token& stop,
                                 const Promise<Credentials>& typed) {
     const auto explain = [=, this](const QString& error, const Credentials& credentials) {
-        if (error == TokenDownloader::Unreachable()) return SignIn(token, stop, panel_.AskOnceMore(error, credentials));
-        ports::NotificationsManager::Instance().NewNotification(Translate("Account/WrongCredentials"));
-        token.Reject(error);
+        if (stop.stop_requested()) {
+            token.Reject(error);
+            return;
+        }
+        const bool isTheirs = error != TokenDownloader::Unreachable();
+        const QString problem = isTheirs ? Translate("Account/WrongCredentials") : error;
+        SignIn(token, stop, panel_.AskOnceMore(problem, credentials));
     };
     typed.Fail([token] { token.Reject("Cancel"); }).Done([=, this](const Credentials& credentials) {
         tokens_.ByUserNameAndPassword(credentials, stop)

@@ -21,7 +21,11 @@ QString LobbyListManager::Title() const {
     return isKnown ? Translate("Lobby/TitleAndCount").arg(Translate(title)).arg(lobbies_.size()) : Translate(title);
 }
 
-QString LobbyListManager::EmptyLine() const { return Translate(hasFailed_ ? "Lobby/NotLoaded" : "Lobby/None"); }
+QString LobbyListManager::EmptyLine() const {
+    if (hasFailed_) return Translate("Lobby/NotLoaded");
+    const bool isSearch = !areOwn_ && (filters_.AnyFilters() || HidesFull());
+    return Translate(isSearch ? "Lobby/NoneFits" : "Lobby/None");
+}
 
 // What is shown
 

@@ -303,7 +303,11 @@ void LobbyRoomManager::ChangeSeat(int seat, const Guid& before, const Guid& afte
     const LobbySlotSignal change(summary_.Id, seat, before, after, reservedFor.has_value());
     copy_.AskForSeat(change, after == User() ? OwnRecord(after) : reservedFor);
     Await<IntegerSignal>(ports::Platform::Instance().Call(LobbyCalls::SetLobbySlot, change), "LobbyRoom/SeatNotChanged",
-                         [this](const IntegerSignal& reply) { copy_.GetSeat(reply.Integer); });
+                         [this, isOwn = after == User()](const IntegerSignal& reply) {
+                             copy_.GetSeat(reply.Integer);
+                             // An invitation ends with it.
+                             if (isOwn) counts_.Load();
+                         });
 }
 
 void LobbyRoomManager::Invite(const LobbyPlayer& player, bool isCancelled) {

@@ -136,7 +136,8 @@ void RankedGamesManager::PlayOneByItself(const Wishes& wishes) {
 
 QString RankedGamesManager::Commit() const {
     const int games = games_.Value();
-    if (games == 0) return Translate(wantsFast_ ? "RankedGames/WaitForFast" : "RankedGames/Stop");
+    if (games == 0 && wantsFast_) return Translate("RankedGames/WaitForFast");
+    if (games == 0 && CanCommit()) return Translate("RankedGames/Stop");
     return games == 1 ? Translate("RankedGames/WaitForOne") : Translate("RankedGames/WaitFor").arg(games);
 }
 

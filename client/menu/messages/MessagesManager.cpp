@@ -170,7 +170,8 @@ void MessagesManager::NewChatMessageReceived(const NotifyNewChatMessage& message
         ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
         if (menu.Shown()) menu.GoToTab(MenuTab::Messages);
     });
-    if (!SetUnread(thread, true)) Load();
+    // On the screen, whoever has written last comes first.
+    if (!SetUnread(thread, true) || tweener_.Current() == "Enter") Load();
 }
 
 void MessagesManager::NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated& message) {

@@ -303,6 +303,8 @@ TournamentPlace TournamentManager::placeAt(int index) const {
 
 QString TournamentManager::Hint() const {
     if (!MayInvite()) return {};
+    const bool isAnybodyAwaited = CountAccepted(tournament_) < std::ssize(MembersOf(tournament_));
+    if (placed_.empty() && isAnybodyAwaited) return Translate("Tournament/ComeBack");
     return Translate(known_.empty() ? "Matchmaking/NoFriends" : "Tournament/HowToInvite");
 }
 

@@ -24,7 +24,7 @@ TEST_F(GameTest, EveryPartOfAGameIsAnnouncedOnce) {
     }
     for (const int round : {0, Game::LastRound}) announcements.AnimateNewRound(round);
     EXPECT_EQ(notices.read,
-              "Set-up: the factions are chosen.\nSet-up: the first mines are placed.\nRound 1\n"
+              "Set-up: everybody chooses a faction.\nSet-up: everybody places the first mines.\nRound 1\n"
               "Round 6 is the last one. Use up what you have.\n");
 }
 

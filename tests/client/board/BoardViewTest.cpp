@@ -1,3 +1,4 @@
+#include "client/board/BoardColors.h"
 #include "client/board/BoardView.h"
 #include "client/board/MapViewController.h"
 #include "client/commands/core/GameHolder.h"
@@ -7,6 +8,7 @@
 #include "tests/support/GameFixtures.h"
 
 #include <QTest>
+#include <future>
 
 namespace ulvar {
 namespace {
@@ -36,6 +38,12 @@ protected:
     MapViewController map;
     BoardView* view = nullptr;
 };
+
+/// With a graphics card, the first frame is painted by another thread.
+TEST_F(ScreenTest, AnotherThreadCanPaintABoardThatHasJustBeenMade) {
+    const BoardView board;
+    EXPECT_GT(std::async(std::launch::async, [] { return BoardColors::Instance().Veil; }).get(), 0);
+}
 
 TEST_F(BoardViewTest, ShowsWhatCanBeChosen) {
     SavePicture("board");

@@ -239,7 +239,7 @@ TEST_F(PushedNewsTest, InvitationsLeadToGames) {
     games.SetCurrentGameGuid(shown);
     NotifyCustomTwoplayerGameAnswerStremMessage answer;
     EXPECT_EQ(Hear(answer, other), "count list count ");
-    EXPECT_EQ(Hear(answer, shown), "count block \"The other player has called the game off.\" list count ");
+    EXPECT_EQ(Hear(answer, shown), "count block \"The other player has left the game.\" list count ");
     blocker.click();
     EXPECT_EQ(TakeLog(), "leave next ");
 }

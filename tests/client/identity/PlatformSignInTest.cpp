@@ -13,11 +13,14 @@ protected:
         Options<ConnectionOptions>().IdentitySettings.TokenEndpoint = platform.Url() + "/connect/token";
         Options<ConnectionOptions>().IdentitySettings.AccountApi = platform.Url();
     }
-    bool HasEnded(const Promise<>& promise) {
+    bool Comes(const std::function<bool()>& state) {
         return QTest::qWaitFor([&] {
             loop.RunFrame();
-            return promise.IsFulfilled();
+            return state();
         });
+    }
+    bool HasEnded(const Promise<>& promise) {
+        return Comes([&] { return promise.IsFulfilled(); });
     }
 
     PlatformServer platform;
@@ -33,14 +36,13 @@ TEST_F(PlatformSignInTest, ARegistrationIsGoodForManyStarts) {
         ASSERT_TRUE(HasEnded(registered));
         registered.Done([](const QString& email) { EXPECT_EQ(email, "mira@example.org"); });
 
-        const Promise<QString> wrong = room.Identity.RegisterOrLogin();
+        const Promise<QString> signedIn = room.Identity.RegisterOrLogin();
         room.Credentials.login("mira@example.org", "secret");
-        ASSERT_TRUE(HasEnded(wrong));
-        EXPECT_TRUE(wrong.IsRejected());
-        const Promise<QString> right = room.Identity.AccessToken();
+        ASSERT_TRUE(Comes([&] { return room.Credentials.Panel()->Current() == "Enter"; })) << "a slip is no end";
+        EXPECT_EQ(room.Credentials.property("problem"), Translate("Account/WrongCredentials"));
         room.Credentials.login("mira@example.org", "s3cret");
-        ASSERT_TRUE(HasEnded(right));
-        EXPECT_TRUE(right.IsResolved());
+        ASSERT_TRUE(HasEnded(signedIn));
+        EXPECT_TRUE(signedIn.IsResolved());
         EXPECT_EQ(platform.Count.TokenRequests, 2);
     }
     IdentityRoom room;

@@ -59,5 +59,13 @@ TEST_F(ActionBarTest, CommitsWhatHasBeenChosenOrDropsIt) {
     EXPECT_EQ(done, "Mine") << "the question is still open";
 }
 
+TEST_F(ActionBarTest, LongNamesAreNotCutOff) {
+    bar.Select(this, {.Title = "Rezide Revedu", .Commit = Choice("Play Rezide Revedu", "check"), .Cancel = [] {}});
+    loop.RunFor(0.2);
+    SavePicture("bar-long-name");
+    for (const QQuickItem* label : Find("Confirm")->findChildren<QQuickItem*>())
+        EXPECT_FALSE(label->property("truncated").toBool());
+}
+
 }  // namespace
 }  // namespace ulvar

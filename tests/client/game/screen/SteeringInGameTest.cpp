@@ -103,6 +103,21 @@ TEST_F(SteeringInGameTest, EnterClosesHelpAlsoAfterAClick) {
     EXPECT_FALSE(room.Dialog.Shown());
 }
 
+TEST_F(SteeringInGameTest, WordsInTheChatPressNothing) {
+    services.Games.CurrentGame().IsLocal = false;
+    Click("Board");
+    Press(Qt::Key_P);
+    room.Dialog.ShowMessage({.Title = "Boosters", .Text = "They bring income.", .DisplayOnly = true});
+    loop.RunFor(0.5);
+    const std::string words = "one more round";
+    for (const char letter : words) {
+        QTest::keyClick(&scene.Window(), letter);
+        loop.RunFor(0.2);
+    }
+    EXPECT_EQ(Find("chatText")->property("text").toString().toStdString(), words);
+    EXPECT_TRUE(room.Dialog.Shown());
+}
+
 TEST_F(SteeringInGameTest, WhoClosesHelpByEnterGoesOnInThePanelBelow) {
     Click("Research");
     room.Dialog.ShowMessage({.Title = "Research", .Text = "Each step costs knowledge.", .DisplayOnly = true});

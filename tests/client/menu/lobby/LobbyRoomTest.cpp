@@ -105,6 +105,7 @@ protected:
     struct Menu : ports::MenuScreenManager {
         void Bring(ports::MenuPage& page) override { page.Page()->Enter(); }
         void GoToTab(MenuTab) override { Leave("lobbies"); }
+        void SetCount(MenuTab, int count) override { Count = count; }
         Promise<> RunningClicked(const Guid& game) override {
             Leave(game.ToString());
             return Resolved();
@@ -115,6 +116,7 @@ protected:
         }
         ports::MenuPage* Room = nullptr;
         std::string Where;
+        int Count = 0;
     } menu;
     struct Notices : ports::NotificationsManager {
         void NewNotification(const QString& text, std::function<void()>) override { Last = text; }
@@ -196,7 +198,7 @@ TEST_F(LobbyRoomTest, EverybodyMayDoWhatIsTheirs) {
         int Seat;
         std::string Menu;
     } cases[] = {{RoomMira, 0, "profile"},
-                 {RoomMira, 1, "View profile, Remove from the lobby"},
+                 {RoomMira, 1, "View profile, Remove the player"},
                  {RoomMira, 2, "View profile, Cancel the reservation"},
                  {RoomMira, 3, "Invite players, Reserve this seat, Add a computer"},
                  {RoomMira, 4, "Computer, Easy, Computer, Normal, Computer, Expert, Remove the computer"},
@@ -215,6 +217,23 @@ TEST_F(LobbyRoomTest, EverybodyMayDoWhatIsTheirs) {
         const Person shown = LobbySeats::Computer(AIGuids()[level]);
         EXPECT_EQ(std::pair(shown.Name, shown.Rank), computers[level]);
     }
+}
+
+TEST_F(LobbyRoomTest, WhoeverTakesASeatHasNoInvitationLeft) {
+    int invitations = 1;
+    platform.On(LobbyCalls::LobbysInfo, [&](const EmptySignal&) {
+        LobbysInfoReplySignal info;
+        info.MyInvitesCount = invitations;
+        return Resolved(info);
+    });
+    self.Id = RoomLena;
+    room.Enter(CompactLobby(lobby));
+    counts.Load();
+    EXPECT_EQ(menu.Count, 1);
+    room.go();
+    invitations = 0;
+    seatReply.Resolve(IntegerSignal(2));
+    EXPECT_EQ(menu.Count, 0);
 }
 
 TEST_F(LobbyRoomTest, TwoButtonsDependOnWhoLooks) {

@@ -84,6 +84,7 @@ protected:
 TEST_F(RankedGamesTest, PeopleWaitInTwoQueuesUntilTheyAreMatched) {
     Open();
     EXPECT_FALSE(ranked.CanCommit());
+    EXPECT_EQ(ranked.Commit(), "Wait for 0 games");
     for (int i = 0; i < 7; i++) ranked.Games()->plus();
     EXPECT_EQ(ranked.Games()->Value(), 5);
     for (const char* button : {"FewerGames", "FewerGames", "FewerGames", "FastGame"}) Choose(button);
@@ -107,7 +108,7 @@ TEST_F(RankedGamesTest, PeopleWaitInTwoQueuesUntilTheyAreMatched) {
 
     // Tomas leaves before the first round.
     platform.Server.Ask(platform.People[1], GameCalls::SurrenderGame, GuidSignal(menu.Opened));
-    EXPECT_EQ(blocker.Last, "The other player has called the game off.");
+    EXPECT_EQ(blocker.Last, "The other player has left the game.");
 
     Open();
     for (const char* button : {"FewerGames", "Stop waiting"}) Choose(button);

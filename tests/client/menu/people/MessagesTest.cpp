@@ -147,6 +147,8 @@ TEST_F(MessagesTest, FriendsReadAndWrite) {
     EXPECT_EQ(platform.read.back(), std::pair(WithOkon, std::int64_t{5})) << "people see it as it comes";
     EXPECT_EQ(toasts.Last, "");
 
+    std::swap(platform.infos[0], platform.infos[1]);
+    platform.infos[0].Marker->LastActiveUser = TomasThere;
     Push(TomasThere, WithTomas, "And me?");
     EXPECT_EQ(Lines(), 5);
     EXPECT_EQ(Unread(), "Tomas The platform ");
@@ -157,7 +159,7 @@ TEST_F(MessagesTest, FriendsReadAndWrite) {
     NotifyCustomTwoPlayerGameCreated invitation;
     invitation.CreatorID = OkonThere;
     messages.NewCustomTwoPlayerGameCreated(invitation);
-    EXPECT_EQ(Unread(), "Okon Tomas The platform ");
+    EXPECT_EQ(Unread(), "Tomas Okon The platform ") << "who has written last stands on top";
 
     Choose("The platform");
     EXPECT_FALSE(Find("ChatLines")->parentItem()->property("writable").toBool());
