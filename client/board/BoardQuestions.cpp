@@ -81,6 +81,7 @@ void MapViewController::Pick(const Option& option) {
         payment.Text = name;
         payment.Button = Translate("Actions/Build");
         payment.Confirm = option.Answer;
+        payment.Hex = option.Hex;
         payment.Cancel = [this] { ShowFixedSelector(-1); };
         return ports::PaymentPanelManager::Instance().DoPayment(payment);
     }

@@ -118,6 +118,7 @@ void FrameLoop::RunFor(double seconds) {
 void FrameLoop::RunByItself(double framesPerSecond) {
     sinceLastFrame_.start();
     timer_.start(static_cast<int>(1000 / framesPerSecond));
+    runsByItself_ = true;
 }
 
 /// What is added while a frame runs waits for the next one, or it could keep the frame from ending.

@@ -7,6 +7,7 @@
 #include <QPointer>
 #include <QTimer>
 #include <array>
+#include <atomic>
 #include <functional>
 #include <memory>
 #include <mutex>
@@ -89,7 +90,7 @@ public:
 
     /// From now on the loop turns by itself, as fast as the screen.
     void RunByItself(double framesPerSecond = 60);
-    bool IsTurnedByHand() const { return !timer_.isActive(); }
+    bool IsTurnedByHand() const { return !runsByItself_; }
 
 private:
     using Call = FrameTask::Call;
@@ -101,7 +102,9 @@ private:
     void RunOnce(Calls& calls);
     void RunPosted();
 
-    double now_ = 0;
+    // Games on other threads have their clock from here.
+    std::atomic<double> now_ = 0;
+    std::atomic<bool> runsByItself_ = false;
     std::int64_t frame_ = 0;
     double unfixedSeconds_ = 0;
     bool running_ = false;

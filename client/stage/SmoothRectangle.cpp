@@ -2,6 +2,7 @@
 
 #include "client/stage/Scene.h"
 
+#include <QtQuick/private/qquickrectangle_p_p.h>
 #include <QCache>
 #include <QPainter>
 #include <QQuickWindow>
@@ -82,10 +83,13 @@ QSGNode* SmoothRectangle::updatePaintNode(QSGNode* node, UpdatePaintNodeData* da
         picture = window()->createImageNode();
         picture->setOwnsTexture(true);
     }
-    const double lineWidth = border()->isValid() ? std::max(1.0, std::round(scale * border()->width())) : 0;
+    // To ask for a border makes one, which only the main thread may do.
+    const QQuickPen* line = static_cast<QQuickRectanglePrivate*>(QQuickItemPrivate::get(this))->pen;
+    const bool hasLine = line && line->isValid();
+    const double lineWidth = hasLine ? std::max(1.0, std::round(scale * line->width())) : 0;
     const double largestRadius = std::min(pixels.width(), pixels.height()) / 2.0;
-    const QImage image =
-        Drawn({pixels, color().rgba(), std::min(scale * radius(), largestRadius), border()->color().rgba(), lineWidth});
+    const QImage image = Drawn({pixels, color().rgba(), std::min(scale * radius(), largestRadius),
+                                hasLine ? line->color().rgba() : 0, lineWidth});
     picture->setTexture(window()->createTextureFromImage(image));
     // Each of its pixels is one of the window's.
     picture->setRect({{0, 0}, QSizeF(pixels) / scale});

@@ -20,7 +20,11 @@ void Workers::Start(std::stop_source stop, std::function<FrameLoop::Action()> wo
     const auto running = std::make_shared<std::stop_source>(std::move(stop));
     std::erase_if(running_, [](const auto& other) { return other.expired(); });
     running_.push_back(running);
-    pool_.start([&loop, running, work = std::move(work)] { loop.Post(work()); });
+    pool_.start([&loop, running, work = std::move(work)]() mutable {
+        FrameLoop::Action end = work();
+        // What waits for the result belongs to the main thread, which is to let go of it last.
+        loop.Post([end = std::move(end), work = std::move(work)] { end(); });
+    });
 }
 
 }  // namespace ulvar

@@ -10,7 +10,7 @@ namespace ulvar {
 
 /// Threads for long work: a computer player's thinking, the decoding of a picture. The work gets everything it needs
 /// by value and touches nothing of the main thread; what it returns is handed over there, if the owner still lives and
-/// nobody has stopped it. It looks at its stop token now and then.
+/// nobody has stopped it. All that it was given goes there, too. It looks at its stop token now and then.
 ///
 ///     thinking_ = Workers::Instance().Run(this,
 ///         [game = std::make_shared<Game>(...)](std::stop_token stop) { return FindMove(*game, stop); },

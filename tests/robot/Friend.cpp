@@ -160,7 +160,9 @@ QJsonValue Friend::SeeMessages(const QString& id) {
     Walk({"Thread" + id});
     robot_.WaitFor([&] { return robot_.Sees("ChatWords"); }, 10);
     robot_.Wait(1);
-    return QJsonArray::fromStringList(SeeChat());
+    QStringList sent = SeeChat();
+    sent.removeAll("");
+    return QJsonArray::fromStringList(sent);
 }
 
 // The user's own name and picture

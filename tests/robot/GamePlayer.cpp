@@ -157,9 +157,10 @@ void GamePlayer::ChooseFaction() {
 /// Offers more for the wanted faction than anybody else would.
 void GamePlayer::Bid() {
     for (int row = 0; robot_.Sees(QString("Bid%1").arg(row)); row++) {
-        const QQuickItem& bid = robot_.Find(QString("Bid%1").arg(row));
-        if (!TextsIn(*bid.parentItem()).contains(ProfileOf(faction_).Name)) continue;
-        for (int points = 0; points < 8; points++) robot_.Click(*PartOf(bid, "plus"));
+        const QString bid = QString("Bid%1").arg(row);
+        if (!TextsIn(*robot_.Find(bid).parentItem()).contains(ProfileOf(faction_).Name)) continue;
+        // A click may put new rows in place of the old ones.
+        for (int points = 0; points < 8; points++) robot_.Click(*PartOf(robot_.Find(bid), "plus"));
     }
     robot_.Click("SendBids");
 }

@@ -266,12 +266,14 @@ QStringList Guest::SeeChat() {
     QList<QQuickItem*> lines = list.property("contentItem").value<QQuickItem*>()->childItems();
     lines.removeIf([&](const QQuickItem* line) {
         const bool isInSight = list.contains(line->mapToItem(&list, {1, line->height() / 2}));
-        return line->objectName().isEmpty() || !line->isVisible() || !isInSight ||
-               TextsIn(*line).contains(Translate("Chat/NotSent"));
+        return line->objectName().isEmpty() || !line->isVisible() || !isInSight;
     });
     std::ranges::sort(lines, {}, &QQuickItem::y);
     QStringList chat;
-    for (const QQuickItem* line : lines) chat << WithoutMarks(line->objectName());
+    for (const QQuickItem* line : lines) {
+        const bool isSent = !TextsIn(*line).contains(Translate("Chat/NotSent"));
+        chat << (isSent ? WithoutMarks(line->objectName()) : "");
+    }
     return chat;
 }
 

@@ -59,7 +59,7 @@ protected:
     /// Once may not be enough.
     void Until(const char* goal, const Goal& isReached, const std::function<void()>& act);
     QString TextOf(const QString& name);
-    /// The lines of a chat that were sent, as far as there is room.
+    /// The lines of a chat, as far as there is room. Without words where one was not sent.
     QStringList SeeChat();
     bool IsIn(const QString& lobby);
     void OpenLobby(const QString& lobby, bool isOwn);

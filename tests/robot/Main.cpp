@@ -15,6 +15,8 @@
 #include <QElapsedTimer>
 #include <QGuiApplication>
 #include <QTemporaryDir>
+#include <QThread>
+#include <algorithm>
 #include <csignal>
 #include <iostream>
 
@@ -54,6 +56,8 @@ bool Try(Robot& robot, const QString& what, const QString& pictures, const std::
 int PlayGames(Robot& robot, const QCommandLineParser& options) {
     GamePlayer player(robot);
     if (options.isSet("restless")) player.Restlessness = 0.05;
+    // On a busy machine other threads take their time.
+    if (options.isSet("threads")) player.LongestWait = 400;
     const QString name = options.value("faction");
     const std::optional<Faction> faction = name.isEmpty() ? Faction::None : FromName<Faction>(name.toStdString());
     if (!faction) {
@@ -201,6 +205,7 @@ int main(int argc, char** argv) {
                        {"mobile", "On the screen of a phone."},
                        {"keys", "By keyboard alone, beginning in the menu."},
                        {"gamepad", "With a gamepad alone, beginning in the menu."},
+                       {"threads", "With threads beside the main one, as online: no two games are the same then."},
                        {"talk", "Says what it clicks."},
                        {"log", "Shows what the program logs for developers."},
                        {"clicks", "Stops after so many.", "N", "1000000"},
@@ -218,6 +223,14 @@ int main(int argc, char** argv) {
                                                                                                   : Robot::Mouse);
     robot.Talks = parser.isSet("talk");
     robot.MostClicks = parser.value("clicks").toInt();
+    if (parser.isSet("guest") || parser.isSet("threads")) {
+        robot.Threads = std::max(2, QThread::idealThreadCount() - 1);
+        // They need their time, whoever waits for them.
+        robot.SecondsPerSecond = 0.1;
+        // As with a graphics card. Its own animations give way to those that the robot turns.
+        qputenv("QSG_RENDER_LOOP", "threaded");
+        Robot::ExpectedWarnings << "animation driver already installed";
+    }
     ulvar::ParameterHolder::DebugBuild = parser.isSet("log");
     robot.Open();
     if (parser.isSet("guest")) return ulvar::VisitPlatform(robot, parser);

@@ -205,11 +205,17 @@ void Meeting::CompareLobby(const Table& table) {
 }
 
 QJsonArray Meeting::EndOf(const ChatThread& chat, const QJsonValue& seen) {
-    const auto& lines = chat.ChatMessages;
-    const auto count = static_cast<qsizetype>(lines.size());
-    const qsizetype shown = std::clamp(seen.toArray().size(), std::min<qsizetype>(count, 3), count);
+    const QJsonArray shown = seen.toArray();
+    auto line = chat.ChatMessages.rbegin();
     QJsonArray end;
-    for (auto line = lines.end() - shown; line != lines.end(); ++line) end << QString::fromStdString(*line->Message);
+    // Three have room on every screen. Those that were not sent stand among the others.
+    for (qsizetype i = 1; i <= std::max<qsizetype>(shown.size(), 3); i++) {
+        if (i <= shown.size() && shown.at(shown.size() - i) == "") {
+            end.prepend("");
+        } else if (line != chat.ChatMessages.rend()) {
+            end.prepend(QString::fromStdString(*line++->Message));
+        }
+    }
     return end;
 }
 

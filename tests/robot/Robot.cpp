@@ -17,6 +17,7 @@
 #include <algorithm>
 #include <iostream>
 #include <map>
+#include <mutex>
 
 namespace ulvar {
 
@@ -27,12 +28,17 @@ constexpr double SecondsPerFrame = 0.05;
 constexpr double SecondsPerPicture = 0.3;
 
 QtMessageHandler g_next = nullptr;
+/// Other threads complain too.
+std::mutex g_warningMutex;
 QString g_warning;
 
 void NoteWarning(QtMsgType type, const QMessageLogContext& context, const QString& text) {
     const auto isIt = [&](const QString& expected) { return text.contains(expected); };
     const bool isExpected = std::ranges::any_of(Robot::ExpectedWarnings, isIt);
-    if (type != QtDebugMsg && type != QtInfoMsg && !isExpected && g_warning.isEmpty()) g_warning = text;
+    if (type != QtDebugMsg && type != QtInfoMsg && !isExpected) {
+        const std::lock_guard lock(g_warningMutex);
+        if (g_warning.isEmpty()) g_warning = text;
+    }
     g_next(type, context, text);
 }
 
@@ -45,7 +51,7 @@ std::shared_ptr<ComputerPlayer> EasyOpponent(const Player&, const StopWatch&) {
 }  // namespace
 
 struct Robot::Session {
-    explicit Session(Device device) {
+    Session(Device device, int threads) : workers(threads) {
         scene.Window().resize(device == Phone ? QSize(1280, 720) : QSize(1920, 1080));
         scene.Window().show();
         program = std::make_unique<Program>();
@@ -53,7 +59,7 @@ struct Robot::Session {
     }
 
     FrameLoop loop;
-    Workers workers{0};
+    Workers workers;
     HandTurnedAnimations animations{loop};
     Scene scene;
     std::unique_ptr<Program> program;
@@ -72,7 +78,7 @@ Robot::Robot(Device device, Tool tool) : device_(device), tool_(tool) {
 Robot::~Robot() = default;
 
 void Robot::Open() {
-    session_ = std::make_unique<Session>(device_);
+    session_ = std::make_unique<Session>(device_, Threads);
     Press(Qt::Key_Space);
     Wait(3);
     if (tool_ == Gamepad) Push({0, 1});
@@ -238,6 +244,7 @@ QImage Robot::Photo() {
 }
 
 void Robot::Complain() {
+    const std::lock_guard lock(g_warningMutex);
     if (!g_warning.isEmpty()) throw DeadEnd("A warning: " + std::exchange(g_warning, {}).toStdString());
 }
 

@@ -67,6 +67,9 @@ public:
     QImage Photo();
     int Clicks() const { return clicks_; }
 
+    /// For computer players, messages and files, as the program has them. Without any, the same seed plays the same
+    /// game.
+    int Threads = 0;
     /// How long a second takes at least, for whoever talks with others.
     double SecondsPerSecond = 0;
     /// Called several times in a second, which goes on when it returns.

@@ -92,13 +92,14 @@ void PaymentPanelManager::Ask() {
     ports::ActionBar::Selection selection;
     // On the board one tap follows another, so the row stays in reach.
     const bool keepsRow = isOnHex && !hasChoice && !IsOnPhone();
-    const QString place = isOnHex ? PlaceNames::Of(AskedGame(), hexId) : QString();
+    const int site = payment_.Hex < 0 && isOnHex ? hexId : payment_.Hex;
+    const QString place = site >= 0 ? PlaceNames::Of(AskedGame(), site) : QString();
     if (keepsRow) {
         selection.Title = Translate("Payments/OnHex").arg(payment_.Text, place);
     } else {
-        selection.Title = Translate(hasChoice ? "Payments/ChooseHow"
-                                    : isOnHex ? "Payments/Here"
-                                              : "Payments/Title")
+        selection.Title = Translate(hasChoice   ? "Payments/ChooseHow"
+                                    : site >= 0 ? "Payments/Here"
+                                                : "Payments/Title")
                               .arg(payment_.Text);
         selection.Text = payment_.Description.isEmpty() ? place.toHtmlEscaped() : payment_.Description;
     }

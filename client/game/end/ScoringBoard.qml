@@ -32,7 +32,7 @@ LargePanel {
         id: winner
         x: root.namesWidth
         y: 5
-        width: root.columnWidth
+        width: root.columnWidth * Math.max(1, root.manager.columns.filter(column => column.place === 1).length)
         height: root.headHeight + root.manager.categories.length * root.rowHeight + 9
         radius: Theme.corner
         color: Theme.raised
@@ -69,7 +69,7 @@ LargePanel {
             Sign {
                 x: ball.x - size - 12
                 y: ball.y + (ball.height - size) / 2
-                visible: head.index === 0
+                visible: head.column?.place === 1
                 name: "trophy"
                 tint: Theme.text
                 size: Theme.signLarge
@@ -78,8 +78,8 @@ LargePanel {
                 x: ball.x - width - 14
                 y: ball.y
                 height: ball.height
-                visible: head.index > 0
-                text: head.index + 1
+                visible: head.column?.place > 1
+                text: head.column?.place ?? ""
                 color: Theme.soft
                 font.pixelSize: Theme.title
             }
@@ -132,7 +132,7 @@ LargePanel {
                     height: Theme.compact ? 36 : 60
                     horizontalAlignment: Text.AlignHCenter
                     text: head.column?.total ?? ""
-                    font { pixelSize: (Theme.compact ? 26 : 34) + (head.index === 0 ? 10 : 0); weight: Font.Bold }
+                    font { pixelSize: (Theme.compact ? 26 : 34) + (head.column?.place === 1 ? 10 : 0); weight: Font.Bold }
                 }
             }
         }

@@ -96,6 +96,12 @@ UlvarAdditionalData SettingsOf(const Game& game) {
     return settings;
 }
 
+/// Equal points share a place, unless somebody has given up.
+bool SharesPlace(const Game& game, const Standings& standings, const Guid& player, const Guid& before) {
+    return !game.Players[player].DroppedOut &&
+           standings.Scores[player].TotalScore == standings.Scores[before].TotalScore;
+}
+
 }  // namespace
 
 // What there is to see
@@ -113,12 +119,17 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     const bool isOnline = current && !current->IsLocal && IsOnPlatform(*game);
     picture.GoesOn = current && GoesOnElsewhere(*current);
+    Guid before;
     for (const Guid& id : order_.empty() ? standings.BestFirst() : order_) {
         const Player& player = game->Players[id];
         const auto seat = std::ranges::find(game->PlayerGuidsSorted, id) - game->PlayerGuidsSorted.begin();
         const UlvarScoreDetail& score = standings.Scores[id];
         const bool isElsewhere = isOnline && !player.IsAI && !Contains(current->LocalPlayers, id);
-        picture.Columns.push_back({.Seat = static_cast<int>(seat),
+        const int place = static_cast<int>(picture.Columns.size()) + 1;
+        const bool isTied = place > 1 && SharesPlace(*game, standings, id, before);
+        before = id;
+        picture.Columns.push_back({.Place = isTied ? picture.Columns.back().Place : place,
+                                   .Seat = static_cast<int>(seat),
                                    .Kind = KindOf(player),
                                    .Name = NameOnScreen(*game, player),
                                    .Faction = player.Faction == Faction::None ? -1 : +player.Faction,
@@ -250,10 +261,15 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
     const QStringList goals = ScenarioGoals::InWords(game, game.Players[game.PlayerGuidsSorted.at(0)]);
     const Standings standings(game);
-    const Guid winner = order_.empty() ? standings.BestFirst().at(0) : order_.front();
-    const QString name = NameOnScreen(game, game.Players[winner]);
+    const std::vector<Guid> bestFirst = order_.empty() ? standings.BestFirst() : order_;
+    QStringList winners;
+    for (const Guid& id : bestFirst) {
+        if (!winners.isEmpty() && !SharesPlace(game, standings, id, bestFirst.front())) break;
+        winners << NameOnScreen(game, game.Players[id]);
+    }
     ports::ActionBar::Selection selection{
-        .Title = Translate("Scoring/Winner").arg(name, QString::number(standings.Scores[winner].TotalScore)),
+        .Title = Translate(winners.size() > 1 ? "Scoring/Winners" : "Scoring/Winner")
+                     .arg(winners.join(", "), QString::number(standings.Scores[bestFirst.front()].TotalScore)),
         .Text = goals.isEmpty() ? Translate("CallToAction/GameOver") : goals.join("<br>")};
     if (GoesOnElsewhere(GameHolder::Instance().CurrentGame())) {
         selection.Title = Translate("Scoring/GivenUp");

@@ -10,6 +10,7 @@ namespace ulvar {
 /// A player's column in the ranking.
 struct RankingColumn {
     Q_GADGET
+    Q_PROPERTY(int place MEMBER Place)
     Q_PROPERTY(int seat MEMBER Seat)
     Q_PROPERTY(int kind MEMBER Kind)
     Q_PROPERTY(QString name MEMBER Name)
@@ -20,6 +21,8 @@ struct RankingColumn {
     Q_PROPERTY(bool stranger MEMBER Stranger)
 
 public:
+    /// 1 for the winner. Players with equal points share it.
+    int Place = 1;
     int Seat = 0;
     int Kind = -1;
     QString Name;

@@ -139,6 +139,7 @@ LargePanel {
             required property int index
             readonly property var content: root.manager.freeTiles[index] ?? null
             objectName: `FreeTile${index}`
+            visible: tile >= 0
             x: index * (root.tileSize + (Theme.compact ? 12 : 14))
             y: root.firstY + 6 * root.pitch
             size: root.tileSize

@@ -131,6 +131,7 @@ Panel {
             readonly property var content: root.manager.freeTiles[index] ?? null
             x: Theme.pad + index * 68
             y: 456
+            visible: tile >= 0
             size: 60
             tile: content?.tile ?? -1
             holders: content?.holders ?? []
@@ -145,7 +146,7 @@ Panel {
         x: 224
         y: 456
         height: 60
-        visible: !Theme.compact
+        visible: !Theme.compact && (root.manager.freeTiles[0]?.tile ?? -1) >= 0
         text: Texts.of("Research/FreeTiles")
         color: Theme.faint
         font.pixelSize: Theme.caption

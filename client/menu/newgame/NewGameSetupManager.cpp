@@ -192,8 +192,13 @@ QStringList NewGameSetupManager::Factions() const {
     return names;
 }
 
+bool NewGameSetupManager::AreEnough() const { return plan_.Count() >= GameParameters::Current().MinPlayerCount; }
+
 QString NewGameSetupManager::Error() const {
     if (std::ranges::any_of(Seats(), &Sitter::Clash)) return Translate("Settings/ErrorSamePlanet");
+    // Developers may watch computers play each other.
+    const bool isAnybodyThere = plan_.Count() > plan_.Computers() || ports::DebugViewManager::Instance().Developer();
+    if (AreEnough() && !isAnybodyThere) return Translate("Settings/ErrorOnlyComputers");
     using namespace GameLogicController;
     const GameSettingsError error = ValidateGameSettings(GameSettings::Read({}), plan_.Computers() > 0, !isLocal_);
     if (error == GameSettingsError::Valid) return {};
@@ -202,11 +207,8 @@ QString NewGameSetupManager::Error() const {
 
 bool NewGameSetupManager::PlayButtonEnabled() const {
     const int people = plan_.Count() - plan_.Computers();
-    const bool areEnough = plan_.Count() >= GameParameters::Current().MinPlayerCount;
-    // Developers may watch computers play each other.
-    const bool isAnybodyThere = people > 0 || ports::DebugViewManager::Instance().Developer();
     const bool isFittingOnline = isLocal_ || (people >= 2 && plan_.IsOwnSeated());
-    return areEnough && isAnybodyThere && isFittingOnline && Error().isEmpty();
+    return AreEnough() && isFittingOnline && Error().isEmpty();
 }
 
 QString NewGameSetupManager::Outline() const {

@@ -101,6 +101,7 @@ Q_SIGNALS:
     void changed();
 
 private:
+    bool AreEnough() const;
     void Begin(bool isLocal, std::vector<Candidate> candidates);
     Promise<> LoadFriends();
     Sitter Describe(int candidate) const;

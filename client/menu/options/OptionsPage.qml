@@ -122,10 +122,18 @@ MenuPage {
                 Switch { objectName: "FineGraphicsSwitch"; on: root.manager.fineGraphics; onSwitched: on => root.manager.switchFineGraphics(on) }
             }
             OptionRow {
+                id: controls
+                // A small window has room for no others.
+                readonly property bool forced: Theme.compact && !root.manager.largeControls
                 visible: root.manager.canEnlargeControls
                 text: Texts.of("Options/LargeControls")
-                note: Texts.of("Options/LargeControlsNote")
-                Switch { objectName: "LargeControlsSwitch"; on: root.manager.largeControls; onSwitched: on => root.manager.switchLargeControls(on) }
+                note: Texts.of(forced ? "Options/LargeControlsForced" : "Options/LargeControlsNote")
+                Switch {
+                    objectName: "LargeControlsSwitch"
+                    enabled: !controls.forced
+                    on: root.manager.largeControls || controls.forced
+                    onSwitched: on => root.manager.switchLargeControls(on)
+                }
             }
             Divider {}
             OptionRow {

@@ -93,8 +93,12 @@ void ChatManager::Clear() {
 
 /// Behind all others, but for later ones that were faster, and what is still on its way.
 void ChatManager::Insert(std::vector<WrittenLine> lines, WrittenLine line) {
-    const std::int64_t number = line.Line->MessageNumber;
-    const auto isLater = [number](const WrittenLine& each) { return number > 0 && each.Line->MessageNumber > number; };
+    const ChatThreadMessage& added = *line.Line;
+    const auto isLater = [&added](const WrittenLine& each) {
+        // The first of a thread has the number of those that have none.
+        const bool hasPlace = added.MessageNumber > 0 || added.TimeUTC.Ticks < each.Line->TimeUTC.Ticks;
+        return hasPlace && each.Line->MessageNumber > added.MessageNumber;
+    };
     const auto newest = std::ranges::find_if_not(lines, IsOnItsWay);
     const auto place = std::find_if(lines.rbegin(), std::make_reverse_iterator(newest), isLater).base();
     lines.insert(place, std::move(line));
@@ -107,9 +111,10 @@ void ChatManager::AddToAwaited(const ChatThreadMessage& line) {
 
 void ChatManager::Add(const ChatThreadMessage& line) {
     if (thread_.isEmpty()) return AddToAwaited(line);
-    if (line.Sender == OwnId()) return Settle(line);
-    const auto isIt = [&](const WrittenLine& each) { return AreSame(*each.Line, line); };
+    // It may have come with its thread.
+    const auto isIt = [&](const WrittenLine& each) { return each.Sent == 0 && AreSame(*each.Line, line); };
     if (std::ranges::any_of(lines_.Records(), isIt)) return;
+    if (line.Sender == OwnId()) return Settle(line);
     WrittenLine written = Take(line);
     written.Number = static_cast<int>(lines_.Records().size()) + 1;
     Insert(lines_.Records(), std::move(written));

@@ -71,6 +71,8 @@ public:
         bool AllowCancel = true;
         bool ForbidExchanges = false;
         QString Sound = "Confirm";
+        /// Where it is built, for a question about a place.
+        int Hex = -1;
     };
     /// Asks the player to pay, in the bar. Nothing to pay is confirmed at once.
     virtual void DoPayment(const Payment& payment) {}

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Tutorial
@@ -32,7 +31,7 @@ MenuPage {
             model: cards.entries.length
             LearnCard {
                 required property int index
-                width: (list.width - (root.columns - 1) * root.gap) / root.columns
+                width: (list.contentWidth - (root.columns - 1) * root.gap) / root.columns
                 entry: cards.entries[index] ?? {}
                 onClicked: cards.chosen(index)
             }
@@ -55,17 +54,14 @@ MenuPage {
         height: Theme.thin
         color: Theme.line
     }
-    Flickable {
+    ScrollArea {
         id: list
-        anchors { left: parent.left; right: parent.right; top: tabs.bottom; bottom: parent.bottom; topMargin: Theme.wide }
+        anchors { left: parent.left; right: parent.right; top: tabs.bottom; bottom: parent.bottom; topMargin: Theme.wide; rightMargin: -Theme.pad }
         contentHeight: content.height
-        clip: contentHeight > height
-        boundsBehavior: Flickable.StopAtBounds
-        T.ScrollBar.vertical: ScrollBar {}
 
         Column {
             id: content
-            width: list.width
+            width: list.contentWidth
             spacing: Theme.gap
 
             Heading {
@@ -108,7 +104,7 @@ MenuPage {
                         id: control
                         required property int index
                         readonly property var entry: root.manager.controls[index] ?? {}
-                        width: (list.width - Theme.wide) / 2
+                        width: (list.contentWidth - Theme.wide) / 2
                         height: Theme.touch + Theme.gap
 
                         Label {
@@ -143,7 +139,7 @@ MenuPage {
                     model: root.manager.questions.length
                     QuestionEntry {
                         required property int index
-                        width: list.width
+                        width: list.contentWidth
                         entry: root.manager.questions[index] ?? {}
                         onPlay: root.manager.playVideo(entry.url)
                     }

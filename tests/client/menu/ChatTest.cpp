@@ -130,6 +130,51 @@ TEST_F(ChatTest, WhatIsWrittenWhileAThreadIsOnItsWayJoinsIt) {
     }
 }
 
+TEST_F(ChatTest, NothingIsLostOrDoubledHoweverAnswersAndNewsOvertakeEachOther) {
+    // Tomas says A and C, and the user B, which is sent (S) and answered (R). The thread (T) was read before or after.
+    for (const std::size_t old : {0, 2}) {
+        ChatThread whole = Thread(static_cast<int>(old));
+        whole.AddChatMessage(Written(TomasId, "Tomas", "A"));
+        whole.AddChatMessage(Written(WriterId, "Mira", "B"));
+        whole.AddChatMessage(Written(TomasId, "Tomas", "C"));
+        for (std::size_t i = 0; i < whole.ChatMessages.size(); i++) whole.ChatMessages[i].TimeUTC.Ticks += 1 + i;
+        std::string order = "ABCRST";
+        do {
+            for (std::size_t known = 0; known <= 3; known++) {
+                const auto isBefore = [&](char one, char other) { return order.find(one) < order.find(other); };
+                if (!isBefore('S', 'B') || !isBefore('S', 'R')) continue;
+                if (known >= 2 && !isBefore('S', 'T')) continue;
+                SCOPED_TRACE(order + ", " + std::to_string(old) + " old lines and " + std::to_string(known));
+                chat.Clear();
+                chat.Open(Thread(0), ChatLobby);
+                reply = {};
+                for (const char step : order) {
+                    ChatThread thread = whole;
+                    thread.ChatMessages.resize(old + known);
+                    switch (step) {
+                    case 'S': chat.send("B"); break;
+                    case 'R': reply.Resolve({}); break;
+                    case 'T': chat.Open(thread, ChatLobby); break;
+                    default: chat.Add(whole.ChatMessages[old + static_cast<std::size_t>(step - 'A')]);
+                    }
+                }
+                std::string words;
+                for (int row = chat.Lines()->rowCount() - 1; row >= 0; row--)
+                    words += *chat.Lines()->index(row, 0).data(Qt::UserRole).value<WrittenLine>().Line->Message + "/";
+                ASSERT_EQ(words, old == 0 ? "A/B/C/" : "Line 0/Line 1/A/B/C/");
+            }
+        } while (std::ranges::next_permutation(order).found);
+
+        // News of a line that came with its thread are none of the same words said again.
+        chat.Open(whole, ChatLobby);
+        reply = {};
+        chat.send("B");
+        chat.Add(whole.ChatMessages[old + 1]);
+        reply.Reject();
+        EXPECT_TRUE(chat.Lines()->index(0, 0).data(Qt::UserRole).value<WrittenLine>().IsNotSent);
+    }
+}
+
 TEST_F(ChatTest, WordsLeaveAtOnceAndAreMarkedWhenTheyAreLost) {
     chat.Open(Thread(3), ChatLobby);
     loop.RunFor(0.1);

@@ -51,6 +51,19 @@ TEST_F(MenuTest, PeoplePutTogetherANewGame) {
     EXPECT_EQ(game.AiPlayers.size(), 1u);
 }
 
+TEST_F(MenuTest, ComputersDoNotPlayAlone) {
+    Click("LocalGame");
+    loop.RunFor(1);
+    Click("Leave0");
+    for (const char* computer : {"Candidate2", "Candidate3"}) Click(computer);
+    loop.RunFor(1);
+    EXPECT_FALSE(Find("Play")->isEnabled());
+    EXPECT_TRUE(Find("Somebody has to play against the computers. Add yourself or a guest."));
+    Click("Candidate1");
+    loop.RunFor(1);
+    EXPECT_TRUE(Find("Play")->isEnabled());
+}
+
 TEST_F(MenuTest, ThePagesOfFactionsTellWhatPowerComesEachRound) {
     program.Menu.Screen.Bring(program.Menu.Factions);
     const std::pair<Faction, QList<int>> incomes[]{

@@ -92,6 +92,25 @@ TEST_F(FrameLoopTest, WhatIsDeletedLaterGoesAtTheEndOfTheFrame) {
     EXPECT_FALSE(object);
 }
 
+TEST(Workers, LeaveItToTheMainThreadToLetGoOfWhatTheyWereGiven) {
+    FrameLoop loop;
+    const QObject owner;
+    std::atomic<int> elsewhere = 0;
+    int left = 20;
+    {
+        Workers workers(2);
+        for (int i = 0; i < 20; i++) {
+            const std::shared_ptr<void> given(nullptr, [&elsewhere, here = std::this_thread::get_id()](void*) {
+                elsewhere += std::this_thread::get_id() != here;
+            });
+            workers.Run(
+                &owner, [given](std::stop_token) { return 0; }, [&left](int) { left--; });
+        }
+        while (left > 0) loop.RunFrame();
+    }
+    EXPECT_EQ(elsewhere, 0);
+}
+
 TEST(Workers, HandTheirResultsToTheMainThread) {
     FrameLoop loop;
     const QObject owner;

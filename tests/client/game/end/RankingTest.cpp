@@ -89,6 +89,23 @@ TEST_F(RankingTest, ScoresAreShownDuringTheGameWithoutChangingIt) {
     EXPECT_EQ(ToJson(game), before);
 }
 
+TEST_F(RankingTest, EqualPointsShareAPlace) {
+    Game& game = Open("round-4");
+    const auto places = [&] {
+        QList<int> shown;
+        room.Panels.UpdateAll();
+        loop.RunFor(0.1);
+        for (const RankingColumn& column : room.Scores.Columns()) shown << column.Place;
+        return shown;
+    };
+    room.Scores.Show();
+    EXPECT_EQ(places(), QList({1, 2, 3, 4}));
+    const std::vector<Guid> bestFirst = Standings(game).BestFirst();
+    const auto total = [&](std::size_t place) { return Standings(game).Scores[bestFirst[place]].TotalScore; };
+    game.Players[bestFirst[1]].Score += total(0) - total(1);
+    EXPECT_EQ(places(), QList({1, 1, 3, 4}));
+}
+
 TEST_F(RankingTest, WhoGivesUpComesLast) {
     Game& game = Open("round-4");
     const Guid quitter = game.PlayerGuidsSorted[0];

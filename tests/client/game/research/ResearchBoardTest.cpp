@@ -20,6 +20,17 @@ TEST_F(ResearchBoardTest, AStepIsChosenAndPaid) {
     EXPECT_FALSE(room.Research.Shown());
 }
 
+TEST_F(ResearchBoardTest, NoTilesLieThereBeforeTheyAreDrawn) {
+    Open("factions");
+    room.Research.Show();
+    loop.RunFor(0.5);
+    const QQuickItem* const tiles[] = {Find("Tile0"), Find("AdvancedTile0"), Find("FreeTile0")};
+    Current().GamePhase = GamePhase::StartPhase;
+    room.Panels.UpdateAll();
+    loop.RunFor(0.1);
+    EXPECT_TRUE(std::ranges::none_of(tiles, &QQuickItem::isVisible));
+}
+
 class PhoneResearchTest : public GameRoomTest {
 protected:
     PhoneResearchTest() : GameRoomTest(true) {}

@@ -74,6 +74,19 @@ TEST_F(OptionsTest, EverySwitchWorksAtOnceAndIsKeptAfterARestart) {
     }
 }
 
+TEST_F(OptionsTest, ASmallWindowAlwaysHasLargeControls) {
+    OptionsRoom room;
+    ShowRoom(room);
+    room.Options.Page()->Enter();
+    loop.RunFor(0.5);
+    const QQuickItem* large = Find("LargeControlsSwitch");
+    EXPECT_TRUE(large->isEnabled() && !large->property("checked").toBool());
+    scene.Window().resize(1366, 768);
+    loop.RunFor(0.5);
+    EXPECT_TRUE(!large->isEnabled() && large->property("checked").toBool());
+    EXPECT_TRUE(Find("This window is too small for others"));
+}
+
 TEST_F(OptionsTest, LeadBackToSigningIn) {
     struct Identity : ports::HalvexIdentityManager {
         Promise<QString> RegisterOrLogin() override {
