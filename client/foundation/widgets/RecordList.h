@@ -25,6 +25,9 @@ namespace ulvar {
 ///
 /// New rows come into an empty view a few in each frame.
 ///
+/// Scripts let go of what they have read much later, all at once. Records that share something large have an `InSight`,
+/// which tells what a row needs to know.
+///
 /// `Key` tells a row from all others, whatever else changes in it. Lists of thousands take one that costs nothing.
 template <typename Record, typename Key = QString>
 class RecordList : public QAbstractListModel {
@@ -53,7 +56,13 @@ public:
         return parent.isValid() ? 0 : static_cast<int>(shown_.size());
     }
     QVariant data(const QModelIndex& index, int role) const override {
-        return index.isValid() && role == Qt::UserRole ? QVariant::fromValue(*shown_.at(index.row())) : QVariant();
+        if (!index.isValid() || role != Qt::UserRole) return {};
+        const Record& record = *shown_.at(index.row());
+        if constexpr (requires { record.InSight(); }) {
+            return QVariant::fromValue(record.InSight());
+        } else {
+            return QVariant::fromValue(record);
+        }
     }
     QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "modelData"}}; }
 

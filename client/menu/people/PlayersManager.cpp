@@ -82,7 +82,7 @@ void PlayersManager::UpdateRows() {
     if (!search_.isEmpty() && names_.empty())
         std::ranges::transform(all_, std::back_inserter(names_),
                                [](const auto& each) { return Person::NameOf(*each); });
-    std::vector<PlayerRow> rows;
+    std::vector<PlayerEntry> rows;
     if (!invited_.empty()) {
         rows.push_back({{}, Translate("People/Invited").arg(invited_.size())});
         for (const LobbyPlayer& player : invited_)

@@ -9,21 +9,28 @@
 
 namespace ulvar {
 
-/// A player in the list, or the heading of those that follow. Only those in sight are described.
+/// A player in the list, or the heading of those that follow.
 struct PlayerRow {
     Q_GADGET
-    Q_PROPERTY(ulvar::Person person READ Describe)
+    Q_PROPERTY(ulvar::Person person MEMBER Player)
     Q_PROPERTY(QString heading MEMBER Heading)
     Q_PROPERTY(QString sign MEMBER Sign)
 
 public:
-    Person Describe() const { return Player ? Person::From(*Player) : Person(); }
-
-    std::shared_ptr<const LobbyPlayer> Player;
+    Person Player;
     QString Heading;
     /// What a click does, where it is more than showing who it is.
     QString Sign;
-    bool operator==(const PlayerRow&) const = default;
+};
+
+/// What such a row is made of once it is in sight.
+struct PlayerEntry {
+    PlayerRow InSight() const { return {Player ? Person::From(*Player) : Person(), Heading, Sign}; }
+    bool operator==(const PlayerEntry&) const = default;
+
+    std::shared_ptr<const LobbyPlayer> Player;
+    QString Heading;
+    QString Sign;
 };
 
 /// The players on the platform, beside the global chat and in an open lobby, where those whom it has invited stand on
@@ -75,7 +82,7 @@ private:
     std::vector<LobbyPlayer> invited_;
     std::vector<Guid> seated_;
     bool mayInvite_ = false;
-    RecordList<PlayerRow, Guid> rows_{[](const PlayerRow& row) {
+    RecordList<PlayerEntry, Guid> rows_{[](const PlayerEntry& row) {
         return row.Player ? row.Player->Id : Guid{0, qHash(row.Heading)};
     }};
     QString search_;

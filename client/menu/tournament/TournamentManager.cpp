@@ -15,7 +15,6 @@
 #include "rules/protocol/KoTournament.h"
 
 #include <algorithm>
-#include <unordered_set>
 
 namespace ulvar {
 
@@ -232,11 +231,12 @@ void TournamentManager::LoadFriends() {
 void TournamentManager::Update() {
     bracket_ = CurrentStage() == Matches ? Bracket(*tournament_, OwnAccount()) : Bracket();
     rounds_ = DescribeRounds();
-    std::unordered_set<Guid> placed(placed_.begin(), placed_.end());
-    for (const Participant& member : MembersOf(tournament_)) placed.insert(member.Id);
+    std::vector<Guid> placed = placed_;
+    for (const Participant& member : MembersOf(tournament_)) placed.push_back(member.Id);
+    std::ranges::sort(placed);
     std::vector<TournamentFriend> waiting;
     for (const TournamentFriend& each : known_)
-        if (!placed.contains(each.Info->HalvexAccountID)) waiting.push_back(each);
+        if (!std::ranges::binary_search(placed, IdOf(each))) waiting.push_back(each);
     friends_.Set(std::move(waiting));
     Q_EMIT changed();
 }

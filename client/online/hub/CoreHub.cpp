@@ -169,8 +169,8 @@ Promise<> CoreHub::Send(const HubRequest& request) {
         if (end.IsFulfilled()) return;
         Workers::Instance().Run(
             this,
-            [read, packed = answer.Packed](std::stop_token) {
-                read(packed);
+            [read, answer](std::stop_token) {
+                read(answer.Packed());
                 return true;
             },
             [end](bool) { end.Resolve(); },

@@ -27,6 +27,11 @@ QString WhyRefused(const QString& error) {
 
 }  // namespace
 
+Bytes HubAnswer::Packed() const {
+    const QByteArray packed = QByteArray::fromBase64(Base64);
+    return {packed.begin(), packed.end()};
+}
+
 HubSocket::HubSocket(const QUrl& url, const QString& token) {
     lastSaid_ = lastHeard_ = FrameLoop::Instance().Now();
     watching_ = FrameLoop::Instance().After(SecondsToOpen, this, [this] { Watch(); });
@@ -134,9 +139,8 @@ void HubSocket::Hear(const QJsonObject& message) {
         const auto awaited = awaited_.extract(message["invocationId"].toString());
         if (awaited.empty()) return;
         if (!error.isEmpty()) return void(awaited.mapped().Reject({.Error = error}));
-        const QByteArray packed =
-            QByteArray::fromBase64(MemberOf(message["result"].toObject(), "C").toString().toLatin1());
-        return void(awaited.mapped().Resolve({.Packed = {packed.begin(), packed.end()}}));
+        return void(
+            awaited.mapped().Resolve({.Base64 = MemberOf(message["result"].toObject(), "C").toString().toLatin1()}));
     }
     case CloseMessage: return End(error, message["allowReconnect"].toBool());
     default:

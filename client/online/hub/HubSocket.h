@@ -12,7 +12,10 @@ namespace ulvar {
 
 /// The packed payload that a call has brought back, or why there is none.
 struct HubAnswer {
-    Bytes Packed;
+    /// Takes milliseconds for long ones, which is a worker's business.
+    Bytes Packed() const;
+
+    QByteArray Base64;
     QString Error;
 };
 

@@ -29,7 +29,8 @@ void CallAndAnswer(benchmark::State& state) {
         const GuidStringSignal letter(Guid::NewGuid(), Guid::NewGuid().ToString());
         std::optional<GuidStringSignal> answer;
         line.Call(Echo.Method, PackForHub(letter, Echo.Stamp, "ulvar"))
-            .Done([&](const HubAnswer& end) { answer = FromJson<GuidStringSignal>(ZipHelper::UnzipText(end.Packed)); })
+            .Done(
+                [&](const HubAnswer& end) { answer = FromJson<GuidStringSignal>(ZipHelper::UnzipText(end.Packed())); })
             .Fail([&](const HubAnswer& end) {
                 state.SkipWithError(end.Error.toUtf8());
                 answer.emplace();

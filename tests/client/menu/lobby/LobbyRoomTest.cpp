@@ -401,7 +401,7 @@ TEST_F(LobbyRoomTest, ThePlayersAreSearchedAndFiltered) {
         std::string names;
         for (int row = 0; row < players.Players()->rowCount(); row++) {
             const auto entry = players.Players()->index(row, 0).data(Qt::UserRole).value<PlayerRow>();
-            names += (entry.Heading + entry.Describe().Name + " ").toStdString();
+            names += (entry.Heading + entry.Player.Name + " ").toStdString();
         }
         return names;
     };
