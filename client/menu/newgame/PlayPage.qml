@@ -14,6 +14,8 @@ MenuPage {
     contentHeight: 412
 
     Row {
+        // Without a platform there is one card.
+        anchors.horizontalCenter: parent.horizontalCenter
         spacing: Theme.compact ? Theme.pad : Theme.room
         height: parent.height
 
