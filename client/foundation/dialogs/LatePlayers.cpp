@@ -9,12 +9,13 @@
 
 namespace ulvar {
 
-Promise<bool> AskToClaimVictory(const QString& question) {
+Promise<bool> AskToClaimVictory(const QString& late) {
     ports::YesNoActionPanelManager& dialog = ports::YesNoActionPanelManager::Instance();
     const QString date = Options<ConnectionOptions>().NoKicksBefore;
     const QDateTime first = QDateTime::fromString(date, Qt::ISODate);
     const bool isForbidden = first.isValid() && QDateTime::currentDateTime() < first;
-    if (!isForbidden || ports::DebugViewManager::Instance().Developer()) return dialog.Show(question);
+    if (!isForbidden || ports::DebugViewManager::Instance().Developer())
+        return dialog.Show(Translate("Game/KickPlayer").arg(late));
     dialog.Init({.Text = Translate("Game/KickDisabled").arg(date),
                  .NoText = Translate("Generic/Ok"),
                  .DisableYes = true,

@@ -6,8 +6,8 @@
 
 namespace ulvar {
 
-/// Asks before the user ends a game because somebody is late. While nobody may do that, the dialog only says until
-/// when, and the answer is no.
-Promise<bool> AskToClaimVictory(const QString& question);
+/// Asks before the user ends a game because somebody is late, whose name is given as sentences have it. While nobody
+/// may do that, the dialog only says until when, and the answer is no.
+Promise<bool> AskToClaimVictory(const QString& late);
 
 }  // namespace ulvar

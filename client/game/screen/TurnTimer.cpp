@@ -85,13 +85,12 @@ void TurnTimer::ClaimVictory() {
     const Player* late = game ? game->Players.Find(WhoseTimeCounts(*game)) : nullptr;
     if (!late) return;
     const Guid gameId = game->Id;
-    AskToClaimVictory(Translate("Game/KickPlayer").arg(NameInSentence(late->Name)))
-        .Done(this, [this, gameId](bool yes) {
-            if (!yes) return;
-            ports::Platform::Instance().Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId));
-            claimedGame_ = gameId;
-            claimed_ = FrameLoop::Instance().After(SecondsAfterClaim, this, [] {});
-        });
+    AskToClaimVictory(NameInSentence(late->Name)).Done(this, [this, gameId](bool yes) {
+        if (!yes) return;
+        ports::Platform::Instance().Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId));
+        claimedGame_ = gameId;
+        claimed_ = FrameLoop::Instance().After(SecondsAfterClaim, this, [] {});
+    });
 }
 
 }  // namespace ulvar

@@ -431,8 +431,7 @@ void RunningGamesManager::Claim(const ListedGame& listed) {
     const bool endsGame = CountPeople(listed.Game) <= 2;
     const auto players = listed.Game.Players.value_or(std::vector<PlayerIdNamePic>());
     const auto late = std::ranges::find(players, listed.Game.CurrentPlayers->front(), &PlayerIdNamePic::Id);
-    const QString question = Translate("Game/KickPlayer").arg(NameInSentence(late->Name));
-    AskToClaimVictory(question).Done(this, [=, this](bool yes) {
+    AskToClaimVictory(NameInSentence(late->Name)).Done(this, [=, this](bool yes) {
         if (!yes) return;
         ports::Platform::Instance()
             .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId))
