@@ -5,13 +5,16 @@
 namespace ulvar {
 
 /// What the rules can ask of a player.
-ULVAR_ENUM(QuestionKind, AcceptPower, AdvanceResearch, BuildMine, CoverTechTile, DowngradeResearchLab, EndTurn,
-           FormFederation, GainFederationToken, GainTechTile, GainTerranResources, ZivavVessaPhase, Optional,
-           PlaceLostPlanet, PlaceSpaceStation, PlaceStructureFreely, PlayerTurn, RescoreFederation, RotateSector,
-           SelectAction, SelectFaction, SelectRoundBooster, SpendBrainstone, StartVessaProject, SwapPlanetaryInstitute,
-           UpgradeLowestResearch, UpgradeToAcademy, UpgradeToPlanetaryInstitute, UpgradeToResearchLab,
-           UpgradeToTradingStation, UseBrainstoneAsTokenLost, FactionBid, ExchangeBeforeBuying, DestroyPlanet,
-           ConvertTransdim)
+enum class QuestionKind : std::int32_t {
+#define INTERACTION(Kind, ...) Kind,
+#include "rules/actions/PortOperations.inc"
+};
+constexpr std::string_view EnumMemberList(QuestionKind) {
+#define INTERACTION(Kind, ...) #Kind ","
+    return
+#include "rules/actions/PortOperations.inc"
+        ;
+}
 
 /// A decision that waits for a player, as a value that can be kept, sent to another thread and answered later.
 struct Question {
@@ -23,10 +26,14 @@ struct Question {
     int FreeSteps = 0;
     int BonusRange = 0;
     Structure StructureType = Structure::None;
-    /// The actions to select from, or the one that can be declined.
+    /// The one that can be declined.
+    ActionPtr Action;
+    /// Those to select from.
     ActionList Actions;
     /// What is about to be paid.
     ResourceList Price;
+    /// Those that are bid for.
+    std::vector<Faction> Factions;
 };
 
 }  // namespace ulvar

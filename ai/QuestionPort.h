@@ -29,40 +29,8 @@ public:
     /// Computers take nothing back.
     bool WantsSavePoints() const override { return false; }
 
-    void InteractionEndTurn(const Guid& playerId) override;
-    void InteractionPlayerTurn(const Guid& playerId) override;
-    void InteractionOptional(const Guid& playerId, const ActionPtr& optionalAction) override;
-    void InteractionSelectFaction(const Guid& playerId) override;
-    void InteractionUseBrainstoneAsTokenLost(const Guid& playerId) override;
-    void InteractionSpendBrainstone(const Guid& playerId, int amountOwed) override;
-    void InteractionAcceptPower(const Guid& playerId, int amount) override;
-    void InteractionAdvanceResearch(const Guid& playerId) override;
-    void InteractionBuildMine(const Guid& playerId, int freeSteps, int bonusRange) override;
-    void InteractionUpgradeToTradingStation(const Guid& playerId) override;
-    void InteractionUpgradeToResearchLab(const Guid& playerId) override;
-    void InteractionDowngradeResearchLab(const Guid& playerId) override;
-    void InteractionUpgradeToPlanetaryInstitute(const Guid& playerId) override;
-    void InteractionUpgradeToAcademy(const Guid& playerId) override;
-    void InteractionCoverTechTile(const Guid& playerId) override;
-    void InteractionSwapPlanetaryInstitute(const Guid& playerId) override;
-    void InteractionGainFederationToken(const Guid& playerId) override;
-    void InteractionGainTechTile(const Guid& playerId) override;
-    void InteractionGainTerranResources(const Guid& playerId, int powerAmount) override;
-    void InteractionPlaceLostPlanet(const Guid& playerId) override;
-    void InteractionPlaceSpaceStation(const Guid& playerId) override;
-    void InteractionPlaceStructureFreely(const Guid& playerId, Structure structureType) override;
-    void InteractionRescoreFederation(const Guid& playerId) override;
-    void InteractionSelectAction(const Guid& playerId, const ActionList& actionsToSelectFrom) override;
-    void InteractionSelectRoundBooster(const Guid& playerId) override;
-    void InteractionStartVessaProject(const Guid& playerId, int bonusRange) override;
-    void InteractionUpgradeLowestResearch(const Guid& playerId) override;
-    void InteractionFormFederation(const Guid& playerId) override;
-    void InteractionZivavVessaPhase(const Guid& playerId, int maxAmount) override;
-    void InteractionRotateSector(const Guid& playerId) override;
-    void InteractionFactionBid(const Guid& playerId, const std::vector<Faction>& factionsForAuction) override;
-    void InteractionExchangeBeforeBuying(const Guid& playerId, const ResourceList& toBePaid) override;
-    void InteractionDestroyPlanet(const Guid& playerId) override;
-    void InteractionConvertTransdim(const Guid& playerId) override;
+#define INTERACTION(Kind, ...) void Interaction##Kind(OPERATION_PARAMETERS(__VA_ARGS__)) override;
+#include "rules/actions/PortOperations.inc"
 
     /// Answers go into the port's own game, whatever id they carry.
     void RequestCompleteBoolean(const Guid& playerId, bool boolean, const Guid& gameId) override;

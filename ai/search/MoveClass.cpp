@@ -108,10 +108,10 @@ int Wealth(const Player& player) {
 }
 
 int Of(const Game& game, const Question& question, const AIActionHolder& move) {
-    if (question.Kind == QuestionKind::PlayerTurn) return OfTurn(game, game.Players[question.PlayerId], move);
     const int answer = move.Arguments.empty() ? 0 : move.Arguments.front();
     const ActionPtr& pending = game.RoundDescription.ActionToComplete;
     switch (question.Kind) {
+    case QuestionKind::PlayerTurn: return OfTurn(game, game.Players[question.PlayerId], move);
     case QuestionKind::AcceptPower:
         return (answer != 0 ? AcceptPower : RefusePower) - 1 + std::min(4, As<AcceptPowerAction>(pending).PowerAmount);
     case QuestionKind::AdvanceResearch: return AdvanceResearch + answer;
@@ -143,8 +143,17 @@ int Of(const Game& game, const Question& question, const AIActionHolder& move) {
     case QuestionKind::UpgradeLowestResearch: return ResearchTrack + answer;
     case QuestionKind::UseBrainstoneAsTokenLost:
         return LoseBrainstone + answer + (As<UseBrainstoneAsTokenLostAction>(pending).ToVessaArea ? 2 : 0);
-    default: return Other;
+    case QuestionKind::EndTurn:
+    case QuestionKind::FormFederation:
+    case QuestionKind::GainTerranResources:
+    case QuestionKind::ZivavVessaPhase:
+    case QuestionKind::RotateSector:
+    case QuestionKind::FactionBid:
+    case QuestionKind::ExchangeBeforeBuying:
+    case QuestionKind::DestroyPlanet:
+    case QuestionKind::ConvertTransdim: break;
     }
+    return Other;
 }
 
 }  // namespace ulvar::MoveClass

@@ -131,10 +131,8 @@ private:
         return [=, player = player_.Id, game = game_.Id, hex = hex_] {
             Answer(player, game, Enumerated::PlayerBooster);
             AnswerLater<InteractionSelectActionCommand>(player, game, [use](const auto& question) {
-                const auto found = std::ranges::find(question.ActionsToSelectFrom, use, &UlvarActionBase::Type);
-                return found == question.ActionsToSelectFrom.end()
-                           ? -1
-                           : static_cast<int>(found - question.ActionsToSelectFrom.begin());
+                const auto found = std::ranges::find(question.Actions, use, &UlvarActionBase::Type);
+                return found == question.Actions.end() ? -1 : static_cast<int>(found - question.Actions.begin());
             });
             AnswerLater<Question>(player, game, [hex](const auto&) { return hex; });
         };

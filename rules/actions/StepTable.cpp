@@ -16,20 +16,50 @@ Next CompleteExchangesBeforePaying(Game& game, Player& activeplayer, IUlvarMessa
     return Next::Queue(activeplayer);
 }
 
+using Port = IUlvarMessageManager;
+
+template <class Record, class T>
+const T& ValueOf(const UlvarActionBase& record, T Record::*member) {
+    return static_cast<const Record&>(record).*member;
+}
+
+/// Puts the question with these members of the pending record.
+template <auto Question, auto... Details>
+void Ask(const Game&, const Guid& playerId, const ActionPtr& pending, Port& port) {
+    (port.*Question)(playerId, ValueOf(*pending, Details)...);
+}
+
+void AskWhetherToTake(const Game&, const Guid& playerId, const ActionPtr& pending, Port& port) {
+    port.InteractionOptional(playerId, pending);
+}
+
+void AskForBids(const Game& game, const Guid& playerId, const ActionPtr&, Port& port) {
+    port.InteractionFactionBid(playerId, game.FactionsForAuction);
+}
+
+void AskToExchangeForTokens(const Game&, const Guid& playerId, const ActionPtr& pending, Port& port) {
+    port.InteractionExchangeBeforeBuying(playerId, {{Resource::PowerToken, As<MovePowerAction>(pending).Amount}});
+}
+
 constexpr Steps AllSteps[] = {
-    {ActionType::Optional, ExecuteOptionalAction, CompleteOptionalAction},
+    {ActionType::Optional, ExecuteOptionalAction, AskWhetherToTake, CompleteOptionalAction},
     {ActionType::Continue, ExecuteContinueAction},
     {ActionType::StartGame, ExecuteStartGameAction},
     {ActionType::ScoringAndEndGame, EndGame},
     {ActionType::ChangeGamePhase, ExecuteChangeGamePhaseAction},
-    {ActionType::SelectFaction, ExecuteSelectFactionAction, CompleteSelectFactionAction},
+    {ActionType::SelectFaction, ExecuteSelectFactionAction, Ask<&Port::InteractionSelectFaction>,
+     CompleteSelectFactionAction},
     {ActionType::StartInitialMinePlacements, ExecuteStartInitialMinePlacementsAction},
     {ActionType::ChangeVessaPhaseAction, ExecuteChangeVessaPhaseActionAction},
     {ActionType::ChangePlanetTypeBonus, ExecuteChangePlanetTypeBonusAction},
-    {ActionType::ZivavVessaPhase, ExecuteZivavVessaPhaseAction, CompleteZivavVessaPhaseAction},
-    {ActionType::SelectAction, ExecuteSelectActionAction, CompleteSelectActionAction},
+    {ActionType::ZivavVessaPhase, ExecuteZivavVessaPhaseAction,
+     Ask<&Port::InteractionZivavVessaPhase, &ZivavVessaPhaseAction::MaxAmount>, CompleteZivavVessaPhaseAction},
+    {ActionType::SelectAction, ExecuteSelectActionAction,
+     Ask<&Port::InteractionSelectAction, &SelectActionAction::ActionsToSelectFrom>, CompleteSelectActionAction},
     {ActionType::GainResource, ExecuteGainResourceAction},
-    {ActionType::SpendResource, ExecuteSpendResourceAction, CompleteExchangesBeforePaying},
+    {ActionType::SpendResource, ExecuteSpendResourceAction,
+     Ask<&Port::InteractionExchangeBeforeBuying, &SpendResourceAction::ResourcesAndAmounts>,
+     CompleteExchangesBeforePaying},
     {ActionType::ChangeSpendPowerValue, ExecuteChangeSpendPowerValueAction},
     {ActionType::CreateVevizoExchange, ExecuteCreateVevizoExchangeAction},
     {ActionType::AddIncome, ExecuteAddIncomeAction},
@@ -47,61 +77,88 @@ constexpr Steps AllSteps[] = {
     {ActionType::GainResourcePerFederationStructure, ExecuteGainResourcePerFederationStructureAction},
     {ActionType::GainResourcePerSatellite, ExecuteGainResourcePerSatelliteAction},
     {ActionType::BurnPower, ExecuteBurnPowerAction},
-    {ActionType::MovePower, ExecuteMovePowerAction, CompleteExchangesBeforePaying},
+    {ActionType::MovePower, ExecuteMovePowerAction, AskToExchangeForTokens, CompleteExchangesBeforePaying},
     {ActionType::RoundStart, ExecuteRoundStartAction},
     {ActionType::RoundEnd, ExecuteRoundEndAction},
     {ActionType::VessaPhaseNonZivav, ExecuteVessaPhaseNonZivavAction},
     {ActionType::StepPlanet, ExecuteStepPlanetAction},
     {ActionType::ColonizeNewType, ExecuteColonizeNewTypeAction},
-    {ActionType::BuildMine, ExecuteBuildMineAction, CompleteBuildMineAction},
-    {ActionType::BuildVessaMine, ExecuteBuildVessaMineAction, CompleteBuildVessaMineAction},
-    {ActionType::BuildSecondaryMine, ExecuteBuildSecondaryMineAction, CompleteBuildSecondaryMineAction},
-    {ActionType::UpgradeToTradingStation, ExecuteUpgradeToTradingStationAction, CompleteUpgradeToTradingStationAction},
-    {ActionType::UpgradeToResearchLab, ExecuteUpgradeToResearchLabAction, CompleteUpgradeToResearchLabAction},
+    {ActionType::BuildMine, ExecuteBuildMineAction,
+     Ask<&Port::InteractionBuildMine, &BuildMineAction::FreeSteps, &BuildMineAction::RangeBonus>,
+     CompleteBuildMineAction},
+    {ActionType::BuildVessaMine, ExecuteBuildVessaMineAction, nullptr, CompleteBuildVessaMineAction},
+    {ActionType::BuildSecondaryMine, ExecuteBuildSecondaryMineAction, nullptr, CompleteBuildSecondaryMineAction},
+    {ActionType::UpgradeToTradingStation, ExecuteUpgradeToTradingStationAction,
+     Ask<&Port::InteractionUpgradeToTradingStation>, CompleteUpgradeToTradingStationAction},
+    {ActionType::UpgradeToResearchLab, ExecuteUpgradeToResearchLabAction, Ask<&Port::InteractionUpgradeToResearchLab>,
+     CompleteUpgradeToResearchLabAction},
     {ActionType::UpgradeToPlanetaryInstitute, ExecuteUpgradeToPlanetaryInstituteAction,
-     CompleteUpgradeToPlanetaryInstituteAction},
-    {ActionType::UpgradeToAcademy, ExecuteUpgradeToAcademyAction, CompleteUpgradeToAcademyAction},
-    {ActionType::StartVessaProject, ExecuteStartVessaProjectAction, CompleteStartVessaProjectAction},
-    {ActionType::SelectRoundBooster, ExecuteSelectRoundBoosterAction, CompleteSelectRoundBoosterAction},
-    {ActionType::ConvertTransdim, ExecuteConvertTransdimAction, CompleteConvertTransdimAction},
-    {ActionType::AcceptPower, ExecuteAcceptPowerAction, CompleteAcceptPowerAction},
-    {ActionType::PlaceLostPlanet, ExecutePlaceLostPlanetAction, CompletePlaceLostPlanetAction},
-    {ActionType::GainTechTile, ExecuteGainTechTileAction, CompleteGainTechTileAction},
-    {ActionType::CoverTechTile, ExecuteCoverTechTileAction, CompleteCoverTechTileAction},
-    {ActionType::FormFederation, ExecuteFormFederationAction, CompleteFormFederationAction},
-    {ActionType::GainFederationToken, ExecuteGainFederationTokenAction, CompleteGainFederationTokenAction},
-    {ActionType::AdvanceResearch, ExecuteAdvanceResearchAction, CompleteAdvanceResearchAction},
-    {ActionType::RescoreFederation, ExecuteRescoreFederationAction, CompleteRescoreFederationAction},
+     Ask<&Port::InteractionUpgradeToPlanetaryInstitute>, CompleteUpgradeToPlanetaryInstituteAction},
+    {ActionType::UpgradeToAcademy, ExecuteUpgradeToAcademyAction, Ask<&Port::InteractionUpgradeToAcademy>,
+     CompleteUpgradeToAcademyAction},
+    {ActionType::StartVessaProject, ExecuteStartVessaProjectAction,
+     Ask<&Port::InteractionStartVessaProject, &StartVessaProjectAction::RangeBonus>, CompleteStartVessaProjectAction},
+    {ActionType::SelectRoundBooster, ExecuteSelectRoundBoosterAction, Ask<&Port::InteractionSelectRoundBooster>,
+     CompleteSelectRoundBoosterAction},
+    {ActionType::ConvertTransdim, ExecuteConvertTransdimAction, Ask<&Port::InteractionConvertTransdim>,
+     CompleteConvertTransdimAction},
+    {ActionType::AcceptPower, ExecuteAcceptPowerAction,
+     Ask<&Port::InteractionAcceptPower, &AcceptPowerAction::PowerAmount>, CompleteAcceptPowerAction},
+    {ActionType::PlaceLostPlanet, ExecutePlaceLostPlanetAction, Ask<&Port::InteractionPlaceLostPlanet>,
+     CompletePlaceLostPlanetAction},
+    {ActionType::GainTechTile, ExecuteGainTechTileAction, Ask<&Port::InteractionGainTechTile>,
+     CompleteGainTechTileAction},
+    {ActionType::CoverTechTile, ExecuteCoverTechTileAction, Ask<&Port::InteractionCoverTechTile>,
+     CompleteCoverTechTileAction},
+    {ActionType::FormFederation, ExecuteFormFederationAction, Ask<&Port::InteractionFormFederation>,
+     CompleteFormFederationAction},
+    {ActionType::GainFederationToken, ExecuteGainFederationTokenAction, Ask<&Port::InteractionGainFederationToken>,
+     CompleteGainFederationTokenAction},
+    {ActionType::AdvanceResearch, ExecuteAdvanceResearchAction, Ask<&Port::InteractionAdvanceResearch>,
+     CompleteAdvanceResearchAction},
+    {ActionType::RescoreFederation, ExecuteRescoreFederationAction, Ask<&Port::InteractionRescoreFederation>,
+     CompleteRescoreFederationAction},
     {ActionType::Pass, ExecutePassAction},
-    {ActionType::PlaceStructureFreely, ExecutePlaceStructureFreelyAction, CompletePlaceStructureFreelyAction},
-    {ActionType::RotateSector, ExecuteRotateSectorAction, CompleteRotateSectorAction},
+    {ActionType::PlaceStructureFreely, ExecutePlaceStructureFreelyAction,
+     Ask<&Port::InteractionPlaceStructureFreely, &PlaceStructureFreelyAction::StructureType>,
+     CompletePlaceStructureFreelyAction},
+    {ActionType::RotateSector, ExecuteRotateSectorAction, Ask<&Port::InteractionRotateSector>,
+     CompleteRotateSectorAction},
     {ActionType::ChangeTerraformingCost, ExecuteChangeTerraformingCostAction},
     {ActionType::ChangeVessaProjectCost, ExecuteChangeVessaProjectCostAction},
     {ActionType::ChangeRange, ExecuteChangeRangeAction},
-    {ActionType::GainTerranResources, ExecuteGainTerranResourcesAction, CompleteGainTerranResourcesAction},
+    {ActionType::GainTerranResources, ExecuteGainTerranResourcesAction,
+     Ask<&Port::InteractionGainTerranResources, &GainTerranResourcesAction::PowerAmount>,
+     CompleteGainTerranResourcesAction},
     {ActionType::ChangeFederationPowerLevel, ExecuteChangeFederationPowerLevelAction},
     {ActionType::ChangeInstituteAcademyPowerLevel, ExecuteChangeInstituteAcademyPowerLevelAction},
     {ActionType::ChangeUnableToGainQIC, ExecuteChangeUnableToGainQICAction},
     {ActionType::UseBrainstoneOnPowerSpend, ExecuteUseBrainstoneOnPowerSpendAction,
+     Ask<&Port::InteractionSpendBrainstone, &UseBrainstoneOnPowerSpendAction::AmountStillOwed>,
      CompleteUseBrainstoneOnPowerSpendAction},
     {ActionType::UseBrainstoneAsTokenLost, ExecuteUseBrainstoneAsTokenLostAction,
-     CompleteUseBrainstoneAsTokenLostAction},
-    {ActionType::SwapPlanetaryInstitute, ExecuteSwapPlanetaryInstituteAction, CompleteSwapPlanetaryInstituteAction},
-    {ActionType::PlaceSpaceStation, ExecutePlaceSpaceStationAction, CompletePlaceSpaceStationAction},
+     Ask<&Port::InteractionUseBrainstoneAsTokenLost>, CompleteUseBrainstoneAsTokenLostAction},
+    {ActionType::SwapPlanetaryInstitute, ExecuteSwapPlanetaryInstituteAction,
+     Ask<&Port::InteractionSwapPlanetaryInstitute>, CompleteSwapPlanetaryInstituteAction},
+    {ActionType::PlaceSpaceStation, ExecutePlaceSpaceStationAction, Ask<&Port::InteractionPlaceSpaceStation>,
+     CompletePlaceSpaceStationAction},
     {ActionType::ChangeUnableToGainNavigation, ExecuteChangeUnableToGainNavigationAction},
     {ActionType::PlaceVessaformerInVessaArea, ExecutePlaceVessaformerInVessaAreaAction},
-    {ActionType::DowngradeResearchLab, ExecuteDowngradeResearchLabAction, CompleteDowngradeResearchLabAction},
-    {ActionType::UpgradeLowestResearch, ExecuteUpgradeLowestResearchAction, CompleteUpgradeLowestResearchAction},
-    {ActionType::PlayerTurn, ExecutePlayerTurnAction, CompletePlayerTurnAction},
-    {ActionType::EndTurn, ExecuteEndTurnAction, CompleteEndTurnStep},
+    {ActionType::DowngradeResearchLab, ExecuteDowngradeResearchLabAction, Ask<&Port::InteractionDowngradeResearchLab>,
+     CompleteDowngradeResearchLabAction},
+    {ActionType::UpgradeLowestResearch, ExecuteUpgradeLowestResearchAction,
+     Ask<&Port::InteractionUpgradeLowestResearch>, CompleteUpgradeLowestResearchAction},
+    {ActionType::PlayerTurn, ExecutePlayerTurnAction, Ask<&Port::InteractionPlayerTurn>, CompletePlayerTurnAction},
+    {ActionType::EndTurn, ExecuteEndTurnAction, Ask<&Port::InteractionEndTurn>, CompleteEndTurnStep},
     {ActionType::ChangePlayer, ExecuteChangePlayerAction},
     {ActionType::CheckForOpponentGainPower, ExecuteCheckForOpponentGainPowerAction},
-    {ActionType::FactionBid, ExecuteFactionBidAction, CompleteFactionBidAction},
+    {ActionType::FactionBid, ExecuteFactionBidAction, AskForBids, CompleteFactionBidAction},
     {ActionType::ResolveAuction, ExecuteResolveAuctionAction},
-    {ActionType::DestroyPlanet, ExecuteDestroyPlanetAction, CompleteDestroyPlanetAction},
+    {ActionType::DestroyPlanet, ExecuteDestroyPlanetAction, Ask<&Port::InteractionDestroyPlanet>,
+     CompleteDestroyPlanetAction},
 };
 
-static_assert(std::size(AllSteps) == +ActionType::DestroyPlanet + 1);
+static_assert(std::size(AllSteps) == NumMembers<ActionType>(), "Each kind of action has a row");
 static_assert([] {
     for (int i = 0; const Steps& steps : AllSteps)
         if (+steps.type != i++) return false;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <concepts>
 #include <cstdint>
 #include <optional>
@@ -85,6 +86,12 @@ template <NamedEnum E>
 const EnumNames& NamesOf() {
     static const EnumNames names = ParseEnumMembers(EnumMemberList(E{}));
     return names;
+}
+
+/// How many members an enumeration has, to hold tables against it.
+template <NamedEnum E>
+constexpr std::size_t NumMembers() {
+    return static_cast<std::size_t>(std::ranges::count(EnumMemberList(E{}), ',')) + 1;
 }
 
 /// The first name that has this value; the number itself where there is none.

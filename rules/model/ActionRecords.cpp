@@ -32,6 +32,7 @@ constexpr auto KindsOf(TypeList<Records...>) {
 }
 
 constexpr auto Kinds = KindsOf(ActionRecordList());
+static_assert(Kinds.size() == NumMembers<ActionType>(), "Each kind of action has a record in the list");
 
 const RecordKind& KindOf(ActionType type) {
     if (+type < 0 || +type >= static_cast<int>(Kinds.size()))

@@ -79,12 +79,44 @@ std::shared_ptr<GameHistoryEntry> CreateEntry(const Game& game, const ActionPtr&
     case ActionType::EndTurn:
     case ActionType::ChangePlayer:
     case ActionType::CheckForOpponentGainPower: return std::make_shared<GameHistoryEntry>();
-    default: {
-        auto entry = std::make_shared<GameHistoryEntry>();
-        entry->Completed = true;
-        return entry;
+    // None follows.
+    case ActionType::ScoringAndEndGame:
+    case ActionType::ChangeGamePhase:
+    case ActionType::StartInitialMinePlacements:
+    case ActionType::ChangeVessaPhaseAction:
+    case ActionType::ChangePlanetTypeBonus:
+    case ActionType::ChangeSpendPowerValue:
+    case ActionType::CreateVevizoExchange:
+    case ActionType::AddIncome:
+    case ActionType::AddTrigger:
+    case ActionType::AddSpecialAction:
+    case ActionType::RemoveIncome:
+    case ActionType::RemoveTrigger:
+    case ActionType::RemoveSpecial:
+    case ActionType::GainResourcePerStructure:
+    case ActionType::GainResourcePerPlanet:
+    case ActionType::GainResourcePerPlanetType:
+    case ActionType::GainResourcePerSector:
+    case ActionType::GainResourcePerVessaPlanet:
+    case ActionType::GainResourcePerFederation:
+    case ActionType::GainResourcePerFederationStructure:
+    case ActionType::GainResourcePerSatellite:
+    case ActionType::BurnPower:
+    case ActionType::MovePower:
+    case ActionType::VessaPhaseNonZivav:
+    case ActionType::Pass:
+    case ActionType::ChangeTerraformingCost:
+    case ActionType::ChangeVessaProjectCost:
+    case ActionType::ChangeRange:
+    case ActionType::ChangeFederationPowerLevel:
+    case ActionType::ChangeInstituteAcademyPowerLevel:
+    case ActionType::ChangeUnableToGainQIC:
+    case ActionType::ChangeUnableToGainNavigation:
+    case ActionType::PlaceVessaformerInVessaArea: break;
     }
-    }
+    auto entry = std::make_shared<GameHistoryEntry>();
+    entry->Completed = true;
+    return entry;
 }
 
 template <class... Entries>

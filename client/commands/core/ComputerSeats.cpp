@@ -28,6 +28,7 @@ double SecondsThatPass() {
 
 /// The records in a question belong to the game on screen, which other threads must not see.
 Question CopyForWorker(Question question) {
+    question.Action = CopyAction(question.Action);
     for (ActionPtr& action : question.Actions) action = CopyAction(action);
     return question;
 }

@@ -3,8 +3,8 @@
 #include "ai/Question.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/ports/Command.h"
-#include "client/ports/EngineOperations.h"
 #include "client/ports/board/Board.h"
+#include "rules/actions/IUlvarMessageManager.h"
 
 /// What the rules report and ask, as commands: one for each operation of their output port, with the operation's
 /// arguments as members. The port makes them.
@@ -71,20 +71,19 @@ protected:
                                                                                                                 \
         Promise<> Execute() override;                                                                           \
     };
-#define INTERACTION(Operation, Player, ...)                                                      \
-    struct Operation##Command final : InteractionCommand {                                       \
-        explicit Operation##Command(OPERATION_PARAMETERS(Player __VA_OPT__(, ) __VA_ARGS__))     \
-            : InteractionCommand(PlayerId_) __VA_OPT__(, OPERATION_INITIALIZERS(__VA_ARGS__)) {} \
-        __VA_OPT__(OPERATION_MEMBERS(__VA_ARGS__))                                               \
-                                                                                                 \
-        void AskOn(IUlvarMessageManager& port) const override {                                  \
-            port.Operation(OPERATION_VALUES(Player __VA_OPT__(, ) __VA_ARGS__));                 \
-        }                                                                                        \
-                                                                                                 \
-    protected:                                                                                   \
-        Promise<> Ask() override;                                                                \
+#define INTERACTION(Kind, Player, ...)                                                               \
+    struct Interaction##Kind##Command final : InteractionCommand {                                   \
+        explicit Interaction##Kind##Command(OPERATION_PARAMETERS(Player __VA_OPT__(, ) __VA_ARGS__)) \
+            : InteractionCommand(PlayerId_) __VA_OPT__(, OPERATION_INITIALIZERS(__VA_ARGS__)) {}     \
+        __VA_OPT__(OPERATION_MEMBERS(__VA_ARGS__))                                                   \
+                                                                                                     \
+        void AskOn(IUlvarMessageManager& port) const override {                                      \
+            port.Interaction##Kind(OPERATION_VALUES(Player __VA_OPT__(, ) __VA_ARGS__));             \
+        }                                                                                            \
+                                                                                                     \
+    protected:                                                                                       \
+        Promise<> Ask() override;                                                                    \
     };
-#define REQUEST(...)
-#include "client/ports/EngineOperations.inc"
+#include "rules/actions/PortOperations.inc"
 
 }  // namespace ulvar

@@ -29,9 +29,8 @@ Guid MessageManager::GameId() const { return GameHolder::Instance().CurrentGameG
         Dispatcher::Instance().TryDisplay(std::make_shared<Operation##Command>(OPERATION_ARGUMENTS(__VA_ARGS__))); \
     }
 #define DISPLAY SHOW_LATER
-#define INTERACTION SHOW_LATER
-#define REQUEST(...)
-#include "client/ports/EngineOperations.inc"
+#define INTERACTION(Kind, ...) SHOW_LATER(Interaction##Kind, __VA_ARGS__)
+#include "rules/actions/PortOperations.inc"
 
 void MessageManager::AskAgain() {
     if (asking_.IsWaiting()) return;

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "client/core/Singleton.h"
-#include "client/ports/EngineOperations.h"
 #include "client/stage/FrameLoop.h"
+#include "rules/actions/IUlvarMessageManager.h"
 #include "rules/protocol/Signal.h"
 
 namespace ulvar {
@@ -47,9 +47,9 @@ public:
 
 #define DECLARE(Operation, ...) void Operation(OPERATION_PARAMETERS(__VA_ARGS__)) override;
 #define DISPLAY DECLARE
-#define INTERACTION DECLARE
+#define INTERACTION(Kind, ...) DECLARE(Interaction##Kind, __VA_ARGS__)
 #define REQUEST DECLARE
-#include "client/ports/EngineOperations.inc"
+#include "rules/actions/PortOperations.inc"
 #undef DECLARE
 
 private:

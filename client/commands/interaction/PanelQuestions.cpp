@@ -91,7 +91,7 @@ Promise<> InteractionAcceptPowerCommand::Ask() {
 Promise<> InteractionGainTerranResourcesCommand::Ask() {
     SetResetPoint(false);
     return AskPerson(
-        [this] { ports::TerranResourcePanelManager::Instance().DoTerranResourceExchange(PlayerId, PowerAmount); },
+        [this] { ports::TerranResourcePanelManager::Instance().DoTerranResourceExchange(PlayerId, Amount); },
         "CallToAction/OpponentTerranResources");
 }
 
@@ -107,7 +107,7 @@ Promise<> InteractionZivavVessaPhaseCommand::Ask() {
                                         .Text = Translate("Actions/ZivavVessaPhase"),
                                         .Confirm = answer,
                                         .CounterText = Translate("TechTiles/TechTiles"),
-                                        .CounterMax = MaxAmount});
+                                        .CounterMax = Amount});
     };
     return AskPerson(askForNumber, "CallToAction/OpponentZivavVessaPhase");
 }
@@ -132,7 +132,7 @@ Promise<> InteractionOptionalCommand::Ask() {
 }
 
 Promise<> InteractionExchangeBeforeBuyingCommand::Ask() {
-    const auto answer = [this] { ports::PaymentPanelManager::Instance().DoExchangesBeforeBuying(PlayerId, ToBePaid); };
+    const auto answer = [this] { ports::PaymentPanelManager::Instance().DoExchangesBeforeBuying(PlayerId, Price); };
     if (ports::TutorialManager::Instance().InTutorial()) {
         // The lessons play the other seats themselves, which pay in the same way.
         if (!AskComputerPlayer()) answer();

@@ -41,24 +41,23 @@ int IndexOfType(const ActionList& actions, ActionType type) {
 
 Promise<> InteractionSelectActionCommand::Ask() {
     ports::PowerOrderPanelManager& powerOrder = ports::PowerOrderPanelManager::Instance();
-    const ActionList& actions = ActionsToSelectFrom;
-    const bool isOrderOpen = IsPowerOrder(actions) && !Dispatcher::Instance().NextRequest();
+    const bool isOrderOpen = IsPowerOrder(Actions) && !Dispatcher::Instance().NextRequest();
     if (ports::MainGameScreenManager::Instance().SetResetPointNext || (isOrderOpen && !powerOrder.HasReply())) {
         SetResetPoint(isOrderOpen);
     }
 
     const auto ask = [&] {
         if (IsAnsweredInAdvance()) return;
-        const int mine = IndexOfType(actions, ActionType::BuildMine);
-        const int project = IndexOfType(actions, ActionType::StartVessaProject);
-        if (actions.size() == 2 && mine >= 0 && project >= 0) {
-            const auto& build = As<BuildMineAction>(actions[static_cast<std::size_t>(mine)]);
+        const int mine = IndexOfType(Actions, ActionType::BuildMine);
+        const int project = IndexOfType(Actions, ActionType::StartVessaProject);
+        if (Actions.size() == 2 && mine >= 0 && project >= 0) {
+            const auto& build = As<BuildMineAction>(Actions[static_cast<std::size_t>(mine)]);
             Board().DoBuildMineOrStartVessaProject(PlayerId, build.FreeSteps, build.RangeBonus, mine, project);
-        } else if (IsPowerOrder(actions)) {
-            powerOrder.DoSelectPowerOrder(PlayerId, actions);
-        } else if (IsBonus(actions)) {
+        } else if (IsPowerOrder(Actions)) {
+            powerOrder.DoSelectPowerOrder(PlayerId, Actions);
+        } else if (IsBonus(Actions)) {
             ports::BonusResourcePanelManager::Instance().DoSelectBonusResource(
-                PlayerId, actions, Translate("Scenarios/Scenario1BonusDescription"));
+                PlayerId, Actions, Translate("Scenarios/Scenario1BonusDescription"));
         }
     };
     return AskPerson(ask, isOrderOpen ? "CallToAction/OpponentPowerOrder" : "CallToAction/WaitForOpponent");

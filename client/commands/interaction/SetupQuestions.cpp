@@ -88,7 +88,7 @@ Promise<> InteractionFactionBidCommand::Ask() {
     if (IsPlanned()) return Resolved();
 
     return UnlessMovesArePlanned([this] {
-        ports::FactionBidPanelManager::Instance().DoFactionBid(PlayerId, FactionsForAuction);
+        ports::FactionBidPanelManager::Instance().DoFactionBid(PlayerId, Factions);
         display::Strips();
     });
 }

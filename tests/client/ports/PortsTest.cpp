@@ -1,8 +1,8 @@
-#include "client/ports/EngineOperations.h"
 #include "client/ports/commands/Lifecycle.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/online/PushedMessages.h"
+#include "rules/actions/IUlvarMessageManager.h"
 #include "rules/protocol/GameMessages.h"
 #include "rules/protocol/SocialMessages.h"
 
@@ -42,9 +42,9 @@ struct Kept {
         OPERATION_MEMBERS(__VA_ARGS__)                                                                       \
     };
 #define DISPLAY KEPT
-#define INTERACTION KEPT
+#define INTERACTION(Kind, ...) KEPT(Interaction##Kind, __VA_ARGS__)
 #define REQUEST KEPT
-#include "client/ports/EngineOperations.inc"
+#include "rules/actions/PortOperations.inc"
 
 struct KeepingPort : IUlvarMessageManager {
 #define KEEP(Operation, ...)                                                                 \
@@ -52,9 +52,9 @@ struct KeepingPort : IUlvarMessageManager {
         kept.push_back(std::make_unique<Operation##Kept>(OPERATION_ARGUMENTS(__VA_ARGS__))); \
     }
 #define DISPLAY KEEP
-#define INTERACTION KEEP
+#define INTERACTION(Kind, ...) KEEP(Interaction##Kind, __VA_ARGS__)
 #define REQUEST KEEP
-#include "client/ports/EngineOperations.inc"
+#include "rules/actions/PortOperations.inc"
     std::vector<std::unique_ptr<Kept>> kept;
 };
 
@@ -70,7 +70,7 @@ TEST(Ports, EveryOperationOfTheEngineCanBeMadeFromTheList) {
 #define DISPLAY(...) operations++;
 #define INTERACTION(...) operations++;
 #define REQUEST(...) operations++;
-#include "client/ports/EngineOperations.inc"
+#include "rules/actions/PortOperations.inc"
     EXPECT_EQ(operations, 100);
 }
 

@@ -1,11 +1,13 @@
 #pragma once
 
-#include "rules/actions/IUlvarMessageManager.h"
+#include "rules/base/Record.h"
 
+#include <array>
 #include <type_traits>
 
-/* Makes things for each of the 100 operations of the engine's output port out of one list. Define what a display, a
-question and a request become, then include the list; the three names are free again afterwards:
+/* Makes things for each operation of the rules' port out of one list. Define what a report (DISPLAY), a question
+(INTERACTION) or an answer (REQUEST) becomes, then include the list; the names are free again afterwards. Those that
+are not defined make nothing.
 
     #define DISPLAY(Operation, ...)                                                                              \
         struct Operation##Command : ICommand {                                                                   \
@@ -13,9 +15,7 @@ question and a request become, then include the list; the three names are free a
             OPERATION_MEMBERS(__VA_ARGS__)                                                                       \
             Promise<> Execute() override;                                                                        \
         };
-    #define INTERACTION(Operation, ...)
-    #define REQUEST(Operation, ...)
-    #include "client/ports/EngineOperations.inc"
+    #include "rules/actions/PortOperations.inc"
 
 gives DisplayBuildMineCommand with the members `Guid PlayerId; Coordinate Location;`, which hold copies. The same
 parameters override the operation itself, and OPERATION_ARGUMENTS passes them on:
@@ -43,13 +43,17 @@ using OperationParameter = std::conditional_t<std::is_trivially_copyable_v<T> &&
 #define OPERATION_MEMBER(Type, Name) Type Name;
 
 #define OPERATION_PARAMETERS(...) ULVAR_EXPAND2(OPERATION_LIST(OPERATION_PARAMETER, __VA_ARGS__))
-#define OPERATION_PARAMETER(Type, Name) ::ulvar::OperationParameter<Type> Name##_
+#define OPERATION_PARAMETER(Type, Name) [[maybe_unused]] ::ulvar::OperationParameter<Type> Name##_
 
 #define OPERATION_INITIALIZERS(...) ULVAR_EXPAND2(OPERATION_LIST(OPERATION_INITIALIZER, __VA_ARGS__))
 #define OPERATION_INITIALIZER(Type, Name) Name(Name##_)
 
 #define OPERATION_ARGUMENTS(...) ULVAR_EXPAND2(OPERATION_LIST(OPERATION_ARGUMENT, __VA_ARGS__))
 #define OPERATION_ARGUMENT(Type, Name) Name##_
+
+/// For a record whose members have the arguments' names: `Question{.Kind = kind, OPERATION_FIELDS(__VA_ARGS__)}`.
+#define OPERATION_FIELDS(...) ULVAR_EXPAND2(OPERATION_LIST(OPERATION_FIELD, __VA_ARGS__))
+#define OPERATION_FIELD(Type, Name) .Name = Name##_
 
 /// The members instead, for a call of the operation from inside the thing.
 #define OPERATION_VALUES(...) ULVAR_EXPAND2(OPERATION_LIST(OPERATION_VALUE, __VA_ARGS__))
