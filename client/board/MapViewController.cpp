@@ -41,7 +41,7 @@ void MapViewController::Reset() {
 void MapViewController::Set3D(bool tilted) {
     if (tilted == Camera().IsTilted()) return;
     Camera().Set3D(tilted);
-    Prefs().SetInt("3DMap", tilted);
+    Prefs().SetInt(pref::TiltedBoard, tilted);
 }
 
 // Clicks

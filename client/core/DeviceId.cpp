@@ -7,11 +7,10 @@
 namespace ulvar {
 
 QString DeviceId() {
-    constexpr auto preference = "halvexanalyticsdeviceid";
-    QString id = Prefs().GetString(preference, "null");
+    QString id = Prefs().GetString(pref::DeviceId, "null");
     if (id == "null") {
         id = QUuid::createUuid().toString(QUuid::WithoutBraces);
-        Prefs().SetString(preference, id);
+        Prefs().SetString(pref::DeviceId, id);
     }
     return id;
 }

@@ -26,16 +26,17 @@ QStringList AvatarKeys::From(const std::optional<std::vector<std::string>>& elem
 
 QStringList AvatarKeys::own() {
     QStringList keys;
-    for (const QJsonValue& key : QJsonDocument::fromJson(Prefs().GetString("AvatarElements").toUtf8()).array())
+    for (const QJsonValue& key : QJsonDocument::fromJson(Prefs().GetString(pref::AvatarElements).toUtf8()).array())
         keys.push_back(key.toString());
     return keys;
 }
 
-int AvatarKeys::ownRank() { return Prefs().GetInt("AvatarRank", -1); }
+int AvatarKeys::ownRank() { return Prefs().GetInt(pref::AvatarRank, -1); }
 
 void AvatarKeys::KeepOwn(const QStringList& keys, int rank) {
-    Prefs().SetString("AvatarElements", QJsonDocument(QJsonArray::fromStringList(keys)).toJson(QJsonDocument::Compact));
-    Prefs().SetInt("AvatarRank", rank);
+    Prefs().SetString(pref::AvatarElements,
+                      QJsonDocument(QJsonArray::fromStringList(keys)).toJson(QJsonDocument::Compact));
+    Prefs().SetInt(pref::AvatarRank, rank);
 }
 
 QString AvatarKeys::TierOf(int rank) { return Tiers[std::clamp(rank / 6, 0, 2)]; }

@@ -10,10 +10,6 @@ namespace ulvar {
 
 namespace {
 
-constexpr auto FullScreenPreference = "FullScreen";
-constexpr auto WidthPreference = "WindowWidth";
-constexpr auto HeightPreference = "WindowHeight";
-
 /// What screens are made for.
 constexpr QSize BestSize(1920, 1080);
 constexpr QSize SmallestSize(1024, 720);
@@ -29,8 +25,8 @@ QSize Room(const QQuickWindow& window) { return window.screen()->availableSize()
 bool HasRoomFor(QSize size, QSize room) { return size.width() <= room.width() && size.height() <= room.height(); }
 
 void Show(QQuickWindow& window) {
-    if (Prefs().GetInt(FullScreenPreference, 0) == 1) return window.showFullScreen();
-    const QSize chosen(Prefs().GetInt(WidthPreference, 0), Prefs().GetInt(HeightPreference, 0));
+    if (Prefs().GetInt(pref::FullScreen, 0) == 1) return window.showFullScreen();
+    const QSize chosen(Prefs().GetInt(pref::WindowWidth, 0), Prefs().GetInt(pref::WindowHeight, 0));
     const QSize wanted = chosen.isEmpty() ? BestSize : chosen;
     if (!HasRoomFor(wanted, Room(window))) return window.showMaximized();
     window.resize(wanted);
@@ -48,15 +44,15 @@ void WindowSize::Open(QQuickWindow& window) {
 }
 
 void WindowSize::SetFullScreen(QQuickWindow& window, bool fullScreen) {
-    Prefs().SetInt(FullScreenPreference, fullScreen);
+    Prefs().SetInt(pref::FullScreen, fullScreen);
     Show(window);
 }
 
 bool WindowSize::IsFullScreen(const QQuickWindow& window) { return window.visibility() == QWindow::FullScreen; }
 
 void WindowSize::Set(QQuickWindow& window, QSize size) {
-    Prefs().SetInt(WidthPreference, size.width());
-    Prefs().SetInt(HeightPreference, size.height());
+    Prefs().SetInt(pref::WindowWidth, size.width());
+    Prefs().SetInt(pref::WindowHeight, size.height());
     SetFullScreen(window, false);
 }
 

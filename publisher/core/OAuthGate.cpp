@@ -14,7 +14,6 @@ namespace ulvar {
 namespace {
 
 const QString RefreshTokenKey = QStringLiteral("RefreshToken");
-const QString UserKey = QStringLiteral("VorlUser");
 const QString NoUser = QStringLiteral("null");
 
 const rest::WebError GaveUp{.error = "Abort", .error_description = "User didn't complete the SSO"};
@@ -137,7 +136,7 @@ void OAuthGate::Keep(const AuthenticationTokens& tokens) {
 void OAuthGate::Welcome(const UserReply& details) {
     // Without details people are signed in all the same.
     if (!details.Error.error) user_ = details.Value;
-    Prefs().SetString(UserKey, user_ ? QString::number(user_->user_id) : NoUser);
+    Prefs().SetString(pref::PublishersUser, user_ ? QString::number(user_->user_id) : NoUser);
     Q_EMIT personChanged();
     End(TokenKind::Private, {});
 }
@@ -157,7 +156,7 @@ void OAuthGate::Forget() {
     private_.reset();
     user_.reset();
     Secrets().DeleteKey(RefreshTokenKey);
-    Prefs().SetString(UserKey, NoUser);
+    Prefs().SetString(pref::PublishersUser, NoUser);
     Q_EMIT personChanged();
 }
 

@@ -76,7 +76,7 @@ Promise<> DisplayInGameHelpCommand::Execute() {
 
 void ShowHelp(const Guid& playerId, InGameHelpType type) {
     const QString name = QString::fromStdString(NameOf(type));
-    const QString hidden = "HideHelp" + name;
+    const QString hidden = pref::HideHelp + name;
     if (!TakesAdvice(playerId) || MessageManager::Instance().ReadHelp[type] || Prefs().GetInt(hidden, 0) == 1) return;
 
     Dialog::Instance().ShowMessage({.Title = Translate("Help/" + name + "Title"),

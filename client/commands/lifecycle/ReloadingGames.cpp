@@ -44,7 +44,7 @@ void GoOn() {
 bool WantsToSeeMoves(const Game& game) {
     const MetaGameInfos& infos = game.MetaGameInfos;
     const bool isFast = infos.GameType == GameType::Ranked && infos.TimeForTurn < TimeSpan::FromMinutes(60);
-    return Prefs().GetInt("WatchReplay", 1) == 1 && !isFast && game.NetworkGameInfos && game.TurnSteps &&
+    return Prefs().GetInt(pref::WatchReplay, 1) == 1 && !isFast && game.NetworkGameInfos && game.TurnSteps &&
            !game.TurnSteps->empty() && !game.TurnSteps->front().Actions.empty();
 }
 

@@ -40,8 +40,8 @@ void Give(Player& player, const QString& picture, int rank = 0) {
 }
 
 void GiveAccountsPicture(Player& player) {
-    Give(player, Prefs().GetString("ProfileImage", ParameterHolder::GetStandardAvatarName()),
-         Prefs().GetInt("AvatarRank", 0));
+    Give(player, Prefs().GetString(pref::ProfileImage, ParameterHolder::GetStandardAvatarName()),
+         Prefs().GetInt(pref::AvatarRank, 0));
     player.AvatarElements.emplace();
     for (const QString& key : AvatarKeys::own()) player.AvatarElements->push_back(key.toStdString());
     if (player.AvatarElements->empty()) {

@@ -21,7 +21,7 @@ using namespace PushedNews;
 namespace {
 
 void HearOfMissingConsent(const NotifyNotSignedPrivacyAgreement& message) {
-    if (Prefs().GetInt("PrivacySigned", 0) == 1) {
+    if (Prefs().GetInt(pref::PrivacySigned, 0) == 1) {
         SignPrivacyPolicySignal consent;
         consent.AcceptPrivacyPolicy = true;
         ports::Platform::Instance().Call(SocialCalls::SignPrivacyPolicy, consent);

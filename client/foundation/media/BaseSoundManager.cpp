@@ -133,11 +133,11 @@ void BaseSoundManager::Advance(double seconds) {
 
 // Switches
 
-bool BaseSoundManager::PlayMusic() const { return Prefs().GetInt("PlayMusic", 1) == 1; }
-bool BaseSoundManager::PlaySoundFX() const { return Prefs().GetInt("PlaySoundFX", 1) == 1; }
+bool BaseSoundManager::PlayMusic() const { return Prefs().GetInt(pref::PlayMusic, 1) == 1; }
+bool BaseSoundManager::PlaySoundFX() const { return Prefs().GetInt(pref::PlaySoundFX, 1) == 1; }
 
 void BaseSoundManager::TogglePlayMusic(bool on) {
-    Prefs().SetInt("PlayMusic", on);
+    Prefs().SetInt(pref::PlayMusic, on);
     bool resumed = false;
     for (Source& source : sources_) {
         if (source.sound.Kind == SoundKind::EffectWithoutMusic && on) StopAtOnce(source);
@@ -157,7 +157,7 @@ void BaseSoundManager::TogglePlayMusic(bool on) {
 }
 
 void BaseSoundManager::TogglePlaySoundFX(bool on) {
-    Prefs().SetInt("PlaySoundFX", on);
+    Prefs().SetInt(pref::PlaySoundFX, on);
     for (Source& source : sources_) {
         if (source.sound.Kind == SoundKind::Music) continue;
         if (!on) {

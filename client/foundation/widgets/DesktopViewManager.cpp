@@ -7,8 +7,6 @@ namespace ulvar {
 
 namespace {
 
-constexpr auto ViewPreference = "DesktopViewEnabled";
-
 /// The room for which the screens of each arrangement are made.
 constexpr QSizeF DesktopResolution(1920, 1080);
 constexpr QSizeF MobileResolution(1280, 720);
@@ -21,7 +19,7 @@ QString LayoutName(bool desktopView) { return desktopView ? "Desktop" : "Mobile"
 
 }  // namespace
 
-DesktopViewManager::DesktopViewManager() : isDesktopChosen_(Prefs().GetInt(ViewPreference, OnDesktop()) == 1) {
+DesktopViewManager::DesktopViewManager() : isDesktopChosen_(Prefs().GetInt(pref::DesktopView, OnDesktop()) == 1) {
     FrameLoop::Instance().EveryFrame(FrameStage::Early, this, [this](double) { UpdateView(); });
 }
 
@@ -42,7 +40,7 @@ bool DesktopViewManager::HasRoomForDesktop() {
 
 void DesktopViewManager::ToggleDesktopView(bool enabled) {
     isDesktopChosen_ = enabled;
-    Prefs().SetInt(ViewPreference, enabled);
+    Prefs().SetInt(pref::DesktopView, enabled);
 }
 
 void DesktopViewManager::ToggleClicked(bool enabled) { ToggleDesktopView(enabled); }

@@ -7,8 +7,6 @@ namespace ulvar {
 
 namespace {
 
-constexpr auto QualityPreference = "HDAnimations";
-
 void Show(bool high) {
     if (Scene* scene = Scene::InstanceOrNull()) scene->Theme().setProperty("hd", high);
 }
@@ -17,10 +15,10 @@ void Show(bool high) {
 
 QualityManager::QualityManager() { Show(QualitySetting()); }
 
-bool QualityManager::QualitySetting() const { return Prefs().GetInt(QualityPreference, 1) == 1; }
+bool QualityManager::QualitySetting() const { return Prefs().GetInt(pref::HighQuality, 1) == 1; }
 
 void QualityManager::SetQualitySetting(bool high) {
-    Prefs().SetInt(QualityPreference, high);
+    Prefs().SetInt(pref::HighQuality, high);
     Show(high);
     Q_EMIT changed();
 }

@@ -47,7 +47,7 @@ void InGameMenuManager::openNotes() {
 bool InGameMenuManager::Music() const { return ports::SoundManager::Instance().PlayMusic(); }
 bool InGameMenuManager::Sounds() const { return ports::SoundManager::Instance().PlaySoundFX(); }
 bool InGameMenuManager::AutoConfirm() const { return Options().IsAutoConfirm(); }
-bool InGameMenuManager::TiltedBoard() const { return Prefs().GetInt("3DMap", 0) == 1; }
+bool InGameMenuManager::TiltedBoard() const { return Prefs().GetInt(pref::TiltedBoard, 0) == 1; }
 
 void InGameMenuManager::switchMusic(bool on) {
     Options().ToggleMusic(on);

@@ -42,7 +42,8 @@ void InfoLayer::Toggle() {
 void InfoLayer::ResetHints() {
     if (ports::TutorialManager::Instance().InTutorial()) return;
     for (int type = 0; type < +InGameHelpType::COUNT; type++) {
-        Prefs().SetInt("HideHelp" + QString::fromStdString(std::string(NameOf(static_cast<InGameHelpType>(type)))), 0);
+        Prefs().SetInt(pref::HideHelp + QString::fromStdString(std::string(NameOf(static_cast<InGameHelpType>(type)))),
+                       0);
     }
     MessageManager::Instance().ReadHelp = {};
     ports::NotificationsManager::Instance().NewNotification(Translate("InfoLayer/HintsAreBack"));

@@ -53,7 +53,7 @@ MainGameScreenManager::MainGameScreenManager(ports::MapViewController& map) : ma
     connect(qGuiApp, &QGuiApplication::aboutToQuit, this, &MainGameScreenManager::SaveAllGames);
     connect(this, &MainGameScreenManager::changed, this,
             [this] { ports::GameTabsManager::Instance().SetUndoEnabled(undoAllowed_); });
-    SetRetroLook(Prefs().GetInt("RetroLook", 0) == 1);
+    SetRetroLook(Prefs().GetInt(pref::RetroLook, 0) == 1);
 }
 
 Promise<> MainGameScreenManager::NextFrame() {
@@ -168,7 +168,7 @@ void MainGameScreenManager::UpdateMaps() {
 void MainGameScreenManager::SetRetroLook(bool retro) {
     if (retro == std::exchange(retroLook_, retro)) return;
     GamePanels::SetRetroLook(retro);
-    Prefs().SetInt("RetroLook", retro);
+    Prefs().SetInt(pref::RetroLook, retro);
 }
 
 // Moves are taken back

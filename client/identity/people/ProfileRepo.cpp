@@ -77,8 +77,8 @@ Promise<HalvexAccountInfo> ProfileRepo::MyProfile() {
                   }
                   ports::HalvexIdentityManager::Instance().SetHalvexId(own.HalvexId);
                   // What others are shown of the user, also when nobody can be asked.
-                  Keep("ProfileName", own.DisplayName);
-                  Keep("ProfileImage", own.ProfilePicUrl);
+                  Keep(pref::ProfileName, own.DisplayName);
+                  Keep(pref::ProfileImage, own.ProfilePicUrl);
                   AvatarKeys::KeepOwn(AvatarKeys::From(own.AvatarElements), own.AvatarRank);
                   Db::Log("Account ID set to " + ToShortText(own.HalvexId) + " in ProfileRepo:MyProfile.");
                   profile.Resolve(own);

@@ -28,7 +28,6 @@ namespace ulvar {
 
 namespace {
 
-constexpr auto FilterPreference = "RunningGamesFilter";
 constexpr const char* TabNames[] = {"Ranked", "Casual", "Local", "Tournaments", "Events"};
 
 /// So many are read before anything is shown: more than a window has room for.
@@ -83,7 +82,7 @@ bool RunningGamesManager::IsOnline() const {
     return offers.AllowRankedGames || offers.AllowCasualGames;
 }
 
-bool RunningGamesManager::ShowsMoves() const { return Prefs().GetInt("WatchReplay", 1) == 1; }
+bool RunningGamesManager::ShowsMoves() const { return Prefs().GetInt(pref::WatchReplay, 1) == 1; }
 
 RunningGamesManager::Tab RunningGamesManager::TabOf(const ListedGame& game) {
     switch (game.Game.GameType) {
@@ -106,7 +105,7 @@ RunningGamesManager::Tab RunningGamesManager::ChosenTab() const {
     // Whoever has not signed in has games on this device only.
     const bool isNobodyHere = ports::HalvexIdentityManager::Instance().DeviceOwner().IsEmpty();
     const int usual = static_cast<int>(isNobodyHere ? Tab::Local : Tab::Ranked);
-    const auto chosen = static_cast<Tab>(Prefs().GetInt(FilterPreference, usual));
+    const auto chosen = static_cast<Tab>(Prefs().GetInt(pref::RunningGamesFilter, usual));
     return Contains(ShownTabs(), chosen) ? chosen : Tab::Local;
 }
 
@@ -138,13 +137,13 @@ QVariantList RunningGamesManager::Tabs() const {
 
 void RunningGamesManager::chooseTab(int index) {
     const Tab tab = ShownTabs().at(index);
-    Prefs().SetInt(FilterPreference, static_cast<int>(tab));
+    Prefs().SetInt(pref::RunningGamesFilter, static_cast<int>(tab));
     UpdateRows();
     if (tab != Tab::Local && online_.empty()) Fetch();
 }
 
 void RunningGamesManager::showMoves(bool show) {
-    Prefs().SetInt("WatchReplay", show);
+    Prefs().SetInt(pref::WatchReplay, show);
     Q_EMIT changed();
 }
 
@@ -267,7 +266,7 @@ void RunningGamesManager::ShowFocused() {
     const auto game = std::ranges::find(online_, focused_, [](const ListedGame& listed) { return listed.Game.Id; });
     const bool isTournament = tournament != tournaments_.end();
     if ((!isTournament && game == online_.end()) || !std::exchange(isSentThere_, false)) return;
-    Prefs().SetInt(FilterPreference, static_cast<int>(isTournament ? Tab::Tournament : TabOf(*game)));
+    Prefs().SetInt(pref::RunningGamesFilter, static_cast<int>(isTournament ? Tab::Tournament : TabOf(*game)));
 }
 
 const ListedTournament* RunningGamesManager::TournamentOf(const Guid& gameId) const {

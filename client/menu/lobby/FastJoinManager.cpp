@@ -81,8 +81,8 @@ void FastJoinManager::Refused(const HalvexBaseSignal& reply) {
 
 void FastJoinManager::Create() {
     LobbySetupSignal setup = filters_.Wanted();
-    const QString name = Prefs().HasKey("ProfileName")
-                             ? Translate("NewLobby/LobbyOf").arg(Prefs().GetString("ProfileName"))
+    const QString name = Prefs().HasKey(pref::ProfileName)
+                             ? Translate("NewLobby/LobbyOf").arg(Prefs().GetString(pref::ProfileName))
                              : Translate("Lobby/Nameless");
     setup.Name = name.toStdString();
     setup.OpenForPublic = setup.Autostart = true;

@@ -36,7 +36,7 @@ std::vector<SeatRange> SeatRanges() {
 
 SeatRange ChosenSeats() {
     const SeatRange all;
-    const SeatRange chosen{Prefs().GetInt("MinSlots", all.Min), Prefs().GetInt("MaxSlots", all.Max)};
+    const SeatRange chosen{Prefs().GetInt(pref::MinSlots, all.Min), Prefs().GetInt(pref::MaxSlots, all.Max)};
     return Contains(SeatRanges(), chosen) ? chosen : all;
 }
 
@@ -131,8 +131,8 @@ void LobbyFiltersManager::toggle(const QString& name) {
 void LobbyFiltersManager::change(const QString& name, int value) {
     if (name == Seats) {
         const SeatRange seats = SeatRanges().at(static_cast<std::size_t>(value));
-        Prefs().SetInt("MinSlots", seats.Min);
-        Prefs().SetInt("MaxSlots", seats.Max);
+        Prefs().SetInt(pref::MinSlots, seats.Min);
+        Prefs().SetInt(pref::MaxSlots, seats.Max);
     } else {
         Prefs().SetInt(name, value);
     }

@@ -9,8 +9,6 @@ namespace ulvar::LobbyGameSettings {
 
 namespace {
 
-constexpr auto Factions = "FactionSelectionMethod";
-constexpr auto Sectors = "NumberOfSectors";
 constexpr int FewestSectors = 8;
 constexpr int MostSectors = 10;
 constexpr auto RuleCount = static_cast<std::size_t>(OptionalRuleOptions::COUNT);
@@ -29,19 +27,19 @@ QList<SettingRow> RowsOf(const UlvarAdditionalData& settings) {
     for (std::size_t i = 0; i < RuleCount; i++) {
         rows += RowFor(QString::fromStdString(NameOf(static_cast<OptionalRuleOptions>(i))), rules[i]);
     }
-    rows += RowFor(Factions, static_cast<int>(settings.FactionSelectionMethod),
+    rows += RowFor(pref::FactionSelectionMethod, static_cast<int>(settings.FactionSelectionMethod),
                    {Translate("Settings/FreeChoice"), Translate("Settings/Random")});
     QStringList sectors;
     for (int number = FewestSectors; number <= MostSectors; number++) sectors += QString::number(number);
-    rows += RowFor(Sectors, settings.NumSectors - FewestSectors, sectors);
+    rows += RowFor(pref::NumberOfSectors, settings.NumSectors - FewestSectors, sectors);
     return rows;
 }
 
 void Change(UlvarAdditionalData& settings, const QString& name, int value) {
-    if (name == Factions) {
+    if (name == pref::FactionSelectionMethod) {
         settings.FactionSelectionMethod =
             value == 1 ? FactionSelectionMethod::Random : FactionSelectionMethod::PlayerChoice;
-    } else if (name == Sectors) {
+    } else if (name == pref::NumberOfSectors) {
         settings.NumSectors = std::clamp(value + FewestSectors, FewestSectors, MostSectors);
     } else if (const auto rule = FromName<OptionalRuleOptions>(name.toStdString())) {
         if (!settings.OptionalRules) settings.OptionalRules.emplace();
@@ -52,7 +50,7 @@ void Change(UlvarAdditionalData& settings, const QString& name, int value) {
 
 UlvarAdditionalData LastChosen() {
     UlvarAdditionalData settings;
-    settings.GameType = Prefs().GetInt("GameType", 1) == 0 ? GameType::Ranked : GameType::Casual;
+    settings.GameType = Prefs().GetInt(pref::GameType, 1) == 0 ? GameType::Ranked : GameType::Casual;
     settings.NumSectors = MostSectors;
     for (const SettingRow& row : RowsOf(settings)) Change(settings, row.Name, Prefs().GetInt(row.Name, row.Value));
     return settings;

@@ -29,7 +29,7 @@ QString LobbyListManager::EmptyLine() const {
 
 // What is shown
 
-bool LobbyListManager::HidesFull() { return Prefs().GetInt("LobbyHideFull", 0) == 1; }
+bool LobbyListManager::HidesFull() { return Prefs().GetInt(pref::LobbyHideFull, 0) == 1; }
 
 QStringList LobbyListManager::Orders() {
     return {Translate("Lobby/AnyOrder"), Translate("Lobby/NewestFirst"), Translate("Lobby/OldestFirst"),
@@ -37,16 +37,16 @@ QStringList LobbyListManager::Orders() {
 }
 
 int LobbyListManager::Order() {
-    return std::clamp(Prefs().GetInt("LobbySorting", 0), 0, static_cast<int>(Orders().size()) - 1);
+    return std::clamp(Prefs().GetInt(pref::LobbySorting, 0), 0, static_cast<int>(Orders().size()) - 1);
 }
 
 void LobbyListManager::setHideFull(bool hides) {
-    Prefs().SetInt("LobbyHideFull", hides);
+    Prefs().SetInt(pref::LobbyHideFull, hides);
     Search();
 }
 
 void LobbyListManager::setOrder(int order) {
-    Prefs().SetInt("LobbySorting", order);
+    Prefs().SetInt(pref::LobbySorting, order);
     Search();
 }
 

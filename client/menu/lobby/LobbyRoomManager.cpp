@@ -24,9 +24,9 @@ void Tell(const QString& text) { ports::NotificationsManager::Instance().NewNoti
 
 LobbyPlayer OwnRecord(const Guid& id) {
     LobbyPlayer own{.Id = id,
-                    .Name = Prefs().GetString("ProfileName").toStdString(),
+                    .Name = Prefs().GetString(pref::ProfileName).toStdString(),
                     .AvatarRank = std::max(0, AvatarKeys::ownRank()),
-                    .Avatar = Prefs().GetString("ProfileImage").toStdString(),
+                    .Avatar = Prefs().GetString(pref::ProfileImage).toStdString(),
                     .Online = true};
     for (const QString& key : AvatarKeys::own()) own.AvatarElements->push_back(key.toStdString());
     return own;

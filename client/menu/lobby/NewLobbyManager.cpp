@@ -69,7 +69,7 @@ int NewLobbyManager::Rating() const {
 // The form
 
 QString NewLobbyManager::Name() const {
-    const QString own = Translate("NewLobby/LobbyOf").arg(Prefs().GetString("ProfileName", "New Player"));
+    const QString own = Translate("NewLobby/LobbyOf").arg(Prefs().GetString(pref::ProfileName, "New Player"));
     return name_.isNull() ? Prefs().GetString(KeyOf("Name"), own) : name_;
 }
 
@@ -101,7 +101,7 @@ QString NewLobbyManager::Note() const {
 
 void NewLobbyManager::rename(const QString& name) {
     name_ = name;
-    if (Prefs().HasKey("ProfileName")) Prefs().SetString(KeyOf("Name"), name);
+    if (Prefs().HasKey(pref::ProfileName)) Prefs().SetString(KeyOf("Name"), name);
 }
 
 void NewLobbyManager::choose(const QString& what, int value) {

@@ -13,10 +13,6 @@ namespace ulvar {
 
 namespace {
 
-constexpr auto Shuffle = "Shuffle";
-constexpr auto FactionMethod = "FactionSelectionMethod";
-constexpr auto Sectors = "NumberOfSectors";
-constexpr auto Seed = "Seed";
 constexpr int FewestSectors = 8;
 constexpr int MostSectors = 10;
 
@@ -37,10 +33,12 @@ bool IsRuleOn(OptionalRuleOptions rule) {
 
 /// Whatever stands in the preferences, one of the options.
 int ChosenMethod() {
-    return std::clamp(Prefs().GetInt(FactionMethod, 0), 0, static_cast<int>(FactionSelectionMethod::Assigned));
+    return std::clamp(Prefs().GetInt(pref::FactionSelectionMethod, 0), 0,
+                      static_cast<int>(FactionSelectionMethod::Assigned));
 }
 int ChosenSectors() {
-    return std::clamp(Prefs().GetInt(Sectors, MostSectors - FewestSectors), 0, MostSectors - FewestSectors);
+    return std::clamp(Prefs().GetInt(pref::NumberOfSectors, MostSectors - FewestSectors), 0,
+                      MostSectors - FewestSectors);
 }
 
 SettingRow Row(const char* name, int value, bool locked = false) {
@@ -52,7 +50,7 @@ SettingRow RuleRow(OptionalRuleOptions rule, bool locked = false) {
 }
 
 SettingRow FactionsRow(bool locked) {
-    SettingRow row = Row(FactionMethod, ChosenMethod(), locked);
+    SettingRow row = Row(pref::FactionSelectionMethod, ChosenMethod(), locked);
     for (const char* method : {"PlayerChoice", "Random", "Assigned"}) {
         row.Options += Translate(QStringLiteral("Settings/") + method);
     }
@@ -61,11 +59,11 @@ SettingRow FactionsRow(bool locked) {
 
 SettingRow SectorsRow(int players, bool locked) {
     if (players == 2 || players == 4) {
-        SettingRow fixed = Row(Sectors, 0, true);
+        SettingRow fixed = Row(pref::NumberOfSectors, 0, true);
         fixed.Options = {QString::number(GameSettings::SectorsFor(players))};
         return fixed;
     }
-    SettingRow row = Row(Sectors, ChosenSectors(), locked);
+    SettingRow row = Row(pref::NumberOfSectors, ChosenSectors(), locked);
     for (int number = FewestSectors; number <= MostSectors; number++) row.Options += QString::number(number);
     return row;
 }
@@ -98,7 +96,7 @@ QList<SettingRow> GameSettings::Rows() const {
     using enum OptionalRuleOptions;
     // The set-up for beginners decides these.
     const bool locked = IsRuleOn(FirstGameSetup);
-    QList<SettingRow> rows{Row(Shuffle, IsShuffled()),
+    QList<SettingRow> rows{Row(pref::Shuffle, IsShuffled()),
                            RuleRow(FirstGameSetup),
                            RuleRow(PassingPlayerOrder),
                            RuleRow(DelayPowerAccept),
@@ -107,9 +105,9 @@ QList<SettingRow> GameSettings::Rows() const {
                            FactionsRow(locked),
                            SectorsRow(players_, locked)};
     if (isLocal_) {
-        SettingRow seed = Row(Seed, 0);
+        SettingRow seed = Row(pref::Seed, 0);
         seed.IsInput = true;
-        seed.Input = Prefs().GetString(Seed);
+        seed.Input = Prefs().GetString(pref::Seed);
         rows += seed;
     }
     return rows;
@@ -117,7 +115,7 @@ QList<SettingRow> GameSettings::Rows() const {
 
 QList<SettingRow> GameSettings::SummaryFor(int players) const {
     using enum OptionalRuleOptions;
-    SettingRow sectors = Row(Sectors, 0);
+    SettingRow sectors = Row(pref::NumberOfSectors, 0);
     sectors.Options = {QString::number(SectorsFor(players))};
     return {FactionsRow(false), sectors, RuleRow(FirstGameSetup), RuleRow(FactionAuction)};
 }
@@ -132,14 +130,14 @@ void GameSettings::change(const QString& name, int value) {
     if (name == RuleDefaults[0].Name && value) {
         Prefs().SetInt("LastPlayerRotatesTiles", 0);
         Prefs().SetInt("FactionAuction", 0);
-        Prefs().SetInt(Sectors, MostSectors - FewestSectors);
+        Prefs().SetInt(pref::NumberOfSectors, MostSectors - FewestSectors);
     }
     Q_EMIT changed();
 }
 
 void GameSettings::changeText(const QString& name, const QString& text) { Prefs().SetString(name, text); }
 
-bool GameSettings::IsShuffled() { return Prefs().GetInt(Shuffle, 0) == 1; }
+bool GameSettings::IsShuffled() { return Prefs().GetInt(pref::Shuffle, 0) == 1; }
 
 bool GameSettings::AreFactionsAssigned() {
     return ChosenMethod() == static_cast<int>(FactionSelectionMethod::Assigned);
@@ -162,8 +160,8 @@ UlvarAdditionalData GameSettings::Read(std::vector<Faction> factions) {
 }
 
 std::optional<int> GameSettings::TakeSeed() {
-    const QString text = Prefs().GetString(Seed).trimmed();
-    Prefs().DeleteKey(Seed);
+    const QString text = Prefs().GetString(pref::Seed).trimmed();
+    Prefs().DeleteKey(pref::Seed);
     // A developer's own comes before it.
     if (text.isEmpty() || ports::DebugViewManager::Instance().FixedSeed()) return {};
     return HashOf(text);

@@ -88,7 +88,7 @@ void NewGameSetupManager::Begin(bool isLocal, std::vector<Candidate> candidates)
 }
 
 void NewGameSetupManager::InitLocalGame() {
-    const QString name = Prefs().GetString("ProfileName");
+    const QString name = Prefs().GetString(pref::ProfileName);
     std::vector<Candidate> candidates{OwnPlayer(name.isEmpty() ? Translate("Game/Local Player") : name), Guest()};
     for (Candidate& computer : AllComputers()) candidates.push_back(std::move(computer));
     Begin(true, std::move(candidates));

@@ -27,7 +27,7 @@ public:
     Tweener* Panel() { return &tweener_; }
     /// A grown-up has allowed this account, and could take that back.
     bool CanRevoke() const {
-        return GameParameters::Current().ParentalGate && Prefs().GetInt("ParentalPermission", 0) == 1;
+        return GameParameters::Current().ParentalGate && Prefs().GetInt(pref::ParentalPermission, 0) == 1;
     }
 
     Q_INVOKABLE void close() { tweener_.Exit(); }

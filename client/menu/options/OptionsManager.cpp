@@ -21,12 +21,6 @@ namespace ulvar {
 
 namespace {
 
-constexpr auto AutoConfirmPreference = "AutoConfirm";
-constexpr auto FastPanelsPreference = "QualitySetting";
-constexpr auto SpeedPreference = "Speed";
-constexpr auto VolumePreference = "Volume";
-constexpr auto LanguagePreference = "Language";
-
 constexpr int SuperFast = 99;
 
 struct Speed {
@@ -59,9 +53,9 @@ QQuickWindow* Window() {
 }  // namespace
 
 OptionsManager::OptionsManager() {
-    const QString language = Prefs().GetString(LanguagePreference);
+    const QString language = Prefs().GetString(pref::Language);
     if (SpokenLanguage::All().contains(language)) SpokenLanguage::Instance().Change(language);
-    ports::SoundManager::Instance().SetMasterVolume(Prefs().GetFloat(VolumePreference, 1));
+    ports::SoundManager::Instance().SetMasterVolume(Prefs().GetFloat(pref::Volume, 1));
     SetSpeed(-1);
     if (QQuickWindow* window = Window()) {
         connect(window, &QWindow::visibilityChanged, this, &OptionsManager::changed);
@@ -85,18 +79,18 @@ void OptionsManager::ToggleSoundFX(bool on) {
     Q_EMIT changed();
 }
 
-int OptionsManager::VolumeStep() const { return qRound(Prefs().GetFloat(VolumePreference, 1) * LoudestStep); }
+int OptionsManager::VolumeStep() const { return qRound(Prefs().GetFloat(pref::Volume, 1) * LoudestStep); }
 
 void OptionsManager::setVolume(int step) {
     const double volume = static_cast<double>(std::clamp(step, 0, LoudestStep)) / LoudestStep;
-    Prefs().SetFloat(VolumePreference, volume);
+    Prefs().SetFloat(pref::Volume, volume);
     ports::SoundManager::Instance().SetMasterVolume(volume);
     Q_EMIT changed();
 }
 
 // Speed and comfort
 
-int OptionsManager::SpeedStep() const { return Prefs().GetInt(SpeedPreference, 1); }
+int OptionsManager::SpeedStep() const { return Prefs().GetInt(pref::Speed, 1); }
 
 void OptionsManager::SetSpeed(int step) {
     if (isSuperFast_) step = SuperFast;
@@ -114,21 +108,21 @@ void OptionsManager::SetSuperFastPlayMode(bool on) {
 
 void OptionsManager::chooseSpeed(int step) {
     SetSpeed(step);
-    Prefs().SetInt(SpeedPreference, step);
+    Prefs().SetInt(pref::Speed, step);
     Q_EMIT changed();
 }
 
-bool OptionsManager::IsAutoConfirm() const { return Prefs().GetInt(AutoConfirmPreference, 0) == 1; }
+bool OptionsManager::IsAutoConfirm() const { return Prefs().GetInt(pref::AutoConfirm, 0) == 1; }
 
 void OptionsManager::ToggleAutoConfirm(bool on) {
-    Prefs().SetInt(AutoConfirmPreference, on);
+    Prefs().SetInt(pref::AutoConfirm, on);
     Q_EMIT changed();
 }
 
-bool OptionsManager::FastPanelSwitchingMode() const { return Prefs().GetInt(FastPanelsPreference, 0) == 1; }
+bool OptionsManager::FastPanelSwitchingMode() const { return Prefs().GetInt(pref::FastPanels, 0) == 1; }
 
 void OptionsManager::switchFastPanels(bool on) {
-    Prefs().SetInt(FastPanelsPreference, on);
+    Prefs().SetInt(pref::FastPanels, on);
     ports::TransitionQueueManager::Instance().DoQualityChange();
     Q_EMIT changed();
 }
@@ -200,7 +194,7 @@ QString OptionsManager::Language() const { return SpokenLanguage::Instance().Nam
 
 void OptionsManager::chooseLanguage(const QString& language) {
     SpokenLanguage::Instance().Change(language);
-    Prefs().SetString(LanguagePreference, language);
+    Prefs().SetString(pref::Language, language);
     Q_EMIT changed();
 }
 

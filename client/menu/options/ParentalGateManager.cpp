@@ -4,11 +4,7 @@
 
 namespace ulvar {
 
-namespace {
-
-constexpr auto PermissionPreference = "ParentalPermission";
-
-}  // namespace
+namespace {}  // namespace
 
 void ParentalGateManager::Show(const std::function<void()>& pass) {
     waiting_.push_back(pass);
@@ -17,11 +13,11 @@ void ParentalGateManager::Show(const std::function<void()>& pass) {
 
 void ParentalGateManager::confirm(const QString& answer) {
     if (!IsRight(answer)) return;
-    Prefs().SetInt(PermissionPreference, 1);
+    Prefs().SetInt(pref::ParentalPermission, 1);
     Panel()->Exit();
     for (const auto& pass : std::exchange(waiting_, {})) pass();
 }
 
-void ParentalGateManager::RevokePermission() { Prefs().SetInt(PermissionPreference, 0); }
+void ParentalGateManager::RevokePermission() { Prefs().SetInt(pref::ParentalPermission, 0); }
 
 }  // namespace ulvar

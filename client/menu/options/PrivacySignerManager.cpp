@@ -28,7 +28,7 @@ void PrivacySignerManager::accept() {
     Q_EMIT changed();
     if (missing_.contains(true)) return;
     if (saveInPreferences_) {
-        Prefs().SetInt("PrivacySigned", 1);
+        Prefs().SetInt(pref::PrivacySigned, 1);
     } else {
         SignPrivacyPolicySignal consent;
         consent.AcceptEula = ticked_[Licence];

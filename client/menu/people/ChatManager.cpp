@@ -143,7 +143,7 @@ bool ChatManager::send(const QString& text) {
     ChatThreadMessage line;
     line.ChatThreadId = thread_.toStdString();
     line.Message = text.toStdString();
-    line.Author = Prefs().GetString("ProfileName").toStdString();
+    line.Author = Prefs().GetString(pref::ProfileName).toStdString();
     line.TimeUTC = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
     line.Sender = OwnId();
     std::vector<WrittenLine> lines = lines_.Records();

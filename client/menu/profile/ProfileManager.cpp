@@ -166,7 +166,7 @@ void ProfileManager::rename(const QString& name) {
 void ProfileManager::TakeName(const SetDisplayNameAnswerSignal& answer) {
     isRenaming_ = false;
     if (answer.Done) {
-        Prefs().SetString("ProfileName", QString::fromStdString(answer.DisplayName.value_or("")));
+        Prefs().SetString(pref::ProfileName, QString::fromStdString(answer.DisplayName.value_or("")));
         // Somebody else may be shown by now.
         if (isOwn_) profile_.DisplayName = answer.DisplayName;
         if (answer.NameChanged) {
@@ -179,7 +179,7 @@ void ProfileManager::TakeName(const SetDisplayNameAnswerSignal& answer) {
 }
 
 void ProfileManager::TakeAvatar(const HalvexAccountInfo& own) {
-    Prefs().SetString("ProfileImage", QString::fromStdString(own.ProfilePicUrl.value_or("")));
+    Prefs().SetString(pref::ProfileImage, QString::fromStdString(own.ProfilePicUrl.value_or("")));
     AvatarKeys::KeepOwn(AvatarKeys::From(own.AvatarElements), own.AvatarRank);
     if (isOwn_) profile_ = own;
     Q_EMIT changed();
@@ -191,7 +191,7 @@ void ProfileManager::showAccount() { ports::AccountManagementManager::Instance()
 
 void ProfileManager::LogoutClicked() {
     ports::HalvexIdentityManager::Instance().Logout();
-    Prefs().SetString("VorlUser", "null");
+    Prefs().SetString(pref::PublishersUser, "null");
     ports::MenuScreenManager::Instance().PlayClicked();
 }
 

@@ -29,8 +29,6 @@ namespace ulvar {
 
 namespace {
 
-constexpr auto SeenGamesPreference = "NewGamesVersion";
-
 struct Place {
     MenuTab Tab;
     const char* Term;
@@ -87,12 +85,14 @@ ports::MenuPage* MenuScreenManager::PageOf(MenuTab tab) const {
     case MenuTab::Messages: return whereOnline(ports::MessagesPage::Instance());
     case MenuTab::MoreGames: return unlessMissing(ports::MoreGamesPage::Instance());
     case MenuTab::Lobbys: return whereOnline(ports::LobbysPage::Instance());
-    default: return nullptr;
+    case MenuTab::VorleskMoreGames:
+    case MenuTab::Count: break;
     }
+    return nullptr;
 }
 
 QList<MenuEntry> MenuScreenManager::Entries() const {
-    const bool areGamesNew = Prefs().GetInt(SeenGamesPreference, 0) < ParameterHolder::NewGamesVersion;
+    const bool areGamesNew = Prefs().GetInt(pref::SeenGames, 0) < ParameterHolder::NewGamesVersion;
     QList<MenuEntry> entries;
     for (const Place& place : Places) {
         if (!PageOf(place.Tab)) continue;
@@ -152,8 +152,8 @@ void MenuScreenManager::FullyLoaded(bool goToPlay) {
 
 void MenuScreenManager::Entered(bool goToPlay) {
     ports::OptionsManager::Instance().SetSpeed(-1);
-    if (Prefs().GetInt("FirstTime", 1) && PageOf(MenuTab::Tutorial)) {
-        Prefs().SetInt("FirstTime", 0);
+    if (Prefs().GetInt(pref::FirstTime, 1) && PageOf(MenuTab::Tutorial)) {
+        Prefs().SetInt(pref::FirstTime, 0);
         TutorialClicked();
     } else if (goToPlay) {
         PlayClicked();
@@ -192,9 +192,9 @@ void MenuScreenManager::PointAtFriendRequests() {
 
 /// People who have played before hear once that there are scenarios now. To others everything is new.
 void MenuScreenManager::ShowNoticeOnce() {
-    if (!PageOf(MenuTab::Scenarios) || Prefs().GetInt("HideScenarioUpdate", 0)) return;
-    Prefs().SetInt("HideScenarioUpdate", 1);
-    const bool isNewHere = !Prefs().HasKey("FirstTime") || tab_ == MenuTab::Tutorial;
+    if (!PageOf(MenuTab::Scenarios) || Prefs().GetInt(pref::HideScenarioUpdate, 0)) return;
+    Prefs().SetInt(pref::HideScenarioUpdate, 1);
+    const bool isNewHere = !Prefs().HasKey(pref::FirstTime) || tab_ == MenuTab::Tutorial;
     if (!isNewHere) notice_.Enter();
 }
 
@@ -224,7 +224,7 @@ void MenuScreenManager::GoToTab(MenuTab tab) {
 
 void MenuScreenManager::Open(MenuTab tab) {
     tab_ = tab;
-    if (tab == MenuTab::MoreGames) Prefs().SetInt(SeenGamesPreference, ParameterHolder::NewGamesVersion);
+    if (tab == MenuTab::MoreGames) Prefs().SetInt(pref::SeenGames, ParameterHolder::NewGamesVersion);
     // It would stand before the page's own buttons.
     notice_.Exit();
     ports::SoundManager::Instance().ToggleCreditsSound(tab == MenuTab::Credits);
@@ -290,9 +290,9 @@ Promise<Guid> MenuScreenManager::OrderCustomGame(const std::vector<FriendInfo>& 
 void MenuScreenManager::StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) {
     std::vector<GameStarts::Seat> seats;
     for (const MenuPlayer& player : players) seats.push_back({player});
-    const auto scenario = static_cast<ChallengeType>(Prefs().GetInt("Scenario", 0));
+    const auto scenario = static_cast<ChallengeType>(Prefs().GetInt(pref::Scenario, 0));
     if (tab_ == MenuTab::Scenarios && scenario != ChallengeType::NONE) {
-        GameStarts::StartScenario(seats, scenario, Prefs().GetInt("ScenarioStars", 1));
+        GameStarts::StartScenario(seats, scenario, Prefs().GetInt(pref::ScenarioStars, 1));
     } else {
         GameStarts::StartLocal(std::move(seats), fixedSeats);
     }
@@ -315,32 +315,32 @@ void MenuScreenManager::MatchByItself() {
 
 QVariantMap MenuScreenManager::StoredPreferences() const {
     QVariantMap preferences;
-    for (const char* key : {"Language",
-                            "FirstTime",
-                            "PrivacySigned",
-                            SeenGamesPreference,
-                            "PlayMusic",
-                            "PlaySoundFX",
-                            "Volume",
-                            "DesktopViewEnabled",
-                            "QualitySetting",
-                            "Speed",
-                            "RunningGamesFilter",
-                            "WatchReplay",
-                            "Shuffle",
-                            "AutoConfirm",
+    for (const char* key : {pref::Language,
+                            pref::FirstTime,
+                            pref::PrivacySigned,
+                            pref::SeenGames,
+                            pref::PlayMusic,
+                            pref::PlaySoundFX,
+                            pref::Volume,
+                            pref::DesktopView,
+                            pref::FastPanels,
+                            pref::Speed,
+                            pref::RunningGamesFilter,
+                            pref::WatchReplay,
+                            pref::Shuffle,
+                            pref::AutoConfirm,
                             "FirstGameSetup",
                             "PassingPlayerOrder",
                             "DelayPowerAccept",
                             "LastPlayerRotatesTiles",
                             "FactionAuction",
-                            "NumberOfSectors",
-                            "FactionSelectionMethod",
-                            "Seed"}) {
+                            pref::NumberOfSectors,
+                            pref::FactionSelectionMethod,
+                            pref::Seed}) {
         if (Prefs().HasKey(key)) preferences[key] = Prefs().Values()[key];
     }
     for (const auto& [key, value] : Prefs().Values().asKeyValueRange()) {
-        if (key.startsWith("HideHelp")) preferences[key] = value;
+        if (key.startsWith(pref::HideHelp)) preferences[key] = value;
     }
     return preferences;
 }

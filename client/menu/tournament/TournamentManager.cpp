@@ -153,7 +153,7 @@ void TournamentManager::create() {
     const auto order = [this, fail](const HalvexAccountInfo&) {
         CreateKoTournamentSignal wanted;
         wanted.Prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
-        wanted.Name = Prefs().GetString("ProfileName").toStdString();
+        wanted.Name = Prefs().GetString(pref::ProfileName).toStdString();
         wanted.MinPlayers = fewest_.Value();
         wanted.MaxPlayers = most_.Value();
         wanted.PlayGroupAccessMode = isOpenToAll_ ? PlayGroupAccessMode::Public : PlayGroupAccessMode::Friends;

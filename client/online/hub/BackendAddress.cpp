@@ -8,12 +8,6 @@
 
 namespace ulvar {
 
-namespace {
-
-const QString Key = QStringLiteral("DomainOnStartup");
-
-}  // namespace
-
 QString BackendAddress::DomainOf(const QString& hubUrl) {
     return QRegularExpression("https://(.+?)/core").match(hubUrl).captured(1);
 }
@@ -29,20 +23,20 @@ void BackendAddress::Use(const QString& domain) {
 }
 
 void BackendAddress::ChooseForNextStart(const QString& domain) {
-    Prefs().SetString(Key, domain);
+    Prefs().SetString(pref::Domain, domain);
     Prefs().Save();
 }
 
 void BackendAddress::Prepare() {
-    if (!Prefs().HasKey(Key)) return;
-    const QString chosen = Prefs().GetString(Key);
+    if (!Prefs().HasKey(pref::Domain)) return;
+    const QString chosen = Prefs().GetString(pref::Domain);
     const QString configured = DomainOf(Options<ConnectionOptions>().ApiSettings.CoreHub);
     if (chosen == configured) {
-        Prefs().DeleteKey(Key);
+        Prefs().DeleteKey(pref::Domain);
     } else {
         Use(chosen);
         // The run after this one goes back.
-        Prefs().SetString(Key, configured);
+        Prefs().SetString(pref::Domain, configured);
     }
     Prefs().Save();
     // An account of one platform is nobody on another.

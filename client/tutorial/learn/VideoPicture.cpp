@@ -46,7 +46,7 @@ void VideoPicture::Play(const QByteArray& video) {
     // Without speakers Qt would crash.
     if (!QMediaDevices::defaultAudioOutput().isNull()) {
         auto* sound = new QAudioOutput(player);
-        sound->setVolume(Prefs().GetFloat("Volume", 1));
+        sound->setVolume(Prefs().GetFloat(pref::Volume, 1));
         player->setAudioOutput(sound);
     }
     auto* pictures = new QVideoSink(player);

@@ -28,7 +28,7 @@ ScenariosManager::ScenariosManager(const RewardsManager& results) : results_(res
 void ScenariosManager::Open() {
     KeepStars();
     const auto& all = Scenarios::All();
-    const auto stored = std::ranges::find(all, Prefs().GetInt("Scenario", -1),
+    const auto stored = std::ranges::find(all, Prefs().GetInt(pref::Scenario, -1),
                                           [](const Scenario& scenario) { return +scenario.Challenge; });
     select(stored == all.end() ? 0 : static_cast<int>(stored - all.begin()));
     LoadHighscores();
@@ -90,7 +90,7 @@ QList<bool> ScenariosManager::Earned() const {
 void ScenariosManager::select(int index) {
     if (Scenarios::All().empty()) return;
     selected_ = std::clamp(index, 0, static_cast<int>(Scenarios::All().size()) - 1);
-    Prefs().SetInt("Scenario", +Chosen()->Challenge);
+    Prefs().SetInt(pref::Scenario, +Chosen()->Challenge);
     setLevel(StarsOf(Chosen()->Challenge) + 1);
 }
 
@@ -132,7 +132,7 @@ void ScenariosManager::setLevel(int level) {
     if (!scenario) return;
     // Levels are won one after the other.
     level_ = std::clamp(level, 1, std::min(StarsOf(scenario->Challenge), Scenarios::Levels) + 1);
-    Prefs().SetInt("ScenarioStars", level_);
+    Prefs().SetInt(pref::ScenarioStars, level_);
     Q_EMIT changed();
 }
 
@@ -142,7 +142,7 @@ void ScenariosManager::play() {
     const QString computer =
         QString("%1 (%2)").arg(ParameterHolder::AINames.at(strength),
                                Translate("Matchmaking/" + ParameterHolder::AIDifficulties.at(strength)));
-    std::vector<MenuPlayer> seats{{Prefs().GetString("ProfileName", Translate("Game/Local Player")), false}};
+    std::vector<MenuPlayer> seats{{Prefs().GetString(pref::ProfileName, Translate("Game/Local Player")), false}};
     seats.resize(static_cast<std::size_t>(Players()), {computer, true});
     ports::MenuScreenManager::Instance().StartLocalPlay(seats, true);
 }
