@@ -7,10 +7,6 @@
 namespace ulvar::ActionController {
 namespace {
 
-const ResourceList& PriceOf(const SpendResourceAction& payment) { return payment.ResourcesAndAmounts; }
-
-ResourceList PriceOf(const MovePowerAction& payment) { return {{Resource::PowerToken, payment.Amount}}; }
-
 bool ExchangesCanHelp(const SpendResourceAction& payment, const Game& game) {
     const bool isExchange =
         payment.EnumeratedId >= Enumerated::Exch4pw1q && payment.EnumeratedId <= Enumerated::Exch4c1k;
@@ -27,7 +23,7 @@ bool ExchangesCanHelp(const MovePowerAction& payment, const Game& game) {
 /// Once before each payment the player may make free exchanges. True when the payment now waits for them, at the front
 /// of the queue.
 template <class Payment>
-bool OfferExchanges(const ActionPtr& action, Game& game, const Player& player, IUlvarMessageManager& messageManager) {
+bool OfferExchanges(const ActionPtr& action, Game& game) {
     Payment& payment = As<Payment>(action);
     // The payment comes back after the exchanges. Then it is made, and the same record can ask for another one later.
     const bool comesBack = std::exchange(payment.ExchangeOptionsPresented, false);
@@ -36,7 +32,6 @@ bool OfferExchanges(const ActionPtr& action, Game& game, const Player& player, I
     payment.ExchangeOptionsPresented = true;
     game.RoundDescription.EnqueuedActions.PushFront(action);
     Park(game, action, ReplyType::EnumList);
-    messageManager.InteractionExchangeBeforeBuying(player.Id, PriceOf(payment));
     return true;
 }
 
@@ -92,11 +87,10 @@ Next Execute(const ActionPtr& action, Game& game, Player& player, IUlvarMessageM
     if (action->Type == ActionType::ChangePlayer)
         return ExecuteChangePlayerAction(action, game, player, messageManager);
 
-    if (action->Type == ActionType::SpendResource &&
-        OfferExchanges<SpendResourceAction>(action, game, player, messageManager))
-        return Next::Wait();
-    if (action->Type == ActionType::MovePower && OfferExchanges<MovePowerAction>(action, game, player, messageManager))
-        return Next::Wait();
+    if (action->Type == ActionType::SpendResource && OfferExchanges<SpendResourceAction>(action, game))
+        return Next::Ask(player);
+    if (action->Type == ActionType::MovePower && OfferExchanges<MovePowerAction>(action, game))
+        return Next::Ask(player);
     if (!game.Copy && IsWorthRemembering(action, player))
         game.GameHistory.push_back(GameHistoryEntry::CreateHistory(game, action, player.Id));
     // Before the player can decline: an action that is turned down is used up all the same.
@@ -185,6 +179,11 @@ void RunOn(Next next, Game& game, IUlvarMessageManager& messageManager) {
     for (int steps = 0; next.kind != Next::Kind::Wait; ++steps) {
         if (steps == MostSteps) throw RulesError("The actions don't come to an end");
         Player& player = *next.player;
+        if (next.kind == Next::Kind::Ask) {
+            if (!AskForParked(game, player.Id, messageManager))
+                throw RulesError("Nobody knows how to ask for " + NameOf(game.RoundDescription.ActionToComplete->Type));
+            return;
+        }
         if (next.kind == Next::Kind::Complete) {
             next = Complete(game, player, messageManager);
             continue;
@@ -196,6 +195,15 @@ void RunOn(Next next, Game& game, IUlvarMessageManager& messageManager) {
 }
 
 }  // namespace
+
+bool AskForParked(const Game& game, const Guid& playerId, IUlvarMessageManager& messageManager) {
+    // A copy: the answer may come at once, and park the next.
+    const ActionPtr parked = game.RoundDescription.ActionToComplete;
+    const Steps* steps = parked ? FindSteps(parked->Type) : nullptr;
+    if (!steps || !steps->ask) return false;
+    steps->ask(game, playerId, parked, messageManager);
+    return true;
+}
 
 void CheckAndExecuteAction(ActionPtr action, Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
     RunOn(Execute(action, game, activeplayer, messageManager), game, messageManager);

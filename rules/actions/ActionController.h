@@ -10,6 +10,9 @@ namespace ulvar::ActionController {
 /// Runs one record for a player, then everything that follows from it.
 void CheckAndExecuteAction(ActionPtr action, Game& game, Player& activeplayer, IUlvarMessageManager& messageManager);
 
+/// Puts the pending decision to the player. False when it is none that anybody is asked for.
+bool AskForParked(const Game& game, const Guid& playerId, IUlvarMessageManager& messageManager);
+
 /// Finishes the pending decision with the answer that is stored beside it, then runs on.
 void CompleteAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager);
 

@@ -9,10 +9,12 @@ namespace ulvar::ActionController {
 /// How the driver goes on after a step.
 class [[nodiscard]] Next {
 public:
-    enum class Kind { Wait, Follow, Complete };
+    enum class Kind { Wait, Ask, Follow, Complete };
 
-    /// Stops: a decision waits for a player, or the game is over.
+    /// Stops: what waits for a player has been asked, or the game is over.
     static Next Wait() { return {Kind::Wait, nullptr, nullptr}; }
+    /// Asks for the parked decision, and stops.
+    static Next Ask(Player& player) { return {Kind::Ask, nullptr, &player}; }
     /// Goes on after the finished record: its triggers and follow-ups first, then the queue.
     static Next After(ActionPtr finished, Player& player) { return {Kind::Follow, std::move(finished), &player}; }
     /// Goes on with the queue alone: after a skipped record, or an answer that only queued records.
@@ -32,8 +34,7 @@ using ExecuteStep = Next(const ActionPtr& action, Game& game, Player& activeplay
                          IUlvarMessageManager& messageManager);
 using CompleteStep = Next(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager);
 
-/// Parks a record: the player now owes an answer of this type. The caller then asks through the port, or answers
-/// itself.
+/// Parks a record: the player now owes an answer of this type. The caller then lets it be asked for, or answers itself.
 void Park(Game& game, const ActionPtr& action, ReplyType replyType);
 
 /// Answers the parked decision in the player's place. The answer passes the facade's checks and is recorded like any
@@ -42,8 +43,8 @@ Next AnswerItself(Game& game, Player& player, bool boolean);
 Next AnswerItself(Game& game, Player& player, int integer);
 
 // Turns
-ExecuteStep ExecuteOptionalAction, ExecuteContinueAction, ExecuteChangeGamePhaseAction, ExecuteSelectActionAction,
-    ExecutePassAction, ExecutePlayerTurnAction, ExecuteEndTurnAction, ExecuteChangePlayerAction;
+ExecuteStep ExecuteOptionalAction, ExecuteContinueAction, ExecuteChangeGamePhaseAction, ExecutePassAction,
+    ExecutePlayerTurnAction, ExecuteEndTurnAction, ExecuteChangePlayerAction;
 CompleteStep CompleteOptionalAction, CompleteSelectActionAction, CompletePlayerTurnAction, CompleteEndTurnStep;
 /// Queues the other players' pending power offers, then the return to `playerWhenDone`.
 void ProcessAllPendingPowerGains(Game& game, const Guid& buildingPlayer, const Guid& playerWhenDone);
@@ -80,16 +81,12 @@ CompleteStep CompleteGainTerranResourcesAction;
 
 // Power
 ExecuteStep ExecuteBurnPowerAction, ExecuteMovePowerAction, ExecuteAcceptPowerAction,
-    ExecuteCheckForOpponentGainPowerAction, ExecuteUseBrainstoneOnPowerSpendAction,
-    ExecuteUseBrainstoneAsTokenLostAction;
+    ExecuteCheckForOpponentGainPowerAction, ExecuteUseBrainstoneOnPowerSpendAction;
 CompleteStep CompleteAcceptPowerAction, CompleteUseBrainstoneOnPowerSpendAction, CompleteUseBrainstoneAsTokenLostAction;
 
 // The board
-ExecuteStep ExecuteStepPlanetAction, ExecuteBuildMineAction, ExecuteBuildVessaMineAction,
-    ExecuteBuildSecondaryMineAction, ExecutePlaceLostPlanetAction, ExecutePlaceSpaceStationAction,
-    ExecutePlaceStructureFreelyAction, ExecuteDestroyPlanetAction, ExecuteUpgradeToTradingStationAction,
-    ExecuteUpgradeToResearchLabAction, ExecuteUpgradeToPlanetaryInstituteAction, ExecuteUpgradeToAcademyAction,
-    ExecuteDowngradeResearchLabAction, ExecuteSwapPlanetaryInstituteAction, ExecuteStartVessaProjectAction,
+ExecuteStep ExecuteStepPlanetAction, ExecuteBuildVessaMineAction, ExecuteBuildSecondaryMineAction,
+    ExecutePlaceLostPlanetAction, ExecutePlaceStructureFreelyAction, ExecuteStartVessaProjectAction,
     ExecuteConvertTransdimAction, ExecutePlaceVessaformerInVessaAreaAction;
 CompleteStep CompleteBuildMineAction, CompleteBuildVessaMineAction, CompleteBuildSecondaryMineAction,
     CompletePlaceLostPlanetAction, CompletePlaceSpaceStationAction, CompletePlaceStructureFreelyAction,
@@ -98,9 +95,8 @@ CompleteStep CompleteBuildMineAction, CompleteBuildVessaMineAction, CompleteBuil
     CompleteSwapPlanetaryInstituteAction, CompleteStartVessaProjectAction, CompleteConvertTransdimAction;
 
 // Research, tech tiles and federations
-ExecuteStep ExecuteAdvanceResearchAction, ExecuteUpgradeLowestResearchAction, ExecuteGainTechTileAction,
-    ExecuteCoverTechTileAction, ExecuteFormFederationAction, ExecuteGainFederationTokenAction,
-    ExecuteRescoreFederationAction;
+ExecuteStep ExecuteAdvanceResearchAction, ExecuteGainTechTileAction, ExecuteCoverTechTileAction,
+    ExecuteFormFederationAction, ExecuteGainFederationTokenAction;
 CompleteStep CompleteAdvanceResearchAction, CompleteUpgradeLowestResearchAction, CompleteGainTechTileAction,
     CompleteCoverTechTileAction, CompleteFormFederationAction, CompleteGainFederationTokenAction,
     CompleteRescoreFederationAction;

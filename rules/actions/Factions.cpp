@@ -80,8 +80,7 @@ Next ExecuteSelectFactionAction(const ActionPtr& action, Game& game, Player& act
     const bool forAuction = game.OptionalRules[OptionalRuleOptions::FactionAuction];
     messageManager.DisplayInGameHelp(
         activeplayer.Id, forAuction ? InGameHelpType::SelectFactionForAuction : InGameHelpType::SelectFactionNormal);
-    messageManager.InteractionSelectFaction(activeplayer.Id);
-    return Next::Wait();
+    return Next::Ask(activeplayer);
 }
 
 Next CompleteSelectFactionAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {

@@ -24,7 +24,7 @@ void TurnOverGreenFederation(Player& player, IUlvarMessageManager& messageManage
 }
 
 Next ExecuteGainFederationTokenAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                                      IUlvarMessageManager& messageManager) {
+                                      IUlvarMessageManager&) {
     const auto& gain = As<GainFederationTokenAction>(action);
     if (gain.TerraformingTrack) {
         TakeToken(game, activeplayer, std::exchange(game.TerraformingFederation, -1));
@@ -32,8 +32,7 @@ Next ExecuteGainFederationTokenAction(const ActionPtr& action, Game& game, Playe
     }
     Park(game, action, ReplyType::Integer);
     if (gain.VevuvUpecial) return AnswerItself(game, activeplayer, +SpecificFederation::VevuvuOreKnowledgeCredits2);
-    messageManager.InteractionGainFederationToken(activeplayer.Id);
-    return Next::Wait();
+    return Next::Ask(activeplayer);
 }
 
 Next CompleteGainFederationTokenAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
@@ -49,13 +48,6 @@ Next CompleteGainFederationTokenAction(Game& game, Player& activeplayer, IUlvarM
     TakeToken(game, activeplayer, id);
     messageManager.DisplayGainFederationToken(activeplayer.Id, static_cast<SpecificFederation>(id));
     return Next::After(action, activeplayer);
-}
-
-Next ExecuteRescoreFederationAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                                    IUlvarMessageManager& messageManager) {
-    Park(game, action, ReplyType::Integer);
-    messageManager.InteractionRescoreFederation(activeplayer.Id);
-    return Next::Wait();
 }
 
 Next CompleteRescoreFederationAction(Game& game, Player& activeplayer, IUlvarMessageManager&) {

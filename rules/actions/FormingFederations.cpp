@@ -41,8 +41,7 @@ Next ExecuteFormFederationAction(const ActionPtr& action, Game& game, Player& ac
                                  IUlvarMessageManager& messageManager) {
     Park(game, action, ReplyType::IntegerList);
     messageManager.DisplayInGameHelp(activeplayer.Id, InGameHelpType::FormFederation);
-    messageManager.InteractionFormFederation(activeplayer.Id);
-    return Next::Wait();
+    return Next::Ask(activeplayer);
 }
 
 Next CompleteFormFederationAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {

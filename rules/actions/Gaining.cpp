@@ -220,13 +220,12 @@ Next ExecuteGainResourceAction(const ActionPtr& action, Game& game, Player& acti
 }
 
 Next ExecuteGainTerranResourcesAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                                      IUlvarMessageManager& messageManager) {
+                                      IUlvarMessageManager&) {
     auto& conversion = As<GainTerranResourcesAction>(action);
     Park(game, action, ReplyType::IntegerList);
     conversion.PowerAmount = activeplayer.Resources[Resource::PowerVessa];
     if (conversion.PowerAmount < 1) return Next::After(action, activeplayer);
-    messageManager.InteractionGainTerranResources(activeplayer.Id, conversion.PowerAmount);
-    return Next::Wait();
+    return Next::Ask(activeplayer);
 }
 
 Next CompleteGainTerranResourcesAction(Game& game, Player& activeplayer, IUlvarMessageManager&) {

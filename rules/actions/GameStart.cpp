@@ -135,8 +135,7 @@ Next ExecuteRotateSectorAction(const ActionPtr& action, Game& game, Player& acti
                                IUlvarMessageManager& messageManager) {
     Park(game, action, ReplyType::IntegerList);
     messageManager.DisplayInGameHelp(activeplayer.Id, InGameHelpType::RotateSector);
-    messageManager.InteractionRotateSector(activeplayer.Id);
-    return Next::Wait();
+    return Next::Ask(activeplayer);
 }
 
 Next CompleteRotateSectorAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {

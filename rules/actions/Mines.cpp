@@ -92,14 +92,6 @@ ActionPtr ChooseSpice() {
 
 }  // namespace
 
-Next ExecuteBuildMineAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                            IUlvarMessageManager& messageManager) {
-    const auto& build = As<BuildMineAction>(action);
-    Park(game, action, ReplyType::Integer);
-    messageManager.InteractionBuildMine(activeplayer.Id, build.FreeSteps, build.RangeBonus);
-    return Next::Wait();
-}
-
 Next CompleteBuildMineAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
     const ActionPtr action = game.RoundDescription.ActionToComplete;
     const auto& build = As<BuildMineAction>(action);

@@ -77,8 +77,7 @@ Next ExecuteAcceptPowerAction(const ActionPtr& action, Game& game, Player& activ
     messageManager.DisplayInGameHelp(activeplayer.Id, InGameHelpType::AcceptPower);
     if (GameLogicController::VersionOrOldest(game) > 8 || game.GamePhase == GamePhase::PassiveCharging)
         game.RoundDescription.EnqueuedActions.PushFront(Do<EndTurnAction>());
-    messageManager.InteractionAcceptPower(activeplayer.Id, power);
-    return Next::Wait();
+    return Next::Ask(activeplayer);
 }
 
 Next CompleteAcceptPowerAction(Game& game, Player& activeplayer, IUlvarMessageManager&) {

@@ -38,8 +38,7 @@ Next ExecutePlaceStructureFreelyAction(const ActionPtr& action, Game& game, Play
     if (game.CurrentChallenge == ChallengeType::PlanetKiller && structure == Structure::PlanetaryInstitute)
         return AnswerItself(game, activeplayer, PlanetKillerInstitute);
     messageManager.DisplayInGameHelp(activeplayer.Id, InGameHelpType::PlaceStructureFreely);
-    messageManager.InteractionPlaceStructureFreely(activeplayer.Id, structure);
-    return Next::Wait();
+    return Next::Ask(activeplayer);
 }
 
 Next CompletePlaceStructureFreelyAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
@@ -64,12 +63,10 @@ Next CompletePlaceStructureFreelyAction(Game& game, Player& activeplayer, IUlvar
     return Next::After(action, activeplayer);
 }
 
-Next ExecutePlaceLostPlanetAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                                  IUlvarMessageManager& messageManager) {
+Next ExecutePlaceLostPlanetAction(const ActionPtr& action, Game& game, Player& activeplayer, IUlvarMessageManager&) {
     if (game.CurrentChallenge == ChallengeType::WaterWorld) return Next::After(action, activeplayer);
     Park(game, action, ReplyType::Integer);
-    messageManager.InteractionPlaceLostPlanet(activeplayer.Id);
-    return Next::Wait();
+    return Next::Ask(activeplayer);
 }
 
 Next CompletePlaceLostPlanetAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
@@ -96,13 +93,6 @@ Next CompletePlaceLostPlanetAction(Game& game, Player& activeplayer, IUlvarMessa
     CheckForAdjacentFederations(game.Map, activeplayer, location, messageManager);
     queue.PushFront(OfferPowerAround(location));
     return Next::After(action, activeplayer);
-}
-
-Next ExecutePlaceSpaceStationAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                                    IUlvarMessageManager& messageManager) {
-    Park(game, action, ReplyType::Integer);
-    messageManager.InteractionPlaceSpaceStation(activeplayer.Id);
-    return Next::Wait();
 }
 
 Next CompletePlaceSpaceStationAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {

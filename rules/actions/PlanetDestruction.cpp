@@ -67,13 +67,6 @@ void LosePlanet(Player& owner, Hex& hex) {
 
 }  // namespace
 
-Next ExecuteDestroyPlanetAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                                IUlvarMessageManager& messageManager) {
-    Park(game, action, ReplyType::Integer);
-    messageManager.InteractionDestroyPlanet(activeplayer.Id);
-    return Next::Wait();
-}
-
 Next CompleteDestroyPlanetAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
     const int location = ChosenHex(game);
     Hex& hex = game.Map.Hexes[location];

@@ -57,8 +57,7 @@ Next ExecuteUseBrainstoneOnPowerSpendAction(const ActionPtr& action, Game& game,
         return Next::After(action, activeplayer);
     }
     Park(game, action, ReplyType::Bool);
-    messageManager.InteractionSpendBrainstone(activeplayer.Id, owed);
-    return Next::Wait();
+    return Next::Ask(activeplayer);
 }
 
 Next CompleteUseBrainstoneOnPowerSpendAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
@@ -73,13 +72,6 @@ Next CompleteUseBrainstoneOnPowerSpendAction(Game& game, Player& activeplayer, I
     else
         SpendFromBowl3(activeplayer, owed, owed, messageManager);
     return Next::After(action, activeplayer);
-}
-
-Next ExecuteUseBrainstoneAsTokenLostAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                                           IUlvarMessageManager& messageManager) {
-    Park(game, action, ReplyType::Bool);
-    messageManager.InteractionUseBrainstoneAsTokenLost(activeplayer.Id);
-    return Next::Wait();
 }
 
 Next CompleteUseBrainstoneAsTokenLostAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {

@@ -32,8 +32,7 @@ Next ExecuteAdvanceResearchAction(const ActionPtr& action, Game& game, Player& a
     Park(game, action, ReplyType::Integer);
     if (advance.restrictedTrack) return AnswerItself(game, activeplayer, +advance.trackIndex);
     messageManager.DisplayInGameHelp(activeplayer.Id, InGameHelpType::AdvanceResearch);
-    messageManager.InteractionAdvanceResearch(activeplayer.Id);
-    return Next::Wait();
+    return Next::Ask(activeplayer);
 }
 
 Next CompleteAdvanceResearchAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
@@ -59,13 +58,6 @@ Next CompleteAdvanceResearchAction(Game& game, Player& activeplayer, IUlvarMessa
     if (level == ChargingLevel) queue.PushFront(Gain({{Resource::PowerAmount, 3}}));
     messageManager.DisplayAdvanceResearch(activeplayer.Id, area, level);
     return Next::After(game.RoundDescription.ActionToComplete, activeplayer);
-}
-
-Next ExecuteUpgradeLowestResearchAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                                        IUlvarMessageManager& messageManager) {
-    Park(game, action, ReplyType::Integer);
-    messageManager.InteractionUpgradeLowestResearch(activeplayer.Id);
-    return Next::Wait();
 }
 
 /// Becomes an ordinary advance, which brings what advances bring.

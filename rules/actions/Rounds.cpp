@@ -174,14 +174,12 @@ Next ExecuteVessaPhaseNonZivavAction(const ActionPtr& action, Game& game, Player
     return Next::After(action, activeplayer);
 }
 
-Next ExecuteZivavVessaPhaseAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                                  IUlvarMessageManager& messageManager) {
+Next ExecuteZivavVessaPhaseAction(const ActionPtr& action, Game& game, Player& activeplayer, IUlvarMessageManager&) {
     const int maxTiles = activeplayer.Resources[Resource::PowerVessa] / 4;
     As<ZivavVessaPhaseAction>(action).MaxAmount = maxTiles;
     if (maxTiles == 0) return Next::After(action, activeplayer);
     Park(game, action, ReplyType::Integer);
-    messageManager.InteractionZivavVessaPhase(activeplayer.Id, maxTiles);
-    return Next::Wait();
+    return Next::Ask(activeplayer);
 }
 
 Next CompleteZivavVessaPhaseAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
@@ -219,8 +217,7 @@ Next ExecuteSelectRoundBoosterAction(const ActionPtr& action, Game& game, Player
                                      IUlvarMessageManager& messageManager) {
     Park(game, action, ReplyType::Integer);
     messageManager.DisplayInGameHelp(activeplayer.Id, InGameHelpType::SelectRoundBooster);
-    messageManager.InteractionSelectRoundBooster(activeplayer.Id);
-    return Next::Wait();
+    return Next::Ask(activeplayer);
 }
 
 Next CompleteSelectRoundBoosterAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {

@@ -23,6 +23,13 @@ const T& ValueOf(const UlvarActionBase& record, T Record::*member) {
     return static_cast<const Record&>(record).*member;
 }
 
+/// Asks at once: the record says all there is to know.
+template <ReplyType Answer>
+Next ParkFor(const ActionPtr& action, Game& game, Player& activeplayer, IUlvarMessageManager&) {
+    Park(game, action, Answer);
+    return Next::Ask(activeplayer);
+}
+
 /// Puts the question with these members of the pending record.
 template <auto Question, auto... Details>
 void Ask(const Game&, const Guid& playerId, const ActionPtr& pending, Port& port) {
@@ -54,7 +61,7 @@ constexpr Steps AllSteps[] = {
     {ActionType::ChangePlanetTypeBonus, ExecuteChangePlanetTypeBonusAction},
     {ActionType::ZivavVessaPhase, ExecuteZivavVessaPhaseAction,
      Ask<&Port::InteractionZivavVessaPhase, &ZivavVessaPhaseAction::MaxAmount>, CompleteZivavVessaPhaseAction},
-    {ActionType::SelectAction, ExecuteSelectActionAction,
+    {ActionType::SelectAction, ParkFor<ReplyType::Integer>,
      Ask<&Port::InteractionSelectAction, &SelectActionAction::ActionsToSelectFrom>, CompleteSelectActionAction},
     {ActionType::GainResource, ExecuteGainResourceAction},
     {ActionType::SpendResource, ExecuteSpendResourceAction,
@@ -83,18 +90,18 @@ constexpr Steps AllSteps[] = {
     {ActionType::VessaPhaseNonZivav, ExecuteVessaPhaseNonZivavAction},
     {ActionType::StepPlanet, ExecuteStepPlanetAction},
     {ActionType::ColonizeNewType, ExecuteColonizeNewTypeAction},
-    {ActionType::BuildMine, ExecuteBuildMineAction,
+    {ActionType::BuildMine, ParkFor<ReplyType::Integer>,
      Ask<&Port::InteractionBuildMine, &BuildMineAction::FreeSteps, &BuildMineAction::RangeBonus>,
      CompleteBuildMineAction},
     {ActionType::BuildVessaMine, ExecuteBuildVessaMineAction, nullptr, CompleteBuildVessaMineAction},
     {ActionType::BuildSecondaryMine, ExecuteBuildSecondaryMineAction, nullptr, CompleteBuildSecondaryMineAction},
-    {ActionType::UpgradeToTradingStation, ExecuteUpgradeToTradingStationAction,
-     Ask<&Port::InteractionUpgradeToTradingStation>, CompleteUpgradeToTradingStationAction},
-    {ActionType::UpgradeToResearchLab, ExecuteUpgradeToResearchLabAction, Ask<&Port::InteractionUpgradeToResearchLab>,
+    {ActionType::UpgradeToTradingStation, ParkFor<ReplyType::Integer>, Ask<&Port::InteractionUpgradeToTradingStation>,
+     CompleteUpgradeToTradingStationAction},
+    {ActionType::UpgradeToResearchLab, ParkFor<ReplyType::Integer>, Ask<&Port::InteractionUpgradeToResearchLab>,
      CompleteUpgradeToResearchLabAction},
-    {ActionType::UpgradeToPlanetaryInstitute, ExecuteUpgradeToPlanetaryInstituteAction,
+    {ActionType::UpgradeToPlanetaryInstitute, ParkFor<ReplyType::Integer>,
      Ask<&Port::InteractionUpgradeToPlanetaryInstitute>, CompleteUpgradeToPlanetaryInstituteAction},
-    {ActionType::UpgradeToAcademy, ExecuteUpgradeToAcademyAction, Ask<&Port::InteractionUpgradeToAcademy>,
+    {ActionType::UpgradeToAcademy, ParkFor<ReplyType::IntegerList>, Ask<&Port::InteractionUpgradeToAcademy>,
      CompleteUpgradeToAcademyAction},
     {ActionType::StartVessaProject, ExecuteStartVessaProjectAction,
      Ask<&Port::InteractionStartVessaProject, &StartVessaProjectAction::RangeBonus>, CompleteStartVessaProjectAction},
@@ -116,7 +123,7 @@ constexpr Steps AllSteps[] = {
      CompleteGainFederationTokenAction},
     {ActionType::AdvanceResearch, ExecuteAdvanceResearchAction, Ask<&Port::InteractionAdvanceResearch>,
      CompleteAdvanceResearchAction},
-    {ActionType::RescoreFederation, ExecuteRescoreFederationAction, Ask<&Port::InteractionRescoreFederation>,
+    {ActionType::RescoreFederation, ParkFor<ReplyType::Integer>, Ask<&Port::InteractionRescoreFederation>,
      CompleteRescoreFederationAction},
     {ActionType::Pass, ExecutePassAction},
     {ActionType::PlaceStructureFreely, ExecutePlaceStructureFreelyAction,
@@ -136,25 +143,25 @@ constexpr Steps AllSteps[] = {
     {ActionType::UseBrainstoneOnPowerSpend, ExecuteUseBrainstoneOnPowerSpendAction,
      Ask<&Port::InteractionSpendBrainstone, &UseBrainstoneOnPowerSpendAction::AmountStillOwed>,
      CompleteUseBrainstoneOnPowerSpendAction},
-    {ActionType::UseBrainstoneAsTokenLost, ExecuteUseBrainstoneAsTokenLostAction,
-     Ask<&Port::InteractionUseBrainstoneAsTokenLost>, CompleteUseBrainstoneAsTokenLostAction},
-    {ActionType::SwapPlanetaryInstitute, ExecuteSwapPlanetaryInstituteAction,
-     Ask<&Port::InteractionSwapPlanetaryInstitute>, CompleteSwapPlanetaryInstituteAction},
-    {ActionType::PlaceSpaceStation, ExecutePlaceSpaceStationAction, Ask<&Port::InteractionPlaceSpaceStation>,
+    {ActionType::UseBrainstoneAsTokenLost, ParkFor<ReplyType::Bool>, Ask<&Port::InteractionUseBrainstoneAsTokenLost>,
+     CompleteUseBrainstoneAsTokenLostAction},
+    {ActionType::SwapPlanetaryInstitute, ParkFor<ReplyType::Integer>, Ask<&Port::InteractionSwapPlanetaryInstitute>,
+     CompleteSwapPlanetaryInstituteAction},
+    {ActionType::PlaceSpaceStation, ParkFor<ReplyType::Integer>, Ask<&Port::InteractionPlaceSpaceStation>,
      CompletePlaceSpaceStationAction},
     {ActionType::ChangeUnableToGainNavigation, ExecuteChangeUnableToGainNavigationAction},
     {ActionType::PlaceVessaformerInVessaArea, ExecutePlaceVessaformerInVessaAreaAction},
-    {ActionType::DowngradeResearchLab, ExecuteDowngradeResearchLabAction, Ask<&Port::InteractionDowngradeResearchLab>,
+    {ActionType::DowngradeResearchLab, ParkFor<ReplyType::Integer>, Ask<&Port::InteractionDowngradeResearchLab>,
      CompleteDowngradeResearchLabAction},
-    {ActionType::UpgradeLowestResearch, ExecuteUpgradeLowestResearchAction,
-     Ask<&Port::InteractionUpgradeLowestResearch>, CompleteUpgradeLowestResearchAction},
+    {ActionType::UpgradeLowestResearch, ParkFor<ReplyType::Integer>, Ask<&Port::InteractionUpgradeLowestResearch>,
+     CompleteUpgradeLowestResearchAction},
     {ActionType::PlayerTurn, ExecutePlayerTurnAction, Ask<&Port::InteractionPlayerTurn>, CompletePlayerTurnAction},
-    {ActionType::EndTurn, ExecuteEndTurnAction, Ask<&Port::InteractionEndTurn>, CompleteEndTurnStep},
+    {ActionType::EndTurn, ExecuteEndTurnAction, nullptr, CompleteEndTurnStep},
     {ActionType::ChangePlayer, ExecuteChangePlayerAction},
     {ActionType::CheckForOpponentGainPower, ExecuteCheckForOpponentGainPowerAction},
     {ActionType::FactionBid, ExecuteFactionBidAction, AskForBids, CompleteFactionBidAction},
     {ActionType::ResolveAuction, ExecuteResolveAuctionAction},
-    {ActionType::DestroyPlanet, ExecuteDestroyPlanetAction, Ask<&Port::InteractionDestroyPlanet>,
+    {ActionType::DestroyPlanet, ParkFor<ReplyType::Integer>, Ask<&Port::InteractionDestroyPlanet>,
      CompleteDestroyPlanetAction},
 };
 

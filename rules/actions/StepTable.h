@@ -4,7 +4,7 @@
 
 namespace ulvar::ActionController {
 
-/// Puts the pending decision to the player, as it was put when the record was parked.
+/// Puts the parked decision to a player: when it comes up, and again after the game was loaded.
 using AskStep = void(const Game& game, const Guid& playerId, const ActionPtr& pending,
                      IUlvarMessageManager& messageManager);
 

@@ -98,8 +98,7 @@ Next ExecuteGainTechTileAction(const ActionPtr& action, Game& game, Player& acti
                                IUlvarMessageManager& messageManager) {
     Park(game, action, ReplyType::IntegerList);
     messageManager.DisplayInGameHelp(activeplayer.Id, InGameHelpType::GainTechTile);
-    messageManager.InteractionGainTechTile(activeplayer.Id);
-    return Next::Wait();
+    return Next::Ask(activeplayer);
 }
 
 Next CompleteGainTechTileAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
@@ -121,14 +120,12 @@ Next CompleteGainTechTileAction(Game& game, Player& activeplayer, IUlvarMessageM
     return Next::After(game.RoundDescription.ActionToComplete, activeplayer);
 }
 
-Next ExecuteCoverTechTileAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                                IUlvarMessageManager& messageManager) {
+Next ExecuteCoverTechTileAction(const ActionPtr& action, Game& game, Player& activeplayer, IUlvarMessageManager&) {
     Park(game, action, ReplyType::Integer);
     const std::vector<int> tiles = TilesToCover(game, activeplayer);
     if (tiles.empty()) throw RulesError("No standard techs to cover");
     if (tiles.size() == 1) return AnswerItself(game, activeplayer, tiles[0]);
-    messageManager.InteractionCoverTechTile(activeplayer.Id);
-    return Next::Wait();
+    return Next::Ask(activeplayer);
 }
 
 Next CompleteCoverTechTileAction(Game& game, Player& activeplayer, IUlvarMessageManager&) {

@@ -60,28 +60,19 @@ bool AllGainOnly(Resource resource, const ActionList& actions, std::size_t excep
 
 }  // namespace
 
-Next ExecutePlayerTurnAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                             IUlvarMessageManager& messageManager) {
+Next ExecutePlayerTurnAction(const ActionPtr& action, Game& game, Player& activeplayer, IUlvarMessageManager&) {
     if (!Contains(game.AwaitingInputFromPlayers, activeplayer.Id)) throw RulesError("Awaiting input not set");
     if (!activeplayer.PendingPowerGains.empty()) {
         QueueOwnPowerOffersAndTurn(game, activeplayer);
         return Next::After(action, activeplayer);
     }
     Park(game, action, ReplyType::EnumList);
-    messageManager.InteractionPlayerTurn(activeplayer.Id);
-    return Next::Wait();
+    return Next::Ask(activeplayer);
 }
 
 Next CompletePlayerTurnAction(Game& game, Player& activeplayer, IUlvarMessageManager&) {
     AddToEnumsToEnqueuedActions(game, activeplayer, game.RoundDescription.EnumListReply.value(), false);
     return Next::After(game.RoundDescription.ActionToComplete, activeplayer);
-}
-
-Next ExecuteSelectActionAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                               IUlvarMessageManager& messageManager) {
-    Park(game, action, ReplyType::Integer);
-    messageManager.InteractionSelectAction(activeplayer.Id, As<SelectActionAction>(action).ActionsToSelectFrom);
-    return Next::Wait();
 }
 
 Next CompleteSelectActionAction(Game& game, Player& activeplayer, IUlvarMessageManager&) {
@@ -99,8 +90,7 @@ Next CompleteSelectActionAction(Game& game, Player& activeplayer, IUlvarMessageM
     return Next::After(selection, activeplayer);
 }
 
-Next ExecuteOptionalAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                           IUlvarMessageManager& messageManager) {
+Next ExecuteOptionalAction(const ActionPtr& action, Game& game, Player& activeplayer, IUlvarMessageManager&) {
     const ActionPtr& offered = As<OptionalAction>(action).Action;
     Park(game, action, ReplyType::Bool);
     if (!PreconditionController::CheckAllPreconditions(*offered, game, activeplayer, true))
@@ -111,8 +101,7 @@ Next ExecuteOptionalAction(const ActionPtr& action, Game& game, Player& activepl
                                (offered->Type == ActionType::AdvanceResearch &&
                                 activeplayer.ResearchLevels[As<AdvanceResearchAction>(offered).trackIndex] != 4);
     if (alwaysWelcome) return AnswerItself(game, activeplayer, true);
-    messageManager.InteractionOptional(activeplayer.Id, action);
-    return Next::Wait();
+    return Next::Ask(activeplayer);
 }
 
 Next CompleteOptionalAction(Game& game, Player& activeplayer, IUlvarMessageManager&) {

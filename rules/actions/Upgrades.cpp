@@ -43,20 +43,7 @@ void Replace(Game& game, Player& player, int location, const Upgrade& upgrade) {
     MapController::UpdatePowerLevel(game, location);
 }
 
-Next AskForHex(const ActionPtr& action, Game& game, const Player& player, IUlvarMessageManager& messageManager,
-               void (IUlvarMessageManager::*question)(const Guid&)) {
-    Park(game, action, ReplyType::Integer);
-    (messageManager.*question)(player.Id);
-    return Next::Wait();
-}
-
 }  // namespace
-
-Next ExecuteUpgradeToTradingStationAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                                          IUlvarMessageManager& messageManager) {
-    return AskForHex(action, game, activeplayer, messageManager,
-                     &IUlvarMessageManager::InteractionUpgradeToTradingStation);
-}
 
 Next CompleteUpgradeToTradingStationAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
     const int location = ChosenHex(game);
@@ -72,12 +59,6 @@ Next CompleteUpgradeToTradingStationAction(Game& game, Player& activeplayer, IUl
     return Next::After(game.RoundDescription.ActionToComplete, activeplayer);
 }
 
-Next ExecuteUpgradeToResearchLabAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                                       IUlvarMessageManager& messageManager) {
-    return AskForHex(action, game, activeplayer, messageManager,
-                     &IUlvarMessageManager::InteractionUpgradeToResearchLab);
-}
-
 Next CompleteUpgradeToResearchLabAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
     const int location = ChosenHex(game);
     Replace(game, activeplayer, location,
@@ -86,12 +67,6 @@ Next CompleteUpgradeToResearchLabAction(Game& game, Player& activeplayer, IUlvar
     game.RoundDescription.EnqueuedActions.Append(OfferPowerAround(location));
     messageManager.DisplayUpgradeToResearchLab(activeplayer.Id, MapController::GetCoordinate(location));
     return Next::After(game.RoundDescription.ActionToComplete, activeplayer);
-}
-
-Next ExecuteUpgradeToPlanetaryInstituteAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                                              IUlvarMessageManager& messageManager) {
-    return AskForHex(action, game, activeplayer, messageManager,
-                     &IUlvarMessageManager::InteractionUpgradeToPlanetaryInstitute);
 }
 
 Next CompleteUpgradeToPlanetaryInstituteAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
@@ -103,13 +78,6 @@ Next CompleteUpgradeToPlanetaryInstituteAction(Game& game, Player& activeplayer,
     game.RoundDescription.EnqueuedActions.Append(OfferPowerAround(location));
     messageManager.DisplayUpgradeToPlanetaryInstitute(activeplayer.Id, MapController::GetCoordinate(location));
     return Next::After(game.RoundDescription.ActionToComplete, activeplayer);
-}
-
-Next ExecuteUpgradeToAcademyAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                                   IUlvarMessageManager& messageManager) {
-    Park(game, action, ReplyType::IntegerList);
-    messageManager.InteractionUpgradeToAcademy(activeplayer.Id);
-    return Next::Wait();
 }
 
 Next CompleteUpgradeToAcademyAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
@@ -131,12 +99,6 @@ Next CompleteUpgradeToAcademyAction(Game& game, Player& activeplayer, IUlvarMess
     return Next::After(game.RoundDescription.ActionToComplete, activeplayer);
 }
 
-Next ExecuteDowngradeResearchLabAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                                       IUlvarMessageManager& messageManager) {
-    return AskForHex(action, game, activeplayer, messageManager,
-                     &IUlvarMessageManager::InteractionDowngradeResearchLab);
-}
-
 Next CompleteDowngradeResearchLabAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
     const int location = ChosenHex(game);
     Replace(game, activeplayer, location,
@@ -146,12 +108,6 @@ Next CompleteDowngradeResearchLabAction(Game& game, Player& activeplayer, IUlvar
         game.RoundDescription.EnqueuedActions.Append(OfferPowerAround(location));
     messageManager.DisplayDowngradeResearchLab(activeplayer.Id, MapController::GetCoordinate(location));
     return Next::After(game.RoundDescription.ActionToComplete, activeplayer);
-}
-
-Next ExecuteSwapPlanetaryInstituteAction(const ActionPtr& action, Game& game, Player& activeplayer,
-                                         IUlvarMessageManager& messageManager) {
-    return AskForHex(action, game, activeplayer, messageManager,
-                     &IUlvarMessageManager::InteractionSwapPlanetaryInstitute);
 }
 
 Next CompleteSwapPlanetaryInstituteAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {

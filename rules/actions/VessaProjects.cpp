@@ -22,8 +22,7 @@ Next ExecuteStartVessaProjectAction(const ActionPtr& action, Game& game, Player&
         messageManager.DisplayWarning(activeplayer.Id, WarningType::VessaProjectLastRound);
     Park(game, action, ReplyType::Integer);
     messageManager.DisplayInGameHelp(activeplayer.Id, InGameHelpType::StartVessaProject);
-    messageManager.InteractionStartVessaProject(activeplayer.Id, As<StartVessaProjectAction>(action).RangeBonus);
-    return Next::Wait();
+    return Next::Ask(activeplayer);
 }
 
 Next CompleteStartVessaProjectAction(Game& game, Player& activeplayer, IUlvarMessageManager& messageManager) {
@@ -59,8 +58,7 @@ Next ExecuteConvertTransdimAction(const ActionPtr& action, Game& game, Player& a
     const int location = As<ConvertTransdimAction>(action).Location;
     if (location < 1) {
         Park(game, action, ReplyType::Integer);
-        messageManager.InteractionConvertTransdim(activeplayer.Id);
-        return Next::Wait();
+        return Next::Ask(activeplayer);
     }
 
     Hex& hex = game.Map.Hexes[location];

@@ -1,18 +1,13 @@
 #include "rules/engine/AskAgain.h"
 
-#include "rules/actions/StepTable.h"
+#include "rules/actions/ActionController.h"
 
 namespace ulvar::GameLogicController {
 
 bool AskAgain(const Game& game, const Guid& playerId, IUlvarMessageManager& messageManager) {
-    if (Contains(game.AwaitingEndTurnFromPlayers, playerId)) {
-        messageManager.InteractionEndTurn(playerId);
-        return true;
-    }
-    const ActionPtr& pending = game.RoundDescription.ActionToComplete;
-    const ActionController::Steps* steps = pending ? ActionController::FindSteps(pending->Type) : nullptr;
-    if (!steps || !steps->ask) return false;
-    steps->ask(game, playerId, pending, messageManager);
+    if (!Contains(game.AwaitingEndTurnFromPlayers, playerId))
+        return ActionController::AskForParked(game, playerId, messageManager);
+    messageManager.InteractionEndTurn(playerId);
     return true;
 }
 
