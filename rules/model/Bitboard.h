@@ -98,9 +98,9 @@ private:
     static const std::array<std::array<Bitboard, NUM_HEXES>, MAX_TABLED_DISTANCE + 1> WITHIN_DISTANCE;
 
     /// Written without a loop: the compiler would leave it standing, and neighbourhoods would take several times as
-    /// long.
+    /// long. In large files it would call the parts one by one, too.
     template <class PartAt>
-    static constexpr Bitboard FromParts(PartAt partAt);
+    [[gnu::always_inline]] static constexpr Bitboard FromParts(PartAt partAt);
 
     static constexpr void CheckHex(int hex);
     [[noreturn]] static void ThrowNoSuchHex(int hex);
