@@ -53,6 +53,17 @@ QString AvatarKeys::first(const QStringList& keys, const QString& kind) {
     return key == keys.end() ? QString() : *key;
 }
 
+QStringList AvatarKeys::OfLocalPlayer(const std::optional<std::vector<std::string>>& elements) {
+    QStringList keys = From(elements);
+    if (keys == own()) return keys;
+    const QString family = "avatars/" + ports::HalvexIdentityManager::Instance().GamePrefix() + '_';
+    for (QString& key : keys) {
+        const bool isGuests = key.size() == family.size() + 1 && key.startsWith(family) && key.back().isDigit();
+        if (isGuests) key = family + "guest";
+    }
+    return keys;
+}
+
 int AvatarKeys::ScenarioOf(const QString& key) {
     const QString start = "avatars/" + ports::HalvexIdentityManager::Instance().GamePrefix() + "_";
     const int scenario = key.startsWith(start) ? key.mid(start.size()).toInt() - PortraitOfFirstScenario + 1 : 0;
@@ -64,8 +75,6 @@ QString AvatarKeys::sign(const QString& key) {
     const QString name = key.section('/', -1).section('_', 1).toLower();
     if (name == "std") return "person";
     if (key.contains("AI_", Qt::CaseInsensitive)) return "computer";
-    const bool isOfThisGame = key.contains('/' + ports::HalvexIdentityManager::Instance().GamePrefix() + '_');
-    if (isOfThisGame && name.size() == 1 && name[0].isDigit()) return "guest";
     return !name.isEmpty() && QFile::exists(":/signs/" + name + ".svg") ? name : QString();
 }
 

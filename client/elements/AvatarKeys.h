@@ -31,6 +31,8 @@ public:
     static QString TierOf(int rank);
     /// The sign that the key's picture is drawn with here. Empty for pictures of the content server.
     Q_INVOKABLE static QString sign(const QString& key);
+    /// Guests at this device have pictures of the game's own family. Only the platform has them, so a sign stands here.
+    static QStringList OfLocalPlayer(const std::optional<std::vector<std::string>>& elements);
     /// The scenario that gives this portrait, by its number in the rules; 0 when none does.
     static int ScenarioOf(const QString& key);
     /// How many balls the frame has: 1 to 3, or 0 for a picture of the content server.

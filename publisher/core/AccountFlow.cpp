@@ -69,6 +69,8 @@ void AccountFlow::Say(const QString& problem) {
 }
 
 void AccountFlow::forgetProblem() {
+    // Whatever the password is like, nobody gets such a name.
+    if (step_ == Step::ChooseLoginName && !nameIsFree_) return;
     problem_.clear();
     Q_EMIT changed();
 }

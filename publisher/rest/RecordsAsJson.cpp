@@ -16,6 +16,9 @@ std::optional<DateTime> ReadMoment(std::string_view text) {
     constexpr std::size_t LengthOfDay = 10;  // 2024-12-31
     if (moment.size() == LengthOfDay) moment += "T00:00:00";
     if (moment.size() > LengthOfDay && moment[LengthOfDay] == ' ') moment[LengthOfDay] = 'T';
+    constexpr std::size_t LengthOfZone = 5;  // +0200
+    const std::size_t zone = moment.size() - std::min(LengthOfZone, moment.size());
+    if (zone > LengthOfDay && (moment[zone] == '+' || moment[zone] == '-')) moment.insert(zone + 3, ":");
     return DateTime::Parse(moment);
 }
 

@@ -60,7 +60,7 @@ GameDialog {
     PanelButtons {
         PanelButton {
             visible: !root.manager.success
-            text: Texts.of("Scenarios/TryAgain")
+            text: Texts.of("Generic/TryAgain")
             onClicked: root.manager.tryAgain()
         }
         PanelButton {

@@ -15,7 +15,8 @@ Promise<> LineupManager::Show() {
     for (const Guid& seat : current.Data->PlayerGuidsSorted) {
         const Player& player = current.Data->Players[seat];
         players_.push_back({.Name = NameOnScreen(*current.Data, player),
-                            .AvatarElements = AvatarKeys::From(player.AvatarElements),
+                            .AvatarElements = current.IsLocal ? AvatarKeys::OfLocalPlayer(player.AvatarElements)
+                                                              : AvatarKeys::From(player.AvatarElements),
                             .AvatarRank = player.AvatarRank,
                             .Own = current.LocalPlayers == std::vector{seat}});
     }

@@ -51,9 +51,10 @@ void AccountMerger::merge(const QString& otherKey) {
                   Db::Log("Merge successful.");
                   ShowMessage(Translate("Account/MergeSuccess"));
               })
-        .Fail(this, [] {
+        .Fail(this, [](const EmptySignal& reply) {
             Db::LogError("Merge failed.");
-            ShowMessage(Translate("Account/MergeFail"));
+            const bool isRefused = ports::Platform::Instance().IsOnline() && reply.Error != "Timeout";
+            ShowMessage(Translate(isRefused ? "Account/MergeFail" : "Account/MergeNotAnswered"));
         });
 }
 

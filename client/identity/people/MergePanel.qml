@@ -6,6 +6,8 @@ import Ulvar.Identity
 DialogBox {
     id: root
     required property AccountMerger manager
+    /// Copied keys often have spaces around them.
+    readonly property string typedKey: otherKey.text.trim()
 
     tweener: manager.tweener
     boxWidth: Theme.compact ? 460 : 354
@@ -25,8 +27,8 @@ DialogBox {
             objectName: "Merge"
             text: Texts.of("Account/MergeNow")
             kind: enabled ? ActionButton.Commit : ActionButton.Choice
-            enabled: root.manager.key && root.manager.accepts(otherKey.text)
-            onClicked: root.manager.merge(otherKey.text)
+            enabled: root.manager.key && root.manager.accepts(root.typedKey)
+            onClicked: root.manager.merge(root.typedKey)
         }
     ]
 
@@ -69,7 +71,15 @@ DialogBox {
             objectName: "OtherKey"
             width: parent.width
             placeholderText: Texts.of("Account/KeyExample")
-            onAccepted: root.manager.merge(text)
+            onAccepted: root.manager.merge(root.typedKey)
+        }
+        Label {
+            width: parent.width
+            visible: root.manager.key && root.typedKey && !root.manager.accepts(root.typedKey)
+            text: Texts.of("Account/NoKey")
+            color: Theme.soft
+            wrapMode: Text.Wrap
+            font.pixelSize: Theme.label
         }
     }
 }

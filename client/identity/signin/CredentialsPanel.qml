@@ -12,7 +12,9 @@ DialogBox {
     text: Texts.of("Account/SignIn")
     onCancelled: manager.cancel()
     onOpenChanged: {
-        password.clear();
+        // It may be somebody else than the last time.
+        for (const field of [userName, password])
+            field.clear();
         if (open)
             (userName.text ? password : userName).forceActiveFocus();
     }
@@ -38,6 +40,7 @@ DialogBox {
         target: root.manager
         function onRegistered(name: string): void {
             userName.text = name;
+            password.clear();
             (name ? password : userName).forceActiveFocus();
         }
         function onAskedOnceMore(name: string, typed: string): void {

@@ -23,7 +23,7 @@ Promise<Credentials> CredentialsPanelManager::AskOnceMore(const QString& problem
 
 void CredentialsPanelManager::login(const QString& userName, const QString& password) {
     tweener_.Exit();
-    answer_.Resolve({userName, password});
+    answer_.Resolve({userName.trimmed(), password});
 }
 
 void CredentialsPanelManager::cancel() {
@@ -37,6 +37,8 @@ void CredentialsPanelManager::Withdraw() {
 }
 
 void CredentialsPanelManager::registerAccount() {
+    problem_.clear();
+    Q_EMIT changed();
     registration_.Register().Done(this, [this](const QString& email) { Q_EMIT registered(email); });
 }
 

@@ -18,14 +18,14 @@ Promise<QString> RegisterPanelManager::Register() {
 void RegisterPanelManager::submit(const QString& email, const QString& email2, const QString& password,
                                   const QString& password2) {
     if (isBusy_) return;
-    emailsDiffer_ = email != email2;
+    emailsDiffer_ = email.trimmed() != email2.trimmed();
     passwordsDiffer_ = password != password2;
     isBusy_ = !emailsDiffer_ && !passwordsDiffer_;
     Q_EMIT changed();
     if (!isBusy_) return;
 
     RegisterAccountCommand command;
-    command.Account = {.Email = email.toStdString(), .Password = password.toStdString()};
+    command.Account = {.Email = email.trimmed().toStdString(), .Password = password.toStdString()};
     const int attempt = attempt_;
     accounts_.Call<RegisterAccountReply>(command)
         .Done(this,

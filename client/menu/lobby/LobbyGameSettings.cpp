@@ -20,7 +20,7 @@ SettingRow RowFor(const QString& name, int value, const QStringList& options = {
 
 }  // namespace
 
-QList<SettingRow> RowsOf(const UlvarAdditionalData& settings) {
+QList<SettingRow> RowsOf(const UlvarAdditionalData& settings, int seats) {
     QList<SettingRow> rows;
     std::vector<bool> rules = settings.OptionalRules.value_or(std::vector<bool>());
     rules.resize(RuleCount);
@@ -28,7 +28,12 @@ QList<SettingRow> RowsOf(const UlvarAdditionalData& settings) {
         rows += RowFor(QString::fromStdString(NameOf(static_cast<OptionalRuleOptions>(i))), rules[i]);
     }
     rows += RowFor(pref::FactionSelectionMethod, static_cast<int>(settings.FactionSelectionMethod),
-                   {Translate("Settings/FreeChoice"), Translate("Settings/Random")});
+                   {Translate("Settings/PlayerChoice"), Translate("Settings/Random")});
+    if (seats == 2) {
+        rows += RowFor(pref::NumberOfSectors, 0, {QString::number(GameSettings::SectorsFor(seats))});
+        rows.back().Locked = true;
+        return rows;
+    }
     QStringList sectors;
     for (int number = FewestSectors; number <= MostSectors; number++) sectors += QString::number(number);
     rows += RowFor(pref::NumberOfSectors, settings.NumSectors - FewestSectors, sectors);

@@ -24,7 +24,8 @@ std::shared_ptr<UlvarAdditionalData> LobbySettingsManager::Current() const {
 
 QList<SettingRow> LobbySettingsManager::Rows() const {
     const auto settings = Current();
-    return settings ? LobbyGameSettings::RowsOf(*settings) : QList<SettingRow>();
+    if (!settings) return {};
+    return LobbyGameSettings::RowsOf(*settings, static_cast<int>(LobbySeats::Of(*room_.Current()).size()));
 }
 
 void LobbySettingsManager::change(const QString& name, int value) {

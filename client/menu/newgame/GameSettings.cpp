@@ -2,6 +2,7 @@
 
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/online/Diagnostics.h"
 #include "client/stage/FrameLoop.h"
 #include "rules/content/NewGame.h"
@@ -26,9 +27,18 @@ constexpr struct {
                     {"LastPlayerRotatesTiles", false},
                     {"FactionAuction", false}};
 
-bool IsRuleOn(OptionalRuleOptions rule) {
+bool IsChosen(OptionalRuleOptions rule) {
     const auto& [name, isOn] = RuleDefaults[static_cast<int>(rule)];
     return Prefs().GetInt(name, isOn) == 1;
+}
+
+/// The set-up for beginners decides about others, whatever people have chosen for lobbies, which share the preferences.
+bool IsFirstGame() { return IsChosen(OptionalRuleOptions::FirstGameSetup); }
+
+bool IsRuleOn(OptionalRuleOptions rule) {
+    using enum OptionalRuleOptions;
+    const bool isDecided = IsFirstGame() && (rule == LastPlayerRotatesTiles || rule == FactionAuction);
+    return IsChosen(rule) && !isDecided;
 }
 
 /// Whatever stands in the preferences, one of the options.
@@ -37,6 +47,7 @@ int ChosenMethod() {
                       static_cast<int>(FactionSelectionMethod::Assigned));
 }
 int ChosenSectors() {
+    if (IsFirstGame()) return MostSectors - FewestSectors;
     return std::clamp(Prefs().GetInt(pref::NumberOfSectors, MostSectors - FewestSectors), 0,
                       MostSectors - FewestSectors);
 }
@@ -49,21 +60,26 @@ SettingRow RuleRow(OptionalRuleOptions rule, bool locked = false) {
     return Row(RuleDefaults[static_cast<int>(rule)].Name, IsRuleOn(rule), locked);
 }
 
-SettingRow FactionsRow(bool locked) {
-    SettingRow row = Row(pref::FactionSelectionMethod, ChosenMethod(), locked);
+SettingRow FactionsRow() {
+    if (IsFirstGame()) {
+        SettingRow given = Row(pref::FactionSelectionMethod, 0, true);
+        given.Options = {Translate("Settings/Given")};
+        return given;
+    }
+    SettingRow row = Row(pref::FactionSelectionMethod, ChosenMethod());
     for (const char* method : {"PlayerChoice", "Random", "Assigned"}) {
         row.Options += Translate(QStringLiteral("Settings/") + method);
     }
     return row;
 }
 
-SettingRow SectorsRow(int players, bool locked) {
+SettingRow SectorsRow(int players) {
     if (players == 2 || players == 4) {
         SettingRow fixed = Row(pref::NumberOfSectors, 0, true);
         fixed.Options = {QString::number(GameSettings::SectorsFor(players))};
         return fixed;
     }
-    SettingRow row = Row(pref::NumberOfSectors, ChosenSectors(), locked);
+    SettingRow row = Row(pref::NumberOfSectors, ChosenSectors(), IsFirstGame());
     for (int number = FewestSectors; number <= MostSectors; number++) row.Options += QString::number(number);
     return row;
 }
@@ -94,16 +110,16 @@ void GameSettings::SetPlayers(int players) {
 
 QList<SettingRow> GameSettings::Rows() const {
     using enum OptionalRuleOptions;
-    // The set-up for beginners decides these.
-    const bool locked = IsRuleOn(FirstGameSetup);
+    const bool locked = IsFirstGame();
     QList<SettingRow> rows{Row(pref::Shuffle, IsShuffled()),
                            RuleRow(FirstGameSetup),
                            RuleRow(PassingPlayerOrder),
                            RuleRow(DelayPowerAccept),
                            RuleRow(LastPlayerRotatesTiles, locked),
                            RuleRow(FactionAuction, locked),
-                           FactionsRow(locked),
-                           SectorsRow(players_, locked)};
+                           FactionsRow(),
+                           SectorsRow(players_)};
+    if (locked) rows[1].Note = Translate("Settings/LockedByFirstGame");
     if (isLocal_) {
         SettingRow seed = Row(pref::Seed, 0);
         seed.IsInput = true;
@@ -117,7 +133,7 @@ QList<SettingRow> GameSettings::SummaryFor(int players) const {
     using enum OptionalRuleOptions;
     SettingRow sectors = Row(pref::NumberOfSectors, 0);
     sectors.Options = {QString::number(SectorsFor(players))};
-    return {FactionsRow(false), sectors, RuleRow(FirstGameSetup), RuleRow(FactionAuction)};
+    return {FactionsRow(), sectors, RuleRow(FirstGameSetup), RuleRow(FactionAuction)};
 }
 
 int GameSettings::SectorsFor(int players) {
@@ -137,10 +153,16 @@ void GameSettings::change(const QString& name, int value) {
 
 void GameSettings::changeText(const QString& name, const QString& text) { Prefs().SetString(name, text); }
 
+void GameSettings::explain(const QString& name) {
+    QString text = Translate("Settings/" + name + "Rules");
+    if (name == pref::FactionSelectionMethod) text += '\n' + Translate("Settings/AssignedRules");
+    ShowMessage(text);
+}
+
 bool GameSettings::IsShuffled() { return Prefs().GetInt(pref::Shuffle, 0) == 1; }
 
 bool GameSettings::AreFactionsAssigned() {
-    return ChosenMethod() == static_cast<int>(FactionSelectionMethod::Assigned);
+    return !IsFirstGame() && ChosenMethod() == static_cast<int>(FactionSelectionMethod::Assigned);
 }
 
 UlvarAdditionalData GameSettings::Read(std::vector<Faction> factions) {
@@ -155,7 +177,7 @@ UlvarAdditionalData GameSettings::Read(std::vector<Faction> factions) {
     }
     settings.NumSectors = ChosenSectors() + FewestSectors;
     settings.FactionSelectionMethod = static_cast<FactionSelectionMethod>(ChosenMethod());
-    if (AreFactionsAssigned()) settings.Factions = std::move(factions);
+    if (settings.FactionSelectionMethod == FactionSelectionMethod::Assigned) settings.Factions = std::move(factions);
     return settings;
 }
 

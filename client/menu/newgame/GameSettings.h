@@ -13,6 +13,7 @@ struct SettingRow {
     Q_GADGET
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(QString text MEMBER Text)
+    Q_PROPERTY(QString note MEMBER Note)
     Q_PROPERTY(QString kind READ Kind)
     Q_PROPERTY(QStringList options MEMBER Options)
     Q_PROPERTY(int value MEMBER Value)
@@ -25,6 +26,8 @@ public:
     /// The preference in which it is kept.
     QString Name;
     QString Text;
+    /// Stands below a switch.
+    QString Note;
     QStringList Options;
     int Value = 0;
     QString Input;
@@ -58,8 +61,11 @@ public:
 
     Q_INVOKABLE void change(const QString& name, int value);
     Q_INVOKABLE void changeText(const QString& name, const QString& text);
+    /// Says what a setting does.
+    Q_INVOKABLE void explain(const QString& name);
 
     static bool IsShuffled();
+    /// People choose factions for the seats.
     static bool AreFactionsAssigned();
     /// The settings as the rules take them, with another seed each time. `factions` count only where they are assigned.
     static UlvarAdditionalData Read(std::vector<Faction> factions);

@@ -12,6 +12,7 @@
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/Diagnostics.h"
+#include "client/ports/online/PushedMessages.h"
 #include "rules/engine/GameLogicController.h"
 
 #include <algorithm>
@@ -58,7 +59,7 @@ std::vector<Candidate> AllComputers() {
 }
 
 Candidate Friend(const FriendInfo& info) {
-    const QString name = QString::fromStdString(info.DisplayName.value_or(""));
+    const QString name = Person::NameFrom(info.DisplayName);
     return {.Is = Candidate::Role::Friend,
             .Name = name,
             .Detail = Translate("Matchmaking/Friend"),
@@ -75,14 +76,20 @@ void PlaySound(const char* sound) { ports::SoundManager::Instance().Play(sound);
 NewGameSetupManager::NewGameSetupManager() {
     connect(&settings_, &GameSettings::changed, this, &NewGameSetupManager::changed);
     connect(this, &NewGameSetupManager::changed, &settings_, [this] { settings_.SetPlayers(plan_.Count()); });
+    ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
+        if (hasFailed_ && !isLocal_ && PlayButtonShown()) InitCustomGame();
+    });
 }
 
-void NewGameSetupManager::Begin(bool isLocal, std::vector<Candidate> candidates) {
+void NewGameSetupManager::Begin(bool isLocal, std::vector<Candidate> candidates, const SeatPlan& before) {
     setup_++;
     isLocal_ = isLocal;
-    isLoading_ = false;
+    isUnfinished_ = true;
+    isLoading_ = !isLocal && candidates.empty();
+    hasFailed_ = false;
     plan_ = SeatPlan(std::min(GameParameters::Current().MaxPlayerCount, MostSeats), std::move(candidates));
-    if (!plan_.Candidates.empty()) plan_.Sit(0, 0);
+    plan_.SitAsIn(before);
+    if (!plan_.Candidates.empty() && before.Candidates.empty()) plan_.Sit(0, 0);
     settings_.SetLocal(isLocal);
     Q_EMIT changed();
 }
@@ -91,22 +98,23 @@ void NewGameSetupManager::InitLocalGame() {
     const QString name = Prefs().GetString(pref::ProfileName);
     std::vector<Candidate> candidates{OwnPlayer(name.isEmpty() ? Translate("Game/Local Player") : name), Guest()};
     for (Candidate& computer : AllComputers()) candidates.push_back(std::move(computer));
-    Begin(true, std::move(candidates));
+    Begin(true, std::move(candidates), Unfinished(true));
 }
 
 void NewGameSetupManager::InitCustomGame() {
-    Begin(false, {});
-    isLoading_ = true;
+    const SeatPlan before = Unfinished(false);
+    Begin(false, {}, {});
     const int setup = setup_;
-    LoadFriends().Fail(this, [this, setup] {
+    LoadFriends(before).Fail(this, [this, setup] {
         if (setup != setup_) return;
         isLoading_ = false;
+        hasFailed_ = true;
         Db::LogError("NewGameSetupManager::InitCustomGame: the platform does not answer");
         Q_EMIT changed();
     });
 }
 
-Promise<> NewGameSetupManager::LoadFriends() {
+Promise<> NewGameSetupManager::LoadFriends(const SeatPlan& before) {
     const int setup = setup_;
     const Deferred<> loaded;
     const auto fail = [loaded] { loaded.Reject(); };
@@ -125,7 +133,7 @@ Promise<> NewGameSetupManager::LoadFriends() {
         if (!friends.empty() && hasRoomForComputer) {
             candidates.push_back(Computer(GameParameters::Current().DefaultAi));
         }
-        Begin(false, std::move(candidates));
+        Begin(false, std::move(candidates), before);
         loaded.Resolve();
     };
 
@@ -181,6 +189,7 @@ QList<Sitter> NewGameSetupManager::Waiting() const {
 
 QString NewGameSetupManager::Hint() const {
     if (isLoading_) return Translate("Generic/Loading");
+    if (hasFailed_) return Translate("Matchmaking/FriendsNotLoaded");
     return plan_.Waiting().empty() && !isLocal_ ? Translate("Matchmaking/NoFriends") : QString();
 }
 
@@ -192,24 +201,25 @@ QStringList NewGameSetupManager::Factions() const {
     return names;
 }
 
-bool NewGameSetupManager::AreEnough() const { return plan_.Count() >= GameParameters::Current().MinPlayerCount; }
+QString NewGameSetupManager::Missing() const {
+    if (isLoading_ || hasFailed_) return Hint();
+    if (!isLocal_ && !plan_.IsOwnSeated()) return Translate("Matchmaking/WithoutYou");
+    if (!isLocal_ && plan_.Count() - plan_.Computers() < 2) return Translate("Matchmaking/WithoutFriends");
+    return plan_.Count() < GameParameters::Current().MinPlayerCount ? Translate("Matchmaking/TooFew") : QString();
+}
 
 QString NewGameSetupManager::Error() const {
     if (std::ranges::any_of(Seats(), &Sitter::Clash)) return Translate("Settings/ErrorSamePlanet");
     // Developers may watch computers play each other.
     const bool isAnybodyThere = plan_.Count() > plan_.Computers() || ports::DebugViewManager::Instance().Developer();
-    if (AreEnough() && !isAnybodyThere) return Translate("Settings/ErrorOnlyComputers");
+    if (Missing().isEmpty() && !isAnybodyThere) return Translate("Settings/ErrorOnlyComputers");
     using namespace GameLogicController;
     const GameSettingsError error = ValidateGameSettings(GameSettings::Read({}), plan_.Computers() > 0, !isLocal_);
     if (error == GameSettingsError::Valid) return {};
     return Translate("Settings/Error" + QString::fromStdString(NameOf(error)));
 }
 
-bool NewGameSetupManager::PlayButtonEnabled() const {
-    const int people = plan_.Count() - plan_.Computers();
-    const bool isFittingOnline = isLocal_ || (people >= 2 && plan_.IsOwnSeated());
-    return AreEnough() && isFittingOnline && Error().isEmpty();
-}
+bool NewGameSetupManager::PlayButtonEnabled() const { return Missing().isEmpty() && Error().isEmpty(); }
 
 QString NewGameSetupManager::Outline() const {
     const int players = plan_.Count();
@@ -252,6 +262,7 @@ void NewGameSetupManager::chooseFaction(int seat, int faction) {
 
 void NewGameSetupManager::PlayClicked() {
     if (!PlayButtonEnabled()) return;
+    isUnfinished_ = false;
     std::vector<GameStarts::Seat> seats;
     for (int i = 0; i < static_cast<int>(plan_.Seats.size()); i++) {
         const Candidate* sitter = plan_.SitterOn(i);
@@ -263,6 +274,9 @@ void NewGameSetupManager::PlayClicked() {
 
 void NewGameSetupManager::openScenarios() { ports::MenuScreenManager::Instance().GoToTab(MenuTab::Scenarios); }
 
-void NewGameSetupManager::back() { ports::MenuScreenManager::Instance().PlayClicked(); }
+void NewGameSetupManager::back() {
+    isUnfinished_ = false;
+    ports::MenuScreenManager::Instance().PlayClicked();
+}
 
 }  // namespace ulvar

@@ -47,10 +47,12 @@ class NewGameSetupManager : public Manager, public ports::MenuPage, public ports
     Q_PROPERTY(QList<ulvar::Sitter> seats READ Seats NOTIFY changed)
     Q_PROPERTY(QList<ulvar::Sitter> waiting READ Waiting NOTIFY changed)
     Q_PROPERTY(QString hint READ Hint NOTIFY changed)
+    Q_PROPERTY(bool failed MEMBER hasFailed_ NOTIFY changed)
     Q_PROPERTY(QStringList factions READ Factions CONSTANT)
     Q_PROPERTY(bool factionsAssigned READ AreFactionsAssigned NOTIFY changed)
     Q_PROPERTY(bool canPlay READ PlayButtonEnabled NOTIFY changed)
     Q_PROPERTY(QString error READ Error NOTIFY changed)
+    Q_PROPERTY(QString missing READ Missing NOTIFY changed)
     Q_PROPERTY(QString outline READ Outline NOTIFY changed)
     Q_PROPERTY(QList<ulvar::SettingRow> summary READ Summary NOTIFY changed)
     Q_PROPERTY(bool hasScenarios READ HasScenarios NOTIFY changed)
@@ -78,6 +80,8 @@ public:
     bool AreFactionsAssigned() const { return GameSettings::AreFactionsAssigned(); }
     /// Why the game cannot be played like this, if that needs to be said.
     QString Error() const;
+    /// Who has still to sit down before the game can begin.
+    QString Missing() const;
     /// "3 players, 10 sectors"
     QString Outline() const;
     QList<SettingRow> Summary() const { return settings_.SummaryFor(plan_.Count()); }
@@ -95,21 +99,26 @@ public:
     Q_INVOKABLE void chooseFaction(int seat, int faction);
     Q_INVOKABLE void play() { PlayClicked(); }
     Q_INVOKABLE void openScenarios();
+    Q_INVOKABLE void loadFriends() { InitCustomGame(); }
     Q_INVOKABLE void back();
 
 Q_SIGNALS:
     void changed();
 
 private:
-    bool AreEnough() const;
-    void Begin(bool isLocal, std::vector<Candidate> candidates);
-    Promise<> LoadFriends();
+    /// Whoever has only looked at another page of the menu finds the seats as they were.
+    SeatPlan Unfinished(bool isLocal) const { return isLocal == isLocal_ && isUnfinished_ ? plan_ : SeatPlan(); }
+    void Begin(bool isLocal, std::vector<Candidate> candidates, const SeatPlan& before);
+    Promise<> LoadFriends(const SeatPlan& before);
     Sitter Describe(int candidate) const;
 
     GameSettings settings_;
     SeatPlan plan_;
     bool isLocal_ = true;
+    bool isUnfinished_ = false;
     bool isLoading_ = false;
+    /// Nobody knows who the user's friends are.
+    bool hasFailed_ = false;
     /// Whatever comes late for an earlier one is dropped.
     int setup_ = 0;
     Tweener tweener_;

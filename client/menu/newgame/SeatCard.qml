@@ -87,6 +87,10 @@ Item {
             height: Theme.compact ? 140 : 148
             y: Theme.compact ? 38 : 44
 
+            MouseArea {
+                anchors.fill: parent
+                onClicked: seat.vacated()
+            }
             PersonDisc {
                 id: disc
                 objectName: `Sitter${seat.index}`
@@ -121,11 +125,6 @@ Item {
                 color: Theme.soft
                 font.pixelSize: Theme.compact ? Theme.caption : 13
             }
-        }
-        MouseArea {
-            anchors.fill: person
-            onClicked: seat.vacated()
-            z: -1
         }
         Selector {
             objectName: `Faction${seat.index}`

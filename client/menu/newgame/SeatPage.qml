@@ -78,20 +78,22 @@ MenuPage {
     }
     component Trouble: Label {
         visible: text
-        text: root.manager.error
-        color: Theme.cannot
+        // The hint says why nobody can sit down.
+        text: root.manager.error || (root.manager.hint ? "" : root.manager.missing)
+        color: root.manager.error ? Theme.cannot : Theme.soft
         wrapMode: Text.Wrap
         font.pixelSize: Theme.label
     }
     component Settings: SettingList {
         rows: root.manager.settings.rows
+        explains: true
+        onAsked: name => root.manager.settings.explain(name)
         onChanged: (name, value) => root.manager.settings.change(name, value)
         onTyped: (name, text) => root.manager.settings.changeText(name, text)
     }
 
     // Whoever is dropped beside the seats gets up.
-    DropTarget {
-        anchors.fill: parent
+    DropElsewhere {
         onDropped: item => {
             if (item.seat !== undefined)
                 root.manager.getUp(item.seat);
@@ -132,15 +134,33 @@ MenuPage {
             color: Theme.soft
             font { pixelSize: Theme.label; weight: Font.Medium }
         }
-        Label {
-            y: Theme.compact ? 394 : 370
-            visible: text
-            text: root.manager.hint
-            color: Theme.faint
-            font.pixelSize: Theme.label
+        Row {
+            y: (Theme.compact ? 402 : 378) - height / 2
+            spacing: Theme.room
+
+            Label {
+                anchors.verticalCenter: parent.verticalCenter
+                visible: text
+                text: root.manager.hint
+                color: Theme.faint
+                font.pixelSize: Theme.label
+            }
+            ActionButton {
+                objectName: "LoadFriends"
+                visible: root.manager.failed
+                text: Texts.of("Generic/TryAgain")
+                onClicked: root.manager.loadFriends()
+            }
         }
         Flickable {
             id: pool
+            readonly property real last: Math.max(0, contentWidth - width)
+
+            function slideTo(place: real): void {
+                slide.to = Math.max(0, Math.min(place, last));
+                slide.restart();
+            }
+
             y: Theme.compact ? 368 : 348
             width: parent.width
             height: Theme.compact ? 84 : 68
@@ -149,6 +169,8 @@ MenuPage {
             boundsBehavior: Flickable.StopAtBounds
             clip: interactive
 
+            WheelHandler { onWheel: event => pool.slideTo(pool.contentX - 2 * event.angleDelta.y) }
+            NumberAnimation { id: slide; target: pool; property: "contentX"; duration: Theme.normal; easing.type: Theme.easeIn }
             Row {
                 id: tokens
                 spacing: Theme.pad
@@ -187,19 +209,32 @@ MenuPage {
         }
         // Which part of the list is in sight
         Row {
-            anchors { horizontalCenter: parent.horizontalCenter; top: pool.bottom; topMargin: Theme.room }
+            anchors { horizontalCenter: parent.horizontalCenter; top: pool.bottom }
             visible: pool.interactive
-            spacing: Theme.gap
 
             Repeater {
+                id: parts
                 model: Math.ceil(pool.contentWidth / Math.max(1, pool.width))
-                Rectangle {
+                MouseArea {
+                    id: part
                     required property int index
-                    readonly property bool current: Math.round(pool.contentX / pool.width) === index
-                    width: current ? 40 : 16
-                    height: 6
-                    radius: 3
-                    color: current ? Theme.edgeStrong : Theme.hover
+                    readonly property real place: index * pool.last / Math.max(1, parts.count - 1)
+                    readonly property bool current: Math.abs(pool.contentX - place) <= pool.last / Math.max(1, parts.count - 1) / 2
+
+                    objectName: `PlayersPart${index}`
+                    width: line.width + Theme.gap
+                    height: 2 * Theme.room + line.height
+                    hoverEnabled: true
+                    onClicked: pool.slideTo(place)
+
+                    Rectangle {
+                        id: line
+                        anchors.centerIn: parent
+                        width: part.current ? 40 : 16
+                        height: 6
+                        radius: 3
+                        color: part.current ? Theme.edgeStrong : part.containsMouse ? Theme.edge : Theme.hover
+                    }
                 }
             }
         }
@@ -320,7 +355,7 @@ MenuPage {
         }
         Label {
             anchors { right: playSmall.left; rightMargin: Theme.room; verticalCenter: parent.verticalCenter }
-            visible: !root.manager.error
+            visible: root.manager.canPlay
             text: root.manager.outline
             color: Theme.soft
             font.pixelSize: Theme.label

@@ -62,6 +62,17 @@ void SeatPlan::Move(int from, int to) {
     if (sitter >= 0) Sit(sitter, to);
 }
 
+void SeatPlan::SitAsIn(const SeatPlan& other) {
+    for (std::size_t i = 0; i < std::min(Seats.size(), other.Seats.size()); i++) {
+        const Candidate* sitter = other.SitterOn(static_cast<int>(i));
+        if (!sitter) continue;
+        const auto same =
+            std::ranges::find_if(Candidates, [&](const Candidate& each) { return each.IsSameAs(*sitter); });
+        if (same == Candidates.end()) continue;
+        Seats[i] = {static_cast<int>(same - Candidates.begin()), other.Seats[i].Faction};
+    }
+}
+
 bool SeatPlan::HasClash(int seat) const {
     const Seat& own = Seats.at(seat);
     return own.Sitter >= 0 && std::ranges::any_of(Seats, [&](const Seat& other) {

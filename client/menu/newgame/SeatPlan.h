@@ -26,6 +26,11 @@ struct Candidate {
     /// Guests and computers can sit down as often as there are seats.
     bool IsUnique() const { return Is == Role::Own || Is == Role::Friend; }
     bool IsComputer() const { return Is == Role::Computer; }
+    /// Names change.
+    bool IsSameAs(const Candidate& other) const {
+        return Is == other.Is && Strength == other.Strength &&
+               (Is != Role::Friend || Account.HalvexAccountID == other.Account.HalvexAccountID);
+    }
 };
 
 /// Who sits where at a new game, and who could still sit down. Numbers are places in `Candidates` and `Seats`.
@@ -57,6 +62,8 @@ public:
     /// Whoever sat there gets up. The newcomer gets a faction of a planet that nobody has.
     void Sit(int candidate, int seat);
     void Move(int from, int to);
+    /// Those who are here too sit where they sat in another plan.
+    void SitAsIn(const SeatPlan& other);
     void GetUp(int seat) { Seats.at(seat) = {}; }
 
     /// Two factions of one planet cannot play together.

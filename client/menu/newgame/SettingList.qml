@@ -20,24 +20,33 @@ Column {
             required property int index
             readonly property var row: list.rows[index] ?? {}
             readonly property string kind: row.kind ?? ""
+            readonly property bool free: !row.locked
             readonly property bool followsSwitches: kind !== "switch" && list.rows[index - 1]?.kind === "switch"
 
             width: list.width
-            height: Theme.touch + (kind === "switch" ? 0 : Theme.gap) + (followsSwitches ? Theme.gap : 0)
-            enabled: !row.locked
+            height: Theme.touch + (kind === "switch" ? 0 : Theme.gap) + (followsSwitches ? Theme.gap : 0) + (note.visible ? note.height - Theme.hair : 0)
 
             Switch {
                 objectName: line.row.name ?? ""
                 width: parent.width
+                enabled: line.free
                 visible: line.kind === "switch"
                 text: line.row.text ?? ""
                 on: line.row.value === 1
                 onSwitched: on => list.changed(line.row.name, on ? 1 : 0)
             }
+            Label {
+                id: note
+                y: Theme.touch - Theme.gap - Theme.hair
+                visible: text
+                text: line.row.note ?? ""
+                color: Theme.soft
+                font.pixelSize: Theme.caption
+            }
             HoverHandler { id: pointer }
             ActionButton {
                 id: info
-                anchors { right: parent.right; rightMargin: (line.kind === "switch" ? 52 : choice.width) + Theme.hair; bottom: parent.bottom; bottomMargin: line.kind === "switch" ? 0 : Theme.gap / 2 }
+                anchors { right: parent.right; rightMargin: (line.kind === "switch" ? 52 : choice.width) + Theme.hair; bottom: parent.bottom; bottomMargin: line.kind === "switch" ? line.height - Theme.touch : Theme.gap / 2 }
                 objectName: "Explain" + line.row.name
                 width: Theme.compact ? Theme.touch : 28
                 visible: list.explains && (Theme.compact || pointer.hovered || visualFocus)
@@ -58,7 +67,7 @@ Column {
                 anchors.bottom: parent.bottom
                 height: Theme.touch + Theme.gap
                 visible: line.kind !== "switch"
-                opacity: line.enabled ? 1 : 0.45
+                opacity: line.free ? 1 : 0.45
                 text: line.row.text ?? ""
                 font.pixelSize: Theme.label
             }
@@ -68,6 +77,7 @@ Column {
                 anchors { right: parent.right; bottom: parent.bottom; bottomMargin: Theme.gap / 2 }
                 width: Theme.compact ? 200 : 141
                 visible: line.kind === "choice"
+                enabled: line.free
                 model: line.row.options ?? []
                 chosen: line.row.value ?? 0
                 onPicked: index => list.changed(line.row.name, index)
@@ -78,6 +88,7 @@ Column {
                 width: Theme.compact ? 200 : 141
                 height: Theme.touch
                 visible: line.kind === "input"
+                enabled: line.free
                 text: line.row.input ?? ""
                 placeholderText: Texts.of("Settings/Random")
                 onTextEdited: list.typed(line.row.name, text)

@@ -39,10 +39,11 @@ template <typename Info>
 Person Describe(const Info& info, const Guid& id) {
     const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
     const DateTime lastOnline = info.GamesInfo.LastOnlineGlobalUTC;
+    const bool isOwn = id == ports::HalvexIdentityManager::Instance().HalvexId();
     return {.Id = QString::fromStdString(id.ToString()),
-            .Name = QString::fromStdString(info.DisplayName.value_or("")),
+            .Name = isOwn ? QString::fromStdString(info.DisplayName.value_or("")) : Person::NameFrom(info.DisplayName),
             .Line = LastOnlineText(lastOnline, now),
-            .Role = id == ports::HalvexIdentityManager::Instance().HalvexId() ? "own" : "friend",
+            .Role = isOwn ? "own" : "friend",
             .Elements = AvatarKeys::From(info.AvatarElements),
             .Rank = info.AvatarRank,
             .OtherGames = GamesBesidesThisOne(info.GamesInfo),
@@ -72,16 +73,16 @@ Person Person::From(const FriendInfo& info) {
 }
 Person Person::From(const HalvexAccountInfo& info) { return Describe(info, info.HalvexId); }
 
-QString Person::NameOf(const LobbyPlayer& player) {
-    // No name is longer on screen.
-    const QString name = QString::fromStdString(player.Name.value_or("")).simplified().left(80);
-    return name.isEmpty() ? Translate("People/Unknown") : name;
+QString Person::NameFrom(const Text& name) {
+    // None is longer on screen.
+    const QString shown = QString::fromStdString(name.value_or("")).simplified().left(80);
+    return shown.isEmpty() ? Translate("People/Unknown") : shown;
 }
 
 Person Person::From(const LobbyPlayer& player) {
     const bool isFriend = ports::ProfileRepo::Instance().IsFriend(player.Id);
     Person person{.Id = QString::fromStdString(player.Id.ToString()),
-                  .Name = NameOf(player),
+                  .Name = NameFrom(player.Name),
                   .Line = player.LookingForGame ? Translate(isFriend ? "People/LookingFriend" : "People/Looking")
                           : isFriend            ? Translate("People/Friend")
                                                 : QString(),

@@ -24,6 +24,7 @@ struct Person {
 
 public:
     QString Id;
+    /// Empty for users who have still to choose one.
     QString Name;
     /// Below the name: what a friendship waits for, or when they were online last. Lists may say something else.
     QString Line;
@@ -44,7 +45,8 @@ public:
     static Person From(const HalvexAccountInfo& info);
     /// The line says what matters to those who look for players.
     static Person From(const LobbyPlayer& player);
-    static QString NameOf(const LobbyPlayer& player);
+    /// What others are called. New accounts have no name yet.
+    static QString NameFrom(const Text& name);
     bool operator==(const Person&) const = default;
 };
 

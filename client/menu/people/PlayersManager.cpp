@@ -81,7 +81,7 @@ void PlayersManager::SetInvited(std::vector<LobbyPlayer> invited, bool mayInvite
 void PlayersManager::UpdateRows() {
     if (!search_.isEmpty() && names_.empty())
         std::ranges::transform(all_, std::back_inserter(names_),
-                               [](const auto& each) { return Person::NameOf(*each); });
+                               [](const auto& each) { return Person::NameFrom(each->Name); });
     std::vector<PlayerEntry> rows;
     if (!invited_.empty()) {
         rows.push_back({{}, Translate("People/Invited").arg(invited_.size())});

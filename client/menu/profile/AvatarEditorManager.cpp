@@ -158,10 +158,14 @@ void AvatarEditorManager::press(const QString& key) {
 }
 
 void AvatarEditorManager::Explain(const QString& key) {
-    if (IsOfThisGame(key)) {
-        ports::ScenariosManager::Instance().ShowRewardsOf(AvatarKeys::ScenarioOf(key));
+    if (const int scenario = AvatarKeys::ScenarioOf(key)) {
+        ports::ScenariosManager::Instance().ShowRewardsOf(scenario);
+    } else if (IsOfThisGame(key)) {
+        ShowMessage(Translate("Scenarios/ScenarioReward"));
     } else if (HasText(ProductOf(key))) {
         MoreGamesManager::OpenStorePage(ProductOf(key));
+    } else {
+        ShowMessage(Translate("Profile/FromOtherGame"));
     }
 }
 
@@ -173,7 +177,7 @@ void AvatarEditorManager::save() {
     for (const QString& key : person_.Elements) elements.emplace_back(key.toStdString());
     ports::Platform::Instance()
         .Call(SocialCalls::SetAvatarElements, ListSignal(elements))
-        .Fail(this, [this] { Fail(); })
+        .Fail(this, [this] { Fail("Profile/AvatarNotChanged"); })
         .Done(this, [this, elements] {
             own_.AvatarElements.emplace();
             for (const Text& element : elements) own_.AvatarElements->push_back(*element);
@@ -186,11 +190,12 @@ void AvatarEditorManager::SavePortrait() {
     const QString portrait = AvatarKeys::first(person_.Elements, "avatar");
     if (portrait == portrait_) return Finish();
     const std::string picture = portrait.section('/', -1).toStdString();
+    const auto fail = [this] { Fail("Profile/PortraitNotChanged"); };
     ports::Platform::Instance()
         .Call(SocialCalls::SetProfileImage, {own_.DisplayName.value_or(""), picture})
-        .Fail(this, [this] { Fail(); })
-        .Done(this, [this, picture](const IsSuccessSignal& answer) {
-            if (!answer.Done) return Fail();
+        .Fail(this, fail)
+        .Done(this, [=, this](const IsSuccessSignal& answer) {
+            if (!answer.Done) return fail();
             own_.ProfilePicUrl = picture;
             profile_.TakeAvatar(own_);
             Finish();
@@ -202,9 +207,9 @@ void AvatarEditorManager::Finish() {
     cancel();
 }
 
-void AvatarEditorManager::Fail() {
+void AvatarEditorManager::Fail(const char* problem) {
     ports::SoundManager::Instance().Play("Error");
-    ShowMessage(Translate("Profile/AvatarNotChanged"));
+    ShowMessage(Translate(problem));
 }
 
 void AvatarEditorManager::cancel() {

@@ -72,7 +72,7 @@ private:
     /// Places that show a portrait alone know it from another call.
     void SavePortrait();
     void Finish();
-    void Fail();
+    void Fail(const char* problem);
 
     ProfileManager& profile_;
     const RankingManager& ranking_;

@@ -63,7 +63,8 @@ Item {
                 width: parent.width
                 visible: !root.manager.renaming
                 horizontalAlignment: Text.AlignHCenter
-                text: root.person.name
+                text: root.person.name || Texts.of("Profile/NoName")
+                color: root.person.name ? Theme.text : Theme.faint
                 elide: Text.ElideRight
                 maximumLineCount: 1
                 font { pixelSize: Theme.display; weight: Font.Light }

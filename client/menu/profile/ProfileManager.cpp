@@ -152,7 +152,7 @@ void ProfileManager::SetRenaming(bool isRenaming) {
 }
 
 void ProfileManager::rename(const QString& name) {
-    const QString wanted = name.trimmed();
+    const QString wanted = name.simplified();
     if (wanted.isEmpty() || wanted == Described().Name) return keepName();
     ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Profile/ChangingName"));
     ports::Platform::Instance()
@@ -160,17 +160,19 @@ void ProfileManager::rename(const QString& name) {
         .Always(this, [] { ports::LoadingBlockerManager::Instance().HideBlock(); })
         // What was typed stays, for another try.
         .Fail(this, [] { Explain("Profile/NameNotChanged"); })
-        .Done(this, [this](const SetDisplayNameAnswerSignal& answer) { TakeName(answer); });
+        .Done(this, [=, this](const SetDisplayNameAnswerSignal& answer) { TakeName(wanted, answer); });
 }
 
-void ProfileManager::TakeName(const SetDisplayNameAnswerSignal& answer) {
+void ProfileManager::TakeName(const QString& wanted, const SetDisplayNameAnswerSignal& answer) {
     isRenaming_ = false;
     if (answer.Done) {
-        Prefs().SetString(pref::ProfileName, QString::fromStdString(answer.DisplayName.value_or("")));
+        const QString name = QString::fromStdString(answer.DisplayName.value_or(""));
+        Prefs().SetString(pref::ProfileName, name);
         // Somebody else may be shown by now.
         if (isOwn_) profile_.DisplayName = answer.DisplayName;
         if (answer.NameChanged) {
-            ShowMessage(Translate("Profile/NameAltered").arg(NameInSentence(answer.DisplayName)));
+            const char* reason = wanted.startsWith(name) ? "Profile/NameShortened" : "Profile/NameAltered";
+            ShowMessage(Translate(reason).arg(NameInSentence(answer.DisplayName)));
         }
     } else {
         Explain(answer.ErrorCode == "taken" ? "Profile/NameTaken" : "Profile/NameRefused");

@@ -21,6 +21,7 @@ class ProfileManager : public Manager, public ports::ProfilePage, public ports::
     Q_PROPERTY(ulvar::Tweener* tweener READ Page CONSTANT)
     Q_PROPERTY(ulvar::FriendButtonsManager* friendship READ Friendship CONSTANT)
     Q_PROPERTY(ulvar::Person person READ Described NOTIFY changed)
+    Q_PROPERTY(bool known READ IsKnown NOTIFY changed)
     Q_PROPERTY(bool own READ IsOwn NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
     Q_PROPERTY(bool failed READ HasFailed NOTIFY changed)
@@ -42,6 +43,7 @@ public:
 
     /// Nobody until a profile has arrived.
     const HalvexAccountInfo& Profile() const { return profile_; }
+    bool IsKnown() const { return !profile_.HalvexId.IsEmpty(); }
     bool IsOwn() const { return isOwn_; }
     /// Counts the profiles that were shown: what was asked for an earlier one comes too late.
     int Showing() const { return showing_; }
@@ -79,7 +81,7 @@ private:
     void Fail(int request);
     void Delete();
     void SetRenaming(bool isRenaming);
-    void TakeName(const SetDisplayNameAnswerSignal& answer);
+    void TakeName(const QString& wanted, const SetDisplayNameAnswerSignal& answer);
 
     Tweener tweener_;
     FriendButtonsManager friendship_{FriendButtonsManager::Asks::First};

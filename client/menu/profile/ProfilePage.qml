@@ -13,7 +13,7 @@ ColumnPage {
     required property AchievementsManager achievements
     required property ReplaysManager replays
     required property AvatarEditorManager avatarEditor
-    readonly property bool known: manager.person.name
+    readonly property bool known: manager.known
 
     tweener: manager.tweener
     mainHeight: manager.tab === 0 ? 715 : 619

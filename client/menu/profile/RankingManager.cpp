@@ -18,7 +18,7 @@ bool IsRankingTab(int tab) { return tab == static_cast<int>(ProfileManager::Tab:
 RankedPerson RankedPerson::From(const RankingEntry& entry) {
     return {.Id = QString::fromStdString(entry.AccountId.ToString()),
             .Place = entry.Rank,
-            .Name = QString::fromStdString(entry.DisplayName.value_or("")),
+            .Name = Person::NameFrom(entry.DisplayName),
             .Rating = entry.EloScore};
 }
 

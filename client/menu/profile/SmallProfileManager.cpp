@@ -32,7 +32,8 @@ void SmallProfileManager::Init(const Shown& person, bool isOwn, bool canAddFrien
     shown_ = person;
     results_ = {};
     place_ = 0;
-    QStringList elements = AvatarKeys::From(person.AvatarElements);
+    QStringList elements =
+        person.IsLocal ? AvatarKeys::OfLocalPlayer(person.AvatarElements) : AvatarKeys::From(person.AvatarElements);
     if (elements.isEmpty() && !person.ProfilePicUrl.isEmpty()) elements += "avatars/" + person.ProfilePicUrl;
     person_ = {.Id = QString::fromStdString(person.Id.ToString()),
                .Name = person.Name,

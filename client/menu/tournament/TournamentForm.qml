@@ -112,6 +112,12 @@ Item {
             note: Texts.of("Tournament/LaunchAutomaticallyNote")
             Rule { enabled: false }
         }
+        Label {
+            topPadding: Theme.room
+            text: Texts.of("Tournament/PlatformDecides")
+            color: Theme.soft
+            font.pixelSize: Theme.label
+        }
     }
 
     TournamentSide {
@@ -180,6 +186,8 @@ Item {
                 SettingList {
                     width: parent.width
                     rows: form.manager.settings.rows
+                    explains: true
+                    onAsked: name => form.manager.settings.explain(name)
                     onChanged: (name, value) => form.manager.settings.change(name, value)
                 }
             }

@@ -4,6 +4,7 @@
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/menu/people/Friendships.h"
+#include "client/menu/start/Network.h"
 #include "client/menu/tournament/PlayerNumbers.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
@@ -44,6 +45,10 @@ const Participant* FindMember(const std::optional<KoTournament>& tournament, con
 }
 
 Guid IdOf(const TournamentFriend& known) { return known.Info->HalvexAccountID; }
+
+bool IsPublic(const KoTournament& tournament) {
+    return tournament.PlayGroup && tournament.PlayGroup->AccessMode == PlayGroupAccessMode::Public;
+}
 
 int CountAccepted(const std::optional<KoTournament>& tournament) {
     return static_cast<int>(
@@ -95,6 +100,7 @@ void TournamentManager::Show(const std::optional<KoTournament>& tournament) {
     tournament_ = tournament;
     names_.clear();
     known_.clear();
+    noFriends_ = "Generic/Loading";
     placed_.clear();
     load_++;
     if (!tournament) Reset();
@@ -175,7 +181,11 @@ void TournamentManager::create() {
 
 // What the platform knows
 
-void TournamentManager::Load() {
+void TournamentManager::refresh() {
+    if (Network::CheckConnection(true)) Load();
+}
+
+void TournamentManager::Load(const char* trouble) {
     const int load = ++load_;
     const GuidSignal id(tournament_->Id);
     ports::Platform& platform = ports::Platform::Instance();
@@ -184,6 +194,7 @@ void TournamentManager::Load() {
     When({fresh, named})
         .Done(this,
               [=, this] {
+                  if (trouble) Say(trouble);
                   if (load != load_ || !isOpen_) return;
                   fresh.Done([this](const SingleKoTournamentReplySignal& reply) {
                       if (reply.KoTournament) tournament_ = reply.KoTournament;
@@ -200,8 +211,25 @@ void TournamentManager::Load() {
                       if (load == load_) Update();
                   });
               })
-        .Fail(this, [this, load] {
-            if (load == load_ && isOpen_) Say("Tournament/NotLoaded");
+        .Fail(this, [=, this] {
+            if (load == load_ && isOpen_) return ExplainFailure(trouble ? trouble : "Tournament/NotLoaded");
+            if (trouble) Say(trouble);
+        });
+}
+
+/// The platform lists all that the user may see.
+void TournamentManager::ExplainFailure(const char* trouble) {
+    ports::Platform::Instance()
+        .Call(TournamentCalls::AvailableKoTournaments)
+        .Fail(this, [trouble] { Say(trouble); })
+        .Done(this, [=, this, load = load_](const KoTournamentsReplySignal& reply) {
+            if (load != load_ || !isOpen_) return;
+            const auto isListed = [this](const std::optional<std::vector<KoTournament>>& list) {
+                return list && std::ranges::find(*list, tournament_->Id, &KoTournament::Id) != list->end();
+            };
+            if (isListed(reply.PublicTournaments) || isListed(reply.PrivateTournaments)) return Say(trouble);
+            Say(IsPublic(*tournament_) ? "Tournament/Cancelled" : "Tournament/CancelledOrRemoved");
+            back();
         });
 }
 
@@ -215,13 +243,16 @@ void TournamentManager::LoadFriends() {
               [this, load](const std::vector<FriendInfo>& all) {
                   if (load != load_) return;
                   known_.clear();
+                  noFriends_ = "Matchmaking/NoFriends";
                   for (const FriendInfo& info : all) {
                       if (info.IsFriend()) known_.push_back({std::make_shared<FriendInfo>(info)});
                   }
               })
         .Fail(this,
               [this, load] {
-                  if (load == load_ && isOpen_) Say("Tournament/FriendsNotLoaded");
+                  if (load != load_) return;
+                  noFriends_ = "Matchmaking/FriendsNotLoaded";
+                  if (isOpen_) Say(noFriends_);
               })
         .Always(this, [this, load] {
             if (load == load_) Update();
@@ -305,7 +336,7 @@ QString TournamentManager::Hint() const {
     if (!MayInvite()) return {};
     const bool isAnybodyAwaited = CountAccepted(tournament_) < std::ssize(MembersOf(tournament_));
     if (placed_.empty() && isAnybodyAwaited) return Translate("Tournament/ComeBack");
-    return Translate(known_.empty() ? "Matchmaking/NoFriends" : "Tournament/HowToInvite");
+    return Translate(known_.empty() ? noFriends_ : "Tournament/HowToInvite");
 }
 
 QString TournamentManager::WayOut() const {
@@ -362,9 +393,8 @@ template <class Sent>
 Promise<> TournamentManager::Change(const HubCall<Sent, EmptySignal>& call, const Sent& signal, const char* failure) {
     const Promise<EmptySignal> answer = CoverUntil(ports::Platform::Instance().Call(call, signal));
     answer.Fail(this, [this, failure, id = tournament_->Id] {
-        Say(failure);
         // It may have come about all the same.
-        if (IsShown(id)) Load();
+        IsShown(id) ? Load(failure) : Say(failure);
     });
     return answer;
 }
@@ -428,14 +458,23 @@ void TournamentManager::Answer(bool accept) {
         });
 }
 
+void TournamentManager::Cancel() {
+    const Guid id = tournament_->Id;
+    ports::YesNoActionPanelManager::Instance()
+        .Show(Translate("Tournament/CancelConfirmation"))
+        .Done(this, [this, id](bool yes) {
+            if (!yes || !IsShown(id)) return;
+            Change(TournamentCalls::CancelCompetition, GuidSignal(id), "Tournament/NotCancelled")
+                .Done(this, [this, id] {
+                    if (IsShown(id)) ports::MenuScreenManager::Instance().PlayClicked();
+                });
+        });
+}
+
 void TournamentManager::goOut() {
     const Guid id = tournament_->Id;
     switch (RoleOfUser()) {
-    case Role::Host:
-        Change(TournamentCalls::CancelCompetition, GuidSignal(id), "Tournament/NotCancelled").Done(this, [this, id] {
-            if (IsShown(id)) ports::MenuScreenManager::Instance().PlayClicked();
-        });
-        break;
+    case Role::Host: Cancel(); break;
     case Role::Invited: Answer(false); break;
     default:
         Change(TournamentCalls::LeaveCompetition, GuidSignal(id), "Tournament/NotLeft").Done(this, [this, id] {
@@ -445,9 +484,7 @@ void TournamentManager::goOut() {
 }
 
 /// Only what is open to everyone can still be seen.
-void TournamentManager::LookFromOutside() {
-    tournament_->PlayGroup->AccessMode == PlayGroupAccessMode::Public ? Load() : back();
-}
+void TournamentManager::LookFromOutside() { IsPublic(*tournament_) ? Load() : back(); }
 
 // Its matches
 

@@ -119,6 +119,8 @@ public:
 
     Q_INVOKABLE void openToAll(bool isOpen);
     Q_INVOKABLE void create();
+    /// Others come and go, and play.
+    Q_INVOKABLE void refresh();
     /// Gives a friend a free place. Nobody is asked before the invitations are sent.
     Q_INVOKABLE void place(const QString& id);
     /// Takes a friend's place back, or a player out of the tournament.
@@ -138,8 +140,10 @@ private:
     /// Never more players at the start than in all.
     void KeepOrder();
     void Show(const std::optional<KoTournament>& tournament);
-    /// Everything anew, as the platform has it.
-    void Load();
+    /// Everything anew, as the platform has it. What has gone wrong before is said then, unless there is a better
+    /// reason: the tournament itself may be gone.
+    void Load(const char* trouble = nullptr);
+    void ExplainFailure(const char* trouble);
     void LoadFriends();
     void Update();
     /// With all who are to be invited.
@@ -158,6 +162,7 @@ private:
     void Join();
     void Answer(bool accept);
     void Kick(const Guid& player, const QString& name);
+    void Cancel();
     void LookFromOutside();
 
     Tweener tweener_;
@@ -171,6 +176,8 @@ private:
     std::unordered_map<Guid, IdNamePicTuple> names_;
     /// All friends, with or without a place.
     std::vector<TournamentFriend> known_;
+    /// Why there are none.
+    const char* noFriends_ = "Generic/Loading";
     /// Friends who have a place and don't know it yet.
     std::vector<Guid> placed_;
     RecordList<TournamentFriend, Guid> friends_{[](const TournamentFriend& row) { return row.Info->HalvexAccountID; }};

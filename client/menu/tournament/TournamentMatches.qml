@@ -126,29 +126,29 @@ Item {
 
             Sign {
                 anchors.centerIn: parent
-                visible: !root.winner.there
                 name: "trophy"
                 tint: Theme.text
                 size: 40
             }
-            PersonDisc {
-                objectName: "Winner"
-                anchors.centerIn: parent
+            Column {
+                anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom; topMargin: Theme.gap }
                 visible: root.winner.there
-                role: root.winner.person.role
-                elements: root.winner.person.elements
-                rank: root.winner.person.rank
-                ground: Theme.raised
-                size: 72
-            }
-            Label {
-                anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom; topMargin: Theme.hair }
-                width: Math.min(implicitWidth, 140)
-                visible: root.winner.there
-                text: root.winner.person.name
-                elide: Text.ElideRight
-                maximumLineCount: 1
-                font { pixelSize: Theme.label; weight: Font.Bold }
+
+                Label {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    text: Texts.of("Tournament/WonBy")
+                    color: Theme.soft
+                    font.pixelSize: Theme.label
+                }
+                Label {
+                    objectName: "Winner"
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    width: Math.min(implicitWidth, 140)
+                    text: root.winner.person.name
+                    elide: Text.ElideRight
+                    maximumLineCount: 1
+                    font { pixelSize: Theme.label; weight: Font.Bold }
+                }
             }
         }
     }

@@ -19,11 +19,20 @@ MenuPage {
     onBack: showsColumn ? showsColumn = false : manager.back()
     besideTitle: [
         Label {
+            anchors.verticalCenter: parent.verticalCenter
             text: root.stage === TournamentManager.Matches ? root.manager.host : root.manager.count
             width: Math.min(implicitWidth, 360)
             elide: Text.ElideRight
             color: Theme.soft
             font.pixelSize: Theme.label
+        },
+        ActionButton {
+            objectName: "RefreshTournament"
+            visible: root.stage !== TournamentManager.New
+            sign: "refresh"
+            ink: Theme.soft
+            kind: ActionButton.Aside
+            onClicked: root.manager.refresh()
         }
     ]
     corner: [

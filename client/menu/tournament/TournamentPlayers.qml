@@ -20,14 +20,13 @@ Item {
             root.changes++;
         }
     }
-    // Whoever is dropped beside the places leaves theirs.
-    DropTarget {
-        anchors.fill: parent
-        onDropped: item => {
-            if (item.place)
-                root.manager.remove(item.place);
-        }
+    /// Friends go back to their list by themselves.
+    function takeBack(item: Draggable): void {
+        if (item.place)
+            manager.remove(item.place);
     }
+
+    DropElsewhere { onDropped: item => root.takeBack(item) }
     // Grids make each place anew that comes into sight; lists use their rows again.
     ListView {
         id: grid
@@ -82,7 +81,6 @@ Item {
                         Draggable {
                             readonly property string place: cell.person.id ?? ""
                             anchors.fill: parent
-                            visible: cell.state_
                             draggable: cell.place.removable ?? false
                             triggerDirections: grid.contentHeight > grid.height ? Draggable.Horizontal : Draggable.All
 
@@ -90,6 +88,7 @@ Item {
                                 id: card
                                 objectName: `Place${cell.number}`
                                 anchors.fill: parent
+                                visible: cell.state_
                                 enabled: cell.place.removable ?? false
                                 hoverEnabled: true
                                 focusPolicy: Qt.StrongFocus
@@ -146,12 +145,11 @@ Item {
     }
     DropTarget {
         id: target
-        anchors.fill: grid
+        anchors { left: grid.left; right: grid.right; top: grid.top }
+        height: Math.min(grid.height, grid.contentHeight)
         onDropped: item => {
-            if (!item.friend)
-                return;
-            root.manager.place(item.friend);
-            item.accept();
+            if (item.friend)
+                root.manager.place(item.friend);
         }
     }
     Label {
@@ -173,6 +171,11 @@ Item {
         onWent: root.manager.go()
         onWentOut: root.manager.goOut()
 
+        // On phones there are places under the list.
+        DropTarget {
+            anchors { fill: parent; margins: -Theme.room }
+            onDropped: item => root.takeBack(item)
+        }
         Label {
             id: heading
             visible: root.manager.invites
@@ -187,7 +190,6 @@ Item {
             anchors { left: parent.left; right: parent.right; top: heading.bottom; bottom: parent.bottom; rightMargin: -Theme.pad }
             visible: root.manager.invites
             clip: true
-            reuseItems: true
             boundsBehavior: Flickable.StopAtBounds
             model: root.manager.friends
             T.ScrollBar.vertical: ScrollBar {}

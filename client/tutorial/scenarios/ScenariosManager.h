@@ -38,6 +38,7 @@ class ScenariosManager : public Manager, public ports::ScenariosPage, public por
     Q_PROPERTY(int level READ Level NOTIFY changed)
     Q_PROPERTY(bool canDecrease READ CanDecrease NOTIFY changed)
     Q_PROPERTY(bool canIncrease READ CanIncrease NOTIFY changed)
+    Q_PROPERTY(bool isNextLocked READ IsNextLocked NOTIFY changed)
     Q_PROPERTY(QStringList bestScores READ BestScores NOTIFY changed)
     Q_PROPERTY(QList<bool> earned READ Earned NOTIFY changed)
 
@@ -65,6 +66,8 @@ public:
     int Level() const { return level_; }
     bool CanDecrease() const { return level_ > 1; }
     bool CanIncrease() const;
+    /// There is a harder level, which this one opens.
+    bool IsNextLocked() const { return !CanIncrease() && level_ <= Scenarios::Levels; }
     /// By level; a dash where nothing was won.
     QStringList BestScores() const;
     /// Whether the player has the scenario's achievement, and its portrait.

@@ -129,6 +129,13 @@ ColumnPage {
                     enabled: root.manager.canIncrease
                     onClicked: root.manager.setLevel(root.manager.level + 1)
                 }
+                Label {
+                    anchors.verticalCenter: parent.verticalCenter
+                    visible: root.manager.isNextLocked
+                    text: Texts.of("Scenarios/WinForNext")
+                    color: Theme.soft
+                    font.pixelSize: Theme.label
+                }
             }
             Item { width: 1; height: Theme.compact ? 0 : Theme.gap }
             Repeater {

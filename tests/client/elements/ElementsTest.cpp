@@ -96,6 +96,11 @@ TEST(AvatarTest, EverybodyHasAPortraitAndAFrame) {
     EXPECT_EQ(AvatarKeys::sign("avatars/ulvar_41"), "planet-type");
     EXPECT_EQ(AvatarKeys::sign("avatars/ulvar_42"), "");
     EXPECT_EQ(AvatarKeys::sign("avatars/other_28"), "");
+
+    // The same numbers are guests' in games on this device, and pictures of the platform everywhere else.
+    const std::optional<std::vector<std::string>> third{{"avatars/ulvar_3"}};
+    EXPECT_EQ(AvatarKeys::sign("avatars/ulvar_3"), "");
+    EXPECT_EQ(AvatarKeys::sign(AvatarKeys::OfLocalPlayer(third).front()), "guest");
 }
 
 class ElementsTest : public ScreenTest {};

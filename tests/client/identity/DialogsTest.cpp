@@ -87,6 +87,30 @@ TEST_F(IdentityDialogsTest, WhatPeopleTypedStaysWhenNobodyAnswers) {
     EXPECT_TRUE(signedIn.IsResolved());
 }
 
+TEST_F(IdentityDialogsTest, ANewAccountHasNothingOfTheAttemptBefore) {
+    web.Reply = {400, R"({"error":"invalid_grant"})", "Status Code: 400"};
+    room.Identity.RegisterOrLogin();
+    loop.RunFor(0.5);
+    Type("UserName", " mira@example.org ");
+    Type("Password", " old ");
+    Click("SignIn");
+    loop.RunFor(0.5);
+    EXPECT_TRUE(web.Sent.at(0).Body.contains("username=mira%40example.org&password=%20old%20"));
+    EXPECT_TRUE(Find("SignInProblem"));
+
+    web.Reply = {200, R"({"Account":{"Email":"mira@example.org"}})"};
+    Click("Register");
+    loop.RunFor(0.5);
+    for (const char* field : {"Email", "Email2"}) Type(field, "mira@example.org ");
+    Click("SubmitRegistration");
+    loop.RunFor(0.5);
+    EXPECT_TRUE(web.Sent.at(1).Body.contains(R"("Email":"mira@example.org")"));
+    Click("InfoOk");
+    loop.RunFor(0.5);
+    EXPECT_EQ(Find("Password")->property("text"), "");
+    EXPECT_EQ(room.Credentials.property("problem"), "");
+}
+
 TEST_F(IdentityDialogsTest, ACancelledRegistrationSaysNothingMore) {
     web.AnswersAtOnce = false;
     room.Identity.RegisterOrLogin();

@@ -64,6 +64,64 @@ TEST_F(MenuTest, ComputersDoNotPlayAlone) {
     EXPECT_TRUE(Find("Play")->isEnabled());
 }
 
+TEST_F(MenuTest, PlayersTakeAndLeaveTheirSeatsByMouse) {
+    const auto sitters = [&] {
+        QStringList names;
+        for (const Sitter& sitter : program.Menu.Seats.Seats()) names += sitter.Name;
+        return names.join(' ');
+    };
+    const auto drag = [this](QPoint from, QPoint to) {
+        Drag(from, to);
+        Release(to);
+    };
+    for (const bool isPhone : {false, true}) {
+        SCOPED_TRACE(isPhone);
+        program.Foundation.Arrangement.ToggleDesktopView(!isPhone);
+        loop.RunFor(1);
+        Click("LocalGame");
+        loop.RunFor(1);
+        Click("Candidate1");
+        loop.RunFor(1);
+        Click("Candidate4");
+        loop.RunFor(1);
+        if (isPhone) {
+            // Not all have room beside each other.
+            const int last = Middle("Candidate5").x();
+            Click("PlayersPart1");
+            loop.RunFor(1);
+            EXPECT_LT(Middle("Candidate5").x(), last);
+            Click("PlayersPart0");
+            loop.RunFor(1);
+            EXPECT_EQ(Middle("Candidate5").x(), last);
+        }
+        SavePicture("menu-seats-by-mouse-" + QString::number(isPhone));
+        EXPECT_EQ(sitters(), "Player Guest Juno ");
+        // Whoever looks at another page finds them again.
+        program.Menu.Screen.GoToTab(MenuTab::Credits);
+        loop.RunFor(1);
+        program.Menu.Screen.PlayClicked();
+        loop.RunFor(1);
+        Click("LocalGame");
+        loop.RunFor(1);
+        EXPECT_EQ(sitters(), "Player Guest Juno ");
+
+        Click("Sitter1");
+        loop.RunFor(1);
+        EXPECT_EQ(sitters(), "Player  Juno ");
+        drag(Middle("Sitter2"), Middle("Sitter0"));
+        EXPECT_EQ(sitters(), "Juno   ");
+        drag(Middle("Sitter0"), {10, 10});
+        EXPECT_EQ(sitters(), "   ");
+        Click("Back");
+        loop.RunFor(1);
+        Click("LocalGame");
+        loop.RunFor(1);
+        EXPECT_EQ(sitters(), "Player   ");
+        Click("Back");
+        loop.RunFor(1);
+    }
+}
+
 TEST_F(MenuTest, ThePagesOfFactionsTellWhatPowerComesEachRound) {
     program.Menu.Screen.Bring(program.Menu.Factions);
     const std::pair<Faction, QList<int>> incomes[]{

@@ -57,10 +57,14 @@ TEST_F(ClientTest, TheSetUpForBeginnersDecidesOtherSettings) {
     EXPECT_EQ(read(), "00001 8 assigned");
     settings.change("FirstGameSetup", 1);
     EXPECT_EQ(read(), "10000 10 assigned");
-    // Whatever another version has left there.
+    // Whatever another version has left there, or somebody has chosen for lobbies.
     settings.change("NumberOfSectors", 70);
     settings.change("FactionSelectionMethod", 3);
     EXPECT_EQ(read(), "10000 10 assigned");
+    for (const char* other : {"NumberOfSectors", "FactionAuction", "LastPlayerRotatesTiles"})
+        settings.change(other, other != std::string("NumberOfSectors"));
+    EXPECT_EQ(read(), "10000 10 assigned");
+    EXPECT_FALSE(GameSettings::AreFactionsAssigned()) << "nobody would get them";
 
     // The same text is the same game, everywhere and always.
     settings.changeText("Seed", "abc");

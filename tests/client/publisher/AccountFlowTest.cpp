@@ -99,8 +99,12 @@ TEST_F(AccountFlowTest, MakesNewAccounts) {
     Flow().checkName("mira_k");
     EXPECT_EQ(Problem(), "NameTaken");
     EXPECT_FALSE(Flow().NameIsFree());
-    Flow().checkName("joe.k");
-    EXPECT_EQ(Problem(), "InvalidLoginName");
+    for (const char* name : {"joe.k", "joek"}) {
+        Flow().checkName(name);
+        EXPECT_EQ(Problem(), "InvalidLoginName");
+        Flow().forgetProblem();
+        EXPECT_EQ(Problem(), "InvalidLoginName") << "the password is being typed";
+    }
 
     Flow().signUp("joe_k", "s3cret");
     EXPECT_EQ(Step(), SignedUp);

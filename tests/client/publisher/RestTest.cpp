@@ -140,6 +140,11 @@ TEST(PublisherRecordsTest, WordsAndTimesAreReadAsTheServiceWritesThem) {
     EXPECT_EQ(user(R"("login_name":"","gender":"","join_date":"")"), "");
     EXPECT_EQ(user(R"("login_name":"mira","gender":"MALE","join_date":"2015-03-04 12:33:11")"),
               "named MALE joined 2015-03-04T12:33:11");
+    for (const char* moment : {"2019-02-03T04:05:06+0000", "2019-02-03T06:05:06+0200", "2019-02-02 23:05:06-0500"}) {
+        const std::optional<DateTime> read = rest::ReadMoment(moment);
+        ASSERT_TRUE(read) << moment;
+        EXPECT_EQ(read->Ticks, rest::ReadMoment("2019-02-03T04:05:06+00:00")->Ticks) << moment;
+    }
     EXPECT_EQ(user(R"("gender":"male")"), "unreadable");
     EXPECT_EQ(user(R"("join_date":"yesterday")"), "unreadable");
     EXPECT_EQ(user(R"("birthday":"yesterday")"), "");

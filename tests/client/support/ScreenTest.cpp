@@ -61,12 +61,27 @@ QQuickItem* ScreenTest::Find(const QString& textOrName) {
     return item;
 }
 
-void ScreenTest::Click(const QString& textOrName) {
+QPoint ScreenTest::Middle(const QString& textOrName) {
     const QQuickItem* item = Find(textOrName);
-    if (!item) return;
-    const QPointF middle = item->mapToScene({item->width() / 2, item->height() / 2});
-    QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, middle.toPoint());
+    return item ? item->mapToScene(item->boundingRect().center()).toPoint() : QPoint(-1, -1);
+}
+
+void ScreenTest::Click(const QString& textOrName) {
+    QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, Middle(textOrName));
     loop.RunFrame();
+}
+
+void ScreenTest::Drag(QPoint from, QPoint to) {
+    QTest::mousePress(&scene.Window(), Qt::LeftButton, {}, from);
+    for (int i = 1; i <= 4; i++) {
+        QTest::mouseMove(&scene.Window(), from + i * (to - from) / 4);
+        loop.RunFrame();
+    }
+}
+
+void ScreenTest::Release(QPoint point) {
+    QTest::mouseRelease(&scene.Window(), Qt::LeftButton, {}, point);
+    loop.RunFor(1);
 }
 
 void ScreenTest::Press(Qt::Key key) {

@@ -23,6 +23,10 @@ protected:
     QQuickItem* Find(const QString& textOrName);
     void Click(const QString& textOrName);
     void Press(Qt::Key key);
+    QPoint Middle(const QString& textOrName);
+    /// Holds the button until it is released there.
+    void Drag(QPoint from, QPoint to);
+    void Release(QPoint point);
     /// How the window looks now, with every part in its place.
     QImage Picture();
     /// The same, also as build/pictures/NAME.png: look at it.

@@ -64,44 +64,32 @@ TEST_F(DualPressTest, LeavingItStartsTheDelayAnew) {
 
 class PointerTest : public ScreenTest {
 protected:
-    QPoint MiddleOf(const QString& name) {
-        const QQuickItem* item = Find(name);
-        return item->mapToScene(item->boundingRect().center()).toPoint();
-    }
     void Move(QPoint point) {
         QTest::mouseMove(&scene.Window(), point);
         loop.RunFrame();
-    }
-    void Drag(QPoint from, QPoint to) {
-        QTest::mousePress(&scene.Window(), Qt::LeftButton, {}, from);
-        for (int i = 1; i <= 4; i++) Move(from + i * (to - from) / 4);
-    }
-    void Release(QPoint point) {
-        QTest::mouseRelease(&scene.Window(), Qt::LeftButton, {}, point);
-        loop.RunFor(1);
     }
 };
 
 TEST_F(PointerTest, APlayerIsDraggedToASeat) {
     scene.SetReferenceResolution({1920, 1080});
     Show("Ulvar.Pieces", "DragAndDrop");
-    Drag(MiddleOf("Lark"), MiddleOf("seat1"));
+    Drag(Middle("Lark"), Middle("seat1"));
     SavePicture("dragging");
-    EXPECT_EQ(MiddleOf("Lark"), MiddleOf("seat1"));
-    Release(MiddleOf("seat1"));
+    EXPECT_EQ(Middle("Lark"), Middle("seat1"));
+    Release(Middle("seat1"));
     SavePicture("dropped");
     EXPECT_EQ(Find("seat1")->property("player"), "Lark");
 
-    const QPoint home = MiddleOf("Juno");
+    const QPoint home = Middle("Juno");
     Drag(home, {1500, 800});
     Release({1500, 800});
-    EXPECT_EQ(MiddleOf("Juno"), home);
+    EXPECT_EQ(Middle("Juno"), home);
 }
 
 TEST_F(PointerTest, ASwipeGoesToTheNextPage) {
     Show("Ulvar.Pieces", "Rows");
     const QQuickItem& pages = *Find("pages");
-    const QPoint middle = MiddleOf("pages");
+    const QPoint middle = Middle("pages");
     for (const auto& [way, page] : {std::pair(-180, 1), {-150, 2}, {180, 1}}) {
         Drag(middle, middle + QPoint(way, 0));
         Release(middle + QPoint(way, 0));
@@ -114,7 +102,7 @@ TEST_F(PointerTest, ASwipeGoesToTheNextPage) {
 
 TEST_F(PointerTest, WhatIsDraggedMayVanish) {
     const QQuickItem* piece = &Show("Ulvar.Pieces", "DragAndDrop");
-    Drag(MiddleOf("Lark"), MiddleOf("seat1"));
+    Drag(Middle("Lark"), Middle("seat1"));
     delete piece;
     Release({800, 100});
     SavePicture("vanished");
@@ -134,34 +122,34 @@ TEST_F(PointerTest, AFingerDragsAndScrollsToo) {
         QTest::touchEvent(&scene.Window(), screen.get()).release(0, point);
         loop.RunFor(1);
     };
-    const QPoint seat = MiddleOf("seat1");
-    drag(MiddleOf("Lark"), seat);
-    EXPECT_EQ(MiddleOf("Lark").x(), seat.x());
-    EXPECT_LT(MiddleOf("Lark").y(), seat.y() - 5);
+    const QPoint seat = Middle("seat1");
+    drag(Middle("Lark"), seat);
+    EXPECT_EQ(Middle("Lark").x(), seat.x());
+    EXPECT_LT(Middle("Lark").y(), seat.y() - 5);
     release(seat);
     EXPECT_EQ(Find("seat1")->property("player"), "Lark");
 
-    const QPoint home = MiddleOf("Pip");
+    const QPoint home = Middle("Pip");
     drag(home, home - QPoint(0, 100));
     release(home - QPoint(0, 100));
-    EXPECT_LT(MiddleOf("Pip").y(), home.y() - 40);
+    EXPECT_LT(Middle("Pip").y(), home.y() - 40);
 }
 
 TEST_F(PointerTest, AListScrollsWhenItsRowsAreDraggedAlongIt) {
     Show("Ulvar.Pieces", "DragAndDrop");
-    const QPoint home = MiddleOf("Pip");
+    const QPoint home = Middle("Pip");
     for (const int distance : {60, 120}) {
-        Drag(MiddleOf("Pip"), MiddleOf("Pip") - QPoint(0, distance));
-        Release(MiddleOf("Pip"));
+        Drag(Middle("Pip"), Middle("Pip") - QPoint(0, distance));
+        Release(Middle("Pip"));
     }
-    EXPECT_LT(MiddleOf("Pip").y(), home.y() - 100);
-    EXPECT_EQ(MiddleOf("Pip").x(), home.x());
+    EXPECT_LT(Middle("Pip").y(), home.y() - 100);
+    EXPECT_EQ(Middle("Pip").x(), home.x());
 }
 
 TEST_F(PointerTest, WidgetsFollowThePointer) {
     QQuickItem& piece = Show("Ulvar.Pieces", "PointerWidgets");
     piece.setSize(scene.Window().size());
-    const QPoint more = MiddleOf("more");
+    const QPoint more = Middle("more");
     Move(more);
     EXPECT_TRUE(Find("more")->property("hovered").toBool());
     QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, more);
@@ -175,7 +163,7 @@ TEST_F(PointerTest, WidgetsFollowThePointer) {
     EXPECT_EQ(piece.property("bid").toInt(), 17);
 
     const QQuickItem* card = Find("Look closer")->parentItem();
-    Move(MiddleOf("Look closer"));
+    Move(Middle("Look closer"));
     EXPECT_DOUBLE_EQ(card->scale(), 1.05);
     Move({0, 0});
     EXPECT_DOUBLE_EQ(card->scale(), 1);
@@ -183,7 +171,7 @@ TEST_F(PointerTest, WidgetsFollowThePointer) {
     const QPoint corner = Find("mine")->mapToScene({4, 4}).toPoint();
     QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, corner);
     EXPECT_NE(piece.property("hits"), "Hit");
-    QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, MiddleOf("mine"));
+    QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, Middle("mine"));
     EXPECT_EQ(piece.property("hits"), "Hit");
     EXPECT_EQ(piece.property("presses").toInt(), 4);
 }

@@ -180,6 +180,18 @@ TEST_F(LobbyRoomTest, PlayersGetSeatsFromTheList) {
     EXPECT_EQ(Sitters(), "Mira, , (Lena), (Kaya)");
 }
 
+TEST_F(LobbyRoomTest, TwoAlwaysHaveTheSameSectors) {
+    for (const auto& [seats, sectors] : {std::pair(4, "10"), {2, "7"}}) {
+        lobby.Slots->resize(seats);
+        lobby.Reservation->resize(seats);
+        dynamic_cast<UlvarAdditionalData&>(*lobby.GameSettings).NumSectors = 10;
+        room.Enter(CompactLobby(lobby));
+        const SettingRow row = settings.Rows().back();
+        EXPECT_EQ(row.Shown(), sectors);
+        EXPECT_EQ(row.Locked, seats == 2);
+    }
+}
+
 TEST_F(LobbyRoomTest, EverybodyMayDoWhatIsTheirs) {
     const Guid computer = AIGuids()[2];
     lobby.Slots = std::make_shared<std::vector<Guid>>(std::vector<Guid>{RoomMira, RoomTomas, RoomLena, {}, computer});

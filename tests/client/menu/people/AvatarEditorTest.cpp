@@ -124,7 +124,9 @@ TEST_F(AvatarEditorTest, OffersWhatPeopleHaveBeforeWhatIsLocked) {
     Choose("corners/ulvar_star");
     SavePicture("avatar-corner");
     Choose("corners/ulvar_scenarios");
+    EXPECT_EQ(blocker.Text, Translate("Scenarios/ScenarioReward"));
     Choose("corners/fer_anchor");
+    EXPECT_EQ(blocker.Text, Translate("Profile/FromOtherGame"));
     EXPECT_EQ(Worn().back(), "corners/ulvar_star") << "what is locked takes nothing off";
     Choose("Badge");
     SavePicture("avatar-badge");
@@ -162,6 +164,7 @@ TEST_F(AvatarEditorTest, WhatThePlatformRefusesIsNeitherShownNorKept) {
     platform.acceptsPicture = false;
     Choose("UseAvatar");
     EXPECT_TRUE(editor.Shown());
+    EXPECT_EQ(blocker.Text, Translate("Profile/PortraitNotChanged")) << "the rest of it has been";
     EXPECT_EQ(Prefs().GetString("ProfileImage"), "ulvar_28");
 
     platform.acceptsPicture = true;

@@ -400,6 +400,7 @@ TEST_F(ProfileTest, RenamesOnlyWhenAskedAndAsThePlatformSays) {
               {true, AnswerOf(false, false, "", "taken"), "Mira", "Profile/NameTaken", false},
               {true, AnswerOf(false, false, "", "rude"), "Mira", "Profile/NameRefused", false},
               {true, AnswerOf(true, true, "bo2", ""), "bo2", "Profile/NameAltered", false},
+              {true, AnswerOf(true, true, "b", ""), "b", "Profile/NameShortened", false},
               {true, AnswerOf(true, false, "bo", ""), "bo", "Profile/ChangingName", false}};
     for (const auto& each : cases) {
         isReached = each.IsReached;
@@ -414,6 +415,16 @@ TEST_F(ProfileTest, RenamesOnlyWhenAskedAndAsThePlatformSays) {
         EXPECT_EQ(dialogs.Last, Translate(each.Message).replace("%1", each.Name));
         EXPECT_EQ(people.Profile.IsRenaming(), each.StaysOpen);
     }
+}
+
+TEST_F(ProfileTest, WhoeverHasNoNameYetFindsEverythingElse) {
+    platform.name.clear();
+    Open();
+    SavePicture("people-nameless");
+    EXPECT_TRUE(Find("No name yet"));
+    EXPECT_TRUE(Find("Account"));
+    Choose("ChangeName");
+    EXPECT_TRUE(people.Profile.IsRenaming());
 }
 
 TEST_F(ProfileTest, ShowsWhatHasHappenedWithoutALine) {

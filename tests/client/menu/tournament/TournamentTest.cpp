@@ -302,6 +302,74 @@ TEST_F(TournamentTest, WhateverIsRefusedIsSaidAndChangesNothing) {
     EXPECT_EQ(Now().PlayGroup->Participants.size(), 2u);
 }
 
+TEST_F(TournamentTest, FriendsAreDraggedToPlacesAndBack) {
+    for (const int i : {1, 2, 3, 4}) {
+        FriendInfo info{
+            .HalvexAccountID = people[i], .DisplayName = Names.begin()[i], .AcceptedSelf = true, .AcceptedOther = true};
+        info.GamesInfo.SetLastOnline("ulvar", FrameLoop::UtcNow);
+        friends.Friends.push_back(info);
+    }
+    Host(3, PlayGroupAccessMode::Friends, {});
+    Open(Now());
+    const auto drag = [this](QPoint from, QPoint to) {
+        Drag(from, to);
+        Release(to);
+    };
+    const auto areInSight = [this](std::initializer_list<int> known) {
+        for (const int person : known) EXPECT_TRUE(Find("Friend" + Id(person)));
+    };
+    for (const bool isPhone : {false, true}) {
+        SCOPED_TRACE(isPhone);
+        scene.Theme().setProperty("compact", isPhone);
+        if (isPhone) scene.SetReferenceResolution({1280, 720});
+        const QPoint second = Middle("Player 2");
+        const QPoint aside(5, 5);
+        drag(aside, aside);
+        const QImage before = Picture();
+        if (isPhone) Choose("ShowColumn");
+        // Places lie under a phone's list of friends, too.
+        const QPoint first = Middle("Friend" + Id(1));
+        drag(first, first - QPoint(60, 0));
+        EXPECT_TRUE(page.placeAt(1).State.isEmpty());
+        drag(first, second);
+        EXPECT_EQ(page.placeAt(1).Player.Name, "Tomas");
+        areInSight({2, 3, 4});
+        drag(first, second);
+        areInSight({3, 4});
+        drag(first, second);
+        EXPECT_EQ(notices.Last, "All places are taken.");
+        SavePicture(isPhone ? "tournament-full-phone" : "tournament-full");
+        areInSight({3, 4});
+        // Wherever they are let go, they leave.
+        drag(second, aside);
+        drag(second, aside);
+        if (isPhone) Choose("ShowColumn");
+        drag(aside, aside);
+        EXPECT_EQ(Picture(), before);
+    }
+}
+
+TEST_F(TournamentTest, WhoeverWatchesSeesWhatOthersDo) {
+    Host(4, PlayGroupAccessMode::Friends, {people[1]});
+    Open(Now());
+    EXPECT_FALSE(page.CanCommit());
+    Accept(1);
+    Choose("RefreshTournament");
+    EXPECT_TRUE(page.CanCommit());
+
+    // Only a host who means it ends it for everybody.
+    questions.Says = false;
+    Choose("Cancel the tournament");
+    EXPECT_EQ(menu.Where, "");
+    EXPECT_EQ(Now().PlayGroup->Participants.size(), 2u);
+    platform.Self.Id = people[1];
+    page.Init(Now());
+    server.Ask(people[0], TournamentCalls::CancelCompetition, GuidSignal(tournament));
+    Choose("Leave");
+    EXPECT_TRUE(notices.Last.startsWith("The host has cancelled this tournament")) << notices.Last.toStdString();
+    EXPECT_EQ(menu.Where, "back");
+}
+
 TEST_F(TournamentTest, LateAnswersDontBringThePageBack) {
     Host(4, PlayGroupAccessMode::Friends, {people[1]});
     Open(Now());
