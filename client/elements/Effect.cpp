@@ -274,10 +274,8 @@ QList<EffectLine> Effects::booster(int id) {
 QList<EffectLine> Effects::federationToken(int id) {
     return EffectAt(AllFrom<GameComponentController::CreateAllFederations>(), id);
 }
-QList<EffectLine> Effects::roundScoring(int id, bool inPower) {
-    Effect effect = EffectAt(AllFrom<GameComponentController::CreateAllRoundScorings>(), id);
-    if (inPower && !effect.isEmpty()) effect[0].Gain[0].Sign = SignOf(Resource::PowerAmount);
-    return effect;
+QList<EffectLine> Effects::roundScoring(int id) {
+    return EffectAt(AllFrom<GameComponentController::CreateAllRoundScorings>(), id);
 }
 QList<EffectLine> Effects::research(int track, int level, bool topTaken) {
     if (track < 0 || track >= +ResearchArea::COUNT || level < 0 || level > 5) return {};

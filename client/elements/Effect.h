@@ -36,8 +36,8 @@ public:
     Q_INVOKABLE static QList<ulvar::EffectLine> techTile(bool advanced, int id);
     Q_INVOKABLE static QList<ulvar::EffectLine> booster(int id);
     Q_INVOKABLE static QList<ulvar::EffectLine> federationToken(int id);
-    /// One scenario rewards with power.
-    Q_INVOKABLE static QList<ulvar::EffectLine> roundScoring(int id, bool inPower = false);
+    /// As it is printed: some scenarios reward otherwise.
+    Q_INVOKABLE static QList<ulvar::EffectLine> roundScoring(int id);
     /// With `topTaken`, the last level has no lost planet any more.
     Q_INVOKABLE static QList<ulvar::EffectLine> research(int track, int level, bool topTaken = false);
     /// The one thing that matters most about the level, for small pictures.

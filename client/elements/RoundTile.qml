@@ -8,7 +8,7 @@ Piece {
     id: root
     property int scoring: -1
     property int round: 0
-    property bool inPower: false
+    property var effect: Effects.roundScoring(scoring)
     property bool past: false
     property bool current: false
 
@@ -38,7 +38,7 @@ Piece {
     EffectRow {
         anchors.centerIn: parent
         anchors.verticalCenterOffset: root.round > 0 ? 3 : 0
-        effect: Effects.roundScoring(root.scoring, root.inPower)
+        effect: root.effect
         // Without its number a tile is small, and full.
         size: Math.round(root.round > 0 ? Math.min(root.height * 0.3, root.width * 0.19)
                                         : root.width * ((effect[0]?.per.length ?? 0) > 1 ? 0.19 : 0.24))

@@ -89,8 +89,10 @@ QString Words::aboutFederationToken(int id) {
     return TextWithNumbers(Named<SpecificFederation>("FederationTokens/", id, "Description"),
                            Effects::federationToken(id));
 }
-QString Words::aboutRoundScoring(int id) {
-    return TextWithNumbers(Named<SpecificRoundScoring>("Scoring/Round", id, "Description"), Effects::roundScoring(id));
+QString Words::AboutRoundScoring(int id, const QList<EffectLine>& effect) {
+    QString reward = AmountsInWords(effect.value(0).Gain);
+    reward.remove(u'−');  // The text says that it is a loss.
+    return Translate(Named<SpecificRoundScoring>("Scoring/Round", id, "Description")).arg(reward);
 }
 QString Words::finalScoring(int id) { return Translate(Named<SpecificEndScoring>("Scoring/Final", id)); }
 QString Words::aboutFinalScoring(int id) {

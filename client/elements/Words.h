@@ -30,7 +30,8 @@ public:
     Q_INVOKABLE static QString aboutBooster(int id);
     Q_INVOKABLE static QString federationToken(int id);
     Q_INVOKABLE static QString aboutFederationToken(int id);
-    Q_INVOKABLE static QString aboutRoundScoring(int id);
+    /// With what it gives in this game.
+    static QString AboutRoundScoring(int id, const QList<EffectLine>& effect);
     Q_INVOKABLE static QString finalScoring(int id);
     Q_INVOKABLE static QString aboutFinalScoring(int id);
     Q_INVOKABLE static QString researchTrack(int track);

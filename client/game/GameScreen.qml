@@ -34,7 +34,7 @@ Item {
         StarrySky { anchors.fill: parent }
         // Up to the panels around it
         Board {
-            readonly property bool hasTimeLineBelow: root.history.open && root.history.stop === root.history.stops - 1
+            readonly property bool hasTimeLineBelow: root.history.open && root.history.stop === root.history.now
             x: screen.boardArea.x - margin
             y: screen.boardArea.y - margin
             width: screen.boardArea.width + 2 * margin

@@ -44,8 +44,9 @@ public:
           player_(player),
           messageManager_(messageManager),
           source_(action.Source),
+          isSpecialAction_(action.Exhaustable),
           gains_(action.ResourcesAndAmounts),
-          oldBrainstoneLocation_(player.BrainstoneLocation) {
+          before_(Stocks::Of(player)) {
         for (const ResourceAndAmount& gain : gains_) {
             if (gain.Resource != Resource::PowerToken) continue;
             newTokens_ += gain.Amount;
@@ -194,17 +195,22 @@ private:
         const ResourceList shown = EntriesToShow(game_, game_.EnqueuedResourceGains, std::move(gains_));
         if (shown.empty()) return;
         messageManager_.DisplayGainResource(player_.Id, shown, movedFromBowl_[0], movedFromBowl_[1],
-                                            oldBrainstoneLocation_, player_.BrainstoneLocation);
-        if (!game_.Copy) game_.GameHistory.push_back(GameHistoryEntry::CreateHistory(game_, Gain(shown), player_.Id));
+                                            before_.BrainstoneLocation, player_.BrainstoneLocation);
+        if (game_.Copy) return;
+        game_.GameHistory.push_back(GameHistoryEntry::CreateHistory(game_, Gain(shown), player_.Id));
+        game_.GameHistory.back()->Before = before_;
+        // Or it would look like what the last deed brought.
+        game_.GameHistory.back()->Action->Exhaustable = isSpecialAction_;
     }
 
     Game& game_;
     Player& player_;
     IUlvarMessageManager& messageManager_;
     Source source_;
+    bool isSpecialAction_;
     /// What is still to be taken, and what is shown in the end.
     ResourceList gains_;
-    int oldBrainstoneLocation_;
+    Stocks before_;
     int newTokens_ = 0;
     /// The first tokens that come forward are two at once.
     bool tokensComeInPairs_ = false;

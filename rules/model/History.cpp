@@ -129,6 +129,14 @@ std::shared_ptr<GameHistoryEntry> CopyEntry(const GameHistoryEntry& source, Type
 
 }  // namespace
 
+Stocks Stocks::Of(const Player& player) {
+    Stocks stocks;
+    stocks.BrainstoneLocation = player.BrainstoneLocation;
+    stocks.Score = static_cast<int>(player.Score);
+    std::copy_n(player.Resources.begin(), stocks.Resources.size(), stocks.Resources.begin());
+    return stocks;
+}
+
 std::shared_ptr<GameHistoryEntry> GameHistoryEntry::CreateHistory(Game& game, const ActionPtr& action,
                                                                   const Guid& playerId) {
     if (!game.GameHistory.empty()) game.GameHistory.back()->Completed = true;
@@ -136,6 +144,7 @@ std::shared_ptr<GameHistoryEntry> GameHistoryEntry::CreateHistory(Game& game, co
     // The record itself may be used again; the history must not change with it.
     entry->Action = CopyAction(action);
     entry->ActivePlayer = playerId;
+    if (const Player* player = game.Players.Find(playerId)) entry->Before = Stocks::Of(*player);
     return entry;
 }
 

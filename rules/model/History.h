@@ -1,10 +1,24 @@
 #pragma once
 
+#include "rules/base/Collections.h"
 #include "rules/model/ActionRecords.h"
 
 namespace ulvar {
 
 struct Game;
+struct Player;
+
+/// What a player has at one moment, of all that comes and goes.
+struct Stocks {
+    /// From Credits to PowerVessa.
+    EnumArray<Resource, int, +Resource::PowerVessa + 1> Resources;
+    int BrainstoneLocation = 0;
+    int Score = 0;
+
+    static Stocks Of(const Player& player);
+    bool operator==(const Stocks&) const = default;
+    ULVAR_RECORD(Stocks, Resources, BrainstoneLocation, Score)
+};
 
 /// One thing that a player did or decided, as the history views show it. Most kinds of decision have a record of their
 /// own that also keeps what the answer meant; they stand in HistoryEntries.h.
@@ -20,6 +34,8 @@ struct GameHistoryEntry {
     bool Completed = false;
     /// A second answer arrived after the entry was finished.
     bool Overwritten = false;
+    /// What the player had when this began. Games that were stored long ago don't know it.
+    std::optional<Stocks> Before;
 
     virtual ~GameHistoryEntry() = default;
 
@@ -32,7 +48,7 @@ struct GameHistoryEntry {
     void ProcessBoolean(const Game& game, bool boolean);
 
     ULVAR_RECORD(GameHistoryEntry, ActivePlayer, BooleanReply, BooleanSet, IntegerListReply, IntegerReply, Action,
-                 Completed, Overwritten)
+                 Completed, Overwritten, Before)
 
 protected:
     /// Completes the entry with an answer.

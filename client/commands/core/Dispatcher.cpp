@@ -23,6 +23,10 @@ constexpr auto BugReport =
 /// Everything that a command waits for ends sooner, unless something is wrong.
 constexpr double SlowSeconds = 10;
 
+/// An answer can lead to a question that the program answers itself, and so on. People must be able to leave even if
+/// that never ends.
+constexpr int MostRequestsInFrame = 50;
+
 std::string NameInLog(const ICommand& command) {
     return ClassName(command) + " for game: " + ToShortText(GameHolder::Instance().CurrentGameGuid()).toStdString();
 }
@@ -36,6 +40,7 @@ void LogForDevelopers(const char* step, const char* kind, const ICommand& comman
 
 Dispatcher::Dispatcher() {
     FrameLoop::Instance().EveryFrame(FrameStage::Commands, this, [this](double seconds) {
+        requestsInFrame_ = 0;
         Go();
         LogWhenSlow(seconds);
     });
@@ -95,7 +100,7 @@ Dispatcher::Queue Dispatcher::NextQueue() const {
     if (!queues_[Interactions].empty()) {
         return ports::MainGameScreenManager::Instance().Reloading ? None : Interactions;
     }
-    return queues_[Requests].empty() ? None : Requests;
+    return queues_[Requests].empty() || requestsInFrame_ >= MostRequestsInFrame ? None : Requests;
 }
 
 void Dispatcher::Start(Queue queue) {
@@ -105,6 +110,7 @@ void Dispatcher::Start(Queue queue) {
     lastQueue_ = queue;
     running_ = true;
     runningSeconds_ = 0;
+    requestsInFrame_ += queue == Requests;
     const int run = ++run_;
     const auto fail = [this, run, queue, command](const std::exception_ptr& exception) {
         Failed(run, std::string("ExecuteNext") + QueueNames[queue] + ": " + NameInLog(*command), exception);

@@ -13,8 +13,8 @@ namespace ulvar {
 ///
 ///     Dispatcher::Instance().TryDisplay(std::make_shared<DisplayBuildMineCommand>(playerId, location));
 ///
-/// Commands that end at once run one after the other in the same frame. One that fails is logged and reported, and the
-/// next one runs.
+/// Commands that end at once run one after the other in the same frame; only a long chain of answers goes on in the
+/// next one. One that fails is logged and reported, and the next one runs.
 class Dispatcher : public QObject, public Singleton<Dispatcher> {
     Q_OBJECT
 
@@ -69,6 +69,7 @@ private:
     std::array<std::deque<CommandPtr>, None> queues_;
     bool paused_ = false;
     bool going_ = false;
+    int requestsInFrame_ = 0;
 
     /// The command that was started last, and whether it still runs. Each start has a number: a command that was given
     /// up must not end another one.

@@ -2,6 +2,7 @@
 
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/ports/game/History.h"
+#include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/online/PushedMessages.h"
 
@@ -37,6 +38,11 @@ GameData* GameHolder::CurrentGameOrNull() {
     return games ? games->Find(games->current_) : nullptr;
 }
 
+GameData* GameHolder::PlayedGameOrNull() {
+    const Guid behindPlan = ports::PlanningModeManager::Instance().GameId();
+    return behindPlan.IsEmpty() ? CurrentGameOrNull() : Instance().Find(behindPlan);
+}
+
 GameData* GameHolder::Find(const Guid& gameId) {
     const auto game = Games.find(gameId);
     return game == Games.end() ? nullptr : &game->second;
@@ -62,6 +68,10 @@ std::shared_ptr<const Game> ShownGame() {
     if (GamePtr moment = ports::HistoryPanelManager::Instance().Moment()) return moment;
     const GameData* current = GameHolder::CurrentGameOrNull();
     return current ? current->Data : nullptr;
+}
+
+bool IsAwaited(const Game& game, const Guid& playerId) {
+    return Contains(game.AwaitingInputFromPlayers, playerId) || Contains(game.AwaitingEndTurnFromPlayers, playerId);
 }
 
 GamePtr CopyToPlayOn(const Game& game) {

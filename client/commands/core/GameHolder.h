@@ -37,6 +37,8 @@ public:
     GameData& CurrentGame();
     /// The same, or nothing, also while nobody holds any games.
     static GameData* CurrentGameOrNull();
+    /// The game that people play: while they plan moves on a copy of it, the copy is on screen. Nothing without one.
+    static GameData* PlayedGameOrNull();
     /// An open game, or nothing.
     GameData* Find(const Guid& gameId);
 
@@ -55,6 +57,9 @@ private:
 /// What the views of the game show: the game on screen, or the earlier moment of it that people have chosen in the
 /// history. Nothing without a game. They never change it, and keep it no longer than a call.
 std::shared_ptr<const Game> ShownGame();
+
+/// The game waits for the player's answer, or for the end of the player's turn.
+bool IsAwaited(const Game& game, const Guid& playerId);
 
 /// A copy with its history, on which play can go on: an undo point, or what undo returns to.
 GamePtr CopyToPlayOn(const Game& game);

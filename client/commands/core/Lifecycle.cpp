@@ -95,7 +95,6 @@ void Lifecycle::SurrenderOnPlatform(const Guid& gameId) {
 void Lifecycle::RequestBackToMenu(bool toRunningGames, MenuTab tab) {
     // The game is being left already, and forgets all requests: a second blocker would stay over the menu.
     if (Queues().IsPaused()) return;
-    ports::ReplayManager::Instance().ToggleControls(false);
     LeaveBy(Commands().RequestBackToMenu(toRunningGames, tab));
 }
 

@@ -29,7 +29,7 @@ public:
     CommandPtr DisplayEndOfGameRanking(const std::vector<MatchResult>& eloRanks, const Guid& gameId) override;
 
 private:
-    /// The step of a replay that waits for its turn. One is enough.
+    /// The step of a replay that waits for its turn. One is enough while it plays by itself.
     std::weak_ptr<ICommand> nextStep_;
 };
 

@@ -8,6 +8,7 @@
 #include "client/ports/game/Screen.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/engine/GameLogicController.h"
+#include "rules/engine/RecordedGame.h"
 
 namespace ulvar {
 
@@ -40,6 +41,18 @@ GamePtr FirstPosition(const GameReplayData& data) {
     return game;
 }
 
+/// Every round, so that people can look ahead.
+std::vector<std::shared_ptr<Game>> RoundsOf(const GameReplayData& data) {
+    try {
+        const TurnStepAdditionalDataTuple stored{
+            .TurnSteps = data.TurnSteps, .AdditionalGameData = data.AdditionalGameData, .Version = data.Version};
+        return RebuildGame(stored, std::move(*FirstPosition(data))).SavePoints.value();
+    } catch (...) {
+        Db::LogException("The replay shows only what has been played", std::current_exception());
+        return {};
+    }
+}
+
 struct DisplayReplayGameCommand final : ICommand {
     explicit DisplayReplayGameCommand(const GameReplayData& data) : Data(data) {}
 
@@ -49,6 +62,7 @@ struct DisplayReplayGameCommand final : ICommand {
         GameHolder::Instance().Games[Data.GameId] = {.Data = FirstPosition(Data), .IsLocal = true};
         GameHolder::Instance().SetCurrentGameGuid(Data.GameId);
         ports::MainGameScreenManager::Instance().Reloading = true;
+        ports::ReplayManager::Instance().Rounds = RoundsOf(Data);
         return OntoScreen::Open(Data.GameId, Begin);
     }
 
@@ -116,7 +130,8 @@ CommandPtr GameCommands::DisplayReplayGame(const GameReplayData& data) {
 }
 
 CommandPtr GameCommands::InteractionAdvanceReplay() {
-    if (!nextStep_.expired()) return Nothing();
+    // While it rests, each press on the button counts.
+    if (!nextStep_.expired() && ports::ReplayManager::Instance().Playing()) return Nothing();
     const auto step = std::make_shared<InteractionAdvanceReplayCommand>([this] { nextStep_.reset(); });
     nextStep_ = step;
     return step;

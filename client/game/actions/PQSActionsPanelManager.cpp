@@ -221,7 +221,8 @@ void PQSActionsPanelManager::Take(const Guid& playerId, const ActionPtr& action)
     const Enumerated answer = TurnActions::AnswerFor(*action);
     ports::GamePanelManager::Instance().AnyActionDone();
     MessageManager::Instance().RequestCompleteEnumList(playerId, {answer}, MessageManager::Instance().GameId());
-    Hide();
+    // It may have been chosen on the faction board.
+    ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Full);
     Teacher().Happened(Step::SelectPQSAction, action->EnumeratedId);
     Teacher().Happened(Step::ConfirmPQSAction);
 }

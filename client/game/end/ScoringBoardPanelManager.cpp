@@ -190,7 +190,6 @@ void ScoringBoardPanelManager::LoadFriends() {
 bool ScoringBoardPanelManager::Show() {
     chosen_ = -1;
     if (!GamePanel::Show()) return false;
-    UpdateView();
     ShowInBar();
     const GameData* game = GameHolder::Instance().CurrentGameOrNull();
     if (game && !game->IsLocal) {

@@ -17,6 +17,10 @@ LargePanel {
     readonly property var stocks: strip?.stocks ?? board.stocks
     readonly property int brainstone: strip?.brainstone ?? board.brainstone
     readonly property color color: hasFaction ? Theme.kindColors[player.kind] : Theme.faint
+    /// Each time it opens, and for each player, people see it from its top.
+    readonly property string opened: `${panel.tweener.current} ${player.seat}`
+
+    onOpenedChanged: scroll.contentY = 0
 
     panel: manager
     corner: ActionButton {
@@ -52,6 +56,7 @@ LargePanel {
     }
 
     ScrollArea {
+        id: scroll
         // Frames around what lies at its edges belong to it.
         anchors { fill: parent; margins: -Theme.hair; rightMargin: -Theme.pad }
         contentHeight: page.height + 2 * Theme.hair

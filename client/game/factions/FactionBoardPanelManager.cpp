@@ -90,7 +90,6 @@ void FactionBoardPanelManager::DoAnyAction(const Guid& playerId) {
 void FactionBoardPanelManager::AnyActionDone() {
     if (actingPlayerId_.IsEmpty()) return;
     actingPlayerId_ = {};
-    Hide();
     Redraw();
 }
 

@@ -6,7 +6,6 @@
 #include "client/elements/Words.h"
 #include "client/game/actions/TurnActions.h"
 #include "rules/board/Federations.h"
-#include "rules/economy/PlayerController.h"
 
 namespace ulvar {
 
@@ -128,8 +127,9 @@ PlayerBoard BoardOf(const Game& game, const Player& player) {
     board.Brainstone = player.BrainstoneLocation == -2 ? 3 : player.BrainstoneLocation;
     if (player.Faction == Faction::None) return board;
 
-    board.PowerIncome = PlayerController::NextRoundPowerAmountIncome(game, player, false);
-    board.TokenIncome = PlayerController::NextRoundPowerTokenIncome(game, player);
+    const PlayerIncome income = IncomeOf(game, player);
+    board.PowerIncome = income.Power;
+    board.TokenIncome = income.Tokens;
     board.Research = {player.ResearchLevels.begin(), player.ResearchLevels.end()};
     const bool hasVessaformers = board.Player.Vessaformers + board.Player.VessaformersAway > 0;
     if (hasVessaformers && player.StartVessaProjectAction) board.ProjectCost = player.StartVessaProjectAction->Cost;

@@ -15,7 +15,8 @@ LargePanel {
     readonly property bool asksForToken: manager.supply.some(kind => kind.asked)
     /// In the history the map takes the board's place, beside the round buttons and above the time line. The bar has the
     /// suggestions.
-    readonly property bool alone: manager.inHistory && !asksForToken
+    readonly property bool inHistory: manager.inHistory && !asksForToken
+    readonly property bool alone: inHistory || manager.over
     readonly property rect place: {
         const board = GameAreas.board(width, height);
         const buttons = Theme.compact ? 60 : 56;
@@ -23,7 +24,7 @@ LargePanel {
         return Qt.rect(board.x + buttons, board.y, board.width - buttons, board.height - timeLine);
     }
 
-    area: alone ? place : GameAreas.largePanel(width, height)
+    area: inHistory ? place : GameAreas.largePanel(width, height)
 
     panel: manager
     title: Texts.of("Federations/Title")
@@ -73,13 +74,13 @@ LargePanel {
         objectName: "FederationMap"
         manager: root.manager.map
         width: root.alone ? parent.width : Theme.compact ? parent.width * 0.62 : 724
-        height: Theme.compact || root.alone ? parent.height : 548
+        height: root.alone ? tokens.y - Theme.gap : Theme.compact ? parent.height : 548
     }
 
     // There is no room beside the map in the history.
     Label {
         objectName: "PowerReached"
-        visible: root.alone && root.manager.suggestions.length > 0
+        visible: root.alone && !root.manager.over && root.manager.suggestions.length > 0
         text: Texts.of("Federations/PowerReached").arg(root.manager.power).arg(root.manager.neededPower)
         color: root.manager.power < root.manager.neededPower ? Theme.soft : Theme.text
         font { pixelSize: Theme.title; weight: Font.DemiBold }
@@ -228,13 +229,14 @@ LargePanel {
     }
     Grid {
         id: tokens
-        readonly property real room: Theme.compact ? side.width : parent.width
-        x: Theme.compact ? side.x : 0
-        y: Theme.compact ? parent.height - height : rule.y + 50
-        columns: Theme.compact ? 2 : root.manager.supply.length
+        readonly property bool beside: Theme.compact && !root.alone
+        readonly property real room: beside ? side.width : parent.width
+        x: beside ? side.x : 0
+        y: beside || root.alone ? parent.height - height : rule.y + 50
+        columns: beside ? 2 : root.manager.supply.length
         columnSpacing: (room - columns * 110) / Math.max(1, columns - 1)
         rowSpacing: Theme.gap
-        visible: rule.visible || root.asksForToken
+        visible: !beside || root.asksForToken
         Repeater {
             model: root.manager.supply.length
             Item {

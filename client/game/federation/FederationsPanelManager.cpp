@@ -85,7 +85,6 @@ bool FederationsPanelManager::Show() {
     if (Shown()) return true;
     if (!GamePanel::Show()) return false;
     map_.LightUp(ports::PlayerInfoManager::Instance().FocusPlayer());
-    FindSuggestions();
     map_.Camera().Reset();
     map_.Select({});
     ports::HistoryPanelManager::Instance().UpdateView();
@@ -167,6 +166,10 @@ void FederationsPanelManager::Judge() {
 }
 
 bool FederationsPanelManager::IsInHistory() { return ports::HistoryPanelManager::Instance().Shown(); }
+bool FederationsPanelManager::IsOver() {
+    const std::shared_ptr<const Game> game = ShownGame();
+    return game && game->GamePhase == GamePhase::EndPhase;
+}
 bool FederationsPanelManager::IsInPast() { return ports::HistoryPanelManager::Instance().Moment() != nullptr; }
 
 void FederationsPanelManager::ShowVerdict() {
@@ -174,6 +177,7 @@ void FederationsPanelManager::ShowVerdict() {
     const Player* player = Viewer();
     if (!player || !taker_.IsEmpty()) return;
     const Game& game = *ShownGame();
+    if (IsOver()) return bar.ClearSelection(this);
     const std::vector<int> selected = map_.Selected();
     const bool mayForm = mayForm_ && IsPresent(game);
     const ResourceList price = PriceOfSatellites(game, *player, selected);
@@ -367,6 +371,8 @@ QList<FederationSupply> FederationsPanelManager::Supply() const {
     if (!game) return supply;
     // The last two kinds belong to a faction and to a scenario.
     std::vector<int> kinds{0, 1, 2, 3, 4, 5};
+    const Player* viewer = Viewer();
+    if (IsInHistory() && viewer && viewer->Faction == Faction::Vevuvu) kinds.push_back(6);
     if (game->CurrentChallenge == ChallengeType::TheHitchhikersGuideToTerraforming) kinds.push_back(7);
     for (const int kind : kinds) {
         const int left =

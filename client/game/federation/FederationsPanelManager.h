@@ -69,6 +69,7 @@ class FederationsPanelManager : public GamePanel<ports::FederationsPanelManager>
     Q_PROPERTY(bool zoomed READ IsZoomed NOTIFY changed)
     Q_PROPERTY(bool inHistory READ IsInHistory NOTIFY changed)
     Q_PROPERTY(bool inPast READ IsInPast NOTIFY changed)
+    Q_PROPERTY(bool over READ IsOver NOTIFY changed)
 
 public:
     FederationsPanelManager();
@@ -100,6 +101,8 @@ public:
     /// The time line is open, and perhaps at an earlier moment.
     static bool IsInHistory();
     static bool IsInPast();
+    /// Nothing can be formed any more: there is the map alone.
+    static bool IsOver();
 
     Q_INVOKABLE void lightUp(int seat);
     Q_INVOKABLE void choose(int suggestion);

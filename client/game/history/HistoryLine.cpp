@@ -53,14 +53,14 @@ QString Places(const Game& game, const Guid& player, const std::vector<Coordinat
 
 // What happened on a hex
 
-struct Deed {
+struct HexDeed {
     const std::type_info& entry;
     const char* term;
     const char* sign;
 };
 
-const Deed* DeedOn(const GameHistoryEntry& entry) {
-    static const Deed deeds[] = {
+const HexDeed* HexDeedOf(const GameHistoryEntry& entry) {
+    static const HexDeed deeds[] = {
         {typeid(BuildMineHistoryEntry), "BuildMine", "mine"},
         {typeid(UpgradeToTradingStationHistoryEntry), "UpgradeToTradingStation", "trading-station"},
         {typeid(UpgradeToResearchLabHistoryEntry), "UpgradeToResearchLab", "research-lab"},
@@ -73,43 +73,39 @@ const Deed* DeedOn(const GameHistoryEntry& entry) {
         {typeid(DowngradeResearchLabHistoryEntry), "DowngradeResearchLab", "trading-station"},
         {typeid(DestroyPlanetHistoryEntry), "DestroyPlanet", "destroy"},
     };
-    for (const Deed& deed : deeds) {
+    for (const HexDeed& deed : deeds) {
         if (deed.entry == typeid(entry)) return &deed;
     }
     return nullptr;
 }
 
-/// Each resource once, credits first.
-QList<EffectPart> Summed(const ResourceList& amounts) {
-    ResourceList sums;
-    PlayerController::AddResourceAndAmounts(sums, amounts);
-    std::erase_if(sums, [](const ResourceAndAmount& entry) { return entry.Amount == 0; });
-    std::ranges::stable_sort(sums, {}, &ResourceAndAmount::Resource);
-    return AmountsOf(sums);
-}
-
 // Everything else
 
 QList<EffectPart> Gains(const ResourceList& amounts) {
-    QList<EffectPart> parts = Summed(amounts);
+    QList<EffectPart> parts = AmountsOf(amounts);
     for (EffectPart& part : parts) {
         if (part.Sign == "power") part.Sign = "power-gain";
     }
     return parts;
 }
 
+/// What an action brings beside resources, such as a step of terraforming.
+QList<EffectPart> OtherGainsOf(const ActionPtr& action) {
+    QList<EffectPart> gains;
+    for (const EffectLine& line : EffectOf(action)) gains += line.Gain;
+    gains.removeIf(
+        [](const EffectPart& part) { return Effects::hasOwnColor(part.Sign) && !part.Sign.startsWith("planet-"); });
+    return gains;
+}
+
 /// A line is put together piece by piece.
 struct Writer {
     const Game& game;
     const Player& player;
+    const Deed& deed;
     HistoryLine line;
-    /// All that the deed has brought and cost so far.
-    ResourceList Gained;
-    ResourceList Paid;
-    /// What it promises, until that has come.
-    QList<EffectPart> Promised;
-    /// How often it was done.
-    int Times = 1;
+    /// What it brings beside resources.
+    QList<EffectPart> Others;
 
     void Say(const char* term) { line.Text = line.ShortText = Term(term); }
     void Show(const QString& sign) { line.Signs = {{sign, {}}}; }
@@ -130,25 +126,21 @@ struct Writer {
     /// What is paid, and what it brings.
     void Trade(const char* term, const ActionPtr& action) {
         Say(term);
-        for (const EffectLine& effect : EffectOf(action)) {
-            line.Signs += effect.Price;
-            Promised += effect.Gain;
-        }
-        for (EffectPart& part : line.Signs) {
-            if (Times > 1) part.Number = QString::number(std::max(1, part.Number.toInt()) * Times);
-        }
+        Others = OtherGainsOf(action);
+        line.Signs = AmountsOf(deed.Paid);
         if (!line.Signs.isEmpty()) line.Signs.push_back({"right", {}});
     }
     /// Signs in one row, words and signs in two.
     void Close() {
         const bool isTrade = !line.Signs.isEmpty() && line.Signs.back().Sign == "right";
-        const QList<EffectPart> gains = Gained.empty() ? Promised : Gains(Gained);
+        const QList<EffectPart> gains = Gains(deed.Gained) + Others;
         if (isTrade || line.Signs.isEmpty()) {
             line.Signs += gains;
             line.Details = SignsInText(line.Signs);
             // Power from a neighbour has its price.
             if (!isTrade) {
-                for (const EffectPart& part : Summed(Paid)) line.Signs.push_back({part.Sign, "−" + part.Number});
+                for (const EffectPart& part : AmountsOf(deed.Paid))
+                    line.Signs.push_back({part.Sign, "−" + part.Number});
             }
         } else if (!gains.isEmpty()) {
             line.ShortText = line.Text.size() < line.ShortText.size() ? line.Text : line.ShortText;
@@ -162,7 +154,7 @@ struct Writer {
             }
             line.Signs += gains;
         }
-        if (!Paid.empty() && !isTrade) AddDetail(Term("AndPaid").arg(SignsInText(Summed(Paid))));
+        if (!deed.Paid.empty() && !isTrade) AddDetail(Term("AndPaid").arg(SignsInText(AmountsOf(deed.Paid))));
     }
     void AddDetail(const QString& detail) { line.Details += (line.Details.isEmpty() ? "" : ", ") + detail; }
 };
@@ -176,63 +168,11 @@ bool IsBeforeFirstRound(const Game& game, int number) {
     return game.CurrentRoundIndex < 0;
 }
 
-template <typename Entry>
-const Entry* Is(const GameHistoryEntry& entry) {
-    return dynamic_cast<const Entry*>(&entry);
-}
-
-// Deeds and what comes of them
-
-Enumerated ChoiceIn(const GameHistoryEntry& entry) {
-    return entry.Action ? entry.Action->EnumeratedId : Enumerated::None;
-}
-bool IsOfType(const GameHistoryEntry& entry, ActionType type) { return entry.Action && entry.Action->Type == type; }
-bool IsExchange(Enumerated choice) { return choice >= Enumerated::Exch4pw1q && choice <= Enumerated::Exch4c1k; }
-
-/// A step in research is paid for before it is taken.
-bool PaysForResearch(const GameHistoryEntry& entry) {
-    return Is<SpendResourceHistoryEntry>(entry) && entry.Action &&
-           std::ranges::any_of(entry.Action->FollowUpActions,
-                               [](const ActionPtr& next) { return next->Type == ActionType::AdvanceResearch; });
-}
-
-/// Whether the log has a place for it at all.
-bool IsTold(const GameHistoryEntry& entry) {
-    if (typeid(entry) != typeid(GameHistoryEntry)) {
-        return !Is<RotateSectorHistoryEntry>(entry) && !Is<SelectActionHistoryEntry>(entry) && !PaysForResearch(entry);
-    }
-    return ChoiceIn(entry) != Enumerated::None || IsOfType(entry, ActionType::Pass) ||
-           IsOfType(entry, ActionType::AcceptPower);
-}
-
-/// Whether it belongs to that deed of the same player: as its price, as what it brings, or as the same once more.
-bool BelongsTo(const GameHistoryEntry& entry, const GameHistoryEntry& deed) {
-    const Enumerated choice = ChoiceIn(entry);
-    if (Is<GainResourceHistoryEntry>(entry)) return !entry.Action || !entry.Action->Exhaustable;
-    if (Is<SelectRoundBoosterHistoryEntry>(entry)) return IsOfType(deed, ActionType::Pass);
-    if (Is<GainFederationTokenHistoryEntry>(entry)) return Is<FormFederationHistoryEntry>(deed);
-    if (choice == Enumerated::PlayerBurn || IsExchange(choice)) return choice == ChoiceIn(deed);
-    return Is<SpendResourceHistoryEntry>(entry) && choice == Enumerated::None;
-}
-
-/// Where the deed stands to which this entry belongs; a deed's own place.
-int DeedOf(const Game& game, int number) {
-    const GameHistoryEntry& entry = *game.GameHistory[number];
-    for (int i = number - 1; i >= 0; i--) {
-        const GameHistoryEntry& earlier = *game.GameHistory[i];
-        if (earlier.ActivePlayer != entry.ActivePlayer || Is<RoundStartHistoryEntry>(earlier)) break;
-        if (!IsTold(earlier)) continue;
-        const int deed = DeedOf(game, i);
-        return BelongsTo(entry, *game.GameHistory[deed]) ? deed : number;
-    }
-    return number;
-}
-
 /// Between the beginning of a round and its first turn.
 bool IsIncome(const Game& game, int number) {
     for (int i = number - 1; i >= 0; i--) {
         const GameHistoryEntry& earlier = *game.GameHistory[i];
-        if (IsOfType(earlier, ActionType::ChangeGamePhase)) return false;
+        if (earlier.Action->Type == ActionType::ChangeGamePhase) return false;
         if (Is<RoundStartHistoryEntry>(earlier)) return true;
     }
     return false;
@@ -278,7 +218,9 @@ bool WriteChoice(Writer& writer, const ActionPtr& action) {
     } else if (isBetween(Enumerated::Act2qVP_types, Enumerated::Act4qTech) || choice == Enumerated::ChallengeAct4qfed ||
                choice == Enumerated::ChallengeAct5q2adv) {
         writer.Trade("QICAction", action);
-    } else if (isBetween(Enumerated::AdvancedTechKnowledge3, Enumerated::StandardTechPower4)) {
+    } else if (isBetween(Enumerated::PlayerBooster, Enumerated::PlayerPlanetaryInstituteExhaustableAction) ||
+               isBetween(Enumerated::AdvancedTechKnowledge3, Enumerated::StandardTechPower4) ||
+               isBetween(Enumerated::ChallengeAdvTechDestroyPlanet, Enumerated::ChallengeAct4c8vp)) {
         writer.Trade("SpecialAction", action);
     } else if (action && action->Type == ActionType::Pass) {
         writer.Say("Passes");
@@ -288,8 +230,7 @@ bool WriteChoice(Writer& writer, const ActionPtr& action) {
     } else if (choice == Enumerated::PlayerBurn) {
         writer.Say("Burns");
         writer.Show("burn");
-        if (writer.Times > 1) writer.line.Signs[0].Number = QString::number(writer.Times);
-        writer.line.Details = SignsInText(writer.line.Signs);
+        if (writer.deed.Times > 1) writer.line.Signs[0].Number = QString::number(writer.deed.Times);
     } else if (choice == Enumerated::MaxResources || choice == Enumerated::MaxPower) {
         writer.Say(choice == Enumerated::MaxPower ? "MaxPower" : "MaxResources");
     } else {
@@ -300,7 +241,7 @@ bool WriteChoice(Writer& writer, const ActionPtr& action) {
 
 /// False when there is nothing to tell.
 bool Write(Writer& writer, const GameHistoryEntry& entry) {
-    if (const Deed* deed = DeedOn(entry)) {
+    if (const HexDeed* deed = HexDeedOf(entry)) {
         const bool isRurud = writer.player.Faction == Faction::Rurud;
         const bool placesInstitute = isRurud && typeid(entry) == typeid(PlaceStructureFreelyHistoryEntry);
         writer.Say(placesInstitute ? "PlaceStructureFreelyRurud" : deed->term);
@@ -314,7 +255,7 @@ bool Write(Writer& writer, const GameHistoryEntry& entry) {
         writer.line.Text = Term("SelectFaction").arg(QStringLiteral("%1"), NameOfFaction(faction->Faction));
         writer.line.ShortText = writer.line.Text;
     } else if (const auto* booster = Is<SelectRoundBoosterHistoryEntry>(entry)) {
-        writer.Say(IsBeforeFirstRound(writer.game, writer.line.Number) ? "SelectRoundBooster" : "Passes");
+        writer.Say(IsBeforeFirstRound(writer.game, writer.deed.Main) ? "SelectRoundBooster" : "Passes");
         writer.Show("booster");
         writer.line.Details = Words::booster(+booster->RoundBooster);
     } else if (const auto* tile = Is<GainTechTileHistoryEntry>(entry)) {
@@ -330,12 +271,10 @@ bool Write(Writer& writer, const GameHistoryEntry& entry) {
         writer.Say("FormFederation");
         writer.Show("federation");
         writer.line.Details = Places(writer.game, entry.ActivePlayer, federation->Coordinates);
-    } else if (const auto* token = Is<GainFederationTokenHistoryEntry>(entry)) {
+    } else if (Is<GainFederationTokenHistoryEntry>(entry)) {
         writer.Say("GainFederationToken");
-        writer.Promised = Effects::federationToken(+token->Federation).value(0).Gain;
-    } else if (const auto* again = Is<RescoreFederationHistoryEntry>(entry)) {
+    } else if (Is<RescoreFederationHistoryEntry>(entry)) {
         writer.Say("RescoreFederation");
-        writer.Promised = Effects::federationToken(+again->Federation).value(0).Gain;
     } else if (const auto* research = Is<AdvanceResearchHistoryEntry>(entry)) {
         writer.Research(research->ResearchArea);
     } else if (const auto* lowest = Is<UpgradeLowestResearchHistoryEntry>(entry)) {
@@ -344,15 +283,14 @@ bool Write(Writer& writer, const GameHistoryEntry& entry) {
         const bool isPower = std::ranges::all_of(gain->resourceAndAmounts, [](const ResourceAndAmount& amount) {
             return amount.Resource == Resource::PowerAmount;
         });
-        writer.Say(entry.Action && entry.Action->Exhaustable   ? "SpecialAction"
-                   : IsIncome(writer.game, writer.line.Number) ? "Income"
-                   : isPower                                   ? "Charges"
-                                                               : "Gains");
+        writer.Say(entry.Action && entry.Action->Exhaustable ? "SpecialAction"
+                   : IsIncome(writer.game, writer.deed.Main) ? "Income"
+                   : isPower                                 ? "Charges"
+                                                             : "Gains");
     } else if (Is<SpendResourceHistoryEntry>(entry)) {
         if (!WriteChoice(writer, entry.Action)) writer.Say("Pays");
-    } else if (const auto* trade = Is<GainTerranResourcesHistoryEntry>(entry)) {
+    } else if (Is<GainTerranResourcesHistoryEntry>(entry)) {
         writer.Say("Exchanges");
-        writer.Promised = Gains(trade->ResourceAndAmounts);
     } else if (const auto* bid = Is<FactionBidHistoryEntry>(entry)) {
         return WriteBid(writer, *bid);
     } else if (!Is<RotateSectorHistoryEntry>(entry)) {
@@ -380,51 +318,29 @@ bool WriteForAll(Writer& writer, const GameHistoryEntry& entry) {
     return true;
 }
 
-/// Counts what the deed cost and brought. `place` is 0 for the deed itself.
-void Collect(Writer& writer, const GameHistoryEntry& entry, int place) {
-    if (entry.ActivePlayer != writer.player.Id) return;
-    const auto add = [](ResourceList& sum, const ResourceList& more) {
-        sum.insert(sum.end(), more.begin(), more.end());
-    };
-    if (place < 0) {
-        if (PaysForResearch(entry)) add(writer.Paid, Is<SpendResourceHistoryEntry>(entry)->resourceAndAmounts);
-    } else if (const auto* gain = Is<GainResourceHistoryEntry>(entry)) {
-        add(writer.Gained, gain->resourceAndAmounts);
-    } else if (const auto* payment = Is<SpendResourceHistoryEntry>(entry);
-               payment && ChoiceIn(entry) == Enumerated::None) {
-        add(writer.Paid, payment->resourceAndAmounts);
-    } else if (place > 0 && (ChoiceIn(entry) == Enumerated::PlayerBurn || IsExchange(ChoiceIn(entry)))) {
-        writer.Times++;
-    }
-}
-
-/// What was taken together with it.
-void AddThings(Writer& writer, const GameHistoryEntry& entry) {
-    if (const auto* booster = Is<SelectRoundBoosterHistoryEntry>(entry)) {
-        writer.Show("booster");
-        writer.line.Details = Words::booster(+booster->RoundBooster);
-    } else if (const auto* token = Is<GainFederationTokenHistoryEntry>(entry)) {
-        writer.Promised = Effects::federationToken(+token->Federation).value(0).Gain;
-    }
-}
-
 }  // namespace
 
-std::optional<HistoryLine> LineFor(const Game& game, int number) {
-    if (!IsTold(*game.GameHistory.at(static_cast<std::size_t>(number)))) return {};
-    const int first = DeedOf(game, number);
-    const GameHistoryEntry& deed = *game.GameHistory[first];
+std::optional<HistoryLine> LineFor(const Game& game, const Deed& deed) {
+    const GameHistoryEntry& entry = *game.GameHistory.at(static_cast<std::size_t>(deed.Main));
     static const Player nobody;
-    const Player* player = game.Players.Find(deed.ActivePlayer);
-    Writer writer{.game = game, .player = player ? *player : nobody};
-    writer.line.Number = first;
-    if (WriteForAll(writer, deed)) return writer.line;
+    const Player* player = game.Players.Find(entry.ActivePlayer);
+    Writer writer{.game = game, .player = player ? *player : nobody, .deed = deed};
+    writer.line.Number = deed.Entries.front();
+    // The question where it shall be has left an entry without a place.
+    const auto* transdim = Is<ConvertTransdimHistoryEntry>(entry);
+    if (transdim && transdim->Coordinate && MapController::GetHexId(*transdim->Coordinate) < 0) return {};
+    if (WriteForAll(writer, entry)) return writer.line;
 
-    for (int i = std::max(0, first - 1); i <= number; i++) Collect(writer, *game.GameHistory[i], i - first);
-    if (!player || !Write(writer, deed)) return {};
-    for (int i = first + 1; i <= number; i++) AddThings(writer, *game.GameHistory[i]);
+    if (!player || !Write(writer, entry)) return {};
+    for (const int number : deed.Entries) {
+        // Whoever passes takes it.
+        const auto* booster = Is<SelectRoundBoosterHistoryEntry>(*game.GameHistory[number]);
+        if (!booster) continue;
+        writer.Show("booster");
+        writer.line.Details = Words::booster(+booster->RoundBooster);
+    }
     writer.Close();
-    const bool hasNothingToShow = Is<GainResourceHistoryEntry>(deed) || IsOfType(deed, ActionType::AcceptPower);
+    const bool hasNothingToShow = Is<GainResourceHistoryEntry>(entry) || entry.Action->Type == ActionType::AcceptPower;
     if (hasNothingToShow && writer.line.Signs.isEmpty()) return {};
     writer.line.Seat = IndexOf(game.PlayerGuidsSorted, player->Id);
     writer.line.Name = NameOnScreen(game, *player);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/elements/EffectLine.h"
-#include "rules/model/History.h"
+#include "client/game/history/Deeds.h"
 
 #include <optional>
 
@@ -43,8 +43,7 @@ public:
     bool operator==(const HistoryLine&) const = default;
 };
 
-/// Nothing for what nobody needs to know. The entry stands at this place of the game's history. What a deed costs and
-/// brings belongs to its line: that has the deed's number, and takes the place of the earlier one.
-std::optional<HistoryLine> LineFor(const Game& game, int number);
+/// Nothing for what nobody needs to know.
+std::optional<HistoryLine> LineFor(const Game& game, const Deed& deed);
 
 }  // namespace ulvar

@@ -10,7 +10,7 @@ Item {
     required property HistoryPanelManager manager
     readonly property rect bar: GameAreas.bar(width, height)
     readonly property rect side: GameAreas.sidePanel(width, height)
-    readonly property bool past: manager.stop < manager.stops - 1
+    readonly property bool past: manager.stop !== manager.now
 
     anchors.fill: parent
     // Of this and a large panel, the one that was opened last lies in front.
@@ -27,6 +27,8 @@ Item {
             width: root.bar.width - (Theme.compact && !root.past ? root.side.width + 8 : 0)
             height: root.past ? root.bar.height : GameAreas.timeLineHeight
             border.color: Theme.soft
+            // Its corners would stick out from under a large panel.
+            visible: root.past || !root.manager.aside
 
             MouseArea {
                 anchors.fill: parent
@@ -41,7 +43,7 @@ Item {
                 spacing: 4
 
                 Label {
-                    text: root.manager.stop === 0 ? Texts.of("History/SetUp") : Texts.of("History/Round").arg(root.manager.stop)
+                    text: root.manager.stop === 0 ? Texts.of("History/SetUp") : Texts.of("History/Round").arg(line.nameOf(root.manager.stop))
                     font { pixelSize: Theme.display; weight: Font.Light }
                 }
                 Label {
@@ -76,16 +78,21 @@ Item {
                 width: 48
                 height: 48
                 sign: "right"
-                enabled: root.past
+                enabled: root.manager.stop < root.manager.stops - 1
                 onClicked: root.manager.goTo(root.manager.stop + 1)
             }
+        }
+        OwnTurnButton {
+            board: GameAreas.board(root.width, root.height)
+            visible: root.manager.ownTurn
+            onClicked: root.manager.goTo(root.manager.now)
         }
         GameLog {
             x: root.side.x
             y: root.side.y
             width: root.side.width
             height: root.side.height
-            visible: Theme.compact
+            visible: Theme.compact && !root.manager.aside
             manager: root.manager
             detailed: true
             brief: false

@@ -4,22 +4,30 @@
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Factions.h"
 #include "client/ports/game/Federation.h"
+#include "client/ports/game/Planning.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/tutorial/Tutorial.h"
+
+#include <ranges>
 
 namespace ulvar {
 
 namespace {
 
-GamePtr LiveGame() {
-    const GameData* current = GameHolder::CurrentGameOrNull();
-    return current ? current->Data : nullptr;
-}
+GamePtr GameOf(const GameData* entry) { return entry ? entry->Data : nullptr; }
+/// In a plan that is its copy, and the real game goes on.
+GamePtr GameOnScreen() { return GameOf(GameHolder::CurrentGameOrNull()); }
 
 const std::vector<std::shared_ptr<Game>>& SavePoints(const GamePtr& game) {
     static const std::vector<std::shared_ptr<Game>> none;
     return game && game->SavePoints ? *game->SavePoints : none;
+}
+
+/// What people can go back to, and in a replay ahead to.
+const std::vector<std::shared_ptr<Game>>& Moments() {
+    const auto& recorded = ports::ReplayManager::Instance().Rounds;
+    return recorded.empty() ? SavePoints(GameOnScreen()) : recorded;
 }
 
 /// While a player's board is open, the log is about that player.
@@ -44,9 +52,9 @@ void PutAllAside() {
 // The log
 
 void HistoryPanelManager::LinkToGame(const GamePtr&) {
+    deeds_ = {};
     all_.clear();
-    read_ = 0;
-    earlier_ = -1;
+    moment_ = -1;
     PopulateConsole();
     Redraw();
 }
@@ -56,29 +64,17 @@ void HistoryPanelManager::UpdateView() {
 }
 
 void HistoryPanelManager::PopulateConsole() {
-    const GamePtr game = LiveGame();
+    // What is planned has not happened, least of all what the others seem to do meanwhile.
+    const GamePtr game = GameOf(GameHolder::PlayedGameOrNull());
     if (!game) return lines_.Set({});
-    const auto& history = game->GameHistory;
-    if (history.size() < read_) {  // Moves were taken back.
-        all_.clear();
-        read_ = 0;
-    }
-    // The last entry may wait for its answer.
-    for (; read_ < history.size() && history[read_]->Completed; read_++) {
-        std::optional<HistoryLine> line = LineFor(*game, static_cast<int>(read_));
-        if (!line) continue;
-        const auto place = std::ranges::lower_bound(all_, line->Number, {}, &HistoryLine::Number);
-        if (place == all_.end()) {
-            all_.push_back(std::move(*line));
-        } else {
-            *place = std::move(*line);
-        }
-    }
+    const std::set<std::size_t> changed = deeds_.Read(*game);
+    all_.resize(deeds_.All().size());
+    for (const std::size_t place : changed) all_[place] = LineFor(*game, deeds_.All()[place]);
 
     std::vector<HistoryLine> newestFirst;
     const int seat = SeatInView(*game);
-    for (auto line = all_.rbegin(); line != all_.rend(); ++line) {
-        if (seat < 0 || line->Seat == seat || line->IsRound) newestFirst.push_back(*line);
+    for (const std::optional<HistoryLine>& line : all_ | std::views::reverse) {
+        if (line && (seat < 0 || line->Seat == seat || line->IsRound)) newestFirst.push_back(*line);
     }
     lines_.Set(std::move(newestFirst));
     Redraw();
@@ -86,14 +82,22 @@ void HistoryPanelManager::PopulateConsole() {
 
 // The time line
 
-int HistoryPanelManager::Stops() const { return static_cast<int>(SavePoints(LiveGame()).size()) + 1; }
-int HistoryPanelManager::Stop() const { return earlier_ < 0 ? Stops() - 1 : earlier_; }
+int HistoryPanelManager::Stops() const { return static_cast<int>(Moments().size()) + 1; }
+int HistoryPanelManager::Now() const { return static_cast<int>(SavePoints(GameOnScreen()).size()); }
+int HistoryPanelManager::Stop() const { return moment_ < 0 ? Now() : moment_ + (moment_ >= Now()); }
+
+bool HistoryPanelManager::IsOwnTurn() const {
+    const GameData* current = GameHolder::CurrentGameOrNull();
+    // Whoever plans has been told already.
+    return current && Moment() && !ports::PlanningModeManager::Instance().Planning() &&
+           std::ranges::any_of(current->LocalPlayers,
+                               [&](const Guid& player) { return IsAwaited(*current->Data, player); });
+}
 
 GamePtr HistoryPanelManager::Moment() const {
-    if (!Shown() || earlier_ < 0) return nullptr;
-    const auto& savePoints = SavePoints(LiveGame());
-    const auto index = static_cast<std::size_t>(earlier_);
-    return index < savePoints.size() ? savePoints[index] : nullptr;
+    if (!Shown() || moment_ < 0) return nullptr;
+    const auto index = static_cast<std::size_t>(moment_);
+    return index < Moments().size() ? Moments()[index] : nullptr;
 }
 
 bool HistoryPanelManager::Show() {
@@ -101,7 +105,7 @@ bool HistoryPanelManager::Show() {
         PutAside(false);
         return true;
     }
-    earlier_ = -1;
+    moment_ = -1;
     if (!GamePanel::Show()) return false;
     PutAllAside<ports::ChargePowerPanelManager, ports::PowerOrderPanelManager, ports::TerranResourcePanelManager,
                 ports::BonusResourcePanelManager>();
@@ -112,14 +116,14 @@ bool HistoryPanelManager::Show() {
 void HistoryPanelManager::Hide() {
     const bool wasPast = Moment() != nullptr;
     GamePanel::Hide();
-    earlier_ = -1;
+    moment_ = -1;
     wasPast ? ShowMoment() : ports::GamePanelManager::Instance().UpdateAll();
     Redraw();
 }
 
 void HistoryPanelManager::Reset() {
     GamePanel::Reset();
-    earlier_ = -1;
+    moment_ = -1;
 }
 
 bool HistoryPanelManager::ShowsFederations() const {
@@ -127,11 +131,11 @@ bool HistoryPanelManager::ShowsFederations() const {
 }
 
 void HistoryPanelManager::goTo(int stop) {
-    const int now = Stops() - 1;
-    if (stop < 0 || stop > now || stop == Stop() || ports::TutorialManager::Instance().InTutorial()) return;
-    earlier_ = stop == now ? -1 : stop;
+    const int now = Now();
+    if (stop < 0 || stop >= Stops() || stop == Stop() || ports::TutorialManager::Instance().InTutorial()) return;
+    moment_ = stop == now ? -1 : stop - (stop > now);
     // What people have belongs to the present.
-    if (earlier_ >= 0) ports::ExchangePanelManager::Instance().Hide();
+    if (moment_ >= 0) ports::ExchangePanelManager::Instance().Hide();
     ShowMoment();
     Redraw();
 }

@@ -18,15 +18,20 @@ class HistoryPanelManager : public GamePanel<ports::HistoryPanelManager> {
     Q_PROPERTY(bool showsFederations READ ShowsFederations NOTIFY changed)
     Q_PROPERTY(int stops READ Stops NOTIFY changed)
     Q_PROPERTY(int stop READ Stop NOTIFY changed)
+    Q_PROPERTY(int now READ Now NOTIFY changed)
+    Q_PROPERTY(bool ownTurn READ IsOwnTurn NOTIFY changed)
 
 public:
     /// The newest on top.
     QAbstractItemModel* Lines() { return &lines_; }
     /// Their map has taken the board's place.
     bool ShowsFederations() const;
-    /// The set-up, each round that has begun, and now.
+    /// The set-up, each round that has begun, and now. A replay has its later rounds, too.
     int Stops() const;
     int Stop() const;
+    int Now() const;
+    /// The present waits for somebody at this device, who looks at an earlier moment.
+    bool IsOwnTurn() const;
 
     /// The panel opens on the present, or comes in front again.
     bool Show() override;
@@ -36,14 +41,16 @@ public:
     void UpdateView() override;
     void PopulateConsole() override;
     GamePtr Moment() const override;
-    void StepBack() override { PutAside(true); }
+    void SetBehind(bool behind) override { PutAside(behind); }
 
     Q_INVOKABLE void goTo(int stop);
     /// A tap on the log, where there is no room for a button.
     Q_INVOKABLE void toggle();
 
 protected:
-    bool Renew() override { return Replace(timeLine_, {Shown(), ShowsFederations(), Stops(), Stop()}); }
+    bool Renew() override {
+        return Replace(timeLine_, {Shown(), ShowsFederations(), Stops(), Stop(), Now(), IsOwnTurn()});
+    }
 
 private:
     struct TimeLine {
@@ -51,20 +58,22 @@ private:
         bool ShowsFederations = false;
         int Stops = 0;
         int Stop = 0;
+        int Now = 0;
+        bool IsOwnTurn = false;
         bool operator==(const TimeLine&) const = default;
     };
 
     void ShowMoment();
 
-    /// All that has happened, the oldest first; `read_` is how much of the game's history that is.
-    std::vector<HistoryLine> all_;
-    std::size_t read_ = 0;
+    Deeds deeds_;
+    /// What the log says about each of them, if anything.
+    std::vector<std::optional<HistoryLine>> all_;
     RecordList<HistoryLine> lines_{[](const HistoryLine& line) { return QString::number(line.Number); }};
     FrameTask filling_;
     /// As it was drawn last.
     TimeLine timeLine_;
-    /// An earlier stop; -1 stays with the present.
-    int earlier_ = -1;
+    /// Which of the moments is on screen; -1 stays with the present.
+    int moment_ = -1;
 };
 
 }  // namespace ulvar

@@ -11,6 +11,7 @@ void ReplayManager::SetPlaying(bool playing) {
 
 void ReplayManager::ToggleControls(bool show) {
     isShown_ = show;
+    if (!show) Rounds.clear();
     Q_EMIT changed();
 }
 

@@ -4,7 +4,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Game
 
-/// The moments of the game to which people can go back: the set-up, each round so far, and now.
+/// The moments of the game to which people can go: the set-up, each round so far, and now. A replay goes on from there.
 Item {
     id: root
     required property HistoryPanelManager manager
@@ -12,7 +12,8 @@ Item {
     readonly property int stop: manager.stop
 
     function nameOf(index: int): string {
-        return index === stops - 1 ? Texts.of("History/Now") : index === 0 ? Texts.of("History/SetUp") : index;
+        if (index === manager.now) return Texts.of("History/Now");
+        return index === 0 ? Texts.of("History/SetUp") : index < manager.now ? index : index - 1;
     }
 
     implicitHeight: 61

@@ -30,9 +30,10 @@ void GamePanelBase::Redraw() {
 bool GamePanelBase::Open() {
     if (shown_) return true;
     if (!std::exchange(initialized_, true)) Init();
-    AsPanel().UpdateView();
     if (!ports::GamePanelManager::Instance().Show(AsPanel())) return false;
+    // Some panels redraw only while they are shown.
     shown_ = true;
+    AsPanel().UpdateView();
     PutAside(false);
     ports::ActionBar::Instance().Redraw();
     FrameLoop::Instance().NextFrame(this, [this] {

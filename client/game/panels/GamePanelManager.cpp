@@ -60,6 +60,15 @@ std::vector<ports::GameView*> ActionViews() {
             &ports::RoundInfoPanelManager::Instance(),    &ports::ExchangePanelManager::Instance()};
 }
 
+bool IsLarge(std::size_t group) { return group == static_cast<std::size_t>(Group::Full); }
+
+bool IsArrangedForPhones() { return !ports::DesktopViewManager::Instance().DesktopViewEnabled(); }
+
+/// What people open beside the board. Phones have one place for all of it, and for the chat.
+Panels PanelsBesideBoard() {
+    return All<ports::ExchangePanelManager, ports::NotesPanelManager, ports::HistoryPanelManager>();
+}
+
 }  // namespace
 
 bool GamePanelManager::Show(ports::GamePanel& panel) {
@@ -69,22 +78,36 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
     for (ports::GamePanel* other : neighbours) {
         if (other != &panel) other->Hide();
     }
-    const bool isLarge = group == static_cast<std::size_t>(Group::Full);
+    const bool isLarge = IsLarge(group);
     // Nobody would see any more what the mint button does to the board.
     if (isLarge || group == static_cast<std::size_t>(Group::History)) ports::ActionBar::Instance().Cancel();
     if (isLarge) {
         ports::PlanetDetailPanelManager::Instance().Hide();
-        ports::HistoryPanelManager::Instance().StepBack();
-        // On phones it would lie over a part of the panel.
-        if (!ports::DesktopViewManager::Instance().DesktopViewEnabled()) ports::ExchangePanelManager::Instance().Hide();
+        ports::HistoryPanelManager::Instance().SetBehind(true);
+    }
+    const Panels besideBoard = PanelsBesideBoard();
+    if (IsArrangedForPhones() && (isLarge || Contains(besideBoard, &panel))) {
+        for (ports::GamePanel* other : besideBoard) {
+            // Below a large panel the moment that people look at stays the same.
+            const bool stays = other == &panel || (isLarge && other == &ports::HistoryPanelManager::Instance());
+            if (!stays) other->Hide();
+        }
+        ports::GameChatManager::Instance().SetShown(false);
     }
     ports::SoundManager::Instance().Play(isLarge ? "LargePanel" : "SmallPanel");
     return true;
 }
 
+void GamePanelManager::MakeRoomForChat() {
+    if (!IsArrangedForPhones()) return;
+    for (ports::GamePanel* panel : PanelsBesideBoard()) panel->Hide();
+}
+
 void GamePanelManager::Hide(ports::GamePanel& panel) {
     panel.Hide();
-    isKept_[GroupOf(panel)] = false;
+    const std::size_t group = GroupOf(panel);
+    isKept_[group] = false;
+    if (IsLarge(group)) ports::HistoryPanelManager::Instance().SetBehind(false);
 }
 
 void GamePanelManager::StayOnTop(ports::GamePanel& panel) {

@@ -11,6 +11,7 @@ namespace ulvar {
 class GamePanelManager : public ports::GamePanelManager {
 public:
     bool Show(ports::GamePanel& panel) override;
+    void MakeRoomForChat() override;
     void Hide(ports::GamePanel& panel) override;
     void StayOnTop(ports::GamePanel& panel) override;
 

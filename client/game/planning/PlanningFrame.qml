@@ -30,6 +30,7 @@ Item {
         height: Theme.touch - 8
         radius: height / 2
         color: Theme.text
+        visible: !root.manager.ownTurn
 
         Row {
             id: words
@@ -43,5 +44,10 @@ Item {
                 font { pixelSize: Theme.label; weight: Font.DemiBold }
             }
         }
+    }
+    OwnTurnButton {
+        board: root.area
+        visible: root.manager.ownTurn
+        onClicked: root.manager.stop()
     }
 }

@@ -2,14 +2,17 @@
 
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Db.h"
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
 #include "client/game/planning/Plans.h"
+#include "client/ports/board/Board.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Panels.h"
+#include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
@@ -53,6 +56,7 @@ PlanningModeManager::PlanningModeManager() {
     FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double) {
         // The user's turn has come. Only the others' last moves are still to be shown.
         if (allowed_ && MessageManager::Instance().HasInteractionQueuedForPlayer(Me())) AllowPlanning(false);
+        FollowRealGame();
     });
 }
 
@@ -64,13 +68,11 @@ bool PlanningModeManager::MayPlan() const {
         return false;
     const Game& game = *current->Data;
     for (const Guid& seat : current->LocalPlayers) {
-        const bool isAwaited =
-            Contains(game.AwaitingInputFromPlayers, seat) || Contains(game.AwaitingEndTurnFromPlayers, seat);
-        if (isAwaited || game.Players[seat].Faction == Faction::None) return false;
+        if (IsAwaited(game, seat) || game.Players[seat].Faction == Faction::None) return false;
     }
+    // Whoever has passed has no turn that could be planned: the round would have to end first.
     const Player* me = game.Players.Find(Me());
-    const bool hasTurnsLeft = game.CurrentRoundIndex < 5 || (me && !me->HasPassed);
-    return hasTurnsLeft && game.GamePhase >= GamePhase::SelectInitialBoosters &&
+    return me && !me->HasPassed && game.GamePhase >= GamePhase::SelectInitialBoosters &&
            !MessageManager::Instance().HasInteractionQueuedForPlayer(Me());
 }
 
@@ -85,7 +87,7 @@ void PlanningModeManager::AllowPlanning(bool allow) {
 void PlanningModeManager::UpdateBar() {
     ports::ActionBar& bar = ports::ActionBar::Instance();
     if (planning_) {
-        bar.OfferPlanning(Translate("Plans/Stop"), [this] { Exit(); });
+        bar.OfferPlanning(Translate("Plans/Stop"), [this] { SavePlannedAction(); });
     } else if (allowed_) {
         bar.OfferPlanning(Translate("Plans/PlanAhead"), [this] { Enter(); });
     } else {
@@ -115,6 +117,8 @@ void PlanningModeManager::Enter() {
 }
 
 void PlanningModeManager::ShowCopy() {
+    const bool wasLeft = !planning_;
+    if (wasLeft) return;
     const GameData* real = Games().CurrentGameOrNull();
     if (!real || real->IsLocal || real->LocalPlayers.size() != 1) {
         SetPlanning(false);
@@ -124,7 +128,8 @@ void PlanningModeManager::ShowCopy() {
     game_ = real->Data->Id;
     player_ = real->LocalPlayers.front();
     const GamePtr copy = CopyToPlayOn(*real->Data);
-    copy->Id = RandomId();
+    copy->Id = copy_ = RandomId();
+    known_ = copy->GameHistory.size();
     GameData& entry = Games().SetGame(copy);
     entry.IsLocal = true;
     entry.LocalPlayers = copy->PlayerGuidsSorted;
@@ -138,50 +143,77 @@ void PlanningModeManager::ShowCopy() {
     GameScreen().LoadInteraction(copy);
 }
 
-void PlanningModeManager::Exit() {
-    if (planning_) StopPlanning();
-    SetPlanning(false);
-}
-
-void PlanningModeManager::StopPlanning() {
-    if (game_.IsEmpty()) return;
+void PlanningModeManager::ReturnToRealGame() {
+    const bool isOnTheWayIn = game_.IsEmpty();
+    if (isOnTheWayIn) return;
     Db::Log("STOP PLANNING");
+    QueuedAnswers.clear();
     Change("ToLoadingScreen").Always(this, [this] {
         FrameLoop::Instance().NextFrame(this, [this] { ShowRealGame(); });
     });
 }
 
 void PlanningModeManager::ShowRealGame() {
-    const Guid copy = Games().CurrentGameGuid();
-    const Guid real = std::exchange(game_, {});
-    player_ = {};
+    const bool wasLeft = game_.IsEmpty();
+    if (wasLeft) return;
     MessageManager::Instance().QueuedServerMessages.clear();
     Dispatcher::Instance().EmptyQueues();
-    if (!Games().Find(real)) {
-        Change("PlayStart");
-        return;
-    }
-    Games().SetCurrentGameGuid(real);
-    if (copy != real) Games().Games.erase(copy);
+    Drop();
+    const GameData* real = Games().CurrentGameOrNull();
+    if (!real) return Lifecycle::CloseGameAndGoToMainMenu();
     GameScreen().InitGameScreen(false, false).Always(this, [] { Change("PlayStart"); });
     GameScreen().ToGameView();
     GameScreen().SetResetPoint(false, true);
     GameScreen().SetResetPointNext = true;
-    GameScreen().LoadInteraction(Games().CurrentGame().Data);
+    GameScreen().LoadInteraction(real->Data);
+}
+
+void PlanningModeManager::Drop() {
+    const Guid real = std::exchange(game_, {});
+    const Guid copy = std::exchange(copy_, {});
+    player_ = {};
+    isOwnTurn_ = false;
+    if (!copy.IsEmpty()) {
+        if (Games().CurrentGameGuid() == copy) Games().SetCurrentGameGuid(Games().Find(real) ? real : Guid::Empty);
+        Games().Games.erase(copy);
+    }
+    SetPlanning(false);
+}
+
+/// Others play on meanwhile. The log and the strips tell of it, and nobody misses the turn.
+void PlanningModeManager::FollowRealGame() {
+    const GameData* real = game_.IsEmpty() ? nullptr : Games().Find(game_);
+    if (!real) return;
+    const Game& game = *real->Data;
+    const bool isOwnTurn = !game.MetaGameInfos.GameEnded && IsAwaited(game, player_);
+    if (game.GameHistory.size() == known_ && isOwnTurn == isOwnTurn_) return;
+    known_ = game.GameHistory.size();
+    const bool hasCome = isOwnTurn && !isOwnTurn_;
+    isOwnTurn_ = isOwnTurn;
+    if (hasCome) ports::UlvarOverlaysManager::Instance().AnimateYourTurn();
+    ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
+    Q_EMIT changed();
 }
 
 // What has been planned
 
-void PlanningModeManager::SavePlannedAction() {
+Promise<> PlanningModeManager::AskToKeep() {
+    if (QueuedAnswers.empty()) return Resolved();
     const std::vector<AIActionHolder> plan = Plans::FromAnswers(QueuedAnswers);
+    const Deferred<> answered;
     Ask("Specific/SavePlannedAction", "Specific/SavePlannedActionSpecific", Plans::NameOf(plan))
-        .Done(this, [this, plan](bool yes) {
+        .Always(this, [=, this, game = game_, player = player_](bool yes) {
             if (yes) {
                 Db::Log("SAVE PLANNED ACTION");
-                Keep(game_, player_, plan);
+                Keep(game, player, plan);
             }
-            Exit();
+            answered.Resolve();
         });
+    return answered;
+}
+
+void PlanningModeManager::SavePlannedAction() {
+    AskToKeep().Always(this, [this] { ReturnToRealGame(); });
 }
 
 void PlanningModeManager::Keep(const Guid& gameId, const Guid& player, std::vector<AIActionHolder> plan) {

@@ -15,6 +15,7 @@ class PlanningModeManager : public Manager, public ports::PlanningModeManager {
     QML_ELEMENT
     QML_UNCREATABLE("The game's room has it")
     Q_PROPERTY(bool planning READ Planning NOTIFY changed)
+    Q_PROPERTY(bool ownTurn READ IsOwnTurn NOTIFY changed)
 
 public:
     PlanningModeManager();
@@ -25,6 +26,9 @@ public:
     /// The real game, while its copy is on screen.
     Guid GameId() const override { return game_; }
 
+    /// Meanwhile the real game waits for the player.
+    bool IsOwnTurn() const { return isOwnTurn_; }
+
     void SetPlanning(bool planning) override;
     void SetExecuting(bool executing) override { executing_ = executing; }
     void AllowPlanning(bool allow) override;
@@ -33,9 +37,9 @@ public:
     /// Puts a copy of the game on screen.
     void Enter() override;
     void SavePlannedAction() override;
-    /// Back to the real game. Nothing is kept.
-    void Exit() override;
-    void StopPlanning() override;
+    Promise<> AskToKeep() override;
+    void Drop() override;
+    Q_INVOKABLE void stop() { SavePlannedAction(); }
 
     Promise<bool> ExecutePlanning() override;
 
@@ -45,7 +49,9 @@ Q_SIGNALS:
 private:
     bool MayPlan() const;
     void ShowCopy();
+    void ReturnToRealGame();
     void ShowRealGame();
+    void FollowRealGame();
     void Keep(const Guid& gameId, const Guid& player, std::vector<AIActionHolder> plan);
     void Play(const std::vector<AIActionHolder>& plan);
     void OnCommandFailed();
@@ -54,7 +60,11 @@ private:
     bool planning_ = false;
     bool executing_ = false;
     bool allowed_ = false;
+    bool isOwnTurn_ = false;
+    /// How much had happened in the real game when it was last looked at.
+    std::size_t known_ = 0;
     Guid game_;
+    Guid copy_;
     Guid player_;
 };
 

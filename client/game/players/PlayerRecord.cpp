@@ -33,6 +33,24 @@ QStringList TilesOf(const Game& game, const Player& player) {
 
 int KindOf(const Player& player) { return player.Faction == Faction::None ? -1 : +HomePlanetOf(player.Faction); }
 
+PlayerIncome IncomeOf(const Game& game, const Player& player) {
+    PlayerIncome income{.Resources = PlayerController::NextRoundNonPowerIncome(game, player, false),
+                        .Power = PlayerController::NextRoundPowerAmountIncome(game, player, false),
+                        .Tokens = PlayerController::NextRoundPowerTokenIncome(game, player)};
+    // The rules leave out a booster that will be exchanged before it pays. The first one isn't.
+    if (game.CurrentRoundIndex >= 0) return income;
+    for (const std::shared_ptr<GainResourceAction>& action : player.AdditionalIncomeActions) {
+        if (action->Source != Source::RoundBooster) continue;
+        for (const auto& [resource, amount] : action->ResourcesAndAmounts) {
+            int& sum = resource == Resource::PowerAmount  ? income.Power
+                       : resource == Resource::PowerToken ? income.Tokens
+                                                          : income.Resources[resource];
+            sum += amount;
+        }
+    }
+    return income;
+}
+
 PlayerRecord RecordOf(const Game& game, const Player& player) {
     PlayerRecord record;
     record.Seat = IndexOf(game.PlayerGuidsSorted, player.Id);
@@ -51,7 +69,7 @@ PlayerRecord RecordOf(const Game& game, const Player& player) {
     record.FactionSign = "faction-" + SignNamedAfter(NameOf(player.Faction));
     record.Passed = player.HasPassed && game.GamePhase != GamePhase::EndPhase;
 
-    auto income = PlayerController::NextRoundNonPowerIncome(game, player, false);
+    auto income = IncomeOf(game, player).Resources;
     if (player.UnableToGainQIC) income[Resource::Ore] += std::exchange(income[Resource::QIC], 0);
     for (int resource = +Resource::Credits; resource <= +Resource::QIC; resource++) {
         record.Income.push_back(income[resource] > 0 ? QStringLiteral("+%1").arg(income[resource]) : QString());

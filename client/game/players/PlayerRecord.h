@@ -1,5 +1,8 @@
 #pragma once
 
+#include "rules/base/Collections.h"
+#include "rules/model/Vocabulary.h"
+
 #include <QtQml/qqmlregistration.h>
 #include <QObject>
 #include <QStringList>
@@ -53,6 +56,14 @@ public:
 
     bool operator==(const PlayerRecord&) const = default;
 };
+
+/// What a player gets when the next round begins.
+struct PlayerIncome {
+    EnumArray<Resource, int, +Resource::COUNT> Resources;
+    int Power = 0;
+    int Tokens = 0;
+};
+PlayerIncome IncomeOf(const Game& game, const Player& player);
 
 PlayerRecord RecordOf(const Game& game, const Player& player);
 

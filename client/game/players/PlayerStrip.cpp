@@ -67,34 +67,32 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     if (!hasOldStocks_) RedrawStocks(game, *player);
     hasNumbers_ = true;
     const bool isOver = game.GamePhase == GamePhase::EndPhase;
-    const GameData* current = GameHolder::Instance().CurrentGameOrNull();
-    // Who plans may move for everybody, and is still only one of them.
-    const bool isLocal =
-        current && Contains(current->LocalPlayers, playerId_) && !ports::PlanningModeManager::Instance().Planning();
 
     player_ = RecordOf(game, *player);
     // At the end it means nothing any more that all have passed.
     player_.Passed = player_.Passed && !isOver;
     isSetUp_ = game.GamePhase < GamePhase::IncomePhase;
-    isAwaited_ =
-        !isPast && !isOver &&
-        (Contains(game.AwaitingInputFromPlayers, playerId_) || Contains(game.AwaitingEndTurnFromPlayers, playerId_));
+    // Nobody misses a turn over an earlier moment or a plan.
+    const GameData* played = GameHolder::PlayedGameOrNull();
+    isAwaited_ = played && played->Data->GamePhase != GamePhase::EndPhase && ulvar::IsAwaited(*played->Data, playerId_);
+    const bool isOwnTurn = isAwaited_ && Contains(played->LocalPlayers, playerId_);
     if (player_.Kind < 0) player_.Faction = ChoiceOfFaction(game, isAwaited_);
 
-    if (!isPast && IsPlanning(*player)) {
+    if (isOwnTurn) {
+        const GamePhase phase = played->Data->GamePhase;
+        const bool isBetweenTurns = phase >= GamePhase::IncomePhase && phase != GamePhase::ActionPhase;
+        chip_ = {Translate(isBetweenTurns ? "Players/Answer" : "Players/YourTurn"), "play", Yours};
+    } else if (!isPast && IsPlanning(*player)) {
         chip_ = {Translate("Players/Planning"), "timer", Now};
     } else if (!isPast && !action_.isEmpty()) {
         chip_ = {{}, action_, Now};
-    } else if (isAwaited_ && isLocal) {
-        const bool isBetweenTurns = !isSetUp_ && game.GamePhase != GamePhase::ActionPhase;
-        chip_ = {Translate(isBetweenTurns ? "Players/Answer" : "Players/YourTurn"), "play", Yours};
     } else if (isOver && player->DroppedOut) {
         chip_ = {Translate("Players/GaveUp"), "quit", Quiet};
     } else if (player_.Passed) {
         chip_ = {Translate("Players/Passed"), "pass", Quiet};
     } else if (player_.IsComputer && !isPast) {
         chip_ = {player_.Level, "computer", Quiet};
-    } else if (isAwaited_) {
+    } else if (isAwaited_ && !isPast) {
         chip_ = {Translate("Players/Playing"), "play", Now};
     } else {
         chip_ = {};

@@ -121,14 +121,13 @@ Panel {
         spacing: Theme.compact ? 5 : 8
 
         Repeater {
-            model: root.manager.scorings.length
+            model: root.manager.rewards.length
 
             RoundTile {
                 required property int index
                 width: Theme.compact ? 80 : 128
                 height: Theme.compact ? 48 : 80
-                scoring: root.manager.scorings[index] ?? -1
-                inPower: index < root.manager.roundsInPower
+                effect: root.manager.rewards[index]?.effect ?? []
                 round: Theme.compact ? 0 : index + 1
                 past: index + 1 < root.manager.round
                 current: index + 1 === root.manager.round

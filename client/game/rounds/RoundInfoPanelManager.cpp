@@ -64,6 +64,15 @@ int RoundOf(const Game& game) {
     return IsOver(game) ? Game::LastRound + 2 : game.CurrentRoundIndex + 1;
 }
 
+/// As this game has it: scenarios change the amounts, and one gives power.
+Effect RewardOf(const Game& game, int round) {
+    const int scoring = game.RoundScorings.at(static_cast<std::size_t>(round));
+    Effect effect = EffectOf(*game.AllRoundScorings.at(static_cast<std::size_t>(scoring)));
+    const bool inPower = game.CurrentChallenge == ChallengeType::AllHailTheBugKing && round < Game::LastRound;
+    if (inPower) effect[0].Gain[0].Sign = SignOf(Resource::PowerAmount);
+    return effect;
+}
+
 BuiltCounts CountsOf(const Game& game, const Player& player) {
     const auto& held = player.Resources;
     BuiltCounts counts{.Kind = KindOf(player), .Name = NameOnScreen(game, player)};
@@ -72,7 +81,7 @@ BuiltCounts CountsOf(const Game& game, const Player& player) {
                         held[Resource::ResearchLabs],
                         held[Resource::PlanetaryInstitute],
                         held[Resource::Academy1] + held[Resource::Academy2],
-                        held[Resource::Vessaformer]};
+                        Bitboard::bitcount(player.VessaformerBitboard)};
     for (int kind = 0; kind < +PlanetType::COUNT; kind++) {
         const auto type = static_cast<PlanetType>(kind);
         counts.Planets.push_back(MapController::NumberOfPlanetsOfType(game.Map, player, type, true));
@@ -90,11 +99,8 @@ RoundInfoPanelManager::Picture RoundInfoPanelManager::Draw() const {
     const auto game = ShownGame();
     // Before the first phase nothing has been drawn.
     if (!game || game->GamePhase == GamePhase::StartPhase) return {};
-    Picture picture{.Round = RoundOf(*game),
-                    .Scorings = {game->RoundScorings.begin(), game->RoundScorings.end()},
-                    .RoundsInPower = game->CurrentChallenge == ChallengeType::AllHailTheBugKing ? Game::LastRound : 0,
-                    .ChosenRound = chosenRound_,
-                    .IsAsked = IsAsked()};
+    Picture picture{.Round = RoundOf(*game), .ChosenRound = chosenRound_, .IsAsked = IsAsked()};
+    for (int round = 0; round <= Game::LastRound; round++) picture.Rewards.push_back({RewardOf(*game, round)});
 
     const std::vector<Guid> next = IsOver(*game) ? std::vector<Guid>() : NextOrder(*game);
     for (const Guid& id : game->CurrentPlayerOrder) {
@@ -218,7 +224,7 @@ void RoundInfoPanelManager::chooseRound(int round) {
     if (!RoundsGuide().Allows(Step::SelectRoundScoring, scoring)) return;
     Choose(round, -1, -1);
     RoundsBar().Select(this, {.Title = Translate("Specific/RoundNumber").arg(round + 1),
-                              .Text = Words::aboutRoundScoring(scoring),
+                              .Text = Words::AboutRoundScoring(scoring, RewardOf(*game, round)),
                               .Cancel = [this] { Choose(-1, -1, -1); }});
     RoundsGuide().Happened(Step::SelectRoundScoring, scoring);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/elements/EffectLine.h"
 #include "client/game/panels/GamePanel.h"
 #include "client/ports/game/Rounds.h"
 
@@ -88,6 +89,16 @@ public:
     bool operator==(const BuiltCounts&) const = default;
 };
 
+/// What a round rewards.
+struct RoundReward {
+    Q_GADGET
+    Q_PROPERTY(QList<ulvar::EffectLine> effect MEMBER Effect)
+
+public:
+    QList<EffectLine> Effect;
+    bool operator==(const RoundReward&) const = default;
+};
+
 /// The rounds: what each rewards, whose turn it is, the boosters and the final scorings. In the right column, or on
 /// phones on its large panel, the player takes a booster.
 class RoundInfoPanelManager : public GamePanel<ports::RoundInfoPanelManager> {
@@ -96,8 +107,7 @@ class RoundInfoPanelManager : public GamePanel<ports::RoundInfoPanelManager> {
     QML_UNCREATABLE("The game's room has it")
     Q_PROPERTY(int round READ Round NOTIFY changed)
     Q_PROPERTY(QString title READ Title NOTIFY changed)
-    Q_PROPERTY(QList<int> scorings READ Scorings NOTIFY changed)
-    Q_PROPERTY(int roundsInPower READ RoundsInPower NOTIFY changed)
+    Q_PROPERTY(QList<ulvar::RoundReward> rewards READ Rewards NOTIFY changed)
     Q_PROPERTY(int chosenRound READ ChosenRound NOTIFY changed)
     Q_PROPERTY(QList<ulvar::TurnPlace> order READ Order NOTIFY changed)
     Q_PROPERTY(QList<ulvar::TurnPlace> next READ Next NOTIFY changed)
@@ -119,9 +129,7 @@ public:
     /// From 1 on; 0 before the first, 7 after the last.
     int Round() const { return shown_.Round; }
     QString Title() const;
-    QList<int> Scorings() const { return shown_.Scorings; }
-    /// How many rounds reward with power in place of points.
-    int RoundsInPower() const { return shown_.RoundsInPower; }
+    QList<RoundReward> Rewards() const { return shown_.Rewards; }
     int ChosenRound() const { return shown_.ChosenRound; }
     /// Who still plays in this round, as the turns go.
     QList<TurnPlace> Order() const { return shown_.Order; }
@@ -146,8 +154,7 @@ private:
     /// All that there is to see.
     struct Picture {
         int Round = 0;
-        QList<int> Scorings;
-        int RoundsInPower = 0;
+        QList<RoundReward> Rewards;
         int ChosenRound = -1;
         QList<TurnPlace> Order;
         QList<TurnPlace> Next;

@@ -48,14 +48,13 @@ LargePanel {
             Row {
                 spacing: root.space
                 Repeater {
-                    model: root.manager.scorings.length
+                    model: root.manager.rewards.length
                     RoundTile {
                         required property int index
                         objectName: `Round${index + 1}`
                         width: (rows.width - 5 * root.space) / 6
                         height: Theme.compact ? 64 : 80
-                        scoring: root.manager.scorings[index] ?? -1
-                        inPower: index < root.manager.roundsInPower
+                        effect: root.manager.rewards[index]?.effect ?? []
                         round: index + 1
                         past: index + 1 < root.manager.round
                         current: index + 1 === root.manager.round

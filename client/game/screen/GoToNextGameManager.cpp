@@ -2,7 +2,6 @@
 
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
-#include "client/commands/core/Lifecycle.h"
 #include "client/elements/PlayerNames.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
@@ -19,9 +18,15 @@ namespace {
 
 constexpr double SecondsBetweenQuestions = 3;
 
+/// Whoever plans sees a copy, of which the platform knows nothing.
+Guid PlayedGame() {
+    const GameData* game = GameHolder::PlayedGameOrNull();
+    return game ? game->Data->Id : Guid();
+}
+
 bool IsAnotherGameOnScreen(const Guid& gameId) {
-    const Guid& current = GameHolder::Instance().CurrentGameGuid();
-    return !current.IsEmpty() && current != gameId;
+    const Guid played = PlayedGame();
+    return !played.IsEmpty() && played != gameId;
 }
 
 }  // namespace
@@ -48,7 +53,7 @@ void GoToNextGameManager::UpdateData() {
 Promise<> GoToNextGameManager::Ask() {
     Deferred<> answered;
     ports::Platform::Instance()
-        .Call(GameCalls::GetNextGame, GuidSignal(GameHolder::Instance().CurrentGameGuid()))
+        .Call(GameCalls::GetNextGame, GuidSignal(PlayedGame()))
         .Always(this, [this, answered](const CompactGameReplySignal& reply) {
             if (!reply.CompactGame) {
                 Offer(nullptr);
@@ -119,7 +124,7 @@ void GoToNextGameManager::click() {
         ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(current.Id));
         Dispatcher::Instance().TryRequest(std::make_shared<CloseGame>());
     }
-    Lifecycle::RequestChangeGame(next_);
+    ports::MainGameScreenManager::Instance().ToGameClicked(next_);
 }
 
 }  // namespace ulvar

@@ -73,10 +73,9 @@ namespace {
 void SetPlanningMode(bool on) {
     ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
     planning.AllowPlanning(false);
-    planning.SetPlanning(on);
+    on ? planning.SetPlanning(true) : planning.Drop();
     planning.SetExecuting(false);
     planning.QueuedAnswers.clear();
-    if (!on) planning.Exit();
 }
 
 /// Players with little time for a turn don't want to wait for animations.
@@ -237,6 +236,7 @@ void MainGameScreenManager::ToggleChatView() {
     if (opens) {
         ExitMenu();
         chat.HideAnims();
+        ports::GamePanelManager::Instance().MakeRoomForChat();
     }
     chat.SetShown(opens);
 }
@@ -280,12 +280,49 @@ void MainGameScreenManager::UpdateRanking(const std::vector<MatchResult>& eloRan
     game.NetworkGameInfos->EloMatchResults = eloRanks;
 }
 
-void MainGameScreenManager::Leave(bool toRunning) {
+bool MainGameScreenManager::HasBegunTurn() const {
+    const GameData* current = GameHolder::CurrentGameOrNull();
+    const GamePtr start = LastStadium();
+    if (!current || !start || InTutorial || Reloading || !undoPoint_.IsInReach() || !undoPoint_.IsPassed())
+        return false;
+    return std::ranges::any_of(current->LocalPlayers, [&](const Guid& player) { return IsAwaited(*start, player); });
+}
+
+void MainGameScreenManager::Leave(std::function<void()> go) {
     ExitMenu();
-    Lifecycle::RequestBackToMenu(toRunning);
+    ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
+    if (planning.Planning()) return void(planning.AskToKeep().Always(this, std::move(go)));
+    if (!HasBegunTurn()) return go();
+    ports::YesNoActionPanelManager::Instance().Show(Translate("Game/Really Menu")).Done(this, [go](bool yes) {
+        if (yes) go();
+    });
+}
+
+namespace {
+
+/// Replays come from the profile.
+void GoToMenu(bool toRunning) {
     const GameData* game = GameHolder::CurrentGameOrNull();
     const bool isReplay = game && game->Data->MetaGameInfos.GameType == GameType::Replay;
-    if (isReplay && Dispatcher::Instance().CurrentInteraction()) Dispatcher::Instance().CancelInteraction();
+    if (!isReplay) return Lifecycle::RequestBackToMenu(toRunning);
+    Lifecycle::RequestBackToMenu(false, MenuTab::Profile);
+    if (Dispatcher::Instance().CurrentInteraction()) Dispatcher::Instance().CancelInteraction();
+}
+
+}  // namespace
+
+void MainGameScreenManager::ToMainMenuClicked() {
+    Leave([] { GoToMenu(false); });
+}
+
+void MainGameScreenManager::ToRunningGamesClicked() {
+    Leave([] { GoToMenu(true); });
+}
+
+void MainGameScreenManager::ToGameClicked(const Guid& gameId) {
+    const GameData* played = GameHolder::PlayedGameOrNull();
+    if (!played || played->Data->Id != gameId) return Leave([gameId] { Lifecycle::RequestChangeGame(gameId); });
+    if (ports::PlanningModeManager::Instance().Planning()) ports::PlanningModeManager::Instance().SavePlannedAction();
 }
 
 void MainGameScreenManager::EndGame(bool toRunning, MenuTab tab) {
@@ -295,9 +332,9 @@ void MainGameScreenManager::EndGame(bool toRunning, MenuTab tab) {
     undoAllowed_ = false;
     Q_EMIT changed();
 
-    // What was planned on a copy of the game is nothing to keep.
-    ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    planning.Planning() ? planning.StopPlanning() : SaveLocalGame();
+    ports::PlanningModeManager::Instance().Drop();
+    ports::ReplayManager::Instance().ToggleControls(false);
+    SaveLocalGame();
     ports::OptionsManager::Instance().SetSpeed(-1);
     ports::DialogPanelManager::Instance().Cancel();
     ports::TutorialManager::Instance().Reset();
@@ -428,14 +465,8 @@ void MainGameScreenManager::SaveLocalGame() {
     if (!game) return;
     NoteVersions(game->MetaGameInfos);
     if (!TryToSave([&](SavedGames& disk) { disk.Save(*game); })) return;
-    const std::vector<Guid>& awaited = game->AwaitingInputFromPlayers;
-    const bool isPersons = !awaited.empty() && Contains(GameHolder::CurrentGameOrNull()->LocalPlayers, awaited.front());
     const QString unfinished = UnfinishedTurnOf(*game);
-    if (isPersons && undoPoint_.IsPassed()) {
-        Prefs().SetInt(unfinished, 1);
-    } else {
-        Prefs().DeleteKey(unfinished);
-    }
+    HasBegunTurn() ? Prefs().SetInt(unfinished, 1) : Prefs().DeleteKey(unfinished);
 }
 
 void MainGameScreenManager::SaveAllGames() {

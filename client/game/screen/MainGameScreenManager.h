@@ -51,8 +51,9 @@ public:
     void UpdateRanking(const std::vector<MatchResult>& eloRanks) override;
     /// Asks before it gives up for whoever sits at this device.
     void SurrenderClicked() override;
-    void ToMainMenuClicked() override { Leave(false); }
-    void ToRunningGamesClicked() override { Leave(true); }
+    void ToMainMenuClicked() override;
+    void ToRunningGamesClicked() override;
+    void ToGameClicked(const Guid& gameId) override;
     void EndGame(bool toRunning, MenuTab tab) override;
 
     // Local games are kept on the disk as they stood at the undo point
@@ -71,8 +72,11 @@ private:
     GamePtr GameToSave() const;
     void SaveMeanwhile();
     void SaveAllGames();
+    /// Somebody at this device has begun a turn that isn't over: it isn't saved, and the platform doesn't know it.
+    bool HasBegunTurn() const;
     void Surrender();
-    void Leave(bool toRunning);
+    /// Asks first when something would be lost.
+    void Leave(std::function<void()> go);
     void CloseGame(bool toRunning, MenuTab tab);
     Promise<> NextFrame();
 

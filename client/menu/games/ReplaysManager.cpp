@@ -14,8 +14,11 @@ namespace ulvar {
 
 namespace {
 
-/// In universal time, like everything about online games.
-QString MomentOf(DateTime time) { return QLocale(QLocale::English).toString(ToCalendar(time), "d MMMM, HH:mm"); }
+/// The platform counts in universal time, and people in their own.
+QString MomentOf(DateTime time) {
+    const QDateTime moment = ToCalendar({time.Ticks, DateTimeKind::Utc}).toLocalTime();
+    return QLocale(QLocale::English).toString(moment, "d MMMM, HH:mm");
+}
 
 Guid IdFrom(const QString& text) { return Guid::Parse(text.toStdString()).value_or(Guid::Empty); }
 

@@ -1,12 +1,12 @@
 #include "client/menu/lobby/RankedGamesManager.h"
 
 #include "client/commands/core/GameHolder.h"
-#include "client/commands/core/Lifecycle.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Media.h"
+#include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/NewGame.h"
 #include "client/ports/menu/Options.h"
@@ -38,7 +38,7 @@ int CountOf(const std::optional<MatchMakingQueueRequest>& request) {
 
 void GoToGame(const Guid& gameId) {
     GameHolder::Instance().CurrentGameGuid().IsEmpty() ? ports::MenuScreenManager::Instance().ReloadGame(gameId, false)
-                                                       : Lifecycle::RequestChangeGame(gameId);
+                                                       : ports::MainGameScreenManager::Instance().ToGameClicked(gameId);
 }
 
 bool IsListOpen() {

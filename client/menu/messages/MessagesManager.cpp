@@ -23,7 +23,7 @@ bool IsUnread(const ChatThreadMarker& marker) {
 /// Empty when nobody has written yet.
 QString DayOf(const DateTime& time) {
     if (time.Ticks == 0) return {};
-    return QLocale(QLocale::English).toString(ToCalendar(time).date(), "d MMMM yyyy");
+    return QLocale(QLocale::English).toString(ToCalendar(time).toLocalTime().date(), "d MMMM yyyy");
 }
 
 }  // namespace

@@ -1,10 +1,10 @@
 #include "client/online/news/GameOpener.h"
 
 #include "client/commands/core/GameHolder.h"
-#include "client/commands/core/Lifecycle.h"
 #include "client/core/Options.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Start.h"
 #include "client/stage/FrameLoop.h"
@@ -33,10 +33,9 @@ void Load(const Guid& gameId) {
 
 void OpenGameFromOutside(const QString& text) {
     const Guid gameId = Guid::Parse(text.toStdString()).value_or(Guid());
-    const Guid current = GameHolder::Instance().CurrentGameGuid();
-    if (!current.IsEmpty()) {
-        if (gameId.IsEmpty()) return Lifecycle::RequestBackToMenu(true);
-        return gameId == current ? void() : Lifecycle::RequestChangeGame(gameId);
+    if (!GameHolder::Instance().CurrentGameGuid().IsEmpty()) {
+        ports::MainGameScreenManager& game = ports::MainGameScreenManager::Instance();
+        return gameId.IsEmpty() ? game.ToRunningGamesClicked() : game.ToGameClicked(gameId);
     }
 
     const auto open = [gameId] { gameId.IsEmpty() ? void(MenuScreen().RunningClicked()) : Load(gameId); };

@@ -4,7 +4,6 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Options.h"
-#include "client/ports/game/Planning.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
@@ -179,10 +178,7 @@ void NewMessageReceiver::HandOut(const HalvexMessageBase& message) {
 }
 
 void NewMessageReceiver::AskForMissingMessages() {
-    // People who plan look at a copy, of which nobody else knows.
-    const Guid planned = ports::PlanningModeManager::Instance().GameId();
-    const GameData* game =
-        planned.IsEmpty() ? GameHolder::Instance().CurrentGameOrNull() : GameHolder::Instance().Find(planned);
+    const GameData* game = GameHolder::PlayedGameOrNull();
     if (!game || !IsPlayedOnline(*game->Data)) return;
     AskForMessages(game->Data->Id, game->Data->MetaGameInfos.CurrentMessageSequence + 1);
 }

@@ -55,6 +55,7 @@ public:
 
     /// Makes room for a panel that is about to open. False when an open question keeps its group.
     virtual bool Show(GamePanel& panel) { return true; }
+    virtual void MakeRoomForChat() {}
     virtual void Hide(GamePanel& panel) {}
     /// No other panel of its group opens until this one has closed.
     virtual void StayOnTop(GamePanel& panel) {}

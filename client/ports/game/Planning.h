@@ -22,10 +22,12 @@ public:
     virtual void SetPlanning(bool planning) {}
     virtual void SetExecuting(bool executing) {}
     virtual void Enter() {}
-    virtual void Exit() {}
-    virtual void StopPlanning() {}
-    /// Asks whether to keep what has been planned until it is the player's turn.
+    /// Back to the real game, after asking whether to keep what has been planned until it is the player's turn.
     virtual void SavePlannedAction() {}
+    /// The same question, for those who go somewhere else. Resolves when it has been answered.
+    virtual Promise<> AskToKeep() { return Resolved(); }
+    /// Forgets the copy, on the way to whatever comes on screen next.
+    virtual void Drop() {}
     virtual void UpdatePlanningButton() {}
     /// Asks whether to play the planned moves now; resolves with the answer, false when there are none.
     virtual Promise<bool> ExecutePlanning() { return Resolved(false); }

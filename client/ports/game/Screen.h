@@ -56,8 +56,11 @@ public:
     /// The small profile of the person at a seat.
     /// Over the chat it stays when a friend was asked or removed.
     virtual void ShowSmallProfile(int seat, bool overChat = false) {}
+    /// Whoever has begun a turn or a plan is asked before leaving.
     virtual void ToMainMenuClicked() {}
     virtual void ToRunningGamesClicked() {}
+    /// The same for those who go to another open game, or from a plan back to its own.
+    virtual void ToGameClicked(const Guid& gameId) {}
 
     /// Leaves the game for the menu or for the list of running games.
     virtual void EndGame(bool toRunning, MenuTab tab) {}

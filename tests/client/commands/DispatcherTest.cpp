@@ -84,6 +84,24 @@ TEST_F(DispatcherTest, AnyNumberOfCommandsFitsIntoAFrame) {
     EXPECT_EQ(left, 0);
 }
 
+TEST_F(DispatcherTest, AnswersThatNeverEndHoldNoFrame) {
+    int answers = 0;
+    std::function<Promise<>()> answer = [&] {
+        answers++;
+        dispatcher.TryDisplay(Make("", [&] {
+            dispatcher.TryRequest(Make("", answer));
+            return Resolved();
+        }));
+        return Resolved();
+    };
+    dispatcher.TryRequest(Make("", answer));
+    loop.RunFrame();
+    const int inOneFrame = answers;
+    EXPECT_GT(inOneFrame, 1);
+    loop.RunFrame();
+    EXPECT_EQ(answers, 2 * inOneFrame);
+}
+
 TEST_F(DispatcherTest, GoesOnAfterAFailureIsReported) {
     struct Reports : ports::ReportBugManager {
         Promise<> SendBugSilent(const QString&) override { return sent; }

@@ -69,7 +69,8 @@ TEST(WordsTest, EverythingHasAText) {
         texts << Words::booster(id) << Words::aboutBooster(id);
     for (int id = 0; id < +SpecificFederation::COUNT_WITH_CHALLENGES; id++)
         texts << Words::federationToken(id) << Words::aboutFederationToken(id);
-    for (int id = 0; id < +SpecificRoundScoring::COUNT_WITH_CHALLENGES; id++) texts << Words::aboutRoundScoring(id);
+    for (int id = 0; id < +SpecificRoundScoring::COUNT_WITH_CHALLENGES; id++)
+        texts << Words::AboutRoundScoring(id, Effects::roundScoring(id));
     for (int id = 0; id < +SpecificEndScoring::COUNT_WITH_CHALLENGES; id++)
         texts << Words::finalScoring(id) << Words::aboutFinalScoring(id);
     for (int track = 0; track < +ResearchArea::COUNT; track++) {

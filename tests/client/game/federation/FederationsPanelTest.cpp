@@ -55,6 +55,26 @@ TEST_F(FederationsPanelTest, TheBarJudgesTheSelection) {
     EXPECT_TRUE(Find("These buildings lack power"));
 }
 
+TEST_F(FederationsPanelTest, TheMapShowsWhatStandsToday) {
+    const int ownMine = 174;
+    room.Federations.Hide();
+    Current().Map.Hexes[ownMine].Structure = Structure::ResearchLab;
+    room.Federations.Show();
+    loop.RunFor(0.2);
+    EXPECT_EQ(room.Federations.Map()->Look().Find(ownMine)->Building, "research-lab");
+}
+
+TEST_F(FederationsPanelTest, WhenTheGameIsOverThereIsOnlyThePicture) {
+    Current().GamePhase = GamePhase::EndPhase;
+    room.Federations.Hide();
+    loop.RunFor(0.5);
+    room.Federations.Show();
+    loop.RunFor(0.5);
+    Look("federation-over");
+    EXPECT_FALSE(Find("Confirm"));
+    EXPECT_FALSE(Find("Suggestion0"));
+}
+
 TEST_F(FederationsPanelTest, AFederationIsFormedInTheHistory) {
     const std::size_t tokens = Own().FederationTileIds.size();
     room.Federations.Hide();

@@ -1,5 +1,6 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
+#include "client/elements/Effect.h"
 #include "client/game/history/HistoryPanelManager.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/players/PlayerInfoManager.h"
@@ -26,6 +27,16 @@ protected:
         return *entry.Data;
     }
 
+    static std::vector<HistoryLine> LinesOf(const Game& game) {
+        Deeds deeds;
+        deeds.Read(game);
+        std::vector<HistoryLine> lines;
+        for (const Deed& deed : deeds.All()) {
+            if (const std::optional<HistoryLine> line = LineFor(game, deed)) lines.push_back(*line);
+        }
+        return lines;
+    }
+
     ports::LPManager messages;
     GameHolder games;
     Dispatcher dispatcher;
@@ -33,6 +44,57 @@ protected:
     PlayerInfoManager players;
     HistoryPanelManager history;
 };
+
+/// What a line says that its player gained, less what was paid, by the signs' names.
+std::map<QString, int> BalanceOf(const HistoryLine& line) {
+    std::map<QString, int> balance;
+    const bool isTrade = line.Details.contains("<right>");
+    int sign = isTrade ? -1 : 1;
+    static const QRegularExpression part("paid|<right>|<([a-z-]+)>&nbsp;(\\d+)");
+    for (const QRegularExpressionMatch& match : part.globalMatch(line.Details)) {
+        if (match.captured() == "paid") {
+            sign = -1;
+        } else if (match.captured() == "<right>") {
+            sign = 1;
+        } else {
+            balance[match.captured(1)] += sign * match.captured(2).toInt();
+        }
+    }
+    return balance;
+}
+
+/// From one round's beginning to the next, the lines account for everything that anybody has won or lost.
+TEST_F(HistoryTest, TheLogAddsUp) {
+    const auto stocksOf = [](const Player& player) {
+        std::map<QString, int> stocks{{"points", static_cast<int>(player.Score)}};
+        for (int resource = 0; resource <= +Resource::QIC; resource++) {
+            stocks[SignOf(static_cast<Resource>(resource))] = player.Resources[resource];
+        }
+        return stocks;
+    };
+    for (int seed = 1; seed <= 12; seed++) {
+        const Game& game = Open(PlayedUpTo(Game::LastRound + 1, seed));
+        const std::vector<HistoryLine> lines = LinesOf(game);
+        auto line = std::ranges::find(lines, true, &HistoryLine::IsRound);
+        for (int round = 0; round <= Game::LastRound; round++) {
+            std::map<int, std::map<QString, int>> sums;
+            for (++line; line != lines.end() && !line->IsRound; ++line) {
+                for (const auto& [sign, amount] : BalanceOf(*line)) sums[line->Seat][sign] += amount;
+            }
+            const Game& start = *game.SavePoints->at(round + 1);
+            const Game& end = round < Game::LastRound ? *game.SavePoints->at(round + 2) : game;
+            for (int seat = 0; seat < 4; seat++) {
+                const Guid& player = game.PlayerGuidsSorted[seat];
+                const auto before = stocksOf(start.Players[player]);
+                for (const auto& [sign, amount] : stocksOf(end.Players[player])) {
+                    EXPECT_EQ(sums[seat][sign], amount - before.at(sign))
+                        << "game " << seed << ", round " << round + 1 << ", seat " << seat << ", "
+                        << sign.toStdString();
+                }
+            }
+        }
+    }
+}
 
 TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
     Open(std::make_shared<Game>(GameFixture("round-4")));
@@ -47,7 +109,9 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
     };
     const Game& game = Open(std::make_shared<Game>(GameFixture("round-4")));
     std::string lines;
-    for (int i = 8; i < 14; i++) lines += said(*LineFor(game, i)) + '\n';
+    for (const HistoryLine& line : LinesOf(game)) {
+        if (line.Number >= 8) lines += said(line) + '\n';
+    }
     EXPECT_EQ(lines,
               "Okon researched track-science\n"
               "Mira formed a federation federation\n"
@@ -59,22 +123,20 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
     // What a deed costs and brings stands in its own line, each once.
     const Game& played = Open(PlayedUpTo(4, 7));
     const struct {
-        int entry;
         int line;
         const char* said;
         const char* details;
     } cases[] = {
-        {89, 86, "Player 3 took a QIC action qic2 right points4", "<qic>&nbsp;2&nbsp; <right>&nbsp; <points>&nbsp;4"},
-        {145, 143, "Player 4 burnt power burn3", "<burn>&nbsp;3"},
-        {153, 150, "Player 4 passed booster points2",
-         "2 credits, and a free terraforming step, gained <points>&nbsp;2"},
-        {133, 132, "Player 1 researched track-navigation qic1", "gained <qic>&nbsp;1, paid <knowledge>&nbsp;4"},
-        {316, 314, "Player 2 charged power power-gain3 points−2", "<power-gain>&nbsp;3, paid <points>&nbsp;2"},
+        {86, "Player 3 took a QIC action qic2 right points4", "<qic>&nbsp;2&nbsp; <right>&nbsp; <points>&nbsp;4"},
+        {143, "Player 4 burnt power burn3", "paid <power-token>&nbsp;3"},
+        {150, "Player 4 passed booster points2", "2 credits, and a free terraforming step, gained <points>&nbsp;2"},
+        {131, "Player 1 researched track-navigation qic1", "gained <qic>&nbsp;1, paid <knowledge>&nbsp;4"},
+        {314, "Player 2 charged power power-gain3 points−2", "<power-gain>&nbsp;3, paid <points>&nbsp;2"},
     };
+    const std::vector<HistoryLine> log = LinesOf(played);
     for (const auto& test : cases) {
-        const std::optional<HistoryLine> line = LineFor(played, test.entry);
-        ASSERT_TRUE(line) << test.said;
-        EXPECT_EQ(line->Number, test.line) << test.said;
+        const auto line = std::ranges::find(log, test.line, &HistoryLine::Number);
+        ASSERT_NE(line, log.end()) << test.said;
         EXPECT_EQ(said(*line), test.said);
         EXPECT_EQ(line->Details.toStdString(), test.details);
     }
@@ -83,11 +145,9 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
     for (const int seed : {1, 2, 3}) {
         const Game& whole = Open(PlayedUpTo(Game::LastRound + 1, seed));
         int rounds = 0;
-        for (int i = 0; i < static_cast<int>(whole.GameHistory.size()); i++) {
-            const std::optional<HistoryLine> line = LineFor(whole, i);
-            if (!line) continue;
-            rounds += line->IsRound;
-            EXPECT_FALSE(line->Text.isEmpty() || line->ShortText.isEmpty()) << i;
+        for (const HistoryLine& line : LinesOf(whole)) {
+            rounds += line.IsRound;
+            EXPECT_FALSE(line.Text.isEmpty() || line.ShortText.isEmpty()) << line.Number;
         }
         EXPECT_EQ(rounds, 6);
     }
@@ -109,10 +169,9 @@ TEST_F(HistoryTest, PhonesShowAllThatWasGained) {
     loop.RunFor(0.2);
     SavePicture("log-mobile");
 
-    std::optional<HistoryLine> income;
-    for (auto i = static_cast<int>(game.GameHistory.size()) - 1; !income || !income->Text.contains("income"); i--) {
-        income = LineFor(game, i);
-    }
+    const std::vector<HistoryLine> lines = LinesOf(game);
+    const auto income = std::find_if(lines.rbegin(), lines.rend(),
+                                     [](const HistoryLine& line) { return line.Text.contains("income"); });
     QStringList expected{"income"};
     for (const EffectPart& gain : income->Signs) expected << gain.Number;
     ASSERT_GT(expected.size(), 4);

@@ -1,4 +1,5 @@
 #include "client/commands/core/Lifecycle.h"
+#include "client/ports/menu/Start.h"
 #include "tests/client/support/GameRoomTest.h"
 #include "tests/support/platform/OnlineTable.h"
 
@@ -24,12 +25,24 @@ TEST_F(GameRoomTest, ARecordedGameRunsAndRestsAsTheButtonsSay) {
     const auto rest = position();
     loop.RunFor(2);
     EXPECT_EQ(position(), rest);
-    for (int i = 0; i < 3; i++) {
-        const auto before = position();
-        Click("Step");
-        loop.RunFor(1);
-        EXPECT_GT(position(), before);
-    }
+    const auto messagesUpTo = [&](std::pair<int, int> place) {
+        int count = place.second;
+        for (int turn = 0; turn < place.first; turn++) count += record.TurnSteps->at(turn).Actions.size();
+        return count;
+    };
+    for (int i = 0; i < 3; i++) Click("Step");
+    loop.RunFor(3);
+    EXPECT_EQ(messagesUpTo(position()), messagesUpTo(rest) + 3) << "every press counts";
+
+    room.History.Show();
+    EXPECT_EQ(room.History.Stops(), Game::LastRound + 3);
+    room.History.goTo(room.History.Stops() - 1);
+    EXPECT_EQ(ShownGame()->CurrentRoundIndex, Game::LastRound) << "people can look ahead";
+    loop.RunFor(0.5);
+    Look("replay-ahead");
+    room.History.goTo(room.History.Now());
+    EXPECT_EQ(ShownGame().get(), &Current());
+    room.History.Hide();
     Click("Play");
     loop.RunFor(120);
     Look("replay-end");
@@ -37,6 +50,25 @@ TEST_F(GameRoomTest, ARecordedGameRunsAndRestsAsTheButtonsSay) {
     EXPECT_TRUE(Current().MetaGameInfos.GameEnded);
     EXPECT_TRUE(room.Scores.Shown());
     EXPECT_TRUE(Find("To the menu"));
+}
+
+TEST_F(GameRoomTest, AReplayLeadsBackToWhereItWasChosen) {
+    struct Menu : ports::MenuScreenManager {
+        void GoToTab(MenuTab tab) override { last = tab; }
+        MenuTab last = MenuTab::Count;
+    } menu;
+    const GameReplayData record = RecordOfAWholeGame();
+    const std::function<void()> waysOut[]{[this] { room.Screen.ToRunningGamesClicked(); },
+                                          [] { Lifecycle::CloseGameAndGoToMainMenu(); }};
+    for (const auto& leave : waysOut) {
+        Lifecycle::DisplayReplayGame(record);
+        loop.RunFor(3);
+        EXPECT_TRUE(Find("Pause"));
+        leave();
+        loop.RunFor(6);
+        EXPECT_FALSE(Find("Pause"));
+    }
+    EXPECT_EQ(menu.last, MenuTab::Profile);
 }
 
 }  // namespace

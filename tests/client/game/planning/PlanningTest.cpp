@@ -1,3 +1,4 @@
+#include "client/commands/core/Lifecycle.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/stage/Surfaces.h"
@@ -20,6 +21,23 @@ protected:
     } dialog;
     std::vector<std::string> sent;
 
+    /// Somebody else is at turn, until the copy has been made: that begins with the planner's turn.
+    Game& PlanATurn() {
+        Game& real = OpenOnline("round-4");
+        const std::vector<Guid> awaited = std::exchange(real.AwaitingInputFromPlayers, {real.PlayerGuidsSorted[2]});
+        room.Bar.SetCallToAction("Juno is playing", true);
+        loop.RunFor(0.2);
+        SavePicture("planning-offered");
+        real.AwaitingInputFromPlayers = awaited;
+        Click("Plan");
+        loop.RunFor(1);
+        real.AwaitingInputFromPlayers = {real.PlayerGuidsSorted[2]};
+        loop.RunFor(0.2);
+        EXPECT_TRUE(room.Planning.Planning());
+        return real;
+    }
+    bool CanPlan() const { return std::ranges::count(room.Bar.Asides(), "Plan", &BarButton::Name) > 0; }
+
     PlanningTest() {
         platform.On(GameCalls::SendOfflineActions, [this](const SendOfflineActionsSignal& plan) {
             sent.push_back(*plan.SerializedAiActionHolderList);
@@ -29,17 +47,9 @@ protected:
 };
 
 TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
-    Game& real = OpenOnline("round-4");
-    const std::vector<Guid> awaited = std::exchange(real.AwaitingInputFromPlayers, {real.PlayerGuidsSorted[2]});
-    room.Bar.SetCallToAction("Juno is playing", true);
-    loop.RunFor(0.2);
-    SavePicture("planning-offered");
-
-    real.AwaitingInputFromPlayers = awaited;  // the copy begins with the planner's turn
-    Click("Plan");
-    loop.RunFor(1);
-    ASSERT_TRUE(room.Planning.Planning());
+    Game& real = PlanATurn();
     EXPECT_NE(services.Games.CurrentGameGuid(), real.Id);
+    const int told = room.History.Lines()->rowCount();
     Look("planning");
     Click("Pass");
     loop.RunFor(0.5);
@@ -50,12 +60,17 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     Click("Confirm");
     loop.RunFor(0.5);
     Look("planning-done");
-    Click("EndTurn");
+    EXPECT_EQ(room.History.Lines()->rowCount(), told) << "nothing has happened";
+
+    real.AwaitingInputFromPlayers = {account.id};
+    loop.RunFor(0.5);
+    Look("planning-own-turn");
+    EXPECT_TRUE(Find("Your turn"));
+    Click("OwnTurn");
     loop.RunFor(1);
 
     EXPECT_EQ(services.Games.CurrentGameGuid(), real.Id);
     EXPECT_EQ(services.Games.Games.size(), 1u) << "the copy is gone";
-    // The real game waits for the same player, so the plan's time has come at once.
     EXPECT_EQ(dialog.asked,
               (std::vector<std::string>{"Save this plan: pass?",
                                         "You have planned this for your turn: pass. Do you want to play it now?"}));
@@ -64,17 +79,48 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     EXPECT_EQ(sent.size(), 2u) << "saved, and dropped when it was played";
 }
 
+TEST_F(PlanningTest, WhoeverLeavesAPlanFindsTheMenu) {
+    struct Transitions : ports::TransitionQueueManager {
+        Promise<> Play(const QString& name) override { return last = name, Resolved(); }
+        QString last;
+    } transitions;
+    const std::function<void()> waysOut[]{[this] { room.Screen.ToRunningGamesClicked(); },
+                                          [] { Lifecycle::CloseGameAndGoToMainMenu(); }};
+    for (const auto& leave : waysOut) {
+        PlanATurn();
+        leave();
+        loop.RunFor(1);
+        EXPECT_EQ(transitions.last, "ExitSideBars") << "the board doesn't come back";
+        EXPECT_FALSE(room.Planning.Planning());
+        EXPECT_TRUE(services.Games.CurrentGameGuid().IsEmpty());
+        EXPECT_EQ(services.Games.Games.size(), 1u) << "the copy is gone";
+    }
+    EXPECT_TRUE(dialog.asked.empty()) << "nothing was planned";
+}
+
+TEST_F(PlanningTest, WhoeverHasPassedHasNothingToPlan) {
+    Game& game = OpenOnline("round-4");
+    game.AwaitingInputFromPlayers = {game.PlayerGuidsSorted[2]};
+    for (const int round : {0, 3, Game::LastRound}) {
+        for (const bool hasPassed : {false, true}) {
+            game.CurrentRoundIndex = round;
+            game.Players[account.id].HasPassed = hasPassed;
+            room.Bar.SetCallToAction("Juno is playing", true);
+            EXPECT_EQ(CanPlan(), !hasPassed) << round;
+        }
+    }
+}
+
 TEST_F(PlanningTest, NobodyPlansATurnThatIsAboutToBegin) {
     Game& game = OpenOnline("round-4");
     const std::vector<Guid> awaited = std::exchange(game.AwaitingInputFromPlayers, {game.PlayerGuidsSorted[2]});
-    const auto canPlan = [this] { return std::ranges::count(room.Bar.Asides(), "Plan", &BarButton::Name) > 0; };
     room.Bar.SetCallToAction("Juno is playing", true);
-    EXPECT_TRUE(canPlan());
+    EXPECT_TRUE(CanPlan());
     Dispatcher::Instance().SetMessagePlaybackPause(true);  // as while Juno's move is shown
     game.AwaitingInputFromPlayers = awaited;
     room.Screen.LoadInteraction(services.Games.CurrentGame().Data);
     loop.RunFrame();
-    EXPECT_FALSE(canPlan());
+    EXPECT_FALSE(CanPlan());
 }
 
 TEST_F(PlanningTest, ASecondPressOnEndTurnPlansNothing) {

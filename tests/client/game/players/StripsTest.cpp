@@ -7,6 +7,7 @@
 #include "client/ports/menu/Options.h"
 #include "client/ports/online/PushedMessages.h"
 #include "tests/client/support/GameRoomTest.h"
+#include "tests/client/support/PlayedGame.h"
 #include "tests/support/GameFixtures.h"
 
 namespace ulvar {
@@ -33,6 +34,19 @@ TEST(PlayerNamesTest, ANameStaysInItsSentence) {
                                            {"\u05D0\u05D1", "\u2068\u05D0\u05D1\u2069"},
                                            {std::string(10'000, 'W'), QString(60, 'W') + "\u2026"}};
     for (const auto& [name, inSentence] : cases) EXPECT_EQ(NameInSentence(name), inSentence);
+}
+
+TEST(PlayerIncomeTest, TheFirstIncomeHasTheRoundBooster) {
+    const GamePtr game = PlayedUpTo(0, 3);
+    Game before(*game->SavePoints->at(1), false, false);
+    before.CurrentRoundIndex = -1;
+    for (const auto& [id, player] : before.Players) {
+        const PlayerIncome income = IncomeOf(before, player);
+        for (int resource = 0; resource <= +Resource::QIC; resource++) {
+            EXPECT_EQ(game->Players[id].Resources[resource], player.Resources[resource] + income.Resources[resource])
+                << player.Name << ' ' << resource;
+        }
+    }
 }
 
 class StripsTest : public ScreenTest {

@@ -39,6 +39,25 @@ TEST_F(RoundsTest, TheRoundsCanBeReadLarge) {
     EXPECT_FALSE(room.Rounds.Shown());
 }
 
+TEST_F(RoundsTest, ScenariosRewardInTheirOwnWay) {
+    const auto game = std::make_shared<Game>(GameFixture("round-4"));
+    const auto reward = [&](int round) {
+        const EffectPart gain = room.Rounds.Rewards()[round].Effect[0].Gain[0];
+        return gain.Sign.toStdString() + ' ' + gain.Number.toStdString();
+    };
+    auto& first = game->AllRoundScorings[game->RoundScorings[0]];
+    first = std::make_shared<RoundScoring>(*first);
+    first->ScoreAmount = 4;
+    Open(game);
+    EXPECT_EQ(reward(0), "points 4");
+    game->CurrentChallenge = ChallengeType::AllHailTheBugKing;
+    Open(game);
+    EXPECT_EQ(reward(0), "power-gain 4");
+    EXPECT_EQ(reward(Game::LastRound).substr(0, 6), "points");
+    room.Rounds.chooseRound(0);
+    EXPECT_TRUE(room.Bar.Text().contains("gain 4 power for")) << room.Bar.Text().toStdString();
+}
+
 TEST_F(RoundsTest, TheFirstWhoPassesBeginsTheNextRound) {
     const auto game = std::make_shared<Game>(GameFixture("round-4"));
     const auto next = [&] {

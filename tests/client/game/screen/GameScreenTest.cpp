@@ -1,8 +1,11 @@
 #include "client/game/screen/MainGameScreenManager.h"
 
+#include "client/commands/core/Lifecycle.h"
 #include "client/commands/lifecycle/SavedGames.h"
+#include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/ports/board/Board.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/End.h"
@@ -110,7 +113,7 @@ TEST_F(GameScreenTest, SomeMovesCannotBeTakenBack) {
 
     screen.SetResetPoint(true, false);
     act();
-    screen.ToMainMenuClicked();
+    Lifecycle::RequestBackToMenu(false);
     screen.OnUndoClicked();
     EXPECT_NE(dispatcher.NextRequest(), nullptr) << "the way out stays open";
 }
@@ -253,6 +256,40 @@ TEST_F(GameScreenTest, PeopleWhoLeaveInTheMiddleOfATurnHearThatItStartsAnew) {
     screen.SaveLocalGame();
     EXPECT_EQ(comeBack(), Translate("Notifications/TurnStartsAnew"));
     EXPECT_EQ(comeBack(), "");
+}
+
+TEST_F(GameScreenTest, NobodyLosesABegunTurnWithoutBeingAsked) {
+    struct Dialog : ports::YesNoActionPanelManager {
+        Promise<bool> Show(const QString&) override { return questions++, Resolved(answer); }
+        int questions = 0;
+        bool answer = false;
+    } dialog;
+    const std::function<void()> waysOut[]{[this] { screen.ToMainMenuClicked(); },
+                                          [this] { screen.ToRunningGamesClicked(); },
+                                          [this] {
+                                              screen.ToGameClicked({2, 2});
+                                          }};
+    for (const bool isLocal : {true, false}) {
+        Open(isLocal);
+        for (const auto& leave : waysOut) {
+            const auto leaves = [&] {
+                leave();
+                const bool isOnTheWay = dispatcher.NextRequest() != nullptr;
+                dispatcher.ClearQueues();
+                return isOnTheWay;
+            };
+            dialog.questions = 0;
+            screen.SetResetPoint(true, false);
+            EXPECT_TRUE(leaves()) << "nothing has been done";
+            EXPECT_EQ(dialog.questions, 0);
+            port.NumAnswers++;
+            dialog.answer = false;
+            EXPECT_FALSE(leaves());
+            dialog.answer = true;
+            EXPECT_TRUE(leaves());
+            EXPECT_EQ(dialog.questions, 2);
+        }
+    }
 }
 
 TEST_F(GameScreenTest, KeepsTheLook) {

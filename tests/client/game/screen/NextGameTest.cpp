@@ -1,6 +1,7 @@
 #include "client/game/screen/GoToNextGameManager.h"
 
-#include "client/ports/commands/Lifecycle.h"
+#include "client/commands/core/Lifecycle.h"
+#include "client/ports/game/Planning.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/tutorial/Tutorial.h"
@@ -67,6 +68,14 @@ protected:
         std::size_t openGames = 0;
     };
 
+    struct Screen : ports::MainGameScreenManager {
+        void ToGameClicked(const Guid& gameId) override { ::ulvar::Lifecycle::RequestChangeGame(gameId); }
+    };
+    struct Plan : ports::PlanningModeManager {
+        Guid GameId() const override { return game; }
+        Guid game;
+    };
+
     NextGameTest() {
         Show(ReadyToStart(SettingsFor(2)), SeatId(0), false);
         hub.next.Id = {2, 2};
@@ -82,6 +91,8 @@ protected:
     Account account;
     Tutorial tutorial;
     Lifecycle lifecycle;
+    Screen screen;
+    Plan plan;
     GoToNextGameManager button;
 };
 
@@ -107,6 +118,13 @@ TEST_F(NextGameTest, IsThereOnlyWhenItLeadsSomewhere) {
         {"after it", [this] { tutorial.isOn = false; }, true},
         {"the next game is on screen", [this] { hub.next.Id = games.CurrentGameGuid(); }, true},
         {"no next game", [this] { hub.next.Id = Guid::Empty; }, false},
+        {"the next turn is planned in that very game",
+         [this] {
+             const auto real = std::make_shared<Game>(ReadyToStart(SettingsFor(2)));
+             real->Id = plan.game = hub.next.Id = {2, 4};
+             games.SetGame(real);
+         },
+         false},
         {"again one",
          [this] {
              hub.next.Id = {2, 3};
@@ -119,7 +137,7 @@ TEST_F(NextGameTest, IsThereOnlyWhenItLeadsSomewhere) {
         Refresh();
         EXPECT_EQ(button.Shown(), isShown) << what;
     }
-    EXPECT_EQ(hub.questions, 5);
+    EXPECT_EQ(hub.questions, 6);
 }
 
 TEST_F(NextGameTest, AsksSeldomAndLoadsAGameOnce) {

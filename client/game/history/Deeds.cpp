@@ -1,0 +1,161 @@
+#include "client/game/history/Deeds.h"
+
+#include "rules/economy/PlayerController.h"
+
+namespace ulvar {
+
+Enumerated ChoiceIn(const GameHistoryEntry& entry) {
+    return entry.Action ? entry.Action->EnumeratedId : Enumerated::None;
+}
+
+bool IsExchange(Enumerated choice) { return choice >= Enumerated::Exch4pw1q && choice <= Enumerated::Exch4c1k; }
+
+namespace {
+
+bool IsOfType(const GameHistoryEntry& entry, ActionType type) { return entry.Action && entry.Action->Type == type; }
+
+/// It concerns everybody.
+bool IsForAll(const GameHistoryEntry& entry) {
+    return Is<RoundStartHistoryEntry>(entry) || Is<ConvertTransdimHistoryEntry>(entry) ||
+           Is<ResolveAuctionHistoryEntry>(entry);
+}
+
+/// A step in research is paid for before it is taken.
+bool PaysForResearch(const GameHistoryEntry& entry) {
+    return Is<SpendResourceHistoryEntry>(entry) && entry.Action &&
+           std::ranges::any_of(entry.Action->FollowUpActions,
+                               [](const ActionPtr& next) { return next->Type == ActionType::AdvanceResearch; });
+}
+
+/// Whether the player has done something, or whether it only came about.
+bool IsDeed(const GameHistoryEntry& entry) {
+    if (typeid(entry) != typeid(GameHistoryEntry)) {
+        return !Is<RotateSectorHistoryEntry>(entry) && !Is<SelectActionHistoryEntry>(entry);
+    }
+    return ChoiceIn(entry) != Enumerated::None || IsOfType(entry, ActionType::Pass) ||
+           IsOfType(entry, ActionType::AcceptPower);
+}
+
+/// Whether it belongs to what the player did just before: as its price, as what it brings, or as the same once more.
+bool BelongsTo(const GameHistoryEntry& entry, const GameHistoryEntry& deed) {
+    if (!IsDeed(entry)) return true;
+    const Enumerated choice = ChoiceIn(entry);
+    if (PaysForResearch(entry)) return false;
+    if (Is<AdvanceResearchHistoryEntry>(entry)) return PaysForResearch(deed);
+    if (Is<GainResourceHistoryEntry>(entry)) return !entry.Action || !entry.Action->Exhaustable;
+    if (Is<SelectRoundBoosterHistoryEntry>(entry)) return IsOfType(deed, ActionType::Pass);
+    if (Is<GainFederationTokenHistoryEntry>(entry)) return Is<FormFederationHistoryEntry>(deed);
+    if (choice == Enumerated::PlayerBurn || IsExchange(choice)) return choice == ChoiceIn(deed);
+    return Is<SpendResourceHistoryEntry>(entry) && choice == Enumerated::None;
+}
+
+// Prices and gains
+
+int TokensIn(const Stocks& stocks) {
+    int tokens = stocks.BrainstoneLocation != -1;
+    for (int bowl = +Resource::Power1; bowl <= +Resource::PowerVessa; bowl++) tokens += stocks.Resources[bowl];
+    return tokens;
+}
+
+/// How far power has been charged: each token by the bowls that it has passed.
+int ChargeOf(const Stocks& stocks) {
+    return stocks.Resources[Resource::Power2] + 2 * stocks.Resources[Resource::Power3] +
+           std::max(0, stocks.BrainstoneLocation);
+}
+
+void Count(Deed& deed, Resource resource, int change) {
+    if (change > 0) PlayerController::AddResourceAndAmounts(deed.Gained, {{resource, change}});
+    if (change < 0) PlayerController::AddResourceAndAmounts(deed.Paid, {{resource, -change}});
+}
+
+/// What has changed between this entry and the player's next one.
+void Count(Deed& deed, const GameHistoryEntry& entry, const Stocks& before, const Stocks& after) {
+    for (int resource = +Resource::Credits; resource <= +Resource::QIC; resource++) {
+        Count(deed, static_cast<Resource>(resource), after.Resources[resource] - before.Resources[resource]);
+    }
+    Count(deed, Resource::PowerToken, TokensIn(after) - TokensIn(before));
+    // They come back when the next round begins.
+    const int sent = after.Resources[Resource::PowerVessa] - before.Resources[Resource::PowerVessa];
+    if (sent > 0) Count(deed, Resource::PowerVessa, -sent);
+    if (Is<GainResourceHistoryEntry>(entry)) Count(deed, Resource::PowerAmount, ChargeOf(after) - ChargeOf(before));
+    if (const auto* payment = Is<SpendResourceHistoryEntry>(entry)) {
+        // How many tokens that takes depends on the faction.
+        for (const auto& [resource, amount] : payment->resourceAndAmounts) {
+            if (resource == Resource::PowerAmount) Count(deed, resource, -amount);
+        }
+    }
+    Count(deed, Resource::Score, after.Score - before.Score);
+}
+
+/// What the entry itself tells, in games that were stored without the players' stocks.
+void CountListed(Deed& deed, const GameHistoryEntry& entry) {
+    if (const auto* gain = Is<GainResourceHistoryEntry>(entry))
+        PlayerController::AddResourceAndAmounts(deed.Gained, gain->resourceAndAmounts);
+    if (const auto* payment = Is<SpendResourceHistoryEntry>(entry))
+        PlayerController::AddResourceAndAmounts(deed.Paid, payment->resourceAndAmounts);
+}
+
+/// `next` is the player's first entry after the deed, if there is one yet.
+void CountAll(Deed& deed, const Game& game, const GameHistoryEntry* next) {
+    deed.Paid.clear();
+    deed.Gained.clear();
+    const GameHistoryEntry& main = *game.GameHistory[deed.Main];
+    const Player* player = game.Players.Find(main.ActivePlayer);
+    // What a faction begins with is no gain.
+    if (!player || Is<SelectFactionHistoryEntry>(main)) return;
+    for (std::size_t i = 0; i < deed.Entries.size(); i++) {
+        const GameHistoryEntry& entry = *game.GameHistory[deed.Entries[i]];
+        const GameHistoryEntry* following =
+            i + 1 < deed.Entries.size() ? game.GameHistory[deed.Entries[i + 1]].get() : next;
+        const std::optional<Stocks> after = following ? following->Before : Stocks::Of(*player);
+        entry.Before&& after ? Count(deed, entry, *entry.Before, *after) : CountListed(deed, entry);
+    }
+    for (ResourceList* amounts : {&deed.Paid, &deed.Gained}) {
+        std::erase_if(*amounts, [](const ResourceAndAmount& entry) { return entry.Amount == 0; });
+        std::ranges::stable_sort(*amounts, {}, &ResourceAndAmount::Resource);
+    }
+}
+
+}  // namespace
+
+std::set<std::size_t> Deeds::Read(const Game& game) {
+    const bool wasTakenBack = std::ssize(game.GameHistory) < read_;
+    if (wasTakenBack) *this = {};
+    for (; read_ < std::ssize(game.GameHistory) && game.GameHistory[read_]->Completed; read_++) Add(game, read_);
+    for (const auto& [player, place] : latest_) {
+        Deed& deed = deeds_[place];
+        const Deed before = deed;
+        CountAll(deed, game, nullptr);
+        if (deed.Paid != before.Paid || deed.Gained != before.Gained) changed_.insert(place);
+    }
+    return std::exchange(changed_, {});
+}
+
+void Deeds::Add(const Game& game, int number) {
+    const GameHistoryEntry& entry = *game.GameHistory[number];
+    if (Is<RoundStartHistoryEntry>(entry)) roundStart_ = number;
+    if (IsForAll(entry)) return Begin(number);
+    const auto latest = latest_.find(entry.ActivePlayer);
+    if (latest != latest_.end()) {
+        changed_.insert(latest->second);
+        Deed& deed = deeds_[latest->second];
+        const GameHistoryEntry& main = *game.GameHistory[deed.Main];
+        const bool isOver = deed.Main < roundStart_ && IsDeed(entry);
+        if (!isOver && BelongsTo(entry, main)) {
+            deed.Entries.push_back(number);
+            if (PaysForResearch(main) && Is<AdvanceResearchHistoryEntry>(entry)) deed.Main = number;
+            if (ChoiceIn(entry) != Enumerated::None && ChoiceIn(entry) == ChoiceIn(main)) deed.Times++;
+            return;
+        }
+        CountAll(deed, game, &entry);
+    }
+    latest_[entry.ActivePlayer] = deeds_.size();
+    Begin(number);
+}
+
+void Deeds::Begin(int number) {
+    changed_.insert(deeds_.size());
+    deeds_.push_back({.Entries = {number}, .Main = number});
+}
+
+}  // namespace ulvar

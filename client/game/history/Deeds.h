@@ -1,0 +1,56 @@
+#pragma once
+
+#include "rules/model/Game.h"
+#include "rules/model/HistoryEntries.h"
+
+#include <map>
+#include <set>
+
+namespace ulvar {
+
+/// Something that has been done in a game, with all that belongs to it.
+struct Deed {
+    /// The places in the game's history of all entries about it, in order. Its price may come first.
+    std::vector<int> Entries;
+    /// The one of them that says what was done.
+    int Main = 0;
+    /// How often it was done in a row.
+    int Times = 1;
+    /// What the player really lost and got, each resource once: credits first, points last.
+    ResourceList Paid;
+    ResourceList Gained;
+};
+
+/// What has been done in a game. The history notes what each player had whenever something began, so every deed has its
+/// own price and gain, however one led to the next.
+class Deeds {
+public:
+    /// In the order in which they began.
+    const std::vector<Deed>& All() const { return deeds_; }
+    /// Reads on, up to what waits for an answer. Returns the places of the deeds that are new or have changed: a
+    /// player's last one may still cost or bring something.
+    std::set<std::size_t> Read(const Game& game);
+
+private:
+    void Add(const Game& game, int number);
+    void Begin(int number);
+
+    std::vector<Deed> deeds_;
+    /// The last deed of each player.
+    std::map<Guid, std::size_t> latest_;
+    std::set<std::size_t> changed_;
+    int read_ = 0;
+    /// Where the round began. What was done before it is over.
+    int roundStart_ = -1;
+};
+
+template <typename Entry>
+const Entry* Is(const GameHistoryEntry& entry) {
+    return dynamic_cast<const Entry*>(&entry);
+}
+
+/// What a player chose from the list of all choices.
+Enumerated ChoiceIn(const GameHistoryEntry& entry);
+bool IsExchange(Enumerated choice);
+
+}  // namespace ulvar

@@ -1,0 +1,58 @@
+#include "client/ports/foundation/Widgets.h"
+#include "tests/client/support/GameRoomTest.h"
+
+namespace ulvar {
+namespace {
+
+TEST_F(GameRoomTest, OnePressClosesTheHistoryAfterALargePanel) {
+    Open("round-4");
+    room.History.Show();
+    room.Research.Show();
+    EXPECT_FALSE(room.History.InView()) << "it lies behind";
+    room.Research.Hide();
+    EXPECT_TRUE(room.History.InView());
+    room.Tabs.OnHistoryTabClicked();
+    EXPECT_FALSE(room.History.Shown());
+}
+
+TEST_F(GameRoomTest, AnExchangeLeavesTheFactionBoardOpen) {
+    const Game& game = Open("round-4");
+    room.FactionBoard.SetSelectedPlayerId(game.PlayerGuidsSorted[0]);
+    room.FactionBoard.Show();
+    ports::GamePanelManager::Instance().AnyActionDone();
+    EXPECT_TRUE(room.FactionBoard.Shown());
+}
+
+class PhonePanelsTest : public GameRoomTest {
+protected:
+    PhonePanelsTest() : GameRoomTest(true) {}
+    struct : ports::DesktopViewManager {
+        bool DesktopViewEnabled() const override { return false; }
+    } phone;
+};
+
+TEST_F(PhonePanelsTest, WhatLiesBesideTheBoardTakesTurns) {
+    Open("round-4");
+    const auto open = [this] {
+        return std::string(room.Exchange.Shown() ? "exchange " : "") + (room.Notes.Shown() ? "notes " : "") +
+               (room.History.Shown() ? "history " : "") + (room.Chat.Shown() ? "chat " : "");
+    };
+    services.Games.CurrentGame().IsLocal = false;
+    room.History.Show();
+    room.Exchange.Show();
+    EXPECT_EQ(open(), "exchange ");
+    room.Notes.Show();
+    EXPECT_EQ(open(), "notes ");
+    room.Screen.ToggleChatView();
+    EXPECT_EQ(open(), "chat ");
+    room.History.Show();
+    EXPECT_EQ(open(), "history ");
+    // A large panel shows the moment that people look at.
+    room.Research.Show();
+    EXPECT_EQ(open(), "history ");
+    room.Exchange.Show();
+    EXPECT_EQ(open(), "exchange ");
+}
+
+}  // namespace
+}  // namespace ulvar
