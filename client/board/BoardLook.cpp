@@ -1,5 +1,6 @@
 #include "client/board/BoardLook.h"
 
+#include "client/board/BoardPlane.h"
 #include "client/stage/SignImage.h"
 #include "rules/board/MapController.h"
 #include "rules/model/HistoryEntries.h"
@@ -89,6 +90,8 @@ BoardLook BoardLook::Of(const Game& game) {
         look.Sectors.push_back({location, SectorNumber(game.Map, location)});
     }
     for (const int hex : game.Map.HexesInPlay) look.Hexes.push_back(LookOf(game, hex));
+    constexpr double margin = BoardPlane::HexHeight / 4;
+    look.Room = BoardPlane::BoundsOf(game.Map.HexesInPlay).adjusted(-margin, -margin, margin, margin);
     return look;
 }
 

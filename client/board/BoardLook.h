@@ -1,6 +1,7 @@
 #pragma once
 
 // Before the rules: Qt's build tool can't read their headers otherwise.
+#include <QRectF>
 #include <QString>
 
 #include "rules/model/Game.h"
@@ -42,6 +43,8 @@ struct BoardLook {
     };
     std::vector<Sector> Sectors;
     std::vector<HexLook> Hexes;
+    /// On the board's plane, with what surrounds the outermost hexes.
+    QRectF Room;
 
     static BoardLook Of(const Game& game);
     const HexLook* Find(int hex) const;

@@ -5,11 +5,13 @@
 #include <QQuickWindow>
 #include <QSGOpacityNode>
 #include <array>
+#include <bitset>
 
 namespace ulvar {
 
 /// The layers of the board, from below. Each has pictures of its own and is painted anew only when it has changed.
-enum class BoardLayer { Floor, Veil, Pieces, Moving, Asked, Still, COUNT };
+enum class BoardLayer { Floor, Veil, Pieces, Moving, Asked, Still, Pointed, COUNT };
+using BoardLayers = std::bitset<static_cast<int>(BoardLayer::COUNT)>;
 
 /// What a layer shows: pictures, each at its place in the view, in pixels.
 struct BoardPicture {

@@ -96,6 +96,8 @@ double BoardPainter::PieceSize(int hex) const { return HexSize(hex) * (hex == st
 
 double BoardPainter::LineWidth() const { return std::max(1.0, 1.6 * projection_.Focus / projection_.Distance); }
 
+QRect BoardPainter::Room() const { return Project(look_.Room).boundingRect().toAlignedRect(); }
+
 QRect BoardPainter::RoomAround(int hex, double radius) const {
     const double size = HexSize(hex) * radius;
     const QPointF centre = projection_.ToView(BoardPlane::CentreOf(hex));

@@ -70,6 +70,9 @@ public:
     void PaintPlanFloor(QPainter& painter, const FederationPlan& plan) const;
     void PaintPlan(QPainter& painter, const FederationPlan& plan) const;
 
+    const BoardProjection& Projection() const { return projection_; }
+    /// Where the whole board lies in the picture.
+    QRect Room() const;
     /// Where a hex lies in the picture, its rings and glow included, or a piece that is twice as large.
     QRect RoomOf(int hex) const;
     QRect LargeRoomOf(int hex) const;

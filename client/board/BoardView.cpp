@@ -15,6 +15,12 @@ namespace {
 /// On a plan the pieces lie under the veil, too.
 constexpr double g_planVeil = 0.6;
 
+BoardLayers LayersOf(std::initializer_list<BoardLayer> list) {
+    BoardLayers layers;
+    for (const BoardLayer layer : list) layers.set(static_cast<std::size_t>(layer));
+    return layers;
+}
+
 }  // namespace
 
 HexStop::HexStop(int hex, BoardView& board) : QQuickItem(&board), hex_(hex), board_(board) {
@@ -57,11 +63,17 @@ void BoardView::SetManager(BoardModel* manager) {
     manager_ = manager;
     using enum BoardLayer;
     connect(manager, &BoardModel::lookChanged, this, [this] { Repaint(); });
-    connect(manager, &BoardModel::ringsChanged, this, [this] { Repaint({Floor, Veil, Pieces, Asked, Still}); });
+    connect(manager, &BoardModel::ringsChanged, this, [this] {
+        Repaint({Floor, Veil, Pieces, Asked, Still, Pointed});
+    });
     connect(manager, &BoardModel::veilChanged, this, [this] { Repaint({Veil}); });
     connect(manager, &BoardModel::motionsChanged, this, [this] { Repaint({Pieces, Moving}); });
     connect(manager, &BoardModel::moved, this, [this] { Repaint({Moving}); });
-    connect(&manager->Camera(), &BoardCamera::moved, this, [this] { Repaint(); });
+    connect(&manager->Camera(), &BoardCamera::moved, this, [this] {
+        if (manager_->Camera().IsAtRest()) return Repaint();
+        update();
+        polish();
+    });
     Fit();
     Q_EMIT managerChanged();
 }
@@ -75,7 +87,7 @@ void BoardView::Repaint() {
 void BoardView::Repaint(std::initializer_list<BoardLayer> layers) {
     // What has the focus loses it when the board goes, and that may go after its manager.
     if (!manager_) return;
-    for (const BoardLayer layer : layers) dirty_.set(static_cast<std::size_t>(layer));
+    dirty_ |= LayersOf(layers);
     // The breathing begins and ends with its rings.
     const auto breathes = [this](const auto& ring) {
         return ring.second == Ring::Asked && ring.first != manager_->Chosen();
@@ -122,7 +134,7 @@ int BoardView::HexAt(QPointF place) const {
 
 void BoardView::PointAt(int hex) {
     if (hex == std::exchange(pointed_, hex)) return;
-    Repaint({BoardLayer::Asked, BoardLayer::Still});
+    Repaint({BoardLayer::Pointed});
     Q_EMIT pointedChanged();
 }
 
@@ -256,30 +268,67 @@ QSGNode* BoardView::updatePaintNode(QSGNode* node, UpdatePaintNodeData*) {
         nodes = new BoardNodes;
         dirty_.set();
     }
-    if (dirty_.any()) {
+    const bool isAtRest = manager_->Camera().IsAtRest();
+    if (!isAtRest || dirty_.any()) {
         const double scale = mapRectToScene({0, 0, 1, 1}).width() * window()->effectiveDevicePixelRatio();
-        nodes->Show(Paint(scale), *window(), scale);
+        const BoardPainter::Style style{manager_->HasOldBuildings(), !isAtRest, manager_->IsTurning(),
+                                        manager_->TurnedSector(), manager_->Chosen()};
+        const BoardProjection projection = manager_->Camera().Projection().Scaled(scale);
+        const BoardPainter painter(manager_->Look(), projection, signs_, style);
+        const QRect view = QRectF({0, 0}, size() * scale).toAlignedRect();
+        nodes->Show(isAtRest ? Paint(painter, view, dirty_) : PaintMoved(painter, view), *window(), scale);
+        if (isAtRest) shot_ = {};
         dirty_.reset();
         signs_.Tidy();
     }
-    const double veil = manager_->Plan() ? g_planVeil : colors_.Veil;
-    const double onTop = 1 - (1 - veil) / (1 - BoardPainter::Dusk);
-    nodes->SetOpacity(BoardLayer::Veil, manager_->VeilStrength() * onTop);
-    nodes->SetOpacity(BoardLayer::Asked, pulse_.Value());
+    for (const BoardLayer layer : {BoardLayer::Veil, BoardLayer::Asked}) nodes->SetOpacity(layer, OpacityOf(layer));
     return nodes;
 }
 
-BoardPictures BoardView::Paint(double scale) {
-    const BoardProjection projection = manager_->Camera().Projection().Scaled(scale);
-    const BoardPainter::Style style{manager_->HasOldBuildings(), !manager_->Camera().IsAtRest(), manager_->IsTurning(),
-                                    manager_->TurnedSector(), manager_->Chosen()};
-    const BoardPainter painter(manager_->Look(), projection, signs_, style);
-    const QRect view(
-        {0, 0}, QSize(static_cast<int>(std::ceil(width() * scale)), static_cast<int>(std::ceil(height() * scale))));
+double BoardView::OpacityOf(BoardLayer layer) const {
+    if (layer == BoardLayer::Asked) return pulse_.Value();
+    if (layer != BoardLayer::Veil) return 1;
+    const double veil = manager_->Plan() ? g_planVeil : colors_.Veil;
+    const double onTop = 1 - (1 - veil) / (1 - BoardPainter::Dusk);
+    return manager_->VeilStrength() * onTop;
+}
 
+BoardPictures BoardView::PaintMoved(const BoardPainter& painter, QRect view) {
+    const BoardLayers live = LayersOf({BoardLayer::Moving, BoardLayer::Pointed});
+    const QRectF board = manager_->Look().Room;
+    if ((dirty_ & ~live).any() || !shot_.Shows(view, board, painter.Projection())) {
+        const QRect area = view.adjusted(-view.width() / 2, -view.height() / 2, view.width() / 2, view.height() / 2);
+        shot_ = BoardShot(PaintAsOne(painter, area, ~live), area, painter.Projection());
+    }
+    BoardPictures pictures = Paint(painter, view, live);
+    for (std::size_t i = 0; i < pictures.size(); i++) {
+        if (!live[i]) pictures[i].emplace();
+    }
+    const QRect seen = painter.Room() & view;
+    if (!seen.isEmpty()) pictures.front()->push_back(shot_.SeenFrom(painter.Projection(), seen));
+    return pictures;
+}
+
+BoardPicture BoardView::PaintAsOne(const BoardPainter& painter, QRect area, BoardLayers layers) const {
+    const QRect room = painter.Room() & area;
+    BoardPicture all{QImage(room.size(), QImage::Format_ARGB32_Premultiplied), room.topLeft()};
+    all.Image.fill(Qt::transparent);
+    QPainter on(&all.Image);
+    const BoardPictures pictures = Paint(painter, area, layers);
+    for (std::size_t i = 0; i < pictures.size(); i++) {
+        on.setOpacity(OpacityOf(static_cast<BoardLayer>(i)));
+        for (const BoardPicture& picture : pictures[i].value_or(std::vector<BoardPicture>())) {
+            on.drawImage(picture.Corner - room.topLeft(), picture.Image);
+        }
+    }
+    return all;
+}
+
+BoardPictures BoardView::Paint(const BoardPainter& painter, QRect view, BoardLayers layers) const {
     BoardStudio studio;
+    const QRect board = painter.Room();
     const auto begin = [&](BoardLayer layer) {
-        if (!dirty_[static_cast<std::size_t>(layer)]) return false;
+        if (!layers[static_cast<std::size_t>(layer)]) return false;
         studio.Begin(layer);
         return true;
     };
@@ -287,20 +336,24 @@ BoardPictures BoardView::Paint(double scale) {
         const QRect seen = room & view;
         if (!seen.isEmpty()) studio.Order(layer, seen, std::move(paint));
     };
+    const auto addRing = [&](BoardLayer layer, int hex, Ring ring) {
+        add(layer, painter.RoomOf(hex), [&painter, hex, ring](QPainter& on) { painter.PaintRing(on, hex, ring); });
+    };
+    const auto breathes = [this](int hex, Ring ring) { return ring == Ring::Asked && hex != manager_->Chosen(); };
 
     if (begin(BoardLayer::Floor)) {
-        add(BoardLayer::Floor, view, [&](QPainter& on) {
+        add(BoardLayer::Floor, board, [&](QPainter& on) {
             if (manager_->Plan()) return painter.PaintPlanFloor(on, *manager_->Plan());
             painter.PaintFloor(on, manager_->GetRings(), manager_->Chosen(), manager_->FloorLights());
         });
     }
     if (begin(BoardLayer::Veil) && manager_->VeilStrength() > 0) {
-        add(BoardLayer::Veil, view, [&](QPainter& on) { painter.PaintVeil(on, manager_->BrightHexes()); });
+        add(BoardLayer::Veil, board, [&](QPainter& on) { painter.PaintVeil(on, manager_->BrightHexes()); });
     }
     if (begin(BoardLayer::Pieces)) {
         Bitboard moving;
         for (const Motion& motion : manager_->Motions()) moving.turnOn(motion.Hex);
-        add(BoardLayer::Pieces, view, [&, moving](QPainter& on) {
+        add(BoardLayer::Pieces, board, [&, moving](QPainter& on) {
             if (manager_->Plan()) return painter.PaintPlan(on, *manager_->Plan());
             painter.PaintPieces(on, moving);
         });
@@ -313,18 +366,21 @@ BoardPictures BoardView::Paint(double scale) {
                 [&, hex](QPainter& on) { painter.PaintPiece(on, *hex, motion); });
         }
     }
-    if (begin(BoardLayer::Asked) && begin(BoardLayer::Still)) {
-        const auto addRing = [&](BoardLayer layer, int hex, Ring ring) {
-            add(layer, painter.RoomOf(hex), [&painter, hex, ring](QPainter& on) { painter.PaintRing(on, hex, ring); });
-        };
+    if (begin(BoardLayer::Asked)) {
         for (const auto& [hex, ring] : manager_->GetRings()) {
-            const bool breathes = ring == Ring::Asked && hex != manager_->Chosen();
-            addRing(breathes ? BoardLayer::Asked : BoardLayer::Still, hex, ring);
+            if (breathes(hex, ring)) addRing(BoardLayer::Asked, hex, ring);
+        }
+    }
+    if (begin(BoardLayer::Still)) {
+        for (const auto& [hex, ring] : manager_->GetRings()) {
+            if (!breathes(hex, ring)) addRing(BoardLayer::Still, hex, ring);
         }
         if (manager_->Chosen() >= 0) addRing(BoardLayer::Still, manager_->Chosen(), Ring::Chosen);
+    }
+    if (begin(BoardLayer::Pointed)) {
         const bool hasFocus = HasFocusOnHex();
         if (pointed_ >= 0 && (hasFocus || pointed_ != manager_->Chosen())) {
-            addRing(BoardLayer::Still, pointed_, hasFocus ? Ring::Focused : Ring::Pointed);
+            addRing(BoardLayer::Pointed, pointed_, hasFocus ? Ring::Focused : Ring::Pointed);
         }
     }
     return studio.Paint();

@@ -3,10 +3,10 @@
 #include "client/board/BoardColors.h"
 #include "client/board/BoardModel.h"
 #include "client/board/BoardNodes.h"
+#include "client/board/BoardShot.h"
 #include "client/foundation/widgets/Pulse.h"
 
 #include <QQuickItem>
-#include <bitset>
 #include <set>
 
 namespace ulvar {
@@ -88,7 +88,11 @@ private:
     /// At the next frame: everything, or these layers.
     void Repaint();
     void Repaint(std::initializer_list<BoardLayer> layers);
-    BoardPictures Paint(double scale);
+    double OpacityOf(BoardLayer layer) const;
+    BoardPictures Paint(const BoardPainter& painter, QRect view, BoardLayers layers) const;
+    /// While the camera is on the way.
+    BoardPictures PaintMoved(const BoardPainter& painter, QRect view);
+    BoardPicture PaintAsOne(const BoardPainter& painter, QRect area, BoardLayers layers) const;
 
     int HexAt(QPointF place) const;
     /// The board moves as long as an arrow key is held.
@@ -102,8 +106,9 @@ private:
     const BoardColors& colors_ = BoardColors::Instance();
     double margin_ = 0;
     SignShelf signs_;
-    std::bitset<static_cast<int>(BoardLayer::COUNT)> dirty_;
-    Pulse pulse_;
+    BoardLayers dirty_;
+    BoardShot shot_;
+    Pulse pulse_{this};
     int pointed_ = -1;
     QPointF lastHover_;
     std::map<int, std::unique_ptr<HexStop>> stops_;

@@ -38,7 +38,7 @@ Item {
     Item {
         anchors.fill: parent
         visible: picture.thinking
-        Rotate on rotation { rotationsPerSecond: 0.5; running: picture.thinking }
+        Rotate on rotation { rotationsPerSecond: 0.5 }
         Rectangle {
             x: parent.width / 2 - width / 2
             y: -height / 2 + 1

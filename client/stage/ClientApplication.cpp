@@ -1,12 +1,12 @@
 #include "client/stage/ClientApplication.h"
 
 #include "client/core/Preferences.h"
+#include "client/stage/Renderer.h"
 #include "client/stage/WindowSize.h"
 
 #include <QDir>
 #include <QFont>
 #include <QIcon>
-#include <QOpenGLContext>
 #include <QStandardPaths>
 #include <QThread>
 #include <algorithm>
@@ -39,9 +39,7 @@ volatile std::sig_atomic_t g_isAskedToQuit = 0;
 
 ClientApplication::Display::Display() : next(qInstallMessageHandler(SayThatThereIsNoDisplay)) {}
 
-ClientApplication::Renderer::Renderer() {
-    if (!QOpenGLContext().create()) QQuickWindow::setGraphicsApi(QSGRendererInterface::Software);
-}
+ClientApplication::Renderer::Renderer() { ChooseRenderer(); }
 
 ClientApplication::ClientApplication(int& argc, char** argv)
     : qt_(argc, argv), workers_(std::max(2, QThread::idealThreadCount() - 1)) {

@@ -35,7 +35,7 @@ private:
         QtMessageHandler next;
     };
 
-    /// Qt draws by itself where there is no OpenGL.
+    /// Chosen before there is a window.
     struct Renderer {
         Renderer();
     };

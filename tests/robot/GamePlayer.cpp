@@ -24,6 +24,12 @@ std::size_t GamePlayer::Progress() const {
 }
 
 void GamePlayer::Play(const GameWishes& wishes) {
+    Begin(wishes);
+    PlayToTheEnd();
+    CheckFaction(wishes);
+}
+
+void GamePlayer::Begin(const GameWishes& wishes) {
     luck_.seed(static_cast<unsigned>(wishes.Seed));
     hasChosenFaction_ = false;
     onlooker_.StartAgain();
@@ -31,8 +37,6 @@ void GamePlayer::Play(const GameWishes& wishes) {
     Prefs().SetInt("AutoConfirm", wishes.Seed % 3 == 0);
     Lifecycle::DisplayStartGame(GameAsWished(wishes));
     robot_.Wait(2);
-    PlayToTheEnd();
-    CheckFaction(wishes);
 }
 
 void GamePlayer::PlayFromMenu(int seed) {
@@ -96,7 +100,7 @@ void GamePlayer::ClickSomething() {
     const bool canEnd = robot_.Behind().Services.Games.CurrentGame().Data->CurrentRoundIndex == Game::LastRound;
     if ((isAsked || !canEnd) && std::bernoulli_distribution(Restlessness)(luck_) && Interrupt()) return;
     if (!isAsked) {
-        if (onlooker_.LookOn()) return;
+        if (IsCurious && onlooker_.LookOn()) return;
         if (waited_ > LongestWait) throw DeadEnd("Nothing can be clicked");
         // What is chosen may cost more than there is.
         if (waited_ > PatienceSeconds && isOffered("Cancel") && clicked_["Cancel"]++ < 20) {

@@ -16,6 +16,7 @@ public:
 
     /// From the choice of a faction to the ranking. Throws a DeadEnd.
     void Play(const GameWishes& wishes);
+    void Begin(const GameWishes& wishes);
     /// The same game as everybody's first, from the first picture to the ranking.
     void PlayFromMenu(int seed);
     /// Plays on in the game that is open.
@@ -23,6 +24,8 @@ public:
 
     /// How often it leaves, or closes the window, instead of a click.
     double Restlessness = 0;
+    /// Whether it looks at panels while others play.
+    bool IsCurious = true;
     /// For others, in seconds.
     double LongestWait = 40;
 

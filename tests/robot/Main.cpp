@@ -1,6 +1,8 @@
 #include "client/core/ParameterHolder.h"
 #include "client/online/hub/BackendAddress.h"
+#include "client/stage/Renderer.h"
 #include "tests/robot/Acquaintance.h"
+#include "tests/robot/Cores.h"
 #include "tests/robot/Friend.h"
 #include "tests/robot/GamePlayer.h"
 #include "tests/robot/Meeting.h"
@@ -82,6 +84,18 @@ int UseMenu(Robot& robot, const QCommandLineParser& options) {
         isFine = Try(robot, "A game from the menu", pictures, [&] { tour.PlayAGame(); });
     }
     return isFine ? EXIT_SUCCESS : EXIT_FAILURE;
+}
+
+int MeasureCores(Robot& robot, const QCommandLineParser& options) {
+    const auto measure = [&] {
+        Cores cores(robot);
+        robot.Open();
+        cores.MeasureMenu();
+        cores.MeasureGame();
+        cores.MeasureReplay();
+        cores.Judge();
+    };
+    return Try(robot, "All of it", options.value("pictures"), measure) ? EXIT_SUCCESS : EXIT_FAILURE;
 }
 
 int PlayChapter(Robot& robot, const QCommandLineParser& options) {
@@ -183,6 +197,7 @@ int main(int argc, char** argv) {
     qputenv("XDG_DATA_HOME", home.path().toUtf8());
     QGuiApplication application(argc, argv);
     QGuiApplication::setFont(QFont("Manrope"));
+    ulvar::ChooseRenderer();
 
     QCommandLineParser parser;
     parser.setApplicationDescription(
@@ -194,6 +209,7 @@ int main(int argc, char** argv) {
                        {"faction", "Plays this one.", "NAME"},
                        {"restless", "Leaves the game now and then, or closes the window, and comes back."},
                        {"menu", "Visits the whole menu, and plays its games from there."},
+                       {"cores", "Says how many cores the program takes, page by page, in a game and at rest."},
                        {"chapter", "Plays a chapter of the tutorial instead, and tries all wrong clicks.", "1-6"},
                        {"straight", "Plays it without wrong clicks, or online without broken lines."},
                        {"online", "So many people meet on a platform, whose lines and programs break.", "N"},
@@ -223,15 +239,18 @@ int main(int argc, char** argv) {
                                                                                                   : Robot::Mouse);
     robot.Talks = parser.isSet("talk");
     robot.MostClicks = parser.value("clicks").toInt();
-    if (parser.isSet("guest") || parser.isSet("threads")) {
-        robot.Threads = std::max(2, QThread::idealThreadCount() - 1);
+    const bool hasThreads = parser.isSet("guest") || parser.isSet("threads");
+    if (hasThreads || parser.isSet("cores")) robot.Threads = std::max(2, QThread::idealThreadCount() - 1);
+    if (hasThreads) {
         // They need their time, whoever waits for them.
         robot.SecondsPerSecond = 0.1;
-        // As with a graphics card. Its own animations give way to those that the robot turns.
+        // As with a graphics card.
         qputenv("QSG_RENDER_LOOP", "threaded");
-        Robot::ExpectedWarnings << "animation driver already installed";
     }
+    // That of a graphics card gives way to the one that the robot turns.
+    Robot::ExpectedWarnings << "animation driver already installed";
     ulvar::ParameterHolder::DebugBuild = parser.isSet("log");
+    if (parser.isSet("cores")) return ulvar::MeasureCores(robot, parser);
     robot.Open();
     if (parser.isSet("guest")) return ulvar::VisitPlatform(robot, parser);
     if (parser.isSet("menu")) return ulvar::UseMenu(robot, parser);

@@ -2,7 +2,6 @@
 
 #include "ai/TreeSearchPlayer.h"
 #include "client/board/BoardView.h"
-#include "client/commands/core/ComputerSeats.h"
 #include "client/core/Preferences.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
@@ -51,22 +50,23 @@ std::shared_ptr<ComputerPlayer> EasyOpponent(const Player&, const StopWatch&) {
 }  // namespace
 
 struct Robot::Session {
-    Session(Device device, int threads) : workers(threads) {
+    Session(Device device, int threads, bool isRealTime, ComputerSeats::Opponents players) : workers(threads) {
+        isRealTime ? loop.RunByItself() : static_cast<void>(animations.emplace(loop));
         scene.Window().resize(device == Phone ? QSize(1280, 720) : QSize(1920, 1080));
         scene.Window().show();
         program = std::make_unique<Program>();
-        opponents = std::make_unique<ComputerSeats>(EasyOpponent);
+        opponents = std::make_unique<ComputerSeats>(std::move(players));
     }
 
     FrameLoop loop;
     Workers workers;
-    HandTurnedAnimations animations{loop};
+    std::optional<HandTurnedAnimations> animations;
     Scene scene;
     std::unique_ptr<Program> program;
     std::unique_ptr<ComputerSeats> opponents;
 };
 
-Robot::Robot(Device device, Tool tool) : device_(device), tool_(tool) {
+Robot::Robot(Device device, Tool tool) : Opponents(EasyOpponent), device_(device), tool_(tool) {
     Prefs().SetInt("DesktopViewEnabled", device == Desktop);
     Prefs().SetInt("Speed", 4);
     Prefs().SetInt("FirstTime", 0);
@@ -78,7 +78,7 @@ Robot::Robot(Device device, Tool tool) : device_(device), tool_(tool) {
 Robot::~Robot() = default;
 
 void Robot::Open() {
-    session_ = std::make_unique<Session>(device_, Threads);
+    session_ = std::make_unique<Session>(device_, Threads, LivesInRealTime, Opponents);
     Press(Qt::Key_Space);
     Wait(3);
     if (tool_ == Gamepad) Push({0, 1});
@@ -134,7 +134,7 @@ void Robot::ClickAt(const QString& name, QPointF place, const QPointer<QQuickIte
     if (Talks) std::cout << "  " << name.toStdString() << std::endl;
     if (tool_ == Mouse) {
         QTest::mouseClick(&session_->scene.Window(), Qt::LeftButton, {}, place.toPoint());
-        return Wait(0.1);
+        return Wait(SecondsToLook);
     }
     if (!Lead(stop)) return;
     tool_ == Keys ? Press(Qt::Key_Return) : Press(ulvar::Gamepad::Button::A);
@@ -206,6 +206,10 @@ void Robot::ScrollDown(int notches) {
 }
 
 void Robot::Wait(double seconds) {
+    if (LivesInRealTime) {
+        QTest::qWait(static_cast<int>(1000 * seconds));
+        return Complain();
+    }
     QElapsedTimer time;
     time.start();
     const auto keepStep = [&](double passed) {

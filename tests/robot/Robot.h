@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/commands/core/ComputerSeats.h"
 #include "client/foundation/input/Gamepad.h"
 #include "tests/robot/Eyes.h"
 
@@ -70,6 +71,12 @@ public:
     /// For computer players, messages and files, as the program has them. Without any, the same seed plays the same
     /// game.
     int Threads = 0;
+    /// Every frame is drawn, and a second takes a second, for whoever measures something.
+    bool LivesInRealTime = false;
+    /// After each click.
+    double SecondsToLook = 0.1;
+    /// Who plays the other seats.
+    ComputerSeats::Opponents Opponents;
     /// How long a second takes at least, for whoever talks with others.
     double SecondsPerSecond = 0;
     /// Called several times in a second, which goes on when it returns.

@@ -4,7 +4,6 @@ import Ulvar.Foundation
 
 /// Two planets on their way around: something takes its time.
 Item {
-    id: orbit
     implicitWidth: Theme.touch
     implicitHeight: Theme.touch
 
@@ -16,11 +15,7 @@ Item {
     }
     Item {
         anchors.fill: parent
-        Rotate on rotation {
-            rotationsPerSecond: 0.25
-            // What is hidden would turn as well, and the whole window be drawn for it.
-            running: orbit.visible && Theme.motion > 0
-        }
+        Rotate on rotation { rotationsPerSecond: 0.25 }
         Sign {
             name: "planet-terra"
             size: Theme.signTiny

@@ -1,5 +1,6 @@
 import QtQuick
 import Ulvar.Stage
+import Ulvar.Foundation
 
 /// A colour that goes from one to the next and round again, for decoration: `color: wandering.color`.
 Item {
@@ -16,11 +17,9 @@ Item {
         return Qt.rgba(between(from.r, to.r), between(from.g, to.g), between(from.b, to.b), between(from.a, to.a));
     }
 
-    NumberAnimation on way {
+    Drift on way {
         running: Theme.motion > 0
-        from: 0
         to: wandering.colors.length
-        duration: wandering.duration * wandering.colors.length
-        loops: Animation.Infinite
+        seconds: wandering.colors.length * wandering.duration / 1000
     }
 }

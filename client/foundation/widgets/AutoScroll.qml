@@ -11,26 +11,33 @@ Flickable {
     property real cycleTime: 30
     property real startY: 0
 
+    property bool rolls: false
+    /// From 0 to 1.
+    property real way: 0
+
     function startScrolling(): void {
+        rolls = false;
         contentX = 0;
         contentY = startY;
-        scrolling.restart();
+        rolls = true;
     }
 
     clip: true
     boundsBehavior: Flickable.StopAtBounds
-    onMovementStarted: scrolling.stop()
-    onVisibleChanged: if (!visible) scrolling.stop()
+    onMovementStarted: rolls = false
+    onVisibleChanged: if (!visible) rolls = false
+    // Nothing is drawn anew before it has come a whole step further.
+    onWayChanged: contentY = Math.round(startY + way * Math.max(0, contentHeight - height - startY))
     Keys.onPressed: event => {
-        scrolling.stop();
+        rolls = false;
         event.accepted = false;
     }
 
-    NumberAnimation {
-        id: scrolling
-        target: view
-        property: "contentY"
-        to: Math.max(0, view.contentHeight - view.height)
+    NumberAnimation on way {
+        running: view.rolls && view.contentHeight > view.height
+        from: 0
+        to: 1
         duration: 2000 * view.cycleTime
+        onFinished: view.rolls = false
     }
 }

@@ -1,40 +1,50 @@
 #pragma once
 
-#include "client/stage/FrameLoop.h"
+#include "client/foundation/widgets/Rhythm.h"
 
-#include <QtQml/qqmlregistration.h>
+#include <QQmlProperty>
+#include <QQmlPropertyValueSource>
 
 namespace ulvar {
 
-/// Goes evenly from 0 to 1, and starts again. What moves very slowly is drawn anew only when it has come a step
-/// further:
+/// Goes evenly from 0 to an end, and starts again. Use it wherever an animation would run for ever:
 ///
-///     Drift { id: drift; seconds: 600; steps: 1800; running: root.visible }
+///     Drift on rotation { to: 360; seconds: 4; running: waits && Theme.motion > 0 }
+///
+/// What moves very slowly is drawn anew only when it has come a step further:
+///
+///     Drift { id: drift; seconds: 600; steps: 1800 }
 ///     Sign { x: drift.value * root.width }
-class Drift : public QObject {
+class Drift : public Rhythm, public QQmlPropertyValueSource {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(bool running READ IsRunning WRITE SetRunning NOTIFY changed)
+    Q_INTERFACES(QQmlPropertyValueSource)
     Q_PROPERTY(double seconds MEMBER Seconds NOTIFY changed)
     Q_PROPERTY(int steps MEMBER Steps NOTIFY changed)
+    Q_PROPERTY(double to MEMBER To NOTIFY changed)
     Q_PROPERTY(double value READ Value NOTIFY changed)
 
 public:
-    double Seconds = 60;
-    int Steps = 60;
+    explicit Drift(QObject* parent = nullptr) : Rhythm(parent) {}
 
-    bool IsRunning() const { return next_.IsWaiting(); }
-    void SetRunning(bool running);
-    double Value() const { return static_cast<double>(step_) / Steps; }
+    /// From one end to the other; 0 for as many as the end says.
+    double Seconds = 0;
+    /// 0 for as many as there is time for.
+    int Steps = 0;
+    double To = 1;
 
-Q_SIGNALS:
-    void changed();
+    double Value() const;
+    Q_INVOKABLE void restart();
+
+    void setTarget(const QQmlProperty& property) override { target_ = property; }
+
+protected:
+    void Step(double seconds) override;
 
 private:
-    void GoOn();
-
-    int step_ = 0;
-    FrameTask next_;
+    /// From 0 to 1.
+    double way_ = 0;
+    QQmlProperty target_;
 };
 
 }  // namespace ulvar

@@ -2,14 +2,11 @@
 
 #include <cmath>
 #include <numbers>
-#include <utility>
 
 namespace ulvar {
 
 namespace {
 
-/// More look no smoother.
-constexpr double PicturesPerSecond = 20;
 /// Whoever has not looked by then is elsewhere, and the device should rest.
 constexpr double LongestSeconds = 10;
 
@@ -30,20 +27,13 @@ double EasingHelper::Sin(double seconds, double amplitude, double start) {
 }
 
 void Pulse::SetRunning(bool running) {
-    if (running == IsRunning()) return;
-    if (running) {
-        frames_ = FrameLoop::Instance().EveryFrame(
-            FrameStage::Motion, this,
-            [this, drawn = -1.0, end = FrameLoop::Instance().Now() + LongestSeconds](double) mutable {
-                if (FrameLoop::Instance().Now() > end) return SetRunning(false);
-                // All that are running change in the same frame: the whole window is drawn for each.
-                const double picture = std::floor(FrameLoop::Instance().Now() * PicturesPerSecond);
-                if (std::exchange(drawn, picture) != picture) Q_EMIT changed();
-            });
-    } else {
-        frames_.Cancel();
-    }
-    Q_EMIT changed();
+    left_ = LongestSeconds;
+    Rhythm::SetRunning(running);
+}
+
+void Pulse::Step(double seconds) {
+    left_ -= seconds;
+    left_ < 0 ? SetRunning(false) : changed();
 }
 
 }  // namespace ulvar

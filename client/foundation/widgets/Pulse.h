@@ -1,8 +1,6 @@
 #pragma once
 
-#include "client/stage/FrameLoop.h"
-
-#include <QtQml/qqmlregistration.h>
+#include "client/foundation/widgets/Rhythm.h"
 
 namespace ulvar {
 
@@ -21,27 +19,27 @@ double Sin(double seconds, double amplitude, double start = 0);
 ///
 ///     Pulse { id: pulse; running: asked && Theme.motion > 0 }
 ///     Rectangle { opacity: pulse.value }
-class Pulse : public QObject {
+class Pulse : public Rhythm {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(bool running READ IsRunning WRITE SetRunning NOTIFY changed)
     Q_PROPERTY(double seconds MEMBER Seconds NOTIFY changed)
     Q_PROPERTY(double amplitude MEMBER Amplitude NOTIFY changed)
     Q_PROPERTY(double value READ Value NOTIFY changed)
 
 public:
+    explicit Pulse(QObject* parent = nullptr) : Rhythm(parent) {}
+
     double Seconds = 1;
     double Amplitude = 0.5;
 
-    bool IsRunning() const { return frames_.IsWaiting(); }
-    void SetRunning(bool running);
+    void SetRunning(bool running) override;
     double Value() const { return IsRunning() ? EasingHelper::Sin(Seconds, Amplitude) : 1; }
 
-Q_SIGNALS:
-    void changed();
+protected:
+    void Step(double seconds) override;
 
 private:
-    FrameTask frames_;
+    double left_ = 0;
 };
 
 }  // namespace ulvar

@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Foundation
 
-/// A line that runs round when it is too long, with a pause before each round: a few times, and again under the mouse.
+/// A line that runs round when it is too long, with a pause before each round.
 Item {
     id: root
     property alias text: label.text
@@ -12,22 +12,13 @@ Item {
     property real scrollSpeed: 60
     property real scrollBreak: 3
 
-    readonly property bool scrolling: natural.width > width && visible && Theme.motion > 0
+    readonly property bool scrolling: natural.width > width && Theme.motion > 0
     readonly property real round: natural.width + Theme.wide
 
     implicitWidth: natural.width
     implicitHeight: label.implicitHeight
     clip: scrolling
-
-    function restart(): void {
-        run.stop();
-        line.x = 0;
-        if (scrolling)
-            run.start();
-    }
-    onTextChanged: Qt.callLater(restart)
-    onScrollingChanged: Qt.callLater(restart)
-    Component.onCompleted: Qt.callLater(restart)
+    onTextChanged: run.restart()
 
     // An elided label doesn't say how long it would be.
     TextMetrics {
@@ -36,12 +27,8 @@ Item {
         text: label.text
     }
 
-    HoverHandler {
-        enabled: root.scrolling
-        onHoveredChanged: if (hovered && !run.running) root.restart()
-    }
     Row {
-        id: line
+        x: -Math.round(Math.max(0, run.value - root.scrollBreak) * root.scrollSpeed)
         height: parent.height
         spacing: Theme.wide
 
@@ -59,17 +46,9 @@ Item {
             font: label.font
         }
     }
-    SequentialAnimation {
+    Drift {
         id: run
-        loops: 3
-
-        PauseAnimation { duration: 1000 * root.scrollBreak }
-        NumberAnimation {
-            target: line
-            property: "x"
-            from: 0
-            to: -root.round
-            duration: 1000 * root.round / root.scrollSpeed
-        }
+        running: root.scrolling
+        to: root.scrollBreak + root.round / root.scrollSpeed
     }
 }

@@ -1,5 +1,6 @@
 import QtQuick
 import Ulvar.Stage
+import Ulvar.Foundation
 
 /// A light that sweeps over its parent every few seconds: `Panel { clip: true; Shine {} }`.
 Rectangle {
@@ -8,7 +9,8 @@ Rectangle {
 
     width: parent?.width ?? 0
     height: parent?.height ?? 0
-    x: -width
+    // It takes a second.
+    x: width * (2 * Math.min(1, sweep.value) - 1)
     gradient: Gradient {
         orientation: Gradient.Horizontal
         GradientStop { position: 0.35; color: "transparent" }
@@ -16,10 +18,9 @@ Rectangle {
         GradientStop { position: 0.65; color: "transparent" }
     }
 
-    SequentialAnimation on x {
+    Drift {
+        id: sweep
         running: Theme.motion > 0
-        loops: Animation.Infinite
-        NumberAnimation { from: -shine.width; to: shine.width; duration: 1000 }
-        PauseAnimation { duration: 1000 * (shine.seconds - 1) }
+        to: shine.seconds
     }
 }

@@ -3,8 +3,7 @@ import Ulvar.Stage
 import Ulvar.Foundation
 
 /// A label that scrolls when its text doesn't fit: it waits, goes to the end, waits, and glides back. One that wraps
-/// its lines scrolls up and down. It does so a few times and again under the mouse, for a window where nothing moves
-/// lets the device rest.
+/// its lines scrolls up and down.
 Item {
     id: root
     property alias text: label.text
@@ -20,25 +19,22 @@ Item {
 
     readonly property bool vertical: wrapMode !== Text.NoWrap
     readonly property real overflow: Math.max(0, vertical ? label.height - height : natural.width - width)
-    readonly property bool scrolling: overflow > 0 && visible && Theme.motion > 0
     // People read a line in the time that its length takes, whichever way the text moves.
     readonly property real unitsPerSecond: font.pixelSize * (vertical ? 10 * font.pixelSize / width : 1)
-    property real offset: 0
+    readonly property real secondsToEnd: overflow / (unitsPerSecond * scrollSpeed)
+    readonly property real secondsBack: overflow / (unitsPerSecond * resetSpeed)
+    readonly property real offset: {
+        if (overflow === 0)
+            return 0;
+        const there = (scroll.value - waitDuration) / secondsToEnd;
+        const back = (scroll.to - scroll.value) / secondsBack;
+        return Math.round(overflow * Math.max(0, Math.min(1, there, back)));
+    }
 
     implicitWidth: natural.width
     implicitHeight: label.implicitHeight
     clip: overflow > 0
-
-    function restart(): void {
-        scroll.stop();
-        offset = 0;
-        if (scrolling)
-            scroll.start();
-    }
-    onTextChanged: Qt.callLater(restart)
-    onOverflowChanged: Qt.callLater(restart)
-    onScrollingChanged: Qt.callLater(restart)
-    Component.onCompleted: Qt.callLater(restart)
+    onTextChanged: scroll.restart()
 
     // An elided label doesn't say how long it would be.
     TextMetrics {
@@ -47,10 +43,6 @@ Item {
         text: label.text
     }
 
-    HoverHandler {
-        enabled: root.overflow > 0
-        onHoveredChanged: if (hovered && !scroll.running) root.restart()
-    }
     Label {
         id: label
         readonly property bool whole: root.vertical || root.offset > 0 || root.overflow === 0
@@ -60,23 +52,9 @@ Item {
         height: root.vertical ? implicitHeight : root.height
         elide: whole ? Text.ElideNone : Text.ElideRight
     }
-    SequentialAnimation {
+    Drift {
         id: scroll
-        loops: 3
-
-        PauseAnimation { duration: 1000 * root.waitDuration }
-        NumberAnimation {
-            target: root
-            property: "offset"
-            to: root.overflow
-            duration: 1000 * root.overflow / (root.unitsPerSecond * root.scrollSpeed)
-        }
-        PauseAnimation { duration: 1000 * root.waitDuration }
-        NumberAnimation {
-            target: root
-            property: "offset"
-            to: 0
-            duration: 1000 * root.overflow / (root.unitsPerSecond * root.resetSpeed)
-        }
+        running: root.overflow > 0 && Theme.motion > 0
+        to: 2 * root.waitDuration + root.secondsToEnd + root.secondsBack
     }
 }

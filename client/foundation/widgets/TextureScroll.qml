@@ -1,5 +1,6 @@
 import QtQuick
 import Ulvar.Stage
+import Ulvar.Foundation
 
 /// A picture that repeats itself and slides along without end, for decoration.
 Item {
@@ -25,11 +26,8 @@ Item {
         horizontalAlignment: Image.AlignLeft
         verticalAlignment: Image.AlignTop
     }
-    NumberAnimation on way {
+    Drift on way {
         running: root.running && Theme.motion > 0
-        from: 0
-        to: 1
-        duration: 1000 * root.duration
-        loops: Animation.Infinite
+        seconds: root.duration
     }
 }

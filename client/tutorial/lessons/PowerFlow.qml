@@ -16,12 +16,11 @@ Row {
 
     spacing: Theme.compact ? Theme.hair : Theme.gap
 
-    NumberAnimation on moment {
+    Drift on moment {
         running: Theme.motion > 0
-        from: 0
         to: root.bowls.length
-        duration: 1100 * root.bowls.length
-        loops: Animation.Infinite
+        steps: root.bowls.length
+        seconds: 1.1 * root.bowls.length
     }
 
     Repeater {

@@ -56,6 +56,51 @@ TEST_F(BoardViewTest, ShowsWhatCanBeChosen) {
     EXPECT_EQ(view->placeOf(85).toPoint(), QPoint(578, 620));
 }
 
+/// How much the colours of two pictures differ on average, from 0 to 255.
+double Difference(const QImage& one, const QImage& other) {
+    double sum = 0;
+    for (int y = 0; y < one.height(); y++) {
+        for (int x = 0; x < one.width(); x++) {
+            const QColor a = one.pixelColor(x, y);
+            const QColor b = other.pixelColor(x, y);
+            sum += std::abs(a.red() - b.red()) + std::abs(a.green() - b.green()) + std::abs(a.blue() - b.blue());
+        }
+    }
+    return sum / 3 / one.width() / one.height();
+}
+
+TEST_F(BoardViewTest, OnItsWayTheBoardIsMovedAndLooksAsIfItWerePaintedAnew) {
+    const QRect place(344, 128, 1112, 792);
+    const QImage atRest = Picture().copy(place);
+    const struct {
+        const char* Way;
+        std::function<void(BoardCamera& camera)> Go;
+    } ways[]{{"dragged",
+              [](BoardCamera& camera) {
+                  camera.Glide({1, 0.5}, 0.2);
+              }},
+             {"nearer",
+              [](BoardCamera& camera) {
+                  camera.Zoom(2, {300, 200});
+              }},
+             {"tilted", [](BoardCamera& camera) { camera.Set3D(true); }}};
+    for (const auto& [way, go] : ways) {
+        SCOPED_TRACE(way);
+        map.Camera().Reset();
+        loop.RunFor(2);
+        go(map.Camera());
+        loop.RunFrame();
+        Picture();
+        loop.RunFor(0.3);
+        const QImage moved = SavePicture(QString("board-") + way).copy(place);
+        EXPECT_FALSE(map.Camera().IsAtRest());
+        Q_EMIT map.lookChanged();
+        const QImage painted = Picture().copy(place);
+        EXPECT_NE(moved, painted);
+        EXPECT_LT(Difference(moved, painted), Difference(atRest, painted) / 5);
+    }
+}
+
 TEST_F(BoardViewTest, ATipTellsAboutTheHexUnderTheMouse) {
     struct Strips : ports::PlayerInfoManager {
         explicit Strips(const Guid& player) : focus(player) {}

@@ -37,7 +37,7 @@ TEST_F(ClientTest, WhatMovesByItselfLetsTheWindowRestBetweenItsSteps) {
         return changes.count();
     };
     Pulse pulse;
-    EXPECT_NEAR(changesWithin(1, pulse), 20, 1);
+    EXPECT_NEAR(changesWithin(1, pulse), Rhythm::StepsPerSecond, 1);
     loop.RunFor(10);
     EXPECT_FALSE(pulse.IsRunning());
     Drift drift;
@@ -102,6 +102,33 @@ TEST_F(WidgetsTest, NumbersDecideOnASign) {
         EXPECT_EQ(sign.property("name"), name);
         EXPECT_EQ(sign.rotation(), rotation);
     }
+}
+
+TEST_F(WidgetsTest, WhatNobodySeesStandsStill) {
+    QQuickItem& panel = ShowWidget("Panel", {{"width", 100}, {"height", 100}, {"clip", true}});
+    QQuickItem& orbit = scene.Add({SceneLayer::Screens, "Ulvar.Foundation", "WaitingOrbit", {}}, panel);
+    const QQuickItem& turning = *orbit.childItems().last();
+    const auto turnsWithin = [&](double seconds) {
+        const double before = turning.rotation();
+        Picture();
+        loop.RunFor(seconds);
+        return turning.rotation() != before;
+    };
+    EXPECT_TRUE(turnsWithin(0.5));
+    const struct {
+        const char* Property;
+        QVariant Hidden;
+        QVariant Seen;
+    } ways[]{{"visible", false, true}, {"opacity", 0, 1}, {"x", 2000, 0}};
+    for (const auto& [property, hidden, seen] : ways) {
+        SCOPED_TRACE(property);
+        panel.setProperty(property, hidden);
+        EXPECT_FALSE(turnsWithin(0.5));
+        panel.setProperty(property, seen);
+        EXPECT_TRUE(turnsWithin(0.5));
+    }
+    orbit.setY(200);
+    EXPECT_FALSE(turnsWithin(0.5)) << "the panel cuts it off";
 }
 
 TEST_F(WidgetsTest, ALabelThatDoesntFitScrollsToItsEndAndBack) {

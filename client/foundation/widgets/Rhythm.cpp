@@ -1,0 +1,45 @@
+#include "client/foundation/widgets/Rhythm.h"
+
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <cmath>
+#include <utility>
+
+namespace ulvar {
+
+namespace {
+
+/// Whether people can see the place in which the item moves: nothing has hidden it, cuts it off or lies elsewhere with
+/// it.
+bool IsInSight(const QQuickItem& item) {
+    const QQuickItem* place = item.parentItem();
+    if (!place || !item.isVisible() || !item.window() || !item.window()->isExposed()) return false;
+    QRectF seen({}, item.window()->size());
+    for (const QQuickItem* around = place; around; around = around->parentItem()) {
+        if (around->opacity() == 0) return false;
+        if (around->clip()) seen &= around->mapRectToScene(around->boundingRect());
+    }
+    // What has no size has a place all the same.
+    return seen.intersects(place->mapRectToScene(place->boundingRect().adjusted(-1, -1, 1, 1)));
+}
+
+}  // namespace
+
+void Rhythm::SetRunning(bool running) {
+    if (running == IsRunning()) return;
+    frames_.Cancel();
+    if (running) {
+        const auto beat = [] { return std::floor(FrameLoop::Instance().Now() * StepsPerSecond); };
+        frames_ = FrameLoop::Instance().EveryFrame(FrameStage::Motion, this,
+                                                   [this, beat, last = beat(), since = 0.0](double seconds) mutable {
+                                                       since += seconds;
+                                                       if (std::exchange(last, beat()) == last) return;
+                                                       const double passed = std::exchange(since, 0);
+                                                       const auto* item = qobject_cast<const QQuickItem*>(parent());
+                                                       if (!item || IsInSight(*item)) Step(passed);
+                                                   });
+    }
+    Q_EMIT changed();
+}
+
+}  // namespace ulvar

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "client/stage/FrameLoop.h"
+
+#include <QtQml/qqmlregistration.h>
+
+namespace ulvar {
+
+/// What moves without end, be it to please or to catch the eye. The window is drawn anew for each step, so all of them
+/// step together, a few times a second, and stand still while nobody can see the item that they belong to: their
+/// parent.
+class Rhythm : public QObject {
+    Q_OBJECT
+    QML_ANONYMOUS
+    Q_PROPERTY(bool running READ IsRunning WRITE SetRunning NOTIFY changed)
+
+public:
+    /// More look no smoother.
+    static constexpr double StepsPerSecond = 15;
+
+    bool IsRunning() const { return frames_.IsWaiting(); }
+    virtual void SetRunning(bool running);
+
+Q_SIGNALS:
+    void changed();
+
+protected:
+    explicit Rhythm(QObject* parent) : QObject(parent) {}
+    /// So many seconds have passed since the last one.
+    virtual void Step(double seconds) = 0;
+
+private:
+    FrameTask frames_;
+};
+
+}  // namespace ulvar
