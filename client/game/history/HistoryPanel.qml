@@ -28,10 +28,6 @@ Item {
             height: root.past ? root.bar.height : GameAreas.timeLineHeight
             border.color: Theme.soft
 
-            MouseArea {
-                anchors.fill: parent
-                hoverEnabled: true
-            }
             Column {
                 id: words
                 x: Theme.room + 4

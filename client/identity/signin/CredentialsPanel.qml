@@ -11,11 +11,7 @@ DialogBox {
     boxWidth: Theme.compact ? 420 : 354
     text: Texts.of("Account/SignIn")
     onCancelled: manager.cancel()
-    onOpenChanged: {
-        password.clear();
-        if (open)
-            (userName.text ? password : userName).forceActiveFocus();
-    }
+    onOpenChanged: password.clear()
     buttons: [
         ActionButton {
             text: Texts.of("Account/Register")
@@ -55,7 +51,6 @@ DialogBox {
             width: parent.width
             placeholderText: Texts.of("Account/Email")
             inputMethodHints: Qt.ImhEmailCharactersOnly | Qt.ImhNoPredictiveText
-            KeyNavigation.tab: password
             onAccepted: password.forceActiveFocus()
         }
         InputField {
@@ -64,7 +59,6 @@ DialogBox {
             width: parent.width
             placeholderText: Texts.of("Account/Password")
             echoMode: TextInput.Password
-            KeyNavigation.tab: userName
             onAccepted: root.manager.login(userName.text, text)
         }
         Label {

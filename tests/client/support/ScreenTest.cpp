@@ -1,6 +1,7 @@
 #include "tests/client/support/ScreenTest.h"
 
 #include "client/core/Db.h"
+#include "client/foundation/input/Gate.h"
 #include "tests/support/Places.h"
 
 #include <QDir>
@@ -30,6 +31,13 @@ QQuickItem* FindBelow(QQuickItem* item, const QString& textOrName) {
         if (QQuickItem* found = FindBelow(child, textOrName)) return found;
     }
     return nullptr;
+}
+
+/// People see what has come before they use it.
+void LookFirst(FrameLoop& loop, QPointF place = {}) {
+    const Gate* gate = Gate::InstanceOrNull();
+    const double seconds = gate ? gate->SecondsToWait(place) : 0;
+    if (seconds > 0) loop.RunFor(seconds + 0.02);
 }
 
 }  // namespace
@@ -65,11 +73,13 @@ void ScreenTest::Click(const QString& textOrName) {
     const QQuickItem* item = Find(textOrName);
     if (!item) return;
     const QPointF middle = item->mapToScene({item->width() / 2, item->height() / 2});
+    LookFirst(loop, middle);
     QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, middle.toPoint());
     loop.RunFrame();
 }
 
 void ScreenTest::Press(Qt::Key key) {
+    LookFirst(loop);
     QTest::keyClick(&scene.Window(), key);
     loop.RunFrame();
 }
