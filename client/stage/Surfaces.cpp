@@ -10,9 +10,7 @@ namespace ulvar {
 namespace {
 
 /// Lists keep some of their rows for later.
-bool IsSeen(const QQuickItem& item) {
-    return item.isVisible() && item.opacity() > 0 && !QQuickItemPrivate::get(&item)->culled;
-}
+bool IsThere(const QQuickItem& item) { return item.isVisible() && !QQuickItemPrivate::get(&item)->culled; }
 
 const QQuickItem* ViewThatScrolls(const QQuickItem& item) {
     const QQuickItem* view = item.parentItem();
@@ -20,29 +18,60 @@ const QQuickItem* ViewThatScrolls(const QQuickItem& item) {
     return view;
 }
 
+/// All of it: what a field calls its bounds are only those of its words.
+QRectF RoomOf(const QQuickItem& item) { return item.mapRectToScene({{}, item.size()}); }
+
+/// From the bottom up. Lists make their rows in any order.
+QList<QQuickItem*> ChildrenOf(const QQuickItem& item) {
+    QList<QQuickItem*> children = item.childItems();
+    if (item.parentItem() && item.parentItem()->inherits("QQuickItemView")) {
+        std::ranges::stable_sort(children, {}, [](const QQuickItem* row) { return std::pair(row->y(), row->x()); });
+    }
+    if (std::ranges::any_of(children, [](const QQuickItem* child) { return child->z() != 0; })) {
+        std::ranges::stable_sort(children, {}, &QQuickItem::z);
+    }
+    return children;
+}
+
 }  // namespace
 
 QPointF MiddleOf(const QQuickItem& item) { return item.mapToScene({item.width() / 2, item.height() / 2}); }
 
 Surfaces::Surfaces(QQuickWindow& window) {
-    QQuickItem& all = *window.contentItem();
-    Add(all, {{}, all.size()});
+    // Before the first picture nothing else knows its size.
+    const QRectF all({}, QSizeF(window.size()));
+    Add(*window.contentItem(), all);
     std::ranges::reverse(stops_);
+    dialog_ = FindDialog(all);
 }
 
-void Surfaces::Add(QQuickItem& item, QRectF seen) {
-    if (!IsSeen(item)) return;
-    if (item.clip()) seen &= item.mapRectToScene(item.boundingRect());
-    QList<QQuickItem*> children = item.childItems();
-    if (std::ranges::any_of(children, [](const QQuickItem* child) { return child->z() != 0; })) {
-        std::ranges::stable_sort(children, {}, &QQuickItem::z);
-    }
-    for (QQuickItem* child : children | std::views::reverse) Add(*child, seen);
+void Surfaces::Add(QQuickItem& item, QRectF seen, bool isOpen) {
+    if (!IsThere(item) || (item.opacity() == 0 && !isOpen)) return;
+    auto* modal = item.isFocusScope() ? dynamic_cast<Modal*>(&item) : nullptr;
+    if (modal) isOpen = modal->TakesKeys();
+    if (item.clip()) seen &= RoomOf(item);
+    for (QQuickItem* child : ChildrenOf(item) | std::views::reverse) Add(*child, seen, isOpen);
 
     if (!item.isEnabled()) return;
+    if (modal && isOpen) open_.push_back(modal);
     if (item.activeFocusOnTab()) stops_.push_back(&item);
-    if (!(item.acceptedMouseButtons() & Qt::LeftButton)) return;
-    surfaces_.push_back({&item, seen & item.mapRectToScene(item.boundingRect())});
+    // A mouse area can be switched off by itself.
+    if (!(item.acceptedMouseButtons() & Qt::LeftButton) || !item.property("enabled").toBool()) return;
+    surfaces_.push_back({&item, seen & RoomOf(item)});
+}
+
+/// What lies over the whole window decides, but for the layer of drop-down lists, which lets clicks through.
+Modal* Surfaces::FindDialog(QRectF window) const {
+    // On their way panels lie a little beside their places.
+    constexpr double Way = 32;
+    const QRectF most = window.adjusted(Way, Way, -Way, -Way);
+    const auto covers = [&](const Surface& surface) {
+        return surface.Seen.contains(most) && !surface.Item->containmentMask() &&
+               !surface.Item->inherits("QQuickOverlay");
+    };
+    const auto cover = std::ranges::find_if(surfaces_, covers);
+    Modal* modal = cover == surfaces_.end() ? nullptr : Modal::Around(cover->Item);
+    return modal && modal->TakesKeys() ? modal : nullptr;
 }
 
 std::vector<QQuickItem*> Surfaces::Clickable() const {
@@ -51,7 +80,7 @@ std::vector<QQuickItem*> Surfaces::Clickable() const {
     return items;
 }
 
-const QQuickItem* Surfaces::WhoGets(QPointF place) const {
+QQuickItem* Surfaces::WhoGets(QPointF place) const {
     const auto hit = std::ranges::find_if(surfaces_, [&](const Surface& surface) {
         return surface.Seen.contains(place) && surface.Item->contains(surface.Item->mapFromScene(place));
     });
@@ -66,16 +95,23 @@ bool Surfaces::Gets(const QQuickItem& item, QPointF place) const {
 std::vector<QQuickItem*> Surfaces::Stops() const {
     std::vector<QQuickItem*> stops;
     std::ranges::copy_if(stops_, std::back_inserter(stops),
-                         [this](const QQuickItem* stop) { return !IsCovered(*stop); });
+                         [this](const QQuickItem* stop) { return !WhoCovers(*stop); });
     return stops;
 }
 
-bool Surfaces::IsCovered(const QQuickItem& stop) const {
-    const QPointF middle = MiddleOf(stop);
-    const QQuickItem* view = ViewThatScrolls(stop);
-    if (view && !view->contains(view->mapFromScene(middle))) return IsCovered(*view);
+bool Surfaces::IsBelowAnother(const QQuickItem& item) const {
+    const QQuickItem* cover = WhoCovers(item);
+    const Modal* modal = Modal::Around(cover);
+    return modal && modal != &item && !modal->isAncestorOf(&item);
+}
+
+const QQuickItem* Surfaces::WhoCovers(const QQuickItem& item) const {
+    const QPointF middle = MiddleOf(item);
+    const QQuickItem* view = ViewThatScrolls(item);
+    if (view && !view->contains(view->mapFromScene(middle))) return WhoCovers(*view);
     const QQuickItem* hit = WhoGets(middle);
-    return hit && hit != &stop && !stop.isAncestorOf(hit) && !hit->isAncestorOf(&stop);
+    const bool isPart = !hit || hit == &item || item.isAncestorOf(hit) || hit->isAncestorOf(&item);
+    return isPart ? nullptr : hit;
 }
 
 }  // namespace ulvar

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "client/stage/Modal.h"
+
 #include <QQuickItem>
 #include <vector>
 
@@ -7,16 +9,25 @@ class QQuickWindow;
 
 namespace ulvar {
 
-/// One look at the screen: what gets a click now, and where the keyboard can go. What is hidden, switched off or
-/// covered by something else is out of reach for both.
+/// One look at the screen: what gets a click now, where the keyboard can go, and what is open. What is hidden, switched
+/// off or covered by something else is out of reach for all.
 class Surfaces {
 public:
     explicit Surfaces(QQuickWindow& window);
 
     /// Everything that takes clicks, from the top down.
     std::vector<QQuickItem*> Clickable() const;
+    /// Whoever gets a click at this place; null when nobody does.
+    QQuickItem* WhoGets(QPointF place) const;
     /// Whether the item, or something in it, gets a click at this place.
     bool Gets(const QQuickItem& item, QPointF place) const;
+
+    /// What is open and not folded, from the top down.
+    const std::vector<Modal*>& Open() const { return open_; }
+    /// What is open and leaves nothing below in reach; null when there is no such thing.
+    Modal* Dialog() const { return dialog_; }
+    /// Whether something that has opened lies over the item, be it a stop or not.
+    bool IsBelowAnother(const QQuickItem& item) const;
 
     /// What the Tab key can reach, in its order. What has been scrolled away belongs to it.
     std::vector<QQuickItem*> Stops() const;
@@ -27,12 +38,15 @@ private:
         QRectF Seen;
     };
 
-    void Add(QQuickItem& item, QRectF seen);
-    const QQuickItem* WhoGets(QPointF place) const;
-    bool IsCovered(const QQuickItem& stop) const;
+    /// What is open counts from its first moment, although it still fades in.
+    void Add(QQuickItem& item, QRectF seen, bool isOpen = false);
+    Modal* FindDialog(QRectF window) const;
+    const QQuickItem* WhoCovers(const QQuickItem& item) const;
 
     std::vector<Surface> surfaces_;
     std::vector<QQuickItem*> stops_;
+    std::vector<Modal*> open_;
+    Modal* dialog_ = nullptr;
 };
 
 /// Its middle, in the window.

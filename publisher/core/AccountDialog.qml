@@ -177,7 +177,6 @@ DialogBox {
             visible: root.step === AccountFlow.ChooseLoginName
             wrong: root.problem
             placeholderText: Texts.of("Publisher/LoginName")
-            KeyNavigation.tab: password
             onTextEdited: root.manager.checkName(text)
         }
         Problem {

@@ -1,4 +1,5 @@
 import QtQuick
+import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Publisher
 

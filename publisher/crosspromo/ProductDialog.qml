@@ -10,7 +10,7 @@ Modal {
 
     anchors.fill: parent
     open: manager.details.shown
-    ControllerSelectable.onCancelled: manager.back()
+    onCancelled: manager.back()
 
     Tweened {
         tweener: root.manager.details
@@ -27,10 +27,8 @@ Modal {
             height: Math.min(860, parent.height - 2 * Theme.room)
             border.color: Theme.edgeStrong
 
-            MouseArea { anchors.fill: parent }
             ProductView {
                 anchors { fill: parent; margins: Theme.thin }
-                focus: true
                 view: root.manager
                 inset: 30
             }

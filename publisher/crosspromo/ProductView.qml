@@ -4,7 +4,7 @@ import Ulvar.Foundation
 import Ulvar.Publisher
 
 /// All that there is to know of one game, and the ways to its shops.
-FocusScope {
+Item {
     id: root
     required property CrossPromoView view
     /// From the left edge to the way back, the icon and the text beside it.
@@ -15,7 +15,6 @@ FocusScope {
     readonly property bool isOpening: view.opening >= 0
 
     onProductChanged: area.contentY = screenshots.contentX = 0
-    Keys.onEscapePressed: view.back()
 
     ActionButton {
         id: backButton

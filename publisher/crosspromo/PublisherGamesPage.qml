@@ -20,7 +20,7 @@ ColumnPage {
     title: Theme.compact && hasDetails ? "" : Texts.of("Menu/More games")
     columnWidth: Theme.compact ? 0 : 373
     mainHeight: 860
-    onHasDetailsChanged: if (hasDetails) details.forceActiveFocus()
+    onCancelled: if (hasDetails) manager.view.back()
     corner: AccountDisc {
         objectName: "AccountDisc"
         visible: Theme.compact && !root.hasDetails
@@ -137,7 +137,6 @@ ColumnPage {
         PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; y: 16; opacity: 0 }
 
         ProductView {
-            id: details
             anchors.fill: parent
             view: root.manager.view
             inset: games.inset

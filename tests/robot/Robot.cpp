@@ -3,6 +3,7 @@
 #include "ai/TreeSearchPlayer.h"
 #include "client/board/BoardView.h"
 #include "client/core/Preferences.h"
+#include "client/foundation/input/Gate.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
 #include "client/stage/Workers.h"
@@ -132,6 +133,9 @@ void Robot::ClickAt(const QString& name, QPointF place, const QPointer<QQuickIte
     if (++clicks_ > MostClicks) throw DeadEnd("Stopped");
     Trace::Note(name);
     if (Talks) std::cout << "  " << name.toStdString() << std::endl;
+    // People see what has come before they use it.
+    const double seconds = Gate::Instance().SecondsToWait(tool_ == Mouse ? place : QPointF());
+    if (seconds > 0) Wait(seconds);
     if (tool_ == Mouse) {
         QTest::mouseClick(&session_->scene.Window(), Qt::LeftButton, {}, place.toPoint());
         return Wait(SecondsToLook);

@@ -2,8 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
-#include "client/core/Texts.h"
-#include "client/ports/foundation/Dialogs.h"
+#include "client/foundation/dialogs/Cover.h"
 
 namespace ulvar {
 
@@ -11,13 +10,11 @@ namespace ulvar {
 /// seconds people may leave instead.
 template <typename Reply>
 Promise<Reply> WaitForPlatform(const Promise<Reply>& reply, const QString& text, const Guid& gameId) {
-    constexpr double patienceSeconds = 4;
     if (reply.IsFulfilled()) return reply;
-    ports::LoadingBlockerManager::Instance().ShowBlock(
-        text, Translate("Generic/ToMenu"), [] { Lifecycle::RequestBackToMenu(false); }, patienceSeconds);
-    return reply.Always([gameId] {
-        const bool isOnScreen = GameHolder::Instance().CurrentGameGuid() == gameId;
-        if (isOnScreen) ports::LoadingBlockerManager::Instance().HideBlock();
+    const std::function<void()> uncover =
+        Cover(text, Translate("Generic/ToMenu"), [] { Lifecycle::RequestBackToMenu(false); });
+    return reply.Always([=] {
+        if (GameHolder::Instance().CurrentGameGuid() == gameId) uncover();
     });
 }
 

@@ -5,23 +5,36 @@
 
 namespace ulvar {
 
+/// Covers the screen, and gives what takes this cover away again: only this one, whatever lies there by then. Where
+/// something lies that people have to read first, there is no other cover.
+///
+/// People may leave after a few seconds, which does `onLeave`.
+inline std::function<void()> Cover(const QString& text, const QString& wayOut, std::function<void()> onLeave) {
+    constexpr double patienceSeconds = 4;
+    ports::LoadingBlockerManager& blocker = ports::LoadingBlockerManager::Instance();
+    const int before = blocker.Count();
+    blocker.ShowBlock(text, wayOut, std::move(onLeave), patienceSeconds);
+    const int cover = blocker.Count();
+    return [=] {
+        ports::LoadingBlockerManager& shown = ports::LoadingBlockerManager::Instance();
+        if (cover != before && shown.Count() == cover) shown.HideBlock();
+    };
+}
+
 /// Covers the screen until the platform has answered, and uncovers it. After a few seconds people may cancel: then the
 /// promise is rejected, and the answer that comes late is dropped.
 ///
 ///     CoverUntil(ports::LobbyHub::Instance().Join(id)).Done(this, [this](const Lobby& lobby) { Open(lobby); });
 template <typename Reply>
 Promise<Reply> CoverUntil(const Promise<Reply>& reply, const QString& text = Translate("Generic/Loading")) {
-    constexpr double patienceSeconds = 4;
     if (reply.IsFulfilled()) return reply;
     const Deferred<Reply> answer;
-    const auto settle = [answer](auto settled) {
-        // Once people have cancelled, the cover is somebody else's.
+    const std::function<void()> uncover = Cover(text, Translate("Generic/Cancel"), [answer] { answer.Reject(); });
+    const auto settle = [=](auto settled) {
         if (answer.IsFulfilled()) return;
-        ports::LoadingBlockerManager::Instance().HideBlock();
+        uncover();
         settled();
     };
-    ports::LoadingBlockerManager::Instance().ShowBlock(
-        text, Translate("Generic/Cancel"), [answer] { answer.Reject(); }, patienceSeconds);
     if constexpr (std::is_void_v<Reply>) {
         reply.Done([=] { settle([=] { answer.Resolve(); }); }).Fail([=] { settle([=] { answer.Reject(); }); });
     } else {

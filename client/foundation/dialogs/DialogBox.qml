@@ -23,11 +23,9 @@ Modal {
     property alias boxWidth: box.width
     /// A cross in its corner cancels it too.
     property bool closable: false
-    signal cancelled
 
     anchors.fill: parent
     open: tweener?.shown ?? false
-    ControllerSelectable.onCancelled: cancelled()
 
     Tweened {
         tweener: dialog.tweener

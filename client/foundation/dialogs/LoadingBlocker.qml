@@ -8,7 +8,7 @@ Modal {
 
     anchors.fill: parent
     open: manager.tweener.shown
-    KeyNavigation.tab: button
+    onCancelled: manager.buttonClicked()
 
     Tweened {
         tweener: root.manager.tweener
@@ -55,8 +55,6 @@ Modal {
                             anchors.horizontalCenter: parent.horizontalCenter
                             visible: root.manager.buttonVisible
                             text: root.manager.button
-                            KeyNavigation.tab: button
-                            onVisibleChanged: if (visible) ControllerSelectable.requestFocus()
                             onClicked: root.manager.buttonClicked()
                         }
                     }

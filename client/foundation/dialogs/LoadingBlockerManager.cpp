@@ -50,6 +50,7 @@ void LoadingBlockerManager::ShowBlock(const QString& text, const QString& button
 
 void LoadingBlockerManager::Open(const QString& text, double panelDelay, bool large) {
     text_ = text;
+    count_++;
     ShowAfter(panelDelay, boxVisible_);
     boxTweener_.GoToTransition(large ? "Large" : "Small");
     tweener_.Enter();

@@ -24,6 +24,7 @@ public:
     void ShowBlock(const QString& text, const QString& button, std::function<void()> action, double buttonDelay = 0,
                    bool force = false, double panelDelay = 0.5, bool large = false) override;
     void HideBlock() override;
+    int Count() const override { return count_; }
     void UnBlockForce() override { forced_ = false; }
 
     Q_INVOKABLE void show(const QString& text, const QString& button, double buttonDelay, bool large) {
@@ -57,6 +58,7 @@ private:
     bool boxVisible_ = false;
     bool buttonVisible_ = false;
     bool forced_ = false;
+    int count_ = 0;
     std::vector<FrameTask> delays_;
 };
 

@@ -35,7 +35,10 @@ Item {
                 id: message
                 anchors { fill: parent; leftMargin: Theme.wide; rightMargin: Theme.wide }
             }
-            TapHandler { onTapped: root.manager.clicked() }
+            MouseArea {
+                anchors.fill: parent
+                onClicked: root.manager.tapped()
+            }
         }
     }
     Tweened {

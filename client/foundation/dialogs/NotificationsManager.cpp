@@ -1,5 +1,7 @@
 #include "client/foundation/dialogs/NotificationsManager.h"
 
+#include "client/foundation/input/Gate.h"
+
 namespace ulvar {
 
 void NotificationsManager::Add(Message message) {
@@ -28,6 +30,7 @@ void NotificationsManager::NewAnnouncement(const QString& text, Moment moment) {
 void NotificationsManager::ShowNext() {
     if (busy_ || waiting_.empty()) return;
     busy_ = true;
+    shownAt_ = FrameLoop::Instance().Now();
     message_ = std::move(waiting_.front());
     waiting_.pop_front();
     Q_EMIT changed();
@@ -43,6 +46,10 @@ void NotificationsManager::Stay() {
             ShowNext();
         });
     });
+}
+
+void NotificationsManager::tapped() {
+    if (FrameLoop::Instance().Now() - shownAt_ > Gate::SecondsToNotice) clicked();
 }
 
 void NotificationsManager::clicked() {

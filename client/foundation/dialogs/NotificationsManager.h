@@ -27,6 +27,8 @@ public:
     void NewAnnouncement(const QString& text, Moment moment) override;
     void NewReward(const QString& text) override { Add({.Text = text, .IsReward = true}); }
     Q_INVOKABLE void clicked();
+    /// By somebody who may have meant what lay there before.
+    Q_INVOKABLE void tapped();
 
     const QString& Text() const { return message_.Text; }
     bool IsReward() const { return message_.IsReward; }
@@ -52,6 +54,7 @@ private:
     std::deque<Message> waiting_;
     FrameTask staying_;
     bool busy_ = false;
+    double shownAt_ = 0;
 };
 
 }  // namespace ulvar

@@ -29,6 +29,7 @@ public:
 
     Q_INVOKABLE void ask(const QString& text, bool canFold = false);
     Q_INVOKABLE void answer(bool yes);
+    Q_INVOKABLE void hide() { Hide(); }
     Q_INVOKABLE void toggleVisibility();
 
     const QString& Text() const { return question_.Text; }

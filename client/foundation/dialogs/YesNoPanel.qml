@@ -9,10 +9,7 @@ Modal {
     anchors.fill: parent
     open: manager.tweener.shown
     folded: manager.tweener.current === "Hide"
-    KeyNavigation.tab: no
-    ControllerSelectable.left: no
-    ControllerSelectable.right: yes
-    ControllerSelectable.onCancelled: if (!folded) manager.answer(!manager.noVisible)
+    onCancelled: manager.hide()
 
     Tweened {
         tweener: root.manager.tweener
@@ -73,7 +70,6 @@ Modal {
                 width: Math.min(implicitWidth, box.room)
                 visible: root.manager.noVisible
                 text: root.manager.noText
-                KeyNavigation.tab: yes
                 ControllerSelectable.up: fold
                 ControllerSelectable.right: yes
                 onClicked: root.manager.answer(false)
@@ -84,7 +80,6 @@ Modal {
                 visible: root.manager.yesVisible
                 text: root.manager.yesText
                 kind: ActionButton.Commit
-                KeyNavigation.tab: no
                 ControllerSelectable.up: fold
                 ControllerSelectable.left: no
                 onClicked: root.manager.answer(true)

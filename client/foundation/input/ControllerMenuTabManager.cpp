@@ -1,12 +1,9 @@
 #include "client/foundation/input/ControllerMenuTabManager.h"
 
+#include "client/foundation/input/Gate.h"
 #include "client/foundation/input/InputTypeHelper.h"
-#include "client/ports/foundation/Dialogs.h"
-#include "client/ports/menu/Lobby.h"
 #include "client/ports/menu/NewGame.h"
-#include "client/ports/menu/Profile.h"
 #include "client/ports/menu/Start.h"
-#include "client/ports/online/Diagnostics.h"
 #include "client/stage/FrameLoop.h"
 
 #include <algorithm>
@@ -55,11 +52,6 @@ void Open(MenuTab tab) {
     }
 }
 
-bool IsCovered() {
-    return ports::MatchmakingSelectManager::Instance().Shown() || ports::YesNoActionPanelManager::Instance().Active() ||
-           ports::ProfilePicChooserManager::Instance().Shown() || ports::ReportBugManager::Instance().Shown();
-}
-
 void PlayNewGame() {
     auto& newGame = ports::NewGameManager::Instance();
     if (newGame.PlayButtonShown() && newGame.PlayButtonEnabled()) newGame.PlayClicked();
@@ -91,7 +83,7 @@ void ControllerMenuTabManager::Update() {
     const MenuTab tab = menu.Tab();
     if (std::exchange(tab_, tab) != tab) Q_EMIT changed();
     const Ways* ways = WaysFrom(tab);
-    if (!ways || IsCovered()) return;
+    if (!ways || Gate::Dialog()) return;
 
     const Gamepad& pad = InputTypeHelper::Instance().Pad();
     if (pad.WentDown(Gamepad::Button::LeftBumper)) return Open(ways->LeftBumper);

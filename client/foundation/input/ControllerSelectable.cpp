@@ -53,15 +53,12 @@ void ControllerSelectable::moveFocus(QQuickItem* to) {
     }
 }
 
-void ControllerSelectable::Cancel() {
+bool ControllerSelectable::Cancel(const QQuickItem& item) {
     static const QMetaMethod signal = QMetaMethod::fromSignal(&ControllerSelectable::cancelled);
-    for (const QQuickItem* item = item_; item; item = item->parentItem()) {
-        ControllerSelectable* selectable = Of(item);
-        if (selectable && selectable->isSignalConnected(signal)) {
-            Q_EMIT selectable->cancelled();
-            return;
-        }
-    }
+    ControllerSelectable* selectable = Of(&item);
+    const bool isHeard = selectable && selectable->isSignalConnected(signal);
+    if (isHeard) Q_EMIT selectable->cancelled();
+    return isHeard;
 }
 
 QQuickItem* ControllerSelectable::Find(double angle) const {

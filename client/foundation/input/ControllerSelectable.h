@@ -58,8 +58,8 @@ public:
     /// Who comes next in this direction. Whoever is hidden or switched off is passed over.
     QQuickItem* GetSelectable(double angle) const;
 
-    /// Tells the item, or the nearest around it that has a use for it: a dialog whose button is chosen.
-    void Cancel();
+    /// False when the item has no use for that.
+    static bool Cancel(const QQuickItem& item);
 
     struct Neighbours {
         QQuickItem* Up = nullptr;

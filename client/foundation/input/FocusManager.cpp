@@ -7,7 +7,9 @@
 #include "client/stage/Scene.h"
 
 #include <QKeyEvent>
+#include <algorithm>
 #include <cmath>
+#include <ranges>
 
 namespace ulvar {
 
@@ -16,6 +18,13 @@ namespace {
 Qt::Key ArrowKey(QPointF direction) {
     if (std::abs(direction.x()) > std::abs(direction.y())) return direction.x() > 0 ? Qt::Key_Right : Qt::Key_Left;
     return direction.y() > 0 ? Qt::Key_Up : Qt::Key_Down;
+}
+
+/// With arrows people go past a closed list, and Enter opens it. It would only know the space bar, and change at once.
+bool IsForClosedList(const QKeyEvent& press, const QQuickItem* selected) {
+    constexpr std::array keys{Qt::Key_Up, Qt::Key_Down, Qt::Key_Return, Qt::Key_Enter};
+    if (!std::ranges::count(keys, press.key()) || !selected || !selected->inherits("QQuickComboBox")) return false;
+    return !selected->property("popup").value<QObject*>()->property("visible").toBool();
 }
 
 /// An arrow key that knows better.
@@ -37,6 +46,7 @@ FocusManager::FocusManager() {
     window_ = &Scene::Instance().Window();
     window_->installEventFilter(this);
     window_->contentItem()->installEventFilter(this);
+    gate_.emplace(*window_, *this);
     connect(window_, &QQuickWindow::activeFocusItemChanged, this, [this] { Guard("focus", [this] { ShowFocus(); }); });
 }
 
@@ -53,6 +63,9 @@ void FocusManager::RequestFocus(QQuickItem* item, int priority) {
     }
     focusRequests_.insert(place, {item, priority});
     LogRequests();
+    // Whoever has only come as far as the panel goes on there.
+    const Modal* panel = Modal::Around(item);
+    if (panel && panel != item && window_ && window_->activeFocusItem() == panel) item->forceActiveFocus();
 }
 
 void FocusManager::RevokeFocus(const QQuickItem* item, int priority) {
@@ -79,6 +92,13 @@ void FocusManager::MoveFocus(const QQuickItem* from, QQuickItem* to, int priorit
     RequestFocus(to, priority);
 }
 
+QQuickItem* FocusManager::FindRequest(const std::function<bool(const QQuickItem*)>& isMeant) const {
+    const auto found = std::ranges::find_if(focusRequests_ | std::views::reverse, [&](const FocusRequest& request) {
+        return request.Item && isMeant(request.Item);
+    });
+    return found == focusRequests_.rend() ? nullptr : found->Item.get();
+}
+
 void FocusManager::GoTo(QQuickItem* item) {
     usesKeys_ = true;
     if (!InputTypeHelper::Instance().IsPointerActive()) {
@@ -86,6 +106,21 @@ void FocusManager::GoTo(QQuickItem* item) {
         RequestFocus(item);
     }
     item->forceActiveFocus(Qt::TabFocusReason);
+}
+
+void FocusManager::GoOn(bool forwards) {
+    const Surfaces surfaces(*window_);
+    std::vector<QQuickItem*> stops = surfaces.Stops();
+    if (stops.empty()) return;
+    if (!forwards) std::ranges::reverse(stops);
+    const QQuickItem* selected = GetCurrentSelected();
+    auto next = std::ranges::find(stops, selected);
+    if (next != stops.end()) {
+        next++;
+    } else if (const Modal* modal = Modal::Around(selected)) {
+        next = std::ranges::find_if(stops, [=](const QQuickItem* stop) { return modal->isAncestorOf(stop); });
+    }
+    GoTo(next == stops.end() ? stops.front() : *next);
 }
 
 void FocusManager::Press() { Send({QEvent::KeyPress, Qt::Key_Space, {}}); }
@@ -102,7 +137,10 @@ void FocusManager::LogRequests() const {
     Db::Log("focus: " + names.join(", "));
 }
 
+bool FocusManager::IsLeading() const { return usesKeys_ || !InputTypeHelper::Instance().IsPointerActive(); }
+
 void FocusManager::Update(double seconds) {
+    if (gate_) gate_->Update();
     if (InputTypeHelper::Instance().IsPointerActive()) return;
     FollowRequests();
     ReadPad(seconds);
@@ -110,15 +148,15 @@ void FocusManager::Update(double seconds) {
 
 void FocusManager::FollowRequests() {
     Revoke([](const FocusRequest&) { return false; });
-    if (focusRequests_.empty()) return ClearSelection();
-    QQuickItem* wanted = focusRequests_.back().Item;
+    QQuickItem* wanted = FindRequest([this](const QQuickItem* item) { return !gate_ || gate_->IsAdmitted(*item); });
+    if (!wanted) return ClearSelection();
     if (!wanted->hasActiveFocus()) wanted->forceActiveFocus();
 }
 
 /// Those who use no pointer see where they are, however they came there.
 void FocusManager::ShowFocus() {
     QQuickItem* selected = window_->activeFocusItem();
-    if (!selected || (!usesKeys_ && InputTypeHelper::Instance().IsPointerActive())) return;
+    if (!selected || !IsLeading()) return;
     if (selected->property("focusReason").isValid()) selected->setProperty("focusReason", Qt::TabFocusReason);
     scroller_.ScrollTo(*selected);
 }
@@ -185,12 +223,21 @@ bool FocusManager::eventFilter(QObject* object, QEvent* event) {
     if (object == window_) {
         if (isKey || event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin)
             usesKeys_ = isKey;
-        return false;
+        return isKey && UseInWindow(static_cast<QKeyEvent&>(*event));
     }
     // A key arrives at the root when neither the chosen item nor anything around it has a use for it.
     bool isUsed = false;
     if (isKey) Guard("a key", [&] { isUsed = Use(static_cast<const QKeyEvent&>(*event)); });
     return isUsed;
+}
+
+/// Before the chosen item gets the key.
+bool FocusManager::UseInWindow(QKeyEvent& press) {
+    const bool isTab = press.key() == Qt::Key_Tab || press.key() == Qt::Key_Backtab;
+    const bool isForOthers = IsForClosedList(press, GetCurrentSelected());
+    if (isTab) Guard("a key", [&] { GoOn(press.key() == Qt::Key_Tab); });
+    if (isForOthers) QCoreApplication::sendEvent(window_->contentItem(), &press);
+    return isTab || isForOthers;
 }
 
 bool FocusManager::Use(const QKeyEvent& press) {
@@ -210,11 +257,18 @@ bool FocusManager::Use(const QKeyEvent& press) {
     case Qt::Key_Space:
         if (selectable) Q_EMIT selectable->submitted();
         return selectable;
-    case Qt::Key_Escape:
-        if (selectable) selectable->Cancel();
-        return selectable;
+    case Qt::Key_Escape: return Cancel();
     default: return false;
     }
+}
+
+/// The chosen item has the first use for it, then whatever lies around that.
+bool FocusManager::Cancel() {
+    for (QQuickItem* item = GetCurrentSelected(); item; item = item->parentItem()) {
+        if (ControllerSelectable::Cancel(*item)) return true;
+        if (auto* modal = dynamic_cast<Modal*>(item); modal && modal->Cancel()) return true;
+    }
+    return false;
 }
 
 bool FocusManager::Move(ControllerSelectable& from, QPointF direction) {

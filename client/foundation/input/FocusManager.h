@@ -2,10 +2,12 @@
 
 #include "client/core/Singleton.h"
 #include "client/foundation/input/ControllerSelectable.h"
+#include "client/foundation/input/Gate.h"
 #include "client/foundation/input/Scroller.h"
 
 #include <QQuickWindow>
 #include <functional>
+#include <optional>
 #include <vector>
 
 class QKeyEvent;
@@ -34,14 +36,20 @@ public:
     void RevokeAllFocus(const QQuickItem* item);
     void RevokeAllFocusSelf(const QQuickItem* item);
     void MoveFocus(const QQuickItem* from, QQuickItem* to, int priority = 0);
+    /// The request that counts most among those for such items; null when there is none.
+    QQuickItem* FindRequest(const std::function<bool(const QQuickItem*)>& isMeant) const;
 
     /// Somebody who doesn't point goes there, and sees the item with its frame.
     void GoTo(QQuickItem* item);
+    /// Where the Tab key leads from here.
+    void GoOn(bool forwards);
     /// As if A had been pressed, or the space bar.
     void Press();
 
     /// What the keys go to, if there is anything.
     QQuickItem* GetCurrentSelected() const;
+    /// People use the keyboard or a controller, and see where they are.
+    bool IsLeading() const;
 
     /// Requests are written to the log.
     bool LogFocus = false;
@@ -64,12 +72,15 @@ private:
     /// As if it came from the keyboard.
     void Send(QKeyEvent&& press);
     bool eventFilter(QObject* object, QEvent* event) override;
+    bool UseInWindow(QKeyEvent& press);
     bool Use(const QKeyEvent& press);
+    bool Cancel();
     bool Move(ControllerSelectable& from, QPointF direction);
 
     /// The last one has the focus.
     std::vector<FocusRequest> focusRequests_;
     QPointer<QQuickWindow> window_;
+    std::optional<Gate> gate_;
     bool usesKeys_ = false;
     Scroller scroller_;
 

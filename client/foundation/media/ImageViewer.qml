@@ -26,7 +26,7 @@ Modal {
     anchors.fill: parent
     opacity: open ? 1 : 0
     visible: opacity > 0
-    ControllerSelectable.onCancelled: open = false
+    onCancelled: open = false
     Keys.onLeftPressed: turn(-1)
     Keys.onRightPressed: turn(1)
 

@@ -3,11 +3,12 @@ import Ulvar.Stage
 import Ulvar.Foundation
 
 /// Hides one screen while another takes its place.
-Item {
+Modal {
     id: root
     required property Tweener tweener
 
     anchors.fill: parent
+    open: tweener.shown
 
     Tweened {
         tweener: root.tweener

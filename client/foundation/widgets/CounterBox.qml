@@ -16,12 +16,21 @@ Row {
 
     spacing: Theme.hair
 
+    /// At the end of its way a button is switched off, and whoever has pressed it by keys goes on with the other.
+    function press(button: Item, other: Item, change: var): void {
+        const byKeys = button.visualFocus;
+        change();
+        if (byKeys && !button.enabled)
+            button.ControllerSelectable.moveFocus(other);
+    }
+
     ActionButton {
+        id: minus
         objectName: "minus"
         sign: "minus"
         autoRepeat: true
         enabled: box.enabled && box.counter?.value > box.counter?.minValue
-        onClicked: box.counter.minus()
+        onClicked: box.press(minus, plus, () => box.counter.minus())
     }
     Item {
         width: Math.max(box.numberWidth, content.width + 2 * Theme.gap)
@@ -63,10 +72,11 @@ Row {
         }
     }
     ActionButton {
+        id: plus
         objectName: "plus"
         sign: "plus"
         autoRepeat: true
         enabled: box.enabled && box.counter?.value < box.counter?.maxValue
-        onClicked: box.counter.plus()
+        onClicked: box.press(plus, minus, () => box.counter.plus())
     }
 }

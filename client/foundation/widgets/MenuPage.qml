@@ -35,11 +35,7 @@ Modal {
     anchors.fill: parent
     // At the end of the program it goes first.
     open: tweener?.shown ?? false
-    Keys.onEscapePressed: event => {
-        event.accepted = hasBack;
-        if (hasBack)
-            back();
-    }
+    onCancelled: if (hasBack) back()
 
     Tweened {
         tweener: page.tweener
@@ -55,8 +51,6 @@ Modal {
             height: Theme.compact ? parent.height - y - foot
                                   : Math.min(parent.height - y - foot, body.y + page.contentHeight + page.margin)
 
-            // Clicks beside the buttons are not meant for what lies below.
-            MouseArea { anchors.fill: parent }
 
             ActionButton {
                 id: backButton

@@ -6,14 +6,15 @@ import Ulvar.Elements
 import Ulvar.Game
 
 /// What can be done on one hex, at the pointer. It stays inside the board, and a tap outside closes it.
-Item {
+Modal {
     id: root
     required property ActionsDropdownViewManager manager
     readonly property rect area: GameAreas.board(width, height)
-    readonly property bool takesFocus: true
 
     anchors.fill: parent
     visible: manager.shown
+    open: manager.shown
+    onCancelled: manager.cancel()
 
     MouseArea {
         anchors.fill: parent

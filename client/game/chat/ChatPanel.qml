@@ -5,13 +5,14 @@ import Ulvar.Elements
 import Ulvar.Game
 
 /// The chat of an online game, in the place of the log; on phones over the right column.
-Item {
+Modal {
     id: root
     required property GameChatManager manager
     readonly property rect area: Theme.compact ? GameAreas.sidePanel(width, height) : GameAreas.log(width, height)
 
     anchors.fill: parent
     visible: manager.shown
+    open: manager.shown
 
     Panel {
         x: root.area.x
@@ -20,10 +21,6 @@ Item {
         height: root.area.height
         border.color: Theme.edge
 
-        MouseArea {
-            anchors.fill: parent
-            onWheel: event => event.accepted = true
-        }
         Label {
             x: Theme.pad
             height: Theme.touch
@@ -108,14 +105,8 @@ Item {
             onAccepted: if (root.manager.send(text)) clear()
             // It would keep the focus while it is hidden.
             enabled: root.manager.shown
-            // People write at once. The keyboard on a phone's screen would cover the lines, so it waits for a tap.
-            onEnabledChanged: {
-                if (!enabled)
-                    return;
-                activeFocusOnPress = false;
-                forceActiveFocus();
-                activeFocusOnPress = true;
-            }
+            // People write at once.
+            onEnabledChanged: if (enabled) ControllerSelectable.requestFocus()
         }
     }
 }

@@ -4,12 +4,13 @@ import Ulvar.Foundation
 import Ulvar.Game
 
 /// The player's notes, in the place of the log; on phones over the right column.
-Item {
+Modal {
     id: root
     required property NotesPanelManager manager
     readonly property rect area: Theme.compact ? GameAreas.sidePanel(width, height) : GameAreas.log(width, height)
 
     anchors.fill: parent
+    open: manager.tweener.shown
 
     Tweened {
         tweener: root.manager.tweener
@@ -43,21 +44,14 @@ Item {
                 anchors { fill: parent; margins: Theme.pad; topMargin: Theme.touch }
                 enabled: root.manager.editable
                 placeholderText: Texts.of("Notes/Write")
-                // Keys would do something else in the game. On phones the keyboard would cover it.
-                function takeKeys() {
-                    if (enabled && root.manager.tweener.shown && !Theme.compact)
-                        forceActiveFocus();
-                }
+                // People write at once. On phones the keyboard would cover it.
+                readonly property bool isWanted: enabled && root.open && !Theme.compact
+                onIsWantedChanged: if (isWanted) ControllerSelectable.requestFocus()
                 onTextChanged: root.manager.write(text)
-                onEnabledChanged: takeKeys()
 
                 Connections {
                     target: root.manager
                     function onChanged() { notes.text = root.manager.text; }
-                }
-                Connections {
-                    target: root.manager.tweener
-                    function onStarted() { notes.takeKeys(); }
                 }
             }
         }

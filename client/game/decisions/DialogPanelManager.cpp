@@ -43,7 +43,7 @@ void DialogPanelManager::ListChoices() {
     }
 }
 
-void DialogPanelManager::confirm() { Close(message_.Confirm); }
+void DialogPanelManager::GoOn() { Close(message_.Confirm); }
 
 void DialogPanelManager::Cancel() { Close(message_.AllowCancel ? message_.Cancel : message_.Confirm); }
 

@@ -31,6 +31,7 @@ public:
     int CounterValue() const override { return counter_.Value(); }
     void DoYesOrNo(const Guid& playerId, const QString& title, const QString& message, bool invert) override;
     void Cancel() override;
+    void GoOn() override;
     bool Show() override;
     void Reset() override;
 
@@ -44,7 +45,7 @@ public:
     /// Of the rules, so that the game waits for it. It can be put aside to look at the board.
     bool IsQuestion() const { return !message_.DisplayOnly; }
 
-    Q_INVOKABLE void confirm();
+    Q_INVOKABLE void confirm() { GoOn(); }
     Q_INVOKABLE void cancel() { Cancel(); }
 
 private:

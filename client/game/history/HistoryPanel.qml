@@ -30,10 +30,6 @@ Item {
             // Its corners would stick out from under a large panel.
             visible: root.past || !root.manager.aside
 
-            MouseArea {
-                anchors.fill: parent
-                hoverEnabled: true
-            }
             Column {
                 id: words
                 x: Theme.room + 4

@@ -15,10 +15,6 @@ Panel {
     height: area.height
     visible: manager.shown
 
-    MouseArea {
-        anchors.fill: parent
-        hoverEnabled: true
-    }
     Column {
         x: Theme.room + 4
         anchors.verticalCenter: parent.verticalCenter

@@ -35,11 +35,6 @@ Item {
         width: root.area.width
         height: root.area.height
 
-        MouseArea {
-            anchors.fill: parent
-            acceptedButtons: Qt.AllButtons
-            hoverEnabled: true
-        }
 
         Column {
             id: words

@@ -5,7 +5,7 @@ import Ulvar.Game
 
 /// A dialog in the middle of the board: `GameDialog { panel: manager; width: 436; ... rows ... }`. What lies below stays in
 /// view and can be used.
-Item {
+Modal {
     id: root
     required property GamePanelBase panel
     property real dialogWidth: 436
@@ -13,12 +13,13 @@ Item {
     property bool blocks: false
     /// The game waits for it. It can be put aside, to see the whole board.
     property bool isQuestion: false
-    readonly property bool takesFocus: !panel.aside
     property alias spacing: content.spacing
     default property alias rows: content.data
     readonly property rect area: GameAreas.board(width, height)
 
     anchors.fill: parent
+    open: panel.tweener.shown
+    folded: panel.aside
 
     Tweened {
         tweener: root.panel.tweener
@@ -39,11 +40,6 @@ Item {
             border.color: Theme.edgeStrong
             visible: !root.panel.aside
 
-            MouseArea {
-                anchors.fill: parent
-                acceptedButtons: Qt.AllButtons
-                hoverEnabled: true
-            }
             Column {
                 id: content
                 x: Theme.wide

@@ -11,19 +11,18 @@ import Ulvar.Game
 ///         title: Texts.of("Research/Title")
 ///         ... what lies in it, below the title ...
 ///     }
-Item {
+Modal {
     id: root
     required property GamePanelBase panel
     property string title
     /// Beside the cross
     property alias corner: corner.data
     property bool canClose: true
-    /// Those who play without a pointer go on here while it is in front.
-    readonly property bool takesFocus: true
     default property alias content: content.data
     property rect area: GameAreas.largePanel(width, height)
 
     anchors.fill: parent
+    open: panel.tweener.shown
 
     Tweened {
         tweener: root.panel.tweener
@@ -37,13 +36,6 @@ Item {
             height: root.area.height
             border.color: Theme.edge
 
-            // Nothing below it can be clicked or turned.
-            MouseArea {
-                anchors.fill: parent
-                acceptedButtons: Qt.AllButtons
-                hoverEnabled: true
-                onWheel: event => event.accepted = true
-            }
             Label {
                 id: heading
                 x: content.anchors.leftMargin + 1

@@ -13,14 +13,13 @@ import Ulvar.Game
 ///         isQuestion: true
 ///         ... rows, one below the other ...
 ///     }
-Item {
+Modal {
     id: root
     required property GamePanelBase panel
     property string title
     /// The sign on the tab of a question that was put aside
     property string sign: "help"
     property bool isQuestion: false
-    readonly property bool takesFocus: !aside
     readonly property bool aside: panel.aside
     property alias spacing: content.spacing
     default property alias rows: content.data
@@ -28,6 +27,8 @@ Item {
     readonly property real away: GameAreas.outwards * (area.width + 2 * GameAreas.margin)
 
     anchors.fill: parent
+    open: panel.tweener.shown
+    folded: aside
 
     Tweened {
         id: place
@@ -47,12 +48,6 @@ Item {
 
             Behavior on x { NumberAnimation { duration: Theme.normal; easing.type: Theme.easeMove } }
 
-            MouseArea {
-                anchors.fill: parent
-                acceptedButtons: Qt.AllButtons
-                hoverEnabled: true
-                onWheel: event => event.accepted = true
-            }
             Label {
                 id: heading
                 x: Theme.room

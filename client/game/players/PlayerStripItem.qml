@@ -27,6 +27,7 @@ T.AbstractButton {
     onClicked: strip.open()
 
     background: Panel {
+        isGround: true
         border.color: root.strip.awaited ? Theme.soft : root.hovered ? Theme.edge : Theme.line
         FocusRing { shown: root.visualFocus }
     }

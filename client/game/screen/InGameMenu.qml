@@ -14,8 +14,7 @@ Modal {
 
     anchors.fill: parent
     open: manager.tweener.shown
-    KeyNavigation.tab: closeButton
-    ControllerSelectable.down: closeButton
+    onCancelled: manager.close()
 
     Tweened {
         tweener: root.manager.tweener
@@ -35,8 +34,6 @@ Modal {
             height: content.height + 2 * Theme.wide
             border.color: Theme.soft
 
-            // Clicks between the buttons are not beside it.
-            MouseArea { anchors.fill: parent }
             Flow {
                 id: content
                 anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.wide }
@@ -155,7 +152,6 @@ Modal {
                        reportBug, surrender];
         stops.forEach((stop, index) => {
             const next = stops[(index + 1) % stops.length];
-            stop.KeyNavigation.tab = next;
             stop.ControllerSelectable.down = next;
             next.ControllerSelectable.up = stop;
         });

@@ -2,6 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Guard.h"
+#include "client/foundation/input/Gate.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/Decisions.h"
@@ -56,19 +57,17 @@ bool OpenPlayer(int key, const Game& game) {
     return ToggleProfile(key, game);
 }
 
-/// Help that only has to be read.
+/// Help and warnings only have to be read.
 bool CloseHelp() {
     ports::DialogPanelManager& dialog = ports::DialogPanelManager::Instance();
     const bool isHelp = dialog.Shown() && dialog.Open().DisplayOnly;
-    if (isHelp) dialog.Cancel();
+    if (isHelp) dialog.GoOn();
     return isHelp;
 }
 
 /// What lies on top closes; when nothing does, the menu opens.
 void GoBack() {
-    if (ports::YesNoActionPanelManager::Instance().Active()) return ports::YesNoActionPanelManager::Instance().Hide();
     if (CloseHelp()) return;
-    if (Screen().IsMenuShown()) return Screen().ToMenuView();
     if (ports::InfoLayer::Instance().Shown()) return ports::InfoLayer::Instance().Toggle();
     if (ports::GameChatManager::Instance().Shown()) return Screen().ToggleChatView();
     if (ports::ActionBar::Instance().Cancel() || ports::GamePanelManager::Instance().CloseTop()) return;
@@ -79,6 +78,11 @@ void GoBack() {
 bool IsButtonChosenByKeys() {
     const QQuickItem* chosen = Scene::Instance().Window().activeFocusItem();
     return chosen && chosen->property("visualFocus").toBool();
+}
+
+bool IsWriting() {
+    const QQuickItem* chosen = Scene::Instance().Window().activeFocusItem();
+    return chosen && chosen->property("cursorVisible").toBool();
 }
 
 }  // namespace
@@ -103,6 +107,11 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     }
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     if (!current || !current->Data || press.modifiers() & ~Qt::KeypadModifier) return false;
+    const Modal* dialog = Gate::Dialog();
+    // The key that has opened a profile closes it again, and the others lead to the next.
+    const bool isProfile = !SmallProfile().ShownFor().IsEmpty() && (!dialog || dialog->objectName() == "SmallProfile");
+    if (isProfile) return ToggleProfile(key, *current->Data);
+    if (dialog) return false;
 
     if (ports::TutorialManager::Instance().InTutorial()) {
         // The way out stays open, whatever the guide has covered.
@@ -112,18 +121,17 @@ bool Shortcuts::Use(const QKeyEvent& press) {
         return true;
     }
     if (key == Qt::Key_Escape) return GoBack(), true;
-    const bool isElsewhere = ports::YesNoActionPanelManager::Instance().Active() || Screen().IsMenuShown() ||
-                             ports::GameChatManager::Instance().Shown() || ports::NotesPanelManager::Instance().Shown();
-    if (isElsewhere) return false;
-    if (!SmallProfile().ShownFor().IsEmpty()) return ToggleProfile(key, *current->Data);
+    // What a field has no use for is no command either.
+    if (IsWriting()) return false;
     if (key == Qt::Key_P) return Screen().ToggleChatView(), true;
     // Nothing can be changed at an earlier moment.
     const bool isPast = ports::HistoryPanelManager::Instance().Moment() != nullptr;
     if (isPast && (key == Qt::Key_T || key == Qt::Key_Z || key == Qt::Key_Y)) return false;
     if (key == Qt::Key_Return || key == Qt::Key_Enter) {
+        if (IsButtonChosenByKeys()) return false;
         if (CloseHelp()) return true;
         ports::CommitButton& commit = ports::CommitButton::Instance();
-        const bool endsTurn = commit.Active() && !isPast && !IsButtonChosenByKeys();
+        const bool endsTurn = commit.Active() && !isPast;
         if (endsTurn) commit.OnClick();
         return endsTurn;
     }

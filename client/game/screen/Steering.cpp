@@ -3,12 +3,12 @@
 #include "client/board/BoardView.h"
 #include "client/core/Guard.h"
 #include "client/foundation/input/FocusManager.h"
+#include "client/foundation/input/Gate.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/transitions/Tweener.h"
 #include "client/game/panels/ActionBarManager.h"
 #include "client/stage/FrameLoop.h"
 #include "client/stage/Scene.h"
-#include "client/stage/Surfaces.h"
 
 #include <QKeyEvent>
 #include <algorithm>
@@ -47,17 +47,17 @@ bool IsWriting(const QQuickItem* selected) {
     return selected && selected->isVisible() && selected->property("cursorVisible").toBool();
 }
 
-/// The panel or dialog around it that answers something by itself.
-const QQuickItem* PanelAround(const QQuickItem* item) {
-    while (item && !item->property("takesFocus").toBool()) item = item->parentItem();
-    return item;
-}
-
-const QQuickItem* PanelInFront(const Stops& stops) {
-    for (auto stop = stops.rbegin(); stop != stops.rend(); ++stop) {
-        if (const QQuickItem* panel = PanelAround(*stop)) return panel;
-    }
-    return nullptr;
+/// The one on top that answers something. People write elsewhere, beside the game.
+const Modal* PanelInFront(const Surfaces& surfaces) {
+    const Stops stops = surfaces.Stops();
+    const auto answers = [&](const Modal* panel) {
+        const auto isAnswer = [=](const QQuickItem* stop) { return panel->isAncestorOf(stop); };
+        return std::ranges::any_of(stops, isAnswer) && std::ranges::none_of(stops, [&](const QQuickItem* stop) {
+                   return isAnswer(stop) && stop->property("cursorPosition").isValid();
+               });
+    };
+    const auto panel = std::ranges::find_if(surfaces.Open(), answers);
+    return panel == surfaces.Open().end() ? nullptr : *panel;
 }
 
 bool IsInBar(const QQuickItem* item) {
@@ -66,12 +66,13 @@ bool IsInBar(const QQuickItem* item) {
 }
 
 /// How much a question means this by its first answer; zero is for what only lies there.
-int Rank(const QQuickItem& stop, const QQuickItem* panel) {
+int Rank(const QQuickItem& stop, const Modal* panel) {
     const QString name = stop.objectName();
     if (name == "aside" || name == "back") return 0;
-    if (panel && PanelAround(&stop) == panel) {
+    if (panel && panel->isAncestorOf(&stop)) {
         const bool isBeside = name == "close" || stop.property("checkable").toBool() || stop.property("off").toBool();
-        return isBeside ? 5 : IsAsked(stop) ? 8 : stop.property("highlight").toInt() ? 7 : 6;
+        if (isBeside) return 5;
+        return IsAsked(stop) ? 9 : stop.property("highlight").toInt() ? 8 : IsMint(stop) ? 7 : 6;
     }
     if (IsAsked(stop)) return 4;
     if (!IsInBar(&stop) || name == "Cancel" || name == "Undo") return 0;
@@ -80,7 +81,7 @@ int Rank(const QQuickItem& stop, const QQuickItem* panel) {
     return IsMint(stop) ? 2 : 3;
 }
 
-QQuickItem* FirstAnswer(const Stops& stops, const QQuickItem* panel) {
+QQuickItem* FirstAnswer(const Stops& stops, const Modal* panel) {
     QQuickItem* first = nullptr;
     int best = 0;
     for (QQuickItem* stop : stops) {
@@ -134,18 +135,19 @@ void Steering::Update() {
     if (now < nextLook_) return;
     nextLook_ = now + SecondsBetweenLooks;
 
+    const Surfaces surfaces(*window_);
+    // Nothing else can be answered before it.
+    if (surfaces.Dialog()) return;
     FocusManager& focus = FocusManager::Instance();
-    const Stops stops = Surfaces(*window_).Stops();
-    const QQuickItem* panel = PanelInFront(stops);
+    const Stops stops = surfaces.Stops();
+    const Modal* panel = PanelInFront(surfaces);
+    // They are where they were before the panel.
+    if (!panel && situation_.Question == bar_.Question()) situation_.Panel = nullptr;
     const bool isNew = situation_ != Situation{bar_.Question(), panel};
     QQuickItem* selected = focus.GetCurrentSelected();
-    const auto isThere = [&](const QQuickItem* item) { return std::ranges::count(stops, item) > 0; };
-    if (IsWriting(selected) || (!isNew && isThere(selected))) return;
+    if (IsWriting(selected) || (!isNew && std::ranges::count(stops, selected) > 0)) return;
 
     QQuickItem* next = FirstAnswer(stops, panel);
-    if (!situation_.Panel && panel) before_ = selected;
-    const bool isBack = situation_.Panel && !panel && situation_.Question == bar_.Question();
-    if (isBack && isThere(before_)) next = before_;
     // What was chosen has given its place to the button that commits it.
     if (!isNew && std::exchange(hasPressed_, false) && MintButton(stops)) next = MintButton(stops);
     // An answer may still be on its way.
@@ -164,8 +166,6 @@ bool Steering::eventFilter(QObject* object, QEvent* event) {
     if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin) usesKeys_ = false;
     const bool isRelease = event->type() == QEvent::KeyRelease;
     if (event->type() != QEvent::KeyPress && !isRelease) return false;
-    const bool isStick = object != window_ && !InputTypeHelper::Instance().IsPointerActive();
-    if (!frame_.IsShown() && !isStick) return false;
     bool isUsed = false;
     Guard("a key", [&] {
         auto& key = static_cast<QKeyEvent&>(*event);
@@ -176,11 +176,13 @@ bool Steering::eventFilter(QObject* object, QEvent* event) {
 
 bool Steering::UseInWindow(const QKeyEvent& press) {
     const int key = press.key();
-    if (key == Qt::Key_Tab || key == Qt::Key_Backtab) return GoOn(key == Qt::Key_Tab), true;
+    if (!frame_.IsShown()) return false;
+    const bool isTab = key == Qt::Key_Tab || key == Qt::Key_Backtab;
+    if (isTab && !Gate::Dialog()) return GoOn(key == Qt::Key_Tab), true;
     const bool isPress = key == Qt::Key_Space || key == Qt::Key_Return || key == Qt::Key_Enter;
     if (isPress && !IsWriting(FocusManager::Instance().GetCurrentSelected())) {
         // Whoever answers a panel by keys goes on by keys.
-        usesKeys_ |= PanelInFront(Surfaces(*window_).Stops()) != nullptr;
+        usesKeys_ |= PanelInFront(Surfaces(*window_)) != nullptr;
         pressed_ = FocusManager::Instance().GetCurrentSelected();
         hasPressed_ = true;
     }
@@ -189,7 +191,8 @@ bool Steering::UseInWindow(const QKeyEvent& press) {
 
 void Steering::GoOn(bool forwards) {
     const bool isFirst = !std::exchange(usesKeys_, true) && InputTypeHelper::Instance().IsPointerActive();
-    Stops stops = Surfaces(*window_).Stops();
+    const Surfaces surfaces(*window_);
+    Stops stops = surfaces.Stops();
     if (stops.empty()) return;
     QQuickItem* selected = FocusManager::Instance().GetCurrentSelected();
     QQuickItem* mint = MintButton(stops);
@@ -204,7 +207,7 @@ void Steering::GoOn(bool forwards) {
 
     if (!forwards) std::ranges::reverse(stops);
     auto next = std::ranges::find(stops, selected);
-    QQuickItem* answer = FirstAnswer(stops, PanelInFront(stops));
+    QQuickItem* answer = FirstAnswer(stops, PanelInFront(surfaces));
     if (next == stops.end() || isFirst) return FocusManager::Instance().GoTo(answer ? answer : stops.front());
     // All hexes together are one stop: arrows lead around among them.
     const bool wasHex = IsHex(selected);
@@ -219,7 +222,9 @@ bool Steering::UseArrow(QKeyEvent& event) {
     if (arrow == DirectionOfArrow.end()) return false;
     QQuickItem* selected = FocusManager::Instance().GetCurrentSelected();
     const bool isStick = !InputTypeHelper::Instance().IsPointerActive();
-    if (isStick || IsHex(selected) || PanelAround(selected)) {
+    // What a field has no use for does nothing.
+    if (!isStick && IsWriting(selected)) return true;
+    if (isStick || !frame_.IsShown() || IsHex(selected) || Modal::Around(selected)) {
         const auto* selectable = ControllerSelectable::Around(selected);
         const QPointF upwards(arrow->second.x(), -arrow->second.y());
         if (event.type() == QEvent::KeyRelease) return false;
@@ -233,10 +238,11 @@ bool Steering::UseArrow(QKeyEvent& event) {
 
 void Steering::Go(QPointF direction) {
     hasPressed_ = false;
-    const Stops stops = Surfaces(*window_).Stops();
+    const Surfaces surfaces(*window_);
+    const Stops stops = surfaces.Stops();
     const QQuickItem* selected = FocusManager::Instance().GetCurrentSelected();
     const bool isThere = std::ranges::count(stops, selected) > 0;
-    QQuickItem* next = isThere ? Next(stops, *selected, direction) : FirstAnswer(stops, PanelInFront(stops));
+    QQuickItem* next = isThere ? Next(stops, *selected, direction) : FirstAnswer(stops, PanelInFront(surfaces));
     if (!next && !isThere && !stops.empty()) next = stops.front();
     if (next) FocusManager::Instance().GoTo(next);
 }

@@ -1,11 +1,10 @@
 #pragma once
 
 #include "client/core/Manager.h"
+#include "client/stage/Surfaces.h"
 
 #include <QPointer>
-#include <QQuickItem>
 #include <QQuickWindow>
-#include <vector>
 
 namespace ulvar {
 
@@ -29,7 +28,7 @@ private:
     /// What the screen waits for: with another question, or another panel in front, people begin anew.
     struct Situation {
         QString Question;
-        QPointer<const QQuickItem> Panel;
+        QPointer<const Modal> Panel;
         bool operator==(const Situation&) const = default;
     };
 
@@ -52,8 +51,6 @@ private:
     /// What was pressed last, as long as people stay there.
     QPointer<QQuickItem> pressed_;
     bool hasPressed_ = false;
-    /// Where they were before the panel in front opened.
-    QPointer<QQuickItem> before_;
 };
 
 }  // namespace ulvar

@@ -13,11 +13,7 @@ DialogBox {
     boxWidth: Theme.compact ? 460 : 354
     text: Texts.of("Account/MergeTitle")
     onCancelled: manager.close()
-    onOpenChanged: {
-        otherKey.clear();
-        if (open)
-            otherKey.forceActiveFocus();
-    }
+    onOpenChanged: otherKey.clear()
     buttons: [
         ActionButton {
             text: Texts.of("Generic/Cancel")

@@ -15,8 +15,6 @@ DialogBox {
         // It may be somebody else than the last time.
         for (const field of [userName, password])
             field.clear();
-        if (open)
-            (userName.text ? password : userName).forceActiveFocus();
     }
     buttons: [
         ActionButton {
@@ -58,7 +56,6 @@ DialogBox {
             width: parent.width
             placeholderText: Texts.of("Account/Email")
             inputMethodHints: Qt.ImhEmailCharactersOnly | Qt.ImhNoPredictiveText
-            KeyNavigation.tab: password
             onAccepted: password.forceActiveFocus()
         }
         InputField {
@@ -67,7 +64,6 @@ DialogBox {
             width: parent.width
             placeholderText: Texts.of("Account/Password")
             echoMode: TextInput.Password
-            KeyNavigation.tab: userName
             onAccepted: root.manager.login(userName.text, text)
         }
         Label {

@@ -18,8 +18,6 @@ DialogBox {
     onOpenChanged: {
         for (const field of [email, email2, password, password2])
             field.clear();
-        if (open)
-            email.forceActiveFocus();
     }
     buttons: [
         ActionButton {
@@ -40,7 +38,6 @@ DialogBox {
         property Item next
         width: parent.width
         enabled: !root.manager.busy
-        KeyNavigation.tab: next
         onAccepted: next === email ? root.submit() : next.forceActiveFocus()
     }
     Column {

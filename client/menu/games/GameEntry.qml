@@ -20,7 +20,8 @@ T.Button {
     readonly property real playersStart: Theme.compact ? 386 : 374
     readonly property real playerWidth: Math.min(187, (width - leftInset - playersStart - (Theme.compact ? 80 : 170)) / Math.max(1, players.length))
 
-    readonly property bool framed: visualFocus || (game.focused ?? false) || (ListView.isCurrentItem && ListView.view.activeFocus)
+    /// One at a time: where people are, or else where they have come from.
+    readonly property bool framed: ListView.view?.activeFocus ? ListView.isCurrentItem : game.focused ?? false
 
     readonly property var facts: game.facts ?? []
     /// A tournament's game lies further in.

@@ -97,6 +97,7 @@ MenuPage {
             game: modelData
             isFirst: index === 0
             steered: ListView.isCurrentItem && list.steered
+            onActiveFocusChanged: if (activeFocus) list.currentIndex = index
             onClicked: steered && game.action === "answer" ? root.manager.answer(game.id, true) : root.manager.open(game.id)
             onActed: root.manager.act(game.id)
             onAnswered: accept => root.manager.answer(game.id, accept)

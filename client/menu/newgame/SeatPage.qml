@@ -378,7 +378,6 @@ MenuPage {
         visible: Theme.compact && root.changing
         border.color: Theme.soft
 
-        MouseArea { anchors.fill: parent }
         Flickable {
             anchors { fill: parent; margins: Theme.room }
             contentHeight: smallSettings.height

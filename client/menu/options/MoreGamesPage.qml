@@ -25,6 +25,7 @@ MenuPage {
 
             width: list.width
             height: 144
+            isGround: true
             color: Theme.raised
 
             CloudImage {

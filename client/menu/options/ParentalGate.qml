@@ -18,11 +18,7 @@ DialogBox {
     boxWidth: 354
     text: Texts.of("Legal/AskGrownUp")
     onCancelled: manager.cancel()
-    onOpenChanged: {
-        answer.clear();
-        if (open)
-            answer.forceActiveFocus();
-    }
+    onOpenChanged: answer.clear()
     buttons: [
         ActionButton {
             text: Texts.of("Generic/Cancel")

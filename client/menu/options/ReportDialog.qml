@@ -15,7 +15,8 @@ DialogBox {
         if (!open)
             return;
         report.text = manager.text;
-        report.forceActiveFocus();
+        // They may go on with what they have begun.
+        report.ControllerSelectable.requestFocus();
     }
     buttons: [
         ActionButton {

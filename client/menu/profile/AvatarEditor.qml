@@ -13,8 +13,7 @@ Modal {
 
     anchors.fill: parent
     open: manager?.tweener.shown ?? false
-    Keys.onEscapePressed: manager.cancel()
-    ControllerSelectable.onCancelled: manager.cancel()
+    onCancelled: manager.cancel()
 
     Tweened {
         tweener: root.manager.tweener
@@ -32,7 +31,6 @@ Modal {
             height: Theme.compact ? 640 : 556
             border.color: Theme.edgeStrong
 
-            MouseArea { anchors.fill: parent }
 
             Avatar {
                 id: avatar

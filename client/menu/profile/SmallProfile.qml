@@ -14,9 +14,10 @@ Modal {
     /// In a game it opens in the middle of the board.
     readonly property rect area: manager.overBoard ? GameAreas.board(width, height) : Qt.rect(0, 0, width, height)
 
+    objectName: "SmallProfile"
     anchors.fill: parent
     open: manager.tweener.shown
-    Keys.onEscapePressed: manager.close()
+    onCancelled: manager.close()
 
     Tweened {
         tweener: root.manager.tweener
@@ -34,7 +35,6 @@ Modal {
             height: content.height + content.y + Theme.wide
             border.color: Theme.edgeStrong
 
-            MouseArea { anchors.fill: parent }
             Column {
                 id: content
                 x: Theme.wide

@@ -50,7 +50,6 @@ Item {
         visible: Theme.compact && side.showsColumn
         border.color: Theme.soft
 
-        MouseArea { anchors.fill: parent }
     }
     Item {
         id: column

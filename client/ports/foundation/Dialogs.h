@@ -54,6 +54,8 @@ public:
     virtual void ShowBlock(const QString& text, const QString& button, std::function<void()> action,
                            double buttonDelay = 0, bool force = false, double panelDelay = 0.5, bool large = false) {}
     virtual void HideBlock() {}
+    /// Grows with each of them. Whoever hides only what they have shown compares it.
+    virtual int Count() const { return 0; }
     virtual void UnBlockForce() {}
 };
 

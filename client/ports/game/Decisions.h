@@ -29,6 +29,8 @@ public:
     /// Answers the pending decision; with `invert`, yes answers false.
     virtual void DoYesOrNo(const Guid& playerId, const QString& title, const QString& message, bool invert) {}
     virtual void Cancel() {}
+    /// The message has been read, or the question is answered with yes.
+    virtual void GoOn() {}
 
 private:
     Message nothing_;

@@ -3,6 +3,7 @@
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Numbers.h"
 #include "client/core/Texts.h"
+#include "client/foundation/input/InputTypeHelper.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/online/Platform.h"
@@ -59,8 +60,11 @@ void LearnManager::Init(Filter filter) {
         references_.push_back(std::move(manual));
     }
 
-    controls_ = Entries("Controls/Key_%1", "Controls/Text_%1");
-    if (ports::Platform::Instance().IsOnline()) {
+    const auto* inputType = InputTypeHelper::InstanceOrNull();
+    const bool usesPad = inputType && !inputType->IsPointerActive();
+    const QString start = usesPad ? "Controls/Pad" : "Controls/";
+    controls_ = Entries(start + "Key_%1", start + "Text_%1");
+    if (!usesPad && ports::Platform::Instance().IsOnline()) {
         controls_ += Entries("Controls/OnlineKey_%1", "Controls/OnlineText_%1");
     }
     questions_.clear();

@@ -10,7 +10,7 @@ Modal {
 
     anchors.fill: parent
     open: manager.tweener.shown
-    ControllerSelectable.onCancelled: manager.hide()
+    onCancelled: manager.hide()
 
     Tweened {
         tweener: root.manager.tweener
@@ -27,7 +27,6 @@ Modal {
             width: screen.width + 20
             height: screen.height + 20
 
-            MouseArea { anchors.fill: parent }
             Loader {
                 id: screen
                 readonly property size room: Qt.size(root.width - 40, root.height - 40)

@@ -9,13 +9,9 @@ Panel {
     required property GuideDialog dialog
     readonly property int lastParagraph: dialog.paragraphs.length - 1
     readonly property int margin: Theme.compact ? Theme.pad : Theme.room + Theme.hair + Theme.thin
-    /// Those who play without a pointer read on here.
-    readonly property bool takesFocus: dialog.blocksScreen || dialog.hasYes
     height: Math.max(Theme.compact ? 200 : 344, content.height + foot.height + 2 * margin + Theme.pad)
     border.color: Theme.edgeStrong
 
-    // Nothing below it can be clicked.
-    MouseArea { anchors.fill: parent }
 
     Column {
         id: content

@@ -4,13 +4,15 @@ import Ulvar.Foundation
 import Ulvar.Tutorial
 
 /// The guide over the game's screen: what is said, and the pointer. While the learner reads, nothing else takes clicks.
-Item {
+Modal {
     id: root
     required property TutorialManager manager
     readonly property GuideDialog dialog: manager.dialog
     readonly property TutorialPointer pointer: manager.pointer
 
     anchors.fill: parent
+    // What the learner does, he does elsewhere.
+    open: dialog.tweener.shown && (dialog.blocksScreen || dialog.hasYes)
 
     MouseArea {
         objectName: "ReadOn"

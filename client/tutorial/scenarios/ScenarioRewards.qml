@@ -11,7 +11,7 @@ Modal {
 
     anchors.fill: parent
     open: manager.rewardsTweener.shown
-    Keys.onEscapePressed: manager.hideRewards()
+    onCancelled: manager.hideRewards()
 
     Tweened {
         tweener: root.manager.rewardsTweener
@@ -29,7 +29,6 @@ Modal {
             height: content.height + 2 * Theme.wide
             border.color: Theme.edgeStrong
 
-            MouseArea { anchors.fill: parent }
 
             Column {
                 id: content

@@ -1,4 +1,6 @@
 #include "client/core/Texts.h"
+#include "client/foundation/input/FocusManager.h"
+#include "client/foundation/input/InputTypeHelper.h"
 #include "publisher/crosspromo/BannerManager.h"
 #include "publisher/crosspromo/Catalogue.h"
 #include "publisher/crosspromo/InterstitialManager.h"
@@ -263,6 +265,8 @@ protected:
     PublisherScreenTest() {
         for (const ScenePart& part : room->Parts()) scene.Add(part);
     }
+    InputTypeHelper inputType;
+    FocusManager focus;
     /// Lets the service answer and pictures arrive.
     void Settle() {
         Wait([&] { return !room->Games.IsLoading() && !room->Account.IsBusy(); });

@@ -1,6 +1,7 @@
 #include "tests/client/support/ScreenTest.h"
 
 #include "client/core/Db.h"
+#include "client/foundation/input/Gate.h"
 #include "tests/support/Places.h"
 
 #include <QDir>
@@ -30,6 +31,13 @@ QQuickItem* FindBelow(QQuickItem* item, const QString& textOrName) {
         if (QQuickItem* found = FindBelow(child, textOrName)) return found;
     }
     return nullptr;
+}
+
+/// People see what has come before they use it.
+void LookFirst(FrameLoop& loop, QPointF place = {}) {
+    const Gate* gate = Gate::InstanceOrNull();
+    const double seconds = gate ? gate->SecondsToWait(place) : 0;
+    if (seconds > 0) loop.RunFor(seconds + 0.02);
 }
 
 }  // namespace
@@ -63,11 +71,13 @@ QQuickItem* ScreenTest::Find(const QString& textOrName) {
 
 QPoint ScreenTest::Middle(const QString& textOrName) {
     const QQuickItem* item = Find(textOrName);
-    return item ? item->mapToScene(item->boundingRect().center()).toPoint() : QPoint(-1, -1);
+    return item ? item->mapToScene({item->width() / 2, item->height() / 2}).toPoint() : QPoint(-1, -1);
 }
 
 void ScreenTest::Click(const QString& textOrName) {
-    QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, Middle(textOrName));
+    const QPoint middle = Middle(textOrName);
+    if (middle.x() >= 0) LookFirst(loop, middle);
+    QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, middle);
     loop.RunFrame();
 }
 
@@ -85,6 +95,7 @@ void ScreenTest::Release(QPoint point) {
 }
 
 void ScreenTest::Press(Qt::Key key) {
+    LookFirst(loop);
     QTest::keyClick(&scene.Window(), key);
     loop.RunFrame();
 }

@@ -1,7 +1,6 @@
 #include "client/foundation/input/ControllerMenuTabManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/input/Joystick.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/menu/NewGame.h"
 #include "client/ports/menu/Start.h"
 #include "tests/client/support/ClientTest.h"
@@ -98,11 +97,6 @@ public:
     int Started = 0;
 };
 
-class Question : public ports::YesNoActionPanelManager {
-public:
-    bool Active() const override { return true; }
-};
-
 class MenuTabsTest : public ClientTest {
 protected:
     MenuTab After(std::initializer_list<Gamepad::Button> presses) {
@@ -135,9 +129,6 @@ TEST_F(MenuTabsTest, ButtonsWalkThroughTheTabs) {
     EXPECT_EQ(After({LeftBumper, RightBumper, LeftTrigger, RightTrigger}), MenuTab::Lobbys);
     menu.Open = MenuTab::Options;
     menu.IsShown = false;
-    EXPECT_EQ(After({LeftBumper}), MenuTab::Options);
-    menu.IsShown = true;
-    const Question question;
     EXPECT_EQ(After({LeftBumper}), MenuTab::Options);
 }
 

@@ -1,6 +1,8 @@
 #include "client/foundation/dialogs/LoadingBlockerManager.h"
 #include "client/foundation/dialogs/NotificationsManager.h"
 #include "client/foundation/dialogs/YesNoActionPanelManager.h"
+#include "client/foundation/input/FocusManager.h"
+#include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/transitions/LoadScene.h"
 #include "tests/client/support/ScreenTest.h"
 
@@ -17,6 +19,8 @@ protected:
         return Show("Ulvar.Foundation", element, {{"manager", QVariant::fromValue(&manager)}});
     }
 
+    InputTypeHelper inputType;
+    FocusManager focus;
     QQuickItem& below = Show("Ulvar.Foundation", "ActionButton", {{"text", "Below"}});
     QSignalSpy clicksBelow{&below, SIGNAL(clicked())};
 };
@@ -99,6 +103,9 @@ TEST_F(DialogScreensTest, ANoticeCanBeClicked) {
     ShowFor(notifications, "NotificationBar");
     int clicks = 0;
     notifications.NewNotification("A new message from Juno", [&] { clicks++; });
+    loop.RunFor(0.3);
+    Click("A new message from Juno");
+    EXPECT_EQ(clicks, 0) << "it was meant for something else";
     loop.RunFor(0.3);
     Click("A new message from Juno");
     EXPECT_EQ(clicks, 1);

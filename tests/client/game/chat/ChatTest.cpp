@@ -130,6 +130,8 @@ TEST_F(ScreenTest, EveryGameKeepsItsOwnNotes) {
         online[notes.GameId] = *notes.String;
         return Resolved(EmptySignal());
     });
+    InputTypeHelper inputType;
+    const FocusManager focus;
     NotesPanelManager notes;
     Show("Ulvar.Game", "NotesPanel", {{"manager", QVariant::fromValue(&notes)}});
 

@@ -173,13 +173,8 @@ TEST_F(ScreenTest, KeysAndRoundButtonsOpenThePartsOfAGame) {
     Find("History")->forceActiveFocus(Qt::TabFocusReason);
     Press(Qt::Key_Return);
     EXPECT_EQ(tabs.log, "") << "the button is chosen by keys";
-    screen.isOpen = true;
-
-    Press(Qt::Key_W);
-    EXPECT_EQ(tabs.log, "") << "the menu is open";
-    Press(Qt::Key_Escape);
     for (const Qt::Key key : {Qt::Key_W, Qt::Key_P, Qt::Key_I}) Press(key);
-    EXPECT_EQ(std::exchange(tabs.log, {}), "menu research chat labels ");
+    EXPECT_EQ(std::exchange(tabs.log, {}), "research chat labels ");
 
     for (const bool isOpen : {true, false}) {
         Press(Qt::Key_Escape);

@@ -1,5 +1,7 @@
 #include "client/core/Options.h"
 #include "client/core/ParameterHolder.h"
+#include "client/foundation/input/FocusManager.h"
+#include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/widgets/DesktopViewManager.h"
 #include "client/foundation/widgets/QualityManager.h"
 #include "client/menu/options/OptionsRoom.h"
@@ -289,6 +291,8 @@ struct Notice : ports::LoadingBlockerManager {
 
 TEST_F(OptionsTest, AProblemIsReported) {
     Options<ConnectionOptions>().IdentitySettings.TokenEndpoint = "https://platform.test/connect/token";
+    InputTypeHelper inputType;
+    const FocusManager focus;
     Mailbox mailbox;
     Notice notice;
     OptionsRoom room;

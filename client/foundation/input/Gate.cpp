@@ -1,0 +1,254 @@
+#include "client/foundation/input/Gate.h"
+
+#include "client/core/Guard.h"
+#include "client/foundation/input/FocusManager.h"
+#include "client/foundation/input/InputTypeHelper.h"
+#include "client/stage/FrameLoop.h"
+#include "client/stage/ItemOrder.h"
+
+#include <QtQuick/private/qquickwindow_p.h>
+#include <QGuiApplication>
+#include <QKeyEvent>
+#include <QStyleHints>
+#include <algorithm>
+#include <cmath>
+#include <ranges>
+
+namespace ulvar {
+
+namespace {
+
+/// While something opens or loads, what people can choose there is still to come.
+constexpr double SecondsUntilNextLook = 0.1;
+/// What follows a press as closely is what that press has opened.
+constexpr double SecondsToOpen = 0.25;
+constexpr std::size_t MostPlaces = 32;
+
+constexpr std::array Modifiers{Qt::Key_Shift, Qt::Key_Control, Qt::Key_Alt, Qt::Key_AltGr, Qt::Key_Meta};
+/// Once the focus has come to where it belongs, they have done their part.
+constexpr std::array Leading{Qt::Key_Tab,   Qt::Key_Backtab, Qt::Key_Up,    Qt::Key_Down, Qt::Key_Left,
+                             Qt::Key_Right, Qt::Key_Return,  Qt::Key_Enter, Qt::Key_Space};
+
+bool IsThere(const QQuickItem* item) { return item && item->window() && item->isVisible() && item->isEnabled(); }
+
+bool IsIn(const QQuickItem* around, const QQuickItem* item) { return around && item && around->isAncestorOf(item); }
+
+bool IsField(const QQuickItem& item) {
+    return (item.inherits("QQuickTextInput") || item.inherits("QQuickTextEdit")) && !item.property("readOnly").toBool();
+}
+
+bool IsWriting(const QQuickItem* chosen) { return chosen && chosen->isVisible() && IsField(*chosen); }
+
+/// Where people begin: the first field that waits for words, or else the first answer, or else whatever there is.
+QQuickItem* FirstOn(const Modal& modal, const std::vector<QQuickItem*>& stops) {
+    constexpr int aside = 2;  // As ActionButton counts.
+    const auto rank = [](const QQuickItem& stop) {
+        if (IsField(stop)) return stop.property("text").toString().isEmpty() ? 3 : 1;
+        return stop.property("kind").toInt() == aside || stop.property("sign") == "close" ? 1 : 2;
+    };
+    QQuickItem* first = nullptr;
+    for (QQuickItem* stop : stops) {
+        if (modal.isAncestorOf(stop) && (!first || rank(*stop) > rank(*first))) first = stop;
+    }
+    return first;
+}
+
+/// What people read on it. Amounts change with each press.
+QString WordsOn(const QQuickItem& item) {
+    const QString text = item.property("text").toString();
+    if (std::ranges::any_of(text, [](QChar letter) { return letter.isLetter(); })) return text;
+    QString words;
+    for (const QQuickItem* child : item.childItems()) {
+        if (child->isVisible()) words += WordsOn(*child);
+    }
+    return words;
+}
+
+double DoubleClickSeconds() { return QGuiApplication::styleHints()->mouseDoubleClickInterval() / 1000.0; }
+
+}  // namespace
+
+Gate::Gate(QQuickWindow& window, FocusManager& focus) : window_(window), focus_(focus) {
+    // It comes before all who listen to the window.
+    qGuiApp->installEventFilter(this);
+    connect(&window, &QQuickWindow::activeFocusItemChanged, this, [this] { Guard("focus", [this] { NotePlace(); }); });
+}
+
+Modal* Gate::Dialog() {
+    Gate* gate = InstanceOrNull();
+    if (!gate) return nullptr;
+    if (gate->changes_ != Modal::Changes()) gate->Settle();
+    return gate->dialog_;
+}
+
+double Gate::SecondsToWait(QPointF place) const {
+    const double now = FrameLoop::Instance().Now();
+    const bool isThere = (place - last_.Place).manhattanLength() < 10;
+    return std::max(deafUntil_ - now, isThere ? last_.Time + DoubleClickSeconds() - now : 0);
+}
+
+bool Gate::IsAdmitted(const QQuickItem& item) const {
+    return !dialog_ || dialog_ == &item || dialog_->isAncestorOf(&item) || IsInFrontOf(&item, dialog_);
+}
+
+void Gate::Update() {
+    const double now = FrameLoop::Instance().Now();
+    const QQuickItem* chosen = window_.activeFocusItem();
+    const bool isWaiting = dialog_ && (!chosen || !dialog_->isAncestorOf(chosen));
+    if (changes_ == Modal::Changes() && (!isWaiting || now < nextLook_)) return;
+    nextLook_ = now + SecondsUntilNextLook;
+    Settle();
+}
+
+// Keys
+
+bool Gate::eventFilter(QObject* object, QEvent* event) {
+    if (object != &window_) return false;
+    bool isAdmitted = true;
+    switch (event->type()) {
+    case QEvent::KeyPress: Guard("a key", [&] { isAdmitted = Admit(static_cast<const QKeyEvent&>(*event)); }); break;
+    case QEvent::MouseButtonPress:
+    case QEvent::TouchBegin: {
+        const bool isTouch = event->type() == QEvent::TouchBegin;
+        const QStyleHints& hints = *QGuiApplication::styleHints();
+        const int nearness = isTouch ? hints.touchDoubleTapDistance() : hints.mouseDoubleClickDistance();
+        const QPointF place = static_cast<QPointerEvent*>(event)->point(0).position();
+        Guard("a press", [&] { isDropping_ = !Admit(place, nearness); });
+        isAdmitted = !isDropping_;
+        break;
+    }
+    case QEvent::MouseMove:
+    case QEvent::MouseButtonDblClick:
+    case QEvent::TouchUpdate: isAdmitted = !isDropping_; break;
+    case QEvent::MouseButtonRelease:
+    case QEvent::TouchEnd:
+    case QEvent::TouchCancel:
+        usedAt_ = FrameLoop::Instance().Now();
+        isAdmitted = !std::exchange(isDropping_, false);
+        break;
+    default: return false;
+    }
+    // Or Qt makes a click of a tap that nobody wanted.
+    if (!isAdmitted) event->accept();
+    return !isAdmitted;
+}
+
+bool Gate::Admit(const QKeyEvent& press) {
+    const auto isAmong = [&](const auto& keys) { return std::ranges::find(keys, press.key()) != keys.end(); };
+    if (isAmong(Modifiers)) return true;
+    const bool hasMoved = Settle();
+    if (IsDeaf(window_.activeFocusItem())) return false;
+    usedAt_ = FrameLoop::Instance().Now();
+    return !hasMoved || !isAmong(Leading);
+}
+
+bool Gate::IsDeaf(const QQuickItem* item) const {
+    const bool isIt = surprise_ && (item == surprise_ || IsIn(surprise_, item));
+    return isIt && FrameLoop::Instance().Now() < deafUntil_;
+}
+
+// Clicks and taps
+
+bool Gate::Admit(QPointF place, double nearness) {
+    if (changes_ != Modal::Changes()) Settle();
+    const double now = FrameLoop::Instance().Now();
+    QQuickItem* hit = Surfaces(window_).WhoGets(place);
+    if (IsDeaf(hit)) return false;
+
+    const Press press{now, place, hit, hit ? WordsOn(*hit) : QString()};
+    const QPointF way = place - last_.Place;
+    const bool isSecond = now - last_.Time < DoubleClickSeconds() && std::hypot(way.x(), way.y()) <= nearness;
+    // A button that was made anew is still the same to people.
+    const bool isSame = press.Words == last_.Words && (hit == last_.Hit || !press.Words.isEmpty());
+    if (isSecond && !isSame) return false;
+    last_ = press;
+    usedAt_ = now;
+    return true;
+}
+
+// Where the focus belongs
+
+bool Gate::Settle() {
+    // What has just opened covers itself until it is laid out.
+    if (std::exchange(changes_, Modal::Changes()) != Modal::Changes()) {
+        QQuickWindowPrivate::get(&window_)->polishItems();
+    }
+    const Surfaces surfaces(window_);
+    dialog_ = surfaces.Dialog();
+    Modal* fresh = NoteOpen(surfaces.Open());
+    if (fresh && !IsAdmitted(*fresh)) fresh = nullptr;
+    QQuickItem* chosen = focus_.GetCurrentSelected();
+    // Nobody who writes is interrupted by what can wait.
+    const bool stays = !fresh || IsIn(fresh, chosen) || (!dialog_ && IsWriting(chosen));
+    if (stays && IsRight(surfaces, chosen)) return false;
+
+    QQuickItem* next = FindPlace(surfaces, fresh ? fresh : dialog_.get());
+    if (!next || next == chosen) return false;
+    if (fresh && FrameLoop::Instance().Now() - usedAt_ > SecondsToOpen) {
+        surprise_ = fresh;
+        deafUntil_ = FrameLoop::Instance().Now() + SecondsToNotice;
+    }
+    focus_.RequestFocus(next);
+    // The keyboard on a phone's screen would cover what people read, so it waits for a tap.
+    const QVariant opensKeyboard = next->property("activeFocusOnPress");
+    if (opensKeyboard.isValid()) next->setProperty("activeFocusOnPress", false);
+    // In a dialog people see what Enter would do.
+    next->forceActiveFocus(dialog_ ? Qt::TabFocusReason : Qt::OtherFocusReason);
+    if (opensKeyboard.isValid()) next->setProperty("activeFocusOnPress", opensKeyboard);
+    return true;
+}
+
+bool Gate::IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const {
+    const Modal* around = Modal::Around(chosen);
+    const bool isGone = around && (!around->IsOpen() || (around == chosen && around->IsFolded()));
+    if (const Modal* dialog = surfaces.Dialog()) {
+        return IsThere(chosen) && !isGone && (dialog->isAncestorOf(chosen) || IsInFrontOf(chosen, dialog)) &&
+               !surfaces.IsBelowAnother(*chosen);
+    }
+    return !chosen || (!isGone && !surfaces.IsBelowAnother(*chosen));
+}
+
+Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
+    const auto before = std::exchange(open_, {open.begin(), open.end()});
+    for (const QPointer<Modal>& modal : before) {
+        // A gamepad can't point at what has been folded.
+        const bool isLeft = modal && !modal->TakesKeys();
+        if (isLeft && (!modal->IsOpen() || InputTypeHelper::Instance().IsPointerActive())) Forget(*modal);
+    }
+    const auto isNew = [&](const Modal* modal) { return std::ranges::find(before, modal) == before.end(); };
+    const auto fresh = std::ranges::find_if(open, isNew);
+    return fresh == open.end() ? nullptr : *fresh;
+}
+
+/// Whoever comes there again begins anew.
+void Gate::Forget(Modal& closed) {
+    focus_.RevokeAllFocus(&closed);
+    std::erase_if(places_, [&](const QPointer<QQuickItem>& place) { return IsIn(&closed, place); });
+    if (QQuickItem* last = closed.scopedFocusItem()) last->setFocus(false);
+}
+
+QQuickItem* Gate::FindPlace(const Surfaces& surfaces, const Modal* on) const {
+    const auto canBe = [&](const QQuickItem* item) {
+        const Modal* around = Modal::Around(item);
+        return IsThere(item) && (!on || on->isAncestorOf(item)) && (!around || around->TakesKeys()) &&
+               !surfaces.IsBelowAnother(*item);
+    };
+    for (const QPointer<QQuickItem>& place : places_ | std::views::reverse) {
+        if (canBe(place)) return place;
+    }
+    if (QQuickItem* requested = focus_.FindRequest(canBe)) return requested;
+    if (!on) return surfaces.Open().empty() ? nullptr : surfaces.Open().front();
+    // From a page or a panel people begin their own way.
+    QQuickItem* first = on == surfaces.Dialog() ? FirstOn(*on, surfaces.Stops()) : nullptr;
+    return first ? first : const_cast<Modal*>(on);
+}
+
+void Gate::NotePlace() {
+    QQuickItem* chosen = window_.activeFocusItem();
+    if (!chosen || chosen->isFocusScope()) return;
+    std::erase_if(places_, [&](const QPointer<QQuickItem>& place) { return !place || place == chosen; });
+    if (places_.size() == MostPlaces) places_.erase(places_.begin());
+    places_.push_back(chosen);
+}
+
+}  // namespace ulvar

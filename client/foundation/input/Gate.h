@@ -1,0 +1,83 @@
+#pragma once
+
+#include "client/core/Singleton.h"
+#include "client/stage/Surfaces.h"
+
+#include <QPointer>
+#include <QQuickWindow>
+#include <cmath>
+#include <vector>
+
+class QKeyEvent;
+
+namespace ulvar {
+
+class FocusManager;
+
+/// Decides for the whole window who hears keys, taps and clicks: what is covered hears nothing.
+///
+/// Before a key arrives, the focus goes where people see themselves: to what has opened last, and back to where they
+/// were when that closes. A click or tap that is not meant for what it hits is dropped: the second of a double click
+/// that finds something else there, and one on something that has only just come by itself.
+class Gate : public QObject, public Singleton<Gate> {
+    Q_OBJECT
+
+public:
+    /// What comes by itself can't be meant earlier.
+    static constexpr double SecondsToNotice = 0.4;
+
+    Gate(QQuickWindow& window, FocusManager& focus);
+
+    /// What is open and leaves nothing below it in reach; null when there is no such thing.
+    static Modal* Dialog();
+    /// How long people take to see what is there now. Whoever presses earlier means something else.
+    double SecondsToWait(QPointF place) const;
+    /// False for what lies below a dialog.
+    bool IsAdmitted(const QQuickItem& item) const;
+    /// Once a frame.
+    void Update();
+
+private:
+    bool eventFilter(QObject* object, QEvent* event) override;
+    /// Each tells whether the press may go on.
+    bool Admit(const QKeyEvent& press);
+    bool Admit(QPointF place, double nearness);
+    bool IsDeaf(const QQuickItem* item) const;
+
+    /// Leads the focus to where it belongs. Whether it had to move.
+    bool Settle();
+    /// What has opened since the last time; the one on top if there are several.
+    Modal* NoteOpen(const std::vector<Modal*>& open);
+    void Forget(Modal& closed);
+    bool IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const;
+    QQuickItem* FindPlace(const Surfaces& surfaces, const Modal* on) const;
+    void NotePlace();
+
+    QQuickWindow& window_;
+    FocusManager& focus_;
+
+    std::vector<QPointer<Modal>> open_;
+    QPointer<Modal> dialog_;
+    int changes_ = -1;
+    double nextLook_ = 0;
+    /// Where people were, the last at the end.
+    std::vector<QPointer<QQuickItem>> places_;
+
+    /// When somebody has done something.
+    double usedAt_ = 0;
+    /// What has come by itself, and until when it is deaf.
+    QPointer<Modal> surprise_;
+    double deafUntil_ = 0;
+
+    struct Press {
+        double Time = -HUGE_VAL;
+        QPointF Place;
+        QPointer<QQuickItem> Hit;
+        QString Words;
+    };
+    Press last_;
+    /// Until the finger or the button is up again.
+    bool isDropping_ = false;
+};
+
+}  // namespace ulvar

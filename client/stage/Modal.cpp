@@ -1,0 +1,36 @@
+#include "client/stage/Modal.h"
+
+#include <QMetaMethod>
+
+namespace ulvar {
+
+Modal::Modal(QQuickItem* parent) : QQuickItem(parent) { setFlag(ItemIsFocusScope); }
+
+Modal* Modal::Around(const QQuickItem* item) {
+    for (; item; item = item->parentItem()) {
+        const auto* modal = item->isFocusScope() ? dynamic_cast<const Modal*>(item) : nullptr;
+        if (modal) return const_cast<Modal*>(modal);
+    }
+    return nullptr;
+}
+
+void Modal::SetOpen(bool open) {
+    if (std::exchange(open_, open) == open) return;
+    changes_++;
+    Q_EMIT openChanged();
+}
+
+void Modal::SetFolded(bool folded) {
+    if (std::exchange(folded_, folded) == folded) return;
+    changes_++;
+    Q_EMIT foldedChanged();
+}
+
+bool Modal::Cancel() {
+    static const QMetaMethod signal = QMetaMethod::fromSignal(&Modal::cancelled);
+    const bool isHeard = TakesKeys() && isSignalConnected(signal);
+    if (isHeard) Q_EMIT cancelled();
+    return isHeard;
+}
+
+}  // namespace ulvar

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <QtQml/qqmlregistration.h>
+#include <QQuickItem>
+
+namespace ulvar {
+
+/// Something that opens over a screen: a page, a panel, a dialog. It only says whether it is open, or folded so that
+/// people can use what lies below. Who hears keys and clicks meanwhile is up to the Gate.
+///
+///     Modal {
+///         open: manager.tweener.shown
+///         onCancelled: manager.cancel()
+///         Tweened { ... }
+///     }
+class Modal : public QQuickItem {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(bool open READ IsOpen WRITE SetOpen NOTIFY openChanged)
+    Q_PROPERTY(bool folded READ IsFolded WRITE SetFolded NOTIFY foldedChanged)
+
+public:
+    explicit Modal(QQuickItem* parent = nullptr);
+    ~Modal() override { changes_++; }
+    /// The one in which the item lies, or which it is; null when there is none.
+    static Modal* Around(const QQuickItem* item);
+    /// Grows whenever one of them opens, closes or folds.
+    static int Changes() { return changes_; }
+
+    bool IsOpen() const { return open_; }
+    void SetOpen(bool open);
+    bool IsFolded() const { return folded_; }
+    void SetFolded(bool folded);
+    bool TakesKeys() const { return open_ && !folded_; }
+    /// False when it can't be left in this way.
+    bool Cancel();
+
+Q_SIGNALS:
+    void openChanged();
+    void foldedChanged();
+    /// People have pressed Escape, or B on a gamepad, and nothing in it has a use for that.
+    void cancelled();
+
+private:
+    static inline int changes_ = 0;
+    bool open_ = false;
+    bool folded_ = false;
+};
+
+}  // namespace ulvar

@@ -1,0 +1,167 @@
+#include "client/commands/core/Lifecycle.h"
+#include "client/core/Preferences.h"
+#include "client/core/Texts.h"
+#include "client/foundation/transitions/Tweened.h"
+#include "client/program/Program.h"
+#include "client/stage/Surfaces.h"
+#include "rules/protocol/StoredGame.h"
+#include "tests/client/support/OwnFolder.h"
+#include "tests/client/support/ScreenTest.h"
+#include "tests/support/GameFixtures.h"
+
+#include <QTest>
+
+namespace ulvar {
+namespace {
+
+/// Every item of this kind, however deep.
+template <typename T>
+void Find(QQuickItem& item, std::vector<T*>& found) {
+    if (auto* it = dynamic_cast<T*>(&item)) found.push_back(it);
+    for (QQuickItem* child : item.childItems()) Find(*child, found);
+}
+
+std::string WhichIs(const QObject& item) {
+    return QString("%1 %2")
+        .arg(QString(item.metaObject()->className()).section("_QML", 0, 0), item.objectName())
+        .toStdString();
+}
+
+/// The keys that people are told of.
+std::vector<Qt::Key> KeysOfTheGame() {
+    std::vector<Qt::Key> keys;
+    const auto add = [&](const QString& name) {
+        const QKeySequence sequence(name == "Escape" ? "Esc" : name);
+        if (sequence.count() == 1 && sequence[0].key() != Qt::Key_unknown) keys.push_back(sequence[0].key());
+    };
+    for (const char* list : {"Key", "OnlineKey"}) {
+        for (int i = 0; HasText(QString("Controls/%1_%2").arg(list).arg(i)); i++) {
+            const QStringList ends = Translate(QString("Controls/%1_%2").arg(list).arg(i)).split(" to ");
+            for (const QString& end : ends) add(end);
+        }
+    }
+    return keys;
+}
+
+/// Opens whatever the program can show, and looks whether anything below it hears keys, taps or clicks. What lies in it
+/// hears them, but does nothing.
+class EveryDialogTest : public ScreenTest, public QObject {
+protected:
+    EveryDialogTest() {
+        scene.Window().resize(1920, 1080);
+        Prefs().SetInt("FirstTime", 0);
+        Prefs().SetInt("Speed", 4);
+        program = std::make_unique<Program>();
+        Press(Qt::Key_Space);
+        loop.RunFor(3);
+        program->FinishPreparation();
+        loop.RunFor(3);
+        qGuiApp->installEventFilter(this);
+    }
+
+    void Open(Modal& modal) {
+        std::vector<Tweened*> parts;
+        ulvar::Find(modal, parts);
+        for (const Tweened* part : parts) part->property("tweener").value<Tweener*>()->Enter();
+        wasVisible_ = modal.property("visible").toBool();
+        modal.setVisible(true);
+        modal.SetOpen(true);
+        loop.RunFor(0.5);
+    }
+    void Close(Modal& modal) {
+        std::vector<Tweened*> parts;
+        ulvar::Find(modal, parts);
+        for (const Tweened* part : parts) part->property("tweener").value<Tweener*>()->Exit();
+        modal.SetOpen(false);
+        modal.setVisible(wasVisible_);
+        loop.RunFor(0.5);
+    }
+
+    bool eventFilter(QObject* object, QEvent* event) override {
+        const auto* item = qobject_cast<QQuickItem*>(object);
+        if (!item || !dialog_ || !dialog_->isAncestorOf(item) || !item->inherits("QQuickAbstractButton")) return false;
+        const QEvent::Type type = event->type();
+        return type == QEvent::MouseButtonPress || type == QEvent::KeyPress;
+    }
+
+    /// Everything that a press could change.
+    std::string State() {
+        const GameData* game = program->Services.Games.CurrentGameOrNull();
+        std::string state = game ? SaveGame(*game->Data) : std::string();
+        const QPointF board = program->Board.Map.Camera().Projection().ToView({0, 0});
+        state += QString("tab %1 board %2 %3 end %4")
+                     .arg(static_cast<int>(program->Menu.Screen.Tab()))
+                     .arg(board.x())
+                     .arg(board.y())
+                     .arg(program->Game.Commit.Active())
+                     .toStdString();
+        const Surfaces surfaces(scene.Window());
+        for (const Modal* open : surfaces.Open()) {
+            if (open != dialog_) state += "\n" + WhichIs(*open);
+        }
+        return state;
+    }
+
+    void PressEverything(Modal& modal) {
+        std::vector<QPointF> places;
+        for (const QQuickItem* item : Surfaces(scene.Window()).Clickable()) places.push_back(MiddleOf(*item));
+        const std::string before = State();
+        Open(modal);
+        dialog_ = Surfaces(scene.Window()).Dialog() == &modal ? &modal : nullptr;
+        if (!dialog_) return Close(modal);
+        dialogs_++;
+        std::vector<Qt::Key> keys = KeysOfTheGame();
+        keys.insert(keys.end(), {Qt::Key_Up, Qt::Key_Right, Qt::Key_Down, Qt::Key_Left, Qt::Key_Space});
+        keys.insert(keys.end(), 20, Qt::Key_Tab);
+        for (const Qt::Key key : keys) {
+            if (!modal.IsOpen()) Open(modal);
+            Press(key);
+            const QQuickItem* chosen = scene.Window().activeFocusItem();
+            EXPECT_TRUE(!modal.IsOpen() || chosen == &modal || modal.isAncestorOf(chosen)) << "after " << key;
+        }
+        for (std::size_t i = 0; i < places.size(); i += 1 + places.size() / 12) {
+            if (!modal.IsOpen()) Open(modal);
+            QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, places[i].toPoint());
+            loop.RunFor(0.25);
+            QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, places[i].toPoint());
+            loop.RunFor(0.5);
+        }
+        Close(modal);
+        EXPECT_EQ(State(), before);
+        dialog_ = nullptr;
+    }
+
+    OwnFolder folder;
+    std::unique_ptr<Program> program;
+    QPointer<Modal> dialog_;
+    int dialogs_ = 0;
+    bool wasVisible_ = false;
+};
+
+TEST_F(EveryDialogTest, NothingBelowHearsKeysTapsOrClicks) {
+    const auto pressAll = [this] {
+        std::vector<Modal*> modals;
+        ulvar::Find(*scene.Window().contentItem(), modals);
+        for (Modal* modal : modals) {
+            if (modal->IsOpen()) continue;
+            SCOPED_TRACE(WhichIs(*modal));
+            PressEverything(*modal);
+        }
+    };
+    pressAll();
+    Lifecycle::DisplayReloadGame(std::make_shared<Game>(GameFixture("round-4")), true);
+    loop.RunFor(3);
+    for (const Qt::Key key :
+         {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return, Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return}) {
+        Press(key);
+        loop.RunFor(0.5);
+    }
+    loop.RunFor(1);
+    SavePicture("every-dialog-game");
+    ASSERT_TRUE(program->Game.Commit.Active()) << "a mine is built";
+    pressAll();
+    EXPECT_GT(dialogs_, 30);
+}
+
+}  // namespace
+}  // namespace ulvar
