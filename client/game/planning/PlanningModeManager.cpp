@@ -69,7 +69,7 @@ bool PlanningModeManager::MayPlan() const {
         if (isAwaited || game.Players[seat].Faction == Faction::None) return false;
     }
     const Player* me = game.Players.Find(Me());
-    const bool hasTurnsLeft = game.CurrentRoundIndex < 5 || (me && !me->HasPassed);
+    const bool hasTurnsLeft = game.CurrentRoundIndex < Game::LastRound || (me && !me->HasPassed);
     return hasTurnsLeft && game.GamePhase >= GamePhase::SelectInitialBoosters &&
            !MessageManager::Instance().HasInteractionQueuedForPlayer(Me());
 }

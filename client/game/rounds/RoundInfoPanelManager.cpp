@@ -72,7 +72,7 @@ BuiltCounts CountsOf(const Game& game, const Player& player) {
                         held[Resource::ResearchLabs],
                         held[Resource::PlanetaryInstitute],
                         held[Resource::Academy1] + held[Resource::Academy2],
-                        held[Resource::Vessaformer]};
+                        Bitboard::bitcount(player.VessaformerBitboard)};
     for (int kind = 0; kind < +PlanetType::COUNT; kind++) {
         const auto type = static_cast<PlanetType>(kind);
         counts.Planets.push_back(MapController::NumberOfPlanetsOfType(game.Map, player, type, true));

@@ -2,6 +2,7 @@
 
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "rules/content/NewGame.h"
 
 #include <algorithm>
 
@@ -9,10 +10,11 @@ namespace ulvar::LobbyGameSettings {
 
 namespace {
 
+using GameLogicController::FewestSectors;
+using GameLogicController::MostSectors;
+
 constexpr auto Factions = "FactionSelectionMethod";
 constexpr auto Sectors = "NumberOfSectors";
-constexpr int FewestSectors = 8;
-constexpr int MostSectors = 10;
 constexpr auto RuleCount = static_cast<std::size_t>(OptionalRuleOptions::COUNT);
 
 SettingRow RowFor(const QString& name, int value, const QStringList& options = {}) {

@@ -13,12 +13,13 @@ namespace ulvar {
 
 namespace {
 
+using GameLogicController::FewestSectors;
+using GameLogicController::MostSectors;
+
 constexpr auto Shuffle = "Shuffle";
 constexpr auto FactionMethod = "FactionSelectionMethod";
 constexpr auto Sectors = "NumberOfSectors";
 constexpr auto Seed = "Seed";
-constexpr int FewestSectors = 8;
-constexpr int MostSectors = 10;
 
 /// In the order of the rules, each with what it is at first.
 constexpr struct {
