@@ -8,12 +8,9 @@
 #include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/tutorial/Tutorial.h"
-#include "rules/actions/PreconditionController.h"
 #include "rules/board/MapController.h"
-#include "rules/economy/PlayerController.h"
 
 #include <algorithm>
-#include <limits>
 
 /// The questions of the rules that a hex answers.
 namespace ulvar {
@@ -21,15 +18,17 @@ namespace ulvar {
 namespace {
 
 constexpr int g_noActionIndex = -1;
-constexpr int g_anyPurchase = std::numeric_limits<int>::max();
 
 const Game& GameOnScreen() { return *GameHolder::Instance().CurrentGame().Data; }
 const Player& Asked(const Guid& playerId) { return GameOnScreen().Players[playerId]; }
 
 /// How a hex is ringed that can be had for a price.
-Ring RingFor(const Player& player, const ResourceList& price, bool isAllowedNow) {
-    if (!PlayerController::CanAffordWithConversions(player, price)) return Ring::None;
-    return isAllowedNow ? Ring::Asked : Ring::Exchange;
+Ring RingFor(const Player& player, const ResourceList& price) {
+    switch (HowToPay(player, price)) {
+    case Payable::AtOnce: return Ring::Asked;
+    case Payable::AfterExchange: return Ring::Exchange;
+    default: return Ring::None;
+    }
 }
 
 template <typename Condition>
@@ -39,10 +38,6 @@ std::vector<int> HexesWhere(Condition condition) {
     std::ranges::copy_if(map.HexesInPlay, std::back_inserter(hexes),
                          [&](int hex) { return condition(map.Hexes[hex]); });
     return hexes;
-}
-
-bool HasFewerThanMaximum(const Player& player, Resource building) {
-    return player.Resources[building] < Player::ResourceMaximums[building];
 }
 
 }  // namespace
@@ -119,48 +114,26 @@ std::function<void()> MapViewController::AnswerWith(const Guid& player, int acti
 
 MapViewController::Option MapViewController::ReachedFor(const Player& player, int hex, const char* term) {
     const ResourceList price = PriceToReach(GameOnScreen(), player, hex);
-    return {hex, RingFor(player, price, CanPayAtOnce(GameOnScreen(), player, price)), price, term,
-            AnswerWith(player.Id, hex)};
+    return {hex, RingFor(player, price), price, term, AnswerWith(player.Id, hex)};
 }
 
 // Mines and Vessa projects
 
 std::vector<MapViewController::Option> MapViewController::MineOptions(const Player& player, int freeSteps,
                                                                       int bonusRange, int actionIndex) {
-    const Game& game = GameOnScreen();
     std::vector<Option> options;
-    if (!HasFewerThanMaximum(player, Resource::Mines)) return options;
-    for (const auto& site :
-         MapController::GetListOfPotentialMines(game.Map, game, player, g_anyPurchase, freeSteps, bonusRange, true)) {
-        CanPlaceSpecificMinePrecondition precondition;
-        precondition.Location = site.location;
-        precondition.FreeSteps = freeSteps;
-        precondition.RangeBonus = bonusRange;
-        const bool isAllowed = PreconditionController::EvaluatePrecondition(precondition, game, player, true);
-        const ResourceList price = MinePrice(player, site.resourcesAndAmounts);
-        options.push_back({site.location, RingFor(player, price, isAllowed), price, "BuildMine",
-                           AnswerWith(player.Id, actionIndex, site.location)});
+    for (const auto& [hex, price] : MineSites(GameOnScreen(), player, freeSteps, bonusRange)) {
+        options.push_back({hex, RingFor(player, price), price, "BuildMine", AnswerWith(player.Id, actionIndex, hex)});
     }
     return options;
 }
 
 std::vector<MapViewController::Option> MapViewController::ProjectOptions(const Player& player, int bonusRange,
                                                                          int actionIndex) {
-    const Game& game = GameOnScreen();
     std::vector<Option> options;
-    if (player.ResearchLevels[ResearchArea::VessaProject] == 0 || player.Resources[Resource::Vessaformer] == 0) {
-        return options;
-    }
-    for (const auto& site : MapController::GetListOfPotentialVessaProjects(game.Map, player, bonusRange, true)) {
-        CanStartSpecificVessaProjectPrecondition precondition;
-        precondition.Location = site.location;
-        precondition.RangeBonus = bonusRange;
-        const bool isAllowed = PreconditionController::EvaluatePrecondition(precondition, game, player, true);
-        ResourceList price = ProjectPrice(player, site.resourcesAndAmounts);
-        // Or else it could go for QIC.
-        price.push_back({Resource::Vessaformer, 1});
-        options.push_back({site.location, RingFor(player, price, isAllowed), price, "StartVessaProject",
-                           AnswerWith(player.Id, actionIndex, site.location)});
+    for (const auto& [hex, price] : ProjectSites(GameOnScreen(), player, bonusRange)) {
+        options.push_back(
+            {hex, RingFor(player, price), price, "StartVessaProject", AnswerWith(player.Id, actionIndex, hex)});
     }
     return options;
 }
@@ -204,16 +177,10 @@ void MapViewController::DoSelectStartPlanet(const Guid& playerId) {
 }
 
 void MapViewController::DoBuildSpaceStation(const Guid& playerId) {
-    constexpr std::size_t mostStations = 6;
     const Player& player = Asked(playerId);
     std::vector<Option> options;
-    if (PlayerController::ListOfSpaceStationLocations(player).size() < mostStations) {
-        for (const int hex : HexesWhere([&](const Hex& hex) {
-                 return hex.Planet == PlanetType::None && !hex.HasSpaceStation &&
-                        !Contains(hex.InFederations, playerId);
-             })) {
-            options.push_back(ReachedFor(player, hex, "BuildSpaceStation"));
-        }
+    for (const int hex : Hexes(MapController::GetSpaceStationSites(GameOnScreen().Map, player))) {
+        options.push_back(ReachedFor(player, hex, "BuildSpaceStation"));
     }
     Ask("PlaceSpaceStation", std::move(options));
 }
@@ -239,7 +206,7 @@ void MapViewController::DoDestroyPlanet(const Guid& playerId) {
 
 void MapViewController::DoDowngradeResearchLab(const Guid& playerId) {
     std::vector<Option> options;
-    if (HasFewerThanMaximum(Asked(playerId), Resource::TradingStations)) {
+    if (Asked(playerId).Resources[Resource::TradingStations] < Player::ResourceMaximums[Resource::TradingStations]) {
         for (const int hex : HexesWhere([&](const Hex& hex) {
                  return hex.PrimaryOwner == playerId && hex.Structure == Structure::ResearchLab;
              })) {

@@ -8,6 +8,7 @@
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/actions/PreconditionController.h"
 #include "rules/board/Federations.h"
+#include "rules/economy/Holdings.h"
 #include "rules/economy/PlayerController.h"
 
 #include <algorithm>
@@ -18,20 +19,14 @@ namespace ulvar {
 namespace {
 
 using Kind = ports::HexAction::Kind;
-constexpr int g_anyNumber = std::numeric_limits<int>::max();
 
-bool CostsSomething(const ResourceList& price) {
-    return std::ranges::any_of(price, [](const ResourceAndAmount& part) { return part.Amount > 0; });
+bool HasRoomFor(const Player& player, Resource building) {
+    return player.Resources[building] < Player::ResourceMaximums[building];
 }
 
 /// What the one price asks for and the other doesn't.
 ResourceList Saved(ResourceList lower, const ResourceList& full) {
     return PlayerController::SubstractResourceAndAmounts(lower, full);
-}
-
-template <typename Precondition>
-bool Holds(const Game& game, const Player& player, const Precondition& precondition) {
-    return PreconditionController::EvaluatePrecondition(precondition, game, player, true);
 }
 
 // Answers. The kind of action comes first. What the rules ask next is answered at once, or as soon as they ask.
@@ -78,25 +73,28 @@ private:
         Kind Action{};
         const char* Term = "";
         QString Sign;
+        /// The rules' own record of it.
+        const UlvarActionBase* Record = nullptr;
         ResourceList Price;
-        /// What the rules ask for besides the price.
-        bool IsAllowed = true;
         bool Special = false;
         QString Sound = QStringLiteral("Deploy");
         bool ForbidExchanges = false;
-        /// What is shown where more is paid.
-        std::optional<ResourceList> ShownPrice;
     };
 
     void Add(const Offer& offer, std::function<void()> answer) {
+        const Payable payable = offer.ForbidExchanges ? HowToPayAsItIs(offer.Price) : HowToPay(player_, offer.Price);
+        const bool isAllowed =
+            offer.Record && PreconditionController::CheckAllPreconditions(*offer.Record, game_, player_, true);
+        // What is only too dear stays in sight: the payment says what is missing.
+        if (!isAllowed && payable != Payable::Not) return;
         const QString name = Translate(QStringLiteral("Actions/") + offer.Term);
-        const ResourceList shown = InOrder(offer.ShownPrice.value_or(offer.Price));
         ports::HexAction action;
         action.Action = offer.Action;
         action.Text = name;
         action.Sign = offer.Sign;
-        action.Price = shown;
-        action.AfterExchange = !offer.IsAllowed || !CanPayAtOnce(game_, player_, shown);
+        action.Price = InShort(offer.Price);
+        action.AfterExchange = payable == Payable::AfterExchange;
+        action.TooDear = payable == Payable::Not;
         action.Special = offer.Special;
         action.Act = [=, price = InOrder(offer.Price), sound = offer.Sound, forbidExchanges = offer.ForbidExchanges] {
             ports::PaymentPanelManager::Payment payment;
@@ -109,6 +107,10 @@ private:
             ports::PaymentPanelManager::Instance().DoPayment(payment);
         };
         actions_.push_back(std::move(action));
+    }
+
+    Payable HowToPayAsItIs(const ResourceList& price) const {
+        return PreconditionController::HasResources(player_, price, true) ? Payable::AtOnce : Payable::Not;
     }
 
     /// The answer that names the hex right behind the action.
@@ -125,197 +127,163 @@ private:
             MessageManager::Instance().RequestCompleteIntegerList(player, {hex, academy}, game);
         };
     }
+    /// The answer that names the hex once the rules ask for it, after the payment.
+    template <typename Question>
+    std::function<void()> WithHexLater(Enumerated action) const {
+        return [=, player = player_.Id, game = game_.Id, hex = hex_] {
+            Answer(player, game, action);
+            AnswerLater<Question>(player, game, [hex](const auto&) { return hex; });
+        };
+    }
     /// The booster first asks what its range is for.
     template <typename Question>
     std::function<void()> WithRangeBooster(ActionType use) const {
-        return [=, player = player_.Id, game = game_.Id, hex = hex_] {
-            Answer(player, game, Enumerated::PlayerBooster);
+        return [=, player = player_.Id, game = game_.Id, answer = WithHexLater<Question>(Enumerated::PlayerBooster)] {
+            answer();
             AnswerLater<InteractionSelectActionCommand>(player, game, [use](const auto& question) {
                 const auto found = std::ranges::find(question.Actions, use, &UlvarActionBase::Type);
                 return found == question.Actions.end() ? -1 : static_cast<int>(found - question.Actions.begin());
             });
-            AnswerLater<Question>(player, game, [hex](const auto&) { return hex; });
         };
     }
 
-    bool HasRoomFor(Resource building) const {
-        return player_.Resources[building] < Player::ResourceMaximums[building];
-    }
-    template <typename Test>
-    const UlvarActionBase* FindAction(Test test) const {
-        for (const ActionPtr& action : player_.AdditionalActions) {
+    template <typename Actions, typename Test>
+    static const UlvarActionBase* Find(const Actions& actions, Test test) {
+        for (const auto& action : actions) {
             if (action && test(*action)) return action->Exhausted ? nullptr : action.get();
         }
         return nullptr;
     }
-    bool HasBooster(ActionType type) const {
-        return FindAction([type](const UlvarActionBase& action) {
+    const UlvarActionBase* Booster(ActionType type) const {
+        return Find(player_.AdditionalActions, [type](const UlvarActionBase& action) {
             return action.Source == Source::RoundBooster && action.Type == type;
         });
     }
-    bool HasAbility(ActionType type) const {
-        return FindAction([type](const UlvarActionBase& action) { return action.Type == type; });
+    /// One of the ways to use the range of a booster.
+    const UlvarActionBase* RangeBooster(ActionType use) const {
+        const UlvarActionBase* booster = Booster(ActionType::SelectAction);
+        return booster ? Find(static_cast<const SelectActionAction*>(booster)->ActionsToSelectFrom,
+                              [use](const UlvarActionBase& action) { return action.Type == use; })
+                       : nullptr;
+    }
+    const UlvarActionBase* Ability(ActionType type) const {
+        return Find(player_.AdditionalActions, [type](const UlvarActionBase& action) { return action.Type == type; });
+    }
+    template <typename Actions>
+    static const SpendResourceAction* ScenarioAction(const Actions& actions, Enumerated id) {
+        return static_cast<const SpendResourceAction*>(
+            Find(actions, [id](const UlvarActionBase& action) { return action.EnumeratedId == id; }));
     }
     bool IsOwn(Structure building) const {
         return Contains(MapController::GetLocationsOfStructuresOfType(game_.Map, player_, building, true), hex_);
     }
 
-    std::optional<ResourceList> PriceOfSite(int freeSteps, int bonusRange) const {
-        const auto sites =
-            MapController::GetListOfPotentialMines(game_.Map, game_, player_, g_anyNumber, freeSteps, bonusRange, true);
-        const ResourceList* price = PriceOf(sites, hex_);
-        return price ? std::optional(*price) : std::nullopt;
-    }
-    bool CanPlaceMine(int freeSteps, int bonusRange) const {
-        CanPlaceSpecificMinePrecondition precondition;
-        precondition.Location = hex_;
-        precondition.FreeSteps = freeSteps;
-        precondition.RangeBonus = bonusRange;
-        return Holds(game_, player_, precondition);
-    }
-
     void AddMines() {
-        const std::optional<ResourceList> plain = PriceOfSite(0, 0);
-        if (!plain || !HasRoomFor(Resource::Mines)) return;
-        const std::optional<ResourceList> withStep = PriceOfSite(1, 0);
-        const std::optional<ResourceList> withRange = PriceOfSite(0, 3);
-        Add({Kind::BuildMine, "BuildMine", "mine", MinePrice(player_, *plain), CanPlaceMine(0, 0)},
+        const Sites sites = MineSites(game_, player_);
+        const ResourceList* plain = PriceOf(sites, hex_);
+        if (!plain) return;
+        Add({Kind::BuildMine, "BuildMine", "mine", player_.BuildMineAction.get(), *plain},
             WithHex(Enumerated::PlayerBuildMine));
-        if (withStep && HasBooster(ActionType::BuildMine) && !Saved(*withStep, *plain).empty()) {
-            Add({Kind::BuildMineWithFreeTerraformStep, "BuildMineWithFreeTerraformStep", "mine", *withStep,
-                 CanPlaceMine(1, 0), true},
+
+        const Sites withStep = MineSites(game_, player_, 1);
+        const ResourceList* price = PriceOf(withStep, hex_);
+        const UlvarActionBase* booster = Booster(ActionType::BuildMine);
+        if (price && booster && !Saved(*price, *plain).empty()) {
+            Add({Kind::BuildMineWithFreeTerraformStep, "BuildMineWithFreeTerraformStep", "mine", booster, *price, true},
                 WithHex(Enumerated::PlayerBooster));
         }
-        if (withRange && HasBooster(ActionType::SelectAction) && !Saved(*withRange, *plain).empty()) {
-            Add({Kind::BuildMineWithBonusRange, "BuildMineWith3BonusRange", "mine", *withRange, CanPlaceMine(0, 3),
-                 true},
+        const Sites withRange = MineSites(game_, player_, 0, 3);
+        price = PriceOf(withRange, hex_);
+        booster = RangeBooster(ActionType::BuildMine);
+        if (price && booster && !Saved(*price, *plain).empty()) {
+            Add({Kind::BuildMineWithBonusRange, "BuildMineWith3BonusRange", "mine", booster, *price, true},
                 WithRangeBooster<InteractionBuildMineCommand>(ActionType::BuildMine));
         }
     }
 
     void AddUpgrades() {
-        CanUpgradeSpecificBuildingPrecondition precondition;
-        precondition.Location = hex_;
-        const auto add = [&](Kind kind, const char* term, const char* sign, const ResourceList& price,
-                             std::function<void()> answer) {
-            Add({kind, term, sign, price, Holds(game_, player_, precondition)}, std::move(answer));
-        };
-        if (IsOwn(Structure::Mine) && HasRoomFor(Resource::TradingStations)) {
-            const auto sites = MapController::GetListOfPotentialTradingStations(game_, player_, true);
-            if (const ResourceList* price = PriceOf(sites, hex_)) {
-                add(Kind::UpgradeToTradingStation, "UpgradeToTradingStation", "trading-station", *price,
+        for (const auto& [action, price] : UpgradesOf(game_, player_, hex_)) {
+            switch (action) {
+            case Kind::UpgradeToTradingStation:
+                Add({action, "UpgradeToTradingStation", "trading-station", player_.BuildTradingStationAction.get(),
+                     price},
                     WithHex(Enumerated::PlayerBuildTradingStation));
+                break;
+            case Kind::UpgradeToResearchLab:
+                Add({action, "UpgradeToResearchLab", "research-lab", player_.BuildResearchLabAction.get(), price},
+                    WithHex(Enumerated::PlayerBuildResearchLab));
+                break;
+            case Kind::UpgradeToPlanetaryInstitute:
+                Add({action, "UpgradeToPlanetaryInstitute", "planetary-institute",
+                     player_.BuildPlanetaryInstituteAction.get(), price},
+                    WithHex(Enumerated::PlayerBuildPlanetaryInstitute));
+                break;
+            case Kind::UpgradeToKnowledgeAcademy:
+                Add({action, "UpgradeToKnowledgeAcademy", "academy-knowledge", player_.BuildAcademyAction.get(), price},
+                    WithAcademy(0));
+                break;
+            default: {
+                const bool givesCredits = player_.Faction == Faction::ZizOvid;
+                Add({action, givesCredits ? "UpgradeToCreditsAcademy" : "UpgradeToQICAcademy", "academy-qic",
+                     player_.BuildAcademyAction.get(), price},
+                    WithAcademy(1));
             }
-        }
-        if (IsOwn(Structure::TradingStation) && HasRoomFor(Resource::ResearchLabs)) {
-            add(Kind::UpgradeToResearchLab, "UpgradeToResearchLab", "research-lab", player_.ResearchLabCost,
-                WithHex(Enumerated::PlayerBuildResearchLab));
-        }
-        if (IsOwn(player_.PlanetaryInstituteUpgradesFrom) && HasRoomFor(Resource::PlanetaryInstitute)) {
-            add(Kind::UpgradeToPlanetaryInstitute, "UpgradeToPlanetaryInstitute", "planetary-institute",
-                player_.PlanetaryInstituteCost, WithHex(Enumerated::PlayerBuildPlanetaryInstitute));
-        }
-        if (!IsOwn(player_.AcademyUpgradesFrom)) return;
-        if (HasRoomFor(Resource::Academy1)) {
-            add(Kind::UpgradeToKnowledgeAcademy, "UpgradeToKnowledgeAcademy", "academy-knowledge", player_.AcademyCost,
-                WithAcademy(0));
-        }
-        if (HasRoomFor(Resource::Academy2)) {
-            const bool givesCredits = player_.Faction == Faction::ZizOvid;
-            add(Kind::UpgradeToQicAcademy, givesCredits ? "UpgradeToCreditsAcademy" : "UpgradeToQICAcademy",
-                "academy-qic", player_.AcademyCost, WithAcademy(1));
+            }
         }
     }
 
     void AddVessaProjects() {
-        const auto sites = MapController::GetListOfPotentialVessaProjects(game_.Map, player_, 0, true);
-        const ResourceList* site = PriceOf(sites, hex_);
-        const bool hasVessaformer =
-            player_.ResearchLevels[ResearchArea::VessaProject] > 0 && player_.Resources[Resource::Vessaformer] > 0;
-        if (!site || !hasVessaformer) return;
-        const auto add = [&](Kind kind, const char* term, const ResourceList& price, int bonusRange,
-                             std::function<void()> answer) {
-            CanStartSpecificVessaProjectPrecondition precondition;
-            precondition.Location = hex_;
-            precondition.RangeBonus = bonusRange;
-            ResourceList paid = price;
-            paid.push_back({Resource::Vessaformer, 1});
-            Add({kind, term, "vessaformer", paid, Holds(game_, player_, precondition), bonusRange > 0, "Confirm", false,
-                 price},
-                std::move(answer));
-        };
-        const ResourceList full = ProjectPrice(player_, *site);
-        add(Kind::StartVessaProject, "StartVessaProject", full, 0, WithHex(Enumerated::PlayerStartVessaProject));
+        const Sites sites = ProjectSites(game_, player_);
+        const ResourceList* plain = PriceOf(sites, hex_);
+        if (!plain) return;
+        Add({Kind::StartVessaProject, "StartVessaProject", "vessaformer", player_.StartVessaProjectAction.get(), *plain,
+             false, "Confirm"},
+            WithHex(Enumerated::PlayerStartVessaProject));
 
-        const auto sitesInRange = MapController::GetListOfPotentialVessaProjects(game_.Map, player_, 3, true);
-        const ResourceList* siteInRange = PriceOf(sitesInRange, hex_);
-        if (!siteInRange || !HasBooster(ActionType::SelectAction)) return;
-        const ResourceList lower = ProjectPrice(player_, *siteInRange);
-        if (Saved(lower, full).empty()) return;
-        add(Kind::StartVessaProjectWithBonusRange, "StartVessaProjectWith3BonusRange", lower, 3,
+        const Sites withRange = ProjectSites(game_, player_, 3);
+        const ResourceList* price = PriceOf(withRange, hex_);
+        const UlvarActionBase* booster = RangeBooster(ActionType::StartVessaProject);
+        if (!price || !booster || Saved(*price, *plain).empty()) return;
+        Add({Kind::StartVessaProjectWithBonusRange, "StartVessaProjectWith3BonusRange", "vessaformer", booster, *price,
+             true, "Confirm"},
             WithRangeBooster<InteractionStartVessaProjectCommand>(ActionType::StartVessaProject));
     }
 
     void AddSpaceStation() {
-        constexpr std::size_t mostStations = 6;
-        const bool isFree = record_.Planet == PlanetType::None && !record_.HasSpaceStation &&
-                            !Contains(record_.InFederations, player_.Id);
-        if (!isFree || !HasAbility(ActionType::PlaceSpaceStation)) return;
-        if (PlayerController::ListOfSpaceStationLocations(player_).size() >= mostStations) return;
-        Offer offer{Kind::BuildSpaceStation, "BuildSpaceStation", "space-station"};
-        offer.Price = PriceToReach(game_, player_, hex_);
-        offer.Special = true;
-        offer.Sound = "Confirm";
-        Add(offer, WithHex(Enumerated::PlayerFactionExhaustableAction));
+        const UlvarActionBase* ability = Ability(ActionType::PlaceSpaceStation);
+        if (!ability || MapController::GetSpaceStationSites(game_.Map, player_).bitOff(hex_)) return;
+        Add({Kind::BuildSpaceStation, "BuildSpaceStation", "space-station", ability, PriceToReach(game_, player_, hex_),
+             true, "Confirm"},
+            WithHex(Enumerated::PlayerFactionExhaustableAction));
     }
 
     void AddAbilities() {
         const auto answer = WithHex(Enumerated::PlayerPlanetaryInstituteExhaustableAction);
-        Offer offer;
-        offer.Special = true;
-        if (HasAbility(ActionType::DowngradeResearchLab) && IsOwn(Structure::ResearchLab) &&
-            HasRoomFor(Resource::TradingStations)) {
-            offer.Action = Kind::DowngradeToTradingStation;
-            offer.Term = "DowngradeToTradingStation";
-            offer.Sign = "trading-station";
-            Add(offer, answer);
+        const UlvarActionBase* downgrade = Ability(ActionType::DowngradeResearchLab);
+        if (downgrade && IsOwn(Structure::ResearchLab)) {
+            Add({Kind::DowngradeToTradingStation, "DowngradeToTradingStation", "trading-station", downgrade, {}, true},
+                answer);
         }
-        const bool hasInstitute =
-            !PlayerController::ListOfStructureLocations(player_, Structure::PlanetaryInstitute).empty();
-        if (HasAbility(ActionType::SwapPlanetaryInstitute) && IsOwn(Structure::Mine) && hasInstitute) {
-            offer.Action = Kind::SwapWithPlanetaryInstitute;
-            offer.Term = "SwapWithPlanetaryInstitute";
-            offer.Sign = "planetary-institute";
-            Add(offer, answer);
+        const UlvarActionBase* swap = Ability(ActionType::SwapPlanetaryInstitute);
+        if (swap && IsOwn(Structure::Mine)) {
+            Add({Kind::SwapWithPlanetaryInstitute, "SwapWithPlanetaryInstitute", "planetary-institute", swap, {}, true},
+                answer);
         }
     }
 
     void AddScenarioActions() {
-        const ResourceList tenPower{{Resource::PowerAmount, 10}};
-        const bool canDestroy = FindAction([&](const UlvarActionBase& action) {
-            const auto* spend = dynamic_cast<const SpendResourceAction*>(&action);
-            return action.Type == ActionType::DestroyPlanet || (spend && spend->ResourcesAndAmounts == tenPower);
-        });
-        if (canDestroy && record_.Planet != PlanetType::None && record_.PrimaryOwner != player_.Id) {
-            Offer offer{Kind::DestroyPlanet, "DestroyPlanet", "destroy", tenPower};
+        const auto* destroy = ScenarioAction(player_.AdditionalActions, Enumerated::ChallengeAdvTechDestroyPlanet);
+        if (destroy && record_.Planet != PlanetType::None && record_.PrimaryOwner != player_.Id) {
+            Offer offer{Kind::DestroyPlanet, "DestroyPlanet", "destroy", destroy, destroy->ResourcesAndAmounts, true};
             std::ranges::copy(PriceToReach(game_, player_, hex_), std::back_inserter(offer.Price));
-            offer.Special = true;
             offer.ForbidExchanges = true;
-            Add(offer, [player = player_.Id, game = game_.Id, hex = hex_] {
-                Answer(player, game, Enumerated::ChallengeAdvTechDestroyPlanet);
-                AnswerLater<InteractionDestroyPlanetCommand>(player, game, [hex](const auto&) { return hex; });
-            });
+            Add(offer, WithHexLater<InteractionDestroyPlanetCommand>(destroy->EnumeratedId));
         }
-        const auto convert = std::ranges::find_if(game_.PowerActions, [](const auto& action) {
-            return action && action->EnumeratedId == Enumerated::ChallengeAct3pTransdim;
-        });
-        const bool canConvert = convert != game_.PowerActions.end() && !(*convert)->Exhausted;
-        if (canConvert && record_.Planet == PlanetType::Transdim && record_.HasVessaformer &&
-            record_.PrimaryOwner == player_.Id) {
-            Offer offer{Kind::ConvertTransdim, "FinishVessaProject", "convert", {{Resource::PowerAmount, 5}}};
-            offer.Special = true;
-            offer.Sound = "Confirm";
-            Add(offer, WithHex(Enumerated::ChallengeAct3pTransdim));
+        const auto* convert = ScenarioAction(game_.PowerActions, Enumerated::ChallengeAct3pTransdim);
+        if (convert && record_.Planet == PlanetType::Transdim && player_.VessaformerBitboard.bitOn(hex_)) {
+            Add({Kind::ConvertTransdim, "FinishVessaProject", "convert", convert, convert->ResourcesAndAmounts, true,
+                 "Confirm"},
+                WithHexLater<InteractionConvertTransdimCommand>(convert->EnumeratedId));
         }
     }
 
@@ -332,20 +300,62 @@ std::vector<ports::HexAction> HexActionsOn(const Game& game, const Player& playe
     return HexActionList(game, player, hex).Collect();
 }
 
+Payable HowToPay(const Player& player, const ResourceList& price) {
+    if (PreconditionController::HasResources(player, price, true)) return Payable::AtOnce;
+    // The order decides how ore and tokens share the ore.
+    return PlayerController::CanAffordWithConversions(player, InOrder(price)) ? Payable::AfterExchange : Payable::Not;
+}
+
+Sites MineSites(const Game& game, const Player& player, int freeSteps, int bonusRange) {
+    if (!HasRoomFor(player, Resource::Mines)) return {};
+    constexpr int anyNumber = std::numeric_limits<int>::max();
+    Sites sites =
+        MapController::GetListOfPotentialMines(game.Map, game, player, anyNumber, freeSteps, bonusRange, true);
+    // The list names no price where a Vessa project is finished.
+    for (auto& [hex, price] : sites) {
+        if (price.empty()) price = player.MineCost;
+    }
+    return sites;
+}
+
+Sites ProjectSites(const Game& game, const Player& player, int bonusRange) {
+    if (player.Resources[Resource::Vessaformer] < 1) return {};
+    Sites sites = MapController::GetListOfPotentialVessaProjects(game.Map, player, bonusRange, true);
+    for (auto& [hex, price] : sites) {
+        // The list begins with the Vessaformer, and leaves out the tokens.
+        std::ranges::rotate(price, price.begin() + 1);
+        price.insert(price.begin(), {Resource::PowerToken, player.StartVessaProjectAction->Cost});
+    }
+    return sites;
+}
+
+const ResourceList* PriceOf(const Sites& sites, int hex) {
+    const auto site = std::ranges::find(sites, hex, &MapController::PlanetAndResources::location);
+    return site == sites.end() ? nullptr : &site->resourcesAndAmounts;
+}
+
+std::vector<Upgrade> UpgradesOf(const Game& game, const Player& player, int hex) {
+    std::vector<Upgrade> upgrades;
+    const Hex& record = game.Map.Hexes[hex];
+    if (record.PrimaryOwner != player.Id) return upgrades;
+    const auto add = [&](Kind action, Structure from, Resource to, const ResourceList& price) {
+        if (record.Structure == from && HasRoomFor(player, to)) upgrades.push_back({action, price});
+    };
+    const Sites stations = MapController::GetListOfPotentialTradingStations(game, player, true);
+    if (const ResourceList* price = PriceOf(stations, hex)) {
+        add(Kind::UpgradeToTradingStation, Structure::Mine, Resource::TradingStations, *price);
+    }
+    add(Kind::UpgradeToResearchLab, Structure::TradingStation, Resource::ResearchLabs, player.ResearchLabCost);
+    add(Kind::UpgradeToPlanetaryInstitute, player.PlanetaryInstituteUpgradesFrom, Resource::PlanetaryInstitute,
+        player.PlanetaryInstituteCost);
+    add(Kind::UpgradeToKnowledgeAcademy, player.AcademyUpgradesFrom, Resource::Academy1, player.AcademyCost);
+    add(Kind::UpgradeToQicAcademy, player.AcademyUpgradesFrom, Resource::Academy2, player.AcademyCost);
+    return upgrades;
+}
+
 ResourceList PriceToReach(const Game& game, const Player& player, int hex) {
     const int qic = MapController::QICToReach(game.Map, player, hex);
     return qic < 1 ? ResourceList() : ResourceList{{Resource::QIC, qic}};
-}
-
-ResourceList MinePrice(const Player& player, const ResourceList& priceOfSite) {
-    return priceOfSite.empty() ? player.MineCost : priceOfSite;
-}
-
-ResourceList ProjectPrice(const Player& player, const ResourceList& priceOfSite) {
-    ResourceList price{{Resource::PowerToken, player.StartVessaProjectAction->Cost}};
-    std::ranges::copy_if(priceOfSite, std::back_inserter(price),
-                         [](const ResourceAndAmount& part) { return part.Resource == Resource::QIC; });
-    return price;
 }
 
 ResourceList InOrder(ResourceList price) {
@@ -353,11 +363,9 @@ ResourceList InOrder(ResourceList price) {
     return price;
 }
 
-bool CanPayAtOnce(const Game& game, const Player& player, const ResourceList& price) {
-    HasMinResourcesPrecondition precondition;
-    precondition.ResourcesAndAmounts = price;
-    precondition.ForbidExchanges = true;
-    return !CostsSomething(price) || Holds(game, player, precondition);
+ResourceList InShort(ResourceList price) {
+    std::erase_if(price, [](const ResourceAndAmount& part) { return part.Resource == Resource::Vessaformer; });
+    return InOrder(std::move(price));
 }
 
 }  // namespace ulvar

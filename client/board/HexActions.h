@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/ports/game/Actions.h"
-#include "rules/model/Game.h"
+#include "rules/board/MapController.h"
 
 namespace ulvar {
 
@@ -9,25 +9,32 @@ namespace ulvar {
 /// answers the rules, which want the kind of action first and the hex later.
 std::vector<ports::HexAction> HexActionsOn(const Game& game, const Player& player, int hex);
 
+// Prices. They are whole, whatever the rules ask for one by one.
+
+enum class Payable { Not, AfterExchange, AtOnce };
+Payable HowToPay(const Player& player, const ResourceList& price);
+
+using Sites = std::vector<MapController::PlanetAndResources>;
+/// Where the player could build a mine, near or far. None when all are built.
+Sites MineSites(const Game& game, const Player& player, int freeSteps = 0, int bonusRange = 0);
+/// Where the player could start a Vessa project. None without a Vessaformer, which is the last part of the price.
+Sites ProjectSites(const Game& game, const Player& player, int bonusRange = 0);
+/// The price of one of the sites, or nothing when the hex is none.
+const ResourceList* PriceOf(const Sites& sites, int hex);
+
+/// What a building of the player can turn into.
+struct Upgrade {
+    ports::HexAction::Kind Action{};
+    ResourceList Price;
+};
+std::vector<Upgrade> UpgradesOf(const Game& game, const Player& player, int hex);
+
 /// What it takes to reach a hex, as a price, perhaps of nothing.
 ResourceList PriceToReach(const Game& game, const Player& player, int hex);
-/// What a mine costs at one of its possible sites. The list of them names no price where a Vessa project is finished.
-ResourceList MinePrice(const Player& player, const ResourceList& priceOfSite);
-/// What it takes to start a Vessa project at one of its possible sites.
-ResourceList ProjectPrice(const Player& player, const ResourceList& priceOfSite);
-
-/// The price of one of the sites, or nothing when the hex is none.
-template <typename Sites>
-const ResourceList* PriceOf(const Sites& sites, int hex) {
-    for (const auto& site : sites) {
-        if (site.location == hex) return &site.resourcesAndAmounts;
-    }
-    return nullptr;
-}
 
 /// As people read prices: credits first.
 ResourceList InOrder(ResourceList price);
-
-bool CanPayAtOnce(const Game& game, const Player& player, const ResourceList& price);
+/// The same without the Vessaformer, which comes back.
+ResourceList InShort(ResourceList price);
 
 }  // namespace ulvar

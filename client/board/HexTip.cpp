@@ -6,8 +6,6 @@
 #include "client/elements/PlayerNames.h"
 #include "rules/board/MapController.h"
 
-#include <limits>
-
 namespace ulvar {
 
 namespace {
@@ -26,40 +24,32 @@ public:
     PricesOfHex(const Game& game, const Player& player, int hex) : game_(game), player_(player), hex_(hex) {}
 
     QList<TipPrice> List(int freeSteps, int bonusRange) {
-        constexpr int anyNumber = std::numeric_limits<int>::max();
-        const auto mines =
-            MapController::GetListOfPotentialMines(game_.Map, game_, player_, anyNumber, freeSteps, bonusRange, true);
-        if (const ResourceList* price = PriceOf(mines, hex_)) {
-            Add("BuildMine", MinePrice(player_, *price));
-        }
-        if (player_.ResearchLevels[ResearchArea::VessaProject] > 0) {
-            const auto projects = MapController::GetListOfPotentialVessaProjects(game_.Map, player_, bonusRange, true);
-            if (const ResourceList* price = PriceOf(projects, hex_)) {
-                Add("StartVessaProject", ProjectPrice(player_, *price));
-            }
-        }
-        AddUpgrades();
+        AddFrom(MineSites(game_, player_, freeSteps, bonusRange), "BuildMine");
+        AddFrom(ProjectSites(game_, player_, bonusRange), "StartVessaProject");
+        for (const Upgrade& upgrade : UpgradesOf(game_, player_, hex_)) AddUpgrade(upgrade);
         return prices_;
     }
 
 private:
     void Add(const char* action, const ResourceList& price) {
-        prices_.push_back({Translate(QStringLiteral("Actions/") + action), AmountsOf(InOrder(price))});
+        prices_.push_back({Translate(QStringLiteral("Actions/") + action), AmountsOf(InShort(price))});
     }
 
-    void AddUpgrades() {
-        const Hex& hex = game_.Map.Hexes[hex_];
-        if (hex.PrimaryOwner != player_.Id) return;
-        if (hex.Structure == Structure::Mine && hex.Planet != PlanetType::Lost) {
-            const bool isCheaper = MapController::HasOpponentWithinDistance(game_, player_, hex_, 2);
-            Add("UpgradeToTradingStation",
-                isCheaper ? player_.DiscountedTradingStationCost : player_.StandardTradingStationCost);
+    void AddFrom(const Sites& sites, const char* action) {
+        if (const ResourceList* price = PriceOf(sites, hex_)) Add(action, *price);
+    }
+    void AddUpgrade(const Upgrade& upgrade) {
+        using enum ports::HexAction::Kind;
+        switch (upgrade.Action) {
+        case UpgradeToTradingStation: return Add("UpgradeToTradingStation", upgrade.Price);
+        case UpgradeToResearchLab: return Add("UpgradeToResearchLab", upgrade.Price);
+        case UpgradeToPlanetaryInstitute: return Add("UpgradeToPlanetaryInstitute", upgrade.Price);
+        default: {
+            // Both kinds of academy cost the same.
+            const QString academy = Translate("Actions/UpgradeToAcademy");
+            if (prices_.isEmpty() || prices_.back().Text != academy) Add("UpgradeToAcademy", upgrade.Price);
         }
-        if (hex.Structure == Structure::TradingStation) Add("UpgradeToResearchLab", player_.ResearchLabCost);
-        if (hex.Structure == player_.PlanetaryInstituteUpgradesFrom) {
-            Add("UpgradeToPlanetaryInstitute", player_.PlanetaryInstituteCost);
         }
-        if (hex.Structure == player_.AcademyUpgradesFrom) Add("UpgradeToAcademy", player_.AcademyCost);
     }
 
     const Game& game_;
@@ -72,15 +62,14 @@ private:
 
 HexTip HexTipOf(const Game& game, int id, const Player* viewer, int freeSteps, int bonusRange) {
     const Hex& hex = game.Map.Hexes[id];
-    const PlanetType shown = MapController::GetDisplayedPlanet(game, id);
     HexTip tip;
-    if (hex.Planet != PlanetType::None) tip.Title = PlanetName(shown);
+    // Its own kind, which counts, although it looks like its owner's home.
+    if (hex.Planet != PlanetType::None) tip.Title = PlanetName(hex.Planet);
     if (hex.Structure != Structure::None) {
         const QString building = Translate("Structures/" + QString::fromStdString(NameOf(hex.Structure)));
         tip.Title = Translate("Planets/ThingOn").arg(building, tip.Title);
         tip.Lines << NameOnScreen(game, game.Players[hex.PrimaryOwner]);
     }
-    if (hex.Planet != shown) tip.Lines << Translate("Planets/Terraformed").arg(PlanetName(hex.Planet));
     if (!hex.SecondaryOwner.IsEmpty()) tip.Lines << ThingOf(game, "Mine", hex.SecondaryOwner);
     if (hex.HasVessaformer) tip.Lines << ThingOf(game, "Vessaformer", hex.PrimaryOwner);
     if (hex.HasSpaceStation) tip.Lines << ThingOf(game, "SpaceStation", hex.PrimaryOwner);

@@ -2,79 +2,104 @@
 #include "rules/board/Federations.h"
 #include "rules/economy/PlayerController.h"
 
+#include <algorithm>
+#include <numeric>
+
 namespace ulvar::GameLogicController {
 
 namespace {
 
-bool MetPropertyTax(const Game& game, const Player& player, int stars) {
-    constexpr std::array incomeByStars{16, 20, 21, 25};
-    if (stars < 1 || stars > 4) throw RulesError("The method or operation is not implemented.");
-    return PlayerController::NextRoundNonPowerIncome(game, player, true)[Resource::Credits] >= incomeByStars[stars - 1];
-}
+constexpr int HardestLevel = 4;
 
-bool MetAim(const Game& game, const Player& player) {
-    const int stars = game.CurrentChallengeStars;
-    const bool fourStars = stars == 4;
+/// What the player has of the main aim, and of the one that the hardest level adds.
+std::vector<int> Progress(const Game& game, const Player& player) {
+    const bool hardest = game.CurrentChallengeStars == HardestLevel;
+    const auto& levels = player.ResearchLevels;
+    const auto& held = player.Resources;
     const auto planets = [&](PlanetType type) {
         return MapController::NumberOfPlanetsOfType(game.Map, player, type, false);
     };
-    const auto& levels = player.ResearchLevels;
-    const auto highestLevels = std::count(levels.begin(), levels.end(), 5);
+    const auto count = [](const auto& list) { return static_cast<int>(list.size()); };
+    const auto tracks = [&](auto test) { return static_cast<int>(std::ranges::count_if(levels, test)); };
 
     switch (game.CurrentChallenge) {
     case ChallengeType::TheSpiceMustFlow:
-        return (!fourStars || planets(PlanetType::Desert) >= 3) &&
-               MapController::NumberOfOccupiedSectors(game.Map, player) == 10;
-    case ChallengeType::Fahrenheit451: {
-        const int leastResearch = IndexOf(game.EndScorings, +SpecificEndScoring::LeastResearch);
-        return (!fourStars || player.currentEndScoringValues.at(leastResearch) >= -4) &&
-               std::all_of(levels.begin(), levels.end(), [](int level) { return level <= 2; });
+        return {MapController::NumberOfOccupiedSectors(game.Map, player), planets(PlanetType::Desert)};
+    case ChallengeType::Fahrenheit451:
+        return {tracks([](int level) { return level <= 2; }), std::accumulate(levels.begin(), levels.end(), 0)};
+    case ChallengeType::FinalFrontier: return {planets(PlanetType::Vessa)};
+    case ChallengeType::PropertyTax:
+        return {PlayerController::NextRoundNonPowerIncome(game, player, true)[Resource::Credits]};
+    case ChallengeType::PlanetKiller: {
+        const bool hasWeapon =
+            Contains(player.AdvancedTechTileIds, +SpecificAdvancedTechTile::Action10PowerToDestroyPlanet);
+        return {hasWeapon ? count(game.DestroyedPlanetLocations) : 0};
     }
-    case ChallengeType::FinalFrontier: return planets(PlanetType::Vessa) >= (fourStars ? 11 : stars == 3 ? 9 : 8);
-    case ChallengeType::PropertyTax: return MetPropertyTax(game, player, stars);
-    case ChallengeType::PlanetKiller:
-        return !fourStars ||
-               (game.DestroyedPlanetLocations.size() >= 3 &&
-                Contains(player.AdvancedTechTileIds, +SpecificAdvancedTechTile::Action10PowerToDestroyPlanet));
     case ChallengeType::TheHitchhikersGuideToTerraforming:
-        return (!fourStars || planets(PlanetType::Vessa) >= 2) &&
-               MapController::NumberOfDifferentPlanetTypes(game.Map, player, false) >= (stars == 1 ? 8 : 9);
+        return {MapController::NumberOfDifferentPlanetTypes(game.Map, player, false), planets(PlanetType::Vessa)};
     case ChallengeType::RingWorld: {
-        const bool tokenFromTrack = !fourStars && levels[ResearchArea::Terraforming] == 5;
-        return static_cast<int>(player.FederationTileIds.size()) - tokenFromTrack >= stars + 2;
+        const bool tokenFromTrack = !hardest && levels[ResearchArea::Terraforming] == Player::TopResearchLevel;
+        return {count(player.FederationTileIds) - tokenFromTrack};
     }
     case ChallengeType::AllHailTheBugKing:
-        return (!fourStars || player.Resources[Resource::PlanetaryInstitute] == 0) &&
-               PlayerController::NumberOfTokens(player, true, true) > 14;
-    case ChallengeType::SquidProQuo:
-        return (!fourStars || player.AdvancedTechTileIds.size() >= 2) &&
-               player.StandardTechTileIds.size() >= (stars == 1 ? 8u : 9u);
+        return {PlayerController::NumberOfTokens(player, true, true), held[Resource::PlanetaryInstitute]};
+    case ChallengeType::SquidProQuo: return {count(player.StandardTechTileIds), count(player.AdvancedTechTileIds)};
     case ChallengeType::CrimsonPlague:
-        return (!fourStars || levels[ResearchArea::Navigation] == 0) &&
-               MapController::NumberOfSatellites(game.Map, player, true) > 14;
-    case ChallengeType::Reravadude: return true;
-    case ChallengeType::MorePower: return player.Resources[Resource::QIC] >= (fourStars ? 11 : 7);
+        return {MapController::NumberOfSatellites(game.Map, player, true), levels[ResearchArea::Navigation]};
+    case ChallengeType::MorePower: return {held[Resource::QIC]};
     case ChallengeType::TheDroidAwakens: {
-        const bool withoutScience = fourStars && levels[ResearchArea::Science] == 5;
-        return highestLevels - withoutScience >= (stars == 1 ? 2 : 3);
+        const bool withoutScience = hardest && levels[ResearchArea::Science] == Player::TopResearchLevel;
+        return {tracks([](int level) { return level == Player::TopResearchLevel; }) - withoutScience};
     }
     case ChallengeType::WaterWorld:
-        return (!fourStars || player.Resources[Resource::TradingStations] == 0) &&
-               Bitboard::bitcount(player.SecondaryMineBitboard) == 8;
-    case ChallengeType::NONE:
-    case ChallengeType::TestNewComponents: break;
+        return {Bitboard::bitcount(player.SecondaryMineBitboard), held[Resource::TradingStations]};
+    default: return {};
     }
-    throw RulesError("No criteria for this challenge");
 }
 
 }  // namespace
+
+std::vector<ChallengeAim> AimsOfChallenge(ChallengeType challenge, int stars) {
+    const int level = std::clamp(stars, 1, HardestLevel);
+    const auto byLevel = [level](std::array<int, HardestLevel> numbers) {
+        return ChallengeAim{numbers.at(static_cast<std::size_t>(level - 1))};
+    };
+    const auto withAddition = [level](ChallengeAim main, ChallengeAim addition) {
+        return level == HardestLevel ? std::vector{main, addition} : std::vector{main};
+    };
+    constexpr bool atMost = true;
+    switch (challenge) {
+    case ChallengeType::TheSpiceMustFlow: return withAddition({10}, {3});
+    case ChallengeType::Fahrenheit451: return withAddition({+ResearchArea::COUNT}, {4, atMost});
+    case ChallengeType::FinalFrontier: return {byLevel({8, 8, 9, 11})};
+    case ChallengeType::PropertyTax: return {byLevel({16, 20, 21, 25})};
+    case ChallengeType::PlanetKiller:
+        return level == HardestLevel ? std::vector<ChallengeAim>{{3}} : std::vector<ChallengeAim>();
+    case ChallengeType::TheHitchhikersGuideToTerraforming:
+    case ChallengeType::SquidProQuo: return withAddition(byLevel({8, 9, 9, 9}), {2});
+    case ChallengeType::RingWorld: return {byLevel({3, 4, 5, 6})};
+    case ChallengeType::AllHailTheBugKing:
+    case ChallengeType::CrimsonPlague: return withAddition({15}, {0, atMost});
+    case ChallengeType::MorePower: return {byLevel({7, 7, 7, 11})};
+    case ChallengeType::TheDroidAwakens: return {byLevel({2, 3, 3, 3})};
+    case ChallengeType::WaterWorld: return withAddition({8}, {0, atMost});
+    default: return {};
+    }
+}
+
+std::vector<int> ProgressInChallenge(const Game& game, const Player& player) {
+    std::vector<int> progress = Progress(game, player);
+    progress.resize(AimsOfChallenge(game.CurrentChallenge, game.CurrentChallengeStars).size());
+    return progress;
+}
 
 bool PassedChallenge(const Game& game) {
     if (game.CurrentChallenge == ChallengeType::NONE) return false;
     const Player& player = game.Players[game.PlayerGuidsSorted.at(0)];
     for (const auto& [id, other] : game.Players)
         if (other.ScoreDetail.TotalScore > player.ScoreDetail.TotalScore) return false;
-    return MetAim(game, player);
+    return std::ranges::equal(AimsOfChallenge(game.CurrentChallenge, game.CurrentChallengeStars),
+                              ProgressInChallenge(game, player), &ChallengeAim::IsReachedBy);
 }
 
 }  // namespace ulvar::GameLogicController

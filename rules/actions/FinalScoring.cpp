@@ -10,8 +10,6 @@ namespace ulvar::GameLogicController {
 
 namespace {
 
-constexpr std::array FinalScoringRewards{18, 12, 6, 0};
-
 template <class Value>
 struct Standing {
     Guid id;

@@ -9,6 +9,8 @@ namespace ulvar::GameLogicController {
 
 /// Scores the players and ends the game. Once it has ended, this only reports the result again.
 void EndPhase(Game& game, IUlvarMessageManager& messageManager);
+/// By place, for each of the two final scoring tiles.
+inline constexpr std::array FinalScoringRewards{18, 12, 6, 0};
 /// Ranks the players for one of the two final scoring tiles and notes their points for it.
 void CalculateEndBonuses(Game& game, int bonusIndex);
 
@@ -19,7 +21,18 @@ void CalculateResourceBonuses(Game& game);
 /// Counts again what one of the two final scoring tiles asks of the player.
 void RefreshEndScoringValues(const Game& game, Player& player, int bonusIndex);
 
-/// Whether the player of a scenario has met its aim.
+/// A number that a scenario asks for besides the best score.
+struct ChallengeAim {
+    int Number = 0;
+    /// More would be too much.
+    bool IsLimit = false;
+    bool IsReachedBy(int value) const { return IsLimit ? value <= Number : value >= Number; }
+};
+/// By level of difficulty, from 1 to 4. Some scenarios have none, the hardest level can have two.
+std::vector<ChallengeAim> AimsOfChallenge(ChallengeType challenge, int stars);
+/// How far the player has come, a number for each aim.
+std::vector<int> ProgressInChallenge(const Game& game, const Player& player);
+/// Whether the player of a scenario has the best score and has reached all aims.
 bool PassedChallenge(const Game& game);
 
 bool HasEndGameScoring(const Game& game, SpecificEndScoring endScoring);

@@ -2,7 +2,6 @@
 #include "rules/actions/BoardSteps.h"
 #include "rules/actions/PreconditionController.h"
 #include "rules/board/Federations.h"
-#include "rules/model/RulesVersion.h"
 
 /// Joining planets into a federation.
 namespace ulvar::ActionController {
@@ -15,24 +14,12 @@ void CheckLegality(const Game& game, const Player& player, const std::vector<int
     if (!judgement.legal) throw RulesError("Illegal federation: " + NameOf(judgement.errorCode));
 }
 
-/// Whether the hex takes a satellite. A space station can stand in for one, by now only for its builders, the Rurud.
-bool NeedsSatellite(const Game& game, const Player& player, const Hex& hex) {
-    if (hex.Planet != PlanetType::None) return false;
-    const bool anyStationCounts = GameLogicController::VersionOrOldest(game) < 19;
-    return !hex.HasSpaceStation || !(anyStationCounts || player.Faction == Faction::Rurud);
-}
-
-/// Returns the number of new satellites.
-int JoinHexes(Game& game, Player& player, const std::vector<int>& locations) {
-    int satellites = 0;
+void JoinHexes(Game& game, Player& player, const std::vector<int>& locations) {
     for (int location : locations) {
         if (player.FederationsBitboard.bitOn(location)) continue;
-        Hex& hex = game.Map.Hexes[location];
         player.FederationsBitboard.turnOn(location);
-        hex.InFederations.push_back(player.Id);
-        satellites += NeedsSatellite(game, player, hex);
+        game.Map.Hexes[location].InFederations.push_back(player.Id);
     }
-    return satellites;
 }
 
 }  // namespace
@@ -48,7 +35,8 @@ Next CompleteFormFederationAction(Game& game, Player& activeplayer, IUlvarMessag
     const std::vector<int>& locations = game.RoundDescription.IntegerListReply.value();
     for (int location : locations) CheckInPlay(game, location);
     CheckLegality(game, activeplayer, locations);
-    const int satellites = JoinHexes(game, activeplayer, locations);
+    const int satellites = MapController::NumberOfNewSatellites(game, activeplayer, locations);
+    JoinHexes(game, activeplayer, locations);
 
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
     if (PreconditionController::EvaluatePrecondition(AnyFederationTokensLeftPrecondition(), game, activeplayer, true))

@@ -12,7 +12,7 @@ namespace {
 
 using enum Resource;
 
-constexpr int TopLevel = 5;
+constexpr int TopLevel = Player::TopResearchLevel;
 constexpr std::size_t StandardTiles = 9;
 
 template <class T>
@@ -54,7 +54,8 @@ bool AnyResearchArea(Test&& test) {
 bool CanGainTechTile(const Game& game, const Player& player) {
     if (player.StandardTechTileIds.size() < StandardTiles) return true;
     return EvaluateHasGreenFederationPrecondition(player) && AnyResearchArea([&](ResearchArea area) {
-               return player.ResearchLevels[area] > 3 && game.AdvancedTechsOnResearchAreas[area] >= 0;
+               return player.ResearchLevels[area] >= Player::AdvancedTileLevel &&
+                      game.AdvancedTechsOnResearchAreas[area] >= 0;
            });
 }
 

@@ -8,7 +8,7 @@ namespace {
 
 using namespace content;
 
-constexpr int TopLevel = 5;
+constexpr int TopLevel = Player::TopResearchLevel;
 /// Whoever reaches this level of any track also charges power.
 constexpr int ChargingLevel = 3;
 

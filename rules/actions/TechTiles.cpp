@@ -40,7 +40,8 @@ void TakeStandardTile(Game& game, Player& player, int id, std::optional<Research
 }
 
 void TakeAdvancedTile(Game& game, Player& player, ResearchArea track, IUlvarMessageManager& messageManager) {
-    if (player.ResearchLevels[track] < 4) throw RulesError("Can't tech advanced tech unless at level 4 in research");
+    if (player.ResearchLevels[track] < Player::AdvancedTileLevel)
+        throw RulesError("Can't tech advanced tech unless at level 4 in research");
     const int id = game.AdvancedTechsOnResearchAreas[track];
     if (Contains(player.AdvancedTechTileIds, id)) throw RulesError("Already have tech " + std::to_string(id));
     if (id < 0) throw RulesError("Tech has already been taken");

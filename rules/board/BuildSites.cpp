@@ -161,4 +161,12 @@ std::vector<PlanetAndResources> GetListOfPotentialTradingStations(const Game& ga
     return sites;
 }
 
+Bitboard GetSpaceStationSites(const UlvarMap& map, const Player& player) {
+    if (Bitboard::bitcount(player.SpaceStationBitboard) >= Player::MostSpaceStations) return {};
+    Bitboard sites = map.InPlayBitboard & ~map.PlanetTypeBitboards[PlanetType::ALL] & ~player.FederationsBitboard;
+    for (const int hex : Hexes(sites))
+        if (map.Hexes[hex].HasSpaceStation) sites.turnOff(hex);
+    return sites;
+}
+
 }  // namespace ulvar::MapController

@@ -18,6 +18,8 @@ std::vector<PlanetGroup> ConsolidatePlanetGroups(const UlvarMap& map, std::span<
 void SortByWeightedCenter(const UlvarMap& map, std::vector<PlanetGroup>& groups, int totalPower);
 
 int NumberOfSatellites(const UlvarMap& map, const Player& player, bool includeSpaceStations);
+/// How many satellites the player has to pay for to join these hexes.
+int NumberOfNewSatellites(const Game& game, const Player& player, std::span<const int> hexes);
 /// Of all buildings; space stations count for federations only.
 int TotalPowerLevels(const UlvarMap& map, const Player& player);
 int TotalPowerLevelInsideFed(const UlvarMap& map, const Player& player);

@@ -111,6 +111,8 @@ std::vector<PlanetAndResources> GetListOfPotentialVessaProjects(const UlvarMap& 
                                                                 int bonusRange, bool includeUnaffordable);
 std::vector<PlanetAndResources> GetListOfPotentialTradingStations(const Game& game, const Player& player,
                                                                   bool includeUnaffordable);
+/// Where the player can put another space station. Range aside.
+Bitboard GetSpaceStationSites(const UlvarMap& map, const Player& player);
 /// Brings a hex's power level up to date after something was built or removed there.
 void UpdatePowerLevel(Game& game, int location);
 

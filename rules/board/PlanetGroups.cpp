@@ -1,5 +1,6 @@
 #include "rules/base/ExactSort.h"
 #include "rules/board/Federations.h"
+#include "rules/model/RulesVersion.h"
 
 #include <algorithm>
 
@@ -75,6 +76,17 @@ void SortByWeightedCenter(const UlvarMap&, std::vector<PlanetGroup>& groups, int
 int NumberOfSatellites(const UlvarMap& map, const Player& player, bool includeSpaceStations) {
     const Bitboard satellites = GetSatelliteBitboard(player, map);
     return Bitboard::bitcount(includeSpaceStations ? satellites : satellites & ~player.SpaceStationBitboard);
+}
+
+int NumberOfNewSatellites(const Game& game, const Player& player, std::span<const int> hexes) {
+    // A space station can stand in for a satellite, by now only for its builders, the Rurud.
+    const bool stationsCount = player.Faction == Faction::Rurud || GameLogicController::VersionOrOldest(game) < 19;
+    int satellites = 0;
+    for (int id : Hexes(Bitboard(hexes) & ~player.FederationsBitboard)) {
+        const Hex& hex = game.Map.Hexes[id];
+        satellites += hex.Planet == PlanetType::None && !(hex.HasSpaceStation && stationsCount);
+    }
+    return satellites;
 }
 
 int TotalPowerLevels(const UlvarMap& map, const Player& player) {

@@ -40,5 +40,8 @@ Game CreateNewChallenge(ChallengeType challengeType, int challengeStars, const C
                         Clock utcNow);
 /// How many sectors the board has when this many players play, unless they want a larger one.
 int UsualNumberOfSectors(int numPlayers);
+/// What they can choose from.
+constexpr int FewestSectors = 8;
+constexpr int MostSectors = 10;
 
 }  // namespace ulvar::GameLogicController

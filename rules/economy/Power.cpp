@@ -2,14 +2,7 @@
 
 namespace ulvar::PlayerController {
 
-namespace {
-
 using enum Resource;
-
-/// The brainstone buys as much as three tokens, whatever those are worth.
-constexpr int BrainstoneValue = 3;
-
-}  // namespace
 
 int MaxPowerGain(const Player& player) {
     const int tokens = player.Resources[Power2] + 2 * player.Resources[Power1];
@@ -21,13 +14,13 @@ int MaxPowerGain(const Player& player) {
 }
 
 int MaxPowerSpend(const Player& player, bool withBurn, int subtractFromBowl2) {
-    const int atHand =
-        player.Resources[Power3] * player.SpendPowerValue + (player.BrainstoneLocation == 2 ? BrainstoneValue : 0);
+    const int atHand = player.Resources[Power3] * player.SpendPowerValue +
+                       (player.BrainstoneLocation == 2 ? Player::BrainstoneValue : 0);
     if (!withBurn) return atHand;
     // Of two tokens that are burnt, one moves on; the brainstone moves first.
     const int tokens = player.Resources[Power2] - subtractFromBowl2;
     const int brainstone = player.BrainstoneLocation == 1 && tokens > 0 ? 1 : 0;
-    return atHand + BrainstoneValue * brainstone + player.SpendPowerValue * ((tokens - brainstone) / 2);
+    return atHand + Player::BrainstoneValue * brainstone + player.SpendPowerValue * ((tokens - brainstone) / 2);
 }
 
 int NumberOfTokens(const Player& player, bool includeVessaArea, bool includeBrainstone) {

@@ -152,6 +152,13 @@ struct Player {
     /// The cap of every gain, and the number of buildings of each kind that a player has.
     static constexpr EnumArray<Resource, int, +Resource::COUNT> ResourceMaximums{
         {30, 15, 15, 99, 3, 99, 99, 99, 99, 8, 4, 3, 1, 1, 1}};
+    /// Of each research track. Advanced tech tiles are for those who have come nearly as far.
+    static constexpr int TopResearchLevel = 5;
+    static constexpr int AdvancedTileLevel = 4;
+    /// The brainstone buys as much as three tokens, whatever those are worth.
+    static constexpr int BrainstoneValue = 3;
+    /// Of the Rurud.
+    static constexpr int MostSpaceStations = 6;
 
     Player();
     Player(const Player& copyFrom, bool setAllPlayersToAI);

@@ -129,6 +129,7 @@ constexpr Resource CounterOf(Structure structure) { return static_cast<Resource>
 
 /// Whether factions come from such planets. All others can only be settled by special means.
 constexpr bool IsHomeKind(PlanetType type) { return type <= PlanetType::Ice; }
+constexpr int HomeKinds = +PlanetType::Ice + 1;
 
 constexpr PlanetType HomePlanetOf(Faction faction) { return static_cast<PlanetType>(+faction / 2); }
 

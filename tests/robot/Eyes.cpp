@@ -4,6 +4,7 @@
 #include "client/stage/Surfaces.h"
 
 #include <QtQuick/private/qquickitem_p.h>
+#include <QMetaProperty>
 #include <algorithm>
 #include <array>
 #include <unordered_map>
@@ -59,6 +60,7 @@ void AddButton(const Surfaces& surfaces, QQuickItem& button, std::vector<Offer>&
     const bool isMint = !button.property("highlight").isValid() && button.property("kind").toInt() == 1;
     if ((!IsAnswer(button) || button.property("off").toBool()) && highlight == 0 && name != "close") return;
     Offer offer{name, middle, Offer::Open, &button};
+    offer.IsChosen = button.property("chosen").toBool() || button.property("current").toBool();
     if (isMint) {
         offer.What = Offer::Commit;
     } else if (highlight == 2) {
@@ -80,8 +82,40 @@ void AddHexes(const Surfaces& surfaces, BoardView& board, std::vector<Offer>& of
         if (!surfaces.Gets(board, place)) continue;
         const Offer::Kind kind = ring == Ring::Asked ? Offer::Asked : ring == Ring::Open ? Offer::Open : Offer::Aside;
         const QString name = QString("hex %1").arg(hex);
-        offers.push_back({name, place, kind, board.findChild<QQuickItem*>(name, Qt::FindDirectChildrenOnly)});
+        offers.push_back({name, place, kind, board.findChild<QQuickItem*>(name, Qt::FindDirectChildrenOnly),
+                          hex == board.Manager()->Chosen()});
     }
+}
+
+/// What an item shows besides where it is.
+std::vector<QMetaProperty> MarksOf(const QMetaObject& type) {
+    std::vector<QMetaProperty> marks;
+    for (const char* name :
+         {"text", "source", "name", "chosen", "current", "checked", "highlight", "enabled", "kind"}) {
+        const int index = type.indexOfProperty(name);
+        if (index >= 0) marks.push_back(type.property(index));
+    }
+    return marks;
+}
+
+using Marks = std::unordered_map<const QMetaObject*, std::vector<QMetaProperty>>;
+
+void AddWhatIsSeen(const QQuickItem& item, Marks& known, std::size_t& seen) {
+    if (!IsThere(item)) return;
+    const QMetaObject* type = item.metaObject();
+    auto marks = known.find(type);
+    if (marks == known.end()) marks = known.emplace(type, MarksOf(*type)).first;
+    for (const QMetaProperty& mark : marks->second) seen = qHash(mark.read(&item).toString(), seen);
+    if (const auto* board = qobject_cast<const BoardView*>(&item)) {
+        const BoardModel& model = *board->Manager();
+        seen = qHashMulti(seen, model.Chosen());
+        for (const auto& [hex, ring] : model.GetRings()) seen = qHashMulti(seen, hex, static_cast<int>(ring));
+        if (model.Plan()) {
+            for (const int hex : Hexes(model.Plan()->Selection)) seen = qHashMulti(seen, hex);
+        }
+    }
+    for (const QQuickItem* child : item.childItems()) AddWhatIsSeen(*child, known, seen);
+    seen = qHashMulti(seen, item.childItems().size());
 }
 
 QQuickItem* FindBelowItem(QQuickItem& item, const QString& name) {
@@ -123,6 +157,13 @@ std::vector<QQuickItem*> ControlsIn(QQuickWindow& window, const QQuickItem& part
         return !IsControl(*item) || !part.isAncestorOf(item) || !surfaces.Gets(*item, MiddleOf(*item));
     });
     return controls;
+}
+
+std::size_t WhatIsSeen(QQuickWindow& window) {
+    Marks known;
+    std::size_t seen = 0;
+    AddWhatIsSeen(*window.contentItem(), known, seen);
+    return seen;
 }
 
 QQuickItem* FindOnScreen(QQuickWindow& window, const QString& name) {

@@ -27,6 +27,8 @@ struct Offer {
     Kind What = Open;
     /// What the keyboard speaks to when this is meant.
     QPointer<QQuickItem> Stop;
+    /// It has been chosen already.
+    bool IsChosen = false;
 };
 
 /// What the item is called, or says.
@@ -40,6 +42,9 @@ bool IsInReach(QQuickWindow& window, const QQuickItem& item);
 
 /// Everything below `part` that a click reaches now: buttons, sliders, lists to choose from and fields to write in.
 std::vector<QQuickItem*> ControlsIn(QQuickWindow& window, const QQuickItem& part);
+
+/// Differs when other words, signs or marks are seen. What only moves or pulses doesn't count.
+std::size_t WhatIsSeen(QQuickWindow& window);
 
 /// The visible item of this name, or null.
 QQuickItem* FindOnScreen(QQuickWindow& window, const QString& name);

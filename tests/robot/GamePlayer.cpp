@@ -62,7 +62,10 @@ void GamePlayer::PlayFromMenu(int seed) {
 void GamePlayer::PlayToTheEnd() {
     PlayUntil([this] { return robot_.Behind().Services.Games.CurrentGame().Data->MetaGameInfos.GameEnded; });
     robot_.Wait(3);
-    CheckRanking(robot_);
+    // A scenario first says whether it was won.
+    if (robot_.Behind().Services.Games.CurrentGame().Data->CurrentChallenge == ChallengeType::NONE) {
+        CheckRanking(robot_);
+    }
     CheckStrips(robot_);
     CheckBoard(robot_);
 }
@@ -76,7 +79,14 @@ void GamePlayer::PlayUntil(const std::function<bool()>& isEnough) {
             clicksWithoutProgress_ = 0;
             waited_ = 0;
         }
-        ClickSomething();
+        try {
+            ClickSomething();
+        } catch (const DeadEnd& end) {
+            const std::string reason = end.what();
+            if (reason.find("RulesError") == std::string::npos) throw;
+            throw DeadEnd("The rules refuse what the screen offers. After " + presses_.join(", ").toStdString() + ": " +
+                          reason);
+        }
     }
 }
 
@@ -119,6 +129,8 @@ void GamePlayer::ClickSomething() {
     if (isRingFree && !std::exchange(hasChosenFaction_, true)) return ChooseFaction();
     if (isOffered("SendBids") && clicked_["Bid0"]++ == 0) return Bid();
 
+    if (TakeSuggestion()) return;
+
     // Whoever has chosen something mostly means it.
     constexpr std::array Weights{0.3, 3.0, 20.0, 600.0};
     std::vector<double> chances;
@@ -132,7 +144,33 @@ void GamePlayer::ClickSomething() {
     const Offer& offer = offers[std::discrete_distribution<std::size_t>(chances.begin(), chances.end())(luck_)];
     if (++clicksWithoutProgress_ > MostClicksWithoutProgress) throw DeadEnd("Clicks lead nowhere");
     clicked_[offer.Name]++;
-    offer.Name == "Undo" ? interruptions_.TakeBack() : robot_.Click(offer);
+    offer.Name == "Undo" ? interruptions_.TakeBack() : Press(offer);
+}
+
+void GamePlayer::Press(const Offer& offer) {
+    constexpr qsizetype mostPresses = 6;
+    const bool isLit =
+        offer.What != Offer::Aside && !offer.IsChosen && !presses_.contains(offer.Name) && !IsBesidePanel(offer);
+    presses_ << offer.Name;
+    if (presses_.size() > mostPresses) presses_.removeFirst();
+    const std::size_t before = isLit ? robot_.Picture() : 0;
+    robot_.Click(offer);
+    if (!isLit || robot_.WaitFor([&] { return robot_.Picture() != before; }, 2)) return;
+    throw DeadEnd(offer.Name.toStdString() + " is lit, and nothing comes of a click on it");
+}
+
+bool GamePlayer::IsBesidePanel(const Offer& offer) {
+    if (!robot_.Sees("close")) return false;
+    const QQuickItem& panel = *robot_.Find("close").parentItem();
+    return !panel.contains(panel.mapFromScene(offer.Place));
+}
+
+bool GamePlayer::TakeSuggestion() {
+    const QString suggestion = QString("Suggestion%1").arg(std::uniform_int_distribution(0, 2)(luck_));
+    if (!robot_.Sees(suggestion) || !robot_.Reaches(suggestion) || clicked_[suggestion]++ > 0) return false;
+    presses_ << suggestion;
+    robot_.Click(suggestion);
+    return true;
 }
 
 bool GamePlayer::Interrupt() {

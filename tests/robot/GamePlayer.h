@@ -35,6 +35,12 @@ private:
     void ChooseFaction();
     void Bid();
     void ClickSomething();
+    /// Clicks what is lit. Something has to come of it.
+    void Press(const Offer& offer);
+    /// There lie smaller copies of what the open panel shows, and perhaps has chosen.
+    bool IsBesidePanel(const Offer& offer);
+    /// Hardly anybody would find a federation hex by hex.
+    bool TakeSuggestion();
     /// False when nothing came of it.
     bool Interrupt();
     /// How far the game has come.
@@ -50,6 +56,8 @@ private:
     /// How often each thing was clicked since the game has last moved on.
     std::map<QString, int> clicked_;
     int clicksWithoutProgress_ = 0;
+    /// The last ones, for people who look for the reason of what came of them.
+    QStringList presses_;
     double waited_ = 0;
 };
 

@@ -66,9 +66,15 @@ int PlayGames(Robot& robot, const QCommandLineParser& options) {
         std::cerr << "There is no faction " << name.toStdString() << std::endl;
         return EXIT_FAILURE;
     }
+    const auto scenario = FromName<ChallengeType>(options.value("scenario").toStdString());
+    if (!scenario) {
+        std::cerr << "There is no scenario " << options.value("scenario").toStdString() << std::endl;
+        return EXIT_FAILURE;
+    }
     const int first = options.value("seed").toInt();
     for (int seed = first; seed < first + options.value("games").toInt(); seed++) {
-        const GameWishes wishes{.Seed = seed, .Seats = options.value("seats").toInt(), .Faction = *faction};
+        const GameWishes wishes{
+            .Seed = seed, .Seats = options.value("seats").toInt(), .Faction = *faction, .Scenario = *scenario};
         const bool hasPointer = !options.isSet("keys") && !options.isSet("gamepad");
         const auto play = [&] { hasPointer ? player.Play(wishes) : player.PlayFromMenu(seed); };
         if (!Try(robot, QString("Game %1").arg(seed), options.value("pictures"), play)) return EXIT_FAILURE;
@@ -207,6 +213,7 @@ int main(int argc, char** argv) {
                        {"seed", "Of the first game; the others count on.", "N", "1"},
                        {"seats", "Players at the table; otherwise 2 to 4.", "N", "0"},
                        {"faction", "Plays this one.", "NAME"},
+                       {"scenario", "Plays this one, at a level by the seed.", "NAME", "NONE"},
                        {"restless", "Leaves the game now and then, or closes the window, and comes back."},
                        {"menu", "Visits the whole menu, and plays its games from there."},
                        {"cores", "Says how many cores the program takes, page by page, in a game and at rest."},

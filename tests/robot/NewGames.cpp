@@ -20,10 +20,13 @@ std::vector<Faction> OneOfEachColor(int seed) {
 ports::GameLifecycle::NewGame GameAsWished(const GameWishes& wishes) {
     using enum FactionSelectionMethod;
     const int seed = wishes.Seed;
-    const int seats = wishes.Seats ? wishes.Seats : 2 + seed % 3;
+    const bool isScenario = wishes.Scenario != ChallengeType::NONE;
+    const int seats = isScenario     ? GameLogicController::NumberOfPlayersInChallenge(wishes.Scenario)
+                      : wishes.Seats ? wishes.Seats
+                                     : 2 + seed % 3;
     const bool isChoosy = wishes.Faction != Faction::None;
-    // Whoever comes first can have any faction.
-    const int own = isChoosy ? 0 : seed / 3 % seats;
+    // Whoever comes first can have any faction, and plays the scenario.
+    const int own = isChoosy || isScenario ? 0 : seed / 3 % seats;
 
     ports::GameLifecycle::NewGame order{.Local = true,
                                         .GameType = GameType::Local,
@@ -36,7 +39,15 @@ ports::GameLifecycle::NewGame GameAsWished(const GameWishes& wishes) {
     }
 
     const auto settings = std::make_shared<UlvarAdditionalData>();
+    order.AdditionalGameData = settings;
     settings->RandomSeed = seed;
+    if (isScenario) {
+        settings->OptionalRules.emplace(static_cast<std::size_t>(OptionalRuleOptions::COUNT));
+        settings->NumSectors = GameLogicController::UsualNumberOfSectors(seats);
+        settings->Challenge = wishes.Scenario;
+        settings->ChallengeStars = 1 + seed % 4;
+        return order;
+    }
     settings->NumSectors = seed % 4 == 0 ? 10 : GameLogicController::UsualNumberOfSectors(seats);
     // In somebody's first game the factions are settled.
     settings->OptionalRules = {!isChoosy && seed % 8 == 1};
@@ -49,7 +60,6 @@ ports::GameLifecycle::NewGame GameAsWished(const GameWishes& wishes) {
         settings->Factions = OneOfEachColor(seed);
         settings->Factions->resize(settings->FactionSelectionMethod == Assigned ? seats : Colors - 1);
     }
-    order.AdditionalGameData = settings;
     return order;
 }
 

@@ -9,6 +9,8 @@ struct GameWishes {
     int Seed = 1;
     int Seats = 0;
     ulvar::Faction Faction = ulvar::Faction::None;
+    /// Has its own seats and factions. The seed decides about the level.
+    ChallengeType Scenario = ChallengeType::NONE;
 };
 
 /// A local game of one person and computer players. Over many seeds there are all rules, all ways to get a faction and

@@ -251,6 +251,8 @@ QImage Robot::Photo() {
     return session_->scene.Window().grabWindow();
 }
 
+std::size_t Robot::Picture() { return WhatIsSeen(session_->scene.Window()); }
+
 void Robot::Complain() {
     const std::lock_guard lock(g_warningMutex);
     if (!g_warning.isEmpty()) throw DeadEnd("A warning: " + std::exchange(g_warning, {}).toStdString());

@@ -66,6 +66,8 @@ public:
     bool WaitFor(const std::function<bool()>& event, double seconds = 10);
 
     QImage Photo();
+    /// Another number when other words, signs or marks are on the screen.
+    std::size_t Picture();
     int Clicks() const { return clicks_; }
 
     /// For computer players, messages and files, as the program has them. Without any, the same seed plays the same

@@ -32,9 +32,9 @@ protected:
     Promise<> AskPerson(const std::function<void()>& ask, const char* prompt = "CallToAction/WaitForOpponent") const;
     /// `ask` lets the person pick a hex on the board, unless the click that led here has named it already.
     Promise<> AskForHex(const std::function<void(ports::MapViewController&)>& ask) const;
-    /// People on this device have said everything before the rules come to ask.
+    /// People on this device have said everything before the rules come to ask, perhaps as a reply in advance.
     Promise<> AskComputer() const {
-        return AskPerson([] {}, nullptr);
+        return AskPerson([this] { IsAnsweredInAdvance(); }, nullptr);
     }
 
     // What the others are made of. Each says whether the question is settled with it.

@@ -9,6 +9,7 @@
 #include "client/game/actions/TurnActions.h"
 #include "client/game/actions/WhyNot.h"
 #include "client/game/decisions/Asked.h"
+#include "client/game/decisions/Exchanges.h"
 #include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Federation.h"
@@ -29,12 +30,6 @@ ports::ActionBar& Bar() { return ports::ActionBar::Instance(); }
 bool IsHistoryOpen() { return ports::HistoryPanelManager::Instance().Shown(); }
 
 ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
-
-bool CanFormFederation(const Game& game, const Player& player) {
-    return Timed("CanFormFederationPrecondition", [&] {
-        return PreconditionController::EvaluatePrecondition(CanFormFederationPrecondition(), game, player, true);
-    });
-}
 
 /// The answer that a button gives by itself.
 void Answer(Enumerated choice) {
@@ -78,14 +73,17 @@ ActionsListViewManager::Possible ActionsListViewManager::WhatIsPossible(const Ga
         return action && PreconditionController::CheckAllPreconditions(*action, game, player, true);
     };
     Possible possible;
-    possible.Exchange = std::ranges::any_of(player.ExchangeActions, passes) || passes(player.BurnPowerAction);
+    possible.Exchange = std::ranges::any_of(Exchanges::Of(player), [&](const Exchanges::Exchange& exchange) {
+        return Exchanges::CanMake(exchange, game, player);
+    });
     if (player.TakenMainAction) return possible;
 
     possible.Mine = passes(player.BuildMineAction);
     possible.VessaProject = passes(player.StartVessaProjectAction);
     possible.Upgrade = passes(player.BuildTradingStationAction) || passes(player.BuildResearchLabAction) ||
                        passes(player.BuildPlanetaryInstituteAction) || passes(player.BuildAcademyAction);
-    possible.Federation = CanFormFederation(game, player);
+    possible.Federation =
+        Timed("CanFormFederationPrecondition", [&] { return TurnActions::CanFormFederation(game, player); });
     possible.Research = passes(player.AdvanceResearchAction);
     possible.PowerOrQic = TurnActions::IsAnyAvailable(TurnActions::PowerActions(game), game, player) ||
                           TurnActions::IsAnyAvailable(TurnActions::QicActions(game), game, player);
@@ -246,7 +244,8 @@ void ActionsListViewManager::OfferPlanetActions(int hexId, const std::vector<por
                                      .Sign = action.Sign,
                                      .Name = "HexAction" + QString::number(static_cast<int>(action.Action)),
                                      .Price = action.Price,
-                                     .AfterExchange = action.AfterExchange});
+                                     .AfterExchange = action.AfterExchange,
+                                     .Faint = action.TooDear});
     }
     if (std::ranges::any_of(actions, &ports::HexAction::AfterExchange)) {
         selection.Note = Translate("Payments/AfterExchange");

@@ -1,6 +1,8 @@
 #include "client/game/actions/TurnActions.h"
 
 #include "rules/actions/PreconditionController.h"
+#include "rules/board/FederationTerms.h"
+#include "rules/economy/PlayerController.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -79,6 +81,26 @@ bool IsAvailable(const UlvarActionBase& action, const Game& game, const Player& 
 
 bool IsAnyAvailable(const ActionList& actions, const Game& game, const Player& player) {
     return std::ranges::any_of(actions, [&](const ActionPtr& action) { return IsAvailable(*action, game, player); });
+}
+
+bool CanFormFederation(const Game& game, const Player& player) {
+    const auto holds = [&](const Player& payer) {
+        return PreconditionController::EvaluatePrecondition(CanFormFederationPrecondition(), game, payer, true);
+    };
+    if (holds(player)) return true;
+    return MapController::HasPowerForFederation(game, player) && holds(WithTokensForSatellites(game, player));
+}
+
+Player WithTokensForSatellites(const Game& game, const Player& player) {
+    const auto canPay = [&](int satellites) {
+        return PlayerController::CanAffordWithConversions(player, ResourceList{{player.SatelliteResource, satellites}});
+    };
+    Player payer(player, false);
+    int& held = payer.Resources[player.SatelliteResource == QIC ? QIC : Power1];
+    for (int satellites = MapController::AffordableSatellites(game, player) + 1;
+         satellites <= MapController::MaxSatellites && canPay(satellites); satellites++)
+        held++;
+    return payer;
 }
 
 ResourceList PriceOf(const ActionPtr& action) {

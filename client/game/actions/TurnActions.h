@@ -16,6 +16,12 @@ ActionList SpecialActions(const Player& player);
 bool IsAvailable(const UlvarActionBase& action, const Game& game, const Player& player);
 bool IsAnyAvailable(const ActionList& actions, const Game& game, const Player& player);
 
+// Federations. Tokens for the satellites can be made first.
+
+bool CanFormFederation(const Game& game, const Player& player);
+/// The player with as many tokens, or QIC, for satellites as exchanges can bring.
+Player WithTokensForSatellites(const Game& game, const Player& player);
+
 /// What is paid at once. The follow-up of some costs more, which is asked for when a hex has been chosen.
 ResourceList PriceOf(const ActionPtr& action);
 

@@ -1,14 +1,13 @@
 #include "client/game/actions/WhyNot.h"
 
+#include "client/board/HexActions.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/elements/Words.h"
 #include "client/game/actions/TurnActions.h"
-#include "rules/board/MapController.h"
 #include "rules/economy/PlayerController.h"
 
 #include <algorithm>
-#include <limits>
 #include <numeric>
 
 namespace ulvar::WhyNot {
@@ -16,8 +15,6 @@ namespace ulvar::WhyNot {
 namespace {
 
 using enum Resource;
-
-constexpr int AnyNumber = std::numeric_limits<int>::max();
 
 int Held(const Player& player, Resource resource) {
     if (resource == PowerAmount) return PlayerController::MaxPowerSpend(player, false, 0);
@@ -33,6 +30,12 @@ ResourceList GapsOf(const Player& player, const ResourceList& price) {
         if (gap > 0) gaps.push_back({entry.Resource, gap});
     }
     return gaps;
+}
+
+std::vector<ResourceList> PricesOf(const Sites& sites) {
+    std::vector<ResourceList> prices;
+    for (const auto& [hex, price] : sites) prices.push_back(price);
+    return prices;
 }
 
 /// What is missing for the price that is nearest.
@@ -59,28 +62,14 @@ QString Missing(const Player& player, const ResourceList& price) {
 
 QString NoMine(const Game& game, const Player& player) {
     if (player.Resources[Mines] >= Player::ResourceMaximums[Mines]) return Translate("Actions/AllBuilt");
-    std::vector<ResourceList> prices;
-    for (const auto& [hex, price] :
-         MapController::GetListOfPotentialMines(game.Map, game, player, AnyNumber, 0, 0, true)) {
-        prices.push_back(price);
-    }
-    return Or(LeastMissing(player, prices), "NothingInReach");
+    return Or(LeastMissing(player, PricesOf(MineSites(game, player))), "NothingInReach");
 }
 
 QString NoUpgrade(const Game& game, const Player& player) {
     std::vector<ResourceList> prices;
-    const auto add = [&](Structure from, Resource to, const ResourceList& price) {
-        const bool isThere = !MapController::GetLocationsOfStructuresOfType(game.Map, player, from, true).empty();
-        if (isThere && player.Resources[to] < Player::ResourceMaximums[to]) prices.push_back(price);
-    };
-    const auto mines = PlayerController::ListOfStructureLocations(player, Structure::Mine);
-    const bool isNearOthers = std::ranges::any_of(
-        mines, [&](int hex) { return MapController::HasOpponentWithinDistance(game, player, hex, 2); });
-    add(Structure::Mine, TradingStations,
-        isNearOthers ? player.DiscountedTradingStationCost : player.StandardTradingStationCost);
-    add(Structure::TradingStation, ResearchLabs, player.ResearchLabCost);
-    add(player.PlanetaryInstituteUpgradesFrom, PlanetaryInstitute, player.PlanetaryInstituteCost);
-    add(player.AcademyUpgradesFrom, player.Resources[Academy1] > 0 ? Academy2 : Academy1, player.AcademyCost);
+    for (const int hex : Hexes(player.StructureBitboards[Structure::ALL])) {
+        for (const Upgrade& upgrade : UpgradesOf(game, player, hex)) prices.push_back(upgrade.Price);
+    }
     return Or(LeastMissing(player, prices), "NothingToUpgrade");
 }
 
@@ -90,9 +79,7 @@ QString NoResearch(const Player& player) {
 
 QString NoVessaProject(const Game& game, const Player& player) {
     if (player.Resources[Vessaformer] < 1) return Translate("Actions/NoVessaformer");
-    const bool isAnyInReach = !MapController::GetListOfPotentialVessaProjects(game.Map, player, 0, true).empty();
-    const ResourceList tokens{{PowerToken, player.StartVessaProjectAction->Cost}};
-    return isAnyInReach ? Or(Missing(player, tokens), "NothingInReach") : Translate("Actions/NothingInReach");
+    return Or(LeastMissing(player, PricesOf(ProjectSites(game, player))), "NothingInReach");
 }
 
 QString NoAction(const ActionPtr& action, const Player& player) {

@@ -4,7 +4,6 @@
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/game/decisions/Asked.h"
-#include "client/game/decisions/Exchanges.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Players.h"
@@ -68,6 +67,8 @@ ExchangePanelManager::ExchangePanelManager() {
 void ExchangePanelManager::DoAnyAction(const Guid&) {
     SetHighlight(HighlightType::Glow, false);
     isOpen_ = true;
+    // What has been done meanwhile may have cost the same.
+    if (const auto exchange = FindExchange(chosen_)) Arm(*exchange);
     UpdateView();
 }
 
@@ -148,13 +149,16 @@ void ExchangePanelManager::Choose(const QString& name) {
     const std::optional<Exchange> exchange = FindExchange(name);
     ports::TutorialManager& guide = ports::TutorialManager::Instance();
     if (!exchange || !guide.Allows(Step::SelectExchange, exchange->Action->EnumeratedId)) return;
-    const Player& player = *Trader();
     chosen_ = name;
-    isArmed_ = isOpen_ && Exchanges::CanMake(*exchange, AskedGame(), player);
-
-    CountFromOne(isArmed_ ? Exchanges::MostTimes(*exchange, player) : 1);
+    Arm(*exchange);
     UpdateView();
     guide.Happened(Step::SelectExchange, exchange->Action->EnumeratedId);
+}
+
+void ExchangePanelManager::Arm(const Exchange& exchange) {
+    const Player& player = *Trader();
+    isArmed_ = isOpen_ && Exchanges::CanMake(exchange, AskedGame(), player);
+    CountFromOne(isArmed_ ? Exchanges::MostTimes(exchange, player) : 1);
 }
 
 int ExchangePanelManager::Validate(int value) const {

@@ -2,6 +2,7 @@
 
 #include "client/elements/EffectLine.h"
 #include "client/foundation/widgets/Counter.h"
+#include "client/game/decisions/Exchanges.h"
 #include "client/game/panels/GamePanel.h"
 #include "client/ports/game/Decisions.h"
 
@@ -62,6 +63,8 @@ public:
 
 private:
     void Choose(const QString& name);
+    /// Sees whether the player can make the chosen exchange now, and how often.
+    void Arm(const Exchanges::Exchange& exchange);
     void CountFromOne(int most);
     int Validate(int value) const;
     void Deselect();

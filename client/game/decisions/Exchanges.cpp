@@ -14,27 +14,32 @@ using enum Resource;
 
 constexpr int MostAtOnce = 30;
 
-bool HasVevizoInstitute(const Player& player) {
-    return player.Faction == Faction::Vevizo && player.Resources[PlanetaryInstitute] >= 1;
-}
-
-bool IsKnown(Enumerated exchange, const Player& player) {
-    switch (exchange) {
-    case Exch4pw1q:
-    case Exch1q1o: return !player.UnableToGainQIC;
-    case Exch4pw1o1c: return HasVevizoInstitute(player) && player.Resources[Power3] >= 2;
-    case Exch2pw2c: return HasVevizoInstitute(player);
-    case Exch1pw1c: return !HasVevizoInstitute(player);
-    default: return true;
-    }
-}
-
 /// What the follow-up gives.
 ResourceList GainOf(const ActionPtr& action) {
     for (const ActionPtr& next : action->FollowUpActions) {
         if (next->Type == ActionType::GainResource) return As<GainResourceAction>(next).ResourcesAndAmounts;
     }
     return {};
+}
+
+/// How often the other exchange has to be made for as much as this one brings at once. 0: they have different purposes.
+int WorthOf(const ActionPtr& larger, const ActionPtr& single) {
+    const ResourceList much = GainOf(larger);
+    const ResourceList little = GainOf(single);
+    const auto resourceSpent = [](const ActionPtr& action) {
+        return As<SpendResourceAction>(action).ResourcesAndAmounts.front().Resource;
+    };
+    const bool isAlike = much.size() == 1 && little.size() == 1 && much[0].Resource == little[0].Resource &&
+                         resourceSpent(larger) == resourceSpent(single);
+    return isAlike ? much[0].Amount / little[0].Amount : 0;
+}
+
+bool IsKnown(const ActionPtr& exchange, const Player& player) {
+    const Enumerated id = exchange->EnumeratedId;
+    if (player.UnableToGainQIC && (id == Exch4pw1q || id == Exch1q1o)) return false;
+    // It is made where the smaller one is made often enough.
+    return std::ranges::none_of(player.ExchangeActions,
+                                [&](const ActionPtr& other) { return WorthOf(exchange, other) > 1; });
 }
 
 ActionPtr FactionMove(const Player& player, ActionType type) {
@@ -53,7 +58,7 @@ std::vector<Exchange> Of(const Player& player) {
                                 Exch1o1t, Exch4pw1o1c, Exch4c1q, Exch3c1o, Exch4c1k}) {
         const auto found =
             std::ranges::find(player.ExchangeActions, id, [](const auto& action) { return action->EnumeratedId; });
-        if (found == player.ExchangeActions.end() || !IsKnown(id, player)) continue;
+        if (found == player.ExchangeActions.end() || !IsKnown(*found, player)) continue;
         exchanges.push_back(
             {QString::fromStdString(NameOf(id)), *found, (*found)->ResourcesAndAmounts, GainOf(*found)});
     }
@@ -86,22 +91,14 @@ int MostTimes(const Exchange& exchange, const Player& player) {
 }
 
 std::vector<Enumerated> Answer(const Exchange& exchange, int times, const Player& player) {
-    struct Larger {
-        bool isKnown;
-        Enumerated single;
-        Enumerated larger;
-        int worth;
-    };
-    const Enumerated single = exchange.Action->EnumeratedId;
     std::vector<Enumerated> answer;
-    for (const auto& [isKnown, of, larger, worth] :
-         {Larger{HasVevizoInstitute(player), Exch3pw1o, Exch6pw2o, 2},
-          Larger{HasVevizoInstitute(player), Exch1pw1c, Exch2pw2c, 2},
-          Larger{player.Faction == Faction::Vazerod, Exch1pw1c, Exch3pw3c, 3}}) {
-        if (!isKnown || single != of) continue;
-        for (; times >= worth; times -= worth) answer.push_back(larger);
+    const auto isOrdinary = Contains(player.ExchangeActions, exchange.Action);
+    for (const auto& larger : player.ExchangeActions) {
+        const int worth = isOrdinary ? WorthOf(larger, exchange.Action) : 0;
+        if (worth < 2) continue;
+        for (; times >= worth; times -= worth) answer.push_back(larger->EnumeratedId);
     }
-    answer.insert(answer.end(), static_cast<std::size_t>(times), single);
+    answer.insert(answer.end(), static_cast<std::size_t>(times), exchange.Action->EnumeratedId);
     return answer;
 }
 

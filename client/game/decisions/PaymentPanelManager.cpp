@@ -21,6 +21,8 @@ namespace ulvar {
 
 namespace {
 
+using Choice = ports::ActionBar::Choice;
+
 ports::ActionBar& PaymentBar() { return ports::ActionBar::Instance(); }
 bool IsInLesson() { return ports::TutorialManager::Instance().InTutorial(); }
 bool IsOnPhone() { return !ports::DesktopViewManager::Instance().DesktopViewEnabled(); }
@@ -29,8 +31,16 @@ bool Covers(ResourceList paid, const ResourceList& price) {
     return PlayerController::SubstractResourceAndAmounts(paid, price).empty();
 }
 
-bool Burns(const PlayerController::PaymentAndConversions& way) {
-    return Contains(way.conversionActions, Enumerated::PlayerBurn);
+int BurnsOf(const PlayerController::PaymentAndConversions& way) {
+    return static_cast<int>(std::ranges::count(way.conversionActions, Enumerated::PlayerBurn));
+}
+
+/// A button for this way to pay.
+Choice ButtonFor(const PlayerController::PaymentAndConversions& way) {
+    Choice button{.Price = way.resourceAndAmounts, .Burns = BurnsOf(way)};
+    // The burnt tokens are the last part of the payment.
+    if (button.Burns > 0) button.Price.pop_back();
+    return button;
 }
 
 /// A shared action's power can be owed still while its mine is paid for: the player is asked about the brainstone last.
@@ -39,10 +49,9 @@ Player WithoutOwedPower(const Game& game, const Player& player) {
     Player payer(player, false);
     for (const ActionPtr& action : game.RoundDescription.EnqueuedActions) {
         if (action->Type != ActionType::UseBrainstoneOnPowerSpend || payer.BrainstoneLocation != 2) continue;
-        constexpr int brainstoneValue = 3;
         payer.BrainstoneLocation = 0;
         payer.Resources[Resource::Power3] -=
-            std::max(0, As<UseBrainstoneOnPowerSpendAction>(action).AmountStillOwed - brainstoneValue);
+            std::max(0, As<UseBrainstoneOnPowerSpendAction>(action).AmountStillOwed - Player::BrainstoneValue);
     }
     return payer;
 }
@@ -58,9 +67,10 @@ void PaymentPanelManager::DoPayment(const Payment& payment) {
     }
     const Player* player = AskedPlayerOrNull();
     if (!player) return;
-    if (ports::HistoryPanelManager::Instance().Shown()) {
-        const bool canPay = PreconditionController::HasResources(*player, payment.Price, true);
-        if (const auto& next = canPay ? payment.Confirm : payment.Cancel) next();
+    // Beside the time line one click is enough, unless there is something to choose or to say.
+    const bool isClear = PreconditionController::HasResources(*player, payment.Price, true);
+    if (isClear && ports::HistoryPanelManager::Instance().Shown()) {
+        if (payment.Confirm) payment.Confirm();
         return;
     }
 
@@ -77,7 +87,7 @@ void PaymentPanelManager::Prepare(const Payment& payment, const Player& asked) {
     if (!payment.ForbidExchanges) ways_ = PlayerController::AlternativePayments(player, payment.Price);
     // What covers the price is the price.
     std::erase_if(ways_, [&](const Way& way) { return Covers(way.resourceAndAmounts, payment.Price); });
-    isPayable_ = PreconditionController::HasResources(player, payment.Price, payment.ForbidExchanges);
+    isPayable_ = PreconditionController::HasResources(player, payment.Price, true);
     missing_ = WhyNot::Missing(player, payment.Price);
     shown_ = true;
 }
@@ -108,7 +118,7 @@ void PaymentPanelManager::Ask() {
     const bool saysPrice = isPayable_ && !hasChoice && !keepsRow;
     if (!saysPrice) selection.Note = Translate("Payments/Price").arg(SignsInText(AmountsOf(payment_.Price)));
     if (!missing_.isEmpty()) selection.Note += "&nbsp; &nbsp; " + missing_;
-    if (std::ranges::any_of(ways_, Burns)) {
+    if (std::ranges::any_of(ways_, BurnsOf)) {
         const Player* player = AskedPlayerOrNull();
         const bool isLost = !player || player->Faction != Faction::Zivav;
         selection.Text = Translate(isLost ? "Payments/Burns" : "Payments/BurnsToVessa");
@@ -116,14 +126,13 @@ void PaymentPanelManager::Ask() {
     }
     if (payment_.AllowCancel && !IsInLesson()) selection.Cancel = [this] { Cancel(); };
 
-    const auto& paid = chosen_ < 0 ? payment_.Price : ways_.at(static_cast<std::size_t>(chosen_)).resourceAndAmounts;
-    selection.Commit = {.Text = button, .Price = paid, .AfterExchange = false};
-    if (hasChoice ? chosen_ >= 0 : isPayable_) {
-        selection.Commit.Act = [this] { Confirm(chosen_); };
-    } else {
-        selection.Commit.Price.clear();
+    const bool isSettled = hasChoice ? chosen_ >= 0 : isPayable_;
+    if (isSettled && !keepsRow) {
+        selection.Commit =
+            chosen_ < 0 ? Choice{.Price = payment_.Price} : ButtonFor(ways_.at(static_cast<std::size_t>(chosen_)));
     }
-    if (keepsRow) selection.Commit.Price.clear();
+    selection.Commit.Text = button;
+    if (isSettled) selection.Commit.Act = [this] { Confirm(chosen_); };
 
     const bool isHurried = ports::MainGameScreenManager::Instance().AutoConfirm();
     if (IsOnPhone() && hasChoice && ways_.size() <= 2 && !isHurried) {
@@ -131,10 +140,11 @@ void PaymentPanelManager::Ask() {
     } else {
         for (std::size_t i = 0; i < ways_.size(); i++) {
             const int way = static_cast<int>(i);
-            selection.Choices.push_back({.Act = [this, way] { Choose(way); },
-                                         .Name = "Way" + QString::number(way),
-                                         .Price = ways_[i].resourceAndAmounts,
-                                         .Current = way == chosen_});
+            Choice choice = ButtonFor(ways_[i]);
+            choice.Act = [this, way] { Choose(way); };
+            choice.Name = "Way" + QString::number(way);
+            choice.Current = way == chosen_;
+            selection.Choices.push_back(choice);
         }
     }
     PaymentBar().Select(this, selection);
@@ -143,14 +153,17 @@ void PaymentPanelManager::Ask() {
 /// A button each: the first way is the mint one.
 void PaymentPanelManager::AskOnPhone(ports::ActionBar::Selection& selection) {
     selection.Title = Translate("Payments/Title").arg(payment_.Text);
-    selection.Commit.Price = ways_.front().resourceAndAmounts;
+    const QString text = selection.Commit.Text;
+    selection.Commit = ButtonFor(ways_.front());
+    selection.Commit.Text = text;
     selection.Commit.Act = [this] { Confirm(0); };
     if (ways_.size() < 2) return;
-    selection.Choices.push_back({.Text = selection.Commit.Text,
-                                 .Act = [this] { Confirm(1); },
-                                 .Name = "Way1",
-                                 .Price = ways_[1].resourceAndAmounts,
-                                 .Aside = true});
+    Choice other = ButtonFor(ways_[1]);
+    other.Text = text;
+    other.Act = [this] { Confirm(1); };
+    other.Name = "Way1";
+    other.Aside = true;
+    selection.Choices.push_back(other);
 }
 
 void PaymentPanelManager::Choose(int way) {
@@ -184,7 +197,7 @@ void PaymentPanelManager::Hide() {
 
 void PaymentPanelManager::DoExchangesBeforeBuying(const Guid& playerId, const ResourceList& price) {
     const auto answer = [this, playerId, gameId = MessageManager::Instance().GameId()] {
-        MessageManager::Instance().RequestCompleteEnumList(playerId, std::exchange(committed_, {}), gameId);
+        MessageManager::Instance().RequestCompleteEnumList(playerId, TakeExchanges(), gameId);
     };
     const Player& player = AskedGame().Players[playerId];
     const bool isSettled = !committed_.empty() || PreconditionController::HasResources(player, price, true);
@@ -204,7 +217,10 @@ void PaymentPanelManager::DoExchangesBeforeBuying(const Guid& playerId, const Re
             ports::CallToActionManager::Instance().SetCallToAction({}, false);
             answer();
         };
-        PaymentBar().AddAction({.Act = pay, .Name = "Way" + QString::number(i), .Price = ways_[i].resourceAndAmounts});
+        Choice button = ButtonFor(ways_[i]);
+        button.Act = pay;
+        button.Name = "Way" + QString::number(i);
+        PaymentBar().AddAction(button);
     }
 }
 

@@ -11,10 +11,12 @@ class PaymentPanelManager : public ports::PaymentPanelManager {
 public:
     void DoPayment(const Payment& payment) override;
     void DoExchangesBeforeBuying(const Guid& playerId, const ResourceList& price) override;
+    std::vector<Enumerated> TakeExchanges() override { return std::exchange(committed_, {}); }
 
     bool Shown() const override { return shown_; }
     void Hide() override;
-    /// Exchanges for a payment that was taken back are not made.
+    // Exchanges for a payment that was refused or taken back are not made.
+    void DoAnyAction(const Guid&) override { committed_.clear(); }
     void Reset() override { committed_.clear(); }
 
 private:

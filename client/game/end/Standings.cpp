@@ -22,27 +22,22 @@ Standings::Standings(const Game& game) {
 
 std::vector<Standings::Place> Standings::RankingOf(const Game& scored, std::size_t finalScoring) {
     std::vector<Place> ranking;
-    std::vector<int> points;
-    int next = 18;
-    for (const std::vector<Guid>& tied : scored.FinalBonusRankings[finalScoring]) {
-        int sum = 0;
-        for (std::size_t i = 0; i < tied.size(); i++, next -= 6) sum += std::max(next, 0);
-        for (const Guid& id : tied) {
-            points.push_back(sum / static_cast<int>(tied.size()));
-            if (!id.IsEmpty()) ranking.push_back({id, scored.Players[id].currentEndScoringValues[finalScoring]});
-        }
-    }
     for (const Guid& seat : scored.PlayerGuidsSorted) {
-        const bool isListed = std::ranges::find(ranking, seat, &Place::PlayerId) != ranking.end();
-        if (!isListed) ranking.push_back({seat, scored.Players[seat].currentEndScoringValues[finalScoring]});
+        const Player& player = scored.Players[seat];
+        ranking.push_back(
+            {seat, player.currentEndScoringValues[finalScoring], player.ScoreDetail.EndBonusScores[finalScoring]});
     }
-    if (scored.PlayerGuidsSorted.size() == 2) {
+    std::ranges::stable_sort(ranking, std::greater{}, &Place::Value);
+    if (ranking.size() == 2) {
         const auto scoring = static_cast<std::size_t>(scored.EndScorings[finalScoring]);
         const int neutral = scored.AllEndScorings.at(scoring)->NeutralAmount;
         const auto below = std::ranges::find_if(ranking, [&](const Place& place) { return place.Value < neutral; });
-        ranking.insert(below, {Guid::Empty, neutral});
+        const bool isTied = below != ranking.begin() && std::prev(below)->Value == neutral;
+        const int points =
+            isTied ? std::prev(below)->Points
+                   : GameLogicController::FinalScoringRewards.at(static_cast<std::size_t>(below - ranking.begin()));
+        ranking.insert(below, {Guid::Empty, neutral, points});
     }
-    for (std::size_t i = 0; i < ranking.size(); i++) ranking[i].Points = i < points.size() ? points[i] : 0;
     // Least research counts downwards, and is shown without its sign.
     for (Place& place : ranking) place.Value = std::abs(place.Value);
     return ranking;

@@ -14,8 +14,6 @@ namespace ulvar {
 
 namespace {
 
-constexpr int HomeKinds = 7;
-
 const Player* WhoPlays(const Game& game, Faction faction) {
     for (const Guid& seat : game.PlayerGuidsSorted) {
         const Player& player = game.Players[seat];

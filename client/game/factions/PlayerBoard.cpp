@@ -11,13 +11,10 @@ namespace ulvar {
 
 namespace {
 
-/// One a round.
-constexpr int SpaceStations = 6;
-
 QList<EffectPart> StepsFrom(PlanetType home) {
     QList<EffectPart> steps;
     for (int place = -3; place <= 3; place++) {
-        const auto planet = static_cast<PlanetType>((+home + place + 7) % 7);
+        const auto planet = static_cast<PlanetType>((+home + place + HomeKinds) % HomeKinds);
         steps.push_back({SignOf(planet), QString::number(MapController::ColorDistance(home, planet))});
     }
     return steps;
@@ -136,7 +133,7 @@ PlayerBoard BoardOf(const Game& game, const Player& player) {
     board.Steps = StepsFrom(HomePlanetOf(player.Faction));
     board.SatellitesLeft = MapController::MaxSatellites - MapController::NumberOfSatellites(game.Map, player, false);
     if (player.Faction == Faction::Rurud) {
-        board.StationsLeft = SpaceStations - Bitboard::bitcount(player.SpaceStationBitboard);
+        board.StationsLeft = Player::MostSpaceStations - Bitboard::bitcount(player.SpaceStationBitboard);
     }
 
     board.Powers = RaisedPowers(player);

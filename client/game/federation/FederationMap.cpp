@@ -3,7 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/tutorial/Tutorial.h"
-#include "rules/board/Federations.h"
+#include "rules/board/FederationTerms.h"
 
 #include <algorithm>
 
@@ -15,16 +15,18 @@ const Player* ViewerIn(const Game& game) {
     return game.Players.Find(ports::PlayerInfoManager::Instance().FocusPlayer());
 }
 
+bool IsOwner(const Player& player, const Hex& hex) {
+    return hex.PrimaryOwner == player.Id || hex.SecondaryOwner == player.Id;
+}
+
 /// What the hex counts for a federation of the player.
 int PowerOf(const Player& player, const Hex& hex) {
-    if (hex.PrimaryOwner == player.Id) return hex.PowerLevel;
-    return hex.SecondaryOwner == player.Id ? player.StructurePowerLevels[Structure::Mine] : 0;
+    return IsOwner(player, hex) ? MapController::PowerLevelFor(player, hex) : 0;
 }
 
 /// Whether the player has a building there that a federation can take in.
 bool HasBuilding(const Player& player, const Hex& hex) {
-    const bool isOwner = hex.PrimaryOwner == player.Id || hex.SecondaryOwner == player.Id;
-    return isOwner && hex.Structure != Structure::None;
+    return IsOwner(player, hex) && hex.Structure != Structure::None;
 }
 
 }  // namespace

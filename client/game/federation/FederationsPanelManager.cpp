@@ -1,18 +1,20 @@
 #include "client/game/federation/FederationsPanelManager.h"
 
 #include "client/board/HexActions.h"
+#include "client/commands/core/AutoReplyManager.h"
+#include "client/commands/core/EngineCommands.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
 #include "client/core/Timed.h"
 #include "client/elements/Effect.h"
 #include "client/elements/Words.h"
+#include "client/game/actions/TurnActions.h"
 #include "client/game/panels/Watching.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/tutorial/Tutorial.h"
-#include "rules/actions/PreconditionController.h"
 #include "rules/economy/PlayerController.h"
 
 #include <algorithm>
@@ -28,15 +30,8 @@ const Player* Viewer() {
 
 bool IsRurud(const Player& player) { return player.Faction == Faction::Rurud; }
 
-int SatellitesIn(const Game& game, const Player& player, const std::vector<int>& hexes) {
-    return static_cast<int>(std::ranges::count_if(hexes, [&](int id) {
-        const Hex& hex = game.Map.Hexes[id];
-        return hex.Planet == PlanetType::None && !(IsRurud(player) && hex.HasSpaceStation);
-    }));
-}
-
 ResourceList PriceOfSatellites(const Game& game, const Player& player, const std::vector<int>& hexes) {
-    return {{player.SatelliteResource, SatellitesIn(game, player, hexes)}};
+    return {{player.SatelliteResource, MapController::NumberOfNewSatellites(game, player, hexes)}};
 }
 
 /// The bar and the board belong to the guide then.
@@ -116,9 +111,14 @@ void FederationsPanelManager::FindSuggestions() {
         current ? current->Data->Players.Find(ports::PlayerInfoManager::Instance().FocusPlayer()) : nullptr;
     suggestions_.clear();
     if (!player) return;
-    suggestions_ = Timed("TopThreeFederations", [&] {
-        return MapController::TopThreeFederations(*current->Data, *player, FederationCaches());
-    });
+    const auto suggestFor = [&](Player& payer) {
+        return Timed("TopThreeFederations",
+                     [&] { return MapController::TopThreeFederations(*current->Data, payer, FederationCaches()); });
+    };
+    suggestions_ = suggestFor(*player);
+    if (!suggestions_.empty() || !MapController::HasPowerForFederation(*current->Data, *player)) return;
+    Player payer = TurnActions::WithTokensForSatellites(*current->Data, *player);
+    suggestions_ = suggestFor(payer);
 }
 
 void FederationsPanelManager::UpdateView() {
@@ -139,8 +139,7 @@ void FederationsPanelManager::DoAnyAction(const Guid& playerId) {
     // Whatever was asked before has been answered elsewhere, or taken back.
     taker_ = {};
     chosenToken_ = -1;
-    const bool canForm =
-        mayForm_ && PreconditionController::EvaluatePrecondition(CanFormFederationPrecondition(), game, player, true);
+    const bool canForm = mayForm_ && TurnActions::CanFormFederation(game, player);
     SetHighlight(canForm ? HighlightType::Glow : HighlightType::None, canForm);
     UpdateView();
 }
@@ -181,8 +180,8 @@ void FederationsPanelManager::ShowVerdict() {
     const std::vector<int> selected = map_.Selected();
     const bool mayForm = mayForm_ && IsPresent(game);
     const ResourceList price = PriceOfSatellites(game, *player, selected);
-    const bool isAffordable = PlayerController::CanAffordWithConversions(*player, price);
-    const bool isFine = verdict_.legal && isAffordable;
+    const Payable payable = HowToPay(*player, price);
+    const bool isFine = verdict_.legal && payable != Payable::Not;
 
     ports::ActionBar::Selection selection;
     if (selected.empty()) {
@@ -194,7 +193,7 @@ void FederationsPanelManager::ShowVerdict() {
                                : verdict_.legal ? QStringLiteral("CanNotAffordSatellites")
                                                 : QString::fromStdString(NameOf(verdict_.errorCode));
         selection.Title = Translate("Federations/" + reason);
-        const int satellites = SatellitesIn(game, *player, selected);
+        const int satellites = price.front().Amount;
         selection.Text =
             Translate("Federations/Parts")
                 .arg(TranslateCounted("Federations/Buildings", BuildingsIn(game, *player, selected).size()))
@@ -224,7 +223,8 @@ void FederationsPanelManager::ShowVerdict() {
             selection.Choices.push_back(
                 {.Text = Translate("Federations/Suggestion")
                              .arg(TranslateCounted("Federations/Buildings", BuildingsIn(game, *player, hexes).size()),
-                                  TranslateCounted("Federations/Satellites", SatellitesIn(game, *player, hexes))),
+                                  TranslateCounted("Federations/Satellites",
+                                                   MapController::NumberOfNewSatellites(game, *player, hexes))),
                  .Act = [this, index = static_cast<int>(i)] { choose(index); },
                  .Name = "Suggestion" + QString::number(i),
                  .Current = Bitboard(hexes) == Bitboard(selected)});
@@ -235,7 +235,8 @@ void FederationsPanelManager::ShowVerdict() {
     selection.AlwaysAsks = true;
     selection.Commit = {.Text = Translate("Federations/Form"),
                         .Act = canForm ? std::function([this] { Form(); }) : nullptr,
-                        .Price = SatellitesIn(game, *player, selected) > 0 ? price : ResourceList()};
+                        .Price = price.front().Amount > 0 ? price : ResourceList(),
+                        .AfterExchange = payable == Payable::AfterExchange};
     bar.Select(this, selection);
 }
 
@@ -250,12 +251,17 @@ void FederationsPanelManager::Form() {
     payment.Cancel = [this] { ShowVerdict(); };
     payment.Confirm = [this, hexes, id = player->Id, game = ShownGame()->Id] {
         ports::GamePanelManager::Instance().AnyActionDone();
-        MessageManager::Instance().RequestCompleteEnumList(id, {Enumerated::PlayerFormFederation}, game);
-        MessageManager::Instance().RequestCompleteIntegerList(id, hexes, game);
+        // The rules count the tokens that are there, so the exchanges come before the federation.
+        std::vector<Enumerated> answer = ports::PaymentPanelManager::Instance().TakeExchanges();
+        answer.push_back(Enumerated::PlayerFormFederation);
+        MessageManager::Instance().RequestCompleteEnumList(id, answer, game);
+        AutoReplyManager::Instance().Add<InteractionFormFederationCommand>([=](const auto& question) {
+            if (question.PlayerId == id) MessageManager::Instance().RequestCompleteIntegerList(id, hexes, game);
+        });
         Hide();
     };
     // The mint button has named the price. Only other ways to pay leave something to ask.
-    const bool isClear = CanPayAtOnce(*ShownGame(), *player, payment.Price);
+    const bool isClear = HowToPay(*player, payment.Price) == Payable::AtOnce;
     isClear ? payment.Confirm() : ports::PaymentPanelManager::Instance().DoPayment(payment);
 }
 
@@ -360,7 +366,7 @@ QList<FederationSuggestion> FederationsPanelManager::Suggestions() const {
     const Bitboard selected(map_.Selected());
     for (const std::vector<int>& hexes : suggestions_) {
         cards.push_back({SummaryOf(game, *player, hexes), BuildingsIn(game, *player, hexes),
-                         SatellitesIn(game, *player, hexes), Bitboard(hexes) == selected});
+                         MapController::NumberOfNewSatellites(game, *player, hexes), Bitboard(hexes) == selected});
     }
     return cards;
 }

@@ -13,11 +13,18 @@ namespace ulvar {
 
 namespace {
 
+QList<EffectPart> PriceOf(const ports::ActionBar::Choice& choice) {
+    QList<EffectPart> price = AmountsOf(choice.Price);
+    // They are gone for good, unlike tokens that only go to another place.
+    if (choice.Burns > 0) price.push_back({"burn", QString::number(choice.Burns)});
+    return price;
+}
+
 BarButton ToButton(const ports::ActionBar::Choice& choice) {
     return {.Text = choice.Text,
             .Sign = choice.Sign,
             .Name = choice.Name.isEmpty() ? choice.Text : choice.Name,
-            .Price = AmountsOf(choice.Price),
+            .Price = PriceOf(choice),
             .AfterExchange = choice.AfterExchange,
             .Enabled = choice.Enabled && choice.Act,
             .Faint = choice.Faint,
@@ -178,7 +185,10 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
     // A question that the board answers has no choices to keep: people look around, and return to it.
     const bool hidesQuestion = !selection_.KeepChoices || (choices_.empty() && !wait_);
     if (CanCancel() && hidesQuestion) {
-        asides.push_back({.Text = Translate("Actions/Cancel"), .Act = [] {}, .Sign = "close", .Name = "Cancel"});
+        asides.push_back({.Text = Translate("Actions/Cancel"),
+                          .Act = [] { ports::ActionBar::Instance().Cancel(); },
+                          .Sign = "close",
+                          .Name = "Cancel"});
     }
     // Another way to commit stands beside the mint button.
     std::ranges::stable_partition(asides, [](const Choice& choice) { return choice.Price.empty(); });
@@ -236,14 +246,7 @@ void ActionBarManager::Run(const Choice& choice) {
 // Each takes a copy: what it does may put other buttons in place.
 void ActionBarManager::choose(int index) { Run(Choice(Row().at(static_cast<std::size_t>(index)))); }
 
-void ActionBarManager::chooseAside(int index) {
-    const Choice choice = RightOfRow().at(static_cast<std::size_t>(index));
-    if (choice.Name == "Cancel") {
-        cancel();
-    } else {
-        Run(choice);
-    }
-}
+void ActionBarManager::chooseAside(int index) { Run(Choice(RightOfRow().at(static_cast<std::size_t>(index)))); }
 
 void ActionBarManager::confirm() {
     const Choice commit = MintButton();

@@ -57,7 +57,8 @@ std::vector<ports::GameView*> ActionViews() {
     return {&ports::ActionsListViewManager::Instance(),   &ports::MainGameScreenManager::Instance().Map(),
             &ports::FactionBoardPanelManager::Instance(), &ports::ResearchBoardPanelManager::Instance(),
             &ports::FederationsPanelManager::Instance(),  &ports::PQSActionsPanelManager::Instance(),
-            &ports::RoundInfoPanelManager::Instance(),    &ports::ExchangePanelManager::Instance()};
+            &ports::RoundInfoPanelManager::Instance(),    &ports::ExchangePanelManager::Instance(),
+            &ports::PaymentPanelManager::Instance()};
 }
 
 bool IsLarge(std::size_t group) { return group == static_cast<std::size_t>(Group::Full); }

@@ -48,14 +48,15 @@ Modal {
             }
             Row {
                 id: corner
+                // Scrolling content that begins at the top would take their clicks.
+                z: 1
                 anchors { right: close.visible ? close.left : parent.right; rightMargin: Theme.gap; verticalCenter: heading.verticalCenter }
                 spacing: Theme.gap
             }
             ActionButton {
                 id: close
                 objectName: "close"
-                // Scrolling content that begins at the top would take its clicks.
-                z: 1
+                z: corner.z
                 anchors { right: parent.right; rightMargin: Theme.compact ? 3 : Theme.gap; verticalCenter: heading.verticalCenter }
                 visible: root.canClose
                 sign: "close"

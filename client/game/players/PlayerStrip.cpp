@@ -12,6 +12,7 @@
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/tutorial/Tutorial.h"
+#include "rules/economy/PlayerController.h"
 
 namespace ulvar {
 
@@ -38,6 +39,19 @@ QString ChoiceOfFaction(const Game& game, bool isAwaited) {
     const bool isOnPhone = !ports::DesktopViewManager::Instance().DesktopViewEnabled();
     return Translate((isOwnTurn ? "Players/ChoosesAfterYou" : "Players/ChoosesLater") +
                      QString(isOnPhone ? "Short" : ""));
+}
+
+/// What a player has chosen to get, and gets once the pending "Done" has been pressed.
+ResourceList GainsAfterDone(const Game& game, const Player& player) {
+    ResourceList gains;
+    if (!Contains(game.AwaitingEndTurnFromPlayers, player.Id)) return gains;
+    for (const ActionPtr& action : game.RoundDescription.EnqueuedActions) {
+        if (action->Type == ActionType::ChangePlayer) break;
+        if (action->Type != ActionType::GainResource) continue;
+        std::ranges::copy_if(As<GainResourceAction>(action).ResourcesAndAmounts, std::back_inserter(gains),
+                             [](const ResourceAndAmount& gain) { return gain.Resource <= Resource::QIC; });
+    }
+    return gains;
 }
 
 }  // namespace
@@ -102,6 +116,8 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
 
 void PlayerStrip::RedrawStocks(const Game& game, const Player& player) {
     numbers_.Stocks = player.Resources;
+    numbers_.Ahead = GainsAfterDone(game, player);
+    for (const auto& [resource, amount] : numbers_.Ahead) numbers_.Stocks[resource] += amount;
     numbers_.Points = player.Score;
     if (game.GamePhase == GamePhase::EndPhase) {
         // The rules don't count what somebody has who gave up.
@@ -172,10 +188,13 @@ void PlayerStrip::EndSteps() {
 
 Promise<> PlayerStrip::AnimateResources(const ResourceList& resources, const PowerMoves& power, bool gain,
                                         bool timeBuffer) {
+    // The list may be the rules' own record.
+    ResourceList moving = resources;
+    if (gain) numbers_.Ahead = PlayerController::SubstractResourceAndAmounts(moving, numbers_.Ahead);
     const int sign = gain ? 1 : -1;
     const bool brainstoneMoves = power.OldBrainstoneLocation != power.NewBrainstoneLocation;
     if (AreAnimationsSkipped()) {
-        for (const auto& [resource, amount] : resources) Count(resource, sign * amount);
+        for (const auto& [resource, amount] : moving) Count(resource, sign * amount);
         for (const int bowl : {0, 1, 2}) MoveBetweenBowls(power, bowl);
         if (brainstoneMoves) PlaceBrainstone(power.NewBrainstoneLocation);
         return Resolved();
@@ -184,10 +203,8 @@ Promise<> PlayerStrip::AnimateResources(const ResourceList& resources, const Pow
     const double start = timeBuffer ? Rest : 0;
     double end = start;
     int tokens = 0;
-    // The list may be the rules' own record.
-    ResourceList sorted = resources;
-    std::ranges::stable_sort(sorted, {}, &ResourceAndAmount::Resource);
-    for (const ResourceAndAmount& entry : sorted) {
+    std::ranges::stable_sort(moving, {}, &ResourceAndAmount::Resource);
+    for (const ResourceAndAmount& entry : moving) {
         const Resource resource = entry.Resource;
         const bool isShown = resource == Resource::Score || CounterFor(resource);
         for (int i = 0; isShown && i < entry.Amount; i++) {

@@ -51,6 +51,8 @@ public:
         EnumArray<Resource, int, +Resource::COUNT> Stocks;
         double Points = 0;
         int Brainstone = -1;
+        /// What the stocks count already, although the game gives it only after "Done".
+        ResourceList Ahead;
     };
     /// Once whatever moves is where it belongs.
     Numbers LastNumbers();

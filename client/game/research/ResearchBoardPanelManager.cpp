@@ -18,9 +18,7 @@ namespace ulvar {
 
 namespace {
 
-constexpr int TopLevel = 5;
-/// Advanced tiles are for those who have come this far on the track.
-constexpr int AdvancedTileLevel = 4;
+constexpr int TopLevel = Player::TopResearchLevel;
 
 using HighlightType = ports::GamePanel::HighlightType;
 
@@ -50,7 +48,7 @@ bool CanTake(const Game& game, const Player& player, int kind, int index) {
     const int tile = TileAt(game, kind, index);
     if (tile < 0) return false;
     if (kind != ResearchBoardPanelManager::AdvancedTile) return !Contains(player.StandardTechTileIds, tile);
-    return player.ResearchLevels[AreaOf(index)] >= AdvancedTileLevel &&
+    return player.ResearchLevels[AreaOf(index)] >= Player::AdvancedTileLevel &&
            PreconditionController::EvaluateHasTechTileToCoverPrecondition(player) &&
            PreconditionController::EvaluateHasGreenFederationPrecondition(player);
 }

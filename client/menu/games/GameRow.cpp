@@ -13,8 +13,6 @@ namespace ulvar {
 
 namespace {
 
-constexpr int Rounds = 6;
-
 const PlayerIdNamePic* FindPlayer(const CompactGame& game, const Guid& id) {
     if (!game.Players) return nullptr;
     const auto player = std::ranges::find(*game.Players, id, &PlayerIdNamePic::Id);
@@ -196,7 +194,7 @@ GameRow Describe(const ListedGame& listed, const Guid& account, DateTime now) {
         return row;
     }
     const int round = listed.Board.State ? listed.Board.State->RoundIndex + 1 : 0;
-    row.Detail = round > 0 ? Translate("Games/Round").arg(round).arg(Rounds) : Translate("Games/SetUp");
+    row.Detail = round > 0 ? Translate("Games/Round").arg(round).arg(Game::LastRound + 1) : Translate("Games/SetUp");
     row.Action = listed.IsLocal() ? "remove" : "surrender";
     DescribeTurn(row, listed, account);
     listed.IsLocal() ? NameLocalGame(row, listed) : AddClock(row, listed, account, now);

@@ -2,6 +2,7 @@
 
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "rules/content/NewGame.h"
 
 #include <algorithm>
 
@@ -9,8 +10,8 @@ namespace ulvar::LobbyGameSettings {
 
 namespace {
 
-constexpr int FewestSectors = 8;
-constexpr int MostSectors = 10;
+using GameLogicController::FewestSectors;
+using GameLogicController::MostSectors;
 constexpr auto RuleCount = static_cast<std::size_t>(OptionalRuleOptions::COUNT);
 
 SettingRow RowFor(const QString& name, int value, const QStringList& options = {}) {

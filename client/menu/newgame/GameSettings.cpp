@@ -14,8 +14,8 @@ namespace ulvar {
 
 namespace {
 
-constexpr int FewestSectors = 8;
-constexpr int MostSectors = 10;
+using GameLogicController::FewestSectors;
+using GameLogicController::MostSectors;
 
 /// In the order of the rules, each with what it is at first.
 constexpr struct {

@@ -34,8 +34,9 @@ struct HexAction {
     QString Text;
     QString Sign;
     ResourceList Price;
-    /// Not everything that it takes is at hand.
+    /// It can be paid, but only after an exchange; or not at all, and choosing it says what is missing.
     bool AfterExchange = false;
+    bool TooDear = false;
     /// It uses up a special action, or one that is paid with power.
     bool Special = false;
     bool PaidWithPower = false;

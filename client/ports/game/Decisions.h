@@ -81,6 +81,8 @@ public:
     /// Answers at once with the exchanges that the player committed, perhaps none. If the price can't be paid like
     /// this, the player is asked how.
     virtual void DoExchangesBeforeBuying(const Guid& playerId, const ResourceList& price) {}
+    /// The exchanges that the player committed, for an answer that has to begin with them. They are not made again.
+    virtual std::vector<Enumerated> TakeExchanges() { return {}; }
 };
 
 class ExchangePanelManager : public GamePanel, public Port<ExchangePanelManager> {

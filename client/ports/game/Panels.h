@@ -114,6 +114,8 @@ public:
         /// By this tests, lessons and the robot find it; the text does as well.
         QString Name;
         ResourceList Price;
+        /// How many power tokens are burnt besides.
+        int Burns = 0;
         /// It can be paid, but only after an exchange.
         bool AfterExchange = false;
         bool Enabled = true;

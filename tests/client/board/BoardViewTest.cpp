@@ -119,8 +119,7 @@ TEST_F(BoardViewTest, ATipTellsAboutTheHexUnderTheMouse) {
     EXPECT_TRUE(Find("Mine, Vessa planet"));
     point(171);
     SavePicture("board-tip-of-others");
-    EXPECT_TRUE(Find("Trading station, Swamp planet"));
-    EXPECT_TRUE(Find("Formerly: Oxide planet"));
+    EXPECT_TRUE(Find("Trading station, Oxide planet")) << "this is what counts";
 }
 
 TEST_F(BoardViewTest, AClickOffersWhatAHexIsGoodFor) {

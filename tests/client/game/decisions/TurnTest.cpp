@@ -1,3 +1,4 @@
+#include "client/board/HexActions.h"
 #include "client/core/Texts.h"
 #include "client/game/actions/TurnActions.h"
 #include "client/game/decisions/Exchanges.h"
@@ -153,6 +154,89 @@ TEST_F(GameRoomTest, ResourcesAreExchangedAsOftenAsTheCounterSays) {
     EXPECT_EQ(me.Resources[Resource::Credits], credits + 3);
     EXPECT_FALSE(me.TakenMainAction) << "the turn goes on";
     EXPECT_EQ(room.Exchange.HowOften()->Value(), 1) << "the next exchange is counted afresh";
+}
+
+TEST_F(GameRoomTest, WhatWasChosenIsCheckedAnewAfterAnotherDeed) {
+    Game& game = Open("round-4");
+    Player& me = game.Players[game.PlayerGuidsSorted[0]];
+    me.Resources[Resource::QIC] = 2;
+    Click("Exchange");
+    loop.RunFor(0.3);
+    Click("Exch1q1o");
+    EXPECT_TRUE(room.Exchange.CanConfirm());
+    room.SharedActions.open("Act2qVP_types");
+    loop.RunFor(0.3);
+    Click("Confirm");
+    loop.RunFor(1);
+    EXPECT_EQ(me.Resources[Resource::QIC], 0);
+    EXPECT_FALSE(room.Exchange.CanConfirm()) << "the action has cost the same";
+}
+
+TEST_F(GameRoomTest, AFactionsOwnExchangeIsEnough) {
+    const auto game = std::make_shared<Game>(GameFixture("round-4"));
+    Player& me = game->Players[game->PlayerGuidsSorted[0]];
+    const FactionGame own(Faction::ZizOvid, {{Resource::Vessaformer, 1}});
+    me.Faction = own.player.Faction;
+    me.Resources = own.player.Resources;
+    me.AdditionalActions = own.player.AdditionalActions;
+    Open(game);
+    const QList<BarButton> asides = room.Bar.Asides();
+    const auto exchange = std::ranges::find(asides, QString("Exchange"), &BarButton::Name);
+    ASSERT_NE(exchange, asides.end());
+    EXPECT_FALSE(exchange->Faint);
+}
+
+TEST_F(GameRoomTest, RingsAndPricesAgree) {
+    const auto game = std::make_shared<Game>(GameFixture("round-4"));
+    Player& me = game->Players[game->PlayerGuidsSorted[0]];
+    // One mine is at hand, some take an exchange, others are too dear.
+    me.Resources[Resource::Credits] = 7;
+    me.Resources[Resource::Ore] = 2;
+    Open(game);
+    std::set<Ring> seen;
+    for (const char* filter : {"Mine", "Upgrade", "VessaProject"}) {
+        Click(filter);
+        const Rings rings = board.GetRings();
+        for (const int hex : game->Map.HexesInPlay) {
+            Payable best = Payable::Not;
+            for (const ports::HexAction& action : HexActionsOn(*game, me, hex)) {
+                const bool isMeant = action.Action == ports::HexAction::Kind::BuildMine ? filter == std::string("Mine")
+                                     : action.Action == ports::HexAction::Kind::StartVessaProject
+                                         ? filter == std::string("VessaProject")
+                                         : !action.Special && filter == std::string("Upgrade");
+                if (!isMeant || action.TooDear) continue;
+                best = std::max(best, action.AfterExchange ? Payable::AfterExchange : Payable::AtOnce);
+            }
+            const auto ring = rings.find(hex);
+            const Ring shown = ring == rings.end() ? Ring::None : ring->second;
+            constexpr std::array expected{Ring::None, Ring::Exchange, Ring::Asked};
+            EXPECT_EQ(shown, expected.at(static_cast<std::size_t>(best))) << filter << " on " << hex;
+            seen.insert(shown);
+        }
+        Click(filter);
+    }
+    EXPECT_EQ(seen.size(), 3);
+}
+
+TEST_F(GameRoomTest, AVessaProjectIsFinishedForTheActionsPrice) {
+    const auto game = std::make_shared<Game>(GameFixture("round-4"));
+    Player& me = game->Players[game->PlayerGuidsSorted[0]];
+    const auto isFree = [](const Hex& hex) { return hex.Planet == PlanetType::Transdim && hex.PrimaryOwner.IsEmpty(); };
+    Hex& project = *std::ranges::find_if(game->Map.Hexes, isFree);
+    project.PrimaryOwner = me.Id;
+    project.HasVessaformer = true;
+    me.VessaformerBitboard.turnOn(project.Id);
+    game->Map.UnoccupiedPlanetBitboard.turnOff(project.Id);
+    game->PowerActions = GameComponentController::CreateAllPowerActions(ChallengeType::CrimsonPlague);
+    me.Resources[Resource::Power2] = 0;
+    me.Resources[Resource::Power3] = 3;
+    Open(game);
+    board.Click(project.Id, {});
+    loop.RunFor(0.2);
+    Click("Confirm");
+    loop.RunFor(1);
+    EXPECT_EQ(game->Map.Hexes[project.Id].Planet, PlanetType::Vessa);
+    EXPECT_EQ(me.Resources[Resource::Power3], 0);
 }
 
 class PhoneTest : public GameRoomTest {

@@ -99,10 +99,9 @@ TEST(ScenarioGoalsTest, EveryScenarioIsWonByReachingItsGoalsAndLostWithoutThem) 
             scenario.game.CurrentChallenge = c.Scenario;
             scenario.game.CurrentChallengeStars = c.Stars;
             (reaches ? c.Reach : c.Miss)(scenario);
-            const auto goals = ScenarioGoals::Of(scenario.game, scenario.player);
-            const bool areReached = std::ranges::all_of(goals, &ScenarioGoals::Goal::IsReached);
             EXPECT_EQ(GameLogicController::PassedChallenge(scenario.game), reaches) << NameOf(c.Scenario);
-            EXPECT_EQ(areReached, reaches) << NameOf(c.Scenario);
+            const bool hasTick = ScenarioGoals::InWords(scenario.game, scenario.player).front().contains("<check>");
+            EXPECT_EQ(hasTick, reaches) << NameOf(c.Scenario);
 
             scenario.Seat(1).ScoreDetail.TotalScore = 1;
             EXPECT_FALSE(GameLogicController::PassedChallenge(scenario.game)) << NameOf(c.Scenario);

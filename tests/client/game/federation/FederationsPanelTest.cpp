@@ -136,5 +136,25 @@ TEST_F(FederationsPanelTest, AFederationIsFormedAndATokenTaken) {
     EXPECT_FALSE(room.Federations.Shown());
 }
 
+TEST_F(FederationsPanelTest, TokensForItAreMadeOfOreFirst) {
+    Player& me = Current().Players[Current().PlayerGuidsSorted[0]];
+    for (const Resource bowl : {Resource::Power1, Resource::Power2, Resource::Power3}) me.Resources[bowl] = 0;
+    me.Resources[Resource::Ore] = 15;
+    const std::size_t tokens = me.FederationTileIds.size();
+    room.Panels.DoAnyAction(me.Id);
+    Click("Suggestion0");
+    Look("federation-after-exchange");
+    Click("Confirm");
+    loop.RunFor(0.3);
+    Click("Way0");
+    Click("Confirm");
+    loop.RunFor(4);
+    Click("FederationToken3");
+    Click("Confirm");
+    loop.RunFor(3);
+    EXPECT_EQ(me.FederationTileIds.size(), tokens + 1);
+    EXPECT_LT(me.Resources[Resource::Ore], 15);
+}
+
 }  // namespace
 }  // namespace ulvar

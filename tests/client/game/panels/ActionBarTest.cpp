@@ -59,6 +59,16 @@ TEST_F(ActionBarTest, CommitsWhatHasBeenChosenOrDropsIt) {
     EXPECT_EQ(done, "Mine") << "the question is still open";
 }
 
+TEST_F(ActionBarTest, AButtonDoesWhatItSays) {
+    ports::ActionBar::Choice back = Choice("Back to the turn", "close");
+    back.Name = "Cancel";
+    back.Aside = true;
+    bar.AddAction(back);
+    loop.RunFor(0.2);
+    Click("Cancel");
+    EXPECT_EQ(done, "Back to the turn") << "nothing was chosen that the bar itself could drop";
+}
+
 TEST_F(ActionBarTest, LongNamesAreNotCutOff) {
     bar.Select(this, {.Title = "Rezide Revedu", .Commit = Choice("Play Rezide Revedu", "check"), .Cancel = [] {}});
     loop.RunFor(0.2);

@@ -6,6 +6,7 @@
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/online/PushedMessages.h"
+#include "rules/content/ContentBuilder.h"
 #include "tests/client/support/GameRoomTest.h"
 #include "tests/client/support/PlayedGame.h"
 #include "tests/support/GameFixtures.h"
@@ -112,6 +113,22 @@ TEST_F(StripsTest, PhonesShowTheFirstPlayerInFull) {
     scene.Theme().setProperty("compact", false);
     SavePicture("strips-factions");
     EXPECT_TRUE(Find("Chooses after you"));
+}
+
+TEST_F(StripsTest, WhatComesWithDoneIsCountedBefore) {
+    Game& game = Open("round-4", {0});
+    Player& mira = game.Players[game.PlayerGuidsSorted[0]];
+    const ResourceList gain{{Resource::Ore, 3}};
+    game.AwaitingEndTurnFromPlayers = {mira.Id};
+    game.RoundDescription.EnqueuedActions.PushFront(content::Gain(gain));
+    players.UpdatePlayerInfos();
+    loop.RunFrame();
+    EXPECT_EQ(Numbers(), "9 8 68");
+
+    game.AwaitingEndTurnFromPlayers.clear();
+    players.GetPlayerInfo(mira.Id).AnimateResources(gain, {}, true, false);
+    loop.RunFor(5);
+    EXPECT_EQ(Numbers(), "9 8 68") << "it came only once";
 }
 
 TEST_F(StripsTest, NumbersRiseOneByOne) {
