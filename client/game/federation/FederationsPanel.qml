@@ -27,7 +27,7 @@ LargePanel {
     area: inHistory ? place : GameAreas.largePanel(width, height)
 
     panel: manager
-    title: Texts.of("Federations/Title")
+    title: Texts.of(manager.over ? "InGameMenu/FederationMap" : "Federations/Title")
     corner: Row {
         spacing: 6
         Repeater {

@@ -140,7 +140,8 @@ void Deeds::Add(const Game& game, int number) {
         changed_.insert(latest->second);
         Deed& deed = deeds_[latest->second];
         const GameHistoryEntry& main = *game.GameHistory[deed.Main];
-        const bool isOver = deed.Main < roundStart_ && IsDeed(entry);
+        const bool othersWereFirst = game.GameHistory[number - 1]->ActivePlayer != entry.ActivePlayer;
+        const bool isOver = IsDeed(entry) && (othersWereFirst || deed.Main < roundStart_);
         if (!isOver && BelongsTo(entry, main)) {
             deed.Entries.push_back(number);
             if (PaysForResearch(main) && Is<AdvanceResearchHistoryEntry>(entry)) deed.Main = number;

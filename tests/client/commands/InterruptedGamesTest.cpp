@@ -48,6 +48,10 @@ protected:
         void FullyLoaded(bool) override { isOpen = true; }
         bool isOpen = false;
     };
+    struct Dialog : ports::YesNoActionPanelManager {
+        /// Whoever leaves in the middle of a turn means it.
+        Promise<bool> Show(const QString&) override { return Resolved(true); }
+    };
     struct Lifecycle : ports::GameLifecycle {
         struct Command : ICommand {
             explicit Command(std::function<Promise<>()> work) : run(std::move(work)) {}
@@ -163,6 +167,7 @@ protected:
     ComputerSeats computer{[](const Player&, const StopWatch&) { return std::make_shared<Opponent>(); }};
     ScreenChanges changes;
     Menu menu;
+    Dialog dialog;
     Lifecycle lifecycle{*this};
     int timesUndone = 0;
     int timesLeft = 0;

@@ -9,7 +9,7 @@
 namespace ulvar {
 namespace {
 
-/// Random players answer at once. With four of them a whole game runs through the queues in one frame.
+/// Random players answer at once.
 class WholeGameTest : public GameTest {
 protected:
     struct RandomSeats : ports::AIHolder {
@@ -20,6 +20,12 @@ protected:
         RandomPlayer player;
     };
 
+    void RunUntilQueuesRest() {
+        do {
+            loop.RunFrame();
+        } while (!dispatcher.AreQueuesEmpty());
+    }
+
     /// The one at this device, if any, answers when everything has come to rest. What was asked stood on screen, but
     /// for some things that people say before the rules ask.
     std::string Play(int seed, const Guid& person) {
@@ -28,7 +34,7 @@ protected:
         Game& game = Show(ReadyToStart(settings), person, true);
         for (auto& [id, player] : game.Players) player.IsAI = true;
         GameLogicController::StartGame(game, port);
-        loop.RunFrame();
+        RunUntilQueuesRest();
         for (int answers = 0; !game.MetaGameInfos.GameEnded && answers < 2000; answers++) {
             QuestionPort questions(game);
             GameLogicController::AskAgain(game, person, questions);
@@ -36,7 +42,7 @@ protected:
             EXPECT_EQ(screen.Take().empty(), saidBefore.contains(question.Kind)) << NameOf(question.Kind);
             asked.insert(question.Kind);
             Answer(game, question, players.player, port);
-            loop.RunFrame();
+            RunUntilQueuesRest();
         }
         EXPECT_TRUE(game.MetaGameInfos.GameEnded);
         EXPECT_TRUE(dispatcher.AreQueuesEmpty());

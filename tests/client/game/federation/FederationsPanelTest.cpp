@@ -71,8 +71,8 @@ TEST_F(FederationsPanelTest, WhenTheGameIsOverThereIsOnlyThePicture) {
     room.Federations.Show();
     loop.RunFor(0.5);
     Look("federation-over");
-    EXPECT_FALSE(Find("Confirm"));
-    EXPECT_FALSE(Find("Suggestion0"));
+    EXPECT_NE(room.Bar.Title(), "Choose the buildings of a federation");
+    EXPECT_TRUE(room.Bar.Commit().Name.isEmpty());
 }
 
 TEST_F(FederationsPanelTest, AFederationIsFormedInTheHistory) {

@@ -115,7 +115,6 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
     EXPECT_EQ(lines,
               "Okon researched track-science\n"
               "Mira formed a federation federation\n"
-              "Mira formed a federation points8 qic\n"
               "Tomas passed booster\n"
               "Juno built a lab in sector 7 research-lab\n"
               "Okon charged power power-gain2\n");

@@ -43,6 +43,7 @@ TEST_F(GameRoomTest, ARecordedGameRunsAndRestsAsTheButtonsSay) {
     room.History.goTo(room.History.Now());
     EXPECT_EQ(ShownGame().get(), &Current());
     room.History.Hide();
+    loop.RunFor(0.5);
     Click("Play");
     loop.RunFor(120);
     Look("replay-end");
@@ -63,10 +64,10 @@ TEST_F(GameRoomTest, AReplayLeadsBackToWhereItWasChosen) {
     for (const auto& leave : waysOut) {
         Lifecycle::DisplayReplayGame(record);
         loop.RunFor(3);
-        EXPECT_TRUE(Find("Pause"));
+        EXPECT_TRUE(room.Replay.property("shown").toBool());
         leave();
         loop.RunFor(6);
-        EXPECT_FALSE(Find("Pause"));
+        EXPECT_FALSE(room.Replay.property("shown").toBool());
     }
     EXPECT_EQ(menu.last, MenuTab::Profile);
 }

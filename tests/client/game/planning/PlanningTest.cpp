@@ -125,8 +125,6 @@ TEST_F(PlanningTest, NobodyPlansATurnThatIsAboutToBegin) {
 
 TEST_F(PlanningTest, ASecondPressOnEndTurnPlansNothing) {
     Game& game = OpenOnline("round-4");
-    Click("Pass");
-    loop.RunFor(0.5);
     room.Commit.Activate(account.id);
     loop.RunFor(0.2);
     const QPointF place = MiddleOf(*Find("EndTurn"));

@@ -85,7 +85,7 @@ TEST_F(ScreenTest, TheButtonToTheNextGame) {
         Guid HalvexId() const override { return SeatId(0); }
     } account;
     GameHolder games;
-    games.SetCurrentGameGuid({1, 1});
+    games.SetCurrentGameGuid(games.SetGame(std::make_shared<Game>(ReadyToStart(SettingsFor(2)))).Data->Id);
     GoToNextGameManager next;
     Show("Ulvar.Game", "NextGameButton", {{"manager", QVariant::fromValue(&next)}, {"x", 1200}, {"y", 100}});
     next.UpdateData();
