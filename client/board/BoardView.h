@@ -34,8 +34,8 @@ private:
     BoardView& board_;
 };
 
-/// The board on the screen: `BoardView { manager: game.map }`. Flat art is painted once, and again when it has changed or
-/// the camera has come to rest; what glows or moves lies above it.
+/// The board on the screen: `BoardView { manager: game.map }`. Flat art is painted once, and again when it has changed
+/// or the camera has come to rest; what glows or moves lies above it.
 class BoardView : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT
