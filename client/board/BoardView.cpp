@@ -66,7 +66,7 @@ void BoardView::SetManager(BoardModel* manager) {
     connect(manager, &BoardModel::ringsChanged, this, [this] {
         Repaint({Floor, Veil, Pieces, Asked, Still, Pointed});
     });
-    connect(manager, &BoardModel::veilChanged, this, [this] { Repaint({Veil}); });
+    connect(manager, &BoardModel::veilChanged, this, &QQuickItem::update);
     connect(manager, &BoardModel::motionsChanged, this, [this] { Repaint({Pieces, Moving}); });
     connect(manager, &BoardModel::moved, this, [this] { Repaint({Moving}); });
     connect(&manager->Camera(), &BoardCamera::moved, this, [this] {
@@ -295,17 +295,18 @@ double BoardView::OpacityOf(BoardLayer layer) const {
 
 BoardPictures BoardView::PaintMoved(const BoardPainter& painter, QRect view) {
     const BoardLayers live = LayersOf({BoardLayer::Moving, BoardLayer::Pointed});
-    const QRectF board = manager_->Look().Room;
-    if ((dirty_ & ~live).any() || !shot_.Shows(view, board, painter.Projection())) {
-        const QRect area = view.adjusted(-view.width() / 2, -view.height() / 2, view.width() / 2, view.height() / 2);
-        shot_ = BoardShot(PaintAsOne(painter, area, ~live), area, painter.Projection());
-    }
     BoardPictures pictures = Paint(painter, view, live);
     for (std::size_t i = 0; i < pictures.size(); i++) {
         if (!live[i]) pictures[i].emplace();
     }
+    if ((dirty_ & ~live).any()) shot_ = {};
     const QRect seen = painter.Room() & view;
-    if (!seen.isEmpty()) pictures.front()->push_back(shot_.SeenFrom(painter.Projection(), seen));
+    if (seen.isEmpty()) return pictures;
+    if (!shot_.Shows(view, manager_->Look().Room, painter.Projection())) {
+        const QRect area = view.adjusted(-view.width() / 2, -view.height() / 2, view.width() / 2, view.height() / 2);
+        shot_ = BoardShot(PaintAsOne(painter, area, ~live), area, painter.Projection());
+    }
+    pictures.front()->push_back(shot_.SeenFrom(painter.Projection(), seen));
     return pictures;
 }
 
@@ -347,7 +348,7 @@ BoardPictures BoardView::Paint(const BoardPainter& painter, QRect view, BoardLay
             painter.PaintFloor(on, manager_->GetRings(), manager_->Chosen(), manager_->FloorLights());
         });
     }
-    if (begin(BoardLayer::Veil) && manager_->VeilStrength() > 0) {
+    if (begin(BoardLayer::Veil)) {
         add(BoardLayer::Veil, board, [&](QPainter& on) { painter.PaintVeil(on, manager_->BrightHexes()); });
     }
     if (begin(BoardLayer::Pieces)) {

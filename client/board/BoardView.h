@@ -34,8 +34,8 @@ private:
     BoardView& board_;
 };
 
-/// The board on the screen: `BoardView { manager: game.map }`. Flat art is painted once, and again when it or the
-/// camera has changed; what glows or moves lies above it.
+/// The board on the screen: `BoardView { manager: game.map }`. Flat art is painted once, and again when it has changed
+/// or the camera has come to rest; what glows or moves lies above it.
 class BoardView : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT
@@ -90,7 +90,7 @@ private:
     void Repaint(std::initializer_list<BoardLayer> layers);
     double OpacityOf(BoardLayer layer) const;
     BoardPictures Paint(const BoardPainter& painter, QRect view, BoardLayers layers) const;
-    /// While the camera is on the way.
+    /// The same while the camera is on its way.
     BoardPictures PaintMoved(const BoardPainter& painter, QRect view);
     BoardPicture PaintAsOne(const BoardPainter& painter, QRect area, BoardLayers layers) const;
 

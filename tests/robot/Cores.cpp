@@ -20,7 +20,7 @@ constexpr double MostWhileMoving = 1;
 constexpr double MostAtRest = 0.05;
 /// What has just come may still breathe for a while to be seen.
 constexpr double SecondsToSettle = 1.5;
-constexpr double SecondsOfRest = 4;
+constexpr double SecondsOfRest = 3;
 
 double SecondsOn(clockid_t clock) {
     timespec time;
@@ -178,7 +178,15 @@ void Cores::MeasureGame() {
     player.IsCurious = false;
     player.Begin({.Seed = 2, .Seats = 2});
     const auto game = [&]() -> const Game& { return *robot_.Behind().Services.Games.CurrentGame().Data; };
-    Measure("A game, up to its second round", MostWhileMoving,
+    const auto isBoosterAsked = [&] {
+        const ActionPtr& open = game().RoundDescription.ActionToComplete;
+        const std::vector<Guid>& awaited = game().AwaitingInputFromPlayers;
+        return open && open->Type == ActionType::SelectRoundBooster && !awaited.empty() &&
+               Contains(robot_.Behind().Services.Games.CurrentGame().LocalPlayers, awaited.front());
+    };
+    Measure("The start of a game", MostWhileMoving, [&] { player.PlayUntil(isBoosterAsked); });
+    MeasureBoth("The choice of a booster", [] {});
+    Measure("The game, up to its second round", MostWhileMoving,
             [&] { player.PlayUntil([&] { return game().CurrentRoundIndex == 1 && robot_.Sees("EndTurn"); }); });
     MeasurePanels();
     Measure("The rest of the game", MostWhileMoving,

@@ -25,8 +25,9 @@
 namespace ulvar {
 namespace {
 
-/// Longer than any run of a game on a busy machine.
+/// Longer than any run of a game on a busy machine, and than all that is done in a person's time.
 constexpr unsigned MostSecondsPerGame = 900;
+constexpr unsigned MostSecondsInRealTime = 7200;
 
 void SayThatItHangs(int) {
     Trace::Write("The program hangs");
@@ -36,7 +37,7 @@ void SayThatItHangs(int) {
 /// Does something on the screen. What stops it is said in one line and kept as a picture.
 bool Try(Robot& robot, const QString& what, const QString& pictures, const std::function<void()>& run) {
     std::signal(SIGALRM, SayThatItHangs);
-    alarm(MostSecondsPerGame);
+    alarm(robot.LivesInRealTime ? MostSecondsInRealTime : MostSecondsPerGame);
     QElapsedTimer time;
     time.start();
     const int clicksBefore = robot.Clicks();
@@ -93,8 +94,8 @@ int UseMenu(Robot& robot, const QCommandLineParser& options) {
 }
 
 int MeasureCores(Robot& robot, const QCommandLineParser& options) {
+    Cores cores(robot);
     const auto measure = [&] {
-        Cores cores(robot);
         robot.Open();
         cores.MeasureMenu();
         cores.MeasureGame();
@@ -254,8 +255,8 @@ int main(int argc, char** argv) {
         // As with a graphics card.
         qputenv("QSG_RENDER_LOOP", "threaded");
     }
-    // That of a graphics card gives way to the one that the robot turns.
-    Robot::ExpectedWarnings << "animation driver already installed";
+    // A graphics card's animations give way to those that the robot turns.
+    Robot::ExpectedWarnings << "QUnifiedTimer";
     ulvar::ParameterHolder::DebugBuild = parser.isSet("log");
     if (parser.isSet("cores")) return ulvar::MeasureCores(robot, parser);
     robot.Open();

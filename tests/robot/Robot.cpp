@@ -52,7 +52,11 @@ std::shared_ptr<ComputerPlayer> EasyOpponent(const Player&, const StopWatch&) {
 
 struct Robot::Session {
     Session(Device device, int threads, bool isRealTime, ComputerSeats::Opponents players) : workers(threads) {
-        isRealTime ? loop.RunByItself() : static_cast<void>(animations.emplace(loop));
+        if (isRealTime) {
+            loop.RunByItself();
+        } else {
+            animations.emplace(loop);
+        }
         scene.Window().resize(device == Phone ? QSize(1280, 720) : QSize(1920, 1080));
         scene.Window().show();
         program = std::make_unique<Program>();

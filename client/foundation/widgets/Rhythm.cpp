@@ -29,17 +29,18 @@ void Rhythm::SetRunning(bool running) {
     if (running == IsRunning()) return;
     frames_.Cancel();
     if (running) {
-        const auto beat = [] { return std::floor(FrameLoop::Instance().Now() * StepsPerSecond); };
-        frames_ = FrameLoop::Instance().EveryFrame(FrameStage::Motion, this,
-                                                   [this, beat, last = beat(), since = 0.0](double seconds) mutable {
-                                                       since += seconds;
-                                                       if (std::exchange(last, beat()) == last) return;
-                                                       const double passed = std::exchange(since, 0);
-                                                       const auto* item = qobject_cast<const QQuickItem*>(parent());
-                                                       if (!item || IsInSight(*item)) Step(passed);
-                                                   });
+        frames_ = FrameLoop::Instance().EveryFrame(FrameStage::Motion, this, [this](double seconds) { Move(seconds); });
     }
     Q_EMIT changed();
+}
+
+void Rhythm::Move(double seconds) {
+    sinceStep_ += seconds;
+    const double beat = std::floor(FrameLoop::Instance().Now() * StepsPerSecond);
+    if (std::exchange(beat_, beat) == beat) return;
+    const double passed = std::exchange(sinceStep_, 0);
+    const auto* item = qobject_cast<const QQuickItem*>(parent());
+    if (!item || IsInSight(*item)) Step(passed);
 }
 
 }  // namespace ulvar

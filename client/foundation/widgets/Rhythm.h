@@ -7,8 +7,7 @@
 namespace ulvar {
 
 /// What moves without end, be it to please or to catch the eye. The window is drawn anew for each step, so all of them
-/// step together, a few times a second, and stand still while nobody can see the item that they belong to: their
-/// parent.
+/// step together, a few times a second, and stand still while nobody can see the item in which they lie.
 class Rhythm : public QObject {
     Q_OBJECT
     QML_ANONYMOUS
@@ -30,7 +29,11 @@ protected:
     virtual void Step(double seconds) = 0;
 
 private:
+    void Move(double seconds);
+
     FrameTask frames_;
+    double beat_ = 0;
+    double sinceStep_ = 0;
 };
 
 }  // namespace ulvar

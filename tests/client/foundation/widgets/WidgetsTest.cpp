@@ -132,8 +132,6 @@ TEST_F(WidgetsTest, WhatNobodySeesStandsStill) {
 }
 
 TEST_F(WidgetsTest, ALabelThatDoesntFitScrollsToItsEndAndBack) {
-    // Pauses take real time while nothing moves on the screen.
-    ShowWidget("WaitingOrbit");
     QQuickItem& label = ShowWidget("TextOverflowScroll", {{"text", "Zivav of the outer worlds"}, {"width", 100}});
     const double overflow = label.property("overflow").toDouble();
     const double secondsToEnd = overflow / label.property("font").value<QFont>().pixelSize();
@@ -143,7 +141,9 @@ TEST_F(WidgetsTest, ALabelThatDoesntFitScrollsToItsEndAndBack) {
     EXPECT_NEAR(After(secondsToEnd / 2 + 1.9, label, "offset"), overflow, 1);
     EXPECT_NEAR(After(0.2 + secondsToEnd / 5, label, "offset"), 0, 1);
 
-    After(3, label, "offset");
+    const double secondsOfARound = 4 + secondsToEnd * 6 / 5;
+    EXPECT_NEAR(After(9 * secondsOfARound + 1.9 + secondsToEnd / 2, label, "offset"), overflow / 2, 2)
+        << "whoever looks later can read the rest, too";
     label.setProperty("text", "Zivav");
     EXPECT_EQ(After(3, label, "offset"), 0);
 }
@@ -156,6 +156,11 @@ TEST_F(WidgetsTest, CreditsScrollUntilPeopleTakeOver) {
         const double reached = After(secondsBeforeTurningTheWheel, credits, "contentY");
         EXPECT_NEAR(reached, std::min(400.0, 20 * secondsBeforeTurningTheWheel), 1);
     }
+    QQuickItem& fitting = ShowWidget("AutoScroll", {{"height", 100}, {"contentHeight", 90}});
+    QMetaObject::invokeMethod(&fitting, "startScrolling");
+    EXPECT_EQ(After(5, fitting, "way"), 0) << "there is nothing to scroll";
+    fitting.setVisible(false);
+
     QTest::mousePress(&scene.Window(), Qt::LeftButton, {}, {50, 80});
     for (const int y : {60, 40, 20}) QTest::mouseMove(&scene.Window(), {50, y});
     QTest::mouseRelease(&scene.Window(), Qt::LeftButton, {}, {50, 20});
