@@ -76,6 +76,7 @@ public:
             return QByteArray::fromStdString(ToJson(Pack(reply)));
         };
     }
+    bool Answers(const QString& method) const { return methods_.contains(method); }
     /// Carries out a call at once, as if a device of the account had made it.
     template <class Sent, class Reply>
     Reply Ask(const Guid& account, const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal = {}) {

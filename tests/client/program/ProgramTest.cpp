@@ -72,6 +72,16 @@ TEST_F(ProgramTest, AGameThatWasLeftWhileItOpenedDoesNotComeBack) {
     }
 }
 
+TEST_F(ProgramTest, EveryPageOfTheMenuIsFoundUnderAnEntry) {
+    Program program;
+    program.Menu.Intro.SkipAll();
+    loop.RunFor(2);
+    for (int tab = 0; tab < static_cast<int>(MenuTab::Count); tab++) {
+        EXPECT_NO_THROW(program.Menu.Screen.GoToTab(static_cast<MenuTab>(tab))) << tab;
+        loop.RunFor(0.5);
+    }
+}
+
 TEST_F(ProgramTest, CanBeClosedWhileItStarts) {
     loop.RunByItself();
     for (const int milliseconds : {0, 30, 60, 90, 120, 240}) {
