@@ -148,16 +148,19 @@ TEST_F(IdentityDialogsTest, AccountsAreMergedByAKeyOfTheRightForm) {
                                                  {"ZOE-12345678", false},
                                                  {"ZOE-1234567890", false},
                                                  {"MIRA-7KD2QX9TB", false},
-                                                 {"ZOE-X-123456789", true}};
+                                                 {" ZOE-X-123456789 ", true}};
     for (const auto& [key, isAccepted] : keys) {
         Type("OtherKey", key);
         EXPECT_EQ(Find("Merge")->isEnabled(), isAccepted) << key;
     }
     const QtMessageHandler strict = qInstallMessageHandler(nullptr);
     Click("Merge");
-    qInstallMessageHandler(strict);
     EXPECT_EQ(merged, "ZOE-X-123456789");
     EXPECT_EQ(blocker.property("text"), Translate("Account/MergeFail"));
+    hub.Online = false;
+    room.Merger.merge("ZOE-X-123456789");
+    qInstallMessageHandler(strict);
+    EXPECT_EQ(blocker.property("text"), Translate("Account/MergeNotAnswered")) << "the key may be right";
     loop.RunFor(0.5);
     EXPECT_FALSE(room.Merger.Panel()->IsShown());
 }

@@ -32,6 +32,7 @@ TEST_F(MenuTest, PeoplePutTogetherANewGame) {
     loop.RunFor(1);
     SavePicture("menu-seats");
     Click("Change settings");
+    SavePicture("menu-seats-first-game");
     Click("FirstGameSetup");
     loop.RunFor(1);
     SavePicture("menu-seats-settings");
