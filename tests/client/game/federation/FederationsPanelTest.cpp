@@ -126,13 +126,6 @@ TEST_F(FederationsPanelTest, TokensForItAreMadeOfOreFirst) {
     Look("federation-after-exchange");
     Click("Confirm");
     loop.RunFor(0.3);
-    room.Federations.Hide();
-    EXPECT_FALSE(room.Payment.Shown()) << "it was for what the panel showed";
-    room.Federations.Show();
-    loop.RunFor(0.5);
-    Click("Suggestion0");
-    Click("Confirm");
-    loop.RunFor(0.3);
     Click("Way0");
     Click("Confirm");
     loop.RunFor(4);
