@@ -87,6 +87,8 @@ bool FederationsPanelManager::Show() {
 }
 
 void FederationsPanelManager::Hide() {
+    // A payment that is still being asked about would be for a federation that nobody sees any more.
+    if (Shown()) ports::PaymentPanelManager::Instance().Hide();
     GamePanel::Hide();
     map_.Select({});
     ports::HistoryPanelManager::Instance().UpdateView();
