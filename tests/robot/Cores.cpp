@@ -172,11 +172,11 @@ void Cores::MeasurePanels() {
     });
 }
 
-void Cores::MeasureGame() {
+void Cores::MeasureGame(int seed) {
     GamePlayer player(robot_);
     player.LongestWait = 400;
     player.IsCurious = false;
-    player.Begin({.Seed = 2, .Seats = 2});
+    player.Begin({.Seed = seed, .Seats = 2});
     const auto game = [&]() -> const Game& { return *robot_.Behind().Services.Games.CurrentGame().Data; };
     const auto isBoosterAsked = [&] {
         const ActionPtr& open = game().RoundDescription.ActionToComplete;

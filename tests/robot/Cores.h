@@ -12,7 +12,7 @@ public:
 
     void MeasureMenu();
     /// Against a hard computer, from the choice of a faction to the ranking.
-    void MeasureGame();
+    void MeasureGame(int seed);
     void MeasureReplay();
     /// Throws a DeadEnd when anything took too many.
     void Judge() const;

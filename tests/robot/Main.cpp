@@ -98,7 +98,7 @@ int MeasureCores(Robot& robot, const QCommandLineParser& options) {
     const auto measure = [&] {
         robot.Open();
         cores.MeasureMenu();
-        cores.MeasureGame();
+        if (options.value("games").toInt() > 0) cores.MeasureGame(options.value("seed").toInt());
         cores.MeasureReplay();
         cores.Judge();
     };

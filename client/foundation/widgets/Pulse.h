@@ -27,7 +27,7 @@ class Pulse : public Rhythm {
     Q_PROPERTY(double value READ Value NOTIFY changed)
 
 public:
-    explicit Pulse(QObject* parent = nullptr) : Rhythm(parent) {}
+    explicit Pulse(QObject* parent = nullptr) : Rhythm(parent, StepsPerSecond / 2) {}
 
     double Seconds = 1;
     double Amplitude = 0.5;

@@ -36,7 +36,7 @@ void Rhythm::SetRunning(bool running) {
 
 void Rhythm::Move(double seconds) {
     sinceStep_ += seconds;
-    const double beat = std::floor(FrameLoop::Instance().Now() * StepsPerSecond);
+    const double beat = std::floor(FrameLoop::Instance().Now() * stepsPerSecond_);
     if (std::exchange(beat_, beat) == beat) return;
     const double passed = std::exchange(sinceStep_, 0);
     const auto* item = qobject_cast<const QQuickItem*>(parent());

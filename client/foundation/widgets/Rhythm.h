@@ -14,7 +14,7 @@ class Rhythm : public QObject {
     Q_PROPERTY(bool running READ IsRunning WRITE SetRunning NOTIFY changed)
 
 public:
-    /// More look no smoother.
+    /// More look no smoother. Light may change in half as many, which others share then.
     static constexpr double StepsPerSecond = 15;
 
     bool IsRunning() const { return frames_.IsWaiting(); }
@@ -24,13 +24,15 @@ Q_SIGNALS:
     void changed();
 
 protected:
-    explicit Rhythm(QObject* parent) : QObject(parent) {}
+    explicit Rhythm(QObject* parent, double stepsPerSecond = StepsPerSecond)
+        : QObject(parent), stepsPerSecond_(stepsPerSecond) {}
     /// So many seconds have passed since the last one.
     virtual void Step(double seconds) = 0;
 
 private:
     void Move(double seconds);
 
+    double stepsPerSecond_;
     FrameTask frames_;
     double beat_ = 0;
     double sinceStep_ = 0;

@@ -37,7 +37,7 @@ TEST_F(ClientTest, WhatMovesByItselfLetsTheWindowRestBetweenItsSteps) {
         return changes.count();
     };
     Pulse pulse;
-    EXPECT_NEAR(changesWithin(1, pulse), Rhythm::StepsPerSecond, 1);
+    EXPECT_NEAR(changesWithin(2, pulse), Rhythm::StepsPerSecond, 1);
     loop.RunFor(10);
     EXPECT_FALSE(pulse.IsRunning());
     Drift drift;
