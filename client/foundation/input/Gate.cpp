@@ -188,7 +188,8 @@ bool Gate::Settle() {
 
     QQuickItem* next = FindPlace(surfaces, fresh ? fresh : dialog_.get());
     if (!next || next == chosen) return false;
-    if (fresh || !InputTypeHelper::Instance().IsPointerActive()) focus_.RequestFocus(next);
+    if (!InputTypeHelper::Instance().IsPointerActive()) return focus_.GoTo(next), true;
+    if (fresh) focus_.RequestFocus(next);
     // The keyboard on a phone's screen would cover what people read, so it waits for a tap.
     const QVariant opensKeyboard = next->property("activeFocusOnPress");
     if (opensKeyboard.isValid()) next->setProperty("activeFocusOnPress", false);
