@@ -188,8 +188,11 @@ bool Gate::Settle() {
 
     QQuickItem* next = FindPlace(surfaces, fresh ? fresh : dialog_.get());
     if (!next || next == chosen) return false;
-    if (!InputTypeHelper::Instance().IsPointerActive()) return focus_.GoTo(next), true;
-    if (fresh) focus_.RequestFocus(next);
+    if (fresh) {
+        focus_.RequestFocus(next);
+    } else if (!InputTypeHelper::Instance().IsPointerActive()) {
+        focus_.GoTo(next);
+    }
     // The keyboard on a phone's screen would cover what people read, so it waits for a tap.
     const QVariant opensKeyboard = next->property("activeFocusOnPress");
     if (opensKeyboard.isValid()) next->setProperty("activeFocusOnPress", false);
@@ -252,7 +255,7 @@ QQuickItem* Gate::FindPlace(const Surfaces& surfaces, const Modal* on) const {
 
 void Gate::NotePlace() {
     QQuickItem* chosen = window_.activeFocusItem();
-    if (!chosen || chosen->isFocusScope()) return;
+    if (!chosen || !chosen->parentItem() || dynamic_cast<Modal*>(chosen)) return;
     std::erase_if(places_, [&](const QPointer<QQuickItem>& place) { return !place || place == chosen; });
     if (places_.size() == MostPlaces) places_.erase(places_.begin());
     places_.push_back(chosen);
