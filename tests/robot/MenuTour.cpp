@@ -2,6 +2,7 @@
 
 #include "client/core/Texts.h"
 #include "client/program/Program.h"
+#include "client/stage/Surfaces.h"
 
 #include <algorithm>
 
@@ -12,24 +13,19 @@ namespace {
 /// Pages and dialogs come and go in less.
 constexpr double ChangeSeconds = 0.7;
 
-/// What has the keyboard: a page of the menu, or a dialog over it.
-QQuickItem* FindFront(QQuickItem& item) {
-    if (!item.isVisible() || item.opacity() == 0) return nullptr;
-    QList<QQuickItem*> children = item.childItems();
-    std::ranges::stable_sort(children, {}, &QQuickItem::z);
-    for (auto child = children.rbegin(); child != children.rend(); ++child) {
-        if (QQuickItem* front = FindFront(**child)) return front;
-    }
-    return item.property("takesKeyboard").toBool() ? &item : nullptr;
+/// A page of the menu, or a dialog over it.
+const QQuickItem* FindFront() {
+    const Surfaces surfaces(Scene::Instance().Window());
+    return surfaces.Open().empty() ? nullptr : surfaces.Open().front();
 }
 
 QString Front() {
-    const QQuickItem* front = FindFront(Scene::Instance().CanvasItem());
+    const QQuickItem* front = FindFront();
     return front ? QString(front->metaObject()->className()).section("_QML", 0, 0) : QString();
 }
 
 std::vector<QQuickItem*> ControlsInFront() {
-    QQuickItem* front = FindFront(Scene::Instance().CanvasItem());
+    const QQuickItem* front = FindFront();
     return front ? ControlsIn(Scene::Instance().Window(), *front) : std::vector<QQuickItem*>();
 }
 
@@ -49,7 +45,7 @@ void MenuTour::Click(QQuickItem& item, double share) {
         return std::ranges::find(controls, &item) != controls.end();
     };
     const double middle = Scene::Instance().Window().height() / 2.0;
-    const QQuickItem* front = FindFront(Scene::Instance().CanvasItem());
+    const QQuickItem* front = FindFront();
     for (int turns = 0; turns < 10 && front && front->isAncestorOf(&item) && !isInSight(); turns++) {
         robot_.ScrollDown(item.mapToScene({}).y() > middle ? 1 : -1);
     }

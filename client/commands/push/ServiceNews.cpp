@@ -46,7 +46,7 @@ void HearOfFailure(const NotifyServerException& message) {
     if (ports::LPManager::Instance().CurrentGameIsLocal) return;
 
     const bool startsGame = ports::MenuScreenManager::Instance().AutoMatchMake();
-    ShowMessage(startsGame ? text : Translate("Menu/GameError"), Lifecycle::RestartApp, !startsGame);
+    ShowMessage(startsGame ? text : Translate("Menu/GameError"), Lifecycle::RestartApp);
 }
 
 void HearOfAchievement(const NotifyAchievementUnlocked& message) {

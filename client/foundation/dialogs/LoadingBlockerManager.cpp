@@ -36,6 +36,10 @@ void LoadingBlockerManager::ShowBlock(const QString& text) {
 void LoadingBlockerManager::ShowBlock(const QString& text, const QString& button, std::function<void()> action,
                                       double buttonDelay, bool force, double panelDelay, bool large) {
     LogCaller();
+    if (forced_ && force) {
+        unread_.push_back([=, this] { ShowBlock(text, button, action, buttonDelay, force, panelDelay, large); });
+        return;
+    }
     if (forced_) {
         return Db::LogError("Cannot show LoadingBlock, because " + text_ + " is set to forceStayOnTop");
     }
@@ -75,6 +79,14 @@ void LoadingBlockerManager::HideBlock() {
     ForgetDelays();
     forced_ = false;
     tweener_.Exit();
+    FrameLoop::Instance().NextFrame(this, [this] { ShowNext(); });
+}
+
+void LoadingBlockerManager::ShowNext() {
+    if (forced_ || unread_.empty()) return;
+    const std::function<void()> next = unread_.front();
+    unread_.pop_front();
+    next();
 }
 
 void LoadingBlockerManager::buttonClicked() {

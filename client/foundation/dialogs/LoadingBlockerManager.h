@@ -3,6 +3,8 @@
 #include "client/foundation/transitions/Tweener.h"
 #include "client/ports/foundation/Dialogs.h"
 
+#include <deque>
+
 namespace ulvar {
 
 /// Covers the screen while the client waits, with a text and perhaps a button.
@@ -48,6 +50,7 @@ private:
     void Open(const QString& text, double panelDelay, bool large);
     void ShowAfter(double seconds, bool& visible);
     void ForgetDelays();
+    void ShowNext();
 
     Tweener tweener_;
     Tweener boxTweener_{{"Small", "Large"}};
@@ -59,6 +62,8 @@ private:
     bool buttonVisible_ = false;
     bool forced_ = false;
     int count_ = 0;
+    /// What people have to read after what is shown.
+    std::deque<std::function<void()>> unread_;
     std::vector<FrameTask> delays_;
 };
 

@@ -5,9 +5,10 @@
 
 namespace ulvar {
 
-/// Covers the screen until people have read the text, which is shown without mark-up. Nothing replaces a forced one.
-inline void ShowMessage(const QString& text, std::function<void()> afterwards = {}, bool force = false) {
-    ports::LoadingBlockerManager::Instance().ShowBlock(text, Translate("Generic/Ok"), std::move(afterwards), 0, force);
+/// Covers the screen until people have read the text, which is shown without mark-up. Nothing replaces it, and the next
+/// message waits for its end.
+inline void ShowMessage(const QString& text, std::function<void()> afterwards = {}) {
+    ports::LoadingBlockerManager::Instance().ShowBlock(text, Translate("Generic/Ok"), std::move(afterwards), 0, true);
 }
 
 }  // namespace ulvar

@@ -104,6 +104,8 @@ void FocusManager::GoTo(QQuickItem* item) {
     if (!InputTypeHelper::Instance().IsPointerActive()) {
         RevokeFocus(GetCurrentSelected());
         RequestFocus(item);
+        // What lies in front would take it back.
+        while (focusRequests_.back().Item != item) focusRequests_.pop_back();
     }
     item->forceActiveFocus(Qt::TabFocusReason);
 }

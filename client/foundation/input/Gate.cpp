@@ -176,7 +176,11 @@ bool Gate::Settle() {
     const Surfaces surfaces(window_);
     dialog_ = surfaces.Dialog();
     Modal* fresh = NoteOpen(surfaces.Open());
-    if (fresh && !IsAdmitted(*fresh)) fresh = nullptr;
+    const double now = FrameLoop::Instance().Now();
+    if (fresh && now - usedAt_ > SecondsToOpen) {
+        surprise_ = fresh;
+        deafUntil_ = now + SecondsToNotice;
+    }
     QQuickItem* chosen = focus_.GetCurrentSelected();
     // Nobody who writes is interrupted by what can wait.
     const bool stays = !fresh || IsIn(fresh, chosen) || (!dialog_ && IsWriting(chosen));
@@ -184,11 +188,11 @@ bool Gate::Settle() {
 
     QQuickItem* next = FindPlace(surfaces, fresh ? fresh : dialog_.get());
     if (!next || next == chosen) return false;
-    if (fresh && FrameLoop::Instance().Now() - usedAt_ > SecondsToOpen) {
-        surprise_ = fresh;
-        deafUntil_ = FrameLoop::Instance().Now() + SecondsToNotice;
+    if (fresh) {
+        focus_.RequestFocus(next);
+    } else if (!InputTypeHelper::Instance().IsPointerActive()) {
+        focus_.GoTo(next);
     }
-    focus_.RequestFocus(next);
     // The keyboard on a phone's screen would cover what people read, so it waits for a tap.
     const QVariant opensKeyboard = next->property("activeFocusOnPress");
     if (opensKeyboard.isValid()) next->setProperty("activeFocusOnPress", false);
@@ -209,15 +213,21 @@ bool Gate::IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const {
 }
 
 Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
-    const auto before = std::exchange(open_, {open.begin(), open.end()});
+    const auto before = std::exchange(open_, {});
     for (const QPointer<Modal>& modal : before) {
         // A gamepad can't point at what has been folded.
         const bool isLeft = modal && !modal->TakesKeys();
         if (isLeft && (!modal->IsOpen() || InputTypeHelper::Instance().IsPointerActive())) Forget(*modal);
     }
-    const auto isNew = [&](const Modal* modal) { return std::ranges::find(before, modal) == before.end(); };
-    const auto fresh = std::ranges::find_if(open, isNew);
-    return fresh == open.end() ? nullptr : *fresh;
+    Modal* fresh = nullptr;
+    for (Modal* modal : open) {
+        const bool isKnown = std::ranges::count(before, modal, &QPointer<Modal>::data) > 0;
+        // What opens below a dialog has its turn when that closes.
+        if (!isKnown && !IsAdmitted(*modal)) continue;
+        if (!isKnown && !fresh) fresh = modal;
+        open_.push_back(modal);
+    }
+    return fresh;
 }
 
 /// Whoever comes there again begins anew.
@@ -245,7 +255,7 @@ QQuickItem* Gate::FindPlace(const Surfaces& surfaces, const Modal* on) const {
 
 void Gate::NotePlace() {
     QQuickItem* chosen = window_.activeFocusItem();
-    if (!chosen || chosen->isFocusScope()) return;
+    if (!chosen || !chosen->parentItem() || dynamic_cast<Modal*>(chosen)) return;
     std::erase_if(places_, [&](const QPointer<QQuickItem>& place) { return !place || place == chosen; });
     if (places_.size() == MostPlaces) places_.erase(places_.begin());
     places_.push_back(chosen);

@@ -105,11 +105,13 @@ QQuickItem* Nearest(const Stops& stops, const QQuickItem& from, QPointF directio
     return nearest;
 }
 
-/// From hex to hex, as long as there are any. The keyboard leaves them by Tab alone.
-QQuickItem* Next(const Stops& stops, const QQuickItem& from, QPointF direction) {
-    Stops hexes;
-    if (IsHex(&from)) std::ranges::copy_if(stops, std::back_inserter(hexes), IsHex);
-    QQuickItem* hex = Nearest(hexes, from, direction);
+/// From hex to hex, as long as there are any, and into the panel that lies over them. The keyboard leaves them by Tab
+/// alone.
+QQuickItem* Next(const Stops& stops, const Modal* panel, const QQuickItem& from, QPointF direction) {
+    Stops near;
+    const auto isNear = [=](const QQuickItem* stop) { return IsHex(stop) || (panel && panel->isAncestorOf(stop)); };
+    if (IsHex(&from)) std::ranges::copy_if(stops, std::back_inserter(near), isNear);
+    QQuickItem* hex = Nearest(near, from, direction);
     const bool staysOnBoard = IsHex(&from) && InputTypeHelper::Instance().IsPointerActive();
     return hex || staysOnBoard ? hex : Nearest(stops, from, direction);
 }
@@ -242,7 +244,8 @@ void Steering::Go(QPointF direction) {
     const Stops stops = surfaces.Stops();
     const QQuickItem* selected = FocusManager::Instance().GetCurrentSelected();
     const bool isThere = std::ranges::count(stops, selected) > 0;
-    QQuickItem* next = isThere ? Next(stops, *selected, direction) : FirstAnswer(stops, PanelInFront(surfaces));
+    const Modal* panel = PanelInFront(surfaces);
+    QQuickItem* next = isThere ? Next(stops, panel, *selected, direction) : FirstAnswer(stops, panel);
     if (!next && !isThere && !stops.empty()) next = stops.front();
     if (next) FocusManager::Instance().GoTo(next);
 }

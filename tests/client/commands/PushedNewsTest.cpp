@@ -193,7 +193,7 @@ TEST_F(PushedNewsTest, GamesThatEndByTimeAreLoadedAsThePlatformKnowsThem) {
     EXPECT_EQ(LogAfter(1), "") << "it is being loaded already";
 
     Hear(timeOut, shown);
-    EXPECT_EQ(LogAfter(0.1), "block \"The game has ended because a player's time was up.\" ");
+    EXPECT_EQ(LogAfter(0.1), "block! \"The game has ended because a player's time was up.\" ");
     blocker.click();
     EXPECT_EQ(LogAfter(0.1), "reload ");
 }
@@ -239,7 +239,7 @@ TEST_F(PushedNewsTest, InvitationsLeadToGames) {
     games.SetCurrentGameGuid(shown);
     NotifyCustomTwoplayerGameAnswerStremMessage answer;
     EXPECT_EQ(Hear(answer, other), "count list count ");
-    EXPECT_EQ(Hear(answer, shown), "count block \"The other player has left the game.\" list count ");
+    EXPECT_EQ(Hear(answer, shown), "count block! \"The other player has left the game.\" list count ");
     blocker.click();
     EXPECT_EQ(TakeLog(), "leave next ");
 }
@@ -327,15 +327,15 @@ TEST_F(PushedNewsTest, ThePlatformSpeaksOfItself) {
     NotifyLimitReachedMessage limit;
     limit.ErrorCode = LimitCodes::Games;
     limit.Limit = 20;
-    EXPECT_EQ(Hear(limit), "block \"You can only have 20 open Games.\" ");
+    EXPECT_EQ(Hear(limit), "block! \"You can only have 20 open Games.\" ");
     limit.ErrorCode = static_cast<LimitCodes>(7);
-    EXPECT_EQ(Hear(limit), "block \"Unknown limit reached.\" ");
+    EXPECT_EQ(Hear(limit), "block! \"Unknown limit reached.\" ");
 
     NotifyServerException failure;
     failure.ErrorMessage = "<img src=x>";
     EXPECT_EQ(Hear(failure), "sound Error block! \"Something went wrong. Start again?\" ");
     menu.autoMatchMake = true;
-    EXPECT_EQ(Hear(failure), "sound Error block \"<img src=x>\" ");
+    EXPECT_EQ(Hear(failure), "sound Error block! \"<img src=x>\" ");
     blocker.click();
     EXPECT_EQ(TakeLog(), "leave ");
     messages.CurrentGameIsLocal = true;

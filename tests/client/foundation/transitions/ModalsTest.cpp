@@ -1,5 +1,6 @@
 #include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/LoadingBlockerManager.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/foundation/dialogs/YesNoActionPanelManager.h"
 #include "tests/client/support/ClientTest.h"
 
@@ -143,6 +144,24 @@ TEST_F(LoadingBlockerTest, TheScreenIsCoveredUntilThePlatformHasAnswered) {
     late.Resolve();
     EXPECT_TRUE(cancelled.IsRejected());
     EXPECT_EQ(blocker.Cover()->Current(), "Enter");
+}
+
+TEST_F(LoadingBlockerTest, EveryMessageIsRead) {
+    const Deferred<int> reply;
+    const Promise<int> answer = CoverUntil<int>(reply);
+    const QStringList messages{"The other player has left", "The time is up"};
+    for (const QString& message : messages) ShowMessage(message, count);
+    reply.Resolve(7);
+    EXPECT_TRUE(answer.IsResolved());
+    for (const QString& message : messages) {
+        loop.RunFor(1);
+        EXPECT_EQ(blocker.Text(), message);
+        EXPECT_EQ(blocker.Cover()->Current(), "Enter");
+        blocker.buttonClicked();
+    }
+    loop.RunFor(1);
+    EXPECT_EQ(clicks, 2);
+    EXPECT_FALSE(blocker.Cover()->IsShown());
 }
 
 TEST_F(LoadingBlockerTest, AForcedOneStaysUntilItIsHidden) {
