@@ -5,7 +5,7 @@
 #include "rules/board/MapController.h"
 #include "rules/content/GameComponentController.h"
 #include "rules/economy/PlayerController.h"
-#include "tests/client/support/GameRoomTest.h"
+#include "tests/client/support/PhoneTest.h"
 #include "tests/support/FactionGame.h"
 #include "tests/support/GameFixtures.h"
 
@@ -154,15 +154,6 @@ TEST_F(GameRoomTest, ResourcesAreExchangedAsOftenAsTheCounterSays) {
     EXPECT_FALSE(me.TakenMainAction) << "the turn goes on";
     EXPECT_EQ(room.Exchange.HowOften()->Value(), 1) << "the next exchange is counted afresh";
 }
-
-class PhoneTest : public GameRoomTest {
-protected:
-    PhoneTest() : GameRoomTest(true) {}
-
-    struct : ports::DesktopViewManager {
-        bool DesktopViewEnabled() const override { return false; }
-    } arrangement;
-};
 
 TEST_F(PhoneTest, AQuestionOfTheBoardComesBackAfterALookAround) {
     const Game& game = Open("round-4");
