@@ -78,6 +78,8 @@ void Interruptions::LeaveAndComeBack() {
     // A question that comes at this moment can open its panel over it.
     if (!robot_.WaitFor([&] { return robot_.Reaches("Running games"); }, 2)) return;
     robot_.Click("Running games");
+    const bool isAsked = robot_.WaitFor([&] { return robot_.Sees("Yes"); }, 1);
+    if (isAsked) robot_.Click("Yes");
     OpenFromList();
     Compare("when somebody comes back");
 }

@@ -6,7 +6,7 @@
 #include "rules/board/MapController.h"
 #include "rules/content/GameComponentController.h"
 #include "rules/economy/PlayerController.h"
-#include "tests/client/support/GameRoomTest.h"
+#include "tests/client/support/PhoneTest.h"
 #include "tests/support/FactionGame.h"
 #include "tests/support/GameFixtures.h"
 
@@ -238,15 +238,6 @@ TEST_F(GameRoomTest, AVessaProjectIsFinishedForTheActionsPrice) {
     EXPECT_EQ(game->Map.Hexes[project.Id].Planet, PlanetType::Vessa);
     EXPECT_EQ(me.Resources[Resource::Power3], 0);
 }
-
-class PhoneTest : public GameRoomTest {
-protected:
-    PhoneTest() : GameRoomTest(true) {}
-
-    struct : ports::DesktopViewManager {
-        bool DesktopViewEnabled() const override { return false; }
-    } arrangement;
-};
 
 TEST_F(PhoneTest, AQuestionOfTheBoardComesBackAfterALookAround) {
     const Game& game = Open("round-4");

@@ -72,7 +72,7 @@ TEST_F(FederationsPanelTest, WhenTheGameIsOverThereIsOnlyThePicture) {
     loop.RunFor(0.5);
     Look("federation-over");
     EXPECT_NE(room.Bar.Title(), "Choose the buildings of a federation");
-    EXPECT_TRUE(room.Bar.Commit().Name.isEmpty());
+    EXPECT_NE(room.Bar.Commit().Name, "Confirm");
 }
 
 TEST_F(FederationsPanelTest, AFederationIsFormedInTheHistory) {

@@ -1,5 +1,4 @@
-#include "client/ports/foundation/Widgets.h"
-#include "tests/client/support/GameRoomTest.h"
+#include "tests/client/support/PhoneTest.h"
 
 namespace ulvar {
 namespace {
@@ -23,15 +22,7 @@ TEST_F(GameRoomTest, AnExchangeLeavesTheFactionBoardOpen) {
     EXPECT_TRUE(room.FactionBoard.Shown());
 }
 
-class PhonePanelsTest : public GameRoomTest {
-protected:
-    PhonePanelsTest() : GameRoomTest(true) {}
-    struct : ports::DesktopViewManager {
-        bool DesktopViewEnabled() const override { return false; }
-    } phone;
-};
-
-TEST_F(PhonePanelsTest, WhatLiesBesideTheBoardTakesTurns) {
+TEST_F(PhoneTest, WhatLiesBesideTheBoardTakesTurns) {
     Open("round-4");
     const auto open = [this] {
         return std::string(room.Exchange.Shown() ? "exchange " : "") + (room.Notes.Shown() ? "notes " : "") +

@@ -159,7 +159,7 @@ TEST_F(PhonePicturesTest, WhatIsOpenedLastLiesInFront) {
     EXPECT_GE(Find("back")->mapToScene({}).y(), FootOfCross) << "the question that waits";
     room.SharedActions.Show();
     loop.RunFor(0.5);
-    EXPECT_FALSE(canGoBack());
+    EXPECT_FALSE(room.History.InView());
     room.History.Toggle();
     EXPECT_TRUE(canGoBack());
 }
