@@ -28,7 +28,22 @@ Item {
 
     anchors.fill: parent
 
+    /// A long row of choices hides the words on phones, and still people have to know their time.
     Panel {
+        anchors { right: bar.right; bottom: bar.top; bottomMargin: Theme.gap }
+        width: cornerOverRow.width + 2 * Theme.pad
+        height: Theme.touch
+        visible: root.onlyRow && (cornerOverRow.item?.shown ?? false)
+
+        Loader {
+            id: cornerOverRow
+            anchors.centerIn: parent
+            active: root.onlyRow
+            sourceComponent: root.corner
+        }
+    }
+    Panel {
+        id: bar
         objectName: "ActionBar"
         x: root.area.x
         y: root.area.y
