@@ -123,8 +123,12 @@ bool GameChatManager::Settle(const ChatThreadMessage& line) {
     if (own == lines.end()) return false;
     own->Sent = 0;
     own->NotSent = false;
-    own->Line = std::make_shared<ChatThreadMessage>(line);
-    lines_.Set(std::move(lines));
+    const auto settled = std::make_shared<const ChatThreadMessage>(line);
+    own->Line = settled;
+    // Others may have been faster, and everybody sees the same order. What is still on its way comes later.
+    std::stable_partition(own, lines.end(),
+                          [&](const ChatLine& each) { return each.Sent == 0 && each.Line != settled; });
+    Set(std::move(lines));
     return true;
 }
 

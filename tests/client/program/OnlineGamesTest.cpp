@@ -179,6 +179,17 @@ TEST_F(OnlineGamesTest, PeopleWriteToEachOther) {
     EXPECT_EQ(arrived.size(), 1u);
 }
 
+TEST_F(OnlineGamesTest, PeopleSeeHowMuchTimeTheirTurnHasLeft) {
+    Open(GameAtTurnOf(ann, 1));
+    for (const bool isPhone : {false, true}) {
+        ports::DesktopViewManager::Instance().ToggleClicked(!isPhone);
+        scene.Window().resize(isPhone ? QSize(1280, 720) : QSize(1920, 1080));
+        RunFor(2);
+        SavePicture(isPhone ? "own-turn-online-phone" : "own-turn-online");
+        EXPECT_TRUE(Find("time")->property("text").toString().startsWith("23:5")) << isPhone;
+    }
+}
+
 TEST_F(OnlineGamesTest, AfterARankedGameTheNewRatingIsReadAndTheNextGameIsFound) {
     HostedGame& game = StartRankedGame(platform.Games, {platform.ProfileOf(ann), platform.ProfileOf(ben)});
     const Guid gameId = game.State().Id;

@@ -120,6 +120,13 @@ TEST_F(GameChatTest, ItFollowsWhatThePlatformHasAndKeepsWhatIsRead) {
     EXPECT_EQ(chat.Lines()->rowCount(), 3);
     EXPECT_EQ(chat.Unread(), 1) << "whoever has written has read what was there";
 
+    // Somebody else was faster.
+    chat.send("Good luck");
+    chat.AddChat(Written(1, "Ready?"));
+    EXPECT_EQ(last().Text, "Ready?");
+    chat.AddChat(Written(0, "Good luck"));
+    EXPECT_EQ(last().Text, "Good luck");
+
     chat.SetShown(true);
     GameChatManager tomorrow;
     tomorrow.Setup(game, SeatId(0));
