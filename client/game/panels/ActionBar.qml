@@ -28,9 +28,13 @@ Item {
 
     anchors.fill: parent
 
-    /// A long row of choices hides the words on phones, and still people have to know their time.
+    /// A long row of choices hides the words on phones, and still people have to know their time. It stands in the
+    /// board's corner.
     Panel {
-        anchors { right: bar.right; bottom: bar.top; bottomMargin: Theme.gap }
+        readonly property rect board: GameAreas.board(root.width, root.height)
+
+        anchors { bottom: bar.top; bottomMargin: Theme.gap }
+        x: board.x + board.width - width
         width: cornerOverRow.width + 2 * Theme.pad
         height: Theme.touch
         visible: root.onlyRow && (cornerOverRow.item?.shown ?? false)
