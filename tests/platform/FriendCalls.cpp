@@ -171,7 +171,9 @@ void PlatformServer::AddFriendCalls() {
         news.GameEndTime = game.MetaGameInfos.GameEndDate;
         news.PlayerIds = game.PlayerGuidsSorted;
         const auto& ranks = game.MetaGameInfos.PlayerIdRankDictionary;
-        news.WinnerId = std::ranges::max(ranks, {}, &std::pair<Guid, int>::second).first;
+        const auto& [winner, best] = std::ranges::max(ranks, {}, &std::pair<Guid, int>::second);
+        // There is no place for several.
+        if (std::ranges::count(ranks, best, &std::pair<Guid, int>::second) == 1) news.WinnerId = winner;
         news.GamePrefix = "ulvar";
         news.GameType = NameOf(game.MetaGameInfos.GameType);
         tellFriends(game.PlayerGuidsSorted, news);

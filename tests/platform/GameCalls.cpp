@@ -191,14 +191,17 @@ void PlatformServer::AddGameCalls() {
     });
     On(GameCalls::CustomGameReply, [this](const Guid& account, const CustomGameReplySignal& signal) {
         HostedGame& game = Games.Find(signal.GameId);
-        signal.Accept ? game.SetReady(account) : void(game.Surrender(account));
+        const std::vector<Guid> players = game.State().PlayerGuidsSorted;
+        if (!Contains(players, account) || Contains(*game.State().NetworkGameInfos->Ready, account))
+            throw std::runtime_error("Nobody has asked");
+        signal.Accept ? game.SetReady(account) : Games.CallOff(signal.GameId);
         NotifyCustomTwoplayerGameAnswerStremMessage answer;
         answer.Answer = signal.Accept;
         answer.AcceptorName = People.Find(account)->Profile.DisplayName;
         answer.GameId = signal.GameId;
-        for (const Guid& player : game.State().PlayerGuidsSorted)
+        for (const Guid& player : players)
             if (player != account) Push(player, answer);
-        GoOnWith(game);
+        if (signal.Accept) GoOnWith(game);
         return EmptySignal();
     });
 

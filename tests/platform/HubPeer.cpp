@@ -51,6 +51,11 @@ void HubPeer::Close(const QString& error, bool allowReconnect) {
     socket_->close();
 }
 
+void HubPeer::Leave() {
+    SendText(R"({"type":7})");
+    socket_->close();
+}
+
 void HubPeer::Cut() { socket_->abort(); }
 
 void HubPeer::Read(const QByteArray& text) {

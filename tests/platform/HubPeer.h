@@ -27,6 +27,8 @@ public:
     void Push(const QString& method, const QByteArray& argument);
     /// Says goodbye; clients may come back or not.
     void Close(const QString& error, bool allowReconnect);
+    /// Goes without a word about why, as when it is started anew.
+    void Leave();
     /// As a cable does.
     void Cut();
     /// Half of what is said next still arrives.

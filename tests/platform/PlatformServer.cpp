@@ -166,7 +166,7 @@ void PlatformServer::Carry(HubPeer& peer, const QString& method, const QByteArra
     Later([=, this, peer = QPointer(&peer)] {
         if (!peer || Faults.Silent) return;
         const bool isCut = Happens(Faults.Cut);
-        if (isCut && Happens(50)) return peer->Cut();
+        if (isCut && Happens(50)) return Break(*peer);
 
         ++Count.Calls[method];
         QByteArray result;
@@ -181,7 +181,7 @@ void PlatformServer::Carry(HubPeer& peer, const QString& method, const QByteArra
         } catch (const std::exception& failure) {
             error = failure.what();
         }
-        if (isCut && peer) return peer->Cut();
+        if (isCut && peer) return Break(*peer);
         Later([=] { answer(result, error); });
     });
 }

@@ -151,6 +151,7 @@ private:
     void Carry(HubPeer& peer, const QString& method, const QByteArray& argument, const HubPeer::Answer& answer);
     void PlayComputers(HostedGame& game);
 
+    void Break(HubPeer& peer) { Happens(30) ? peer.Leave() : peer.Cut(); }
     bool HasDevice(const Guid& account) const;
     bool Happens(int share) { return static_cast<int>(luck_() % 100) < share; }
     void Later(std::function<void()> action);

@@ -13,9 +13,8 @@ constexpr int LongestName = 30;
 const std::vector<std::string> elementsOfAll{"avatars/ulvar_std",           "frames/ulvar_pioneers",
                                              "corners/ulvar_trophy",        "corners/ulvar_star",
                                              "badges/ulvar_faction-vevizo", "badges/ulvar_satellite"};
-/// Its pictures have numbers.
-const std::string pictureFamily = "comets";
-constexpr int NumPicturesInFamily = 4;
+/// Their pictures have numbers, from 0 on.
+constexpr std::pair<const char*, int> pictureFamilies[]{{"comets", 4}, {"ulvar", 3}};
 const std::vector<std::string> singlePictures{"ulvar_faction-zerid", "ulvar_faction-rurud", "ulvar_federation",
                                               "ulvar_nebula"};
 const std::vector<std::string> elementsOfAnotherGame{"avatars/fer_ferryman", "frames/fer_captains",
@@ -46,8 +45,9 @@ auto IsNamed(const std::string& element) {
 bool MayWear(const HalvexAccountInfo& profile, const std::string& element) {
     const auto isThis = IsNamed(element);
     if (std::ranges::any_of(ElementsOf(profile), isThis)) return true;
-    for (int i = 0; i < NumPicturesInFamily; ++i)
-        if (isThis("avatars/" + pictureFamily + '_' + std::to_string(i))) return true;
+    for (const auto& [family, pictures] : pictureFamilies)
+        for (int i = 0; i < pictures; ++i)
+            if (isThis("avatars/" + std::string(family) + '_' + std::to_string(i))) return true;
     const QStringList ranks{"frames/bronze", "frames/silver", "frames/gold"};
     return std::ranges::any_of(singlePictures, [&](const auto& picture) { return isThis("avatars/" + picture); }) ||
            ranks.mid(0, profile.AvatarRank / 6 + 1).contains(QString::fromStdString(element), Qt::CaseInsensitive);
@@ -95,16 +95,26 @@ void PlatformServer::AddProfileCalls() {
         Known.Forget(account);
         return BoolSignal(People.All().erase(account) == 1);
     });
+    // Nine characters of their own follow the account.
     const auto mergeKeyOf = [](const Guid& account) {
-        return account.ToString() + "-" + account.ToString().substr(0, 9);
+        return account.ToString() + "-" + account.ToString().substr(27);
     };
     On(SocialCalls::MergeKey,
        [=](const Guid& account, const EmptySignal&) { return StringSignal(mergeKeyOf(account)); });
     On(SocialCalls::AccountMergeInfos, [=, this](const Guid& account, const EmptySignal&) {
         return MergeInfosSignal({.Key = mergeKeyOf(account), .AccountName = ProfileOf(account).DisplayName});
     });
-    On(SocialCalls::MergeAccountIntoThisAccount, [this](const Guid&, const StringSignal& key) {
-        ProfileOf(Guid::Parse(key.String.value_or("").substr(0, 36)).value_or(Guid()));
+    On(SocialCalls::MergeAccountIntoThisAccount, [=, this](const Guid& account, const StringSignal& key) {
+        const Guid other = Guid::Parse(key.String.value_or("").substr(0, 36)).value_or(Guid());
+        if (!People.Find(other) || other == account || key.String != mergeKeyOf(other))
+            throw std::runtime_error("There is no account with this key");
+        for (const Guid& person : Known.FriendsOf(other)) {
+            if (person == account) continue;
+            Known.Accept(account, person);
+            Known.Accept(person, account);
+        }
+        Games.Records().Of(account).Achievements.merge(Games.Records().Of(other).Achievements);
+        Ask(other, SocialCalls::DeleteAccount);
         return EmptySignal();
     });
 
@@ -150,7 +160,8 @@ void PlatformServer::AddProfileCalls() {
     });
     On(SocialCalls::AvailableProfilePics, [](const Guid&, const EmptySignal&) {
         AvailableProfilePicsSignal reply;
-        reply.AvailablePics.emplace().Set(pictureFamily, NumPicturesInFamily);
+        reply.AvailablePics.emplace();
+        for (const auto& [family, pictures] : pictureFamilies) reply.AvailablePics->Set(family, pictures);
         reply.AdditionalPics = singlePictures;
         return reply;
     });

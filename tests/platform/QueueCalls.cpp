@@ -55,9 +55,7 @@ public:
     }
     void OnEnded(const Game& game) {
         const auto isIt = [&](const auto& pair) { return pair.second == game.Id; };
-        if (std::erase_if(playing_, isIt) == 0) return;
-        if (game.CurrentRoundIndex < 0) TellOfCancellation(game);
-        Pair();
+        if (std::erase_if(playing_, isIt) > 0) Pair();
     }
 
 private:
@@ -74,14 +72,6 @@ private:
         const std::int64_t lastSeen = std::max(online.Ticks, request.RequestTime.Ticks);
         const TimeSpan longest = TimeSpan::FromSeconds(HalvexConstants::OnlineTHForFastQueueInSeconds);
         return isFast_ && platform_.Games.UtcNow().Ticks - lastSeen > longest.Ticks;
-    }
-
-    /// Somebody has left before the first round.
-    void TellOfCancellation(const Game& game) {
-        for (const auto& [id, player] : game.Players) {
-            MatchmakingCanceledStreamMessage news(game.Id, "ulvar");
-            if (!player.IsAI) platform_.Push(id, news);
-        }
     }
 
     int StrengthOf(const Guid& account) { return platform_.Games.Records().StatisticsOf(account).CurrentELOScore; }

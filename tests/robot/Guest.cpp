@@ -18,6 +18,7 @@ namespace {
 /// Pages and dialogs come and go in less.
 constexpr double SecondsOfChange = 0.7;
 constexpr int MostTries = 15;
+constexpr double SecondsOfNotices = 12;
 
 /// Nobody listens any more.
 struct Farewell {};
@@ -31,12 +32,15 @@ Guest::Guest(Robot& robot) : robot_(robot) {
     // Others do more in a second than a program that nobody waits for.
     robot.SecondsPerSecond = 0.1;
     robot.Beat = [this] { KeepStep(); };
+    NotificationsManager& notices = robot.Behind().Foundation.Notices;
+    QObject::connect(&notices, &NotificationsManager::changed, &notices, [&] { notices_ << notices.Text(); });
     // Whatever was on its way is lost, and Qt has words of its own for a socket that has just gone, and for a list that
     // gets shorter while its rows are made.
     Robot::ExpectedWarnings << "The hub is closed"
                             << "/core closed"
                             << "The remote host closed the connection"
                             << "QSocketNotifier: Invalid socket"
+                            << "Unknown error"
                             << "DelegateModel::cancel"
                             << "The platform has fallen silent"
                             << "Status Code: 503"
@@ -75,6 +79,8 @@ QJsonValue Guest::Do(const QString& order, const QStringList& details) {
         {"see global chat", [&] { return SeeGlobalChat(); }},
         {"see awaited games", [&] { return SeeAwaitedGames(); }},
         {"see tournament", [&] { return SeeTournament(details[0], details[1].toInt()); }},
+        {"see notices", [&] { return SeeNotices(); }},
+        {"see badge", [&] { return SeeBadge(details[0].toInt()); }},
     };
     const std::map<QString, std::function<void()>> deeds{
         {"sign in", [&] { SignIn(details[0], details[1]); }},
@@ -332,11 +338,14 @@ QJsonValue Guest::SeeGlobalChat() {
 // Games against whoever is found
 
 void Guest::WaitForGames(int games, bool isFast) {
-    // A wish can come true at once, so nothing but the answer tells that it was heard.
+    const auto rankedGames = [&] { return robot_.Behind().Menu.Running.Tabs().at(0).toMap()["count"].toInt(); };
+    const int before = rankedGames();
+    // A wish can come true at once. Then the game is there, and nobody waits.
     const auto isHeard = [&] {
         constexpr std::array answers{"FastQueueJoined", "MatchmakingJoined", "MatchmakingCanceled"};
-        return std::ranges::any_of(
-            answers, [&](const char* answer) { return robot_.Sees(Translate(QString("Notifications/") + answer)); });
+        return rankedGames() > before || std::ranges::any_of(answers, [&](const char* answer) {
+                   return robot_.Sees(Translate(QString("Notifications/") + answer));
+               });
     };
     const auto isAnswered = [&] { return isHeard() || robot_.Sees(Translate("RankedGames/NotChanged")); };
     bool isIdle = false;
@@ -435,6 +444,20 @@ QJsonValue Guest::SeeTournament(const QString& id, int rounds) {
     }
     if (robot_.Sees("Winner")) seen << TextsIn(*robot_.Find("Winner").parentItem()).last();
     return seen;
+}
+
+QJsonValue Guest::SeeNotices() {
+    // One after the other has its time.
+    robot_.Wait(SecondsOfNotices);
+    return QJsonArray::fromStringList(std::exchange(notices_, {}));
+}
+
+QJsonValue Guest::SeeBadge(int tab) {
+    GoTo("Menuplay");
+    robot_.Wait(1);
+    for (const MenuEntry& entry : robot_.Behind().Menu.Screen.Entries())
+        if (entry.Tab == tab) return entry.Count;
+    throw DeadEnd("The menu has no such entry");
 }
 
 }  // namespace ulvar

@@ -50,6 +50,10 @@ protected:
     QJsonValue SeeGlobalChat();
     QJsonValue SeeAwaitedGames();
     QJsonValue SeeTournament(const QString& id, int rounds);
+    /// What the notices have said since the last time.
+    QJsonValue SeeNotices();
+    /// How many things wait behind an entry of the menu.
+    QJsonValue SeeBadge(int tab);
 
     void GoTo(const QString& page);
     /// Clicks one after the other, as far as they are there.
@@ -69,6 +73,7 @@ protected:
     std::string order_;
     /// The one in which they sit.
     QString lobby_;
+    QStringList notices_;
 };
 
 }  // namespace ulvar

@@ -1,6 +1,10 @@
 #include "tests/robot/Meeting.h"
 
+#include "client/commands/push/PushedNews.h"
+#include "client/core/Texts.h"
+#include "client/elements/RatingInWords.h"
 #include "client/menu/lobby/LobbyGameSettings.h"
+#include "client/ports/menu/Start.h"
 #include "tests/robot/Rival.h"
 
 #include <QCoreApplication>
@@ -322,6 +326,47 @@ void Meeting::CompareGames(const std::map<Guest*, Guid>& games) {
                [&](const Guest&) { return SummaryOf(platform_.Games.Find(id).State()); });
 }
 
+void Meeting::CompareBadges() {
+    Expect(everybody_, {"see badge", QString::number(static_cast<int>(MenuTab::RunningGames))},
+           [&](const Guest& guest) {
+               const auto games = platform_.Ask(guest.Id, GameCalls::MyGamesCompact).RunningGames;
+               return static_cast<int>(std::ranges::count_if(
+                   *games, [&](const CompactGame& game) { return Contains(*game.CurrentPlayers, guest.Id); }));
+           });
+}
+
+QStringList Meeting::ResultsFor(const Guest& guest) {
+    QStringList results;
+    for (const Guid& id : platform_.Games.GamesOf(guest.Id)) {
+        const Game& game = platform_.Games.Find(id).State();
+        if (!game.MetaGameInfos.GameEnded) continue;
+        const auto& ranks = game.MetaGameInfos.PlayerIdRankDictionary;
+        const Guid winner = std::ranges::max(ranks, {}, &std::pair<Guid, int>::second).first;
+        QStringList others;
+        for (const Guid& player : game.PlayerGuidsSorted)
+            if (player != winner) others << NameOf(player);
+        const QString result = winner == guest.Id ? Translate("Notifications/VictoryOwn").arg(PushedNews::Join(others))
+                                                  : Translate("Notifications/VictoryOfOther").arg(NameOf(winner));
+        results << (result + ' ' + RatingInWords(game.NetworkGameInfos->EloMatchResults, guest.Id)).trimmed();
+    }
+    return results;
+}
+
+void Meeting::CheckNotices() {
+    DoAll([](const Guest&) { return QStringList{"see notices"}; });
+    const QString start = Translate("Notifications/GameStarted");
+    for (const Guest* guest : everybody_) {
+        QStringList mayRead = ResultsFor(*guest);
+        for (std::size_t i = 0; i < platform_.Games.GamesOf(guest->Id).size(); i++) mayRead << start;
+        for (const QJsonValue& notice : guest->Seen.toArray()) {
+            const QString text = notice.toString();
+            const bool isOfGame = text == start || text.contains(" won ") || text.contains("game of ");
+            if (isOfGame && !mayRead.removeOne(text))
+                throw DeadEnd((guest->Name + " reads what is not so, or twice: " + text).toStdString());
+        }
+    }
+}
+
 void Meeting::PlayFastGames() {
     DoAll([](const Guest&) { return QStringList{"wait for games", "0", "fast"}; });
     const std::map<Guest*, Guid> duels = Duels();
@@ -337,6 +382,18 @@ void Meeting::PlayFastGames() {
     });
     kills.stop();
     CompareGames(duels);
+    DoAll([&](Guest& guest) {
+        const auto duel = duels.find(&guest);
+        return duel == duels.end() ? QStringList() : QStringList{"say in game", ToText(duel->second), guest.Name};
+    });
+    for (const auto& [guest, id] : duels)
+        Expect({guest}, {"see game chat", ToText(id)}, [&](const Guest&) {
+            QJsonArray lines;
+            const auto chat = platform_.Ask(guest->Id, GameCalls::RequestChatThreadForGame, GuidSignal(id)).ChatThread;
+            for (const ChatThreadMessage& line : chat->ChatMessages) lines << QString::fromStdString(*line.Message);
+            return lines;
+        });
+    CompareBadges();
 
     for (int tries = 0; !Duels().empty(); tries++) {
         if (tries == MostLooks) throw DeadEnd("Nobody gets out of a game");
@@ -347,6 +404,8 @@ void Meeting::PlayFastGames() {
             return game == losers.end() ? QStringList() : QStringList{"give up", ToText(game->first), "Ranked"};
         });
     }
+    CheckNotices();
+    CompareBadges();
 }
 
 void Meeting::WaitForRankedGames() {
@@ -388,7 +447,7 @@ void Meeting::PlayTournament() {
         for (const Round& round : tournament.Rounds) expected << NamesIn(round);
         if (isOver) expected << NameOf(WinnerOf(tournament.Rounds.back().Matches.at(0)));
         Expect(everybody_, {"see tournament", id, QString::number(rounds)}, [&](const Guest&) { return expected; });
-        if (isOver) return;
+        if (isOver) break;
 
         std::map<Guid, QString> losers;
         for (const Match& match : tournament.Rounds.back().Matches) {
@@ -399,6 +458,8 @@ void Meeting::PlayTournament() {
             return losers.contains(guest.Id) ? QStringList{"give up", losers[guest.Id]} : QStringList();
         });
     }
+    CheckNotices();
+    CompareBadges();
 }
 
 QString Meeting::NameOf(const Guid& id) {

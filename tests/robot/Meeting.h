@@ -73,6 +73,12 @@ protected:
     /// Each with another one, as far as they have begun one.
     std::map<Guest*, Guid> Duels();
     void CompareGames(const std::map<Guest*, Guid>& games);
+    /// Each knows how many games wait.
+    void CompareBadges();
+    /// Nobody reads of a game's beginning or end twice, or anything that is not so.
+    void CheckNotices();
+    /// What somebody may read of the games that they have played to the end.
+    QStringList ResultsFor(const Guest& guest);
     KoTournament FindTournament();
     QString NameOf(const Guid& id);
     /// Who plays whom, in the order of the names.

@@ -42,6 +42,8 @@ Rival::Rival(Robot& robot, bool isLineBad) : Guest(robot) {
 
 QJsonValue Rival::Do(const QString& order, const QStringList& details) {
     if (order == "see game") return SeeGame(details[0]);
+    if (order == "see game chat") return SeeGameChat(details[0]);
+    if (order == "say in game") return SayInGame(details[0], details[1]), QJsonValue();
     if (order == "play") return Play(details[0], details[1].toInt()), QJsonValue();
     return Guest::Do(order, details);
 }
@@ -83,6 +85,33 @@ QJsonValue Rival::SeeGame(const QString& game) {
     OpenGame(game);
     CheckBoard(robot_);
     return SummaryOf(*robot_.Behind().Services.Games.CurrentGame().Data);
+}
+
+void Rival::SayInGame(const QString& game, const QString& words) {
+    // It may have arrived the last time, and only the answer be lost.
+    Until(
+        "a line in the game's chat", [&] { return SeeGameChat(game).toArray().contains(words); },
+        [&] {
+            OpenGame(game);
+            robot_.Behind().Game.Chat.send(words);
+            robot_.Wait(5);
+        });
+}
+
+/// Without words where a line was not sent.
+QJsonValue Rival::SeeGameChat(const QString& game) {
+    OpenGame(game);
+    ports::GameChatManager& chat = robot_.Behind().Game.Chat;
+    if (!chat.Shown()) robot_.Behind().Game.Screen.ToggleChatView();
+    robot_.Wait(2);
+    QJsonArray seen;
+    const QAbstractItemModel& lines = *robot_.Behind().Game.Chat.Lines();
+    for (int row = 0; row < lines.rowCount(); row++) {
+        const auto line = lines.index(row, 0).data(Qt::UserRole).value<ChatLine>();
+        seen << (line.NotSent ? QString() : line.Text);
+    }
+    chat.SetShown(false);
+    return seen;
 }
 
 }  // namespace ulvar

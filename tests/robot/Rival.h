@@ -17,6 +17,8 @@ private:
     /// Until the platform has recorded so much of the game.
     void Play(const QString& game, int messages);
     QJsonValue SeeGame(const QString& game);
+    void SayInGame(const QString& game, const QString& words);
+    QJsonValue SeeGameChat(const QString& game);
 
     /// Null unless this game is on the screen as a whole.
     const Game* Shown(const QString& game);

@@ -44,7 +44,8 @@ void Storm::Strike() {
         Trouble(&Faults::RefusesWith, 503);
         platform_.CutAll();
     } else {
-        kind % 2 == 0 ? peer.Cut() : peer.CutInNextMessage();
+        constexpr void (HubPeer::*ends[])(){&HubPeer::Cut, &HubPeer::CutInNextMessage, &HubPeer::Leave};
+        (peer.*ends[kind % 3])();
     }
 }
 

@@ -9,16 +9,20 @@
 namespace ulvar {
 
 void GameHolder::SetCurrentGameGuid(const Guid& gameId) {
-    if (gameId != current_) LeaveLocalGame();
+    if (gameId != current_) LeaveGame();
     current_ = gameId;
 
     const GameData* game = Find(gameId);
     ports::LPManager::Instance().CurrentGameIsLocal = gameId.IsEmpty() || (game && game->IsLocal);
 }
 
-void GameHolder::LeaveLocalGame() {
+void GameHolder::LeaveGame() {
     GameData* left = CurrentGameOrNull();
-    if (!left || !left->IsLocal || !left->Data) return;
+    if (!left || !left->Data) return;
+    if (!left->IsLocal) {
+        if (left->Data->MetaGameInfos.GameEnded) Games.erase(current_);
+        return;
+    }
     const SavedGames* disk = SavedGames::InstanceOrNull();
     const bool isOnlyHere = !disk || disk->HasRefused(current_);
     if (!isOnlyHere) return void(Games.erase(current_));

@@ -30,7 +30,7 @@ public:
     /// Nobody's while no game is on screen.
     const Guid& CurrentGameGuid() const { return current_; }
     /// Puts a game on screen, or none. A local game that is left has its place on the disk; one that the disk has
-    /// refused stays here, at its undo point.
+    /// refused stays here, at its undo point. An online game that is over has its place on the platform.
     void SetCurrentGameGuid(const Guid& gameId);
 
     /// The game on screen. Throws when there is none.
@@ -49,7 +49,7 @@ public:
     GameData& SetGame(GamePtr game);
 
 private:
-    void LeaveLocalGame();
+    void LeaveGame();
 
     Guid current_;
 };

@@ -11,6 +11,7 @@
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/menu/Games.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/tutorial/Tutorial.h"
@@ -81,7 +82,7 @@ void Lifecycle::RequestSurrenderAction(const Guid& surrenderId, const Guid& game
 }
 
 void Lifecycle::SurrenderOnPlatform(const Guid& gameId) {
-    const auto refresh = [] { PushedNews::CountOpenGames(); };
+    const auto refresh = [] { ports::OnlinePlayManager::Instance().Update(); };
     ports::Platform::Instance()
         .Call(GameCalls::SurrenderGame, GuidSignal(gameId))
         .Done([=] { ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(gameId)).Always(refresh); })

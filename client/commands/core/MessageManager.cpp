@@ -159,17 +159,17 @@ MessageManager::MessageManager() {
     messages.AddListener<RequestEndTurnMessage>([this](const auto& message, bool priority) {
         Hear(message.PlayerId, std::make_shared<RequestEndTurnSignal>(message.GameId), priority);
     });
-    const auto refreshMenu = [this](const HalvexMessageBase& message) {
-        if (GameId().IsEmpty()) PushedNews::RefreshRunningGames(message);
+    const auto refreshMenu = [this] {
+        if (GameId().IsEmpty()) ports::OnlinePlayManager::Instance().Update();
     };
     messages.AddListener<NotifyAiTakeOverMessage>([=, this](const auto& message, bool priority) {
         HearOfTakeOver(message.GameId, message.PlayerId, priority);
-        refreshMenu(message);
+        refreshMenu();
     });
     messages.AddListener<NotifyEndTurnMessage>([=, this](const auto& message, bool priority) {
         Hear(message.PlayerId, std::make_shared<RequestEndTurnSignal>(message.GameId), priority);
         PushedNews::RefreshNextGame();
-        refreshMenu(message);
+        refreshMenu();
     });
 }
 

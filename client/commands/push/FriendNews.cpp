@@ -2,6 +2,7 @@
 #include "client/commands/push/PushedNews.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
+#include "client/elements/RatingInWords.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/PushedMessages.h"
@@ -21,12 +22,19 @@ const FriendInfo* FindFriend(const Friends& friends, const Guid& id) {
     return found == friends.end() ? nullptr : &*found;
 }
 
-/// Empty when none of them is a friend.
+/// Empty when none of them is a friend. The user's own games have their own news.
 QString FriendsAmong(const std::optional<std::vector<Guid>>& players, const Friends& friends) {
+    if (!players || Contains(*players, ports::HalvexIdentityManager::Instance().HalvexId())) return {};
     QStringList names;
     for (const FriendInfo& person : friends)
-        if (players && Contains(*players, person.HalvexAccountID)) names += NameInSentence(person.DisplayName);
-    return names.join(" " + Translate("Notifications/NotificationFriendsDescriptionAnd") + " ");
+        if (Contains(*players, person.HalvexAccountID)) names += NameInSentence(person.DisplayName);
+    return PushedNews::Join(names);
+}
+
+/// A kind that nobody here knows stays as the platform calls it.
+QString InWords(const Text& gameType) {
+    const QString kind = QString::fromStdString(gameType.value_or(""));
+    return HasText("Games/" + kind) ? Translate("Games/" + kind) : kind;
 }
 
 void Tell(const QString& text) { ports::NotificationsManager::Instance().NewNotification(text); }
@@ -34,19 +42,19 @@ void Tell(const QString& text) { ports::NotificationsManager::Instance().NewNoti
 void Describe(const NotifyGameWithFriendsStarted& message, const Friends& friends) {
     const QString names = FriendsAmong(message.PlayerIds, friends);
     if (names.isEmpty()) return;
-    const QString kind = QString::fromStdString(message.GameType.value_or(""));
-    Tell(Translate("Notifications/NotificationGameWithFriendsStarted").arg(kind, names));
+    Tell(Translate("Notifications/NotificationGameWithFriendsStarted").arg(InWords(message.GameType), names));
 }
 
 void Describe(const NotifyGameWithFriendsEnded& message, const Friends& friends) {
     const QString names = FriendsAmong(message.PlayerIds, friends);
     if (names.isEmpty()) return;
-    const QString kind = QString::fromStdString(message.GameType.value_or(""));
     const FriendInfo* winner = FindFriend(friends, message.WinnerId);
     const QString won =
         winner ? Translate("Notifications/NotificationGameWithFriendsWon").arg(NameInSentence(winner->DisplayName))
                : QString();
-    Tell(Translate("Notifications/NotificationGameWithFriendsEnded").arg(kind, names, won).trimmed());
+    Tell(Translate("Notifications/NotificationGameWithFriendsEnded")
+             .arg(InWords(message.GameType), names, won)
+             .trimmed());
 }
 
 void Describe(const NotifyFriendEloRankChanged& message, const Friends& friends) {
@@ -56,9 +64,8 @@ void Describe(const NotifyFriendEloRankChanged& message, const Friends& friends)
     const QString name = NameInSentence(person->DisplayName);
     const QString game = "Products/" + QString::fromStdString(message.GamePrefix.value_or(""));
     if (!HasText(game)) return Tell(Translate("Notifications/NotificationFriendRatingElsewhere").arg(name));
-    const QString rank = QString::fromStdString(message.MatchResult->RankName.value_or(""));
-    const QString rankInWords = HasText("Ranks/" + rank) ? Translate("Ranks/" + rank) : rank;
-    Tell(Translate("Notifications/NotificationFriendRating").arg(name, Translate(game), rankInWords));
+    Tell(Translate("Notifications/NotificationFriendRating")
+             .arg(name, Translate(game), RankInWords(message.MatchResult->RankName)));
 }
 
 /// Who is a friend is asked anew each time: people come and go.

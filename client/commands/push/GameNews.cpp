@@ -3,14 +3,19 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/push/PushedNews.h"
+#include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
+#include "client/elements/RatingInWords.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Screen.h"
-#include "client/ports/menu/Start.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
+#include "client/ports/online/ServerTime.h"
 #include "rules/protocol/GameMessages.h"
 
 /// The times and the end of games.
@@ -22,6 +27,8 @@ namespace {
 
 /// The platform rates a game after it has told the result.
 constexpr double SecondsBeforeRating = 2;
+
+Guid Account() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
 
 void HearOfDueTimes(const NotifyGameTurnTimeInfo& message) {
     if (!GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
@@ -45,29 +52,79 @@ struct DisplayTimeOutCommand : ICommand {
     }
 };
 
+/// Others may be awaited too, and have time left.
+std::vector<Guid> LatePlayers(const Game& game) {
+    std::vector<Guid> late = game.AwaitingInputFromPlayers;
+    const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
+    std::erase_if(late, [&](const Guid& player) {
+        const DateTime* due = game.MetaGameInfos.PlayerDueTimes.Find(player);
+        return due && due->Ticks > now.Ticks;
+    });
+    return late.empty() ? game.AwaitingInputFromPlayers : late;
+}
+
+QString DescribeTimeOut(const Game& game) {
+    const std::vector<Guid> late = LatePlayers(game);
+    if (Contains(late, Account())) return Translate("Notifications/NotificationsTimeout");
+    QStringList names;
+    for (const Guid& player : late) names += NameInSentence(game.Players[player].Name);
+    return names.isEmpty() ? Translate("Notifications/TimeUp")
+                           : Translate("Notifications/TimeoutOfOthers").arg(Join(names));
+}
+
 void HearOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bool priority) {
-    if (!GameHolder::Instance().Find(message.GameId)) {
+    const GameData* game = GameHolder::Instance().Find(message.GameId);
+    if (!game) {
         LogUnknownGame();
     } else if (!IsOnScreen(message)) {
-        ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/NotificationsTimeout"));
-        ports::MenuScreenManager::Instance().UpdateGame(message.GameId);
+        ports::NotificationsManager::Instance().NewNotification(DescribeTimeOut(*game->Data));
     } else if (!priority) {
         // Recorded, it is a part of the game that is being loaded.
         Dispatcher::Instance().TryDisplay(std::make_shared<DisplayTimeOutCommand>(message.GameId));
     }
-    if (IsOfThisGame(message)) RefreshRunningGames(message);
+    if (IsOfThisGame(message)) ports::OnlinePlayManager::Instance().Update();
+}
+
+// Results
+
+/// As the reader sees it, who may be among the winners.
+QString DescribeVictory(const NotifyEndOfGameRanking& result) {
+    QStringList winners;
+    QStringList others;
+    const std::string own = Prefs().GetString("ProfileName").toStdString();
+    bool hasWon = false;
+    for (const std::string& name : result.WinnerPlayers.value_or(std::vector<std::string>())) {
+        if (name == own) {
+            hasWon = true;
+        } else {
+            winners += NameInSentence(name);
+        }
+    }
+    for (const std::string& name : result.OtherPlayers.value_or(std::vector<std::string>()))
+        others += NameInSentence(name);
+    if (hasWon && !winners.isEmpty()) return Translate("Notifications/VictoryShared").arg(Join(winners));
+    if (hasWon) return Translate("Notifications/VictoryOwn").arg(Join(others));
+    if (winners.isEmpty()) return Translate("Notifications/NotificationRanking");
+    return Translate(winners.size() > 1 ? "Notifications/VictoryOfSeveral" : "Notifications/VictoryOfOther")
+        .arg(Join(winners));
+}
+
+QString DescribeResult(const NotifyEndOfGameRanking& result) {
+    const QString rating = RatingInWords(result.EloRanks, Account());
+    return rating.isEmpty() ? DescribeVictory(result) : DescribeVictory(result) + ' ' + rating;
 }
 
 void HearOfRating(const NotifyEndOfGameRanking& message) {
+    const bool isOfThisGame = message.GamePrefix == ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
+    if (!isOfThisGame && !GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
     FrameLoop::Instance().After(SecondsBeforeRating, &Dispatcher::Instance(), [message] {
-        if (!GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
-        if (IsOnScreen(message)) {
+        ports::OnlinePlayManager::Instance().Update();
+        if (!IsOnScreen(message)) {
+            ports::NotificationsManager::Instance().NewNotification(DescribeResult(message));
+        } else if (message.EloRanks) {
             // Games without a rating end with such a message too.
-            if (message.EloRanks) Lifecycle::DisplayEndOfGameRanking(*message.EloRanks, message.GameId);
-            return;
+            Lifecycle::DisplayEndOfGameRanking(*message.EloRanks, message.GameId);
         }
-        ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/NotificationRanking"));
-        CountOpenGames();
     });
 }
 

@@ -25,6 +25,7 @@ using namespace PushedNews;
 namespace {
 
 ports::MenuScreenManager& Menu() { return ports::MenuScreenManager::Instance(); }
+ports::OnlinePlayManager& RunningGames() { return ports::OnlinePlayManager::Instance(); }
 QString ToText(const Text& text) { return QString::fromStdString(text.value_or("")); }
 bool IsOwn(const Guid& account) { return account == ports::HalvexIdentityManager::Instance().HalvexId(); }
 bool IsGameOnScreen() { return !GameHolder::Instance().CurrentGameGuid().IsEmpty(); }
@@ -49,26 +50,33 @@ void Accept(const NotifyCustomTwoPlayerGameCreated& invitation) {
 void HearOfInvitation(const NotifyCustomTwoPlayerGameCreated& message) {
     if (!IsOfThisGame(message)) return;
     if (!IsOwn(message.CreatorID)) {
-        Menu().ShowMessagesNotification(true);
-        ports::ChatThreadsManager::Instance().NewCustomTwoPlayerGameCreated(message);
         Notify(Translate("Notifications/NotificationGameInvite").arg(NameInSentence(message.CreatorName)),
                [message] { Accept(message); });
         const bool isListOpen = !Menu().RunningGamesButtonEnabled();
         if (isListOpen) Menu().RunningClicked(message.GameId);
     }
-    RefreshRunningGames(message);
+    RunningGames().Update();
+}
+
+/// The game does not take place, for anybody.
+void HearOfRefusal(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
+    const QString name = NameInSentence(message.AcceptorName);
+    const QString text = name.isEmpty() ? Translate("Notifications/NotificationOtherCanceled")
+                                        : Translate("Notifications/InvitationDeclined").arg(name);
+    if (!IsAtHand(message)) {
+        Notify(text, {});
+        return RunningGames().RemoveGame(message.GameId);
+    }
+    ShowMessage(text, [gameId = message.GameId] {
+        Lifecycle::CloseGameAndGoToMainMenu();
+        RunningGames().RemoveGame(gameId);
+        RefreshNextGame();
+    });
 }
 
 void HearOfReply(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
-    CountOpenGames();
-    if (!message.Answer && IsOnScreen(message)) {
-        ShowMessage(Translate("Notifications/NotificationOtherCanceled"), [gameId = message.GameId] {
-            Lifecycle::CloseGameAndGoToMainMenu();
-            ports::OnlinePlayManager::Instance().RemoveGame(gameId);
-            RefreshNextGame();
-        });
-    }
-    if (IsOfThisGame(message)) RefreshRunningGames(message);
+    if (!message.Answer) HearOfRefusal(message);
+    if (IsOfThisGame(message)) RunningGames().Update();
 }
 
 // Friends
@@ -111,17 +119,24 @@ void HearOfFriendsAnswer(const NotifyFriendRequestAnswer& message) {
 
 // Chats
 
+void HearInGame(const NotifyNewChatMessage& message) {
+    const ChatThreadMessage& line = message.Msg.value();
+    if (IsAtHand(message)) return ports::GameChatManager::Instance().AddChat(line);
+    if (IsOwn(line.Sender)) return;
+    RunningGames().SetUnread(message.GameId, true);
+    Notify(Translate("Notifications/NewMessageInGame"), [gameId = message.GameId] { GoToGame(gameId); });
+}
+
 void HearOfChat(const NotifyNewChatMessage& message) {
     const ChatThreadMessage& line = message.Msg.value();
-    if (IsOwn(line.Sender)) return;
-
-    ports::SoundManager::Instance().Play("Message");
-    if (message.TargetType == ChatTargetType::Player && message.GameId.IsEmpty()) {
+    const bool isOwn = IsOwn(line.Sender);
+    if (!isOwn) ports::SoundManager::Instance().Play("Message");
+    if (message.TargetType == ChatTargetType::Game) {
+        HearInGame(message);
+    } else if (message.TargetType == ChatTargetType::Player && !isOwn) {
         Menu().ShowMessagesNotification(true);
         ports::ChatThreadsManager::Instance().NewChatMessageReceived(message);
         Db::Log("New Chat Message from " + ToShortText(line.Sender));
-    } else if (message.TargetType == ChatTargetType::Game && IsGameOnScreen() && IsOnScreen(message)) {
-        ports::GameChatManager::Instance().AddChat(line);
     }
 }
 

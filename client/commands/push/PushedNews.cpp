@@ -2,11 +2,12 @@
 
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/core/Lifecycle.h"
+#include "client/core/Texts.h"
+#include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/menu/Games.h"
 #include "client/ports/menu/Start.h"
-#include "client/ports/online/Calls.h"
 
 namespace ulvar {
 
@@ -21,21 +22,24 @@ bool PushedNews::IsOnScreen(const HalvexMessageBase& message) {
     return message.GameId == GameHolder::Instance().CurrentGameGuid();
 }
 
+bool PushedNews::IsAtHand(const HalvexMessageBase& message) {
+    return !message.GameId.IsEmpty() &&
+           (IsOnScreen(message) || message.GameId == ports::PlanningModeManager::Instance().GameId());
+}
+
 bool PushedNews::IsOfThisGame(const HalvexMessageBase& message) {
     return message.GamePrefix == ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
 }
 
 void PushedNews::LogUnknownGame() { Db::Log("Message Received for game that does not exist in the gameholder yet."); }
 
-void PushedNews::CountOpenGames() {
-    ports::Platform::Instance().Call(GameCalls::MyRunningGamesWithMyTurnCount).Done([](const IntegerSignal& number) {
-        ports::OnlinePlayManager::Instance().SetOpenOnlineGames(static_cast<int>(number.Integer));
-    });
+void PushedNews::GoToGame(const Guid& gameId) {
+    GameHolder::Instance().CurrentGameGuid().IsEmpty() ? ports::MenuScreenManager::Instance().ReloadGame(gameId, false)
+                                                       : ports::MainGameScreenManager::Instance().ToGameClicked(gameId);
 }
 
-void PushedNews::RefreshRunningGames(const HalvexMessageBase& message) {
-    ports::MenuScreenManager::Instance().UpdateGame(message.GameId);
-    CountOpenGames();
+QString PushedNews::Join(const QStringList& names) {
+    return names.join(" " + Translate("Notifications/NotificationFriendsDescriptionAnd") + " ");
 }
 
 void PushedNews::RefreshNextGame() {

@@ -2,6 +2,8 @@
 
 #include "rules/model/PlatformRecords.h"
 
+#include <QStringList>
+
 /// What the platform tells beside the answers of other players. Nothing of it is remembered: whatever comes later looks
 /// at the games as they are then.
 namespace ulvar::PushedNews {
@@ -18,12 +20,15 @@ void ListenToService();
 // What several of them do
 
 bool IsOnScreen(const HalvexMessageBase& message);
+/// People play it, or plan moves on a copy of it.
+bool IsAtHand(const HalvexMessageBase& message);
 /// Whether it speaks of this game, and not of another one on the platform.
 bool IsOfThisGame(const HalvexMessageBase& message);
 void LogUnknownGame();
-void RefreshRunningGames(const HalvexMessageBase& message);
-/// Asks how many online games wait for the user, for the list of running games.
-void CountOpenGames();
+/// Opens an online game, in the place of the one on screen.
+void GoToGame(const Guid& gameId);
+/// "Okon and Ravi".
+QString Join(const QStringList& names);
 /// Now, and once more when the platform has counted anew.
 void RefreshNextGame();
 

@@ -4,9 +4,12 @@
 #include "client/core/Db.h"
 #include "client/core/DeviceClock.h"
 #include "client/core/JoinChat.h"
+#include "client/core/ReadMarks.h"
 #include "client/ports/foundation/Media.h"
+#include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/Diagnostics.h"
+#include "client/ports/online/PushedMessages.h"
 #include "client/stage/FrameLoop.h"
 
 namespace ulvar {
@@ -31,10 +34,28 @@ int SeatOf(const Guid& player, const Game& game) {
 
 }  // namespace
 
+GameChatManager::GameChatManager() {
+    ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
+        if (!gameId_.IsEmpty()) Load();
+    });
+}
+
 void GameChatManager::Setup(const Guid& gameId, const Guid& localPlayerId) {
     own_ = localPlayerId;
-    if (std::exchange(gameId_, gameId) != gameId) lines_.Set({});
-    HideAnims();
+    if (std::exchange(gameId_, gameId) != gameId) {
+        lines_.Set({});
+        unread_ = 0;
+    }
+    Load();
+    Q_EMIT changed();
+}
+
+void GameChatManager::Load() {
+    ports::Platform::Instance()
+        .Call(GameCalls::RequestChatThreadForGame, GuidSignal(gameId_))
+        .Done(this, [this, game = gameId_](const ChatThreadSignal& reply) {
+            if (game == gameId_ && reply.ChatThread) ShowThread(*reply.ChatThread);
+        });
 }
 
 void GameChatManager::HideAnims() {
@@ -44,8 +65,17 @@ void GameChatManager::HideAnims() {
 
 void GameChatManager::SetShown(bool shown) {
     shown_ = shown;
-    if (shown) unread_ = 0;
+    if (shown) ReadAll();
     Q_EMIT changed();
+}
+
+void GameChatManager::ReadAll() {
+    unread_ = 0;
+    if (own_.IsEmpty()) return;
+    // What is still on its way has the time of this device.
+    for (const ChatLine& line : lines_.Records())
+        if (line.Sent == 0) ReadMarks::Keep(own_, gameId_, line.Line->TimeUTC);
+    ports::OnlinePlayManager::Instance().SetUnread(gameId_, false);
 }
 
 std::optional<ChatLine> GameChatManager::Take(const ChatThreadMessage& line) const {
@@ -71,6 +101,9 @@ void GameChatManager::ShowThread(const ChatThread& thread) {
     for (const ChatThreadMessage& line : thread.ChatMessages)
         if (const auto taken = Take(line)) lines.push_back(*taken);
     Set(JoinChat(std::move(lines), lines_.Records()));
+    unread_ = own_.IsEmpty() ? 0 : ReadMarks::CountUnread(own_, gameId_, thread);
+    if (shown_) ReadAll();
+    Q_EMIT changed();
 }
 
 bool GameChatManager::Add(const ChatThreadMessage& line, int sent) {
@@ -83,8 +116,29 @@ bool GameChatManager::Add(const ChatThreadMessage& line, int sent) {
     return true;
 }
 
+bool GameChatManager::Settle(const ChatThreadMessage& line) {
+    std::vector<ChatLine> lines = lines_.Records();
+    const auto own = std::ranges::find_if(
+        lines, [&](const ChatLine& each) { return each.Sent != 0 && each.Line->Message == line.Message; });
+    if (own == lines.end()) return false;
+    own->Sent = 0;
+    own->NotSent = false;
+    const auto settled = std::make_shared<const ChatThreadMessage>(line);
+    own->Line = settled;
+    // Others may have been faster, and everybody sees the same order. What is still on its way comes later.
+    std::stable_partition(own, lines.end(),
+                          [&](const ChatLine& each) { return each.Sent == 0 && each.Line != settled; });
+    Set(std::move(lines));
+    return true;
+}
+
 void GameChatManager::AddChat(const ChatThreadMessage& line) {
-    if (!Add(line) || shown_) return;
+    // It may have come with its thread.
+    const auto isIt = [&](const ChatLine& each) { return each.Sent == 0 && AreSame(*each.Line, line); };
+    if (std::ranges::any_of(lines_.Records(), isIt)) return;
+    const bool isOwn = line.Sender == own_;
+    if ((isOwn && Settle(line)) || !Add(line) || isOwn) return;
+    if (shown_) return ReadAll();
     unread_++;
     ports::SoundManager::Instance().Play("Chat");
     Q_EMIT changed();
@@ -111,6 +165,8 @@ bool GameChatManager::send(const QString& text) {
     Add(line, ++lastSent_);
     ports::Platform::Instance().Call(GameCalls::ChatInGame, signal).Fail(this, [this, sent = lastSent_] {
         MarkAsNotSent(sent);
+        // It may have arrived, and only the answer be lost.
+        Load();
     });
     return true;
 }

@@ -30,7 +30,7 @@ public:
     int Kind = 0;
     bool NotSent = false;
     std::shared_ptr<const ChatThreadMessage> Line;
-    /// Counts those that the user has written since the thread was loaded. 0 for all others.
+    /// Counts those that the user has written, until the platform tells of them. 0 for all others.
     int Sent = 0;
     bool operator==(const ChatLine&) const = default;
 };
@@ -45,8 +45,11 @@ class GameChatManager : public Manager, public ports::GameChatManager {
     Q_PROPERTY(QAbstractItemModel* lines READ Lines CONSTANT)
 
 public:
+    GameChatManager();
+
     void Setup(const Guid& gameId, const Guid& localPlayerId) override;
-    void ShowThread(const ChatThread& thread) override;
+    /// What the platform has. Lines that have come or gone out while it was on its way join it.
+    void ShowThread(const ChatThread& thread);
     void AddChat(const ChatThreadMessage& line) override;
     void HideAnims() override;
     bool Shown() const override { return shown_; }
@@ -63,10 +66,14 @@ Q_SIGNALS:
     void changed();
 
 private:
+    void Load();
+    void ReadAll();
     /// Nothing when there is nothing to read, or nobody in the game has written it.
     std::optional<ChatLine> Take(const ChatThreadMessage& line) const;
     void Set(std::vector<ChatLine> lines);
     bool Add(const ChatThreadMessage& line, int sent = 0);
+    /// False unless it was written here.
+    bool Settle(const ChatThreadMessage& line);
     void MarkAsNotSent(int sent);
 
     RecordList<ChatLine> lines_{[](const ChatLine& line) { return QString::number(line.Number); }};

@@ -5,12 +5,14 @@
 #include "client/core/Numbers.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
+#include "client/elements/RatingInWords.h"
 #include "client/game/end/ScenarioGoals.h"
 #include "client/game/end/Standings.h"
 #include "client/game/panels/Watching.h"
 #include "client/game/players/PlayerRecord.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/menu/Games.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/Diagnostics.h"
@@ -106,7 +108,13 @@ bool SharesPlace(const Game& game, const Standings& standings, const Guid& playe
 
 // What there is to see
 
-bool ScoringBoardPanelManager::Renew() { return Shown() && Replace(shown_, Draw()); }
+bool ScoringBoardPanelManager::Renew() {
+    const QString rating = shown_.Rating;
+    const bool isNew = Shown() && Replace(shown_, Draw());
+    // The platform tells it a moment after the end.
+    if (shown_.Rating != rating) ShowInBar();
+    return isNew;
+}
 
 ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
     const auto game = ShownGame();
@@ -115,6 +123,9 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
                     .IsScenario = game->CurrentChallenge != ChallengeType::NONE,
                     .IsAuction = game->OptionalRules[OptionalRuleOptions::FactionAuction],
                     .Chosen = chosen_};
+    if (picture.IsOver && game->NetworkGameInfos)
+        picture.Rating =
+            RatingInWords(game->NetworkGameInfos->EloMatchResults, ports::HalvexIdentityManager::Instance().HalvexId());
     const Standings standings(*game);
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     const bool isOnline = current && !current->IsLocal && IsOnPlatform(*game);
@@ -270,6 +281,7 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
         .Title = Translate(winners.size() > 1 ? "Scoring/Winners" : "Scoring/Winner")
                      .arg(winners.join(", "), QString::number(standings.Scores[bestFirst.front()].TotalScore)),
         .Text = goals.isEmpty() ? Translate("CallToAction/GameOver") : goals.join("<br>")};
+    if (!shown_.Rating.isEmpty()) selection.Text = shown_.Rating;
     if (GoesOnElsewhere(GameHolder::Instance().CurrentGame())) {
         selection.Title = Translate("Scoring/GivenUp");
         selection.Text = Translate("Scoring/OthersPlayOn");
@@ -350,7 +362,11 @@ void ScoringBoardPanelManager::PlayAgain() {
         }
         ports::MenuScreenManager::Instance()
             .OrderCustomGame(players, settings)
-            .Done(this, [](const Guid&) { ports::MainGameScreenManager::Instance().ToRunningGamesClicked(); })
+            .Done(this,
+                  [](const Guid& gameId) {
+                      ports::OnlinePlayManager::Instance().OpenNextAt(gameId);
+                      ports::MainGameScreenManager::Instance().ToRunningGamesClicked();
+                  })
             .Fail(this, [] { ports::MainGameScreenManager::Instance().ToMainMenuClicked(); });
         return;
     }

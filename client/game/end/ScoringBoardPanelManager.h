@@ -75,6 +75,8 @@ private:
         bool IsAuction = false;
         QList<RankingColumn> Columns;
         int Chosen = -1;
+        /// What the game has made of the user's.
+        QString Rating;
         bool operator==(const Picture&) const = default;
     };
     bool Renew() override;

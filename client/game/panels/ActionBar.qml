@@ -28,7 +28,26 @@ Item {
 
     anchors.fill: parent
 
+    /// A long row of choices hides the words on phones, and still people have to know their time. It stands in the
+    /// board's corner.
     Panel {
+        readonly property rect board: GameAreas.board(root.width, root.height)
+
+        anchors { bottom: bar.top; bottomMargin: Theme.gap }
+        x: board.x + board.width - width
+        width: cornerOverRow.width + 2 * Theme.pad
+        height: Theme.touch
+        visible: root.onlyRow && (cornerOverRow.item?.shown ?? false)
+
+        Loader {
+            id: cornerOverRow
+            anchors.centerIn: parent
+            active: root.onlyRow
+            sourceComponent: root.corner
+        }
+    }
+    Panel {
+        id: bar
         objectName: "ActionBar"
         x: root.area.x
         y: root.area.y

@@ -1,6 +1,5 @@
 #include "client/game/screen/GoToNextGameManager.h"
 
-#include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/elements/PlayerNames.h"
 #include "client/ports/identity/People.h"
@@ -105,25 +104,11 @@ void GoToNextGameManager::UpdateHUD() {
     isOffered_ && !ports::TutorialManager::Instance().InTutorial() ? tweener_.Enter() : tweener_.Exit();
 }
 
-namespace {
-
-/// Until the screen changes, everybody counts on the game that is on it. So an ended one is closed right before.
-struct CloseGame : ICommand {
-    Promise<> Execute() override {
-        GameHolder::Instance().Games.erase(GameHolder::Instance().CurrentGameGuid());
-        return Resolved();
-    }
-};
-
-}  // namespace
-
 void GoToNextGameManager::click() {
     if (!Shown()) return;
     const Game& current = *GameHolder::Instance().CurrentGame().Data;
-    if (current.MetaGameInfos.GameEnded) {
+    if (current.MetaGameInfos.GameEnded)
         ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(current.Id));
-        Dispatcher::Instance().TryRequest(std::make_shared<CloseGame>());
-    }
     ports::MainGameScreenManager::Instance().ToGameClicked(next_);
 }
 

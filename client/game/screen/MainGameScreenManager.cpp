@@ -85,17 +85,6 @@ void SetSpeedFor(const Game& game) {
     ports::OptionsManager::Instance().SetSpeed(isFast ? 3 : -1);
 }
 
-void OpenChat(const GameData& game) {
-    const Guid gameId = game.Data->Id;
-    ports::GameChatManager::Instance().Setup(gameId, game.LocalPlayers.empty() ? Guid() : game.LocalPlayers.front());
-    const Promise<ChatThreadSignal> thread =
-        ports::Platform::Instance().Call(GameCalls::RequestChatThreadForGame, GuidSignal(gameId));
-    thread.Done([gameId](const ChatThreadSignal& reply) {
-        if (GameHolder::Instance().CurrentGameGuid() != gameId || !reply.ChatThread) return;
-        ports::GameChatManager::Instance().ShowThread(*reply.ChatThread);
-    });
-}
-
 }  // namespace
 
 Promise<> MainGameScreenManager::InitGameScreen(bool tutorial, bool planningMode) {
@@ -113,7 +102,10 @@ Promise<> MainGameScreenManager::InitGameScreen(bool tutorial, bool planningMode
     ports::GameChatManager::Instance().SetShown(false);
     GamePanels::Reset();
     GamePanels::LinkToGame(game.Data);
-    if (!game.IsLocal) OpenChat(game);
+    if (!game.IsLocal) {
+        const Guid user = game.LocalPlayers.empty() ? Guid() : game.LocalPlayers.front();
+        ports::GameChatManager::Instance().Setup(game.Data->Id, user);
+    }
     UpdateHUDInfos(game.Data);
 
     const Guid& account = ports::HalvexIdentityManager::Instance().HalvexId();

@@ -23,7 +23,7 @@ void EmailLoginStrategy::SignIn(const Deferred<QString>& token, const std::stop_
         const QString problem = isTheirs ? Translate("Account/WrongCredentials") : error;
         SignIn(token, stop, panel_.AskOnceMore(problem, credentials));
     };
-    typed.Fail([token] { token.Reject("Cancel"); }).Done([=, this](const Credentials& credentials) {
+    typed.Fail([token] { token.Reject(ports::SignInCancelled); }).Done([=, this](const Credentials& credentials) {
         tokens_.ByUserNameAndPassword(credentials, stop)
             .Done([token](const QString& value) { token.Resolve(value); })
             .Fail([=](const QString& error) { explain(error, credentials); });

@@ -119,6 +119,14 @@ T.Button {
                     color: Theme.soft
                     font.pixelSize: Theme.label
                 }
+                Sign {
+                    objectName: "Unread"
+                    anchors.verticalCenter: parent.verticalCenter
+                    visible: entry.game.unread ?? false
+                    name: "messages"
+                    tint: Theme.text
+                    size: Theme.signSmall
+                }
             }
         }
         Repeater {

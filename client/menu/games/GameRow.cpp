@@ -179,13 +179,26 @@ bool ListedGame::IsAwaited(const Guid& account) const {
            (!Game.GameEnded && !account.IsEmpty() && Game.CurrentPlayers && Contains(*Game.CurrentPlayers, account));
 }
 
+namespace {
+
+/// The first who wanted the game. Of a game for two, everybody knows without the platform.
+QString InvitationTo(const ListedGame& listed, const Guid& account) {
+    const std::vector<Guid> ready = listed.Game.ReadyPlayers.value_or(std::vector<Guid>());
+    std::vector<Guid> others = SeatsOf(listed);
+    std::erase(others, account);
+    const Guid inviter = !ready.empty() ? ready.front() : others.size() == 1 ? others.front() : Guid();
+    return Contains(others, inviter) ? Translate("Games/Invited").arg(NameOfPlayer(listed, inviter))
+                                     : Translate("Games/InvitedBySomebody");
+}
+
+}  // namespace
+
 GameRow Describe(const ListedGame& listed, const Guid& account, DateTime now) {
     const CompactGame& game = listed.Game;
     GameRow row{.Id = listed.Id(), .Players = PlayersOf(listed, account), .Board = listed.Board};
     if (listed.IsInvitation) {
-        const std::vector<Guid> seats = SeatsOf(listed);
-        row.Title = Translate("Games/Invited").arg(seats.empty() ? "?" : NameOfPlayer(listed, seats.front()));
-        row.Detail = Translate("Games/GameFor" + QString::number(seats.size()));
+        row.Title = InvitationTo(listed, account);
+        row.Detail = Translate("Games/GameFor" + QString::number(SeatsOf(listed).size()));
         row.Action = "answer";
         return row;
     }

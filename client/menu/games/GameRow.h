@@ -53,6 +53,7 @@ struct GameRow {
     Q_PROPERTY(bool focused MEMBER IsFocused)
     Q_PROPERTY(QStringList facts MEMBER Facts)
     Q_PROPERTY(bool nested MEMBER IsNested)
+    Q_PROPERTY(bool unread MEMBER IsUnread)
 
 public:
     QString Id;
@@ -74,6 +75,8 @@ public:
     QStringList Facts;
     /// The game belongs to the tournament above it.
     bool IsNested = false;
+    /// Others have written in its chat.
+    bool IsUnread = false;
     bool operator==(const GameRow&) const = default;
 };
 

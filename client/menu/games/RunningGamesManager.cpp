@@ -3,9 +3,9 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/lifecycle/SavedGames.h"
-#include "client/commands/push/PushedNews.h"
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
+#include "client/core/ReadMarks.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/foundation/GameParameters.h"
@@ -37,6 +37,11 @@ constexpr qint64 ReadingMilliseconds = 6;
 
 Guid Account() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
 
+bool IsNobodyHere() { return ports::HalvexIdentityManager::Instance().DeviceOwner().IsEmpty(); }
+
+const Guid& IdOf(const ListedGame& listed) { return listed.Game.Id; }
+const Guid& IdOf(const ListedTournament& listed) { return listed.Tournament.Id; }
+
 void AskBefore(const QString& text, const QObject* owner, std::function<void()> action) {
     ports::YesNoActionPanelManager::Instance().Show(text).Done(owner, [action = std::move(action)](bool yes) {
         if (yes) action();
@@ -62,16 +67,18 @@ RunningGamesManager::RunningGamesManager() : rows_([](const GameRow& row) { retu
         KeepTime();
     });
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
-        if (!problem_.isEmpty() && tweener_.Current() == "Enter") Fetch();
+        // What has been written meanwhile did not arrive.
+        chats_.clear();
+        !problem_.isEmpty() && tweener_.Current() == "Enter" ? Fetch() : Update();
     });
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
         fetch_++;
+        session_++;
         isLoading_ = false;
         online_.clear();
         tournaments_.clear();
-        invitations_ = 0;
-        SetOpenOnlineGames(0);
-        UpdateRows();
+        chats_.clear();
+        ShowChange();
     });
 }
 
@@ -101,36 +108,41 @@ std::vector<RunningGamesManager::Tab> RunningGamesManager::ShownTabs() const {
     return tabs;
 }
 
-RunningGamesManager::Tab RunningGamesManager::ChosenTab() const {
+RunningGamesManager::Tab RunningGamesManager::UsualTab() const {
     // Whoever has not signed in has games on this device only.
-    const bool isNobodyHere = ports::HalvexIdentityManager::Instance().DeviceOwner().IsEmpty();
-    const int usual = static_cast<int>(isNobodyHere ? Tab::Local : Tab::Ranked);
-    const auto chosen = static_cast<Tab>(Prefs().GetInt(pref::RunningGamesFilter, usual));
-    return Contains(ShownTabs(), chosen) ? chosen : Tab::Local;
+    if (IsNobodyHere()) return Tab::Local;
+    const auto usual = static_cast<Tab>(Prefs().GetInt(pref::RunningGamesFilter, static_cast<int>(Tab::Ranked)));
+    return Contains(ShownTabs(), usual) ? usual : Tab::Local;
 }
 
 int RunningGamesManager::CurrentTab() const { return IndexOf(ShownTabs(), ChosenTab()); }
 
-QVariantList RunningGamesManager::Tabs() const {
+RunningGamesManager::Contents RunningGamesManager::In(Tab tab) const {
     const Guid account = Account();
+    Contents contents;
+    if (tab == Tab::Tournament) {
+        for (const ListedTournament& listed : tournaments_) {
+            contents.Games += listed.IsParticipant;
+            contents.Waiting += IsInvitedTo(listed.Tournament, account);
+        }
+    }
+    for (const auto* games : {&local_, &online_}) {
+        for (const ListedGame& game : *games) {
+            if (TabOf(game) != tab) continue;
+            contents.Games += !TournamentOf(game.Game.Id);
+            contents.Waiting += game.IsAwaited(account) || IsUnread(game);
+        }
+    }
+    return contents;
+}
+
+QVariantList RunningGamesManager::Tabs() const {
     QVariantList tabs;
     for (const Tab tab : ShownTabs()) {
-        int count = 0;
-        int waiting = 0;
-        if (tab == Tab::Tournament) {
-            for (const ListedTournament& listed : tournaments_) count += listed.IsParticipant;
-            waiting += invitations_;
-        }
-        for (const auto* games : {&local_, &online_}) {
-            for (const ListedGame& game : *games) {
-                if (TabOf(game) != tab) continue;
-                count += !TournamentOf(game.Game.Id);
-                waiting += game.IsAwaited(account);
-            }
-        }
+        const Contents contents = In(tab);
         tabs += QVariantMap{{"text", Translate(QStringLiteral("Games/") + TabNames[static_cast<int>(tab)])},
-                            {"count", count},
-                            {"waiting", waiting}};
+                            {"count", contents.Games},
+                            {"waiting", contents.Waiting}};
     }
     return tabs;
 }
@@ -138,8 +150,28 @@ QVariantList RunningGamesManager::Tabs() const {
 void RunningGamesManager::chooseTab(int index) {
     const Tab tab = ShownTabs().at(index);
     Prefs().SetInt(pref::RunningGamesFilter, static_cast<int>(tab));
+    tab_ = tab;
+    isJustOpened_ = false;
     UpdateRows();
     if (tab != Tab::Local && online_.empty()) Fetch();
+}
+
+/// Where people were sent; else where something waits, or there is anything at all.
+void RunningGamesManager::TurnToWhatWaits() {
+    const std::vector<Tab> tabs = ShownTabs();
+    const auto isFocused = [&](const auto& listed) { return !focused_.IsEmpty() && IdOf(listed) == focused_; };
+    const auto game = std::ranges::find_if(online_, isFocused);
+    if (std::ranges::any_of(tournaments_, isFocused)) {
+        tab_ = Tab::Tournament;
+    } else if (game != online_.end()) {
+        tab_ = TabOf(*game);
+    } else {
+        const Tab usual = UsualTab();
+        tab_ = std::ranges::max(tabs, {}, [&](Tab tab) {
+            const Contents contents = In(tab);
+            return std::tuple(contents.Waiting > 0, contents.Games > 0, tab == usual);
+        });
+    }
 }
 
 void RunningGamesManager::showMoves(bool show) {
@@ -151,9 +183,12 @@ void RunningGamesManager::showMoves(bool show) {
 
 void RunningGamesManager::OpenAt(const Guid& focusedGame) {
     focused_ = focusedGame;
-    isSentThere_ = !focusedGame.IsEmpty();
+    isJustOpened_ = true;
     ReadLocalGames();
-    if (IsOnline() && (!focusedGame.IsEmpty() || ChosenTab() != Tab::Local)) Fetch();
+    TurnToWhatWaits();
+    UpdateRows();
+    const bool isOnDevice = IsNobodyHere() || ChosenTab() == Tab::Local;
+    if (IsOnline() && (!focusedGame.IsEmpty() || !isOnDevice)) Fetch();
 }
 
 void RunningGamesManager::ReadLocalGames() {
@@ -196,6 +231,7 @@ void RunningGamesManager::Fetch() {
         if (fetch != fetch_) return;
         isLoading_ = false;
         problem_ = problem;
+        if (std::exchange(isJustOpened_, false)) TurnToWhatWaits();
         UpdateRows();
         // An empty page says so itself.
         if (!problem.isEmpty() && rows_.rowCount() > 0)
@@ -206,17 +242,37 @@ void RunningGamesManager::Fetch() {
         // Without a platform there are none.
         .Fail(this, [end] { end(HasPlatform() ? Translate("Games/NotSignedIn") : QString()); })
         .Done(this, [=, this] {
-            const auto games = ports::Platform::Instance().Call(GameCalls::MyGamesCompact);
-            const auto tournaments = ports::Platform::Instance().Call(TournamentCalls::AvailableKoTournaments);
-            WhenAllEnd({games, tournaments}).Always(this, [=, this] {
-                if (fetch != fetch_) return;
-                games.Done([this](const MyGamesCompactReplySignal& reply) { Take(reply); });
-                tournaments.Done([this](const KoTournamentsReplySignal& reply) { Take(reply); });
-                ShowFocused();
-                end(games.IsRejected() || tournaments.IsRejected() ? Translate("Games/NotLoaded") : QString());
+            WhenAllEnd({LoadGames(), LoadTournaments()}).Done(this, [end] { end({}); }).Fail(this, [end] {
+                end(Translate("Games/NotLoaded"));
             });
-            PushedNews::CountOpenGames();
             ports::ChatThreadsManager::Instance().CheckForMessages();
+        });
+}
+
+/// Much can happen while one answer is on its way: one more question is enough for all of it.
+void RunningGamesManager::Update() {
+    if (!IsOnline()) return;
+    if (std::exchange(isUpdating_, true)) return void(updatesAgain_ = true);
+    LoadGames().Always(this, [this] {
+        isUpdating_ = false;
+        if (std::exchange(updatesAgain_, false)) Update();
+    });
+}
+
+Promise<> RunningGamesManager::LoadGames() {
+    return ports::Platform::Instance()
+        .Call(GameCalls::MyGamesCompact)
+        .Done(this, [this, session = session_](const MyGamesCompactReplySignal& reply) {
+            if (session == session_) Take(reply);
+        });
+}
+
+Promise<> RunningGamesManager::LoadTournaments() {
+    if (!GameParameters::Current().AllowTournaments) return Resolved();
+    return ports::Platform::Instance()
+        .Call(TournamentCalls::AvailableKoTournaments)
+        .Done(this, [this, session = session_](const KoTournamentsReplySignal& reply) {
+            if (session == session_) Take(reply);
         });
 }
 
@@ -235,38 +291,53 @@ void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
     add(reply.UnarchivedEndedGames, false, [](const CompactGame&) { return true; });
     add(reply.RunningGames, false, [&](const CompactGame& game) { return !game.GameEnded && isAwaited(game); });
     add(reply.RunningGames, false, [&](const CompactGame& game) { return !game.GameEnded && !isAwaited(game); });
+    AddGamesOfTournaments();
+    LookIntoChats();
+    ShowChange();
 }
 
-/// The user's game in a tournament stands below it, wherever else the platform lists it.
 void RunningGamesManager::Take(const KoTournamentsReplySignal& reply) {
     tournaments_.clear();
     const Guid account = Account();
     for (const auto* list : {&reply.PublicTournaments, &reply.PrivateTournaments}) {
-        for (const KoTournament& tournament : list->value_or(std::vector<KoTournament>())) {
-            const ListedTournament& listed = tournaments_.emplace_back(tournament, account);
-            if (listed.Game && !Find(ListedGame(*listed.Game).Id())) online_.emplace_back(*listed.Game);
-        }
-    }
-    TakeInvitations(reply);
-}
-
-void RunningGamesManager::TakeInvitations(const KoTournamentsReplySignal& reply) {
-    invitations_ = 0;
-    for (const auto* list : {&reply.PublicTournaments, &reply.PrivateTournaments}) {
         for (const KoTournament& tournament : list->value_or(std::vector<KoTournament>()))
-            invitations_ += IsInvitedTo(tournament, Account());
+            tournaments_.emplace_back(tournament, account);
     }
-    UpdateBadge();
+    AddGamesOfTournaments();
+    ShowChange();
 }
 
-/// Where people were sent, its tab opens.
-void RunningGamesManager::ShowFocused() {
-    const auto tournament =
-        std::ranges::find(tournaments_, focused_, [](const auto& listed) { return listed.Tournament.Id; });
-    const auto game = std::ranges::find(online_, focused_, [](const ListedGame& listed) { return listed.Game.Id; });
-    const bool isTournament = tournament != tournaments_.end();
-    if ((!isTournament && game == online_.end()) || !std::exchange(isSentThere_, false)) return;
-    Prefs().SetInt(pref::RunningGamesFilter, static_cast<int>(isTournament ? Tab::Tournament : TabOf(*game)));
+/// The user's game in a tournament stands below it, wherever else the platform lists it.
+void RunningGamesManager::AddGamesOfTournaments() {
+    for (const ListedTournament& listed : tournaments_) {
+        if (listed.Game && !Find(ListedGame(*listed.Game).Id())) online_.emplace_back(*listed.Game);
+    }
+}
+
+/// The platform doesn't count what is written in games, and may have told of it while nobody was here.
+void RunningGamesManager::LookIntoChats() {
+    std::vector<Guid> games;
+    for (const ListedGame& listed : online_) {
+        const Guid id = listed.Game.Id;
+        games.push_back(id);
+        if (listed.IsInvitation || CountPeople(listed.Game) < 2 || !chats_.emplace(id, false).second) continue;
+        ports::Platform::Instance()
+            .Call(GameCalls::RequestChatThreadForGame, GuidSignal(id))
+            .Done(this, [=, this, session = session_](const ChatThreadSignal& reply) {
+                if (session == session_ && reply.ChatThread)
+                    SetUnread(id, ReadMarks::CountUnread(Account(), id, *reply.ChatThread) > 0);
+            });
+    }
+    ReadMarks::KeepOnly(Account(), games);
+}
+
+void RunningGamesManager::SetUnread(const Guid& gameId, bool isUnread) {
+    if (std::exchange(chats_[gameId], isUnread) != isUnread) ShowChange();
+}
+
+bool RunningGamesManager::IsUnread(const ListedGame& game) const {
+    const auto chat = chats_.find(game.Game.Id);
+    return chat != chats_.end() && chat->second;
 }
 
 const ListedTournament* RunningGamesManager::TournamentOf(const Guid& gameId) const {
@@ -286,6 +357,7 @@ void RunningGamesManager::UpdateRows() {
             if (TabOf(game) != tab || TournamentOf(game.Game.Id)) continue;
             rows.push_back(Describe(game, account, now));
             rows.back().IsFocused = game.Game.Id == focused_;
+            rows.back().IsUnread = IsUnread(game);
         }
     }
     rows_.Set(std::move(rows));
@@ -303,9 +375,17 @@ void RunningGamesManager::ListTournaments(std::vector<GameRow>& rows, DateTime n
         rows.push_back(Describe(*game, Account(), now));
         rows.back().IsNested = true;
         rows.back().IsFocused = game->Game.Id == focused_;
+        rows.back().IsUnread = IsUnread(*game);
         // It goes when its tournament does.
         if (rows.back().Action == "putAway") rows.back().Action.clear();
     }
+}
+
+void RunningGamesManager::ShowChange() {
+    int waiting = 0;
+    for (const Tab tab : ShownTabs()) waiting += In(tab).Waiting;
+    ports::MenuScreenManager::Instance().SetCount(MenuTab::RunningGames, waiting);
+    UpdateRows();
 }
 
 /// The clocks of online games go on.
@@ -328,7 +408,7 @@ void RunningGamesManager::Drop(const QString& id) {
     for (auto* games : {&local_, &online_}) {
         std::erase_if(*games, [&](const ListedGame& game) { return game.Id() == id; });
     }
-    UpdateRows();
+    ShowChange();
 }
 
 void RunningGamesManager::RemoveGame(const Guid& gameId) {
@@ -336,42 +416,13 @@ void RunningGamesManager::RemoveGame(const Guid& gameId) {
         std::erase_if(*games, [&](const ListedGame& game) { return game.Game.Id == gameId; });
     }
     if (GameHolder::Instance().CurrentGameGuid() != gameId) GameHolder::Instance().Games.erase(gameId);
-    UpdateRows();
+    ShowChange();
 }
 
 void RunningGamesManager::AddGameForDebugging(const GamePtr& game) {
     GameHolder::Instance().SetGame(game);
     local_.emplace(local_.begin(), SummarizeLocal(*game), SavedGames::NameOf(game->Id));
     focused_ = game->Id;
-    UpdateRows();
-}
-
-void RunningGamesManager::SetOpenOnlineGames(int number) {
-    openGames_ = number;
-    UpdateBadge();
-}
-
-void RunningGamesManager::CountInvitations() {
-    if (!GameParameters::Current().AllowTournaments) return;
-    ports::Platform::Instance()
-        .Call(TournamentCalls::AvailableKoTournaments)
-        .Done(this, [this](const KoTournamentsReplySignal& reply) {
-            TakeInvitations(reply);
-            Q_EMIT changed();
-        });
-}
-
-void RunningGamesManager::UpdateBadge() {
-    ports::MenuScreenManager::Instance().SetCount(MenuTab::RunningGames, openGames_ + invitations_);
-}
-
-void RunningGamesManager::UpdateGame(const CompactGame& game) {
-    const Guid account = Account();
-    for (ListedGame& listed : online_) {
-        if (!listed.IsInvitation && listed.Game.Id == game.Id) listed = ListedGame(game);
-    }
-    SetOpenOnlineGames(static_cast<int>(
-        std::ranges::count_if(online_, [&](const ListedGame& listed) { return listed.IsAwaited(account); })));
     UpdateRows();
 }
 
@@ -409,7 +460,7 @@ void RunningGamesManager::RemoveLocal(const ListedGame& game) {
 }
 
 void RunningGamesManager::PutAway(const Guid& gameId) {
-    ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(gameId)).Always(PushedNews::CountOpenGames);
+    ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(gameId)).Always(this, [this] { Update(); });
     RemoveGame(gameId);
     AskWhetherToKeepReplay(gameId);
 }
@@ -449,7 +500,7 @@ void RunningGamesManager::answer(const QString& id, bool accept) {
               [=, this] {
                   Drop(id);
                   if (accept) OpenAt(gameId);
-                  PushedNews::CountOpenGames();
+                  Update();
               })
         .Fail(this, [this] { Fetch(); });
 }

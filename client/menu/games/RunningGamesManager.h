@@ -31,7 +31,8 @@ public:
     RunningGamesManager();
 
     Tweener* Page() override { return &tweener_; }
-    void Open() override { OpenAt({}); }
+    /// Where something waits.
+    void Open() override { OpenAt(std::exchange(next_, {})); }
     /// Marks a game, and fetches it if it is on the platform.
     void OpenAt(const Guid& focusedGame);
 
@@ -49,9 +50,10 @@ public:
 
     void AddGameForDebugging(const GamePtr& game) override;
     void RemoveGame(const Guid& gameId) override;
-    void SetOpenOnlineGames(int number) override;
-    void CountInvitations() override;
-    void UpdateGame(const CompactGame& game);
+    void Update() override;
+    void CountInvitations() override { LoadTournaments(); }
+    void SetUnread(const Guid& gameId, bool isUnread) override;
+    void OpenNextAt(const Guid& gameId) override { next_ = gameId; }
 
     Q_INVOKABLE void chooseTab(int index);
     Q_INVOKABLE void showMoves(bool show);
@@ -66,22 +68,35 @@ Q_SIGNALS:
 
 private:
     enum class Tab { Ranked, Casual, Local, Tournament, Event };
+    struct Contents {
+        int Games = 0;
+        /// For a move, an answer or a reader.
+        int Waiting = 0;
+    };
 
     static Tab TabOf(const ListedGame& game);
     std::vector<Tab> ShownTabs() const;
-    Tab ChosenTab() const;
+    /// Where people were last.
+    Tab UsualTab() const;
+    Tab ChosenTab() const { return tab_.value_or(UsualTab()); }
+    Contents In(Tab tab) const;
+    void TurnToWhatWaits();
 
     void ReadLocalGames();
     void ReadSome();
     void Fetch();
+    Promise<> LoadGames();
+    Promise<> LoadTournaments();
     void Take(const MyGamesCompactReplySignal& reply);
     void Take(const KoTournamentsReplySignal& reply);
-    void TakeInvitations(const KoTournamentsReplySignal& reply);
-    void ShowFocused();
+    void AddGamesOfTournaments();
+    void LookIntoChats();
+    bool IsUnread(const ListedGame& game) const;
     void ListTournaments(std::vector<GameRow>& rows, DateTime now) const;
     const ListedTournament* TournamentOf(const Guid& gameId) const;
     void UpdateRows();
-    void UpdateBadge();
+    /// The rows and the menu's badge, which counts what the tabs do.
+    void ShowChange();
     void KeepTime();
 
     ListedGame* Find(const QString& id);
@@ -96,9 +111,8 @@ private:
     std::vector<ListedGame> local_;
     std::vector<ListedGame> online_;
     std::vector<ListedTournament> tournaments_;
-    int openGames_ = 0;
-    /// To tournaments. They are known before these are listed.
-    int invitations_ = 0;
+    /// Which chats somebody has looked into since the line was opened, and whether something is unread there.
+    std::map<Guid, bool> chats_;
     /// Files that are still to be read.
     QStringList files_;
     FrameTask reading_;
@@ -107,11 +121,17 @@ private:
     QString problem_;
     /// How far the platform's clock is ahead of this device's.
     TimeSpan ahead_;
+    /// The tab on the screen. By itself the list opens another one than people have chosen.
+    std::optional<Tab> tab_;
+    Guid next_;
     Guid focused_;
-    /// People have not seen that game yet: the list opens where it stands.
-    bool isSentThere_ = false;
+    /// People have not chosen anything there yet.
+    bool isJustOpened_ = false;
     /// A late answer to an earlier question is dropped.
     int fetch_ = 0;
+    int session_ = 0;
+    bool isUpdating_ = false;
+    bool updatesAgain_ = false;
 };
 
 }  // namespace ulvar

@@ -43,9 +43,10 @@ QStringList SignsOf(const CompactLobby& lobby) {
 }  // namespace
 
 LobbyRow LobbyRow::From(const CompactLobby& lobby) {
+    const QString kind = Translate(lobby.GameType == GameType::Ranked ? "Games/Ranked" : "Games/Casual");
     LobbyRow row{.Id = QString::fromStdString(lobby.Id.ToString()),
                  .Name = NameOf(lobby),
-                 .Kind = Translate(lobby.GameType == GameType::Ranked ? "Games/Ranked" : "Games/Casual"),
+                 .Kind = lobby.FastMode ? Translate("Lobby/FastKind").arg(kind) : kind,
                  .Signs = SignsOf(lobby),
                  .IsInvited = lobby.Invited};
     if (!lobby.Slots) return row;

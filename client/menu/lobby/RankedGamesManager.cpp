@@ -8,6 +8,7 @@
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/menu/Games.h"
 #include "client/ports/menu/NewGame.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Start.h"
@@ -30,15 +31,16 @@ constexpr double SecondsBeforeTestsJoin = 2;
 
 void Announce(const char* term) { ports::NotificationsManager::Instance().NewNotification(Translate(term)); }
 
+/// Until the game that is found then has something to announce.
+void AnnounceWaiting(const char* term) {
+    ports::NotificationsManager& notices = ports::NotificationsManager::Instance();
+    notices.NewAnnouncement(Translate(term), ports::NotificationsManager::Moment::Turn);
+}
+
 std::string OwnGame() { return ports::HalvexIdentityManager::Instance().GamePrefix().toStdString(); }
 
 int CountOf(const std::optional<MatchMakingQueueRequest>& request) {
     return request ? static_cast<int>(request->RequestedGamesCount) : 0;
-}
-
-void GoToGame(const Guid& gameId) {
-    GameHolder::Instance().CurrentGameGuid().IsEmpty() ? ports::MenuScreenManager::Instance().ReloadGame(gameId, false)
-                                                       : ports::MainGameScreenManager::Instance().ToGameClicked(gameId);
 }
 
 bool IsListOpen() {
@@ -162,14 +164,20 @@ void RankedGamesManager::submit() {
     WhenAllEnd({platform.Call(MatchMakingCalls::FastQueue, BoolSignal(isFast)),
                 games > 0 ? platform.Call(MatchMakingCalls::JoinQueue, join)
                           : platform.Call(MatchMakingCalls::CancelMatchMaking, leave)})
-        .Done(this,
-              [=] {
-                  Announce(isFast      ? "Notifications/FastQueueJoined"
-                           : games > 0 ? "Notifications/MatchmakingJoined"
-                                       : "Notifications/MatchmakingCanceled");
+        .Fail(this,
+              [this] {
+                  Announce("RankedGames/NotChanged");
+                  UpdateQueues();
               })
-        .Fail(this, [] { Announce("RankedGames/NotChanged"); })
-        .Always(this, [this] { UpdateQueues(); });
+        .Done(this, [=, this] {
+            Ask().Done(this, [=](const Wishes& now) {
+                // Whoever was found at once doesn't wait, and hears of the game.
+                if (isFast ? now.IsFast : games > 0 ? now.Games > 0 : true)
+                    AnnounceWaiting(isFast      ? "Notifications/FastQueueJoined"
+                                    : games > 0 ? "Notifications/MatchmakingJoined"
+                                                : "Notifications/MatchmakingCanceled");
+            });
+        });
 }
 
 void RankedGamesManager::SetFastQueue(bool isWaiting) {
@@ -196,12 +204,12 @@ void RankedGamesManager::FollowWindow(Qt::ApplicationState state) {
 
 void RankedGamesManager::HearOfGame(const MatchMakedGameCreatedStreamMessage& message) {
     UpdateQueues();
-    PushedNews::CountOpenGames();
+    ports::OnlinePlayManager::Instance().Update();
     const bool isTest = ports::MenuScreenManager::Instance().AutoMatchMake();
     if (!message.FastQueue && message.TurnTimeInMinutes >= ShortestPatientTurn && !isTest) return;
     // It would lie over the game, which has the keyboard by then.
     tweener_.Exit();
-    GoToGame(message.GameId);
+    PushedNews::GoToGame(message.GameId);
 }
 
 void RankedGamesManager::HearOfStart(const StartGameStreamMessage& message) {
@@ -213,7 +221,7 @@ void RankedGamesManager::HearOfStart(const StartGameStreamMessage& message) {
     ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameStarted"), [gameId] {
         GameHolder::Instance().CurrentGameGuid().IsEmpty()
             ? void(ports::MenuScreenManager::Instance().RunningClicked(gameId))
-            : GoToGame(gameId);
+            : PushedNews::GoToGame(gameId);
     });
 }
 

@@ -51,9 +51,11 @@ void MessagesManager::Open() {
     opening_++;
     chat_.Clear();
     isLoading_ = true;
+    isSignedOut_ = false;
     Q_EMIT changed();
     ports::HalvexIdentityManager::Instance().RegisterOrLogin().Done(this, [this] { Load(); }).Fail(this, [this] {
-        End("Account/NotSignedIn");
+        isSignedOut_ = true;
+        End();
     });
 }
 
@@ -139,10 +141,15 @@ void MessagesManager::openThread(const QString& id) {
 }
 
 void MessagesManager::ShowThread(const ChatThread& thread, const Guid& friendId) {
-    chat_.Show(thread, [friendId](ChatThreadMessage line) -> Promise<> {
+    chat_.Show(thread, [this, friendId](ChatThreadMessage line) -> Promise<> {
         // The receiver knows by the account who writes.
         line.Author = {};
-        return ports::Platform::Instance().Call(SocialCalls::ChatToUser, ChatToUserSignal(friendId, std::move(line)));
+        return ports::Platform::Instance()
+            .Call(SocialCalls::ChatToUser, ChatToUserSignal(friendId, std::move(line)))
+            .Fail(this, [this] {
+                // It may have arrived, and only the answer be lost. A lost line has its own end.
+                if (ports::Platform::Instance().IsOnline()) openThread(chat_.Thread());
+            });
     });
     SetUnread(chat_.Thread(), false);
     TellWhatIsRead();
@@ -172,10 +179,6 @@ void MessagesManager::NewChatMessageReceived(const NotifyNewChatMessage& message
     });
     // On the screen, whoever has written last comes first.
     if (!SetUnread(thread, true) || tweener_.Current() == "Enter") Load();
-}
-
-void MessagesManager::NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated& message) {
-    SetUnread(ThreadOf(message.CreatorID, ports::HalvexIdentityManager::Instance().HalvexId()), true);
 }
 
 }  // namespace ulvar

@@ -33,6 +33,7 @@ class MessagesManager : public Manager, public ports::MessagesPage, public ports
     Q_PROPERTY(bool canWrite READ CanWrite NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
     Q_PROPERTY(QString problem READ Problem NOTIFY changed)
+    Q_PROPERTY(bool signedOut READ IsSignedOut NOTIFY changed)
 
 public:
     MessagesManager();
@@ -41,7 +42,6 @@ public:
     void Open() override;
     void CheckForMessages() override { Load(); }
     void NewChatMessageReceived(const NotifyNewChatMessage& message) override;
-    void NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated& message) override;
 
     QAbstractItemModel* Threads() { return &rows_; }
     /// The thread that is open, if there is one.
@@ -49,10 +49,12 @@ public:
     bool IsLoading() const { return isLoading_; }
     /// The text that says why nothing could be loaded.
     const QString& Problem() const { return problem_; }
+    bool IsSignedOut() const { return isSignedOut_; }
     /// Some threads have nobody at the other end.
     bool CanWrite() const;
 
     Q_INVOKABLE void openThread(const QString& id);
+    Q_INVOKABLE void signIn() { Open(); }
 
     /// The platform names what two people write to each other after both of them, whoever of them begins.
     static QString ThreadOf(const Guid& one, const Guid& other);
@@ -81,6 +83,7 @@ private:
     int request_ = 0;
     int opening_ = 0;
     bool isLoading_ = false;
+    bool isSignedOut_ = false;
     QString problem_;
 };
 

@@ -77,11 +77,9 @@ ColumnPage {
             color: Theme.faint
         }
     }
-    Label {
-        anchors.centerIn: parent
+    NotSignedIn {
         visible: !root.known && root.manager.failed
-        text: Texts.of("Account/NotSignedIn")
-        color: Theme.faint
+        onWanted: root.manager.backToOwn()
     }
     WaitingOrbit {
         anchors.centerIn: parent

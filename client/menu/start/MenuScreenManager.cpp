@@ -169,7 +169,7 @@ void MenuScreenManager::SignIn() {
                 ports::RewardsManager::Instance().Init();
                 ports::ChatThreadsManager::Instance().CheckForMessages();
             });
-            PushedNews::CountOpenGames();
+            pages_.Running.Update();
             pages_.Running.CountInvitations();
             ports::LobbysManager::Instance().UpdateLobbysInfo();
             ports::MatchmakingSelectManager::Instance().UpdateQueues();
@@ -258,16 +258,6 @@ Promise<> MenuScreenManager::RunningClicked(const Guid& focusedGame) {
     return Resolved();
 }
 
-void MenuScreenManager::UpdateGame(const Guid& gameId) {
-    const bool isListOpen = shown_ && tab_ == MenuTab::RunningGames;
-    if (!isListOpen || !GameHolder::Instance().CurrentGameGuid().IsEmpty()) return;
-    ports::Platform::Instance()
-        .Call(GameCalls::CompactGame, GuidSignal(gameId))
-        .Done(this, [this](const CompactGameReplySignal& reply) {
-            if (reply.CompactGame) pages_.Running.UpdateGame(*reply.CompactGame);
-        });
-}
-
 Promise<> MenuScreenManager::GoToProfile() {
     if (!PageOf(MenuTab::Profile) || !Network::CheckConnection(true)) return Rejected();
     ShowProfileNotification(false);
@@ -303,7 +293,9 @@ void MenuScreenManager::LaunchMatchmaker(bool automatic) {
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         .Done(this, [automatic] { ports::MatchmakingSelectManager::Instance().Init(automatic); })
-        .Fail(this, [] { ShowMessage(Translate("Account/NotSignedIn")); });
+        .Fail(this, [](const QString& why) {
+            if (why != ports::SignInCancelled) ShowMessage(Translate("Account/NotSignedIn"));
+        });
 }
 
 /// For tests: computers play the user's part in whatever game is found.

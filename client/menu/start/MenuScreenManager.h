@@ -89,7 +89,6 @@ public:
     void ShowMessagesNotification(bool show) override { SetCount(MenuTab::Messages, show); }
     void SetCount(MenuTab tab, int count) override;
 
-    void UpdateGame(const Guid& gameId) override;
     void ReloadGame(const Guid& gameId, bool isLocal) override;
     void StartLocalPlay(const std::vector<MenuPlayer>& players, bool fixedSeats) override;
     Promise<Guid> OrderCustomGame(const std::vector<FriendInfo>& players, const UlvarAdditionalData& settings) override;

@@ -176,7 +176,9 @@ void TournamentManager::create() {
         .RegisterOrLogin()
         .Done(this,
               [=, this] { CoverUntil(ports::ProfileRepo::Instance().MyProfile()).Done(this, order).Fail(this, fail); })
-        .Fail(this, [] { Say("Account/NotSignedIn"); });
+        .Fail(this, [](const QString& why) {
+            if (why != ports::SignInCancelled) Say("Account/NotSignedIn");
+        });
 }
 
 // What the platform knows

@@ -22,9 +22,9 @@ void Load(const Guid& gameId) {
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         .Done([gameId] { MenuScreen().ReloadGame(gameId, false); })
-        .Fail([] {
+        .Fail([](const QString& why) {
             // People have heard already that there is no platform.
-            if (HasPlatform())
+            if (HasPlatform() && why != ports::SignInCancelled)
                 ports::NotificationsManager::Instance().NewNotification(Translate("Account/NotSignedIn"));
         });
 }

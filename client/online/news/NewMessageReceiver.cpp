@@ -36,8 +36,7 @@ void Rebuild(const Guid& gameId) {
     if (gameId == GameHolder::Instance().CurrentGameGuid()) return MessageManager::Instance().LoadAnew();
     // What was missed may have been the end of somebody's turn.
     ports::GameByTurnstepDownloader::Instance().GetGame(gameId).Always([gameId] {
-        ports::MenuScreenManager::Instance().UpdateGame(gameId);
-        PushedNews::CountOpenGames();
+        ports::OnlinePlayManager::Instance().Update();
         PushedNews::RefreshNextGame();
     });
 }

@@ -9,16 +9,14 @@ namespace ulvar::ports {
 
 class GameChatManager : public Port<GameChatManager> {
 public:
-    /// Nobody's for those who only look on. Another game has another chat.
+    /// Fetches what has been written in the game. The player is nobody for those who only look on.
     virtual void Setup(const Guid& gameId, const Guid& localPlayerId) {}
-    /// What the platform has. Lines that have come or gone out while it was on its way join it.
-    virtual void ShowThread(const ChatThread& thread) {}
-    /// What somebody else has just written.
+    /// What the platform has just heard, from the user too.
     virtual void AddChat(const ChatThreadMessage& line) {}
     virtual void HideAnims() {}
     virtual bool Shown() const { return false; }
     virtual void SetShown(bool shown) {}
-    /// Lines that have come since it was open.
+    /// Lines that the user has not read.
     virtual int Unread() const { return 0; }
 };
 

@@ -10,6 +10,9 @@
 
 namespace ulvar::ports {
 
+/// Why somebody is not signed in: they don't want to, and need not be told.
+inline const QString SignInCancelled = QStringLiteral("Cancel");
+
 /// The signed-in account, and the token that opens the platform to it. Used on the main thread alone; whoever is on
 /// another posts to the frame loop.
 ///

@@ -10,10 +10,14 @@ class OnlinePlayManager : public Port<OnlinePlayManager> {
 public:
     virtual void AddGameForDebugging(const GamePtr& game) {}
     virtual void RemoveGame(const Guid& gameId) {}
-    /// How many wait for the user.
-    virtual void SetOpenOnlineGames(int number) {}
-    /// Asks how many tournaments have invited the user, who is told of none of them otherwise.
+    /// Something has changed: asks which online games there are, and which of them wait for the user.
+    virtual void Update() {}
+    /// Asks which tournaments have invited the user, who is told of none of them otherwise.
     virtual void CountInvitations() {}
+    /// Others have written in the game's chat, or the user has read it.
+    virtual void SetUnread(const Guid& gameId, bool isUnread) {}
+    /// The list opens at this game the next time.
+    virtual void OpenNextAt(const Guid& gameId) {}
 };
 
 class GameByTurnstepDownloader : public Port<GameByTurnstepDownloader> {

@@ -33,7 +33,6 @@ public:
     /// After each sign-in: whether something waits to be read, for the menu's badge.
     virtual void CheckForMessages() {}
     virtual void NewChatMessageReceived(const NotifyNewChatMessage& message) {}
-    virtual void NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated& message) {}
 };
 
 class ProfileManager : public Port<ProfileManager> {

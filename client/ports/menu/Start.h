@@ -100,7 +100,6 @@ public:
         return Rejected(Guid());
     }
 
-    virtual void UpdateGame(const Guid& gameId) {}
     virtual void ShowProfileNotification(bool show) {}
     virtual void ShowMessagesNotification(bool show) {}
     /// How many things wait behind an entry of the bar.

@@ -36,8 +36,6 @@ protected:
     } account;
     struct Hub : PlatformStandIn {
         Hub() {
-            On(GameCalls::MyRunningGamesWithMyTurnCount,
-               [](const auto&) { return Note("count"), Resolved(IntegerSignal()); });
             On(GameCalls::CustomGameReply, [](const auto&) { return Note("accept"), Resolved(EmptySignal()); });
             On(SocialCalls::SignPrivacyPolicy, [](const SignPrivacyPolicySignal& signal) {
                 Note("sign", signal.AcceptEula, signal.AcceptPrivacyPolicy, signal.AcceptTermsOfUse);
@@ -48,7 +46,6 @@ protected:
         }
     } hub;
     struct Menu : ports::MenuScreenManager {
-        void UpdateGame(const Guid&) override { Note("list"); }
         void ShowProfileNotification(bool) override { Note("profile-badge"); }
         void ShowMessagesNotification(bool) override { Note("badge"); }
         Promise<> RunningClicked(const Guid&) override { return Note("running"), Resolved(); }
@@ -86,8 +83,12 @@ protected:
     } chat;
     struct Threads : ports::ChatThreadsManager {
         void NewChatMessageReceived(const NotifyNewChatMessage&) override { Note("thread"); }
-        void NewCustomTwoPlayerGameCreated(const NotifyCustomTwoPlayerGameCreated&) override { Note("thread"); }
     } threads;
+    struct RunningGames : ports::OnlinePlayManager {
+        void Update() override { Note("list"); }
+        void RemoveGame(const Guid&) override { Note("remove"); }
+        void SetUnread(const Guid&, bool unread) override { Note(unread ? "unread" : "read"); }
+    } runningGames;
     struct Profile : ports::ProfileManager {
         void Init(const HalvexAccountInfo&, bool, bool, bool canAnswer, Tab) override { Note("person", canAnswer); }
     } profile;
@@ -181,15 +182,19 @@ TEST_F(PushedNewsTest, TurnsEndOnScreenOrInTheBackground) {
 
     // In the menu it may be the user's turn now.
     games.SetCurrentGameGuid(Guid::Empty);
-    EXPECT_EQ(Hear(endTurn, unknown), "list count ");
-    EXPECT_EQ(Hear(NotifyAiTakeOverMessage(), unknown), "list count ");
+    EXPECT_EQ(Hear(endTurn, unknown), "list ");
+    EXPECT_EQ(Hear(NotifyAiTakeOverMessage(), unknown), "list ");
 }
 
 TEST_F(PushedNewsTest, GamesThatEndByTimeAreLoadedAsThePlatformKnowsThem) {
     const NotifyEndGameBecauseOfTimeOutStreamMessage timeOut;
-    EXPECT_EQ(Hear(timeOut, unknown), "list count ");
-    EXPECT_EQ(Hear(timeOut, other), "\"You have lost a game because your time was up.\" list list count ");
-    EXPECT_EQ(Hear(timeOut, shown, true), "list count ");
+    EXPECT_EQ(Hear(timeOut, unknown), "list ");
+    EXPECT_EQ(Hear(timeOut, other), "\"You have lost a game because your time was up.\" list ");
+    games.Find(other)->Data->AwaitingInputFromPlayers = {SeatId(0), SeatId(1)};
+    games.Find(other)->Data->MetaGameInfos.PlayerDueTimes.Set(SeatId(0),
+                                                              FrameLoop::UtcNow() + TimeSpan::FromMinutes(1));
+    EXPECT_EQ(Hear(timeOut, other), "\"The time of Player 2 was up, so your game has ended.\" list ");
+    EXPECT_EQ(Hear(timeOut, shown, true), "list ");
     EXPECT_EQ(LogAfter(1), "") << "it is being loaded already";
 
     Hear(timeOut, shown);
@@ -213,23 +218,39 @@ TEST_F(PushedNewsTest, AGameIsLoadedAnewWhileAnotherOneIsStillOnItsWay) {
 TEST_F(PushedNewsTest, ARatingIsShownWhereTheUserIsThen) {
     NotifyEndOfGameRanking rating;
     Hear(rating, shown);
-    EXPECT_EQ(LogAfter(2.1), "") << "a game without ratings";
+    EXPECT_EQ(LogAfter(2.1), "list ") << "a game without ratings";
     rating.EloRanks.emplace();
     Hear(rating, shown);
     EXPECT_EQ(LogAfter(1.9), "");
-    EXPECT_EQ(LogAfter(0.2), "ranking ");
+    EXPECT_EQ(LogAfter(0.2), "list ranking ");
     Hear(rating, shown);
     games.SetCurrentGameGuid({});
-    EXPECT_EQ(LogAfter(2.1), "\"One of your games has ended.\" count ");
+    EXPECT_EQ(LogAfter(2.1), "list \"One of your games has ended.\" ");
+
+    Prefs().SetString("ProfileName", "Mira");
+    const struct {
+        std::vector<std::string> winners, others;
+        const char* reads;
+    } cases[]{{{"Mira"}, {"Ben", "Cleo"}, "You have won your game against Ben and Cleo."},
+              {{"Ben", "Mira"}, {"Cleo"}, "You share the victory in your game with Ben."},
+              {{"Ben"}, {"Mira"}, "Ben has won your game."},
+              {{"Ben", "Cleo"}, {"Mira"}, "Ben and Cleo have won your game together."}};
+    for (const auto& [winners, others, reads] : cases) {
+        NotifyEndOfGameRanking result;
+        result.WinnerPlayers = winners;
+        result.OtherPlayers = others;
+        Hear(result, unknown);
+        EXPECT_EQ(LogAfter(2.1), "list \"" + std::string(reads) + "\" ");
+    }
 }
 
 TEST_F(PushedNewsTest, InvitationsLeadToGames) {
     NotifyCustomTwoPlayerGameCreated invitation;
     invitation.CreatorID = SeatId(0);
-    EXPECT_EQ(Hear(invitation, unknown), "list count ") << "one's own";
+    EXPECT_EQ(Hear(invitation, unknown), "list ") << "one's own";
     invitation.CreatorID = SeatId(1);
     invitation.CreatorName = "<b>Mira</b> %1";
-    EXPECT_EQ(Hear(invitation, unknown), "badge thread \"<b>Mira</b> %1 invites you to a game.\" list count ");
+    EXPECT_EQ(Hear(invitation, unknown), "\"<b>Mira</b> %1 invites you to a game.\" list ");
     toasts.click();
     EXPECT_EQ(TakeLog(), "") << "not during a game";
     games.SetCurrentGameGuid({});
@@ -238,10 +259,11 @@ TEST_F(PushedNewsTest, InvitationsLeadToGames) {
 
     games.SetCurrentGameGuid(shown);
     NotifyCustomTwoplayerGameAnswerStremMessage answer;
-    EXPECT_EQ(Hear(answer, other), "count list count ");
-    EXPECT_EQ(Hear(answer, shown), "count block! \"The other player has left the game.\" list count ");
+    EXPECT_EQ(Hear(answer, other), "\"The other player has left the game.\" remove list ");
+    answer.AcceptorName = "Mira";
+    EXPECT_EQ(Hear(answer, shown), "block! \"Mira has declined, so the game does not take place.\" list ");
     blocker.click();
-    EXPECT_EQ(TakeLog(), "leave next ");
+    EXPECT_EQ(TakeLog(), "leave remove next ");
 }
 
 TEST_F(PushedNewsTest, FriendsAreAClickAway) {
@@ -285,18 +307,20 @@ TEST_F(PushedNewsTest, FriendsAreNamedWhenTheyPlay) {
     } friends;
     NotifyGameWithFriendsStarted started;
     started.GameType = "Ranked";
-    started.PlayerIds = {{SeatId(0), {9, 9}}};
+    started.PlayerIds = {{{8, 8}, {9, 9}}};
     EXPECT_EQ(Hear(started), "");
-    started.PlayerIds = {{{7, 2}, SeatId(0), {7, 1}}};
-    EXPECT_EQ(Hear(started), "\"A game with Okon %3 and Ravi has started (Ranked).\" ");
+    started.PlayerIds = {{{7, 2}, {9, 9}, {7, 1}}};
+    EXPECT_EQ(Hear(started), "\"A game of Okon %3 and Ravi has started (Ranked).\" ");
 
     NotifyGameWithFriendsEnded ended;
     ended.GameType = "Casual";
-    ended.PlayerIds = {{{7, 2}, SeatId(0)}};
-    ended.WinnerId = SeatId(0);
-    EXPECT_EQ(Hear(ended), "\"A game with Ravi has ended (Casual).\" ");
+    ended.PlayerIds = {{{7, 2}, {9, 9}}};
+    ended.WinnerId = {9, 9};
+    EXPECT_EQ(Hear(ended), "\"A game of Ravi has ended (Casual).\" ");
     ended.WinnerId = {7, 2};
-    EXPECT_EQ(Hear(ended), "\"A game with Ravi has ended (Casual). Ravi has won.\" ");
+    EXPECT_EQ(Hear(ended), "\"A game of Ravi has ended (Casual). Ravi has won.\" ");
+    ended.PlayerIds->push_back(SeatId(0));
+    EXPECT_EQ(Hear(ended), "") << "the user's own game has its own news";
 
     NotifyFriendEloRankChanged rating;
     rating.MatchResult.emplace().AccountId = {7, 2};
@@ -317,9 +341,10 @@ TEST_F(PushedNewsTest, ChatLinesGoWhereTheyBelong) {
         line.TargetType = target;
         return line;
     };
-    EXPECT_EQ(Hear(from(SeatId(0), ChatTargetType::Game), shown), "");
+    EXPECT_EQ(Hear(from(SeatId(0), ChatTargetType::Game), shown), "chat Hello ") << "it has arrived";
     EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Player)), "sound Message badge thread ");
-    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), other), "sound Message ");
+    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), other),
+              "sound Message unread \"Somebody has written to you in a game.\" ");
     EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), shown), "sound Message chat Hello ");
 }
 

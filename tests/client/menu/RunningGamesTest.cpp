@@ -15,6 +15,7 @@
 #include "rules/protocol/GameSummary.h"
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
+#include "tests/client/support/SignedIn.h"
 #include "tests/support/NewGames.h"
 #include "tests/support/RunningGame.h"
 #include "tests/support/platform/OnlineTable.h"
@@ -220,6 +221,7 @@ TEST_F(RunningGamesTest, AGameControllerPressesTheButtonsOfTheCurrentRow) {
     EXPECT_EQ(games.CurrentTab(), 2) << "Strangers have local games alone";
     platform.isSignedIn = true;
     Show("Ulvar.Menu", "RunningGamesPage", {{"manager", QVariant::fromValue(&games)}});
+    platform.On(GameCalls::MyGamesCompact, [](const EmptySignal&) { return Resolved(MyGamesCompactReplySignal()); });
     games.Open();
     games.Page()->Enter();
     loop.RunFor(1);
@@ -238,6 +240,7 @@ TEST_F(RunningGamesTest, AGameControllerPressesTheButtonsOfTheCurrentRow) {
     // Where there are no games, people still get to the other tabs.
     push({0, -1});
     EXPECT_EQ(scene.Window().activeFocusItem()->property("text"), "Ranked");
+    platform.ListGamesOf(table.host);
     games.chooseTab(1);
     Picture();
     push({0, -1});
@@ -250,6 +253,72 @@ TEST_F(RunningGamesTest, AGameControllerPressesTheButtonsOfTheCurrentRow) {
     press(Gamepad::Button::Y);
     press(Gamepad::Button::A);
     EXPECT_EQ(platform.calls, "decline accept ");
+}
+
+TEST_F(RunningGamesTest, TheListOpensWhereSomethingWaitsAndTheMenuCountsThat) {
+    const Guid me{7, 1}, ben{7, 2};
+    struct : SignedIn {
+        Guid DeviceOwner() const override { return isHere ? Id : Guid(); }
+        Promise<QString> RegisterOrLogin() override { return asked++, Resolved(QString()); }
+        bool isHere = true;
+        int asked = 0;
+    } identity;
+    identity.Id = me;
+    struct : ports::MenuScreenManager {
+        void SetCount(MenuTab tab, int count) override { badge = tab == MenuTab::RunningGames ? count : badge; }
+        int badge = 0;
+    } menu;
+    PlatformStandIn platform;
+    MyGamesCompactReplySignal listed;
+    platform.On(GameCalls::MyGamesCompact, [&](const EmptySignal&) { return Resolved(listed); });
+    ChatThreadSignal thread;
+    platform.On(GameCalls::RequestChatThreadForGame, [&](const GuidSignal&) { return Resolved(thread); });
+
+    std::uint64_t number = 0;
+    const auto game = [&](GameType type, const Guid& awaited) {
+        CompactGame summary;
+        summary.Id = {8, ++number};
+        summary.GameType = type;
+        summary.CurrentPlayers = {{awaited}};
+        summary.Players = {{{.Id = me, .Name = "Mira"}, {.Id = ben, .Name = "Ben"}}};
+        return summary;
+    };
+    CompactGame invitation = game(GameType::Casual, me);
+    invitation.ReadyPlayers = {{ben}};
+    const struct {
+        const char* what;
+        std::vector<CompactGame> running, invites;
+        bool isChatUnread;
+        int tab, badge;
+    } cases[]{{"Nothing is there", {}, {}, false, 0, 0},
+              {"The only game is under another tab", {game(GameType::Casual, ben)}, {}, false, 1, 0},
+              {"A move is awaited", {game(GameType::Ranked, ben), game(GameType::Casual, me)}, {}, false, 1, 1},
+              {"Somebody invites", {game(GameType::Ranked, ben)}, {invitation}, false, 1, 1},
+              {"Somebody has written", {game(GameType::Casual, ben)}, {}, true, 1, 1}};
+    for (const auto& [what, running, invites, isChatUnread, tab, badge] : cases) {
+        SCOPED_TRACE(what);
+        listed = {running, invites, {}, FrameLoop::UtcNow()};
+        thread.ChatThread.emplace();
+        if (isChatUnread)
+            thread.ChatThread->AddChatMessage({.Message = "Hi", .TimeUTC = FrameLoop::UtcNow(), .Sender = ben});
+        RunningGamesManager games;
+        games.Update();
+        EXPECT_EQ(menu.badge, badge);
+        games.Open();
+        EXPECT_EQ(games.CurrentTab(), tab);
+        int waiting = 0;
+        for (const QVariant& each : games.Tabs()) waiting += each.toMap()["waiting"].toInt();
+        EXPECT_EQ(waiting, badge);
+    }
+    EXPECT_EQ(Describe(ListedGame(invitation, {}, true), me, {}).Title, "Ben invites you");
+
+    // An online tab was chosen last.
+    identity.isHere = false;
+    identity.asked = 0;
+    RunningGamesManager games;
+    games.Open();
+    EXPECT_EQ(identity.asked, 0) << "a look at the games of this device is no reason to ask who is there";
+    EXPECT_EQ(games.CurrentTab(), 2);
 }
 
 }  // namespace

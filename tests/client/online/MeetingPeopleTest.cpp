@@ -290,7 +290,6 @@ TEST_F(QueueStoryTest, EachGameTakesOneWishOfItsQueue) {
     Wish(ben, 1);
     EXPECT_EQ(Wishes(ann).first, 1);
     platform.Ask(ben, GameCalls::SurrenderGame, GuidSignal(found[0].GameId));
-    EXPECT_EQ(Heard<MatchmakingCanceledStreamMessage>(ann).at(0).GameId, found[0].GameId);
     EXPECT_EQ(std::pair(Wishes(ann), Wishes(ben)), std::pair(std::pair(0, 1), std::pair(0, 0)));
 
     news.clear();

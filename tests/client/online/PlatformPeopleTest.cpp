@@ -89,6 +89,17 @@ TEST_F(PlatformPeopleTest, BecomeFriendsWriteAndPart) {
     EXPECT_TRUE(Ask(SocialCalls::Profile, GuidSignal(ben)).AccountInfo->HalvexId.IsEmpty());
 }
 
+TEST_F(PlatformPeopleTest, MakeOneAccountOfTwo) {
+    const Guid cid = platform.People.Register("cid@example.org", "s3cret", "Cid")->Profile.HalvexId;
+    for (const auto& [one, other] : {std::pair(ben, cid), {cid, ben}}) platform.Known.Accept(one, other);
+    const Text key = platform.Ask(ben, SocialCalls::MergeKey).String;
+    EXPECT_EQ(key->size() - key->rfind('-') - 1, 9u) << "as people type it";
+    EXPECT_TRUE(Ask(SocialCalls::MergeAccountIntoThisAccount, StringSignal(*key + "0")).Error);
+    EXPECT_FALSE(Ask(SocialCalls::MergeAccountIntoThisAccount, StringSignal(*key)).Error);
+    EXPECT_TRUE(platform.Known.AreFriends(ann, cid));
+    EXPECT_FALSE(platform.People.Find(ben));
+}
+
 TEST_F(PlatformPeopleTest, WearWhatTheyHaveEarned) {
     const std::string portrait = "avatars/ulvar_28";
     const ListSignal<Text> elements(std::vector<Text>{portrait});
@@ -190,10 +201,11 @@ TEST_F(PlatformPeopleTest, CanBeMadeUp) {
     ProfilePicsRepo pictures(folder.path());
     std::vector<ports::ProfilePic> offered;
     pictures.GetAvailableProfilePics().Done([&](const auto& all) { offered = all; });
-    EXPECT_TRUE(Until([&] { return offered.size() == 8; }));
+    EXPECT_TRUE(Until([&] { return offered.size() == 11; }));
     for (const ports::ProfilePic& each : offered) {
         EXPECT_FALSE(each.Picture.isNull()) << each.Name.toStdString();
-        EXPECT_NE(AvatarKeys::sign("avatars/" + each.Name), "guest");
+        const bool isOfFamily = each.Name.size() == QStringLiteral("ulvar_0").size();
+        EXPECT_TRUE(isOfFamily || AvatarKeys::sign("avatars/" + each.Name) != "guest");
     }
 }
 

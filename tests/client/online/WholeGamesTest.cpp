@@ -74,8 +74,8 @@ TEST_F(WholeGamesTest, TheMenuCountsAGameThatWasLeftDuringTheOthersMoves) {
     const Guid ann = signUp("Ann"), ben = signUp("Ben");
     SignIn(platform.HubUrl(), ann, platform.People.Issue(ann, QDateTime::currentSecsSinceEpoch()));
     struct Badge : ports::OnlinePlayManager {
-        void SetOpenOnlineGames(int number) override { count = number; }
-        int count = 0;
+        void Update() override { isUpdated = true; }
+        bool isUpdated = false;
     } badge;
     CustomGameDescription request = RequestFor(2, 0, 1);
     request.Invitees->front().HalvexAccountID = ben;
@@ -106,8 +106,9 @@ TEST_F(WholeGamesTest, TheMenuCountsAGameThatWasLeftDuringTheOthersMoves) {
     ASSERT_TRUE(until([this] { return !dispatcher.AreQueuesEmpty(); }));
     screen.EndGame(true, MenuTab::Count);
     ASSERT_TRUE(until([this] { return games.CurrentGameGuid().IsEmpty(); }));
+    badge.isUpdated = false;
     playGuest();
-    EXPECT_TRUE(until([&] { return badge.count == 1; }));
+    EXPECT_TRUE(until([&] { return badge.isUpdated; }));
 }
 
 /// The other process, which nobody else has a game for. What it sees is compared with what the platform has recorded.

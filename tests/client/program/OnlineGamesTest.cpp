@@ -179,6 +179,34 @@ TEST_F(OnlineGamesTest, PeopleWriteToEachOther) {
     EXPECT_EQ(arrived.size(), 1u);
 }
 
+TEST_F(OnlineGamesTest, PeopleSeeHowMuchTimeTheirTurnHasLeft) {
+    Open(GameAtTurnOf(ann, 1));
+    for (const bool isPhone : {false, true}) {
+        ports::DesktopViewManager::Instance().ToggleClicked(!isPhone);
+        scene.Window().resize(isPhone ? QSize(1280, 720) : QSize(1920, 1080));
+        RunFor(2);
+        SavePicture(isPhone ? "own-turn-online-phone" : "own-turn-online");
+        EXPECT_TRUE(Find("time")->property("text").toString().contains(':')) << isPhone;
+    }
+}
+
+TEST_F(OnlineGamesTest, AfterARankedGameTheNewRatingIsReadAndTheNextGameIsFound) {
+    HostedGame& game = StartRankedGame(platform.Games, {platform.ProfileOf(ann), platform.ProfileOf(ben)});
+    const Guid gameId = game.State().Id;
+    Open(game);
+    platform.Ask(ben, GameCalls::SurrenderGame, GuidSignal(gameId));
+    RunFor(8);
+    SavePicture("ranked-game-won");
+    EXPECT_TRUE(Find("Your new rating is 342 (Bronze 4)."));
+
+    Choose("Play again", 8);
+    SavePicture("ranked-game-again");
+    EXPECT_EQ(program->Menu.Running.CurrentTab(), 1) << "among the casual games";
+    const QModelIndex first = program->Menu.Running.Games()->index(0, 0);
+    EXPECT_TRUE(first.data(Qt::UserRole).value<GameRow>().IsFocused);
+    EXPECT_FALSE(program->Services.Games.Find(gameId)) << "the platform has it";
+}
+
 /// Ann plans to pass with a certain booster, while Ben is at turn.
 class PlannedTurnTest : public OnlineGamesTest {
 protected:

@@ -155,9 +155,15 @@ TEST_F(PeoplePagesTest, TheMenuCountsNothingAfterSigningOut) {
         wishes.MatchMakingQueueRequest.emplace().RequestedGamesCount = 2;
         return Resolved(wishes);
     });
+    platform->On(GameCalls::MyGamesCompact, [](const EmptySignal&) {
+        MyGamesCompactReplySignal games;
+        CompactGame game;
+        game.Players.emplace(2);
+        games.Invites.emplace(4, game);
+        return Resolved(games);
+    });
     program->Menu.Screen.SignIn();
     loop.RunFor(0.1);
-    program->Menu.Running.SetOpenOnlineGames(4);
     program->Menu.Screen.ShowProfileNotification(true);
     const auto total = [&] {
         int count = 0;

@@ -40,8 +40,11 @@ HostedGame& StartRankedGame(Platform& platform, const std::vector<HalvexAccountI
     std::vector<MatchMakingQueueRequest> requests;
     for (const HalvexAccountInfo& player : players) requests.emplace_back().UserInfo = player;
     const CustomGameDescription usual = RequestFor(static_cast<int>(players.size()), 0, 1);
-    return platform.StartRankedGame(requests, std::make_shared<UlvarAdditionalData>(
-                                                  FromJson<UlvarAdditionalData>(*usual.SerializedAdditionalGameData)));
+    HostedGame& game = platform.StartRankedGame(
+        requests,
+        std::make_shared<UlvarAdditionalData>(FromJson<UlvarAdditionalData>(*usual.SerializedAdditionalGameData)));
+    for (const HalvexAccountInfo& player : players) game.SetReady(player.HalvexId);
+    return game;
 }
 
 }  // namespace ulvar

@@ -224,8 +224,10 @@ void HostedGame::Replace(const Guid& account) {
 void HostedGame::SetReady(const Guid& account) {
     RequirePerson(account);
     std::vector<Guid>& ready = *game_.NetworkGameInfos->Ready;
-    if (!Contains(ready, account)) ready.push_back(account);
+    if (Contains(ready, account)) return;
+    ready.push_back(account);
     Store();
+    if (ready.size() == People().size() && OnAccepted) OnAccepted(game_);
 }
 
 void HostedGame::SaveOfflineActions(const Guid& account, const Guid& sending, std::vector<AIActionHolder> actions) {

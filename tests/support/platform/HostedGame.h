@@ -57,6 +57,8 @@ public:
     /// What a Steam session tells about its players; nothing in games without one.
     const Dictionary<Guid, std::string>& SteamStatus() const { return steamStatus_; }
 
+    /// Called once, when the last person has accepted the game.
+    std::function<void(const Game& game)> OnAccepted;
     /// Called once, when the records of its players have counted the game.
     std::function<void(const Game& game)> OnEnded;
 

@@ -9,9 +9,10 @@ namespace {
 
 /// Computer players get an identity for the game, unless they have one in its competition.
 PlayerIdNamePic SeatOf(const FriendInfo& guest, bool competes) {
+    const std::vector<std::string> computer{"avatars/ai_" + std::to_string(guest.AiLevel)};
     return {.Id = guest.IsAI && !competes ? Guid::NewGuid() : guest.HalvexAccountID,
             .Name = guest.DisplayName,
-            .AvatarElements = guest.AvatarElements,
+            .AvatarElements = guest.IsAI ? computer : guest.AvatarElements,
             .AvatarRank = guest.AvatarRank,
             .ImageUrl = guest.ProfilePicUrl,
             .isAI = guest.IsAI};
@@ -73,8 +74,16 @@ HostedGame& Platform::Host(Game game, const std::shared_ptr<IAdditionalGameData>
     games_[id]->OnEnded = [this](const Game& ended) {
         for (const auto& listener : OnGameEnded) listener(ended);
     };
-    for (const auto& listener : OnGameStarted) listener(games_[id]->State());
+    games_[id]->OnAccepted = [this](const Game& accepted) {
+        for (const auto& listener : OnGameStarted) listener(accepted);
+    };
     return *games_[id];
+}
+
+void Platform::CallOff(const Guid& gameId) {
+    // Computer players may still think about it.
+    calledOff_.push_back(std::move(games_.at(gameId)));
+    games_.erase(gameId);
 }
 
 std::vector<Guid> Platform::GamesOf(const Guid& account) const {

@@ -21,6 +21,9 @@ public:
     HostedGame& StartRankedGame(const std::vector<MatchMakingQueueRequest>& requests,
                                 const std::shared_ptr<IAdditionalGameData>& settings);
 
+    /// The game does not take place, and nobody has played it.
+    void CallOff(const Guid& gameId);
+
     /// Throws for a game that is not here.
     HostedGame& Find(const Guid& gameId) { return *games_.at(gameId); }
     std::vector<Guid> GamesOf(const Guid& account) const;
@@ -29,7 +32,7 @@ public:
     /// New games take place in a Steam session each.
     bool UsesSteamSessions = false;
 
-    /// Called whenever a game has started.
+    /// Called whenever all have agreed to play a game.
     std::vector<std::function<void(const Game& game)>> OnGameStarted;
     /// Called in this order whenever a game has ended, after the records of its players have counted it.
     std::vector<std::function<void(const Game& game)>> OnGameEnded;
@@ -44,6 +47,7 @@ private:
     HostedGame::ComputerMaker makeComputer_;
     PlayerRecords records_;
     std::map<Guid, std::unique_ptr<HostedGame>> games_;
+    std::vector<std::unique_ptr<HostedGame>> calledOff_;
 };
 
 }  // namespace ulvar

@@ -37,6 +37,7 @@ protected:
     }
 
     const std::string Names[4]{"Mira", "Tomas", "<i>Juno</i>", "Li\nsa" + std::string(10'000, 'W')};
+    ports::LPManager messages;
     GameHolder games;
     PlatformStandIn platform;
     std::string sent;
@@ -92,6 +93,44 @@ TEST_F(GameChatTest, WhatIsWrittenWhileTheThreadLoadsStandsBehindIt) {
     expect({"Hello", "Hi", "Good luck", "To you, too"});
     chat.Setup({7, 7}, SeatId(0));
     expect({});
+}
+
+TEST_F(GameChatTest, ItFollowsWhatThePlatformHasAndKeepsWhatIsRead) {
+    ChatThreadSignal has;
+    has.ChatThread.emplace();
+    const auto hear = [&](int seat, const char* words) { has.ChatThread->AddChatMessage(Written(seat, words)); };
+    platform.On(GameCalls::RequestChatThreadForGame, [&](const GuidSignal&) { return Resolved(has); });
+    const Guid game = games.Games.begin()->first;
+    hear(1, "Before I came");
+    chat.Setup(game, SeatId(0));
+    EXPECT_EQ(chat.Unread(), 1);
+
+    // The answer is lost, and then the line.
+    chat.send("Hello");
+    hear(0, "Hello");
+    reply.Reject();
+    const auto last = [&] {
+        return chat.Lines()->index(chat.Lines()->rowCount() - 1, 0).data(Qt::UserRole).value<ChatLine>();
+    };
+    EXPECT_EQ(last().Text, "Hello");
+    EXPECT_FALSE(last().NotSent);
+    hear(2, "While the line was down");
+    messages.HandleMessage(ports::LineIsBack(), false);
+    EXPECT_EQ(last().Text, "While the line was down");
+    EXPECT_EQ(chat.Lines()->rowCount(), 3);
+    EXPECT_EQ(chat.Unread(), 1) << "whoever has written has read what was there";
+
+    // Somebody else was faster.
+    chat.send("Good luck");
+    chat.AddChat(Written(1, "Ready?"));
+    EXPECT_EQ(last().Text, "Ready?");
+    chat.AddChat(Written(0, "Good luck"));
+    EXPECT_EQ(last().Text, "Good luck");
+
+    chat.SetShown(true);
+    GameChatManager tomorrow;
+    tomorrow.Setup(game, SeatId(0));
+    EXPECT_EQ(tomorrow.Unread(), 0);
 }
 
 TEST_F(GameRoomTest, LettersGoIntoTheChatOnceItIsOpen) {

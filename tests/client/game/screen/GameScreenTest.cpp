@@ -35,17 +35,8 @@ protected:
     struct Chat : ports::GameChatManager {
         bool Shown() const override { return shown; }
         void SetShown(bool value) override { shown = value; }
-        void ShowThread(const ChatThread& thread) override { threads.push_back(*thread.ChatThreadId); }
         bool shown = false;
-        std::vector<std::string> threads;
     };
-    struct Hub : PlatformStandIn {
-        Hub() {
-            On(GameCalls::RequestChatThreadForGame, [this](const GuidSignal&) { return thread; });
-        }
-        Deferred<ChatThreadSignal> thread;
-    };
-
     Game& Open(bool isLocal) {
         FirstTurn start({Faction::Revorov, Faction::Zivav});
         Game& game = Show(std::move(start.game), me, isLocal);
@@ -65,7 +56,7 @@ protected:
     MainGameScreenManager screen{board};
     Options options;
     Chat chat;
-    Hub hub;
+    PlatformStandIn hub;
 };
 
 TEST_F(GameScreenTest, UndoReturnsToTheSamePointAgainAndAgain) {
@@ -187,21 +178,6 @@ TEST_F(GameScreenTest, MenuAndChatTakeTurns) {
     games.CurrentGame().IsLocal = true;
     screen.ToggleChatView();
     EXPECT_FALSE(chat.shown);
-}
-
-TEST_F(GameScreenTest, ShowsWhatWasSaidInTheGame) {
-    Open(false);
-    ChatThreadSignal reply;
-    reply.ChatThread.emplace().ChatThreadId = "here";
-    hub.thread.Resolve(reply);
-    EXPECT_EQ(chat.threads, std::vector<std::string>{"here"});
-
-    games.SetCurrentGameGuid(Guid::Empty);
-    hub.thread = {};
-    Open(false);
-    games.SetCurrentGameGuid(Guid::Empty);
-    hub.thread.Resolve(reply);
-    EXPECT_EQ(chat.threads.size(), 1) << "of a game that was left";
 }
 
 TEST_F(GameScreenTest, LeavingEndsOnTheMenu) {

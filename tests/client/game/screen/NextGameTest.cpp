@@ -52,20 +52,11 @@ protected:
         bool isOn = false;
     };
     struct Lifecycle : ports::GameLifecycle {
-        struct Change : ICommand {
-            explicit Change(Lifecycle& owner) : lifecycle(owner) {}
-            Promise<> Execute() override {
-                lifecycle.openGames = GameHolder::Instance().Games.size();
-                return Resolved();
-            }
-            Lifecycle& lifecycle;
-        };
         CommandPtr RequestChangeGame(const Guid& gameId) override {
             chosen = gameId;
-            return std::make_shared<Change>(*this);
+            return Nothing();
         }
         Guid chosen;
-        std::size_t openGames = 0;
     };
 
     struct Screen : ports::MainGameScreenManager {
@@ -157,7 +148,8 @@ TEST_F(NextGameTest, AnEndedGameIsClosedOnTheWay) {
     loop.RunFrame();
     EXPECT_EQ(hub.archived, ended);
     EXPECT_EQ(lifecycle.chosen, Guid(2, 2));
-    EXPECT_EQ(lifecycle.openGames, 1u);
+    games.SetCurrentGameGuid(lifecycle.chosen);
+    EXPECT_FALSE(games.Find(ended));
 }
 
 }  // namespace

@@ -106,8 +106,7 @@ TEST_F(RankedGamesTest, PeopleWaitInTwoQueuesUntilTheyAreMatched) {
     EXPECT_FALSE(ranked.Shown());
     EXPECT_NE(menu.Opened, menu.Listed);
 
-    // Tomas leaves before the first round.
-    platform.Server.Ask(platform.People[1], GameCalls::SurrenderGame, GuidSignal(menu.Opened));
+    messages.HandleMessage(MatchmakingCanceledStreamMessage(menu.Opened, "ulvar"), false);
     EXPECT_EQ(blocker.Last, "The other player has left the game.");
 
     Open();

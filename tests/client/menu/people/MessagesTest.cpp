@@ -157,10 +157,7 @@ TEST_F(MessagesTest, FriendsReadAndWrite) {
     toasts.Press();
     EXPECT_EQ(menu.Wanted, MenuTab::Messages);
 
-    NotifyCustomTwoPlayerGameCreated invitation;
-    invitation.CreatorID = OkonThere;
-    messages.NewCustomTwoPlayerGameCreated(invitation);
-    EXPECT_EQ(Unread(), "Tomas Okon The platform ") << "who has written last stands on top";
+    EXPECT_EQ(Unread(), "Tomas The platform ") << "who has written last stands on top";
 
     Choose("The platform");
     EXPECT_FALSE(Find("ChatLines")->parentItem()->property("writable").toBool());

@@ -391,13 +391,12 @@ TEST_F(TournamentTest, TheMenuCountsInvitations) {
     Host(8, PlayGroupAccessMode::Friends, {people[1]});
     Host(8, PlayGroupAccessMode::Public, {people[1], people[2]});
     platform.Self.Id = people[1];
-    games.SetOpenOnlineGames(3);
     games.CountInvitations();
-    EXPECT_EQ(menu.Badge, 3 + 2);
+    EXPECT_EQ(menu.Badge, 2);
     EXPECT_EQ(games.Tabs().at(3).toMap()["waiting"], 2);
     Open(Now());
     Choose("Join");
-    EXPECT_EQ(menu.Badge, 3 + 1);
+    EXPECT_EQ(menu.Badge, 1);
 }
 
 TEST_F(TournamentTest, TheListOfRunningGamesLeadsThere) {
