@@ -142,7 +142,9 @@ void HubSocket::Hear(const QJsonObject& message) {
         return void(
             awaited.mapped().Resolve({.Base64 = MemberOf(message["result"].toObject(), "C").toString().toLatin1()}));
     }
-    case CloseMessage: return End(error, message["allowReconnect"].toBool());
+    case CloseMessage:
+        // Without a reason it is no different from a line that breaks.
+        return End(error, error.isEmpty() || message["allowReconnect"].toBool());
     default:
         // A greeting, or something newer than this program.
         return;
