@@ -45,6 +45,12 @@ void NotificationsManager::Stay() {
     });
 }
 
+void NotificationsManager::Clear() {
+    waiting_.clear();
+    message_ = {};
+    tweener_.Exit();
+}
+
 void NotificationsManager::clicked() {
     if (tweener_.Current() == "Exit") return;
     tweener_.Exit();

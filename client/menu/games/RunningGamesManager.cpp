@@ -63,11 +63,10 @@ RunningGamesManager::RunningGamesManager() : rows_([](const GameRow& row) { retu
         KeepTime();
     });
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
-        if (!problem_.isEmpty() && tweener_.Current() == "Enter") Fetch();
+        if (!problem_.isEmpty() && IsOnScreen()) Fetch();
     });
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
-        fetch_++;
-        isLoading_ = false;
+        problem_.clear();
         online_.clear();
         tournaments_.clear();
         invitations_ = 0;
@@ -190,27 +189,25 @@ void RunningGamesManager::refresh() {
 }
 
 void RunningGamesManager::Fetch() {
-    const int fetch = ++fetch_;
+    question_.Begin();
     isLoading_ = true;
     UpdateRows();
-    const auto end = [this, fetch](const QString& problem) {
-        if (fetch != fetch_) return;
+    const auto end = [this](const QString& problem) {
         isLoading_ = false;
         problem_ = problem;
         UpdateRows();
         // An empty page says so itself.
-        if (!problem.isEmpty() && rows_.rowCount() > 0)
+        if (!problem.isEmpty() && rows_.rowCount() > 0 && IsOnScreen())
             ports::NotificationsManager::Instance().NewNotification(problem);
     };
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         // Without a platform there are none.
-        .Fail(this, [end] { end(HasPlatform() ? Translate("Games/NotSignedIn") : QString()); })
-        .Done(this, [=, this] {
+        .Fail(question_, [end] { end(HasPlatform() ? Translate("Games/NotSignedIn") : QString()); })
+        .Done(question_, [=, this] {
             const auto games = ports::Platform::Instance().Call(GameCalls::MyGamesCompact);
             const auto tournaments = ports::Platform::Instance().Call(TournamentCalls::AvailableKoTournaments);
-            WhenAllEnd({games, tournaments}).Always(this, [=, this] {
-                if (fetch != fetch_) return;
+            WhenAllEnd({games, tournaments}).Always(question_, [=, this] {
                 games.Done([this](const MyGamesCompactReplySignal& reply) { Take(reply); });
                 tournaments.Done([this](const KoTournamentsReplySignal& reply) { Take(reply); });
                 ShowFocused();
@@ -311,7 +308,7 @@ void RunningGamesManager::ListTournaments(std::vector<GameRow>& rows, DateTime n
 
 /// The clocks of online games go on.
 void RunningGamesManager::KeepTime() {
-    if (tweener_.Current() == "Enter" && ChosenTab() != Tab::Local) UpdateRows();
+    if (IsOnScreen() && ChosenTab() != Tab::Local) UpdateRows();
 }
 
 // Something changes
@@ -356,7 +353,7 @@ void RunningGamesManager::CountInvitations() {
     if (!GameParameters::Current().AllowTournaments) return;
     ports::Platform::Instance()
         .Call(TournamentCalls::AvailableKoTournaments)
-        .Done(this, [this](const KoTournamentsReplySignal& reply) {
+        .Done(Anywhere(), [this](const KoTournamentsReplySignal& reply) {
             TakeInvitations(reply);
             Q_EMIT changed();
         });
@@ -412,15 +409,16 @@ void RunningGamesManager::RemoveLocal(const ListedGame& game) {
 void RunningGamesManager::PutAway(const Guid& gameId) {
     ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(gameId)).Always(PushedNews::CountOpenGames);
     RemoveGame(gameId);
-    AskWhetherToKeepReplay(gameId);
+    // Elsewhere nobody would know which game is meant.
+    if (IsOnScreen()) AskWhetherToKeepReplay(gameId);
 }
 
 /// The game stays in the list until the platform has agreed.
 void RunningGamesManager::Surrender(const Guid& gameId) {
     ports::Platform::Instance()
         .Call(GameCalls::SurrenderGame, GuidSignal(gameId))
-        .Done(this, [this, gameId] { TournamentOf(gameId) ? Fetch() : PutAway(gameId); })
-        .Fail(this, [this] {
+        .Done(Anywhere(), [this, gameId] { TournamentOf(gameId) ? Fetch() : PutAway(gameId); })
+        .Fail(Anywhere(), [this] {
             ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/SurrenderFailed"));
             Fetch();
         });
@@ -435,8 +433,8 @@ void RunningGamesManager::Claim(const ListedGame& listed) {
         if (!yes) return;
         ports::Platform::Instance()
             .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId))
-            .Done(this, [=, this] { endsGame ? PutAway(gameId) : Fetch(); })
-            .Fail(this, [this] { Fetch(); });
+            .Done(Anywhere(), [=, this] { endsGame ? PutAway(gameId) : Fetch(); })
+            .Fail(Anywhere(), [this] { Fetch(); });
     });
 }
 
@@ -446,13 +444,16 @@ void RunningGamesManager::answer(const QString& id, bool accept) {
     const Guid gameId = invitation->Game.Id;
     ports::Platform::Instance()
         .Call(GameCalls::CustomGameReply, CustomGameReplySignal(accept, gameId))
-        .Done(this,
-              [=, this] {
+        .Done(Anywhere(),
+              [this, id] {
                   Drop(id);
-                  if (accept) OpenAt(gameId);
                   PushedNews::CountOpenGames();
               })
-        .Fail(this, [this] { Fetch(); });
+        .Done(this,
+              [=, this] {
+                  if (accept) OpenAt(gameId);
+              })
+        .Fail(Anywhere(), [this] { Fetch(); });
 }
 
 }  // namespace ulvar

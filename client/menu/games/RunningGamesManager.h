@@ -87,6 +87,7 @@ private:
     ListedGame* Find(const QString& id);
     void Drop(const QString& id);
     void RemoveLocal(const ListedGame& game);
+    bool IsOnScreen() const { return tweener_.Current() == "Enter"; }
     void PutAway(const Guid& gameId);
     void Surrender(const Guid& gameId);
     void Claim(const ListedGame& game);
@@ -110,8 +111,7 @@ private:
     Guid focused_;
     /// People have not seen that game yet: the list opens where it stands.
     bool isSentThere_ = false;
-    /// A late answer to an earlier question is dropped.
-    int fetch_ = 0;
+    Visit question_;
 };
 
 }  // namespace ulvar

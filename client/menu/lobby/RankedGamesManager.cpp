@@ -70,26 +70,20 @@ RankedGamesManager::RankedGamesManager() {
     });
     messages.AddListener<StartGameStreamMessage>(this, [this](const auto& message) { HearOfStart(message); });
     messages.AddListener<ports::LineIsBack>(this, [this](const auto&) { UpdateQueues(); });
-    messages.AddListener<ports::SignedOut>(this, [this](const auto&) {
-        question_++;
-        Know({});
-    });
+    messages.AddListener<ports::SignedOut>(this, [this](const auto&) { Know({}); });
 }
 
 // What the platform knows
 
 Promise<RankedGamesManager::Wishes> RankedGamesManager::Ask() {
     const Deferred<Wishes> answer;
-    const int question = ++question_;
+    question_.Begin();
+    answer.Done(question_, [this](const Wishes& wishes) { Know(wishes); });
     ports::Platform::Instance()
         .Call(MatchMakingCalls::MatchMakingRequestInfo, StringSignal(OwnGame()))
-        .Done(this,
-              [=, this](const MatchMakingRequestInfoSignal& reply) {
-                  const Wishes wishes{CountOf(reply.MatchMakingQueueRequest),
-                                      CountOf(reply.FastQueueMatchMakingRequest) > 0};
-                  if (question == question_) Know(wishes);
-                  answer.Resolve(wishes);
-              })
+        .Done([answer](const MatchMakingRequestInfoSignal& reply) {
+            answer.Resolve({CountOf(reply.MatchMakingQueueRequest), CountOf(reply.FastQueueMatchMakingRequest) > 0});
+        })
         .Fail([answer] { answer.Reject(); });
     return answer;
 }
@@ -168,16 +162,16 @@ void RankedGamesManager::submit() {
                            : games > 0 ? "Notifications/MatchmakingJoined"
                                        : "Notifications/MatchmakingCanceled");
               })
-        .Fail(this, [] { Announce("RankedGames/NotChanged"); })
-        .Always(this, [this] { UpdateQueues(); });
+        .Fail([] { Announce("RankedGames/NotChanged"); })
+        .Always(Anywhere(), [this] { UpdateQueues(); });
 }
 
 void RankedGamesManager::SetFastQueue(bool isWaiting) {
     tweener_.Exit();
     ports::Platform::Instance()
         .Call(MatchMakingCalls::FastQueue, BoolSignal(isWaiting))
-        .Fail(this, [] { Announce("RankedGames/NotChanged"); })
-        .Always(this, [this] { UpdateQueues(); });
+        .Fail([] { Announce("RankedGames/NotChanged"); })
+        .Always(Anywhere(), [this] { UpdateQueues(); });
 }
 
 void RankedGamesManager::FollowWindow(Qt::ApplicationState state) {
@@ -187,7 +181,7 @@ void RankedGamesManager::FollowWindow(Qt::ApplicationState state) {
     }
     if (!ports::Platform::Instance().IsOnline()) return;
     hasLeftFastQueue_ = hasLeftFastQueue_ || known_.IsFast;
-    ports::Platform::Instance().Call(MatchMakingCalls::FastQueue, BoolSignal(false)).Always(this, [this] {
+    ports::Platform::Instance().Call(MatchMakingCalls::FastQueue, BoolSignal(false)).Always(Anywhere(), [this] {
         UpdateQueues();
     });
 }

@@ -78,7 +78,7 @@ NewGameSetupManager::NewGameSetupManager() {
 }
 
 void NewGameSetupManager::Begin(bool isLocal, std::vector<Candidate> candidates) {
-    setup_++;
+    question_.Begin();
     isLocal_ = isLocal;
     isLoading_ = false;
     plan_ = SeatPlan(std::min(GameParameters::Current().MaxPlayerCount, MostSeats), std::move(candidates));
@@ -97,9 +97,7 @@ void NewGameSetupManager::InitLocalGame() {
 void NewGameSetupManager::InitCustomGame() {
     Begin(false, {});
     isLoading_ = true;
-    const int setup = setup_;
-    LoadFriends().Fail(this, [this, setup] {
-        if (setup != setup_) return;
+    LoadFriends().Fail(question_, [this] {
         isLoading_ = false;
         Db::LogError("NewGameSetupManager::InitCustomGame: the platform does not answer");
         Q_EMIT changed();
@@ -107,11 +105,9 @@ void NewGameSetupManager::InitCustomGame() {
 }
 
 Promise<> NewGameSetupManager::LoadFriends() {
-    const int setup = setup_;
     const Deferred<> loaded;
     const auto fail = [loaded] { loaded.Reject(); };
     const auto show = [=, this](const HalvexAccountInfo& profile, const std::vector<FriendInfo>& friends) {
-        if (setup != setup_) return;
         Candidate own = OwnPlayer(QString::fromStdString(profile.DisplayName.value_or("")));
         own.Account.HalvexAccountID = profile.HalvexId;
         own.Account.DisplayName = profile.DisplayName;
@@ -129,14 +125,14 @@ Promise<> NewGameSetupManager::LoadFriends() {
         loaded.Resolve();
     };
 
-    ports::HalvexIdentityManager::Instance().RegisterOrLogin().Fail(fail).Done(this, [=, this] {
+    ports::HalvexIdentityManager::Instance().RegisterOrLogin().Fail(fail).Done(question_, [=, this] {
         const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
         const auto profile = ports::ProfileRepo::Instance().Profile(account);
-        profile.Fail(fail).Done(this, [=, this](const HalvexAccountInfo& own) {
+        profile.Fail(fail).Done(question_, [=, this](const HalvexAccountInfo& own) {
             ports::Platform::Instance()
                 .Call(SocialCalls::Friends, GuidSignal(own.HalvexId))
                 .Fail(fail)
-                .Done(this, [=](const FriendInfosSignal& all) {
+                .Done(question_, [=](const FriendInfosSignal& all) {
                     show(own, all.Friends.value_or(std::vector<FriendInfo>()));
                 });
         });

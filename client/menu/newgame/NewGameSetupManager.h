@@ -66,7 +66,7 @@ public:
     Tweener* Page() override { return &tweener_; }
     /// Whoever comes without having chosen a kind of game plays on this device.
     void Open() override {
-        if (setup_ == 0) InitLocalGame();
+        if (plan_.Seats.empty()) InitLocalGame();
     }
     GameSettings* Settings() { return &settings_; }
     QString Title() const;
@@ -110,8 +110,7 @@ private:
     SeatPlan plan_;
     bool isLocal_ = true;
     bool isLoading_ = false;
-    /// Whatever comes late for an earlier one is dropped.
-    int setup_ = 0;
+    Visit question_;
     Tweener tweener_;
 };
 

@@ -148,7 +148,6 @@ private:
     Person PersonOf(const Participant& member) const;
     BracketPlayer Describe(BracketPlayer player) const;
     QVariantList DescribeRounds() const;
-    bool IsShown(const Guid& id) const { return isOpen_ && tournament_ && tournament_->Id == id; }
 
     /// Asks the platform for a change of the tournament, and says so when that fails.
     template <class Sent>
@@ -178,9 +177,8 @@ private:
     /// Each box on the page looks into them.
     QVariantList rounds_;
 
-    /// Late answers don't bring the page back.
     bool isOpen_ = false;
-    int load_ = 0;
+    Visit question_{&CurrentVisit()};
 };
 
 }  // namespace ulvar
