@@ -193,16 +193,15 @@ TEST_F(LateAnswersTest, EndWithWhatIsShown) {
         const LobbySetupSignal setup(name, GameType::Casual, false, true, 3, 0, 0, false, settings);
         return CompactLobby(*server.Ask(device.people[1], LobbyCalls::CreateLobby, setup).Lobby);
     };
-    const auto tournamentOf = [&](const char* name) {
+    const auto tournamentFor = [&](int players) {
         CreateKoTournamentSignal wanted;
-        wanted.Name = name;
         wanted.MinPlayers = 2;
-        wanted.MaxPlayers = 8;
+        wanted.MaxPlayers = players;
         wanted.PlayGroupAccessMode = PlayGroupAccessMode::Public;
         return *server.Ask(device.people[1], TournamentCalls::CreateKoTournament, wanted).KoTournament;
     };
     const CompactLobby lobbies[]{lobbyOf("Early"), lobbyOf("Late")};
-    const KoTournament tournaments[]{tournamentOf("Early"), tournamentOf("Late")};
+    const KoTournament tournaments[]{tournamentFor(8), tournamentFor(16)};
     device.Go({"messages", [](Program& menu) { menu.Menu.Screen.GoToTab(MenuTab::Messages); }});
     ProfileManager& profile = program.Menu.People.Profile;
     LobbyRoomManager& room = program.Menu.Lobbies.Room;
