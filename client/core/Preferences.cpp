@@ -8,6 +8,7 @@
 #include <QFileInfo>
 #include <QJsonDocument>
 #include <QJsonObject>
+#include <cstdio>
 
 namespace ulvar {
 
@@ -49,11 +50,14 @@ void PreferenceStore::DeleteKey(const QString& key) {
 
 namespace {
 
+/// What is being saved has a name that no file of people's own has.
+QString DraftOf(const QString& path) { return path + ".draft"; }
+
 /// When the program is ended while it saves, the half of a file stays behind, with secrets that outlive signing out.
 void RemoveLeftovers(const QString& path) {
-    const QFileInfo file(path);
-    QDir folder = file.dir();
-    for (const QString& leftover : folder.entryList({file.fileName() + ".??????"}, QDir::Files))
+    const QFileInfo draft(DraftOf(path));
+    QDir folder = draft.dir();
+    for (const QString& leftover : folder.entryList({draft.fileName(), draft.fileName() + ".??????"}, QDir::Files))
         folder.remove(leftover);
 }
 
@@ -87,10 +91,11 @@ bool PreferenceStore::Save() {
     if (!changed_ || path_.isEmpty()) return true;
 
     QDir().mkpath(QFileInfo(path_).path());
-    QSaveFile file(path_);
+    QSaveFile file(DraftOf(path_));
     const QByteArray text = QJsonDocument(QJsonObject::fromVariantMap(values_)).toJson();
     const bool saved = file.open(QFile::WriteOnly) && file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) &&
-                       ReplaceBy(text, file);
+                       ReplaceBy(text, file) &&
+                       std::rename(QFile::encodeName(file.fileName()), QFile::encodeName(path_)) == 0;
     if (!saved) Db::LogError("Cannot write " + path_ + ": " + file.errorString());
     changed_ = !saved;
     return saved;

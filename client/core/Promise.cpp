@@ -1,6 +1,7 @@
 #include "client/core/Promise.h"
 
 #include "client/core/Db.h"
+#include "client/core/Manager.h"
 
 #include <QPointer>
 
@@ -40,6 +41,7 @@ void Promise<>::Settle(Outcome outcome) const {
 }
 
 std::function<void()> Promise<>::OwnedBy(const QObject* owner, std::function<void()> callback) {
+    if (const auto* manager = dynamic_cast<const Manager*>(owner)) owner = manager->CurrentVisit();
     return [owner = QPointer(owner), callback = std::move(callback)] {
         if (owner) callback();
     };

@@ -25,7 +25,8 @@ class Promise;
 ///
 /// Callbacks run on the main thread, inside the call that settles, in the order in which they were attached, and at
 /// once when the promise has already ended that way. What a callback throws reaches the caller of Resolve or Reject.
-/// With an owner, a callback does not run once the owner is gone.
+/// With an owner, a callback does not run once the owner is gone, nor, when that is a Manager, once it shows something
+/// else.
 template <>
 class Promise<void> {
 public:

@@ -18,6 +18,7 @@ MenuRoom::MenuRoom() {
     // These dialogs go with the pages. They would lie over a game that opens by itself.
     for (Tweener* dialog : {Lobbies.Ranked.Panel(), People.AvatarEditor.Panel(), People.Card.Panel()})
         MenuPanelManager::Instance().add(dialog);
+    Lobbies.Ranked.BePartOf(Play);
 }
 
 std::vector<ScenePart> MenuRoom::Parts() {

@@ -33,6 +33,15 @@ void SayThatThereIsNoDisplay(QtMsgType type, const QMessageLogContext&, const QS
     std::_Exit(EXIT_FAILURE);
 }
 
+/// False while another program holds it, however long that runs. After a crash nobody has to wait.
+bool Lock(QLockFile& folder) {
+    folder.setStaleLockTime(0);
+    if (folder.tryLock(MillisecondsToEnd) || folder.error() != QLockFile::LockFailedError) return true;
+    // It may have come from another machine, with a backup for example. It can be removed unless a program is behind
+    // it.
+    return folder.removeStaleLockFile() && folder.tryLock(0);
+}
+
 volatile std::sig_atomic_t g_isAskedToQuit = 0;
 
 }  // namespace
@@ -52,9 +61,7 @@ ClientApplication::ClientApplication(int& argc, char** argv)
     const QString folder = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
     QDir().mkpath(folder);
     folder_.emplace(folder + "/running.lock");
-    // However long it runs. After a crash nobody has to wait either.
-    folder_->setStaleLockTime(0);
-    runsElsewhere_ = !folder_->tryLock(MillisecondsToEnd) && folder_->error() == QLockFile::LockFailedError;
+    runsElsewhere_ = !Lock(*folder_);
     if (runsElsewhere_) return;
     Prefs().Open(folder + "/preferences.json");
     Secrets().Open(folder + "/secrets.json");

@@ -70,6 +70,13 @@ std::string OAuthGate::AccessToken(TokenKind kind) const {
     return tokens ? tokens->access_token.value_or("") : std::string();
 }
 
+void OAuthGate::TokenRefused(const std::string& accessToken) {
+    for (std::optional<AuthenticationTokens>* tokens : {&private_, &public_}) {
+        // What it can be renewed with is still good.
+        if (*tokens && (*tokens)->access_token == accessToken) (*tokens)->expirationDate = {};
+    }
+}
+
 void OAuthGate::FetchPublicToken() {
     RequestTokens("client_credentials", {})
         .Done(this,

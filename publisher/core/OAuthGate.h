@@ -24,6 +24,8 @@ public:
     Promise<rest::WebError> GetAccessToken(TokenKind kind);
     /// The person's, if it is valid and does for such a request, else the program's. Empty when there is none.
     std::string AccessToken(TokenKind kind) const;
+    /// The service no longer takes it, whatever date it bears: the next request gets another one.
+    void TokenRefused(const std::string& accessToken);
 
     /// What asks people who they are. It ends with `SignIn` or `GiveUp`.
     void SetSSOHandler(std::function<void()> ask) { ask_ = std::move(ask); }

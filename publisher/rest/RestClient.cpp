@@ -65,13 +65,15 @@ void RestClient::Exchange(const rest::RestRequest& request, const QString& url, 
         sent.Body = request.Body.toJson(QJsonDocument::Compact);
     }
     Db::Log("Sends " + name + ", " + QString::number(sent.Body.size()) + " bytes");
-    ports::Web::Instance().Send(sent).Always(this, [=](const WebReply& answer) {
+    ports::Web::Instance().Send(sent).Always(this, [=, this](const WebReply& answer) {
         const QString end = name + ": " + QString::number(answer.Status) + ", ";
         if (answer.Status / 100 == 2 && answer.Error.isEmpty()) {
             Db::Log(end + QString::number(answer.Body.size()) + " bytes");
             return take(answer, nullptr);
         }
         Db::LogError(end + answer.Error);
+        constexpr int Unauthorized = 401;
+        if (answer.Status == Unauthorized) gate_.TokenRefused(token);
         const rest::WebError error = answer.Status == 0
                                          ? rest::WebError{.error = "No response"}
                                          : rest::WebError::From(answer.Status, answer.Body.toStdString());

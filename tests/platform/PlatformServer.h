@@ -80,9 +80,12 @@ public:
     /// Carries out a call at once, as if a device of the account had made it.
     template <class Sent, class Reply>
     Reply Ask(const Guid& account, const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal = {}) {
-        const std::string sent = PackForHub(signal, call.Stamp, "ulvar");
         return Unpack(
-            FromJson<Reply>(methods_.at(call.Method)(account, QByteArray::fromStdString(sent)).toStdString()));
+            FromJson<Reply>(Ask(account, call.Method, PackForHub(signal, call.Stamp, "ulvar")).toStdString()));
+    }
+    /// The same as it travels: JSON both ways.
+    QByteArray Ask(const Guid& account, const QString& method, const std::string& argument) {
+        return methods_.at(method)(account, QByteArray::fromStdString(argument));
     }
     std::function<void(const Guid& account, const ReportBugSignal& report)> OnReport;
     /// Sees every message to somebody before the network has it.

@@ -70,10 +70,15 @@ void SavedGames::Disk::Save(const Game& game) {
     Write(PathOf(Kind::Summary, name), ToJson(SummarizeLocal(game)));
 }
 
+std::shared_ptr<const Game> SavedGames::Disk::TakeWaiting(const QString& name) {
+    const std::lock_guard queueing(Queueing);
+    const auto waiting = Waiting.extract(name);
+    return waiting.empty() ? nullptr : waiting.mapped();
+}
+
 std::unique_lock<std::mutex> SavedGames::TakeOver(const QString& name) const {
     std::unique_lock writing(disk_->Writing);
-    const auto waiting = disk_->Waiting.load();
-    if (waiting && NameOf(waiting->Id) == name) disk_->Waiting = std::shared_ptr<const Game>();
+    disk_->TakeWaiting(name);
     return writing;
 }
 
@@ -84,10 +89,14 @@ void SavedGames::Save(const Game& game) {
 
 void SavedGames::SaveMeanwhile(std::shared_ptr<const Game> game, const QObject* owner,
                                std::function<void(std::exception_ptr)> failed) {
-    disk_->Waiting = std::move(game);
-    const auto write = [disk = disk_](const std::stop_token&) {
+    const QString name = NameOf(game->Id);
+    {
+        const std::lock_guard queueing(disk_->Queueing);
+        disk_->Waiting[name] = std::move(game);
+    }
+    const auto write = [disk = disk_, name](const std::stop_token&) {
         const std::lock_guard writing(disk->Writing);
-        if (const auto waiting = disk->Waiting.exchange(nullptr)) disk->Save(*waiting);
+        if (const auto waiting = disk->TakeWaiting(name)) disk->Save(*waiting);
         return true;
     };
     Workers::Instance().Run(
@@ -114,22 +123,21 @@ std::optional<LocalGameSummary> SavedGames::Summary(const QString& name) {
         try {
             auto known = FromJson<LocalGameSummary>(ReadText(summary.filePath()).value_or(""));
             if (CanBePlayedOn(known)) return known;
-            Remove(name);
-            return {};
         } catch (const std::exception& error) {
             Db::LogWarning("The summary of a saved game is made anew: " + std::string(error.what()));
         }
     }
 
+    // What was written meanwhile would be newer. Only the game itself can say that it has ended.
+    const std::lock_guard writing(disk_->Writing);
     const GamePtr saved = Load(name);
     if (!saved) return {};
     LocalGameSummary made = SummarizeLocal(*saved);
     if (!CanBePlayedOn(made)) {
-        Remove(name);
+        RemoveFiles(name);
         return {};
     }
     try {
-        const std::lock_guard writing(disk_->Writing);
         disk_->Write(summary.filePath(), ToJson(made));
     } catch (const std::exception& error) {
         Db::LogWarning(std::string("The summary of a saved game is not kept: ") + error.what());
@@ -166,6 +174,10 @@ void SavedGames::SetAside(const QString& name) const {
 
 void SavedGames::Remove(const QString& name) {
     const auto writing = TakeOver(name);
+    RemoveFiles(name);
+}
+
+void SavedGames::RemoveFiles(const QString& name) const {
     for (const Kind kind : {Kind::Game, Kind::Summary, Kind::Notes}) QFile::remove(PathOf(kind, name));
 }
 

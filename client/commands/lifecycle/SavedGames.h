@@ -6,8 +6,8 @@
 
 #include <QObject>
 #include <QStringList>
-#include <atomic>
 #include <functional>
+#include <map>
 #include <mutex>
 #include <set>
 
@@ -28,8 +28,8 @@ public:
 
     /// Throws when the disk refuses.
     void Save(const Game& game);
-    /// The same on a worker, while people play on. Nobody may change the game any more. Of several that wait, only the
-    /// last is written. `failed` is for the owner, as long as it lives.
+    /// The same on a worker, while people play on. Nobody may change the game any more. Of several states of one game
+    /// that wait, only the last is written. `failed` is for the owner, as long as it lives.
     void SaveMeanwhile(std::shared_ptr<const Game> game, const QObject* owner,
                        std::function<void(std::exception_ptr)> failed);
     /// The disk has refused it the last time. It ends with the program.
@@ -60,17 +60,22 @@ private:
         QString PathOf(Kind kind, const QString& name) const;
         void Write(const QString& path, const std::string& text) const;
         void Save(const Game& game);
+        /// What was still to be written under this name; null when nothing was.
+        std::shared_ptr<const Game> TakeWaiting(const QString& name);
 
         QString Folder;
-        /// One writes at a time, so that a game never replaces a later one.
+        /// One writes at a time, so that a game never replaces a later one. The order is that of the calls: whoever
+        /// writes or removes a game first takes away what still waits for it.
         std::mutex Writing;
-        std::atomic<std::shared_ptr<const Game>> Waiting;
+        std::mutex Queueing;
+        std::map<QString, std::shared_ptr<const Game>> Waiting;
         std::set<Guid> Refused;
     };
 
     QString PathOf(Kind kind, const QString& name) const { return disk_->PathOf(kind, name); }
     /// Waits until nobody writes, and forgets what was still to be written under this name.
     std::unique_lock<std::mutex> TakeOver(const QString& name) const;
+    void RemoveFiles(const QString& name) const;
     void SetAside(const QString& name) const;
 
     std::shared_ptr<Disk> disk_ = std::make_shared<Disk>();

@@ -52,6 +52,12 @@ void NotificationsManager::tapped() {
     if (FrameLoop::Instance().Now() - shownAt_ > Gate::SecondsToNotice) clicked();
 }
 
+void NotificationsManager::Clear() {
+    waiting_.clear();
+    message_ = {};
+    tweener_.Exit();
+}
+
 void NotificationsManager::clicked() {
     if (tweener_.Current() == "Exit") return;
     tweener_.Exit();

@@ -26,6 +26,7 @@ public:
     }
     void NewAnnouncement(const QString& text, Moment moment) override;
     void NewReward(const QString& text) override { Add({.Text = text, .IsReward = true}); }
+    void Clear() override;
     Q_INVOKABLE void clicked();
     /// By somebody who may have meant what lay there before.
     Q_INVOKABLE void tapped();

@@ -184,6 +184,7 @@ void ScoringBoardPanelManager::SetScoreOrder(const std::vector<Guid>& bestFirst)
 
 void ScoringBoardPanelManager::LinkToGame(const GamePtr& game) {
     GamePanel::LinkToGame(game);
+    BeginVisit();
     friends_.clear();
     if (game && IsOnPlatform(*game)) LoadFriends();
 }

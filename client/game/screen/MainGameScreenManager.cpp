@@ -252,12 +252,14 @@ void MainGameScreenManager::ShowSmallProfile(int seat, bool overChat) {
 
     const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
     const bool isOwn = Contains(current->LocalPlayers, player.Id);
-    ports::ProfileRepo::Instance().Friends(account).Done(this, [=](const std::vector<FriendInfo>& friends) {
-        const auto known = std::ranges::find(friends, person.Id, &FriendInfo::HalvexAccountID);
-        const bool isKnown = known != friends.end();
-        ports::SmallProfileManager::Instance().Init(person, isOwn, !isKnown && person.Id != account,
-                                                    isKnown && !known->AcceptedSelf);
-    });
+    ports::ProfileRepo::Instance().Friends(account).Done(
+        this, [=, gameId = current->Data->Id](const std::vector<FriendInfo>& friends) {
+            if (GameHolder::Instance().CurrentGameGuid() != gameId) return;
+            const auto known = std::ranges::find(friends, person.Id, &FriendInfo::HalvexAccountID);
+            const bool isKnown = known != friends.end();
+            ports::SmallProfileManager::Instance().Init(person, isOwn, !isKnown && person.Id != account,
+                                                        isKnown && !known->AcceptedSelf);
+        });
 }
 
 // The game ends, or somebody leaves

@@ -5,6 +5,7 @@
 #include "client/foundation/dialogs/Message.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -27,7 +28,22 @@ Promise<QString> AskForOwnKey() {
 
 }  // namespace
 
+AccountMerger::AccountMerger() {
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
+        Forget();
+        tweener_.Exit();
+    });
+}
+
+/// Whoever knows the key can take the account over.
+void AccountMerger::Forget() {
+    BeginVisit();
+    key_.clear();
+    Q_EMIT changed();
+}
+
 void AccountMerger::Show() {
+    Forget();
     AskForOwnKey().Done(this, [this](const QString& key) {
         key_ = key;
         Q_EMIT changed();
@@ -46,12 +62,11 @@ void AccountMerger::merge(const QString& otherKey) {
     ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Account/MergingAccounts"));
     ports::Platform::Instance()
         .Call(SocialCalls::MergeAccountIntoThisAccount, StringSignal(otherKey.toStdString()))
-        .Done(this,
-              [] {
-                  Db::Log("Merge successful.");
-                  ShowMessage(Translate("Account/MergeSuccess"));
-              })
-        .Fail(this, [](const EmptySignal& reply) {
+        .Done([] {
+            Db::Log("Merge successful.");
+            ShowMessage(Translate("Account/MergeSuccess"));
+        })
+        .Fail([](const EmptySignal& reply) {
             Db::LogError("Merge failed.");
             const bool isRefused = ports::Platform::Instance().IsOnline() && reply.Error != "Timeout";
             ShowMessage(Translate(isRefused ? "Account/MergeFail" : "Account/MergeNotAnswered"));

@@ -16,6 +16,8 @@ class AccountMerger : public Manager, public ports::AccountMerger {
     Q_PROPERTY(QString key MEMBER key_ NOTIFY changed)
 
 public:
+    AccountMerger();
+
     void Show() override;
 
     Tweener* Panel() { return &tweener_; }
@@ -31,6 +33,8 @@ Q_SIGNALS:
     void changed();
 
 private:
+    void Forget();
+
     Tweener tweener_;
     QString key_;
 };

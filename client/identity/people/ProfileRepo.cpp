@@ -69,12 +69,8 @@ Promise<HalvexAccountInfo> ProfileRepo::MyProfile() {
     ports::Platform::Instance()
         .Call(SocialCalls::MyProfile)
         .Done(this,
-              [=, this, generation = generation_](const AccountInfoSignal& reply) {
+              [=, this](const AccountInfoSignal& reply) {
                   const HalvexAccountInfo own = ProfileOf(reply);
-                  if (generation != generation_) {
-                      profile.Reject();
-                      return;
-                  }
                   ports::HalvexIdentityManager::Instance().SetHalvexId(own.HalvexId);
                   // What others are shown of the user, also when nobody can be asked.
                   Keep(pref::ProfileName, own.DisplayName);
@@ -177,7 +173,9 @@ std::optional<FriendInfo> ProfileRepo::Find(const Guid& id) const {
 }
 
 void ProfileRepo::Logout() {
-    generation_++;
+    Keep("ProfileName", {});
+    Keep("ProfileImage", {});
+    AvatarKeys::KeepOwn({}, -1);
     friends_.clear();
     lastReply_.reset();
     if (const auto pending = std::exchange(pending_, {})) pending->Reject();

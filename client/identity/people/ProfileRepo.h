@@ -29,8 +29,6 @@ private:
     Promise<std::vector<FriendInfo>> Fetch(const Guid& id);
     std::vector<FriendInfo> All() const;
 
-    /// How often people have signed out: replies to what was asked before that are too late.
-    int generation_ = 0;
     Dictionary<Guid, FriendInfo> friends_;
     /// On the clock of the frame loop.
     std::optional<double> lastReply_;

@@ -27,8 +27,11 @@ Promise<QString> HalvexIdentityManager::RegisterOrLoginByItself() {
     const Deferred<QString> outcome;
     ports::ParentalGateManager::ShowIfNecessary([=, this] {
         login_.Login().Fail([=](const QString& error) { outcome.Reject(error); }).Done([=, this] {
+            const Guid account = store_.Account();
+            // Once a token has been refused, anybody can sign in.
+            if (!account_.IsEmpty() && !account.IsEmpty() && account != account_) ForgetAccount();
             // Whoever signs in late has no start of the menu that fetches the profile first.
-            if (!store_.Account().IsEmpty()) SetHalvexId(store_.Account());
+            if (!account.IsEmpty()) SetHalvexId(account);
             outcome.Resolve("Success");
         });
     });
@@ -54,9 +57,16 @@ void HalvexIdentityManager::Logout() {
     account_ = {};
     login_.Logout();
     ports::Platform::Instance().Logout();
-    ports::ProfileRepo::Instance().Logout();
     if (HasPublisher()) ports::OAuthGate::Instance().LogOut();
+    ForgetAccount();
+    ports::LoadingBlockerManager::Instance().HideBlock();
+}
+
+void HalvexIdentityManager::ForgetAccount() {
+    ports::ProfileRepo::Instance().Logout();
     ports::LPManager::Instance().HandleMessage(ports::SignedOut(), false);
+    ports::YesNoActionPanelManager::Instance().Hide();
+    ports::NotificationsManager::Instance().Clear();
 }
 
 }  // namespace ulvar

@@ -27,6 +27,9 @@ public:
     void Logout() override;
 
 private:
+    /// What is remembered, shown or counted of the account goes with it.
+    static void ForgetAccount();
+
     TokenStore& store_;
     AccessTokenCoordinator& coordinator_;
     LoginManager& login_;

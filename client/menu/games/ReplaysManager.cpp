@@ -25,13 +25,12 @@ Guid IdFrom(const QString& text) { return Guid::Parse(text.toStdString()).value_
 }  // namespace
 
 void ReplaysManager::Load(const Guid& account) {
+    BeginVisit();
     rows_.Set({});
-    account_ = account;
     const std::string prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
     ports::Platform::Instance()
         .Call(SocialCalls::Replays, {account, prefix})
         .Done(this, [=, this](const ReplaysSignal& reply) {
-            if (account != account_) return;
             Show(reply.Replays.value_or(std::vector<GameReplayData>()),
                  account == ports::HalvexIdentityManager::Instance().HalvexId());
         });

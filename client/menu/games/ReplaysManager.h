@@ -47,7 +47,6 @@ public:
 private:
     RecordList<ReplayRow> rows_;
     /// Whose they are, or will be when they have arrived.
-    Guid account_;
 };
 
 }  // namespace ulvar

@@ -69,12 +69,10 @@ RunningGamesManager::RunningGamesManager() : rows_([](const GameRow& row) { retu
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
         // What has been written meanwhile did not arrive.
         chats_.clear();
-        !problem_.isEmpty() && tweener_.Current() == "Enter" ? Fetch() : Update();
+        !problem_.isEmpty() && IsOnScreen() ? Fetch() : Update();
     });
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
-        fetch_++;
-        session_++;
-        isLoading_ = false;
+        problem_.clear();
         online_.clear();
         tournaments_.clear();
         chats_.clear();
@@ -224,25 +222,24 @@ void RunningGamesManager::refresh() {
 }
 
 void RunningGamesManager::Fetch() {
-    const int fetch = ++fetch_;
+    question_.Begin();
     isLoading_ = true;
     UpdateRows();
-    const auto end = [this, fetch](const QString& problem) {
-        if (fetch != fetch_) return;
+    const auto end = [this](const QString& problem) {
         isLoading_ = false;
         problem_ = problem;
         if (std::exchange(isJustOpened_, false)) TurnToWhatWaits();
         UpdateRows();
         // An empty page says so itself.
-        if (!problem.isEmpty() && rows_.rowCount() > 0)
+        if (!problem.isEmpty() && rows_.rowCount() > 0 && IsOnScreen())
             ports::NotificationsManager::Instance().NewNotification(problem);
     };
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         // Without a platform there are none.
-        .Fail(this, [end] { end(HasPlatform() ? Translate("Games/NotSignedIn") : QString()); })
-        .Done(this, [=, this] {
-            WhenAllEnd({LoadGames(), LoadTournaments()}).Done(this, [end] { end({}); }).Fail(this, [end] {
+        .Fail(question_, [end] { end(HasPlatform() ? Translate("Games/NotSignedIn") : QString()); })
+        .Done(question_, [=, this] {
+            WhenAllEnd({LoadGames(), LoadTournaments()}).Done(question_, [end] { end({}); }).Fail(question_, [end] {
                 end(Translate("Games/NotLoaded"));
             });
             ports::ChatThreadsManager::Instance().CheckForMessages();
@@ -253,7 +250,7 @@ void RunningGamesManager::Fetch() {
 void RunningGamesManager::Update() {
     if (!IsOnline()) return;
     if (std::exchange(isUpdating_, true)) return void(updatesAgain_ = true);
-    LoadGames().Always(this, [this] {
+    LoadGames().Always(Anywhere(), [this] {
         isUpdating_ = false;
         if (std::exchange(updatesAgain_, false)) Update();
     });
@@ -262,18 +259,14 @@ void RunningGamesManager::Update() {
 Promise<> RunningGamesManager::LoadGames() {
     return ports::Platform::Instance()
         .Call(GameCalls::MyGamesCompact)
-        .Done(this, [this, session = session_](const MyGamesCompactReplySignal& reply) {
-            if (session == session_) Take(reply);
-        });
+        .Done(Anywhere(), [this](const MyGamesCompactReplySignal& reply) { Take(reply); });
 }
 
 Promise<> RunningGamesManager::LoadTournaments() {
     if (!GameParameters::Current().AllowTournaments) return Resolved();
     return ports::Platform::Instance()
         .Call(TournamentCalls::AvailableKoTournaments)
-        .Done(this, [this, session = session_](const KoTournamentsReplySignal& reply) {
-            if (session == session_) Take(reply);
-        });
+        .Done(Anywhere(), [this](const KoTournamentsReplySignal& reply) { Take(reply); });
 }
 
 void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
@@ -323,9 +316,8 @@ void RunningGamesManager::LookIntoChats() {
         if (listed.IsInvitation || CountPeople(listed.Game) < 2 || !chats_.emplace(id, false).second) continue;
         ports::Platform::Instance()
             .Call(GameCalls::RequestChatThreadForGame, GuidSignal(id))
-            .Done(this, [=, this, session = session_](const ChatThreadSignal& reply) {
-                if (session == session_ && reply.ChatThread)
-                    SetUnread(id, ReadMarks::CountUnread(Account(), id, *reply.ChatThread) > 0);
+            .Done(Anywhere(), [=, this](const ChatThreadSignal& reply) {
+                if (reply.ChatThread) SetUnread(id, ReadMarks::CountUnread(Account(), id, *reply.ChatThread) > 0);
             });
     }
     ReadMarks::KeepOnly(Account(), games);
@@ -390,7 +382,7 @@ void RunningGamesManager::ShowChange() {
 
 /// The clocks of online games go on.
 void RunningGamesManager::KeepTime() {
-    if (tweener_.Current() == "Enter" && ChosenTab() != Tab::Local) UpdateRows();
+    if (IsOnScreen() && ChosenTab() != Tab::Local) UpdateRows();
 }
 
 // Something changes
@@ -460,17 +452,20 @@ void RunningGamesManager::RemoveLocal(const ListedGame& game) {
 }
 
 void RunningGamesManager::PutAway(const Guid& gameId) {
-    ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(gameId)).Always(this, [this] { Update(); });
+    ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(gameId)).Always(Anywhere(), [this] {
+        Update();
+    });
     RemoveGame(gameId);
-    AskWhetherToKeepReplay(gameId);
+    // Elsewhere nobody would know which game is meant.
+    if (IsOnScreen()) AskWhetherToKeepReplay(gameId);
 }
 
 /// The game stays in the list until the platform has agreed.
 void RunningGamesManager::Surrender(const Guid& gameId) {
     ports::Platform::Instance()
         .Call(GameCalls::SurrenderGame, GuidSignal(gameId))
-        .Done(this, [this, gameId] { TournamentOf(gameId) ? Fetch() : PutAway(gameId); })
-        .Fail(this, [this] {
+        .Done(Anywhere(), [this, gameId] { TournamentOf(gameId) ? Fetch() : PutAway(gameId); })
+        .Fail(Anywhere(), [this] {
             ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/SurrenderFailed"));
             Fetch();
         });
@@ -485,8 +480,8 @@ void RunningGamesManager::Claim(const ListedGame& listed) {
         if (!yes) return;
         ports::Platform::Instance()
             .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId))
-            .Done(this, [=, this] { endsGame ? PutAway(gameId) : Fetch(); })
-            .Fail(this, [this] { Fetch(); });
+            .Done(Anywhere(), [=, this] { endsGame ? PutAway(gameId) : Fetch(); })
+            .Fail(Anywhere(), [this] { Fetch(); });
     });
 }
 
@@ -496,13 +491,16 @@ void RunningGamesManager::answer(const QString& id, bool accept) {
     const Guid gameId = invitation->Game.Id;
     ports::Platform::Instance()
         .Call(GameCalls::CustomGameReply, CustomGameReplySignal(accept, gameId))
-        .Done(this,
-              [=, this] {
+        .Done(Anywhere(),
+              [this, id] {
                   Drop(id);
-                  if (accept) OpenAt(gameId);
                   Update();
               })
-        .Fail(this, [this] { Fetch(); });
+        .Done(this,
+              [=, this] {
+                  if (accept) OpenAt(gameId);
+              })
+        .Fail(Anywhere(), [this] { Fetch(); });
 }
 
 }  // namespace ulvar

@@ -102,6 +102,7 @@ private:
     ListedGame* Find(const QString& id);
     void Drop(const QString& id);
     void RemoveLocal(const ListedGame& game);
+    bool IsOnScreen() const { return tweener_.Current() == "Enter"; }
     void PutAway(const Guid& gameId);
     void Surrender(const Guid& gameId);
     void Claim(const ListedGame& game);
@@ -127,9 +128,7 @@ private:
     Guid focused_;
     /// People have not chosen anything there yet.
     bool isJustOpened_ = false;
-    /// A late answer to an earlier question is dropped.
-    int fetch_ = 0;
-    int session_ = 0;
+    Visit question_;
     bool isUpdating_ = false;
     bool updatesAgain_ = false;
 };

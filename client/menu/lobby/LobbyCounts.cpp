@@ -8,10 +8,7 @@
 namespace ulvar {
 
 LobbyCounts::LobbyCounts() {
-    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
-        load_++;
-        Take({});
-    });
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) { Take({}); });
 }
 
 void LobbyCounts::Take(const std::optional<LobbysInfoReplySignal>& counts) {
@@ -21,13 +18,10 @@ void LobbyCounts::Take(const std::optional<LobbysInfoReplySignal>& counts) {
 }
 
 void LobbyCounts::Load() {
-    const int load = ++load_;
+    question_.Begin();
     ports::Platform::Instance()
         .Call(LobbyCalls::LobbysInfo)
-        .Done(this,
-              [this, load](const LobbysInfoReplySignal& reply) {
-                  if (load == load_) Take(reply);
-              })
+        .Done(question_, [this](const LobbysInfoReplySignal& reply) { Take(reply); })
         .Fail(this, [](const LobbysInfoReplySignal& reply) {
             Db::LogError("Lobbies could not be counted: " + reply.Error.value_or(""));
         });

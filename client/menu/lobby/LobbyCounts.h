@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/Visit.h"
 #include "rules/protocol/LobbySignals.h"
 
 #include <QObject>
@@ -30,7 +31,7 @@ private:
     void Take(const std::optional<LobbysInfoReplySignal>& counts);
 
     std::optional<LobbysInfoReplySignal> last_;
-    int load_ = 0;
+    Visit question_;
 };
 
 }  // namespace ulvar

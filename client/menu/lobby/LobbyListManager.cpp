@@ -65,25 +65,23 @@ Promise<CompactLobbyListReplySignal> LobbyListManager::Ask() const {
 }
 
 void LobbyListManager::Load(bool areOwn) {
-    const int load = ++load_;
+    question_.Begin();
     if (areOwn != areOwn_) Take({});
     areOwn_ = areOwn;
     isLoading_ = true;
     hasFailed_ = searchesAgain_ = false;
     Q_EMIT changed();
     Ask()
-        .Done(this,
-              [this, load](const CompactLobbyListReplySignal& reply) {
-                  if (load == load_ && !searchesAgain_) Take(reply.Lobbys.value_or(std::vector<CompactLobby>()));
+        .Done(question_,
+              [this](const CompactLobbyListReplySignal& reply) {
+                  if (!searchesAgain_) Take(reply.Lobbys.value_or(std::vector<CompactLobby>()));
               })
-        .Fail(this,
-              [this, load] {
-                  if (load != load_) return;
+        .Fail(question_,
+              [this] {
                   hasFailed_ = true;
                   Take({});
               })
-        .Always(this, [this, load] {
-            if (load != load_) return;
+        .Always(question_, [this] {
             isLoading_ = false;
             searchesAgain_ ? Load(areOwn_) : Q_EMIT changed();
         });

@@ -70,7 +70,7 @@ private:
     bool hasFailed_ = false;
     bool searchesAgain_ = false;
     /// A late answer for another tab is dropped.
-    int load_ = 0;
+    Visit question_;
 };
 
 }  // namespace ulvar

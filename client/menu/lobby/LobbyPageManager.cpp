@@ -29,7 +29,10 @@ LobbyPageManager::LobbyPageManager(const Parts& parts) : parts_(parts) {
         if (isOpen_) Open();
     });
     // Until somebody signs in again, no new lines arrive.
-    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) { chatOf_ = {}; });
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
+        chatOf_ = {};
+        chat_.Clear();
+    });
 }
 
 QVariantList LobbyPageManager::Tabs() const {
@@ -55,7 +58,6 @@ void LobbyPageManager::Open() {
               })
         .Done(this, [this] {
             problem_.clear();
-            if (!isOpen_) return;
             parts_.Players.Load();
             LoadTab();
         });
@@ -106,9 +108,9 @@ void LobbyPageManager::lookForGame(bool looks) {
     Q_EMIT changed();
     ports::Platform::Instance()
         .Call(LobbyCalls::SetLookingForGame, BoolSignal(looks))
-        .Always(this, [this] { changesOfLooking_--; })
+        .Always(Anywhere(), [this] { changesOfLooking_--; })
         .Done(this, [this] { parts_.Players.Load(); })
-        .Fail(this, [this, looks] {
+        .Fail(Anywhere(), [this, looks] {
             isLooking_ = !looks;
             ports::NotificationsManager::Instance().NewNotification(Translate("Lobby/LookingNotChanged"));
             Q_EMIT changed();
@@ -122,11 +124,11 @@ void LobbyPageManager::LoadChat() {
     chat_.Await();
     ports::Platform::Instance()
         .Call(LobbyCalls::GlobalChat)
-        .Done(this,
+        .Done(Anywhere(),
               [this, account](const ChatThreadSignal& reply) {
                   if (account == chatOf_) chat_.Open(reply.ChatThread.value_or(ChatThread()));
               })
-        .Fail(this, [this, account] {
+        .Fail(Anywhere(), [this, account] {
             if (account == chatOf_) chatOf_ = {};
             ports::NotificationsManager::Instance().NewNotification(Translate("Lobby/ChatNotLoaded"));
         });

@@ -82,7 +82,7 @@ void LobbyRoomManager::Enter(const CompactLobby& summary) {
 
 void LobbyRoomManager::Enter(const Lobby& lobby, const std::vector<LobbyPlayer>& players) {
     if (lobby.Id != summary_.Id) Quit();
-    load_++;
+    question_.Begin();
     summary_ = CompactLobby(lobby);
     copy_ = LobbyCopy(User());
     copy_.Take(lobby, players);
@@ -93,15 +93,14 @@ void LobbyRoomManager::Enter(const Lobby& lobby, const std::vector<LobbyPlayer>&
 }
 
 void LobbyRoomManager::Load() {
-    const int load = ++load_;
+    question_.Begin();
     if (!Current()) copy_ = LobbyCopy(User());
     copy_.Ask();
     Q_EMIT changed();
     Db::Log("Subbed to Lobby: " + ToShortText(summary_.Id));
     ports::Platform::Instance()
         .Call(LobbyCalls::Lobby, GuidSignal(summary_.Id))
-        .Always(this, [this, load](const LobbyReplySignal& reply) {
-            if (load != load_) return;
+        .Always(question_, [this](const LobbyReplySignal& reply) {
             if (!reply.Lobby) {
                 // Once the line is back, it is loaded anew.
                 if (Current() && !ports::Platform::Instance().IsOnline()) return;
@@ -117,8 +116,7 @@ void LobbyRoomManager::Load() {
 
 /// The platform stops telling of it. Who has a seat there keeps it.
 void LobbyRoomManager::Quit() {
-    load_++;
-    visit_++;
+    BeginVisit();
     const Guid left = std::exchange(summary_, {}).Id;
     copy_ = LobbyCopy(User());
     chat_.Clear();
@@ -279,17 +277,14 @@ template <typename Reply>
 void LobbyRoomManager::Await(const Promise<Reply>& call, const char* problem, std::function<void(const Reply&)> next) {
     isBusy_ = true;
     Q_EMIT changed();
-    const int visit = visit_;
     call.Done(this,
               [=, this](const Reply& reply) {
-                  if (visit != visit_) return;
                   isBusy_ = false;
                   next(reply);
                   Redraw();
               })
-        .Fail(this, [=, this] {
-            Tell(Translate(problem));
-            if (visit != visit_) return;
+        .Fail([problem] { Tell(Translate(problem)); })
+        .Fail(this, [this] {
             isBusy_ = false;
             isStarting_ = false;
             // Somebody else may have been faster.
@@ -313,8 +308,7 @@ void LobbyRoomManager::ChangeSeat(int seat, const Guid& before, const Guid& afte
 void LobbyRoomManager::Invite(const LobbyPlayer& player, bool isCancelled) {
     const int change = isCancelled ? copy_.CancelInvitation(player.Id) : copy_.Invite(player);
     Redraw();
-    const auto end = [this, change, visit = visit_](bool isAccepted) {
-        if (visit != visit_) return;
+    const auto end = [this, change](bool isAccepted) {
         copy_.End(change, isAccepted);
         Redraw();
     };
@@ -322,10 +316,10 @@ void LobbyRoomManager::Invite(const LobbyPlayer& player, bool isCancelled) {
     ports::Platform::Instance()
         .Call(LobbyCalls::LobbyInvite, {summary_.Id, player.Id, isCancelled})
         .Done(this, [end] { end(true); })
-        .Fail(this, [end, name, isCancelled] {
+        .Fail([name, isCancelled] {
             Tell(Translate(isCancelled ? "LobbyRoom/StillInvited" : "LobbyRoom/NotInvited").arg(name));
-            end(false);
-        });
+        })
+        .Fail(this, [end] { end(false); });
 }
 
 // Seats
@@ -427,8 +421,8 @@ void LobbyRoomManager::askStrangers() {
 void LobbyRoomManager::AskBefore(const char* question, std::function<void()> action) {
     ports::YesNoActionPanelManager::Instance()
         .ShowExclusively(Translate(question))
-        .Done(this, [this, visit = visit_, action = std::move(action)](bool yes) {
-            if (yes && visit == visit_) action();
+        .Done(this, [action = std::move(action)](bool yes) {
+            if (yes) action();
         });
 }
 

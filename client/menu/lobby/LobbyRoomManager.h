@@ -109,8 +109,7 @@ private:
     void AskBefore(const char* question, std::function<void()> action);
     void Close();
     void Start();
-    /// Nothing else can be done until the call has ended. What it leads to is dropped when another lobby is open by
-    /// then.
+    /// Nothing else can be done until the call has ended.
     template <typename Reply>
     void Await(const Promise<Reply>& call, const char* problem, std::function<void(const Reply&)> next);
 
@@ -121,9 +120,7 @@ private:
     /// Without an id, no lobby is open.
     CompactLobby summary_;
     LobbyCopy copy_{Guid()};
-    /// A late answer about an earlier lobby is dropped, and one to an earlier question.
-    int visit_ = 0;
-    int load_ = 0;
+    Visit question_{&CurrentVisit()};
     bool isBusy_ = false;
     bool isStarting_ = false;
     int chosenSeat_ = -1;

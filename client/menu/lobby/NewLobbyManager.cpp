@@ -7,6 +7,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 
 #include <algorithm>
 
@@ -35,6 +36,11 @@ NewLobbyManager::NewLobbyManager(LobbyCounts& counts, LobbyFiltersManager& filte
     : counts_(counts), filters_(filters), room_(room) {
     connect(&counts, &LobbyCounts::changed, this, &NewLobbyManager::changed);
     connect(&seats_, &Counter::valueChanged, this, [](int seats) { Prefs().SetInt(KeyOf("Slots"), seats); });
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
+        name_ = QString();
+        Prefs().DeleteKey(KeyOf("Name"));
+        Q_EMIT changed();
+    });
 }
 
 void NewLobbyManager::Load() {
@@ -51,11 +57,10 @@ void NewLobbyManager::Load() {
     StatisticsSignal whose;
     whose.UserId = account;
     whose.Game = ParameterHolder::Prefix.toStdString();
-    const int load = ++load_;
+    question_.Begin();
     ports::Platform::Instance()
         .Call(GameCalls::Statistics, whose)
-        .Always(this, [this, load](const StatisticsReplySignal& reply) {
-            if (load != load_) return;
+        .Always(question_, [this](const StatisticsReplySignal& reply) {
             hasFailed_ = !reply.GameStatistics;
             if (reply.GameStatistics) rating_ = reply.GameStatistics->CurrentELOScore;
             Q_EMIT changed();
@@ -131,23 +136,20 @@ LobbySetupSignal NewLobbyManager::Setup() const {
 
 void NewLobbyManager::open() {
     if (!CanOpen()) return;
-    const int opening = ++opening_;
+    opening_.Begin();
     constexpr double patienceSeconds = 15;
     ports::LoadingBlockerManager::Instance().ShowBlock(
-        Translate("NewLobby/Opening"), Translate("Generic/Cancel"), [this] { opening_++; }, patienceSeconds);
+        Translate("NewLobby/Opening"), Translate("Generic/Cancel"), [this] { opening_.Begin(); }, patienceSeconds);
     ports::Platform::Instance()
         .Call(LobbyCalls::CreateLobby, Setup())
-        .Always(this,
-                [this, opening] {
-                    if (opening == opening_) ports::LoadingBlockerManager::Instance().HideBlock();
-                    counts_.Load();
-                })
-        .Done(this,
-              [this, opening](const LobbyReplySignal& reply) {
-                  if (opening != opening_ || !isShown_ || !reply.Lobby) return;
+        .Always(opening_, [] { ports::LoadingBlockerManager::Instance().HideBlock(); })
+        .Always(this, [this] { counts_.Load(); })
+        .Done(opening_,
+              [this](const LobbyReplySignal& reply) {
+                  if (!isShown_ || !reply.Lobby) return;
                   room_.Enter(*reply.Lobby, reply.Players.value_or(std::vector<LobbyPlayer>()));
               })
-        .Fail(this, [] { ports::NotificationsManager::Instance().NewNotification(Translate("NewLobby/NotOpened")); });
+        .Fail([] { ports::NotificationsManager::Instance().NewNotification(Translate("NewLobby/NotOpened")); });
 }
 
 }  // namespace ulvar

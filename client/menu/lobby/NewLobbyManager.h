@@ -64,9 +64,9 @@ private:
     Guid ratingOf_;
     bool hasFailed_ = false;
     bool isShown_ = false;
-    int load_ = 0;
+    Visit question_;
     /// Of several that were cancelled, the one that people wait for.
-    int opening_ = 0;
+    Visit opening_;
 };
 
 }  // namespace ulvar

@@ -72,26 +72,20 @@ RankedGamesManager::RankedGamesManager() {
     });
     messages.AddListener<StartGameStreamMessage>(this, [this](const auto& message) { HearOfStart(message); });
     messages.AddListener<ports::LineIsBack>(this, [this](const auto&) { UpdateQueues(); });
-    messages.AddListener<ports::SignedOut>(this, [this](const auto&) {
-        question_++;
-        Know({});
-    });
+    messages.AddListener<ports::SignedOut>(this, [this](const auto&) { Know({}); });
 }
 
 // What the platform knows
 
 Promise<RankedGamesManager::Wishes> RankedGamesManager::Ask() {
     const Deferred<Wishes> answer;
-    const int question = ++question_;
+    question_.Begin();
+    answer.Done(question_, [this](const Wishes& wishes) { Know(wishes); });
     ports::Platform::Instance()
         .Call(MatchMakingCalls::MatchMakingRequestInfo, StringSignal(OwnGame()))
-        .Done(this,
-              [=, this](const MatchMakingRequestInfoSignal& reply) {
-                  const Wishes wishes{CountOf(reply.MatchMakingQueueRequest),
-                                      CountOf(reply.FastQueueMatchMakingRequest) > 0};
-                  if (question == question_) Know(wishes);
-                  answer.Resolve(wishes);
-              })
+        .Done([answer](const MatchMakingRequestInfoSignal& reply) {
+            answer.Resolve({CountOf(reply.MatchMakingQueueRequest), CountOf(reply.FastQueueMatchMakingRequest) > 0});
+        })
         .Fail([answer] { answer.Reject(); });
     return answer;
 }
@@ -164,13 +158,13 @@ void RankedGamesManager::submit() {
     WhenAllEnd({platform.Call(MatchMakingCalls::FastQueue, BoolSignal(isFast)),
                 games > 0 ? platform.Call(MatchMakingCalls::JoinQueue, join)
                           : platform.Call(MatchMakingCalls::CancelMatchMaking, leave)})
-        .Fail(this,
+        .Fail(Anywhere(),
               [this] {
                   Announce("RankedGames/NotChanged");
                   UpdateQueues();
               })
-        .Done(this, [=, this] {
-            Ask().Done(this, [=](const Wishes& now) {
+        .Done(Anywhere(), [=, this] {
+            Ask().Done(Anywhere(), [=](const Wishes& now) {
                 // Whoever was found at once doesn't wait, and hears of the game.
                 if (isFast ? now.IsFast : games > 0 ? now.Games > 0 : true)
                     AnnounceWaiting(isFast      ? "Notifications/FastQueueJoined"
@@ -184,8 +178,8 @@ void RankedGamesManager::SetFastQueue(bool isWaiting) {
     tweener_.Exit();
     ports::Platform::Instance()
         .Call(MatchMakingCalls::FastQueue, BoolSignal(isWaiting))
-        .Fail(this, [] { Announce("RankedGames/NotChanged"); })
-        .Always(this, [this] { UpdateQueues(); });
+        .Fail([] { Announce("RankedGames/NotChanged"); })
+        .Always(Anywhere(), [this] { UpdateQueues(); });
 }
 
 void RankedGamesManager::FollowWindow(Qt::ApplicationState state) {
@@ -195,7 +189,7 @@ void RankedGamesManager::FollowWindow(Qt::ApplicationState state) {
     }
     if (!ports::Platform::Instance().IsOnline()) return;
     hasLeftFastQueue_ = hasLeftFastQueue_ || known_.IsFast;
-    ports::Platform::Instance().Call(MatchMakingCalls::FastQueue, BoolSignal(false)).Always(this, [this] {
+    ports::Platform::Instance().Call(MatchMakingCalls::FastQueue, BoolSignal(false)).Always(Anywhere(), [this] {
         UpdateQueues();
     });
 }

@@ -65,7 +65,7 @@ private:
     /// People hear of it when they come back.
     bool hasLeftFastQueue_ = false;
     /// A late answer to an earlier question is dropped.
-    int question_ = 0;
+    Visit question_;
 };
 
 }  // namespace ulvar

@@ -38,8 +38,6 @@ MessagesManager::MessagesManager() {
         if (IsOnScreen(chat_.Thread())) openThread(chat_.Thread());
     });
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const ports::SignedOut&) {
-        request_++;
-        opening_++;
         chat_.Clear();
         SetRows({});
     });
@@ -48,30 +46,28 @@ MessagesManager::MessagesManager() {
 // The list
 
 void MessagesManager::Open() {
-    opening_++;
+    BeginVisit();
     chat_.Clear();
     isLoading_ = true;
     isSignedOut_ = false;
     Q_EMIT changed();
-    ports::HalvexIdentityManager::Instance().RegisterOrLogin().Done(this, [this] { Load(); }).Fail(this, [this] {
+    list_.Begin();
+    ports::HalvexIdentityManager::Instance().RegisterOrLogin().Done(list_, [this] { Load(); }).Fail(list_, [this] {
         isSignedOut_ = true;
         End();
     });
 }
 
 void MessagesManager::Load() {
-    const int request = ++request_;
+    list_.Begin();
     ports::Platform::Instance()
         .Call(SocialCalls::MyChatThreadInfosWithFriends)
-        .Done(this,
-              [=, this](const ChatThreadInfosWithFriendsSignal& reply) {
-                  if (request != request_) return;
+        .Done(list_,
+              [this](const ChatThreadInfosWithFriendsSignal& reply) {
                   Show(reply.ChatThreadWithFriendInfos.value_or(std::vector<ChatThreadWithFriendInfo>()));
                   End();
               })
-        .Fail(this, [=, this] {
-            if (request == request_) End("Profile/NotReached");
-        });
+        .Fail(list_, [this] { End("Profile/NotReached"); });
 }
 
 void MessagesManager::End(const QString& problem) {
@@ -129,12 +125,12 @@ void MessagesManager::openThread(const QString& id) {
     const auto row = std::ranges::find(rows_.Records(), id, &ThreadRow::Id);
     if (row == rows_.Records().end()) return;
     const Guid friendId = Guid::Parse(row->With.Id.toStdString()).value();
+    BeginVisit();
     awaited_ = id;
     chat_.Await();
     ports::Platform::Instance()
         .Call(SocialCalls::RequestChatThreadForUser, GuidSignal(friendId))
-        .Always(this, [=, this, opening = ++opening_](const ChatThreadSignal& reply) {
-            if (opening != opening_) return;
+        .Always(this, [=, this](const ChatThreadSignal& reply) {
             if (reply.ChatThread) return ShowThread(*reply.ChatThread, friendId);
             ports::NotificationsManager::Instance().NewNotification(Translate("Profile/ThreadNotReached"));
         });

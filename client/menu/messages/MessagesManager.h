@@ -79,9 +79,8 @@ private:
     ChatManager chat_;
     /// The thread that was asked for last.
     QString awaited_;
-    /// The answers to the last requests count.
-    int request_ = 0;
-    int opening_ = 0;
+    /// It is loaded for the badge, too, wherever people are.
+    Visit list_;
     bool isLoading_ = false;
     bool isSignedOut_ = false;
     QString problem_;

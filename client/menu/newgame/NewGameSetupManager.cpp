@@ -82,7 +82,7 @@ NewGameSetupManager::NewGameSetupManager() {
 }
 
 void NewGameSetupManager::Begin(bool isLocal, std::vector<Candidate> candidates, const SeatPlan& before) {
-    setup_++;
+    question_.Begin();
     isLocal_ = isLocal;
     isUnfinished_ = true;
     isLoading_ = !isLocal && candidates.empty();
@@ -104,9 +104,7 @@ void NewGameSetupManager::InitLocalGame() {
 void NewGameSetupManager::InitCustomGame() {
     const SeatPlan before = Unfinished(false);
     Begin(false, {}, {});
-    const int setup = setup_;
-    LoadFriends(before).Fail(this, [this, setup] {
-        if (setup != setup_) return;
+    LoadFriends(before).Fail(question_, [this] {
         isLoading_ = false;
         hasFailed_ = true;
         Db::LogError("NewGameSetupManager::InitCustomGame: the platform does not answer");
@@ -115,11 +113,9 @@ void NewGameSetupManager::InitCustomGame() {
 }
 
 Promise<> NewGameSetupManager::LoadFriends(const SeatPlan& before) {
-    const int setup = setup_;
     const Deferred<> loaded;
     const auto fail = [loaded] { loaded.Reject(); };
     const auto show = [=, this](const HalvexAccountInfo& profile, const std::vector<FriendInfo>& friends) {
-        if (setup != setup_) return;
         Candidate own = OwnPlayer(QString::fromStdString(profile.DisplayName.value_or("")));
         own.Account.HalvexAccountID = profile.HalvexId;
         own.Account.DisplayName = profile.DisplayName;
@@ -137,14 +133,14 @@ Promise<> NewGameSetupManager::LoadFriends(const SeatPlan& before) {
         loaded.Resolve();
     };
 
-    ports::HalvexIdentityManager::Instance().RegisterOrLogin().Fail(fail).Done(this, [=, this] {
+    ports::HalvexIdentityManager::Instance().RegisterOrLogin().Fail(fail).Done(question_, [=, this] {
         const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
         const auto profile = ports::ProfileRepo::Instance().Profile(account);
-        profile.Fail(fail).Done(this, [=, this](const HalvexAccountInfo& own) {
+        profile.Fail(fail).Done(question_, [=, this](const HalvexAccountInfo& own) {
             ports::Platform::Instance()
                 .Call(SocialCalls::Friends, GuidSignal(own.HalvexId))
                 .Fail(fail)
-                .Done(this, [=](const FriendInfosSignal& all) {
+                .Done(question_, [=](const FriendInfosSignal& all) {
                     show(own, all.Friends.value_or(std::vector<FriendInfo>()));
                 });
         });

@@ -68,7 +68,7 @@ public:
     Tweener* Page() override { return &tweener_; }
     /// Whoever comes without having chosen a kind of game plays on this device.
     void Open() override {
-        if (setup_ == 0) InitLocalGame();
+        if (plan_.Seats.empty()) InitLocalGame();
     }
     GameSettings* Settings() { return &settings_; }
     QString Title() const;
@@ -119,8 +119,7 @@ private:
     bool isLoading_ = false;
     /// Nobody knows who the user's friends are.
     bool hasFailed_ = false;
-    /// Whatever comes late for an earlier one is dropped.
-    int setup_ = 0;
+    Visit question_;
     Tweener tweener_;
 };
 

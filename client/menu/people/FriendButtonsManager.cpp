@@ -16,7 +16,7 @@ FriendButtonsManager::Relation FriendButtonsManager::RelationTo(bool isOwn, bool
 }
 
 void FriendButtonsManager::Show(const FriendInfo& person, Relation relation) {
-    showing_++;
+    BeginVisit();
     person_ = person;
     relation_ = relation;
     isUnanswered_ = ports::ProfileRepo::Instance().SentFriendRequestTo(person.HalvexAccountID);
@@ -35,25 +35,21 @@ void FriendButtonsManager::AskBefore(const char* question, Action action) {
     if (asks_ == Asks::Never) return Do(action);
     ports::YesNoActionPanelManager::Instance()
         .Show(Translate(question).arg(NameInSentence(person_.DisplayName)))
-        .Done(this, [this, action, showing = showing_](bool yes) {
-            if (yes && showing == showing_) Do(action);
+        .Done(this, [this, action](bool yes) {
+            if (yes) Do(action);
         });
 }
 
 void FriendButtonsManager::Do(Action action) {
     if (std::exchange(isBusy_, true)) return;
     Q_EMIT changed();
-    const int showing = showing_;
     action(person_)
         .Always(this,
-                [=, this] {
-                    if (showing != showing_) return;
+                [this] {
                     isBusy_ = false;
                     Q_EMIT changed();
                 })
-        .Done(this, [=, this] {
-            if (showing == showing_) Q_EMIT done(CanAnswer());
-        });
+        .Done(this, [this] { Q_EMIT done(CanAnswer()); });
 }
 
 }  // namespace ulvar

@@ -64,7 +64,6 @@ private:
     bool isUnanswered_ = false;
     bool isBusy_ = false;
     /// Counts those shown: an answer about somebody else changes nothing here.
-    int showing_ = 0;
 };
 
 }  // namespace ulvar

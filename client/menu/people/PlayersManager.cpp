@@ -25,24 +25,22 @@ LobbyPlayer AwayFriend(const FriendInfo& info) {
 }  // namespace
 
 void PlayersManager::Load() {
-    const int load = ++load_;
+    BeginVisit();
     isLoading_ = true;
     hasFailed_ = false;
     Q_EMIT changed();
     reply_ = ports::Platform::Instance().Call(LobbyCalls::OnlinePlayers);
     reply_
         .Done(this,
-              [this, load](const PlayerListReplySignal& reply) {
-                  if (load == load_ && reply.Players) Take(*reply.Players);
+              [this](const PlayerListReplySignal& reply) {
+                  if (reply.Players) Take(*reply.Players);
               })
         .Fail(this,
-              [this, load] {
-                  if (load != load_) return;
+              [this] {
                   hasFailed_ = true;
                   ports::NotificationsManager::Instance().NewNotification(Translate("People/NotLoaded"));
               })
-        .Always(this, [this, load] {
-            if (load != load_) return;
+        .Always(this, [this] {
             isLoading_ = false;
             Q_EMIT changed();
         });

@@ -89,7 +89,6 @@ private:
     Filter filter_ = Filter::Online;
     bool isLoading_ = false;
     bool hasFailed_ = false;
-    int load_ = 0;
 };
 
 }  // namespace ulvar

@@ -7,6 +7,7 @@
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 #include "client/ports/tutorial/Tutorial.h"
 
 #include <algorithm>
@@ -38,6 +39,12 @@ void LogFailure(const AchievementsInfoSignal& reply) { Db::LogWarning("No achiev
 
 AchievementsManager::AchievementsManager(ProfileManager& profile) : profile_(profile) {
     connect(&profile, &ProfileManager::shown, this, &AchievementsManager::LoadShown);
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
+        own_.reset();
+        queue_.clear();
+        shown_ = {};
+        Q_EMIT changed();
+    });
 }
 
 // Of the user
@@ -49,11 +56,6 @@ void AchievementsManager::UnlockAchievement(const Guid& userId, const std::strin
 }
 
 Promise<> AchievementsManager::LoadOwn() {
-    const Guid user = ports::HalvexIdentityManager::Instance().HalvexId();
-    if (std::exchange(owner_, user) != user) {
-        own_.reset();
-        loading_.reset();
-    }
     if (own_) return Resolved();
     if (loading_) return *loading_;
     if (!ports::Platform::Instance().IsOnline()) return Rejected();
@@ -62,17 +64,13 @@ Promise<> AchievementsManager::LoadOwn() {
     loading_ = loaded;
     ports::Platform::Instance()
         .Call(GameCalls::MyAchievementsForGame)
-        .Fail(this,
+        .Fail(Anywhere(),
               [=, this](const AchievementsInfoSignal& reply) {
                   LogFailure(reply);
-                  if (owner_ == user) loading_.reset();
+                  loading_.reset();
                   loaded.Reject();
               })
-        .Done(this, [=, this](const AchievementsInfoSignal& reply) {
-            if (owner_ != user) {
-                loaded.Reject();
-                return;
-            }
+        .Done(Anywhere(), [=, this](const AchievementsInfoSignal& reply) {
             own_ = KnownFrom(reply);
             loading_.reset();
             loaded.Resolve();
@@ -81,7 +79,7 @@ Promise<> AchievementsManager::LoadOwn() {
 }
 
 void AchievementsManager::UnlockQueuedAchievements() {
-    if (!queue_.empty()) LoadOwn().Done(this, [this] { Announce(); });
+    if (!queue_.empty()) LoadOwn().Done(Anywhere(), [this] { Announce(); });
 }
 
 void AchievementsManager::Announce() {
@@ -98,13 +96,13 @@ void AchievementsManager::Announce() {
 // Of whoever is shown
 
 void AchievementsManager::LoadShown() {
+    BeginVisit();
     shown_ = {};
     Q_EMIT changed();
     ports::Platform::Instance()
         .Call(GameCalls::Achievements, GuidSignal(profile_.Profile().HalvexId))
         .Fail(this, LogFailure)
-        .Done(this, [this, showing = profile_.Showing()](const AchievementsInfoSignal& reply) {
-            if (showing != profile_.Showing()) return;
+        .Done(this, [this](const AchievementsInfoSignal& reply) {
             shown_ = KnownFrom(reply);
             Q_EMIT changed();
         });

@@ -40,9 +40,8 @@ private:
     ProfileManager& profile_;
     Known shown_;
 
-    /// What the user had when the platform was asked, and what has been announced since. Another account has others.
+    /// What the user had when the platform was asked, and what has been announced since.
     std::optional<Known> own_;
-    Guid owner_;
     std::optional<Promise<>> loading_;
     /// What waits until a game is left and the platform can be asked.
     std::vector<std::string> queue_;

@@ -76,33 +76,29 @@ void AvatarEditorManager::open() {
 // What there is to choose from
 
 void AvatarEditorManager::Load() {
-    const auto ifOpen = [this, opening = ++opening_](auto what) {
-        return [=, this](const auto& reply) {
-            if (opening == opening_) what(reply);
-        };
-    };
-    const auto fail = ifOpen([this](const auto&) { End(true); });
+    offer_.Begin();
+    const auto fail = [this] { End(true); };
     isLoading_ = true;
     hasFailed_ = false;
     ShowChoices();
     ports::Platform& platform = ports::Platform::Instance();
     platform.Call(SocialCalls::GetAvailableAvatarElements)
-        .Fail(this, fail)
-        .Done(this, ifOpen([=, this, &platform](const ListSignal<Text>& available) {
-                  platform.Call(SocialCalls::GetAllUnlockableAvatarElements)
-                      .Fail(this, fail)
-                      .Done(this, ifOpen([=, this](const ListSignal<Text>& unlockable) {
-                                unlockable_ = KeysOf(unlockable);
-                                Offer(KeysOf(available));
-                                End(false);
-                            }));
-              }));
+        .Fail(offer_, fail)
+        .Done(offer_, [=, this, &platform](const ListSignal<Text>& available) {
+            platform.Call(SocialCalls::GetAllUnlockableAvatarElements)
+                .Fail(offer_, fail)
+                .Done(offer_, [=, this](const ListSignal<Text>& unlockable) {
+                    unlockable_ = KeysOf(unlockable);
+                    Offer(KeysOf(available));
+                    End(false);
+                });
+        });
     ports::ProfilePicsRepo::Instance().GetAvailableProfilePics().Done(
-        this, ifOpen([this](const std::vector<ports::ProfilePic>& pictures) {
+        offer_, [this](const std::vector<ports::ProfilePic>& pictures) {
             QStringList keys;
             for (const ports::ProfilePic& picture : pictures) keys += Portraits + picture.Name;
             Offer(keys);
-        }));
+        });
 }
 
 void AvatarEditorManager::End(bool hasFailed) {
@@ -213,7 +209,7 @@ void AvatarEditorManager::Fail(const char* problem) {
 }
 
 void AvatarEditorManager::cancel() {
-    opening_++;
+    offer_.Begin();
     for (const QString& key : std::exchange(loaded_, {})) {
         if (!person_.Elements.contains(key)) CloudAssetRepository::Instance().UnloadTexture2D(key, false);
     }

@@ -89,7 +89,8 @@ private:
     std::set<QString> loaded_;
     RecordList<AvatarChoice> choices_{[](const AvatarChoice& choice) { return choice.Key; }};
     /// What was asked for an earlier opening comes too late.
-    int opening_ = 0;
+    /// What there is to choose from.
+    Visit offer_;
     bool isLoading_ = false;
     bool hasFailed_ = false;
 };

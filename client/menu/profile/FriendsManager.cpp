@@ -36,18 +36,15 @@ void FriendsManager::Load() {
         rows_.Set({});
         Q_EMIT changed();
     }
-    const int showing = profile_.Showing();
+    BeginVisit();
     ports::ProfileRepo::Instance()
         .Friends(person)
         .Fail(this,
-              [=, this] {
-                  if (showing != profile_.Showing()) return;
+              [this] {
                   line_ = Translate("Profile/FriendsNotLoaded");
                   Q_EMIT changed();
               })
-        .Done(this, [=, this](const std::vector<FriendInfo>& friends) {
-            if (showing == profile_.Showing()) Show(friends);
-        });
+        .Done(this, [this](const std::vector<FriendInfo>& friends) { Show(friends); });
 }
 
 void FriendsManager::Show(std::vector<FriendInfo> friends) {
@@ -74,7 +71,7 @@ int FriendsManager::Waiting() const {
 void FriendsManager::answer(const QString& id, bool accept) {
     const auto person = ports::ProfileRepo::Instance().Find(Guid::Parse(id.toStdString()).value_or(Guid::Empty));
     if (!person) return;
-    (accept ? Friendships::Accept : Friendships::Decline)(*person).Always(this, [this] { Load(); });
+    (accept ? Friendships::Accept : Friendships::Decline)(*person).Always(Anywhere(), [this] { Load(); });
     Load();
 }
 

@@ -3,6 +3,9 @@
 namespace ulvar {
 
 PeopleScreen::PeopleScreen() {
+    for (Manager* part : std::initializer_list<Manager*>{&Friends, &Statistics, &Ranking, &Achievements, &Replays}) {
+        part->BePartOf(Profile);
+    }
     const auto load = [this] {
         if (Profile.CurrentTab() == static_cast<int>(ProfileManager::Tab::Replays))
             Replays.Load(Profile.Profile().HalvexId);

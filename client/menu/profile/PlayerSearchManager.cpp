@@ -31,7 +31,7 @@ void PlayerSearchManager::Clear() {
 }
 
 void PlayerSearchManager::Forget() {
-    request_++;
+    BeginVisit();
     isSearching_ = false;
     line_.clear();
     found_.clear();
@@ -45,8 +45,7 @@ void PlayerSearchManager::search(const QString& name) {
     if (wanted.size() < FewestLetters) return ShowMessage(Translate("Profile/SearchTooShort"));
     isSearching_ = true;
     Q_EMIT changed();
-    const auto finish = [this, request = request_](const QString& line, std::vector<HalvexAccountInfo> found) {
-        if (request != request_) return;
+    const auto finish = [this](const QString& line, std::vector<HalvexAccountInfo> found) {
         isSearching_ = false;
         line_ = line;
         Show(std::move(found));
@@ -92,11 +91,11 @@ void PlayerSearchManager::add(const QString& id) {
     const FriendInfo person = Friendships::PersonOf(*account);
     ports::YesNoActionPanelManager::Instance()
         .Show(Translate("Profile/ConfirmAddFriend").arg(NameInSentence(person.DisplayName)))
-        .Done(this, [=, this](bool yes) {
+        .Done(Anywhere(), [=, this](bool yes) {
             if (!yes || !IsStranger(person.HalvexAccountID)) return;
             const Promise<> answer = Friendships::Ask(person);
             Q_EMIT asked();
-            answer.Always(this, [this] { Q_EMIT asked(); });
+            answer.Always(Anywhere(), [this] { Q_EMIT asked(); });
         });
 }
 

@@ -51,7 +51,6 @@ private:
     QString line_;
     bool isSearching_ = false;
     /// The answer to what was searched for last is the one that counts.
-    int request_ = 0;
 };
 
 }  // namespace ulvar

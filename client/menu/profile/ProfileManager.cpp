@@ -19,13 +19,12 @@ ProfileManager::ProfileManager() {
     connect(&friendship_, &FriendButtonsManager::done, this, &ProfileManager::Open);
     // The platform may have made a change whose answer was lost.
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
-        ports::ProfileRepo::Instance().MyProfile().Done(
-            this, [this](const HalvexAccountInfo& own) { own.HalvexId.IsEmpty() ? LogoutClicked() : TakeAvatar(own); });
+        ports::ProfileRepo::Instance().MyProfile().Done(Anywhere(), [this](const HalvexAccountInfo& own) {
+            own.HalvexId.IsEmpty() ? LogoutClicked() : TakeAvatar(own);
+        });
     });
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const ports::SignedOut&) {
         profile_ = {};
-        request_++;
-        showing_++;
         ports::MenuScreenManager::Instance().ShowProfileNotification(false);
         Q_EMIT changed();
     });
@@ -39,15 +38,14 @@ void SayThatItIsNotLoaded() { ports::NotificationsManager::Instance().NewNotific
 
 }  // namespace
 
-int ProfileManager::Ask() {
+void ProfileManager::Ask() {
+    question_.Begin();
     isLoading_ = true;
     hasFailed_ = false;
     Q_EMIT changed();
-    return ++request_;
 }
 
-void ProfileManager::Fail(int request) {
-    if (request != request_) return;
+void ProfileManager::Fail() {
     isLoading_ = false;
     hasFailed_ = profile_.HalvexId.IsEmpty();
     Q_EMIT changed();
@@ -58,31 +56,31 @@ void ProfileManager::Open() {
     if (tweener_.Current() != "Enter" && !isOwn_) profile_ = {};
     // Whoever looks knows of new requests, and sees them on the friends' tab.
     ports::MenuScreenManager::Instance().ShowProfileNotification(false);
-    const int request = Ask();
-    const auto fail = [=, this] {
+    Ask();
+    const auto fail = [this] {
         const bool isSomebodyElseShown = !isOwn_ && !profile_.HalvexId.IsEmpty();
-        if (request == request_ && isSomebodyElseShown) SayThatItIsNotLoaded();
-        Fail(request);
+        if (isSomebodyElseShown) SayThatItIsNotLoaded();
+        Fail();
     };
-    ports::HalvexIdentityManager::Instance().RegisterOrLogin().Fail(this, fail).Done(this, [=, this] {
-        ports::ProfileRepo::Instance().MyProfile().Fail(this, fail).Done(this, [=, this](const HalvexAccountInfo& own) {
-            if (request == request_) Init(own, true, true, false, Tab::None);
-        });
+    ports::HalvexIdentityManager::Instance().RegisterOrLogin().Fail(question_, fail).Done(question_, [=, this] {
+        ports::ProfileRepo::Instance()
+            .MyProfile()
+            .Fail(question_, fail)
+            .Done(question_, [this](const HalvexAccountInfo& own) { Init(own, true, true, false, Tab::None); });
     });
 }
 
 void ProfileManager::OpenPerson(const Guid& id) {
-    const int request = Ask();
+    Ask();
     ports::ProfileRepo::Instance()
         .Profile(id)
-        .Fail(this,
-              [=, this] {
-                  if (request == request_) SayThatItIsNotLoaded();
-                  Fail(request);
+        .Fail(question_,
+              [this] {
+                  SayThatItIsNotLoaded();
+                  Fail();
               })
-        .Done(this, [=, this](const HalvexAccountInfo& profile) {
-            ports::ProfileRepo::Instance().MyFriends().Always(this, [=, this] {
-                if (request != request_) return;
+        .Done(question_, [=, this](const HalvexAccountInfo& profile) {
+            ports::ProfileRepo::Instance().MyFriends().Always(question_, [=, this] {
                 const std::optional<FriendInfo> known = ports::ProfileRepo::Instance().Find(id);
                 const bool isOwn = id == ports::HalvexIdentityManager::Instance().HalvexId();
                 Init(profile, isOwn, !known && !isOwn, known && !known->AcceptedSelf, Tab::Profile);
@@ -92,7 +90,7 @@ void ProfileManager::OpenPerson(const Guid& id) {
 
 void ProfileManager::Init(const HalvexAccountInfo& profile, bool isOwn, bool canAddFriend, bool acceptRejectFriend,
                           Tab tab) {
-    request_++;
+    BeginVisit();
     isLoading_ = false;
     if (profile.HalvexId.IsEmpty()) {
         // The account is gone. When it is the user's, nobody is signed in any more.
@@ -101,7 +99,6 @@ void ProfileManager::Init(const HalvexAccountInfo& profile, bool isOwn, bool can
         Q_EMIT changed();
         return;
     }
-    showing_++;
     hasFailed_ = false;
     profile_ = profile;
     isOwn_ = isOwn;
@@ -153,31 +150,27 @@ void ProfileManager::SetRenaming(bool isRenaming) {
 
 void ProfileManager::rename(const QString& name) {
     const QString wanted = name.simplified();
-    if (wanted.isEmpty() || wanted == Described().Name) return keepName();
+    if (!isOwn_ || wanted.isEmpty() || wanted == Described().Name) return keepName();
     ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Profile/ChangingName"));
     ports::Platform::Instance()
         .Call(SocialCalls::SetDisplayName, {wanted.toStdString(), profile_.ProfilePicUrl})
-        .Always(this, [] { ports::LoadingBlockerManager::Instance().HideBlock(); })
+        .Always([] { ports::LoadingBlockerManager::Instance().HideBlock(); })
         // What was typed stays, for another try.
-        .Fail(this, [] { Explain("Profile/NameNotChanged"); })
-        .Done(this, [=, this](const SetDisplayNameAnswerSignal& answer) { TakeName(wanted, answer); });
+        .Fail([] { Explain("Profile/NameNotChanged"); })
+        .Done([wanted](const SetDisplayNameAnswerSignal& answer) { TakeName(wanted, answer); })
+        .Done(this, [this](const SetDisplayNameAnswerSignal& answer) {
+            if (answer.Done) profile_.DisplayName = answer.DisplayName;
+            SetRenaming(false);
+        });
 }
 
 void ProfileManager::TakeName(const QString& wanted, const SetDisplayNameAnswerSignal& answer) {
-    isRenaming_ = false;
-    if (answer.Done) {
-        const QString name = QString::fromStdString(answer.DisplayName.value_or(""));
-        Prefs().SetString(pref::ProfileName, name);
-        // Somebody else may be shown by now.
-        if (isOwn_) profile_.DisplayName = answer.DisplayName;
-        if (answer.NameChanged) {
-            const char* reason = wanted.startsWith(name) ? "Profile/NameShortened" : "Profile/NameAltered";
-            ShowMessage(Translate(reason).arg(NameInSentence(answer.DisplayName)));
-        }
-    } else {
-        Explain(answer.ErrorCode == "taken" ? "Profile/NameTaken" : "Profile/NameRefused");
-    }
-    Q_EMIT changed();
+    if (!answer.Done) return Explain(answer.ErrorCode == "taken" ? "Profile/NameTaken" : "Profile/NameRefused");
+    const QString name = QString::fromStdString(answer.DisplayName.value_or(""));
+    Prefs().SetString(pref::ProfileName, name);
+    if (!answer.NameChanged) return;
+    const char* reason = wanted.startsWith(name) ? "Profile/NameShortened" : "Profile/NameAltered";
+    ShowMessage(Translate(reason).arg(NameInSentence(answer.DisplayName)));
 }
 
 void ProfileManager::TakeAvatar(const HalvexAccountInfo& own) {
@@ -214,8 +207,8 @@ void ProfileManager::Delete() {
     const auto fail = [] { ports::NotificationsManager::Instance().NewNotification(Translate("Profile/NotDeleted")); };
     ports::Platform::Instance()
         .Call(SocialCalls::DeleteAccount)
-        .Fail(this, fail)
-        .Done(this, [=, this](const BoolSignal& isDeleted) { isDeleted.Value ? LogoutClicked() : fail(); });
+        .Fail(fail)
+        .Done(Anywhere(), [=, this](const BoolSignal& isDeleted) { isDeleted.Value ? LogoutClicked() : fail(); });
 }
 
 }  // namespace ulvar

@@ -10,10 +10,7 @@
 namespace ulvar {
 
 /// The profile of the user or of somebody else: who it is, what can be done about them, and which tab is open. What the
-/// tabs show is others' business, who hear of `shown` and `tabOpened` and load it:
-///
-///     const int showing = profile_.Showing();
-///     … .Done(this, [=, this](const auto& reply) { if (showing == profile_.Showing()) Show(reply); });
+/// tabs show is others' business, who hear of `shown` and `tabOpened` and load it.
 class ProfileManager : public Manager, public ports::ProfilePage, public ports::ProfileManager {
     Q_OBJECT
     QML_ELEMENT
@@ -45,8 +42,6 @@ public:
     const HalvexAccountInfo& Profile() const { return profile_; }
     bool IsKnown() const { return !profile_.HalvexId.IsEmpty(); }
     bool IsOwn() const { return isOwn_; }
-    /// Counts the profiles that were shown: what was asked for an earlier one comes too late.
-    int Showing() const { return showing_; }
     FriendButtonsManager* Friendship() { return &friendship_; }
     /// With the corner and the badge that the platform has given them.
     Person Described() const;
@@ -76,20 +71,19 @@ Q_SIGNALS:
     void tabOpened(int tab);
 
 private:
-    /// The answer to what was asked last is the one that counts.
-    int Ask();
-    void Fail(int request);
+    /// The answer to what is asked next is the one that counts.
+    void Ask();
+    void Fail();
     void Delete();
     void SetRenaming(bool isRenaming);
-    void TakeName(const QString& wanted, const SetDisplayNameAnswerSignal& answer);
+    static void TakeName(const QString& wanted, const SetDisplayNameAnswerSignal& answer);
 
     Tweener tweener_;
+    Visit question_{&CurrentVisit()};
     FriendButtonsManager friendship_{FriendButtonsManager::Asks::First};
     HalvexAccountInfo profile_;
     bool isOwn_ = false;
     Tab tab_ = Tab::Profile;
-    int request_ = 0;
-    int showing_ = 0;
     bool isLoading_ = false;
     bool hasFailed_ = false;
     bool isRenaming_ = false;

@@ -48,18 +48,15 @@ QList<RankedPerson> RankingManager::Listed(const std::optional<std::vector<Ranki
 }
 
 void RankingManager::Load() {
+    BeginVisit();
     const Guid& person = profile_.Profile().HalvexId;
     if (std::exchange(whose_, person) != person) ranking_ = {};
     isLoading_ = true;
     Q_EMIT changed();
     ports::Platform::Instance()
         .Call(GameCalls::Ranking, GuidSignal(person))
-        .Fail(this,
-              [this, showing = profile_.Showing()] {
-                  if (showing == profile_.Showing()) Fail();
-              })
-        .Done(this, [this, showing = profile_.Showing()](const RankingReplySignal& reply) {
-            if (showing != profile_.Showing()) return;
+        .Fail(this, [this] { Fail(); })
+        .Done(this, [this](const RankingReplySignal& reply) {
             isLoading_ = false;
             ranking_ = reply.RankingInfo.value_or(RankingInfo());
             Q_EMIT changed();

@@ -28,7 +28,7 @@ SmallProfileManager::SmallProfileManager() {
 }
 
 void SmallProfileManager::Init(const Shown& person, bool isOwn, bool canAddFriend, bool acceptRejectFriend) {
-    showing_++;
+    BeginVisit();
     shown_ = person;
     results_ = {};
     place_ = 0;
@@ -62,21 +62,19 @@ void SmallProfileManager::Load() {
     StatisticsSignal whose;
     whose.UserId = shown_.Id;
     whose.Game = ParameterHolder::Prefix.toStdString();
-    const auto fail = [this, showing = showing_] {
-        if (showing == showing_ && !ShownFor().IsEmpty()) ShowMessage(Translate("Profile/NotLoaded"));
+    const auto fail = [this] {
+        if (!ShownFor().IsEmpty()) ShowMessage(Translate("Profile/NotLoaded"));
     };
     ports::Platform& platform = ports::Platform::Instance();
-    platform.Call(GameCalls::Statistics, whose)
-        .Fail(this, fail)
-        .Done(this, [this, showing = showing_](const StatisticsReplySignal& reply) {
-            if (showing != showing_ || !reply.GameStatistics) return;
-            results_ = GameResults::From(*reply.GameStatistics);
-            Q_EMIT changed();
-        });
+    platform.Call(GameCalls::Statistics, whose).Fail(this, fail).Done(this, [this](const StatisticsReplySignal& reply) {
+        if (!reply.GameStatistics) return;
+        results_ = GameResults::From(*reply.GameStatistics);
+        Q_EMIT changed();
+    });
     platform.Call(GameCalls::Ranking, GuidSignal(shown_.Id))
         .Fail(this, fail)
-        .Done(this, [this, showing = showing_](const RankingReplySignal& reply) {
-            if (showing != showing_ || !reply.RankingInfo) return;
+        .Done(this, [this](const RankingReplySignal& reply) {
+            if (!reply.RankingInfo) return;
             place_ = reply.RankingInfo->MyRank;
             person_.Rank = RankOf(*reply.RankingInfo, person_.Rank);
             Q_EMIT changed();
@@ -85,8 +83,8 @@ void SmallProfileManager::Load() {
 
 void SmallProfileManager::GoOn() {
     if (shown_.Stays) return ShowFriendship(Relation::Asked);
-    ports::ProfileRepo::Instance().MyProfile().Done(this, [this, showing = showing_](const HalvexAccountInfo& own) {
-        if (showing != showing_ || ShownFor().IsEmpty()) return;
+    ports::ProfileRepo::Instance().MyProfile().Done(this, [this](const HalvexAccountInfo& own) {
+        if (ShownFor().IsEmpty()) return;
         Init({.Id = own.HalvexId,
               .Name = QString::fromStdString(own.DisplayName.value_or("")),
               .AvatarElements = own.AvatarElements.value_or(std::vector<std::string>()),

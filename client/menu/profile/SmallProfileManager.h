@@ -59,7 +59,6 @@ private:
     GameResults results_;
     int place_ = 0;
     /// Counts those shown: answers about somebody else come too late.
-    int showing_ = 0;
 };
 
 }  // namespace ulvar

@@ -75,6 +75,7 @@ QStringList StatisticsManager::Levels() {
 }
 
 void StatisticsManager::Load() {
+    BeginVisit();
     const HalvexAccountInfo& person = profile_.Profile();
     // What is known of the same person stays until there is something new.
     if (std::exchange(whose_, person.HalvexId) != person.HalvexId) {
@@ -99,8 +100,8 @@ void StatisticsManager::LoadGame(const std::string& game) {
     whose.ConvertToBaseStatistics = game != ParameterHolder::Prefix.toStdString();
     ports::Platform::Instance()
         .Call(GameCalls::Statistics, whose)
-        .Done(this, [this, game, showing = profile_.Showing()](const StatisticsReplySignal& reply) {
-            if (showing != profile_.Showing() || !reply.GameStatistics) return;
+        .Done(this, [this, game](const StatisticsReplySignal& reply) {
+            if (!reply.GameStatistics) return;
             const auto results = std::ranges::find(games_, QString::fromStdString(game), &GameResults::Game);
             if (results == games_.end()) return;
             const auto countOf = [](const auto& names) { return names ? static_cast<int>(names->size()) : 0; };
@@ -117,8 +118,7 @@ void StatisticsManager::LoadGame(const std::string& game) {
 void StatisticsManager::LoadComputers() {
     ports::Platform::Instance()
         .Call(GameCalls::LocalAiStatistics, {whose_, ParameterHolder::Prefix.toStdString()})
-        .Done(this, [this, showing = profile_.Showing()](const LocalAiStatisticsReplySignal& reply) {
-            if (showing != profile_.Showing()) return;
+        .Done(this, [this](const LocalAiStatisticsReplySignal& reply) {
             computers_ = TableOf(reply.LocalAiStatistics.value_or(std::vector<LocalAiStatistics>()));
             Q_EMIT changed();
         });

@@ -124,7 +124,7 @@ void MenuScreenManager::ShowPlanet(int kind) {
 
 void MenuScreenManager::Hide() {
     if (std::exchange(shown_, false)) Q_EMIT left();
-    if (open_) std::exchange(open_, nullptr)->Leave();
+    Leave(std::exchange(open_, nullptr));
     bars_.GoToTransition("Exit");
     notice_.GoToTransition("Exit");
     MenuPanelManager::Instance().HideAll();
@@ -234,12 +234,18 @@ void MenuScreenManager::Open(MenuTab tab) {
 void MenuScreenManager::Bring(ports::MenuPage& page) {
     // Pages may have buttons where it lies.
     if (notice_.Current() == "Enter") notice_.Exit();
-    if (ports::MenuPage* before = std::exchange(open_, &page); before && before != &page) before->Leave();
+    if (ports::MenuPage* before = std::exchange(open_, &page); before != &page) Leave(before);
     if (known_.insert(page.Page()).second) MenuPanelManager::Instance().add(page.Page());
     MenuPanelManager::Instance().Show(page.Page());
     // People may have to sign in first. Then the keyboard stays in that dialog.
     page.Open();
     Q_EMIT changed();
+}
+
+/// What the page has asked for until now ends with it.
+void MenuScreenManager::Leave(ports::MenuPage* page) {
+    if (auto* manager = dynamic_cast<Manager*>(page)) manager->BeginVisit();
+    if (page) page->Leave();
 }
 
 void MenuScreenManager::PlayClicked() {

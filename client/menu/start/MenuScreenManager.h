@@ -109,6 +109,8 @@ Q_SIGNALS:
 private:
     ports::MenuPage* PageOf(MenuTab tab) const;
     void Open(MenuTab tab);
+    /// None is fine, too.
+    static void Leave(ports::MenuPage* page);
     void Entered(bool goToPlay);
     void PointAtFriendRequests();
     void ShowNoticeOnce();

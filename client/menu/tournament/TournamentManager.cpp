@@ -97,12 +97,12 @@ void TournamentManager::Init(const std::optional<KoTournament>& tournament) {
 }
 
 void TournamentManager::Show(const std::optional<KoTournament>& tournament) {
+    BeginVisit();
     tournament_ = tournament;
     names_.clear();
     known_.clear();
     noFriends_ = "Generic/Loading";
     placed_.clear();
-    load_++;
     if (!tournament) Reset();
     Update();
 }
@@ -166,16 +166,15 @@ void TournamentManager::create() {
         CoverUntil(ports::Platform::Instance().Call(TournamentCalls::CreateKoTournament, wanted))
             .Done(this,
                   [this](const SingleKoTournamentReplySignal& reply) {
-                      if (!isOpen_ || tournament_ || !reply.KoTournament) return;
+                      if (!reply.KoTournament) return;
                       Show(reply.KoTournament);
                       Load();
                   })
-            .Fail(this, fail);
+            .Fail(fail);
     };
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
-        .Done(this,
-              [=, this] { CoverUntil(ports::ProfileRepo::Instance().MyProfile()).Done(this, order).Fail(this, fail); })
+        .Done(this, [=, this] { CoverUntil(ports::ProfileRepo::Instance().MyProfile()).Done(this, order).Fail(fail); })
         .Fail(this, [](const QString& why) {
             if (why != ports::SignInCancelled) Say("Account/NotSignedIn");
         });
@@ -188,16 +187,15 @@ void TournamentManager::refresh() {
 }
 
 void TournamentManager::Load(const char* trouble) {
-    const int load = ++load_;
+    question_.Begin();
     const GuidSignal id(tournament_->Id);
     ports::Platform& platform = ports::Platform::Instance();
     const auto fresh = platform.Call(TournamentCalls::GetKoTournament, id);
     const auto named = platform.Call(TournamentCalls::PlayersInCompetition, id);
     When({fresh, named})
-        .Done(this,
+        .Done(question_,
               [=, this] {
                   if (trouble) Say(trouble);
-                  if (load != load_ || !isOpen_) return;
                   fresh.Done([this](const SingleKoTournamentReplySignal& reply) {
                       if (reply.KoTournament) tournament_ = reply.KoTournament;
                   });
@@ -209,23 +207,17 @@ void TournamentManager::Load(const char* trouble) {
                   std::erase_if(placed_, [this](const Guid& player) { return FindMember(tournament_, player); });
                   if (CurrentStage() == Players && MayInvite()) return LoadFriends();
                   // Thousands of matches take a frame of their own.
-                  FrameLoop::Instance().NextFrame(this, [this, load] {
-                      if (load == load_) Update();
-                  });
+                  FrameLoop::Instance().NextFrame(question_, [this] { Update(); });
               })
-        .Fail(this, [=, this] {
-            if (load == load_ && isOpen_) return ExplainFailure(trouble ? trouble : "Tournament/NotLoaded");
-            if (trouble) Say(trouble);
-        });
+        .Fail(question_, [=, this] { ExplainFailure(trouble ? trouble : "Tournament/NotLoaded"); });
 }
 
 /// The platform lists all that the user may see.
 void TournamentManager::ExplainFailure(const char* trouble) {
     ports::Platform::Instance()
         .Call(TournamentCalls::AvailableKoTournaments)
-        .Fail(this, [trouble] { Say(trouble); })
-        .Done(this, [=, this, load = load_](const KoTournamentsReplySignal& reply) {
-            if (load != load_ || !isOpen_) return;
+        .Fail(question_, [trouble] { Say(trouble); })
+        .Done(question_, [=, this](const KoTournamentsReplySignal& reply) {
             const auto isListed = [this](const std::optional<std::vector<KoTournament>>& list) {
                 return list && std::ranges::find(*list, tournament_->Id, &KoTournament::Id) != list->end();
             };
@@ -236,29 +228,24 @@ void TournamentManager::ExplainFailure(const char* trouble) {
 }
 
 void TournamentManager::LoadFriends() {
-    const int load = load_;
     const auto friends = ports::ProfileRepo::Instance().MyFriends();
     // Mostly they are remembered.
     if (!friends.IsFulfilled()) Update();
     friends
-        .Done(this,
-              [this, load](const std::vector<FriendInfo>& all) {
-                  if (load != load_) return;
+        .Done(question_,
+              [this](const std::vector<FriendInfo>& all) {
                   known_.clear();
                   noFriends_ = "Matchmaking/NoFriends";
                   for (const FriendInfo& info : all) {
                       if (info.IsFriend()) known_.push_back({std::make_shared<FriendInfo>(info)});
                   }
               })
-        .Fail(this,
-              [this, load] {
-                  if (load != load_) return;
+        .Fail(question_,
+              [this] {
                   noFriends_ = "Matchmaking/FriendsNotLoaded";
-                  if (isOpen_) Say(noFriends_);
+                  Say(noFriends_);
               })
-        .Always(this, [this, load] {
-            if (load == load_) Update();
-        });
+        .Always(question_, [this] { Update(); });
 }
 
 void TournamentManager::Update() {
@@ -394,10 +381,8 @@ void TournamentManager::remove(const QString& id) {
 template <class Sent>
 Promise<> TournamentManager::Change(const HubCall<Sent, EmptySignal>& call, const Sent& signal, const char* failure) {
     const Promise<EmptySignal> answer = CoverUntil(ports::Platform::Instance().Call(call, signal));
-    answer.Fail(this, [this, failure, id = tournament_->Id] {
-        // It may have come about all the same.
-        IsShown(id) ? Load(failure) : Say(failure);
-    });
+    // It may have come about all the same.
+    answer.Fail(Anywhere(), [this, failure, id = tournament_->Id] { IsShown(id) ? Load(failure) : Say(failure); });
     return answer;
 }
 
@@ -406,13 +391,11 @@ void TournamentManager::Kick(const Guid& player, const QString& name) {
     ports::YesNoActionPanelManager::Instance()
         .Show(Translate("Tournament/Kick").arg(name))
         .Done(this, [=, this](bool yes) {
-            if (!yes || !IsShown(id)) return;
+            if (!yes) return;
             RemovePlayerFromCompetitionSignal removal;
             removal.CompetitionId = id;
             removal.Participant = player;
-            Change(TournamentCalls::RemovePlayer, removal, "Tournament/NotKicked").Done(this, [this, id] {
-                if (IsShown(id)) Load();
-            });
+            Change(TournamentCalls::RemovePlayer, removal, "Tournament/NotKicked").Done(this, [this] { Load(); });
         });
 }
 
@@ -429,24 +412,18 @@ void TournamentManager::SendInvitations() {
     InviteToCompetitionSignal invitation;
     invitation.CompetitionId = tournament_->Id;
     invitation.Invites = placed_;
-    Change(TournamentCalls::InviteToCompetition, invitation, "Tournament/NotInvited")
-        .Done(this, [this, id = tournament_->Id] {
-            if (IsShown(id)) Load();
-        });
+    Change(TournamentCalls::InviteToCompetition, invitation, "Tournament/NotInvited").Done(this, [this] { Load(); });
 }
 
 void TournamentManager::Start() {
     Change(TournamentCalls::StartCompetition, GuidSignal(tournament_->Id), "Tournament/NotStarted")
-        .Done(this, [this, id = tournament_->Id] {
-            if (IsShown(id)) ports::MenuScreenManager::Instance().RunningClicked(id);
-        });
+        .Done(this, [id = tournament_->Id] { ports::MenuScreenManager::Instance().RunningClicked(id); });
 }
 
 void TournamentManager::Join() {
-    Change(TournamentCalls::JoinCompetition, GuidSignal(tournament_->Id), "Tournament/NotJoined")
-        .Done(this, [this, id = tournament_->Id] {
-            if (IsShown(id)) Load();
-        });
+    Change(TournamentCalls::JoinCompetition, GuidSignal(tournament_->Id), "Tournament/NotJoined").Done(this, [this] {
+        Load();
+    });
 }
 
 void TournamentManager::Answer(bool accept) {
@@ -454,22 +431,17 @@ void TournamentManager::Answer(bool accept) {
     reply.CompetitionId = tournament_->Id;
     reply.Accept = accept;
     Change(TournamentCalls::ReplyCompetition, reply, accept ? "Tournament/NotJoined" : "Tournament/NotLeft")
-        .Done(this, [this, accept, id = tournament_->Id] {
-            ports::OnlinePlayManager::Instance().CountInvitations();
-            if (IsShown(id)) accept ? Load() : LookFromOutside();
-        });
+        .Done([] { ports::OnlinePlayManager::Instance().CountInvitations(); })
+        .Done(this, [this, accept] { accept ? Load() : LookFromOutside(); });
 }
 
 void TournamentManager::Cancel() {
-    const Guid id = tournament_->Id;
     ports::YesNoActionPanelManager::Instance()
         .Show(Translate("Tournament/CancelConfirmation"))
-        .Done(this, [this, id](bool yes) {
-            if (!yes || !IsShown(id)) return;
-            Change(TournamentCalls::CancelCompetition, GuidSignal(id), "Tournament/NotCancelled")
-                .Done(this, [this, id] {
-                    if (IsShown(id)) ports::MenuScreenManager::Instance().PlayClicked();
-                });
+        .Done(this, [this](bool yes) {
+            if (!yes) return;
+            Change(TournamentCalls::CancelCompetition, GuidSignal(tournament_->Id), "Tournament/NotCancelled")
+                .Done(this, [] { ports::MenuScreenManager::Instance().PlayClicked(); });
         });
 }
 
@@ -479,8 +451,8 @@ void TournamentManager::goOut() {
     case Role::Host: Cancel(); break;
     case Role::Invited: Answer(false); break;
     default:
-        Change(TournamentCalls::LeaveCompetition, GuidSignal(id), "Tournament/NotLeft").Done(this, [this, id] {
-            if (IsShown(id)) LookFromOutside();
+        Change(TournamentCalls::LeaveCompetition, GuidSignal(id), "Tournament/NotLeft").Done(this, [this] {
+            LookFromOutside();
         });
     }
 }

@@ -185,9 +185,8 @@ private:
     /// Each box on the page looks into them.
     QVariantList rounds_;
 
-    /// Late answers don't bring the page back.
     bool isOpen_ = false;
-    int load_ = 0;
+    Visit question_{&CurrentVisit()};
 };
 
 }  // namespace ulvar

@@ -19,6 +19,7 @@
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 #include "client/stage/Scene.h"
 
 #include <QGuiApplication>
@@ -44,7 +45,14 @@ bool IsTyping() {
 }  // namespace
 
 DebugViewManager::DebugViewManager(CoreHub& hub, WebServiceHelper& web) : hub_(hub), calls_(hub, web) {
-    connect(&hub, &CoreHub::connected, this, &DebugViewManager::AskWhetherAdministrator, Qt::SingleShotConnection);
+    connect(&hub, &CoreHub::connected, this, [this] {
+        if (!std::exchange(isAccountKnown_, true)) AskWhetherAdministrator();
+    });
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
+        isAccountKnown_ = developer_ = shown_ = false;
+        appearance_.Cancel();
+        Q_EMIT changed();
+    });
     if (Scene* scene = Scene::InstanceOrNull()) scene->Window().installEventFilter(this);
 }
 

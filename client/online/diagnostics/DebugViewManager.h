@@ -27,7 +27,7 @@ public:
 
 /// A panel for developers and testers, with the log and what helps to try things out. A sequence of keys opens it: Page
 /// Up twice, then Page Down twice; administrators have a button on phones. What touches other people or accounts is for
-/// administrators alone: the platform is asked once who they are, and again when T is pressed here.
+/// administrators alone: the platform is asked once for each account, and again when T is pressed here.
 class DebugViewManager : public Manager, public ports::DebugViewManager {
     Q_OBJECT
     QML_ELEMENT
@@ -126,6 +126,8 @@ private:
     TrialCalls calls_;
     GameDownloader downloader_;
     bool developer_ = false;
+    /// The platform has been asked.
+    bool isAccountKnown_ = false;
     bool shown_ = false;
     bool minimized_ = false;
     bool readsLog_ = true;

@@ -110,19 +110,19 @@ void CoreHub::ComeBack(const QString& error) {
     retry_ = FrameLoop::Instance().After(delay, this, [this] { Open(token_); });
 }
 
-void CoreHub::Settle(const QString& error) {
+void CoreHub::Settle(const std::optional<QString>& error) {
     isComingBack_ = false;
     const std::optional<Deferred<QString>> pending = std::exchange(connecting_, {});
-    if (!error.isEmpty()) {
+    if (error) {
         socket_.reset();
-        if (IsTokenRefused(error)) {
+        if (IsTokenRefused(*error)) {
             wasOpen_ = false;
             Identity().TokenRefused();
         }
         TryNowAndThen();
     }
     if (!pending) return;
-    error.isEmpty() ? pending->Resolve() : pending->Reject(error);
+    error ? pending->Reject(*error) : pending->Resolve();
 }
 
 void CoreHub::TryNowAndThen() {
@@ -135,7 +135,7 @@ void CoreHub::TryNowAndThen() {
     });
 }
 
-void CoreHub::Logout() {
+void CoreHub::Close() {
     ++attempt_;
     hadLine_ = false;
     wasOpen_ = false;

@@ -23,8 +23,6 @@ public:
     explicit CoreHub(NewMessageReceiver& news) : news_(news) {}
 
     bool IsOnline() const override { return socket_ && socket_->IsOpen(); }
-    void Logout() override;
-
     /// Resolves when the platform has confirmed it. The value of a rejection says why.
     Promise<QString> ReportBug(ReportBugSignal report);
 
@@ -35,6 +33,7 @@ Q_SIGNALS:
 
 protected:
     Promise<> Send(const HubRequest& request) override;
+    void Close() override;
 
 private:
     /// The value of a rejection says why. Whoever asks while it is under way waits for the same end.
@@ -44,7 +43,8 @@ private:
     void OnOpened();
     void OnClosed(const QString& error, bool mayComeBack);
     void ComeBack(const QString& error);
-    void Settle(const QString& error);
+    /// Without an error, the line is open.
+    void Settle(const std::optional<QString>& error);
     void TryNowAndThen();
 
     struct Forget {

@@ -68,6 +68,8 @@ public:
     virtual void NewAnnouncement(const QString& text, Moment moment) { NewNotification(text); }
     /// What somebody has earned. It has a place of its own, and is nothing to click.
     virtual void NewReward(const QString& text) {}
+    /// Whoever was told has gone, and the next one is somebody else.
+    virtual void Clear() {}
 };
 
 /// The changes of the whole screen, by name, one after the other.

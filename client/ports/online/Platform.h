@@ -6,6 +6,7 @@
 
 #include <QString>
 #include <functional>
+#include <map>
 #include <memory>
 
 namespace ulvar {
@@ -45,6 +46,22 @@ struct HubRequest {
     std::function<void(const Bytes& packed)> Unpack;
 };
 
+/// The calls of the account that has signed in, as long as they wait for their answers.
+class OpenCalls {
+public:
+    /// `end` is what the account's end does to the call. To be told when there is an answer.
+    std::function<void()> Add(std::function<void()> end);
+    void End(const std::function<void()>& close);
+
+private:
+    using Ends = std::map<int, std::function<void()>>;
+
+    /// Answers may come when the connection is gone.
+    std::shared_ptr<Ends> ends_ = std::make_shared<Ends>();
+    int last_ = 0;
+    bool isEnding_ = false;
+};
+
 namespace ports {
 
 /// The connection to the platform.
@@ -53,30 +70,42 @@ namespace ports {
 ///     reply) { … });
 ///
 /// Replies arrive on the main thread. A call that fails is rejected with a reply whose Error says why: "Offline", or
-/// "Timeout" after 60 s without an answer.
+/// "Timeout" after 60 s without an answer. A call ends with the account for which it was made: what comes later is
+/// nobody's business.
 class Platform : public Port<Platform> {
 public:
     template <class Sent, class Reply>
     Promise<Reply> Call(const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal = {}) {
-        Deferred<Reply> reply;
+        const Deferred<Reply> reply;
+        const auto answered = open_.Add([reply] {
+            Reply refusal;
+            refusal.Error = "Signed out";
+            reply.Reject(std::move(refusal));
+        });
+        if (reply.IsFulfilled()) return reply;
         const auto expected = std::make_shared<Reply>();
         Send({call.Hub, call.Method, signal, *expected,
               [&](const QString& gamePrefix) { return PackForHub(signal, call.Stamp, gamePrefix); },
               [expected](const Bytes& packed) { *expected = FromJson<Reply>(ZipHelper::UnzipText(packed)); }})
+            .Always(answered)
             .Done([=] { reply.Resolve(std::move(*expected)); })
             .Fail([=] { reply.Reject(*expected); });
         return reply;
     }
 
     virtual bool IsOnline() const { return false; }
-    /// Closes the connection. Calls that wait for an answer are rejected.
-    virtual void Logout() {}
+    /// Closes the connection. Calls that wait for an answer are rejected, and so are those that this leads to.
+    void Logout();
 
 protected:
+    virtual void Close() {}
     virtual Promise<> Send(const HubRequest& request) {
         request.Reply.Error = "Offline";
         return Rejected();
     }
+
+private:
+    OpenCalls open_;
 };
 
 }  // namespace ports

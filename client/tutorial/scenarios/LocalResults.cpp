@@ -55,6 +55,6 @@ void LocalResults::Save() const {
     ForEachFile(*this, folder_, [](const QString& path, const auto& list) { Write(path, list); });
 }
 
-ULVAR_JSON(std::vector<LocalAiStatistics>, std::vector<Reward>, std::vector<PendingGame>)
+ULVAR_JSON(std::vector<CountedGames>, std::vector<Reward>, std::vector<PendingGame>)
 
 }  // namespace ulvar

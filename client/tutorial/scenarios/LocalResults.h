@@ -13,10 +13,9 @@ struct Reward {
 
     int Type = Achievement;
     std::string Id;
-    /// Who has earned it, as long as the platform doesn't know. Nobody's belongs to whoever signs in next.
     Guid Account;
 
-    bool operator==(const Reward& other) const { return Type == other.Type && Id == other.Id; }
+    bool operator==(const Reward&) const = default;
     ULVAR_RECORD(Reward, Type, Id, Account)
 };
 
@@ -26,10 +25,17 @@ struct PendingGame : InsertLocalAiStatisticsSignal {
     ULVAR_DERIVED_RECORD(PendingGame, InsertLocalAiStatisticsSignal, Account)
 };
 
-/// What the player has reached in games on this device, on its disk. Each list has a file of its own, which is replaced
-/// whole. One that cannot be read is set aside and begins anew; the others stay.
+/// All games of somebody against computers of one kind.
+struct CountedGames : LocalAiStatistics {
+    Guid Account;
+    ULVAR_DERIVED_RECORD(CountedGames, LocalAiStatistics, Account)
+};
+
+/// What people have reached in games on this device, on its disk, each for their own account. Nobody's belongs to
+/// whoever signs in next. Each list has a file of its own, which is replaced whole. One that cannot be read is set
+/// aside and begins anew; the others stay.
 struct LocalResults {
-    std::vector<LocalAiStatistics> Statistics;
+    std::vector<CountedGames> Statistics;
     std::vector<Reward> Rewards;
     std::vector<PendingGame> PendingGames;
     std::vector<Reward> PendingRewards;

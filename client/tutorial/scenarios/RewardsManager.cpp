@@ -4,6 +4,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 #include "client/tutorial/scenarios/Scenarios.h"
 
 #include <algorithm>
@@ -15,6 +16,11 @@ namespace {
 constexpr int ScoreOfFailedScenario = -32768;
 
 Guid Account() { return ports::HalvexIdentityManager::Instance().DeviceOwner(); }
+
+struct IsOfAccount {
+    Guid Own = Account();
+    bool operator()(const auto& record) const { return record.Account.IsEmpty() || record.Account == Own; }
+};
 
 /// The highest level whose name the computer's name contains.
 int LevelOf(const QString& computer) {
@@ -59,14 +65,35 @@ std::optional<InsertLocalAiStatisticsSignal> ResultOf(const Game& game, bool sce
     return result;
 }
 
+bool Has(const std::vector<Reward>& rewards, int type, const std::string& id) {
+    return std::ranges::any_of(rewards, [&, isOfAccount = IsOfAccount()](const Reward& reward) {
+        return isOfAccount(reward) && reward.Type == type && reward.Id == id;
+    });
+}
+
 void Announce(const Reward& reward) {
     if (reward.Type == Reward::Achievement)
         ports::AchievementsManager::Instance().UnlockAchievement(Account(), reward.Id, false);
 }
 
-bool IsMine(const Guid& owner) { return owner.IsEmpty() || owner == Account(); }
+/// What the platform knows takes the place of what was known of the account before. Others keep theirs.
+template <typename Record>
+void Replace(std::vector<Record>& records, std::vector<Record> known) {
+    std::erase_if(records, IsOfAccount());
+    for (Record& record : known) records.push_back(std::move(record));
+}
 
 }  // namespace
+
+RewardsManager::RewardsManager(const QString& folder) : results_(folder) {
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) { Q_EMIT changed(); });
+}
+
+std::vector<LocalAiStatistics> RewardsManager::Statistics() const {
+    std::vector<LocalAiStatistics> statistics;
+    std::ranges::copy_if(results_.Statistics, std::back_inserter(statistics), IsOfAccount());
+    return statistics;
+}
 
 // On this device
 
@@ -89,16 +116,18 @@ void RewardsManager::ProcessGame(const GamePtr& game, bool scenarioSuccess) {
 }
 
 void RewardsManager::Count(const InsertLocalAiStatisticsSignal& game) {
-    const auto isSame = [&](const LocalAiStatistics& record) {
-        return record.AiLevel == game.AiLevel && record.AiCount == game.AiCount && record.Scenario == game.Scenario;
+    const auto isSame = [&, isOfAccount = IsOfAccount()](const CountedGames& record) {
+        return isOfAccount(record) && record.AiLevel == game.AiLevel && record.AiCount == game.AiCount &&
+               record.Scenario == game.Scenario;
     };
     const auto found = std::ranges::find_if(results_.Statistics, isSame);
     if (found == results_.Statistics.end()) {
-        results_.Statistics.push_back({.AiLevel = game.AiLevel,
-                                       .AiCount = game.AiCount,
-                                       .Scenario = game.Scenario,
-                                       .Won = game.Won ? 1 : 0,
-                                       .Highscore = game.Score});
+        results_.Statistics.push_back({{.AiLevel = game.AiLevel,
+                                        .AiCount = game.AiCount,
+                                        .Scenario = game.Scenario,
+                                        .Won = game.Won ? 1 : 0,
+                                        .Highscore = game.Score},
+                                       Account()});
         return;
     }
     found->Won += game.Won ? 1 : 0;
@@ -110,8 +139,9 @@ void RewardsManager::UpdateRewards() {
     std::size_t portraits = 0;
     std::size_t mastered = 0;
     const auto& scenarios = Scenarios::All();
+    const std::vector<LocalAiStatistics> statistics = Statistics();
     for (const Scenario& scenario : scenarios) {
-        const auto levelsWon = std::ranges::count_if(results_.Statistics, [&](const LocalAiStatistics& record) {
+        const auto levelsWon = std::ranges::count_if(statistics, [&](const LocalAiStatistics& record) {
             return record.Scenario == +scenario.Challenge && record.Won > 0;
         });
         const std::string name = NameOf(scenario.Challenge);
@@ -138,17 +168,16 @@ void RewardsManager::UpdateRewards() {
 }
 
 void RewardsManager::Unlock(int type, const std::string& id) {
+    if (Has(results_.Rewards, type, id)) return;
     const Reward reward{type, id, Account()};
-    if (Contains(results_.Rewards, reward)) return;
     results_.Rewards.push_back(reward);
-    if (!Contains(results_.PendingRewards, reward)) results_.PendingRewards.push_back(reward);
+    if (!Has(results_.PendingRewards, type, id)) results_.PendingRewards.push_back(reward);
     results_.Save();
     Announce(reward);
 }
 
 bool RewardsManager::HasEarned(Reward::Kind kind, const std::string& id) const {
-    const Reward reward{kind, id, {}};
-    return Contains(results_.Rewards, reward) || Contains(results_.PendingRewards, reward);
+    return Has(results_.Rewards, kind, id) || Has(results_.PendingRewards, kind, id);
 }
 
 // To the platform, one upload at a time: a game that is sent twice counts twice
@@ -170,7 +199,7 @@ void RewardsManager::Upload() {
 
 void RewardsManager::UploadNextGame(std::size_t next) {
     std::vector<PendingGame>& games = results_.PendingGames;
-    while (next < games.size() && !IsMine(games[next].Account)) ++next;
+    while (next < games.size() && !IsOfAccount()(games[next])) ++next;
     if (next >= games.size()) return UploadRewards(Reward::Achievement);
 
     ports::Platform::Instance()
@@ -193,7 +222,7 @@ void RewardsManager::UploadRewards(int type) {
     ListSignal<Text> ids;
     ids.Values.emplace();
     for (const Reward& reward : results_.PendingRewards) {
-        if (reward.Type != type || !IsMine(reward.Account)) continue;
+        if (reward.Type != type || !IsOfAccount()(reward)) continue;
         sent.push_back(reward);
         ids.Values->push_back(reward.Id);
     }
@@ -231,7 +260,11 @@ void RewardsManager::Download() {
         .Call(GameCalls::LocalAiStatistics, {Account(), ParameterHolder::Prefix.toStdString()})
         .Done(this,
               [this](const LocalAiStatisticsReplySignal& reply) {
-                  results_.Statistics = reply.LocalAiStatistics.value_or(std::vector<LocalAiStatistics>());
+                  std::vector<CountedGames> known;
+                  for (const LocalAiStatistics& games :
+                       reply.LocalAiStatistics.value_or(std::vector<LocalAiStatistics>()))
+                      known.push_back({games, Account()});
+                  Replace(results_.Statistics, std::move(known));
                   UpdateRewards();
                   results_.Save();
                   Q_EMIT changed();
@@ -254,13 +287,14 @@ void RewardsManager::DownloadRewards() {
             platform.Call(SocialCalls::GetAvailableAvatarElements)
                 .Fail(this, log)
                 .Done(this, [this, achievements](const ListSignal<Text>& elements) {
-                    results_.Rewards.clear();
+                    std::vector<Reward> known;
                     if (achievements.AchievementInfo && achievements.AchievementInfo->TriggeredAchievements) {
                         for (const auto& [name, achievement] : *achievements.AchievementInfo->TriggeredAchievements)
-                            if (achievement.Unlocked) results_.Rewards.push_back({Reward::Achievement, name, {}});
+                            if (achievement.Unlocked) known.push_back({Reward::Achievement, name, Account()});
                     }
                     for (const Text& element : elements.Values.value_or(std::vector<Text>()))
-                        results_.Rewards.push_back({Reward::AvatarElement, element.value_or(""), {}});
+                        known.push_back({Reward::AvatarElement, element.value_or(""), Account()});
+                    Replace(results_.Rewards, std::move(known));
                     results_.Save();
                     Q_EMIT changed();
                 });

@@ -14,13 +14,14 @@ class RewardsManager : public QObject, public ports::RewardsManager {
     Q_OBJECT
 
 public:
-    explicit RewardsManager(const QString& folder = {}) : results_(folder) {}
+    explicit RewardsManager(const QString& folder = {});
 
     void ProcessGame(const GamePtr& game, bool scenarioSuccess) override;
     /// After each sign-in.
     void Init() override;
 
-    const std::vector<LocalAiStatistics>& Statistics() const { return results_.Statistics; }
+    /// Those of whoever plays here now, as are the rewards.
+    std::vector<LocalAiStatistics> Statistics() const;
     bool HasEarned(Reward::Kind kind, const std::string& id) const;
 
 Q_SIGNALS:

@@ -5,6 +5,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/ScenarioSigns.h"
 #include "client/ports/foundation/Media.h"
+#include "client/ports/online/PushedMessages.h"
 #include "client/tutorial/scenarios/Scenarios.h"
 #include "rules/content/NewGame.h"
 
@@ -21,6 +22,11 @@ QString StarsKey(ChallengeType challenge) { return QString("Scenario%1Stars").ar
 ScenariosManager::ScenariosManager(const RewardsManager& results) : results_(results) {
     connect(&results, &RewardsManager::changed, this, [this] {
         KeepStars();
+        Q_EMIT changed();
+    });
+    // The platform remembers them, and the next one has others.
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
+        for (const Scenario& scenario : Scenarios::All()) Prefs().DeleteKey(StarsKey(scenario.Challenge));
         Q_EMIT changed();
     });
 }

@@ -13,18 +13,22 @@
 #include <QDir>
 #include <QTemporaryDir>
 #include <csignal>
+#include <future>
+#include <random>
 #include <thread>
 
 namespace ulvar {
 namespace {
 
 class SavedGamesTest : public ClientTest {
-protected:
+public:
     static Game FirstTurnOf(Faction faction) {
         FirstTurn start({faction, Faction::Zivav});
         start.game.Id = {1, 1};
         return std::move(start.game);
     }
+
+protected:
     /// All files that are kept.
     QString Files() const {
         QStringList files;
@@ -77,6 +81,20 @@ TEST_F(SavedGamesTest, SurviveDamageAndEndWithTheGame) {
     EXPECT_EQ(saved.Names(), QStringList());
 }
 
+TEST_F(SavedGamesTest, OutliveTheirSummaries) {
+    const Game game = FirstTurnOf(Faction::Revorov);
+    for (const char* text : {"", "{}", "null", "[]", R"({"GameEnded":true})"}) {
+        saved.Save(game);
+        QFile summary(disk.filePath("games/compact/" + name + ".gam.comp"));
+        ASSERT_TRUE(summary.open(QFile::WriteOnly));
+        summary.write(text);
+        summary.close();
+        const auto made = saved.Summary(name);
+        ASSERT_TRUE(made) << text;
+        EXPECT_EQ(ToJson(*made), ToJson(SummarizeLocal(game))) << text;
+    }
+}
+
 TEST_F(SavedGamesTest, SayWhenTheDiskRefuses) {
     QFile(disk.filePath("games")).open(QFile::WriteOnly);
     EXPECT_ANY_THROW(saved.Save(FirstTurnOf(Faction::Revorov)));
@@ -104,6 +122,52 @@ TEST_F(SavedGamesTest, StayAsTheyWereWhenTheDiskIsFull) {
     saved.Save(later);
     EXPECT_FALSE(saved.HasRefused(old.Id));
     EXPECT_EQ(saved.Load(name)->CurrentRoundIndex, later.CurrentRoundIndex);
+}
+
+/// Whatever a busy worker is still to write, the disk ends up with what was done last to each game.
+TEST(SavesInTheirOrder, AnOlderOneNeitherReplacesANewerOneNorBringsBackADeletedGame) {
+    const QTemporaryDir folder;
+    FrameLoop loop;
+    SavedGames saved(folder.path());
+    const QObject owner;
+    std::mt19937 random(1);
+    const std::array ids{Guid{1, 1}, Guid{2, 2}};
+    for (int story = 0; story < 40; story++) {
+        SCOPED_TRACE(story);
+        std::array<int, 2> last{-1, -1};
+        for (const Guid& id : ids) saved.Remove(SavedGames::NameOf(id));
+        std::optional<Workers> workers(std::in_place, 2);
+        std::promise<void> go;
+        const std::shared_future<void> isFree = go.get_future();
+        for (int worker = 0; worker < 2; worker++) {
+            workers->Run(
+                &owner, [isFree](const std::stop_token&) { return isFree.wait(), true; }, [](bool) {});
+        }
+        for (int round = 0; round < 6; round++) {
+            const std::size_t which = random() % 2;
+            const auto game = std::make_shared<Game>(SavedGamesTest::FirstTurnOf(Faction::Revorov));
+            game->Id = ids[which];
+            game->CurrentRoundIndex = round;
+            last[which] = round;
+            switch (random() % 4) {
+            case 0: saved.Save(*game); break;
+            case 1:
+                saved.Remove(SavedGames::NameOf(game->Id));
+                last[which] = -1;
+                break;
+            default: saved.SaveMeanwhile(game, &owner, {});
+            }
+            // Now and then the workers have time in between.
+            if (round == 3 && story % 2 == 0) go.set_value();
+        }
+        if (story % 2 == 1) go.set_value();
+        // They end their work first.
+        workers.reset();
+        for (std::size_t which = 0; which < 2; which++) {
+            const GamePtr left = saved.Load(SavedGames::NameOf(ids[which]));
+            EXPECT_EQ(left ? left->CurrentRoundIndex : -1, last[which]) << which;
+        }
+    }
 }
 
 /// With --gtest_repeat=20 it is killed 200 times.

@@ -79,7 +79,8 @@ TEST(Preferences, OutliveTheProgram) {
     store.SetString("Old", "x");
     store.DeleteKey("Old");
     ASSERT_TRUE(store.Save());
-    ASSERT_TRUE(QFile::copy(path, path + ".kqZbXw"));
+    // One is the half of a file that the program has left, the other one people's own.
+    ASSERT_TRUE(QFile::copy(path, path + ".draft.kqZbXw") && QFile::copy(path, path + ".backup"));
     EXPECT_EQ(QFile(path).permissions() & (QFile::ReadGroup | QFile::ReadOther), QFile::Permissions());
     {
         const FullDisk disk(20);
@@ -94,7 +95,8 @@ TEST(Preferences, OutliveTheProgram) {
     EXPECT_EQ(later.GetString("ProfileName"), "Ünal");
     EXPECT_EQ(later.GetInt("ProfileName", 7), 7);
     EXPECT_FALSE(later.HasKey("Old"));
-    EXPECT_EQ(QDir(folder.filePath("new")).entryList(QDir::Files), QStringList("preferences.json"));
+    EXPECT_EQ(QDir(folder.filePath("new")).entryList(QDir::Files),
+              (QStringList{"preferences.json", "preferences.json.backup"}));
 }
 
 TEST(Preferences, SetAsideWhatTheyCannotRead) {

@@ -222,7 +222,7 @@ TEST_F(SignInTest, NobodyElseCanReadTheToken) {
 
 TEST_F(SignInTest, WhoeverSignsOutStaysOut) {
     struct Connection : ports::Platform {
-        void Logout() override { Closed++; }
+        void Close() override { Closed++; }
         int Closed = 0;
     } connection;
     struct Publisher : ports::OAuthGate {

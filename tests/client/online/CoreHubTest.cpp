@@ -69,6 +69,15 @@ TEST_F(CoreHubTest, MendsALineThatBreaks) {
     EXPECT_TRUE(Until([&] { return returns == 1; }, 1));
 }
 
+TEST_F(CoreHubTest, ComesBackWhenThePlatformSaysGoodbyeWithoutAReason) {
+    ASSERT_EQ(AskAndWait(), "Ann");
+    ShowGame();
+    platform.Peers().front()->SendText(R"({"type":7})");
+    ASSERT_TRUE(Until([&] { return !hub.IsOnline(); }));
+    EXPECT_TRUE(Until([&] { return hub.IsOnline(); }, 5));
+    EXPECT_EQ(platform.Count.Connections, 2);
+}
+
 TEST_F(CoreHubTest, SignsInAnewWhenTheTokenIsRefused) {
     platform.Faults.RefusesWith = 401;
     EXPECT_EQ(AskAndWait(), "Status Code: 401");

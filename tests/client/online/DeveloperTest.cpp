@@ -106,6 +106,22 @@ TEST_F(AdministratorTest, AcceptsAllInvitationsToTheTournamentOnScreen) {
     }));
 }
 
+TEST_F(AdministratorTest, LeavesNothingToTheNextAccount) {
+    DebugViewManager view(hub, commands);
+    Confirm(view);
+    view.toggle();
+    hub.Logout();
+    ports::LPManager::Instance().HandleMessage(ports::SignedOut(), false);
+    EXPECT_FALSE(view.Developer());
+    EXPECT_FALSE(view.IsShown());
+    Confirm(view);
+    hub.Logout();
+    ports::LPManager::Instance().HandleMessage(ports::SignedOut(), false);
+    identity.Me->IsAdministrator = false;
+    view.sendHeartbeat();
+    EXPECT_FALSE(Until([&] { return view.Developer(); }, 5));
+}
+
 TEST_F(AdministratorTest, TriesCallsThatNoScreenMakes) {
     const WebClient web;
     microsecondsOfFrame = 1000;

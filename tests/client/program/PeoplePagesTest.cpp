@@ -264,6 +264,7 @@ TEST_F(PeoplePagesTest, WhatWasEarnedOfflineIsKnownAndAnnouncedLater) {
 
     // Somebody whom the platform has told nothing yet.
     platform->user = Ravi;
+    ports::LPManager::Instance().HandleMessage(ports::SignedOut(), false);
     platform->Online = false;
     for (const int level : {1, 2}) {
         const auto game = std::make_shared<Game>();

@@ -52,5 +52,17 @@ TEST(SecondStart, LeavesTheGamesOfTheFirstAlone) {
     EXPECT_TRUE(Holds(folder.path(), Started(folder.path())));
 }
 
+/// A home folder moves to another computer, and a backup brings back what lay there while the program ran.
+TEST(SecondStart, IsNotHeldUpByALockFromElsewhere) {
+    for (const QByteArray& note : {QByteArray(), QByteArray("1\nulvar\nanother-computer\n")}) {
+        const QTemporaryDir folder;
+        ASSERT_TRUE(QDir(folder.path()).mkpath("ulvar"));
+        QFile lock(folder.filePath("ulvar/running.lock"));
+        ASSERT_TRUE(lock.open(QFile::WriteOnly) && lock.write(note) == note.size());
+        lock.close();
+        EXPECT_TRUE(Holds(folder.path(), Started(folder.path()))) << note.toStdString();
+    }
+}
+
 }  // namespace
 }  // namespace ulvar

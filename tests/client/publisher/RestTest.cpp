@@ -102,6 +102,8 @@ TEST_F(RestTest, EveryFailureReachesWhoeverAsked) {
         };
         EXPECT_EQ(ask(), end) << body;
     }
+    EXPECT_EQ(CountRequests("/main/v2/oauth/token"), 2) << "a refused token is good for nothing more";
+
     server.Faults.Silent = 1;
     const auto silent = RestClient::Instance().Send(rest::RequestGames(rest::Channel::steam, "en"));
     loop.RunFor(RestClient::SecondsOfRequest + 1);

@@ -1,5 +1,6 @@
 #include "client/core/ParameterHolder.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/menu/Profile.h"
 #include "client/tutorial/scenarios/RewardsManager.h"
 #include "client/tutorial/scenarios/Scenarios.h"
 #include "tests/client/support/ClientTest.h"
@@ -71,7 +72,7 @@ TEST_F(RewardsTest, CountsGamesOfOnePersonAgainstComputersOfOneKind) {
 
     const RewardsManager again(folder.path());
     ASSERT_EQ(again.Statistics().size(), 1u);
-    const LocalAiStatistics& record = again.Statistics().front();
+    const LocalAiStatistics record = again.Statistics().front();
     EXPECT_EQ(record.AiLevel, 2);
     EXPECT_EQ(record.AiCount, 2);
     EXPECT_EQ(record.Won, 1);
@@ -127,6 +128,39 @@ TEST_F(RewardsTest, EachGameReachesThePlatformOnceAndForWhoeverPlayedIt) {
     replies[3].Resolve();
     EXPECT_EQ(sent.size(), 4u);
     EXPECT_TRUE(LocalResults(folder.path()).PendingGames.empty());
+}
+
+TEST_F(RewardsTest, EachAccountHasItsOwn) {
+    struct Announced : ports::AchievementsManager {
+        void UnlockAchievement(const Guid& user, const std::string& name, bool) override {
+            Told.emplace_back(user, name);
+        }
+        std::vector<std::pair<Guid, std::string>> Told;
+    } announced;
+    const auto win = [](RewardsManager& rewards) {
+        for (const int level : {1, 2}) rewards.ProcessGame(FinishedScenario(ChallengeType::RingWorld, level), true);
+    };
+    const auto hasEarned = [](const RewardsManager& rewards) {
+        return rewards.HasEarned(Reward::Achievement, "AvatarRingWorld");
+    };
+    const Guid first = identity.account;
+    const Guid second{0, 2};
+    RewardsManager rewards(folder.path());
+    win(rewards);
+    identity.account = second;
+    EXPECT_FALSE(hasEarned(rewards));
+    EXPECT_TRUE(rewards.Statistics().empty());
+    win(rewards);
+    EXPECT_TRUE(hasEarned(rewards));
+    EXPECT_EQ(announced.Told,
+              (std::vector<std::pair<Guid, std::string>>{{first, "AvatarRingWorld"}, {second, "AvatarRingWorld"}}));
+
+    // What the platform knows of one changes nothing for the other.
+    const PlatformStandIn platform;
+    rewards.Init();
+    EXPECT_FALSE(hasEarned(rewards));
+    identity.account = first;
+    EXPECT_TRUE(hasEarned(RewardsManager(folder.path())));
 }
 
 TEST_F(RewardsTest, AFullDiskTakesNothingAway) {

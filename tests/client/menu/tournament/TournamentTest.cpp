@@ -381,6 +381,8 @@ TEST_F(TournamentTest, LateAnswersDontBringThePageBack) {
     EXPECT_TRUE(page.Count().startsWith("2 of 4"));
     loop.RunFor(0.1);
     Choose("Start the tournament");
+    // As the menu does it.
+    page.BeginVisit();
     page.Leave();
     late.Resolve();
     EXPECT_EQ(menu.Where, "");

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "client/ports/identity/People.h"
+#include "tests/client/support/PlatformStandIn.h"
+#include "tests/platform/PlatformServer.h"
+
+#include <QJsonDocument>
+#include <QJsonObject>
+
+namespace ulvar {
+
+/// The test platform without a network, for every call of whoever is signed in. Answers can be held back:
+///
+///     WholePlatform platform;
+///     platform.IsSlow = true;
+///     ... open a page ...
+///     platform.AnswerAll();
+struct WholePlatform : PlatformStandIn {
+    PlatformServer Server;
+    bool IsSlow = false;
+    /// What was not allowed, or not possible.
+    QStringList Refusals;
+
+    bool IsAwaited() const { return !waiting_.empty(); }
+    /// Answers what is waiting. What comes of it waits, too.
+    void AnswerAll(bool isRefused = false) {
+        for (const auto& answer : std::exchange(waiting_, {})) answer(isRefused);
+    }
+
+protected:
+    Promise<> Send(const HubRequest& call) override {
+        const Deferred<> end;
+        const auto answer = [=, this, account = ports::HalvexIdentityManager::Instance().HalvexId(),
+                             method = QString(call.Method), sent = call.Pack("ulvar"), read = call.Unpack,
+                             &reply = call.Reply](bool isRefused) {
+            try {
+                if (isRefused) throw std::runtime_error("Not now");
+                const QJsonObject result = QJsonDocument::fromJson(Server.Ask(account, method, sent)).object();
+                const QByteArray packed = QByteArray::fromBase64(result["C"].toString().toLatin1());
+                read({packed.begin(), packed.end()});
+                end.Resolve();
+            } catch (const std::exception& error) {
+                if (!isRefused) Refusals << method + ": " + error.what();
+                reply.Error = error.what();
+                end.Reject();
+            }
+        };
+        IsSlow ? waiting_.push_back(answer) : answer(false);
+        return end;
+    }
+
+private:
+    std::vector<std::function<void(bool isRefused)>> waiting_;
+};
+
+}  // namespace ulvar
