@@ -43,6 +43,12 @@ void WindowSize::Open(QQuickWindow& window) {
     Show(window);
 }
 
+void WindowSize::BringToFront(QQuickWindow& window) {
+    window.setWindowStates(window.windowStates() & ~Qt::WindowMinimized);
+    window.raise();
+    window.requestActivate();
+}
+
 void WindowSize::SetFullScreen(QQuickWindow& window, bool fullScreen) {
     Prefs().SetInt(pref::FullScreen, fullScreen);
     Show(window);

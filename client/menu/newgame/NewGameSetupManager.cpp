@@ -41,9 +41,11 @@ Candidate Computer(int level) {
                        .Detail = difficulty,
                        .GameName = QStringLiteral("%1 (%2)").arg(name, difficulty),
                        .Strength = level + 1};
+    // What the platform gets.
     computer.Account.IsAI = true;
     computer.Account.AiLevel = level + 1;
-    computer.Account.DisplayName = name.toStdString();
+    computer.Account.DisplayName = "AI";
+    computer.Account.AvatarElements = {"avatars/AI_" + std::to_string(level)};
     return computer;
 }
 
