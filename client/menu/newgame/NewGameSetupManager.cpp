@@ -161,7 +161,10 @@ Sitter NewGameSetupManager::Describe(int candidate) const {
             .Name = who.Name,
             .Detail = who.Detail,
             .Role = RoleNames[static_cast<int>(who.Is)],
-            .Elements = isOwn ? AvatarKeys::own() : AvatarKeys::From(who.Account.AvatarElements),
+            // All computers look the same here.
+            .Elements = isOwn              ? AvatarKeys::own()
+                        : who.IsComputer() ? QStringList()
+                                           : AvatarKeys::From(who.Account.AvatarElements),
             .Rank = isOwn ? AvatarKeys::ownRank() : who.Account.AvatarRank,
             .Strength = who.Strength};
 }
