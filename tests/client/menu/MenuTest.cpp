@@ -1,6 +1,10 @@
+#include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/elements/Factions.h"
+#include "client/ports/identity/People.h"
+#include "client/ports/menu/Lobby.h"
+#include "client/ports/online/Diagnostics.h"
 #include "client/program/Program.h"
 #include "tests/client/support/OwnFolder.h"
 #include "tests/client/support/ScreenTest.h"
@@ -143,6 +147,30 @@ TEST_F(MenuTest, ThePagesOfFactionsTellWhatPowerComesEachRound) {
         SavePicture("menu-factions-mobile-" + QString::fromStdString(NameOf(faction)));
         EXPECT_TRUE(Find(Translate("Factions/FirstStepShort")));
     }
+}
+
+TEST_F(MenuTest, TestersOfMatchmakingWaitAgainAfterEachGameAndReadWhyNot) {
+    struct : ports::HalvexIdentityManager {
+        Promise<QString> RegisterOrLogin() override {
+            return Problem.isEmpty() ? Resolved(Problem) : Rejected(Problem);
+        }
+        QString Problem;
+    } account;
+    struct : ports::MatchmakingSelectManager {
+        void Init(bool) override { Games++; }
+        int Games = 0;
+    } queue;
+    ports::ReportBugManager::Instance().AutoMatchMakeAction();
+    EXPECT_EQ(queue.Games, 1);
+    program.Menu.Screen.FullyLoaded(true);
+    EXPECT_EQ(queue.Games, 2);
+
+    Options<ConnectionOptions>().IdentitySettings.TokenEndpoint = "https://platform.example/token";
+    account.Problem = "It sleeps.";
+    program.Menu.Screen.LaunchMatchmaker(false);
+    loop.RunFor(1);
+    EXPECT_TRUE(Find("You are not signed in. It sleeps."));
+    Options<ConnectionOptions>() = {};
 }
 
 TEST_F(MenuTest, AGameThatWasLeftGoesOnFromTheList) {
