@@ -6,6 +6,7 @@
 #include "client/foundation/transitions/Animations.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
+#include "client/ports/tutorial/Tutorial.h"
 #include "client/stage/Pause.h"
 
 namespace ulvar {
@@ -33,7 +34,8 @@ Promise<> Announcements::AnimateNewTurn(const Player& player) {
     const std::vector<Guid>& people = current.LocalPlayers;
     // Whoever plans moves for everybody.
     if (!Contains(people, player.Id) || ports::PlanningModeManager::Instance().Planning()) return Resolved();
-    if (people.size() == 1) return AnimateYourTurn();
+    // In a lesson nobody hands over the device.
+    if (people.size() == 1 || ports::TutorialManager::Instance().InTutorial()) return AnimateYourTurn();
     // Whoever takes moves back still has the device.
     const std::pair now(current.Data->Id, player.Id);
     if (now == std::exchange(person_, now)) return Resolved();

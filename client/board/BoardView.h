@@ -57,6 +57,8 @@ public:
     /// Where the middle of a hex lies in this item, and the room that it takes.
     Q_INVOKABLE QPointF placeOf(int hex) const;
     Q_INVOKABLE QRectF roomOf(int hex) const;
+    /// The hex of the board at this place, or -1.
+    int HexAt(QPointF place) const;
 
 Q_SIGNALS:
     void managerChanged();
@@ -94,7 +96,6 @@ private:
     BoardPictures PaintMoved(const BoardPainter& painter, QRect view);
     BoardPicture PaintAsOne(const BoardPainter& painter, QRect area, BoardLayers layers) const;
 
-    int HexAt(QPointF place) const;
     /// The board moves as long as an arrow key is held.
     void Glide();
     void PlaceStops();
