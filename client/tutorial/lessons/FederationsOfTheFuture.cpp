@@ -32,7 +32,7 @@ Beat AwaitSuggestion(int number) {
 constexpr int NeedlessSatellite = 226;
 Beat ToggleSatellite() {
     return [](TutorialManager& tutorial) {
-        tutorial.Swelling.Swell(parts::Explanation, 1.02);
+        tutorial.Swelling.Swell(parts::PlanInBar, 1.02);
         tutorial.Pointer.PointAtHex(NeedlessSatellite);
         return Await(Step::ToggleFederationHex, NeedlessSatellite)(tutorial);
     };
@@ -129,7 +129,7 @@ const Lesson& Lessons::FederationsOfTheFuture() {
             {"FederationFilter2", {PointAt("LitPlayer0"), AwaitFilter(Learner)}},
             {"Suggestions", {Say(504), Swell(parts::FederationPower, 1.125), AwaitSuggestion(0)}},
 
-            {"AdjustmentsIntro", {PointAtNothing(), Swell(parts::Explanation, 1.02), Read(505)}},
+            {"AdjustmentsIntro", {PointAtNothing(), Swell(parts::PlanInBar, 1.02), Read(505)}},
             {"AdjustmentsDemo1", {Say(506), ToggleSatellite()}},
             {"AdjustmentsDemo2", {Say(524), ToggleSatellite()}},
             {"CancelConfirm", {PointAtNothing(), Swell(parts::FederationAnswers, 1.25), Read(507)}},
