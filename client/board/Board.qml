@@ -14,10 +14,11 @@ BoardView {
         view: board
     }
     Tip {
+        objectName: "HexTip"
         target: board
         spot: hex.spot
         preferred: hex.side
-        open: hex.shown && !Theme.compact
+        open: hex.shown
         distance: 6
         enabled: false
 
@@ -25,7 +26,7 @@ BoardView {
             text: hex.title
             textFormat: Text.PlainText
             color: Theme.soft
-            font.pixelSize: Theme.label - 1
+            font.pixelSize: Theme.compact ? Theme.caption : Theme.label - 1
         }
         Repeater {
             model: hex.lines
@@ -33,7 +34,7 @@ BoardView {
                 required property string modelData
                 text: modelData
                 textFormat: Text.PlainText
-                font.pixelSize: Theme.label - 1
+                font.pixelSize: Theme.compact ? Theme.caption : Theme.label - 1
             }
         }
         Repeater {
@@ -46,7 +47,7 @@ BoardView {
                     visible: text
                     text: possibility.modelData.text
                     color: Theme.soft
-                    font.pixelSize: Theme.label - 1
+                    font.pixelSize: Theme.compact ? Theme.caption : Theme.label - 1
                     anchors.verticalCenter: parent.verticalCenter
                 }
                 Amounts {
