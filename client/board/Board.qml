@@ -9,6 +9,10 @@ BoardView {
     id: board
     objectName: "Board"
 
+    component Words: Label {
+        font.pixelSize: Theme.compact ? Theme.caption : Theme.label - 1
+    }
+
     HexTooltip {
         id: hex
         view: board
@@ -22,19 +26,15 @@ BoardView {
         distance: 6
         enabled: false
 
-        Label {
+        Words {
             text: hex.title
-            textFormat: Text.PlainText
             color: Theme.soft
-            font.pixelSize: Theme.compact ? Theme.caption : Theme.label - 1
         }
         Repeater {
             model: hex.lines
-            Label {
+            Words {
                 required property string modelData
                 text: modelData
-                textFormat: Text.PlainText
-                font.pixelSize: Theme.compact ? Theme.caption : Theme.label - 1
             }
         }
         Repeater {
@@ -43,11 +43,10 @@ BoardView {
                 id: possibility
                 required property var modelData
                 spacing: Theme.gap
-                Label {
+                Words {
                     visible: text
                     text: possibility.modelData.text
                     color: Theme.soft
-                    font.pixelSize: Theme.compact ? Theme.caption : Theme.label - 1
                     anchors.verticalCenter: parent.verticalCenter
                 }
                 Amounts {

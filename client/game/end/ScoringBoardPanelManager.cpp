@@ -115,9 +115,10 @@ bool SharesPlace(const Game& game, const Standings& standings, const Guid& playe
 bool ScoringBoardPanelManager::Renew() {
     const auto inBar = [this] { return std::pair(shown_.Rating, shown_.HasNextGame); };
     const auto before = inBar();
-    const bool isNew = Shown() && Replace(shown_, Draw());
-    // The platform tells it a moment after the end.
-    if (inBar() != before) ShowInBar();
+    // After the end the bar goes on telling what follows.
+    const bool isNew = (Shown() || shown_.IsOver) && Replace(shown_, Draw());
+    // The platform tells it a moment later.
+    if (shown_.IsOver && inBar() != before) ShowInBar();
     return isNew;
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/elements/PlayerNames.h"
+#include "client/ports/game/End.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
@@ -106,6 +107,7 @@ void GoToNextGameManager::UpdateHUD() {
     if (!current) return;
     const bool isOver = current->Data->GamePhase == GamePhase::EndPhase;
     IsOffered() && !isOver ? tweener_.Enter() : tweener_.Exit();
+    if (isOver) ports::ScoringBoardPanelManager::Instance().UpdateView();
 }
 
 void GoToNextGameManager::click() {
