@@ -7,6 +7,7 @@
 #include "client/foundation/widgets/Pulse.h"
 
 #include <QQuickItem>
+#include <optional>
 #include <set>
 
 namespace ulvar {
@@ -64,6 +65,7 @@ Q_SIGNALS:
     void managerChanged();
     void marginChanged();
     void pointedChanged();
+    /// Or the board below it.
     void mouseMoved();
 
 protected:
@@ -96,6 +98,8 @@ private:
     BoardPictures PaintMoved(const BoardPainter& painter, QRect view);
     BoardPicture PaintAsOne(const BoardPainter& painter, QRect area, BoardLayers layers) const;
 
+    /// The mouse points at what lies under it now.
+    void MoveMouse(QPointF place);
     /// The board moves as long as an arrow key is held.
     void Glide();
     void PlaceStops();
@@ -111,7 +115,8 @@ private:
     BoardShot shot_;
     Pulse pulse_{this};
     int pointed_ = -1;
-    QPointF lastHover_;
+    /// While it is over the board.
+    std::optional<QPointF> mouse_;
     std::map<int, std::unique_ptr<HexStop>> stops_;
     double fingerDistance_ = 0;
     std::set<int> heldArrows_;
