@@ -51,6 +51,12 @@ void WindowSize::Open(QQuickWindow& window) {
     });
 }
 
+void WindowSize::BringToFront(QQuickWindow& window) {
+    window.setWindowStates(window.windowStates() & ~Qt::WindowMinimized);
+    window.raise();
+    window.requestActivate();
+}
+
 void WindowSize::SetFullScreen(QQuickWindow& window, bool fullScreen) {
     Prefs().SetInt(pref::FullScreen, fullScreen);
     Show(window);

@@ -1,4 +1,5 @@
 #include "client/core/Preferences.h"
+#include "client/core/Texts.h"
 #include "client/elements/Factions.h"
 #include "client/program/Program.h"
 #include "tests/client/support/OwnFolder.h"
@@ -133,6 +134,14 @@ TEST_F(MenuTest, ThePagesOfFactionsTellWhatPowerComesEachRound) {
         loop.RunFor(1);
         SavePicture("menu-factions-" + name);
         EXPECT_EQ(ProfileOf(faction).PowerIncome, income) << name.toStdString();
+    }
+    // Phones have less room for the same.
+    program.Foundation.Arrangement.ToggleDesktopView(false);
+    for (const Faction faction : {Faction::Revorov, Faction::Rarudir}) {
+        program.Menu.Factions.selectFaction(+faction);
+        loop.RunFor(1);
+        SavePicture("menu-factions-mobile-" + QString::fromStdString(NameOf(faction)));
+        EXPECT_TRUE(Find(Translate("Factions/FirstStepShort")));
     }
 }
 
