@@ -6,6 +6,7 @@
 #include "client/foundation/transitions/Animations.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
+#include "client/ports/tutorial/Tutorial.h"
 #include "client/stage/Pause.h"
 
 namespace ulvar {
@@ -37,7 +38,8 @@ Promise<> Announcements::AnimateNewTurn(const Player& player) {
     const std::pair now(current.Data->Id, player.Id);
     const bool isAgain = now == std::exchange(player_, now);
     if (!Contains(people, player.Id)) return Announce(Translate("Notifications/TurnOfOther").arg(name), Moment::Turn);
-    if (people.size() == 1) return AnimateYourTurn();
+    // In a lesson nobody hands over the device.
+    if (people.size() == 1 || ports::TutorialManager::Instance().InTutorial()) return AnimateYourTurn();
     // Whoever takes moves back still has the device.
     if (isAgain) return Resolved();
     // However fast the game is, people have to know to whom they hand the device.

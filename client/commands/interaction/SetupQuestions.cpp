@@ -80,7 +80,7 @@ Promise<> InteractionFactionBidCommand::Ask() {
     AnnounceNextPerson(PlayerId);
     // Nobody may take back a bid.
     ports::MainGameScreenManager::Instance().SetResetPoint(false, false);
-    if (AskElsewhere("CallToAction/OpponentFactionBid")) return Resolved();
+    if (AskElsewhere()) return Resolved();
     if (IsOthersWhilePlanning()) {
         EndTurn();
         return Resolved();

@@ -93,10 +93,10 @@ TEST_F(MenuTest, PlayersTakeAndLeaveTheirSeatsByMouse) {
         if (isPhone) {
             // Not all have room beside each other.
             const int last = Middle("Candidate5").x();
-            Click("PlayersPart1");
+            Click("Part1");
             loop.RunFor(1);
             EXPECT_LT(Middle("Candidate5").x(), last);
-            Click("PlayersPart0");
+            Click("Part0");
             loop.RunFor(1);
             EXPECT_EQ(Middle("Candidate5").x(), last);
         }
