@@ -199,8 +199,8 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
     };
     const std::string found = "A game of Ann and Ben has started (Ranked). ";
     Expect("A ranked game is found", {}, look,
-           {{"Ann", "A new game has started! ", "A new game has started! "},
-            {"Ben", "A new game has started! ", "A new game has started! "},
+           {{"Ann", "New Game started! ", "New Game started! "},
+            {"Ben", "New Game started! ", "New Game started! "},
             {"Cleo", found, found},
             {"Dan", "", ""}});
     const std::string rated =
