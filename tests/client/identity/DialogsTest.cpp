@@ -157,6 +157,7 @@ TEST_F(IdentityDialogsTest, AccountsAreMergedByAKeyOfTheRightForm) {
     Click("Merge");
     EXPECT_EQ(merged, "ZOE-X-123456789");
     EXPECT_EQ(blocker.property("text"), Translate("Account/MergeFail"));
+    blocker.buttonClicked();
     hub.Online = false;
     room.Merger.merge("ZOE-X-123456789");
     qInstallMessageHandler(strict);

@@ -108,16 +108,26 @@ protected:
         const std::string before = State();
         Open(modal);
         dialog_ = Surfaces(scene.Window()).Dialog() == &modal ? &modal : nullptr;
-        if (!dialog_) return Close(modal);
-        dialogs_++;
-        std::vector<Qt::Key> keys = KeysOfTheGame();
-        keys.insert(keys.end(), {Qt::Key_Up, Qt::Key_Right, Qt::Key_Down, Qt::Key_Left, Qt::Key_Space});
+        dialogs_ += dialog_ != nullptr;
+        // Beside a panel the rest of the screen can still be used.
+        std::vector<Qt::Key> keys = dialog_ ? KeysOfTheGame() : std::vector<Qt::Key>();
+        if (dialog_) keys.push_back(Qt::Key_Space);
+        keys.insert(keys.end(), {Qt::Key_Up, Qt::Key_Right, Qt::Key_Down, Qt::Key_Left});
         keys.insert(keys.end(), 20, Qt::Key_Tab);
         for (const Qt::Key key : keys) {
             if (!modal.IsOpen()) Open(modal);
             Press(key);
             const QQuickItem* chosen = scene.Window().activeFocusItem();
-            EXPECT_TRUE(!modal.IsOpen() || chosen == &modal || modal.isAncestorOf(chosen)) << "after " << key;
+            ASSERT_TRUE(chosen) << "after " << key;
+            const bool isRight = dialog_ ? !modal.IsOpen() || chosen == &modal || modal.isAncestorOf(chosen)
+                                         : !Surfaces(scene.Window()).IsBelowAnother(*chosen);
+            EXPECT_TRUE(isRight) << "after " << key;
+        }
+        if (!dialog_) return Close(modal);
+        for (int button = 0; button <= static_cast<int>(Gamepad::Button::RightTrigger); button++) {
+            if (!modal.IsOpen()) Open(modal);
+            program->Foundation.Input.Pad().Press(static_cast<Gamepad::Button>(button));
+            loop.RunFor(0.1);
         }
         for (std::size_t i = 0; i < places.size(); i += 1 + places.size() / 12) {
             if (!modal.IsOpen()) Open(modal);

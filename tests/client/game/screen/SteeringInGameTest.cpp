@@ -103,6 +103,25 @@ TEST_F(SteeringInGameTest, EnterClosesHelpAlsoAfterAClick) {
     EXPECT_FALSE(room.Dialog.Shown());
 }
 
+TEST_F(SteeringInGameTest, KeysCloseAWarningAndKeepTheMove) {
+    int undone = 0;
+    const auto after = [&](std::initializer_list<Qt::Key> keys) {
+        Click("Board");
+        room.Dialog.ShowMessage({.Title = "Power is lost",
+                                 .AllowCancel = true,
+                                 .Cancel = [&] { undone++; },
+                                 .DisplayOnly = true,
+                                 .Warning = true});
+        loop.RunFor(0.5);
+        for (const Qt::Key key : keys) After(key);
+        EXPECT_FALSE(room.Dialog.Shown());
+        return std::exchange(undone, 0);
+    };
+    EXPECT_EQ(after({Qt::Key_Return}), 0);
+    EXPECT_EQ(after({Qt::Key_Escape}), 0);
+    EXPECT_EQ(after({Qt::Key_Tab, Qt::Key_Return}), 0) << "on the mint button";
+}
+
 TEST_F(SteeringInGameTest, WordsInTheChatPressNothing) {
     services.Games.CurrentGame().IsLocal = false;
     Click("Board");
