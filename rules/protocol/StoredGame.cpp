@@ -162,7 +162,14 @@ void CheckGame(const Game& game) {
 
 }  // namespace
 
-std::string SaveGame(const Game& game) { return ToJson(game); }
+std::string SaveGame(const Game& game) {
+    // As much as a long game takes. A text that grows on the way is copied again and again.
+    constexpr std::size_t usualSize = 1 << 20;
+    std::string text;
+    text.reserve(usualSize);
+    json::FormOf<Game>().Write(text, &game);
+    return text;
+}
 
 Game LoadGame(std::string_view text) {
     json::Reader reader;

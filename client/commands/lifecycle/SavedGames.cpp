@@ -55,8 +55,9 @@ void SavedGames::Disk::Write(const QString& path, const std::string& text) const
     const QString draftPath = Folder + "/games/drafts/" + QFileInfo(path).fileName();
     QDir().mkpath(QFileInfo(draftPath).path());
     QSaveFile draft(draftPath);
-    const bool isWritten =
-        draft.open(QFile::WriteOnly) && ReplaceBy(ByteOrderMark + QByteArray::fromStdString(text), draft);
+    // Games are long, and saved after every decision: nothing is copied.
+    const auto bytes = QByteArray::fromRawData(text.data(), static_cast<qsizetype>(text.size()));
+    const bool isWritten = draft.open(QFile::WriteOnly) && draft.write(ByteOrderMark) > 0 && ReplaceBy(bytes, draft);
     if (!isWritten) throw std::runtime_error(path.toStdString() + ": " + draft.errorString().toStdString());
     Move(draftPath, path);
 }
