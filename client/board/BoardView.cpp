@@ -28,6 +28,8 @@ HexStop::HexStop(int hex, BoardView& board) : QQuickItem(&board), hex_(hex), boa
     setActiveFocusOnTab(true);
 }
 
+bool HexStop::IsChosen() const { return board_.Manager()->Chosen() == hex_; }
+
 void HexStop::keyPressEvent(QKeyEvent* event) {
     const bool isClick =
         event->key() == Qt::Key_Space || event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;

@@ -20,9 +20,11 @@ class HexStop : public QQuickItem {
     Q_OBJECT
     /// What its ring says, as HighlightFrame counts.
     Q_PROPERTY(int highlight MEMBER Highlight)
+    Q_PROPERTY(bool chosen READ IsChosen)
 
 public:
     HexStop(int hex, BoardView& board);
+    bool IsChosen() const;
     int Highlight = 0;
 
 protected:

@@ -129,6 +129,7 @@ void GamePlayer::ClickSomething() {
     if (isRingFree && !std::exchange(hasChosenFaction_, true)) return ChooseFaction();
     if (isOffered("SendBids") && clicked_["Bid0"]++ == 0) return Bid();
 
+    if (GetsMessages && !canEnd) interruptions_.SendMessages();
     if (TakeSuggestion()) return;
 
     // Whoever has chosen something mostly means it.

@@ -24,6 +24,8 @@ public:
 
     /// How often it leaves, or closes the window, instead of a click.
     double Restlessness = 0;
+    /// Whether messages come at any moment, which it has to read before it goes on.
+    bool GetsMessages = false;
     /// Whether it looks at panels while others play.
     bool IsCurious = true;
     /// For others, in seconds.

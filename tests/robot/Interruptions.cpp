@@ -1,5 +1,6 @@
 #include "tests/robot/Interruptions.h"
 
+#include "client/foundation/dialogs/Message.h"
 #include "client/program/Program.h"
 #include "rules/protocol/StoredGame.h"
 
@@ -39,6 +40,18 @@ void Interruptions::Watch() {
     undoPoint_ = point;
     game_ = Stored(*point);
     question_ = Question();
+}
+
+void Interruptions::SendMessages() {
+    constexpr int MostClicksToRead = 30;
+    constexpr double Chance = 0.03;
+    if (unread_ && ++clicksSinceMessage_ > MostClicksToRead) throw DeadEnd("A message can't be read");
+    if (unread_ || !std::bernoulli_distribution(Chance)(luck_)) return;
+    unread_ = &robot_.Behind().Foundation.Blocker;
+    clicksSinceMessage_ = 0;
+    const double seconds = std::uniform_real_distribution(0.0, 3.0)(luck_);
+    FrameLoop::Instance().After(
+        seconds, unread_, [this] { ShowMessage("The platform will rest tonight.", [this] { unread_ = nullptr; }); });
 }
 
 void Interruptions::Compare(const char* after) {

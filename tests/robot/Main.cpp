@@ -58,6 +58,7 @@ bool Try(Robot& robot, const QString& what, const QString& pictures, const std::
 
 int PlayGames(Robot& robot, const QCommandLineParser& options) {
     GamePlayer player(robot);
+    player.GetsMessages = options.isSet("keys") || options.isSet("gamepad");
     if (options.isSet("restless")) player.Restlessness = 0.05;
     // On a busy machine other threads take their time.
     if (options.isSet("threads")) player.LongestWait = 400;
@@ -126,7 +127,7 @@ int PlayChapter(Robot& robot, const QCommandLineParser& options) {
 /// The others are started by the one that was told how many they are, and told what it was.
 Meeting::Wishes WishesFrom(const QCommandLineParser& options, int people) {
     QStringList arguments{"--pictures", options.value("pictures")};
-    for (const char* option : {"people", "straight", "talk", "log"})
+    for (const char* option : {"people", "straight", "talk", "log", "keys", "gamepad"})
         if (options.isSet(option)) arguments << QString("--") + option;
     return {.People = people,
             .Seed = options.value("seed").toInt(),

@@ -196,7 +196,8 @@ void Robot::Press(Qt::Key key) {
 }
 
 void Robot::Write(const QString& field, const QString& text) {
-    Click(field);
+    // Enter would send it.
+    tool_ == Mouse ? Click(field) : static_cast<void>(Lead(&Find(field)));
     QQuickWindow& window = session_->scene.Window();
     QTest::keySequence(&window, QKeySequence::SelectAll);
     QTest::keyClick(&window, Qt::Key_Delete);

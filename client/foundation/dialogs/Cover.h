@@ -8,9 +8,9 @@ namespace ulvar {
 /// Covers the screen, and gives what takes this cover away again: only this one, whatever lies there by then. Where
 /// something lies that people have to read first, there is no other cover.
 ///
-/// People may leave after a few seconds, which does `onLeave`.
-inline std::function<void()> Cover(const QString& text, const QString& wayOut, std::function<void()> onLeave) {
-    constexpr double patienceSeconds = 4;
+/// People may leave after `patienceSeconds`, which does `onLeave`.
+inline std::function<void()> Cover(const QString& text, const QString& wayOut, std::function<void()> onLeave,
+                                   double patienceSeconds = 4) {
     ports::LoadingBlockerManager& blocker = ports::LoadingBlockerManager::Instance();
     const int before = blocker.Count();
     blocker.ShowBlock(text, wayOut, std::move(onLeave), patienceSeconds);

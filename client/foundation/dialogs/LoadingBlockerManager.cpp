@@ -25,6 +25,7 @@ void LogCaller() {
 void LoadingBlockerManager::ShowBlock(const QString& text) {
     LogCaller();
     constexpr double patienceSeconds = 15;
+    liesOverForced_ = forced_ != nullptr;
     ForgetDelays();
     button_ = Translate("Generic/Cancel");
     action_ = {};
@@ -36,15 +37,17 @@ void LoadingBlockerManager::ShowBlock(const QString& text) {
 void LoadingBlockerManager::ShowBlock(const QString& text, const QString& button, std::function<void()> action,
                                       double buttonDelay, bool force, double panelDelay, bool large) {
     LogCaller();
+    const auto again = [=, this] { ShowBlock(text, button, action, buttonDelay, force, panelDelay, large); };
     if (forced_ && force) {
-        unread_.push_back([=, this] { ShowBlock(text, button, action, buttonDelay, force, panelDelay, large); });
+        unread_.push_back(again);
+        if (liesOverForced_) Leave();
         return;
     }
     if (forced_) {
         return Db::LogError("Cannot show LoadingBlock, because " + text_ + " is set to forceStayOnTop");
     }
     ForgetDelays();
-    forced_ = force;
+    if (force) forced_ = again;
     button_ = button;
     action_ = std::move(action);
     ShowAfter(buttonDelay, buttonVisible_);
@@ -76,14 +79,21 @@ void LoadingBlockerManager::ForgetDelays() {
 }
 
 void LoadingBlockerManager::HideBlock() {
+    // What people have to read ends when they have read it.
+    if (!forced_ || liesOverForced_) Leave();
+}
+
+void LoadingBlockerManager::Leave() {
     ForgetDelays();
-    forced_ = false;
+    const std::function<void()> forced = std::exchange(forced_, {});
+    // Nobody could read it behind that.
+    if (std::exchange(liesOverForced_, false) && forced) unread_.push_front(forced);
     tweener_.Exit();
     FrameLoop::Instance().NextFrame(this, [this] { ShowNext(); });
 }
 
 void LoadingBlockerManager::ShowNext() {
-    if (forced_ || unread_.empty()) return;
+    if (tweener_.Current() != "Exit" || unread_.empty()) return;
     const std::function<void()> next = unread_.front();
     unread_.pop_front();
     next();
@@ -91,7 +101,7 @@ void LoadingBlockerManager::ShowNext() {
 
 void LoadingBlockerManager::buttonClicked() {
     if (!buttonVisible_ || tweener_.Current() == "Exit") return;
-    HideBlock();
+    Leave();
     if (const auto action = action_) action();
 }
 

@@ -27,7 +27,7 @@ public:
                    bool force = false, double panelDelay = 0.5, bool large = false) override;
     void HideBlock() override;
     int Count() const override { return count_; }
-    void UnBlockForce() override { forced_ = false; }
+    void UnBlockForce() override { forced_ = {}; }
 
     Q_INVOKABLE void show(const QString& text, const QString& button, double buttonDelay, bool large) {
         ShowBlock(text, button, {}, buttonDelay, false, 0, large);
@@ -50,6 +50,7 @@ private:
     void Open(const QString& text, double panelDelay, bool large);
     void ShowAfter(double seconds, bool& visible);
     void ForgetDelays();
+    void Leave();
     void ShowNext();
 
     Tweener tweener_;
@@ -60,9 +61,11 @@ private:
     bool waiting_ = false;
     bool boxVisible_ = false;
     bool buttonVisible_ = false;
-    bool forced_ = false;
     int count_ = 0;
-    /// What people have to read after what is shown.
+    /// Shows anew what people have to read, as long as they haven't.
+    std::function<void()> forced_;
+    bool liesOverForced_ = false;
+    /// What they have to read after what is shown.
     std::deque<std::function<void()>> unread_;
     std::vector<FrameTask> delays_;
 };

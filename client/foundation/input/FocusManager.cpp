@@ -77,6 +77,7 @@ void FocusManager::RevokeFocus(const QQuickItem* item, int priority) {
 void FocusManager::RevokeAllFocus(const QQuickItem* item) {
     if (!item) return;
     Revoke([=](const FocusRequest& request) { return request.Item == item || item->isAncestorOf(request.Item); });
+    if (item == last_.On) last_ = {};
     LogRequests();
 }
 
@@ -120,7 +121,11 @@ void FocusManager::GoOn(bool forwards) {
     if (next != stops.end()) {
         next++;
     } else if (const Modal* modal = Modal::Around(selected)) {
-        next = std::ranges::find_if(stops, [=](const QQuickItem* stop) { return modal->isAncestorOf(stop); });
+        // What was chosen has gone, as people do who sit down, and others have taken its place.
+        next = std::ranges::min_element(stops, {}, [&](const QQuickItem* stop) {
+            if (!modal->isAncestorOf(stop)) return HUGE_VAL;
+            return modal == last_.On ? (MiddleOf(*stop) - last_.Place).manhattanLength() : 0.0;
+        });
     }
     GoTo(next == stops.end() ? stops.front() : *next);
 }
@@ -158,6 +163,7 @@ void FocusManager::FollowRequests() {
 /// Those who use no pointer see where they are, however they came there.
 void FocusManager::ShowFocus() {
     QQuickItem* selected = window_->activeFocusItem();
+    if (selected && !dynamic_cast<Modal*>(selected)) last_ = {Modal::Around(selected), MiddleOf(*selected)};
     if (!selected || !IsLeading()) return;
     if (selected->property("focusReason").isValid()) selected->setProperty("focusReason", Qt::TabFocusReason);
     scroller_.ScrollTo(*selected);

@@ -84,6 +84,12 @@ private:
     bool usesKeys_ = false;
     Scroller scroller_;
 
+    /// Where people are, or were when that went away.
+    struct {
+        const Modal* On = nullptr;
+        QPointF Place;
+    } last_;
+
     /// What the stick has done last.
     QPointF push_;
     int pushes_ = 0;

@@ -53,6 +53,13 @@ QQuickItem* FirstOn(const Modal& modal, const std::vector<QQuickItem*>& stops) {
     return first;
 }
 
+/// Where the stick leads from a page that has just opened; null for whoever has no gamepad, and where nothing is known.
+QQuickItem* FirstPushFrom(const Modal& page) {
+    auto* selectable = page.findChild<ControllerSelectable*>({}, Qt::FindDirectChildrenOnly);
+    if (!selectable || InputTypeHelper::Instance().IsPointerActive()) return nullptr;
+    return selectable->GetSelectable(AngularRange::AngleOf({0, -1}));
+}
+
 /// What people read on it. Amounts change with each press.
 QString WordsOn(const QQuickItem& item) {
     const QString text = item.property("text").toString();
@@ -248,8 +255,8 @@ QQuickItem* Gate::FindPlace(const Surfaces& surfaces, const Modal* on) const {
     }
     if (QQuickItem* requested = focus_.FindRequest(canBe)) return requested;
     if (!on) return surfaces.Open().empty() ? nullptr : surfaces.Open().front();
-    // From a page or a panel people begin their own way.
-    QQuickItem* first = on == surfaces.Dialog() ? FirstOn(*on, surfaces.Stops()) : nullptr;
+    // From a page or a panel people begin their own way. With a gamepad they see where.
+    QQuickItem* first = on == surfaces.Dialog() ? FirstOn(*on, surfaces.Stops()) : FirstPushFrom(*on);
     return first ? first : const_cast<Modal*>(on);
 }
 

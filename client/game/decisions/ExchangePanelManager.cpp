@@ -142,7 +142,9 @@ QList<EffectPart> ExchangePanelManager::Gained() const {
 
 void ExchangePanelManager::choose(int offer) {
     const Player* player = Trader();
-    if (player) Choose(Exchanges::Of(*player).at(static_cast<std::size_t>(offer)).Name);
+    const std::vector<Exchange> all = player ? Exchanges::Of(*player) : std::vector<Exchange>();
+    // The turn may have gone on since people saw it, and not all factions have the same.
+    if (offer < std::ssize(all)) Choose(all[static_cast<std::size_t>(offer)].Name);
 }
 
 void ExchangePanelManager::Choose(const QString& name) {

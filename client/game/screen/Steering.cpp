@@ -111,6 +111,12 @@ QQuickItem* Next(const Stops& stops, const Modal* panel, const QQuickItem& from,
     Stops near;
     const auto isNear = [=](const QQuickItem* stop) { return IsHex(stop) || (panel && panel->isAncestorOf(stop)); };
     if (IsHex(&from)) std::ranges::copy_if(stops, std::back_inserter(near), isNear);
+    // Answers stand in a row, and hexes beside it may be nearer.
+    const auto isInRow = [&](const QQuickItem* stop) {
+        return panel && panel->isAncestorOf(stop) && MiddleOf(*stop).y() == MiddleOf(from).y();
+    };
+    const bool isAcross = direction.y() == 0 && panel && panel->isAncestorOf(&from);
+    if (isAcross) std::ranges::copy_if(stops, std::back_inserter(near), isInRow);
     QQuickItem* hex = Nearest(near, from, direction);
     const bool staysOnBoard = IsHex(&from) && InputTypeHelper::Instance().IsPointerActive();
     return hex || staysOnBoard ? hex : Nearest(stops, from, direction);
@@ -164,6 +170,13 @@ void Steering::PressMintButton() {
     FocusManager::Instance().Press();
 }
 
+QQuickItem* Steering::WhatCommits(const std::vector<QQuickItem*>& stops) const {
+    QQuickItem* mint = MintButton(stops);
+    if (mint || !bar_.IsSelecting()) return mint;
+    const auto way = std::ranges::find_if(stops, IsInBar);
+    return way == stops.end() ? nullptr : *way;
+}
+
 bool Steering::eventFilter(QObject* object, QEvent* event) {
     if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin) usesKeys_ = false;
     const bool isRelease = event->type() == QEvent::KeyRelease;
@@ -182,13 +195,23 @@ bool Steering::UseInWindow(const QKeyEvent& press) {
     const bool isTab = key == Qt::Key_Tab || key == Qt::Key_Backtab;
     if (isTab && !Gate::Dialog()) return GoOn(key == Qt::Key_Tab), true;
     const bool isPress = key == Qt::Key_Space || key == Qt::Key_Return || key == Qt::Key_Enter;
-    if (isPress && !IsWriting(FocusManager::Instance().GetCurrentSelected())) {
+    QQuickItem* selected = FocusManager::Instance().GetCurrentSelected();
+    if (isPress && !press.isAutoRepeat() && GoOnFromChosenHex(selected)) return true;
+    if (isPress && !IsWriting(selected)) {
         // Whoever answers a panel by keys goes on by keys.
         usesKeys_ |= PanelInFront(Surfaces(*window_)) != nullptr;
-        pressed_ = FocusManager::Instance().GetCurrentSelected();
+        pressed_ = selected;
         hasPressed_ = true;
     }
     return false;
+}
+
+bool Steering::GoOnFromChosenHex(const QQuickItem* selected) {
+    const bool isChosen = IsHex(selected) && selected->property("chosen").toBool();
+    if (!isChosen || !bar_.IsSelecting() || Gate::Dialog()) return false;
+    QQuickItem* next = WhatCommits(Surfaces(*window_).Stops());
+    if (next) IsMint(*next) ? PressMintButton() : FocusManager::Instance().GoTo(next);
+    return next;
 }
 
 void Steering::GoOn(bool forwards) {
@@ -197,12 +220,7 @@ void Steering::GoOn(bool forwards) {
     Stops stops = surfaces.Stops();
     if (stops.empty()) return;
     QQuickItem* selected = FocusManager::Instance().GetCurrentSelected();
-    QQuickItem* mint = MintButton(stops);
-    // There may be several ways to pay first.
-    if (!mint && bar_.IsSelecting()) {
-        const auto way = std::ranges::find_if(stops, IsInBar);
-        if (way != stops.end()) mint = *way;
-    }
+    QQuickItem* mint = WhatCommits(stops);
     const bool hasChosen = hasPressed_ && selected && pressed_ == selected;
     hasPressed_ = false;
     if (forwards && hasChosen && mint && mint != selected) return FocusManager::Instance().GoTo(mint);

@@ -35,11 +35,15 @@ private:
     bool IsLeading() const;
     void Update();
     void PressMintButton();
+    /// The mint button, or the first of several ways to pay; null when there is neither.
+    QQuickItem* WhatCommits(const std::vector<QQuickItem*>& stops) const;
 
     bool eventFilter(QObject* object, QEvent* event) override;
     bool UseInWindow(const QKeyEvent& press);
     bool UseArrow(QKeyEvent& event);
     void GoOn(bool forwards);
+    /// Whoever presses the chosen planet once more means what the bar would do there.
+    bool GoOnFromChosenHex(const QQuickItem* selected);
     void Go(QPointF direction);
 
     const Tweener& frame_;

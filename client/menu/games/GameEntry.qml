@@ -21,7 +21,7 @@ T.Button {
     readonly property real playerWidth: Math.min(187, (width - leftInset - playersStart - (Theme.compact ? 80 : 170)) / Math.max(1, players.length))
 
     /// One at a time: where people are, or else where they have come from.
-    readonly property bool framed: ListView.view?.activeFocus ? ListView.isCurrentItem : game.focused ?? false
+    readonly property bool framed: ListView.view?.activeFocus ? ListView.isCurrentItem : game.focused && !Window.activeFocusItem?.visualFocus
 
     readonly property var facts: game.facts ?? []
     /// A tournament's game lies further in.

@@ -2,7 +2,7 @@
 
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
-#include "client/ports/foundation/Dialogs.h"
+#include "client/foundation/dialogs/Cover.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
@@ -41,7 +41,7 @@ void FastJoinManager::join() {
     if (run_) return;
     run_ = {.Wanted = count_.Value(), .Creates = creates_, .LeftToHost = counts_.LeftToHost()};
     constexpr double patienceSeconds = 15;
-    ports::LoadingBlockerManager::Instance().ShowBlock(
+    run_->Uncover = Cover(
         Translate("FastJoin/Joining").arg(run_->Wanted), Translate("Generic/Cancel"),
         [this] {
             if (run_) run_->Wanted = 0;
@@ -102,7 +102,7 @@ void FastJoinManager::Create() {
 
 void FastJoinManager::End() {
     const Run run = *std::exchange(run_, {});
-    ports::LoadingBlockerManager::Instance().HideBlock();
+    run.Uncover();
     QStringList summary{Translate("FastJoin/Joined").arg(run.Joined)};
     const int found = run.Joined + run.Created;
     if (run.Creates && (run.Created > 0 || run.Joined < run.Wanted)) {

@@ -37,6 +37,7 @@ private:
         int Joined = 0;
         int Created = 0;
         bool IsLineLost = false;
+        std::function<void()> Uncover;
     };
 
     void GoOn();

@@ -4,6 +4,7 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
+#include "client/foundation/dialogs/Cover.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
@@ -138,11 +139,11 @@ void NewLobbyManager::open() {
     if (!CanOpen()) return;
     opening_.Begin();
     constexpr double patienceSeconds = 15;
-    ports::LoadingBlockerManager::Instance().ShowBlock(
+    const std::function<void()> uncover = Cover(
         Translate("NewLobby/Opening"), Translate("Generic/Cancel"), [this] { opening_.Begin(); }, patienceSeconds);
     ports::Platform::Instance()
         .Call(LobbyCalls::CreateLobby, Setup())
-        .Always(opening_, [] { ports::LoadingBlockerManager::Instance().HideBlock(); })
+        .Always(opening_, uncover)
         .Always(this, [this] { counts_.Load(); })
         .Done(opening_,
               [this](const LobbyReplySignal& reply) {

@@ -11,6 +11,8 @@ T.Button {
 
     hoverEnabled: true
     focusPolicy: Qt.StrongFocus
+    // Whoever clicks twice means one player.
+    onDoubleClicked: {}
     background: Rectangle {
         radius: height / 2
         color: plate.hovered ? Theme.hover : Theme.raised

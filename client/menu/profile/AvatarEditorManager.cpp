@@ -3,10 +3,10 @@
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
+#include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/foundation/media/CloudAssetRepository.h"
 #include "client/menu/options/MoreGamesManager.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
@@ -168,7 +168,8 @@ void AvatarEditorManager::Explain(const QString& key) {
 // Wearing it
 
 void AvatarEditorManager::save() {
-    ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Profile/ChangingAvatar"));
+    constexpr double patienceSeconds = 15;
+    uncover_ = Cover(Translate("Profile/ChangingAvatar"), Translate("Generic/Cancel"), {}, patienceSeconds);
     std::vector<Text> elements;
     for (const QString& key : person_.Elements) elements.emplace_back(key.toStdString());
     ports::Platform::Instance()
@@ -199,7 +200,7 @@ void AvatarEditorManager::SavePortrait() {
 }
 
 void AvatarEditorManager::Finish() {
-    ports::LoadingBlockerManager::Instance().HideBlock();
+    uncover_();
     cancel();
 }
 

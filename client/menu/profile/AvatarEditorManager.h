@@ -91,6 +91,7 @@ private:
     /// What was asked for an earlier opening comes too late.
     /// What there is to choose from.
     Visit offer_;
+    std::function<void()> uncover_;
     bool isLoading_ = false;
     bool hasFailed_ = false;
 };

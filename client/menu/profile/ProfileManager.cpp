@@ -4,6 +4,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/elements/PlayerNames.h"
+#include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/Message.h"
 #include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -151,10 +152,12 @@ void ProfileManager::SetRenaming(bool isRenaming) {
 void ProfileManager::rename(const QString& name) {
     const QString wanted = name.simplified();
     if (!isOwn_ || wanted.isEmpty() || wanted == Described().Name) return keepName();
-    ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Profile/ChangingName"));
+    constexpr double patienceSeconds = 15;
+    const std::function<void()> uncover =
+        Cover(Translate("Profile/ChangingName"), Translate("Generic/Cancel"), {}, patienceSeconds);
     ports::Platform::Instance()
         .Call(SocialCalls::SetDisplayName, {wanted.toStdString(), profile_.ProfilePicUrl})
-        .Always([] { ports::LoadingBlockerManager::Instance().HideBlock(); })
+        .Always(uncover)
         // What was typed stays, for another try.
         .Fail([] { Explain("Profile/NameNotChanged"); })
         .Done([wanted](const SetDisplayNameAnswerSignal& answer) { TakeName(wanted, answer); })

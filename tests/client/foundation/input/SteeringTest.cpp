@@ -65,6 +65,12 @@ TEST_F(SteeringTest, ADropdownOpensAtItsChoice) {
     Push({0, -1});
     PressA();
     EXPECT_EQ(box.property("currentIndex").toInt(), 3);
+
+    for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Up, Qt::Key_Up}) Press(key);
+    EXPECT_EQ(box.property("highlightedIndex").toInt(), 1);
+    EXPECT_EQ(box.property("currentIndex").toInt(), 3) << "nothing changes before it is chosen";
+    Press(Qt::Key_Return);
+    EXPECT_EQ(box.property("currentIndex").toInt(), 1);
 }
 
 TEST_F(SteeringTest, TheKeyboardGoesTheSameWays) {

@@ -164,7 +164,7 @@ TEST_F(LoadingBlockerTest, EveryMessageIsRead) {
     EXPECT_FALSE(blocker.Cover()->IsShown());
 }
 
-TEST_F(LoadingBlockerTest, AForcedOneStaysUntilItIsHidden) {
+TEST_F(LoadingBlockerTest, AForcedOneStaysUntilItIsRead) {
     blocker.ShowBlock("Update needed", "Ok", count, 0, true);
     blocker.ShowBlock("No answer", "Ok", {});
     EXPECT_EQ(blocker.Text(), "Update needed");
@@ -176,8 +176,15 @@ TEST_F(LoadingBlockerTest, AForcedOneStaysUntilItIsHidden) {
     blocker.ShowBlock("No answer", "Ok", {});
     EXPECT_EQ(blocker.Text(), "Loading");
     blocker.HideBlock();
+    loop.RunFor(1);
+    EXPECT_EQ(blocker.Text(), "Update needed") << "nobody has read it";
+    blocker.HideBlock();
+    EXPECT_EQ(blocker.Cover()->Current(), "Enter");
+    blocker.buttonClicked();
     blocker.ShowBlock("No answer", "Ok", {});
+    loop.RunFor(1);
     EXPECT_EQ(blocker.Text(), "No answer");
+    EXPECT_EQ(clicks, 1);
 }
 
 }  // namespace

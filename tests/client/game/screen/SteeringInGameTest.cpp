@@ -34,6 +34,16 @@ TEST_F(SteeringInGameTest, AMineIsBuiltByKeys) {
     EXPECT_GT(Current().GameHistory.size(), before);
 }
 
+TEST_F(SteeringInGameTest, EnterOnTheChosenPlanetBuilds) {
+    const std::size_t before = Current().GameHistory.size();
+    for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return}) After(key);
+    // There are two ways to reach this planet.
+    After(Qt::Key_Return);
+    ASSERT_EQ(After(Qt::Key_Return), "Confirm");
+    After(Qt::Key_Return);
+    EXPECT_GT(Current().GameHistory.size(), before);
+}
+
 TEST_F(SteeringInGameTest, WhoHasDoneEverythingEndsTheTurn) {
     const auto isFree = [](const RoundBooster& booster) { return booster.Owner.IsEmpty(); };
     const int booster = std::ranges::find_if(Current().RoundBoosters, isFree)->Id;
@@ -93,6 +103,35 @@ TEST_F(SteeringInGameTest, HelpHasTheFocusAndEscapeClosesIt) {
     Press(Qt::Key_Escape);
     EXPECT_FALSE(room.Dialog.Shown());
     EXPECT_FALSE(room.Screen.IsMenuShown());
+}
+
+TEST_F(SteeringInGameTest, AWarningIsAnsweredByKeys) {
+    for (const bool undoes : {false, true}) {
+        QString answer;
+        After(Qt::Key_Tab);
+        room.Dialog.ShowMessage({.Title = "Really?",
+                                 .Text = "This earns nothing.",
+                                 .AllowCancel = true,
+                                 .Confirm = [&] { answer = "Yes"; },
+                                 .Cancel = [&] { answer = "Undo"; },
+                                 .DisplayOnly = true,
+                                 .Warning = true});
+        loop.RunFor(0.5);
+        SavePicture("keys-warning");
+        EXPECT_EQ(focus.GetCurrentSelected()->property("text"), "Yes");
+        if (undoes) After(Qt::Key_Left);
+        After(Qt::Key_Return);
+        EXPECT_EQ(answer.toStdString(), undoes ? "Undo" : "Yes");
+    }
+}
+
+TEST_F(SteeringInGameTest, AfterAHintEnterTakesThePower) {
+    After(Qt::Key_Tab);
+    room.Dialog.ShowMessage({.Title = "Power", .Text = "It comes from neighbours.", .DisplayOnly = true});
+    loop.RunFor(0.5);
+    room.ChargePower.DoCharge(2, 3);
+    loop.RunFor(0.5);
+    EXPECT_EQ(After(Qt::Key_Return), "Accept");
 }
 
 TEST_F(SteeringInGameTest, EnterClosesHelpAlsoAfterAClick) {

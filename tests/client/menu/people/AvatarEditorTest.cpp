@@ -21,11 +21,13 @@ struct Rewards : ports::ScenariosManager {
     int Shown = -1;
 };
 struct Blocker : ports::LoadingBlockerManager {
-    void ShowBlock(const QString& text) override { Text = text; }
     void ShowBlock(const QString& text, const QString&, std::function<void()>, double, bool, double, bool) override {
         Text = text;
+        Shown++;
     }
     void HideBlock() override { Text.clear(); }
+    int Count() const override { return Shown; }
+    int Shown = 0;
     QString Text;
 };
 

@@ -38,7 +38,6 @@ struct Dialogs : ports::YesNoActionPanelManager, ports::LoadingBlockerManager, p
         Last = text;
         return Resolved(true);
     }
-    void ShowBlock(const QString& text) override { Last = text; }
     void ShowBlock(const QString& text, const QString&, std::function<void()>, double, bool, double, bool) override {
         Last = text;
     }
