@@ -123,7 +123,7 @@ protected:
                 const char* const unnamed = action.Does == SeatAction::Kind::Join          ? "Join"
                                             : action.Does == SeatAction::Kind::ShowPlayers ? "Invite players"
                                                                                            : "View profile";
-                // Computers of all levels are alike.
+                // One computer is like another, and people are not.
                 QString name = action.Text.isEmpty() ? unnamed : action.Text.section(',', 0, 0);
                 if (action.Text == "Remove the player") name = "Remove " + room.Seats()[seat].Sitter.Name;
                 offers[name.toStdString()] = [=, &room, &players, this, isNamed = !action.Text.isEmpty()] {
@@ -324,82 +324,70 @@ TEST_F(RightsTest, BetweenTwoPeople) {
 
 TEST_F(RightsTest, InAnOnlineGame) {
     constexpr int day = 1440;
-    const auto isAwaited = [this](const Game& game) {
-        return game.GamePhase == GamePhase::ActionPhase && Contains(game.AwaitingInputFromPlayers, mira);
+    const auto isUnderWay = [](const Game& game) { return game.GamePhase == GamePhase::ActionPhase; };
+    const auto isAwaited = [=, this](const Game& game) {
+        return isUnderWay(game) && Contains(game.AwaitingInputFromPlayers, mira);
     };
-    const auto isWaiting = [this](bool hasPassed) {
-        return [this, hasPassed](const Game& game) {
-            return game.GamePhase == GamePhase::ActionPhase && !Contains(game.AwaitingInputFromPlayers, mira) &&
+    const auto isWaiting = [=, this](bool hasPassed) {
+        return [=, this](const Game& game) {
+            return isUnderWay(game) && !Contains(game.AwaitingInputFromPlayers, mira) &&
                    game.Players[mira].HasPassed == hasPassed;
         };
     };
+    const auto replace = [](const Guid& player) { return [=](HostedGame& game) { game.Replace(player); }; };
+    const auto surrender = [this](HostedGame& game) {
+        for (const Guid& other : {kelda, vero}) game.Surrender(other);
+    };
+    const auto nothing = [](HostedGame&) {};
     const std::vector<Guid> all{mira, kelda, vero};
     const struct {
         const char* Who;
-        std::function<HostedGame&()> Play;
+        std::vector<Guid> Players;
+        int TurnMinutes;
+        std::function<bool(const Game& game)> Until;
+        std::function<void(HostedGame& game)> Then;
         const char* InList;
         const char* OnBoard;
     } cases[]{
-        {"at turn", [&]() -> HostedGame& { return PlayUntil(all, day, isAwaited); }, "surrender", "Give up"},
-        {"at turn, and late", [&]() -> HostedGame& { return PlayUntil(all, -5, isAwaited); }, "surrender", "Give up"},
-        {"waiting", [&]() -> HostedGame& { return PlayUntil(all, day, isWaiting(false)); }, "surrender",
-         "Give up, Plan"},
-        {"has passed", [&]() -> HostedGame& { return PlayUntil(all, day, isWaiting(true)); }, "surrender", "Give up"},
-        {"waits for somebody late", [&]() -> HostedGame& { return PlayUntil(all, -5, isWaiting(false)); }, "claim",
-         "Give up, Plan"},
-        {"waits, and somebody has left",
-         [&]() -> HostedGame& {
-             HostedGame& game = PlayUntil(all, day, isWaiting(false));
-             game.Replace(vero);
-             return game;
-         },
-         "surrender", "Give up, Plan"},
-        {"has lost the seat to a computer",
-         [&]() -> HostedGame& {
-             HostedGame& game = PlayUntil(all, day, isWaiting(false));
-             game.Replace(mira);
-             return game;
-         },
-         "putAway", ""},
-        {"has won",
-         [&]() -> HostedGame& {
-             HostedGame& game = PlayUntil(all, day, isWaiting(false));
-             for (const Guid& other : {kelda, vero}) game.Surrender(other);
-             return game;
-         },
-         "putAway", ""},
-        {"looks on",
-         [&]() -> HostedGame& {
-             return PlayUntil({kelda, vero}, day,
-                              [](const Game& game) { return game.GamePhase == GamePhase::ActionPhase; });
-         },
-         "", ""},
+        {"at turn", all, day, isAwaited, nothing, "surrender", "Give up"},
+        {"at turn, and late", all, -5, isAwaited, nothing, "surrender", "Give up"},
+        {"waits", all, day, isWaiting(false), nothing, "surrender", "Give up, Plan"},
+        {"waits for somebody late", all, -5, isWaiting(false), nothing, "claim", "Give up, Plan"},
+        {"waits, and somebody has left", all, day, isWaiting(false), replace(vero), "surrender", "Give up, Plan"},
+        {"has passed", all, day, isWaiting(true), nothing, "surrender", "Give up"},
+        {"has lost the seat to a computer", all, day, isWaiting(false), replace(mira), "putAway", ""},
+        {"has won", all, day, isWaiting(false), surrender, "putAway", ""},
+        {"looks on", {kelda, vero}, day, isUnderWay, nothing, "", ""},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.Who);
+        const auto play = [&] {
+            HostedGame& game = PlayUntil(each.Players, each.TurnMinutes, each.Until);
+            each.Then(game);
+            return game.State().Id;
+        };
+        const auto leave = [this] {
+            if (!program->Services.Games.CurrentGameOrNull()) return;
+            program->Game.Screen.ToMainMenuClicked();
+            loop.RunFor(3);
+        };
         Guid game;
         ExpectOffers(
             each.InList,
             [&] {
-                game = each.Play().State().Id;
+                game = play();
                 OpenList(game);
             },
             [&] { return InList(game); });
         ExpectOffers(
             each.OnBoard,
             [&] {
-                if (program->Services.Games.CurrentGameOrNull()) {
-                    program->Game.Screen.ToMainMenuClicked();
-                    loop.RunFor(3);
-                }
-                program->Menu.Screen.ReloadGame(each.Play().State().Id, false);
+                leave();
+                program->Menu.Screen.ReloadGame(play(), false);
                 loop.RunFor(5);
             },
             [&] { return OnBoard(); });
-        if (program->Services.Games.CurrentGameOrNull()) {
-            program->Game.Screen.ToMainMenuClicked();
-            loop.RunFor(3);
-        }
+        leave();
     }
 }
 
