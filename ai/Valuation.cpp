@@ -54,7 +54,7 @@ float Valuation::Gain(const ResourceList& resources) const {
     return sum;
 }
 
-float Valuation::Cost(const ResourceList& resources) const {
+float Valuation::Cost(std::span<const ResourceAndAmount> resources) const {
     float sum = 0;
     for (const ResourceAndAmount& entry : resources) sum += Cost(entry.Resource) * static_cast<float>(entry.Amount);
     return -std::abs(sum);

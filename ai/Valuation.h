@@ -2,6 +2,8 @@
 
 #include "rules/model/Game.h"
 
+#include <span>
+
 namespace ulvar {
 
 /// What things are worth to a player in the current round, in victory points. Values are single precision, and the
@@ -14,7 +16,7 @@ public:
     float Gain(Resource resource) const;
     float Cost(Resource resource) const { return -UnitValue(resource, true); }
     float Gain(const ResourceList& resources) const;
-    float Cost(const ResourceList& resources) const;
+    float Cost(std::span<const ResourceAndAmount> resources) const;
     /// An income, for the rest of the game.
     float Income(ResourceAndAmount income) const;
     float Income(const ResourceList& incomes) const;

@@ -10,7 +10,9 @@ using PlayerController::MaxPowerSpend;
 /// Actions that an opponent could take first are urgent.
 class Urgency {
 public:
-    Urgency(const BoardActions& actions, int initial) : actions_(actions), bonuses_(actions.size(), initial) {}
+    Urgency(const BoardActions& actions, int initial) : actions_(actions) {
+        for (std::size_t i = 0; i < actions.size(); ++i) bonuses_.push_back(initial);
+    }
 
     void RaiseAffordable(int budget, int bonus) {
         for (std::size_t i = 0; i < actions_.size(); ++i)
@@ -19,11 +21,11 @@ public:
     void RaisePositive(int bonus) {
         for (int& value : bonuses_) value += value > 0 ? bonus : 0;
     }
-    int& operator[](std::size_t index) { return bonuses_.at(index); }
+    int& operator[](std::size_t index) { return bonuses_[index]; }
 
 private:
     const BoardActions& actions_;
-    std::vector<int> bonuses_;
+    InlineList<int, 16> bonuses_;
 };
 
 float GetPowerActionEvaluation(const Choice& choice, Enumerated action) {
@@ -91,7 +93,7 @@ void AddPowerActions(Choice& choice) {
         const SpendResourceAction& action = *actions[i];
         const auto value = [&] { return GetPowerActionEvaluation(choice, action.EnumeratedId); };
         const auto bonus = static_cast<float>(urgency[i]);
-        if (CanTake(choice, action)) {
+        if (CanPayAndTake(choice, action)) {
             choice.Add(MoveKind::RequestPowerAction, value() + bonus, {+action.EnumeratedId});
             continue;
         }
@@ -117,7 +119,7 @@ void AddQICActions(Choice& choice) {
     if (choice.round <= 2) urgency[0] = -4;
 
     for (std::size_t i = 0; i < actions.size(); ++i)
-        if (CanTake(choice, *actions[i]))
+        if (CanPayAndTake(choice, *actions[i]))
             choice.Add(MoveKind::RequestQICAction,
                        GetQICActionEvaluation(choice, actions[i]->EnumeratedId) + static_cast<float>(urgency[i]),
                        {+actions[i]->EnumeratedId});

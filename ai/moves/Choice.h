@@ -31,7 +31,7 @@ struct Choice {
 
 // What several lists look at
 
-int AmountOf(const ResourceList& price, Resource resource);
+int AmountOf(std::span<const ResourceAndAmount> price, Resource resource);
 /// Vevizo and Vazerod live on opponents nearby.
 bool SeeksOpponents(const Choice& choice);
 /// The opponents' structures of this type.

@@ -1,6 +1,7 @@
 #include "ai/moves/TurnMoves.h"
 #include "rules/actions/PreconditionController.h"
 #include "rules/board/Federations.h"
+#include "rules/economy/Holdings.h"
 
 namespace ulvar {
 namespace {
@@ -49,6 +50,10 @@ bool CanTake(const Choice& choice, const UlvarActionBase& action) {
     return PreconditionController::CheckAllPreconditions(action, choice.game, choice.player, true);
 }
 
+bool CanPayAndTake(const Choice& choice, const SpendResourceAction& action) {
+    return PreconditionController::HasResources(choice.player, action.ResourcesAndAmounts) && CanTake(choice, action);
+}
+
 bool LacksOnlyResources(const Choice& choice, const PreconditionList& preconditions) {
     return std::ranges::all_of(preconditions, [&](const PreconditionPtr& precondition) {
         return HoldsApartFromResources(choice, *precondition);
@@ -70,7 +75,7 @@ void AddExchanges(Choice& choice) {
     for (const std::shared_ptr<SpendResourceAction>& exchange : choice.player.ExchangeActions) {
         if (!ExchangeOkay(choice, exchange->EnumeratedId)) continue;
         const ResourceList& price = exchange->ResourcesAndAmounts;
-        const bool canTake = CanTake(choice, *exchange);
+        const bool canTake = CanPayAndTake(choice, *exchange);
         const bool canPrepare = !choice.listing.simulationPhase && price.at(0).Resource == Resource::PowerAmount;
         if (!canTake && !canPrepare) continue;
         const ResourceList& gain = As<GainResourceAction>(exchange->FollowUpActions.at(0)).ResourcesAndAmounts;

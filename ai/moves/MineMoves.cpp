@@ -3,21 +3,21 @@
 namespace ulvar {
 namespace {
 
-using MapController::PlanetAndResources;
+using MapController::PricedSites;
+using MapController::SitePrice;
 
 /// What the value of a mine's site depends on, the same for all sites.
 class MineSites {
 public:
     explicit MineSites(const Choice& choice) : choice_(choice) {}
 
-    double Value(const PlanetAndResources& site) const {
-        const int hex = site.location;
+    double Value(int hex, const SitePrice& price) const {
         const PlanetType planet = choice_.game.Map.Hexes[hex].Planet;
-        double value = BaseValue(site, planet);
-        if (rangeBooster_ && site.resourcesAndAmounts.size() >= 3) value -= 20;
+        double value = BaseValue(hex, price, planet);
+        if (rangeBooster_ && price.size() >= 3) value -= 20;
         if (Bitboard::hasOverlap(Bitboard::WithinDistance(hex, 1), player_.FederationsBitboard)) value -= 10;
         if (isLonelyDerarid_ && IsOthersPlanet(hex)) value -= player_.Resources[Resource::Mines] == 7 ? 30 : 8;
-        if (choice_.round <= 1 && AmountOf(site.resourcesAndAmounts, Resource::Ore) >= 4) value -= 20;
+        if (choice_.round <= 1 && AmountOf(price, Resource::Ore) >= 4) value -= 20;
         if (choice_.question.BonusRange > 0 && reach_.bitOn(hex)) value -= 50;
         value -= 6;
         const int freeSteps = choice_.question.FreeSteps;
@@ -26,10 +26,10 @@ public:
     }
 
 private:
-    float BaseValue(const PlanetAndResources& site, PlanetType planet) const {
-        if (player_.VessaformerBitboard.bitOn(site.location)) return 5;
+    float BaseValue(int hex, const SitePrice& price, PlanetType planet) const {
+        if (player_.VessaformerBitboard.bitOn(hex)) return 5;
         const bool vessa = planet == PlanetType::Vessa || planet == PlanetType::Transdim;
-        return mineValue_ + static_cast<float>(mineScoring_) + choice_.worth.Cost(site.resourcesAndAmounts) +
+        return mineValue_ + static_cast<float>(mineScoring_) + choice_.worth.Cost(price) +
                static_cast<float>(vessa ? vessaScoring_ : 0);
     }
 
@@ -96,19 +96,21 @@ private:
 void ListBuildMineMoves(Choice& choice) {
     const Player& player = choice.player;
     const int maxSteps = (player.Resources[Resource::Ore] - 1) / player.TerraformingStepCost;
-    const std::vector<PlanetAndResources> places = MapController::GetListOfPotentialMines(
-        choice.game.Map, choice.game, player, maxSteps, choice.question.FreeSteps, choice.question.BonusRange, false);
+    const std::vector<PricedSites> places = MapController::GetPotentialMinesByPrice(
+        choice.game, player, maxSteps, choice.question.FreeSteps, choice.question.BonusRange);
     if (choice.listing.withoutValues) {
-        for (const PlanetAndResources& place : places) choice.AddInteger(place.location, 0);
+        for (const PricedSites& place : places)
+            for (int hex : Hexes(place.hexes)) choice.AddInteger(hex, 0);
         return;
     }
     const MineSites sites(choice);
-    for (const PlanetAndResources& place : places) choice.AddInteger(place.location, sites.Value(place));
+    for (const PricedSites& place : places)
+        for (int hex : Hexes(place.hexes)) choice.AddInteger(hex, sites.Value(hex, place.price));
 }
 
-float GetBestMineEvaluation(const Choice& choice, std::span<const MapController::PricedSites> sites) {
+float GetBestMineEvaluation(const Choice& choice, std::span<const PricedSites> sites) {
     float best = -9999;
-    for (const MapController::PricedSites& site : sites) best = std::max(best, choice.worth.Cost(site.price));
+    for (const PricedSites& site : sites) best = std::max(best, choice.worth.Cost(site.price));
     return best + choice.worth.Gain(Resource::Mines);
 }
 

@@ -55,7 +55,7 @@ void ListMoves(Game& game, const Question& question, const MoveListing& listing,
     if (moves.empty()) throw RulesError("No legal actions");
 }
 
-int AmountOf(const ResourceList& price, Resource resource) {
+int AmountOf(std::span<const ResourceAndAmount> price, Resource resource) {
     const auto entry = std::ranges::find(price, resource, &ResourceAndAmount::Resource);
     return entry == price.end() ? 0 : entry->Amount;
 }

@@ -60,7 +60,7 @@ int OfPreparedAction(const Game& game, Enumerated action) {
     throw RulesError("Unknown move");
 }
 
-int OfTurn(const Game& game, const Player& player, const AIActionHolder& move) {
+int OfTurn(const Game& game, const Guid& playerId, const AIActionHolder& move) {
     switch (move.ActionIdentifier) {
     case MoveKind::RequestBuildMine: return BuildMine;
     case MoveKind::RequestBuildTradingStation: return TradingStation;
@@ -71,7 +71,7 @@ int OfTurn(const Game& game, const Player& player, const AIActionHolder& move) {
     case MoveKind::RequestStartVessaProject: return StartVessaProject;
     case MoveKind::RequestFormFederation: return FormFederation;
     case MoveKind::RequestBurnPower: return BurnPower;
-    case MoveKind::RequestPass: return OfPass(player);
+    case MoveKind::RequestPass: return OfPass(game.Players[playerId]);
     case MoveKind::RequestEndTurn: return EndTurn;
     default: break;
     }
@@ -82,7 +82,7 @@ int OfTurn(const Game& game, const Player& player, const AIActionHolder& move) {
         return action <= Enumerated::ChallengeAct4p1c1o1k ? ResearchLab + +action - +Enumerated::Act3pw2t : Other;
     case MoveKind::RequestQICAction:
         return action <= Enumerated::Act4qTech ? QICAction + +action - +Enumerated::Act2qVP_types : Other;
-    case MoveKind::RequestAdditionalAction: return OfSpecialAction(player, action);
+    case MoveKind::RequestAdditionalAction: return OfSpecialAction(game.Players[playerId], action);
     case MoveKind::RequestExchangeAction: return OfExchange(action);
     case MoveKind::RequestActionList: return OfPreparedAction(game, action);
     default: throw RulesError("Don't recognize identifier");
@@ -111,7 +111,7 @@ int Of(const Game& game, const Question& question, const AIActionHolder& move) {
     const int answer = move.Arguments.empty() ? 0 : move.Arguments.front();
     const ActionPtr& pending = game.RoundDescription.ActionToComplete;
     switch (question.Kind) {
-    case QuestionKind::PlayerTurn: return OfTurn(game, game.Players[question.PlayerId], move);
+    case QuestionKind::PlayerTurn: return OfTurn(game, question.PlayerId, move);
     case QuestionKind::AcceptPower:
         return (answer != 0 ? AcceptPower : RefusePower) - 1 + std::min(4, As<AcceptPowerAction>(pending).PowerAmount);
     case QuestionKind::AdvanceResearch: return AdvanceResearch + answer;

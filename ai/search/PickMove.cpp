@@ -1,7 +1,5 @@
 #include "ai/search/PickMove.h"
 
-#include <cmath>
-
 namespace ulvar {
 namespace {
 
@@ -19,14 +17,10 @@ std::size_t FavouriteSon(const SearchNode& root) {
     return IndexOfSon(root, [](const auto& son) { return std::pair(son->Visits(), son->Average()); });
 }
 
-/// What was hardly tried is not sure at all.
+/// The best average, but what was hardly tried is not sure at all.
 std::size_t SurestSon(const SearchNode& root) {
-    constexpr float doubt = 3.1f;
-    const int enough = std::max(1, root.Sons()[FavouriteSon(root)]->Visits() / 10);
-    return IndexOfSon(root, [&](const auto& son) {
-        return son->Visits() < enough ? -1'000'000.0f
-                                      : son->Average() - doubt / std::sqrt(static_cast<float>(son->Visits()));
-    });
+    const int enough = root.Sons()[FavouriteSon(root)]->Visits() / 10;
+    return IndexOfSon(root, [&](const auto& son) { return std::pair(son->Visits() >= enough, son->Average()); });
 }
 
 }  // namespace

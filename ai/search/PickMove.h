@@ -6,8 +6,8 @@
 
 namespace ulvar {
 
-/// Which move is made once a search has ended: the one that was tried most often, the one that brings the most even
-/// if luck had a hand in it, any one that was tried, the more often the likelier, or any at all.
+/// Which move is made once a search has ended: the one that was tried most often, the one that brought the most of
+/// those that were tried often enough to be sure, any one that was tried, the more often the likelier, or any at all.
 ULVAR_ENUM(MoveTaste, Favourite, Surest, ByVisits, Any)
 
 /// The index of the move. `draw` gives one of so many numbers.

@@ -148,9 +148,11 @@ void CountCommonThings(const Game& game, const Player& player, Places<int>& coun
     counts.Set(136, static_cast<int>(game.Players.size()));
     counts.Set(placeOfRound, RoundOfGame(game));
     counts.MarkEach(138, 6, game.EndScorings);
-    for (int round = RoundOfGame(game); round <= Game::LastRound; ++round)
-        if (const int tile = game.RoundScorings.at(static_cast<std::size_t>(round)); tile < 9)
-            counts.Set(144 + 3 * tile + std::min(2, round - RoundOfGame(game)), 1);
+    // A tile of several rounds counts where it comes next.
+    const auto scorings = std::span(game.RoundScorings).subspan(static_cast<std::size_t>(RoundOfGame(game)));
+    for (int tile = 0; tile < 9; ++tile)
+        if (const int rounds = IndexOf(scorings, tile); rounds >= 0)
+            counts.Set(144 + 3 * tile + std::min(2, rounds), 1);
     for (int i = 0; const auto& action : game.PowerActions) counts.Set(171 + i++, !action->Exhausted);
     for (int i = 0; const auto& action : game.QICActions) counts.Set(178 + i++, !action->Exhausted);
     for (int area = 0; area < +ResearchArea::COUNT; ++area) {

@@ -257,7 +257,7 @@ void Simulator::ChargeForExchanges(SeatScores& scores) const {
     for (const SearchNode* node : path_) {
         const AIActionHolder& move = node->MoveToHere();
         constexpr std::array withExchanges{MoveKind::RequestExchangeAction, MoveKind::RequestCompleteEnumList,
-                                           MoveKind::RequestEnumList, MoveKind::RequestActionList};
+                                           MoveKind::RequestEnumList};
         if (!Contains(withExchanges, move.ActionIdentifier)) continue;
         scores.at(static_cast<std::size_t>(node->Father()->Seat())) -=
             price * static_cast<float>(std::ranges::count_if(move.Arguments, isExchange));

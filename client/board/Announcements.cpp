@@ -6,6 +6,7 @@
 #include "client/foundation/transitions/Animations.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
+#include "client/ports/tutorial/Tutorial.h"
 #include "client/stage/Pause.h"
 
 namespace ulvar {
@@ -32,14 +33,18 @@ Promise<> Announcements::AnimateNewTurn(const Player& player) {
     const GameData& current = GameHolder::Instance().CurrentGame();
     const std::vector<Guid>& people = current.LocalPlayers;
     // Whoever plans moves for everybody.
-    if (!Contains(people, player.Id) || ports::PlanningModeManager::Instance().Planning()) return Resolved();
-    if (people.size() == 1) return AnimateYourTurn();
-    // Whoever takes moves back still has the device.
+    if (ports::PlanningModeManager::Instance().Planning()) return Resolved();
+    const QString name = NameOnScreen(*current.Data, player);
     const std::pair now(current.Data->Id, player.Id);
-    if (now == std::exchange(person_, now)) return Resolved();
+    const bool isAgain = now == std::exchange(player_, now);
+    if (!Contains(people, player.Id)) return Announce(Translate("Notifications/TurnOfOther").arg(name), Moment::Turn);
+    // In a lesson nobody hands over the device.
+    if (people.size() == 1 || ports::TutorialManager::Instance().InTutorial()) return AnimateYourTurn();
+    // Whoever takes moves back still has the device.
+    if (isAgain) return Resolved();
     // However fast the game is, people have to know to whom they hand the device.
     const bool always = !ports::MainGameScreenManager::Instance().SkipAnimations;
-    return Announce(Translate("Notifications/TurnOf").arg(NameOnScreen(*current.Data, player)), Moment::Turn, always);
+    return Announce(Translate("Notifications/TurnOf").arg(name), Moment::Turn, always);
 }
 
 Promise<> Announcements::AnimateYourTurn() { return Announce(Translate("Notifications/YourTurn"), Moment::Turn); }

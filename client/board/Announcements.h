@@ -7,8 +7,7 @@
 
 namespace ulvar {
 
-/// Tells in short notices when a part of the set-up or a round begins, when the game is over, and when it is
-/// somebody's turn who plays on this device. Strips show what all others do.
+/// Tells in short notices when a part of the set-up or a round begins, and whose turn it is.
 class Announcements : public QObject, public ports::UlvarOverlaysManager {
 public:
     Promise<> AnimateNewRound(int index) override;
@@ -22,7 +21,7 @@ private:
 
     /// What was announced last, and of which game.
     std::pair<Guid, GamePhase> phase_;
-    std::pair<Guid, Guid> person_;
+    std::pair<Guid, Guid> player_;
 };
 
 }  // namespace ulvar

@@ -9,31 +9,32 @@ BoardView {
     id: board
     objectName: "Board"
 
+    component Words: Label {
+        font.pixelSize: Theme.compact ? Theme.caption : Theme.label - 1
+    }
+
     HexTooltip {
         id: hex
         view: board
     }
     Tip {
+        objectName: "HexTip"
         target: board
         spot: hex.spot
         preferred: hex.side
-        open: hex.shown && !Theme.compact
+        open: hex.shown
         distance: 6
         enabled: false
 
-        Label {
+        Words {
             text: hex.title
-            textFormat: Text.PlainText
             color: Theme.soft
-            font.pixelSize: Theme.label - 1
         }
         Repeater {
             model: hex.lines
-            Label {
+            Words {
                 required property string modelData
                 text: modelData
-                textFormat: Text.PlainText
-                font.pixelSize: Theme.label - 1
             }
         }
         Repeater {
@@ -42,11 +43,10 @@ BoardView {
                 id: possibility
                 required property var modelData
                 spacing: Theme.gap
-                Label {
+                Words {
                     visible: text
                     text: possibility.modelData.text
                     color: Theme.soft
-                    font.pixelSize: Theme.label - 1
                     anchors.verticalCenter: parent.verticalCenter
                 }
                 Amounts {

@@ -32,8 +32,13 @@ constexpr double g_maxForce = 10000;
 
 /// The view in which the whole board has its right size, and where the camera's middle lies in it.
 constexpr QSizeF g_fullView{1112, 792};
-constexpr double g_focus = 1181.5;
-constexpr QPointF g_aboveMiddle{-5.4, -45.2};
+struct Lens {
+    double Focus;
+    QPointF FromMiddle;
+};
+constexpr Lens g_flatLens{1181.5, {-5.4, -45.2}};
+/// A tilted board looks smaller, and its far side less high.
+constexpr Lens g_tiltedLens{1263.8, {-9.5, -133.3}};
 
 BoardCamera::Place Limited(const BoardCamera::Place& vector, double length) {
     return vector.Length() > length ? vector * (length / vector.Length()) : vector;
@@ -62,8 +67,11 @@ BoardProjection BoardCamera::Projection() const {
     const double scale = std::min((view_.width() - 2 * margin_) / g_fullView.width(),
                                   (view_.height() - 2 * margin_) / g_fullView.height());
     const QPointF middle(view_.width() / 2, view_.height() / 2);
-    const QPointF ahead = isFlat_ ? middle : middle + g_aboveMiddle * scale;
-    return {boardMiddle_ + position_.Eye, position_.Distance, tilt_, g_focus * scale, ahead};
+    if (isFlat_) return {boardMiddle_ + position_.Eye, position_.Distance, tilt_, g_flatLens.Focus * scale, middle};
+    const double tilted = (tilt_ - g_flatAngle) / (g_tiltedAngle - g_flatAngle);
+    const double focus = std::lerp(g_flatLens.Focus, g_tiltedLens.Focus, tilted);
+    const QPointF fromMiddle = g_flatLens.FromMiddle * (1 - tilted) + g_tiltedLens.FromMiddle * tilted;
+    return {boardMiddle_ + position_.Eye, position_.Distance, tilt_, focus * scale, middle + fromMiddle * scale};
 }
 
 void BoardCamera::Reset() {

@@ -70,6 +70,8 @@ void BoardView::SetManager(BoardModel* manager) {
     connect(manager, &BoardModel::motionsChanged, this, [this] { Repaint({Pieces, Moving}); });
     connect(manager, &BoardModel::moved, this, [this] { Repaint({Moving}); });
     connect(&manager->Camera(), &BoardCamera::moved, this, [this] {
+        // What has the focus keeps it.
+        if (mouse_ && !HasFocusOnHex()) MoveMouse(*mouse_);
         if (manager_->Camera().IsAtRest()) return Repaint();
         update();
         polish();
@@ -144,7 +146,10 @@ void BoardView::mousePressEvent(QMouseEvent* event) {
     Q_EMIT mouseMoved();
 }
 
-void BoardView::mouseMoveEvent(QMouseEvent* event) { manager_->Camera().Drag(event->position()); }
+void BoardView::mouseMoveEvent(QMouseEvent* event) {
+    manager_->Camera().Drag(event->position());
+    if (contains(event->position())) MoveMouse(event->position());
+}
 
 void BoardView::mouseReleaseEvent(QMouseEvent* event) { Release(event->position()); }
 
@@ -226,16 +231,19 @@ void BoardView::wheelEvent(QWheelEvent* event) {
     event->accept();
 }
 
-void BoardView::hoverMoveEvent(QHoverEvent* event) {
-    // Qt repeats the last move whenever it has drawn something.
-    if (event->position() == lastHover_) return;
-    lastHover_ = event->position();
-    PointAt(HexAt(event->position()));
+void BoardView::MoveMouse(QPointF place) {
+    mouse_ = place;
+    PointAt(HexAt(place));
     Q_EMIT mouseMoved();
 }
 
+void BoardView::hoverMoveEvent(QHoverEvent* event) {
+    // Qt repeats the last move whenever it has drawn something.
+    if (event->position() != mouse_) MoveMouse(event->position());
+}
+
 void BoardView::hoverLeaveEvent(QHoverEvent*) {
-    lastHover_ = {};
+    mouse_.reset();
     PointAt(-1);
 }
 

@@ -7,6 +7,7 @@
 #include "client/foundation/widgets/Pulse.h"
 
 #include <QQuickItem>
+#include <optional>
 #include <set>
 
 namespace ulvar {
@@ -57,11 +58,14 @@ public:
     /// Where the middle of a hex lies in this item, and the room that it takes.
     Q_INVOKABLE QPointF placeOf(int hex) const;
     Q_INVOKABLE QRectF roomOf(int hex) const;
+    /// The hex of the board at this place, or -1.
+    int HexAt(QPointF place) const;
 
 Q_SIGNALS:
     void managerChanged();
     void marginChanged();
     void pointedChanged();
+    /// Or the board below it.
     void mouseMoved();
 
 protected:
@@ -94,7 +98,8 @@ private:
     BoardPictures PaintMoved(const BoardPainter& painter, QRect view);
     BoardPicture PaintAsOne(const BoardPainter& painter, QRect area, BoardLayers layers) const;
 
-    int HexAt(QPointF place) const;
+    /// The mouse points at what lies under it now.
+    void MoveMouse(QPointF place);
     /// The board moves as long as an arrow key is held.
     void Glide();
     void PlaceStops();
@@ -110,7 +115,8 @@ private:
     BoardShot shot_;
     Pulse pulse_{this};
     int pointed_ = -1;
-    QPointF lastHover_;
+    /// While it is over the board.
+    std::optional<QPointF> mouse_;
     std::map<int, std::unique_ptr<HexStop>> stops_;
     double fingerDistance_ = 0;
     std::set<int> heldArrows_;

@@ -36,7 +36,8 @@ void HexTooltip::Wait() {
 void HexTooltip::Show() {
     const std::shared_ptr<const Game> game = ShownGame();
     if (!game || view_->Pointed() < 0) return;
-    const BoardModel& map = *view_->Manager();
+    BoardModel& map = *view_->Manager();
+    if (map.Camera().IsPressed()) return Wait();
     tip_ = HexTipOf(*game, view_->Pointed(), Viewer(*game), map.FreeSteps(), map.BonusRange());
     shown_ = !tip_.IsEmpty();
     Q_EMIT changed();

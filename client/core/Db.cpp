@@ -9,6 +9,7 @@
 #include <QLocale>
 #include <QLoggingCategory>
 #include <QThread>
+#include <cstring>
 
 namespace ulvar {
 
@@ -75,19 +76,31 @@ const QLoggingCategory& Category() {
     return category;
 }
 
+void Write(QtMsgType type, const Db::Line& text) {
+    if (!Category().isEnabled(type)) return;
+    // Where the checkout lay that the program was built from is nobody's business.
+    const char* file = text.Where.file_name();
+    if (const char* folder = std::strrchr(file, '/')) file = folder + 1;
+    const QMessageLogger log(file, static_cast<int>(text.Where.line()), nullptr, Category().categoryName());
+    QDebug line = type == QtInfoMsg ? log.info() : type == QtWarningMsg ? log.warning() : log.critical();
+    line.noquote() << text;
+}
+
 }  // namespace
 
 void Db::Log(const Line& text) {
-    if (ParameterHolder::DebugBuild) qCInfo(Category).noquote() << text;
+    if (ParameterHolder::DebugBuild) LogInfo(text);
 }
 
-void Db::LogWarning(const Line& text) { qCWarning(Category).noquote() << text; }
+void Db::LogInfo(const Line& text) { Write(QtInfoMsg, text); }
 
-void Db::LogError(const Line& text) { qCCritical(Category).noquote() << text; }
+void Db::LogWarning(const Line& text) { Write(QtWarningMsg, text); }
+
+void Db::LogError(const Line& text) { Write(QtCriticalMsg, text); }
 
 void Db::LogException(const Line& text, const std::exception_ptr& exception) noexcept {
     try {
-        LogError(text + "\n" + QString::fromStdString(ErrorText(exception)));
+        LogError({text + "\n" + QString::fromStdString(ErrorText(exception)), text.Where});
     } catch (...) {
         // A log that fails must not become a second fault.
     }

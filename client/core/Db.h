@@ -5,6 +5,7 @@
 
 #include <QString>
 #include <exception>
+#include <source_location>
 #include <vector>
 
 namespace ulvar {
@@ -15,21 +16,27 @@ namespace ulvar {
 ///     Db::LogError("No answer", this);  // "Object: SoundManager: No answer"
 namespace Db {
 
+/// Knows where it was written, so that reports tell it.
 struct Line : QString {
-    Line(const char* text) : QString(QString::fromUtf8(text)) {}
-    Line(const std::string& text) : QString(QString::fromStdString(text)) {}
-    Line(const QString& text) : QString(text) {}
+    using Place = std::source_location;
+    Line(const char* text, Place where = Place::current()) : QString(QString::fromUtf8(text)), Where(where) {}
+    Line(const std::string& text, Place where = Place::current())
+        : QString(QString::fromStdString(text)), Where(where) {}
+    Line(const QString& text, Place where = Place::current()) : QString(text), Where(where) {}
+    Place Where;
 };
 
 /// For developers: written only while ParameterHolder::DebugBuild is set.
 void Log(const Line& text);
+/// What reports need to tell how it came about. Always written, as are warnings and errors.
+void LogInfo(const Line& text);
 void LogWarning(const Line& text);
 void LogError(const Line& text);
 void LogException(const Line& text, const std::exception_ptr& exception) noexcept;
 
 template <typename Caller>
 Line From(const Caller* caller, const Line& text) {
-    return "Object: " + QString::fromStdString(ClassName(*caller)) + ": " + text;
+    return {"Object: " + QString::fromStdString(ClassName(*caller)) + ": " + text, text.Where};
 }
 template <typename Caller>
 void Log(const Line& text, const Caller* caller) {

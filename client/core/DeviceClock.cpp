@@ -1,5 +1,7 @@
 #include "client/core/DeviceClock.h"
 
+#include <QLocale>
+
 namespace ulvar {
 
 namespace {
@@ -20,6 +22,13 @@ DateTime ToUtc(DateTime time) {
     const std::int64_t ahead = ToCalendar(time).offsetFromUtc() * TimeSpan::TicksPerSecond;
     // Never is before all time zones.
     return {std::max<std::int64_t>(0, time.Ticks - ahead), DateTimeKind::Utc};
+}
+
+QString WhenWritten(DateTime time, DateTime now) {
+    if (time.Ticks == 0) return {};
+    const QDateTime written = ToCalendar(time).toLocalTime();
+    const bool isToday = written.date() == ToCalendar(now).toLocalTime().date();
+    return isToday ? written.toString("HH:mm") : QLocale().toString(written.date(), QLocale::ShortFormat);
 }
 
 QDateTime ToCalendar(DateTime time) {

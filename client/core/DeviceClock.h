@@ -15,6 +15,9 @@ DateTime UtcTimeOf(std::int64_t millisecondsSinceEpoch);
 /// The same moment in universal time. One without a mark was read from the device's clock.
 DateTime ToUtc(DateTime time);
 
+/// When somebody has written something, for those who read it now: "09:34" today, and before that the day.
+QString WhenWritten(DateTime time, DateTime now);
+
 /// The same moment on a calendar for people, in its own time zone; `toLocalTime` leads to the device's.
 QDateTime ToCalendar(DateTime time);
 

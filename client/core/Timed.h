@@ -13,7 +13,8 @@ auto Timed(const char* name, Search search) {
     time.start();
     auto found = search();
     // What nobody notices would fill the log.
-    if (time.elapsed() > 0) Db::Log(QString("%1 took %2 ms").arg(name).arg(time.elapsed()));
+    constexpr int millisecondsOfFrame = 16;
+    if (time.elapsed() > millisecondsOfFrame) Db::LogInfo(QString("%1 took %2 ms").arg(name).arg(time.elapsed()));
     return found;
 }
 

@@ -19,7 +19,7 @@ Row {
     readonly property real taken: {
         let sum = 0;
         for (let i = 0; i < buildings.length; i++)
-            sum += buildings[i].places.length * (widths[i] + space) - space;
+            sum += buildings[i].places.length * (widths[buildings[i].kind] + space) - space;
         return sum;
     }
 
@@ -32,7 +32,8 @@ Row {
             id: group
             required property int index
             readonly property var building: board.buildings[index] ?? null
-            objectName: "Buildings" + index
+            readonly property int kind: building?.kind ?? 0
+            objectName: "Buildings" + kind
 
             Row {
                 height: 18
@@ -45,7 +46,7 @@ Row {
                 Amount {
                     visible: number !== ""
                     sign: "power"
-                    number: board.powers[group.index] ?? ""
+                    number: board.powers[group.kind] ?? ""
                     size: 14
                 }
             }
@@ -74,17 +75,17 @@ Row {
                         readonly property bool built: here?.built ?? false
                         readonly property color tint: built && board.kind >= 0 ? Theme.kindColors[board.kind] : Theme.faint
 
-                        width: board.widths[group.index]
+                        width: board.widths[group.kind]
                         height: 74
                         radius: Theme.hair
                         color: built ? Qt.tint(Theme.panel, Qt.alpha(tint, 0.14)) : Theme.raised
                         border { width: Theme.thin; color: built ? tint : Theme.line }
 
                         Sign {
-                            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: group.index === 3 ? 9 : 13 }
+                            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: group.kind === 3 ? 9 : 13 }
                             name: group.building?.signs[place.index] ?? group.building?.signs[0] ?? ""
                             tint: place.tint
-                            size: group.index === 3 ? 34 : 26
+                            size: group.kind === 3 ? 34 : 26
                         }
                         Amounts {
                             id: income

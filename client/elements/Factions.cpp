@@ -230,29 +230,36 @@ QList<BuildingKind> BuildingsOf(const Player& player) {
     const auto income = [](const std::shared_ptr<GainResourceAction>& action) {
         return IncomeOfNext(action.get(), nullptr);
     };
-    return {
-        {title("Mines"),
+    QList<BuildingKind> kinds{
+        {+Structure::Mine,
+         title("Mines"),
          {"mine"},
          PriceOf(player.MineCost),
          PlacesFor(player.MineIncomeActions, built(Resource::Mines))},
-        {title("TradingStations"),
+        {+Structure::TradingStation,
+         title("TradingStations"),
          {"trading-station"},
          PriceOfTradingStation(player),
          PlacesFor(player.TradingStationIncomeActions, built(Resource::TradingStations))},
-        {title("ResearchLabs"),
+        {+Structure::ResearchLab,
+         title("ResearchLabs"),
          {"research-lab"},
          PriceOf(player.ResearchLabCost),
          PlacesFor(player.ResearchLabIncomeActions, built(Resource::ResearchLabs))},
-        {title("Institute"),
+        {+Structure::PlanetaryInstitute,
+         title("Institute"),
          {"planetary-institute"},
          PriceOf(player.PlanetaryInstituteCost),
          {{built(Resource::PlanetaryInstitute) > 0, income(player.PlanetaryInstituteIncomeAction)}}},
-        {title("Academies"),
+        {+Structure::Academy,
+         title("Academies"),
          {"academy-knowledge", "academy-qic"},
          PriceOf(player.AcademyCost),
          {{built(Resource::Academy1) > 0, income(player.Academy1IncomeAction)},
           {built(Resource::Academy2) > 0, GainOfSecondAcademy(player)}}},
     };
+    if (player.PlanetaryInstituteUpgradesFrom == Structure::ResearchLab) kinds.swapItemsAt(3, 4);
+    return kinds;
 }
 
 namespace {

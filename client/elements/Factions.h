@@ -86,15 +86,17 @@ public:
     bool operator==(const BuildingPlace&) const = default;
 };
 
-/// All buildings of one kind. The academies have each a sign of their own.
+/// All buildings of one kind, by the rules' number. The academies have each a sign of their own.
 struct BuildingKind {
     Q_GADGET
+    Q_PROPERTY(int kind MEMBER Kind)
     Q_PROPERTY(QString title MEMBER Title)
     Q_PROPERTY(QStringList signs MEMBER Signs)
     Q_PROPERTY(QList<ulvar::EffectPart> price MEMBER Price)
     Q_PROPERTY(QList<ulvar::BuildingPlace> places MEMBER Places)
 
 public:
+    int Kind = 0;
     QString Title;
     QStringList Signs;
     QList<EffectPart> Price;
@@ -102,7 +104,7 @@ public:
     bool operator==(const BuildingKind&) const = default;
 };
 
-/// From mines to academies.
+/// From mines on. Two places after trading stations and labs stands what they grow into.
 QList<BuildingKind> BuildingsOf(const Player& player);
 
 /// The same for QML, by the numbers of the rules: `Factions.profile(9)`. The two factions of a planet kind are 2 * kind

@@ -1,6 +1,7 @@
 #include "client/foundation/GameParameters.h"
 
 #include "client/core/Options.h"
+#include "client/ports/online/Diagnostics.h"
 
 namespace ulvar {
 
@@ -8,6 +9,13 @@ const GameParameters& GameParameters::Current() {
     static const GameParameters alone;
     static const GameParameters online{
         .AllowLobbys = true, .AllowTournaments = true, .AllowRankedGames = true, .AllowCasualGames = true};
+    // Those who try things out don't wait for good moves.
+    static const GameParameters developers = [] {
+        GameParameters parameters = online;
+        parameters.DefaultAi = 0;
+        return parameters;
+    }();
+    if (ports::DebugViewManager::IsThere() && ports::DebugViewManager::Instance().Developer()) return developers;
     return Options<ConnectionOptions>().ApiSettings.CoreHub.isEmpty() ? alone : online;
 }
 

@@ -8,6 +8,7 @@ namespace ulvar {
 ///
 ///     if (GameParameters::Current().AllowScenarios) ...
 struct GameParameters {
+    /// Developers have parameters of their own.
     static const GameParameters& Current();
 
     int MinPlayerCount = 2;

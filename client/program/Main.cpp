@@ -4,6 +4,7 @@
 #include "client/program/Program.h"
 #include "client/program/SecondStart.h"
 #include "client/stage/ClientApplication.h"
+#include "client/stage/WindowSize.h"
 #include "publisher/core/PublisherAddress.h"
 
 #include <QCommandLineParser>
@@ -25,8 +26,15 @@ int main(int argc, char** argv) {
     parser.process(QCoreApplication::arguments());
     if (parser.isSet("online")) ulvar::BackendAddress::Use(parser.value("online"));
     if (parser.isSet("publisher")) ulvar::UsePublisherAt(parser.value("publisher"));
-    if (application.RunsElsewhere()) return ulvar::SayThatItRuns(application);
+    if (application.RunsElsewhere()) {
+        const bool isTaken = parser.isSet("game") && ulvar::HandOver(parser.value("game"));
+        return isTaken ? EXIT_SUCCESS : ulvar::SayThatItRuns(application);
+    }
 
+    const ulvar::LaterStarts laterStarts([](const QString& gameId) {
+        ulvar::WindowSize::BringToFront(ulvar::Scene::Instance().Window());
+        ulvar::OpenGameFromOutside(gameId);
+    });
     ulvar::KeepScreenOn();
     ulvar::Program program;
     program.Foundation.Input.EnableControllerInput();

@@ -1,13 +1,37 @@
 #include "client/program/SecondStart.h"
 
+#include "client/core/Db.h"
+#include "client/core/Guard.h"
 #include "client/core/Texts.h"
 #include "client/foundation/FoundationRoom.h"
 #include "client/stage/ClientApplication.h"
 #include "client/stage/WindowSize.h"
 
+#include <QLocalSocket>
+#include <QStandardPaths>
 #include <iostream>
 
 namespace ulvar {
+
+namespace {
+
+/// All that is ever said: a game's id, and the same as the answer.
+constexpr qint64 LengthOfId = 36;
+/// It may just be loading a game.
+constexpr int MillisecondsToAnswer = 5000;
+
+/// Beside the saved games, in a folder that belongs to the user.
+QString Door() { return QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) + "/running.socket"; }
+
+}  // namespace
+
+bool HandOver(const QString& gameId) {
+    const std::string id = Guid::Parse(gameId.toStdString()).value_or(Guid()).ToString();
+    QLocalSocket door;
+    door.connectToServer(Door());
+    return door.waitForConnected(MillisecondsToAnswer) && door.write(id.c_str()) == LengthOfId &&
+           door.waitForReadyRead(MillisecondsToAnswer) && door.readAll() == id.c_str();
+}
 
 int SayThatItRuns(ClientApplication& application) {
     const QString text = Translate("Menu/RunsAlready");
@@ -18,6 +42,29 @@ int SayThatItRuns(ClientApplication& application) {
     WindowSize::Set(Scene::Instance().Window(), {1024, 720});
     application.Run();
     return EXIT_FAILURE;
+}
+
+LaterStarts::LaterStarts(std::function<void(const QString& gameId)> open) : open_(std::move(open)) {
+    door_.setSocketOptions(QLocalServer::UserAccessOption);
+    // One that has crashed leaves it closed.
+    QLocalServer::removeServer(Door());
+    if (!door_.listen(Door())) Db::LogWarning("Later starts cannot hand over games: " + door_.errorString());
+    connect(&door_, &QLocalServer::newConnection, this, [this] {
+        while (QLocalSocket* start = door_.nextPendingConnection()) {
+            start->setReadBufferSize(2 * LengthOfId);
+            connect(start, &QLocalSocket::disconnected, start, &QObject::deleteLater);
+            connect(start, &QLocalSocket::readyRead, this, [this, start] { Hear(*start); });
+            if (start->bytesAvailable() > 0) Hear(*start);
+        }
+    });
+}
+
+void LaterStarts::Hear(QLocalSocket& start) {
+    if (start.bytesAvailable() < LengthOfId) return;
+    const QByteArray said = start.readAll();
+    if (said.size() != LengthOfId || !Guid::Parse(said.toStdString())) return start.abort();
+    if (Guard("opening a game from outside", [&] { open_(QString::fromLatin1(said)); })) start.write(said);
+    start.disconnectFromServer();
 }
 
 }  // namespace ulvar

@@ -8,4 +8,7 @@ namespace ulvar {
 /// To be called once there is an application, before its first window.
 void ChooseRenderer();
 
+/// 0 where the graphics card's driver doesn't tell.
+int MegabytesOfGraphicsMemory();
+
 }  // namespace ulvar

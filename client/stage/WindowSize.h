@@ -12,6 +12,8 @@ namespace WindowSize {
 
 /// Opens it as they have left it; at first as large as the screens are made for, and never larger than the display.
 void Open(QQuickWindow& window);
+/// For what people have just asked for elsewhere.
+void BringToFront(QQuickWindow& window);
 
 void SetFullScreen(QQuickWindow& window, bool fullScreen);
 bool IsFullScreen(const QQuickWindow& window);

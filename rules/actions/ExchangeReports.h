@@ -1,10 +1,16 @@
 #pragma once
 
+#include "rules/actions/IUlvarMessageManager.h"
 #include "rules/model/Game.h"
 
 #include <utility>
 
 namespace ulvar::ActionController {
+
+/// Whether anybody sees what a step pays and gains. A game that a search plays on a copy has no watchers.
+inline bool IsWatched(const Game& game, const IUlvarMessageManager& messageManager) {
+    return !game.Copy || messageManager.WantsReports();
+}
 
 /// Free exchanges that a player picks together run one after the other, and are shown as one payment and one gain:
 /// while another exchange comes next, the entries of a step are held back. Returns what is to be shown now.

@@ -52,6 +52,8 @@ public:
             newTokens_ += gain.Amount;
             tokensComeInPairs_ |= gain.Amount >= 2;
         }
+        // Sorting takes memory of its own, even for a single gain.
+        if (gains_.size() < 2) return;
         std::stable_sort(gains_.begin(), gains_.end(), [](const ResourceAndAmount& a, const ResourceAndAmount& b) {
             return PowerIn(a) > PowerIn(b);
         });
@@ -191,7 +193,7 @@ private:
     }
 
     void ShowGains() {
-        if (game_.Copy && !messageManager_.WantsReports()) return;
+        if (!IsWatched(game_, messageManager_)) return;
         const ResourceList shown = EntriesToShow(game_, game_.EnqueuedResourceGains, std::move(gains_));
         if (shown.empty()) return;
         messageManager_.DisplayGainResource(player_.Id, shown, movedFromBowl_[0], movedFromBowl_[1],

@@ -59,6 +59,10 @@ void SpendStored(Player& player, const ResourceAndAmount& price) {
 Next ExecuteSpendResourceAction(const ActionPtr& action, Game& game, Player& activeplayer,
                                 IUlvarMessageManager& messageManager) {
     ResourceList spent;
+    const bool isWatched = IsWatched(game, messageManager);
+    const auto show = [&](const ResourceAndAmount& price) {
+        if (isWatched) spent.push_back(price);
+    };
     // From the last entry to the first: a question about the brainstone goes to the front of the queue, so that of the
     // first entry is asked first.
     for (const ResourceAndAmount& price : std::views::reverse(As<SpendResourceAction>(action).ResourcesAndAmounts)) {
@@ -69,15 +73,16 @@ Next ExecuteSpendResourceAction(const ActionPtr& action, Game& game, Player& act
             TakeTokens(game, activeplayer, price.Amount, TokensGo::OutOfPlay, messageManager);
         } else if (price.Resource == Resource::Score) {
             SpendScore(activeplayer, price.Amount, action->Source);
-            spent.push_back(price);
+            show(price);
         } else if (price.Resource < Resource::COUNT) {
             SpendStored(activeplayer, price);
-            spent.push_back(price);
+            show(price);
         } else {
             throw RulesError("Don't think I should be able to spend " + NameOf(price.Resource));
         }
     }
 
+    if (!isWatched) return Next::After(action, activeplayer);
     const ResourceList shown = EntriesToShow(game, game.EnqueuedResourceSpending, std::move(spent));
     if (!shown.empty()) messageManager.DisplaySpendResource(activeplayer.Id, shown);
     return Next::After(action, activeplayer);

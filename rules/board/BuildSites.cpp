@@ -4,17 +4,20 @@
 namespace ulvar::MapController {
 namespace {
 
-/// The hexes around a player: ring 0 is in range, each further ring takes one more QIC.
+/// The hexes around a player: ring 0 is in range, each further ring takes one more QIC. The last ring is empty.
 class Rings {
 public:
     Rings(const Player& player, int bonusRange)
         : ring_(Bitboard::WithinDistance(player.StartingPointsBitboard(), player.BasicRange + bonusRange)),
           covered_(ring_) {}
 
-    const Bitboard& Current() const { return ring_; }
-    void Next() {
-        ring_ = Bitboard::WithinDistance(covered_, 2) & ~covered_;
-        covered_ |= ring_;
+    /// To be asked for one after the other. Most players can pay for the first one only.
+    const Bitboard& At(int qic) {
+        if (qic > 0) {
+            ring_ = Bitboard::WithinOne(Bitboard::WithinOne(covered_)) & ~covered_;
+            covered_ |= ring_;
+        }
+        return ring_;
     }
 
 private:
@@ -22,7 +25,13 @@ private:
     Bitboard covered_;
 };
 
-ResourceList WithQIC(ResourceList price, int amount) {
+SitePrice InPlace(const ResourceList& price) {
+    SitePrice copy;
+    for (const ResourceAndAmount& entry : price) copy.push_back(entry);
+    return copy;
+}
+
+SitePrice WithQIC(SitePrice price, int amount) {
     if (amount > 0) price.push_back({Resource::QIC, amount});
     return price;
 }
@@ -37,7 +46,7 @@ std::vector<PlanetAndResources> ListSites(const std::vector<PricedSites>& groups
     std::vector<PlanetAndResources> sites;
     sites.reserve(count);
     for (const PricedSites& group : groups)
-        for (int hex : Hexes(group.hexes)) sites.push_back({hex, group.price});
+        for (int hex : Hexes(group.hexes)) sites.push_back({hex, {group.price.begin(), group.price.end()}});
     return sites;
 }
 
@@ -54,24 +63,27 @@ struct MineSearch {
     std::vector<PricedSites> Run() const {
         std::vector<PricedSites> sites;
         if (player.HomePlanet == PlanetType::None) return sites;
+        sites.reserve(8);  // Mostly enough.
         const int maxQIC = AffordableQIC(player, 10, includeUnaffordable);
         const Bitboard secondMineSites = GetSecondMineSites(game, player);
         Rings rings(player, bonusRange);
-        for (int qic = 0; qic <= maxQIC && rings.Current().isNotEmpty(); ++qic, rings.Next()) {
-            const Bitboard free = rings.Current() & map.UnoccupiedPlanetBitboard;
+        for (int qic = 0; qic <= maxQIC; ++qic) {
+            const Bitboard& ring = rings.At(qic);
+            if (!ring.isNotEmpty()) break;
+            const Bitboard free = ring & map.UnoccupiedPlanetBitboard;
             if (free.isNotEmpty()) AddHomeKinds(sites, free, qic);
             if (freeSteps > 0) continue;  // Free steps only go to planets that need some.
             AddVessaPlanets(sites, free & map.PlanetTypeBitboards[PlanetType::Vessa], qic, maxQIC);
-            if (const Bitboard others = rings.Current() & secondMineSites; others.isNotEmpty())
-                Add(sites, others, WithQIC(player.MineCost, qic));
+            if (const Bitboard others = ring & secondMineSites; others.isNotEmpty())
+                Add(sites, others, WithQIC(InPlace(player.MineCost), qic));
         }
         if (freeSteps == 0) Add(sites, player.VessaformerBitboard & map.PlanetTypeBitboards[PlanetType::Vessa], {});
         return sites;
     }
 
 private:
-    static void Add(std::vector<PricedSites>& sites, const Bitboard& hexes, ResourceList price) {
-        if (hexes.isNotEmpty()) sites.push_back({hexes, std::move(price)});
+    static void Add(std::vector<PricedSites>& sites, const Bitboard& hexes, const SitePrice& price) {
+        if (hexes.isNotEmpty()) sites.push_back({hexes, price});
     }
 
     void AddHomeKinds(std::vector<PricedSites>& sites, const Bitboard& free, int qic) const {
@@ -90,12 +102,12 @@ private:
     void AddVessaPlanets(std::vector<PricedSites>& sites, const Bitboard& planets, int qic, int maxQIC) const {
         if (player.VessaPlanetResource == Resource::QIC) ++qic;
         if (!planets.isNotEmpty() || qic > maxQIC) return;
-        ResourceList price = WithQIC(player.MineCost, qic);
+        SitePrice price = WithQIC(InPlace(player.MineCost), qic);
         if (player.VessaPlanetResource == Resource::Ore) {
             if (player.Resources[Resource::Ore] <= 1 && !includeUnaffordable) return;
-            price.at(0) = {Resource::Ore, price.at(0).Amount + 1};
+            price[0] = {Resource::Ore, price[0].Amount + 1};
         }
-        Add(sites, planets, std::move(price));
+        Add(sites, planets, price);
     }
 };
 
@@ -134,9 +146,12 @@ std::vector<PlanetAndResources> GetListOfPotentialVessaProjects(const UlvarMap& 
     const int maxQIC = AffordableQIC(player, 9, includeUnaffordable);
     std::vector<PricedSites> groups;
     Rings rings(player, bonusRange);
-    for (int qic = 0; qic <= maxQIC && rings.Current().isNotEmpty(); ++qic, rings.Next())
-        if (const Bitboard sites = free & rings.Current(); sites.isNotEmpty())
+    for (int qic = 0; qic <= maxQIC; ++qic) {
+        const Bitboard& ring = rings.At(qic);
+        if (!ring.isNotEmpty()) break;
+        if (const Bitboard sites = free & ring; sites.isNotEmpty())
             groups.push_back({sites, WithQIC({{Resource::Vessaformer, 1}}, qic)});
+    }
     return ListSites(groups);
 }
 

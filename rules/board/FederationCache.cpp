@@ -11,17 +11,23 @@ constexpr int numPowerLevels = 5;
 constexpr std::size_t numBoardBytes = (numPowerLevels + 1) * sizeof(Bitboard);
 constexpr std::size_t numKeyBytes = numBoardBytes + 2;
 
-// The seed is fixed so that runs can be repeated. No game's own generator is touched.
-const std::vector<std::uint64_t> zobristKeys = [] {
-    SubtractiveRandom rand(1);
-    return CreateZobristKeys(rand);
-}();
+/// Most bytes of a position are zero. So there is the number of a position without anything, and for each byte what
+/// another value changes in it.
+struct PositionKeys {
+    std::uint64_t ofNothing = 0;
+    std::vector<std::uint64_t> changes;
+};
 
-/// Most bytes of a position are zero. This holds the numbers of all of them, and others take their place.
-const std::uint64_t keyOfNothing = [] {
-    std::uint64_t key = 0;
-    for (std::size_t position = 0; position < numKeyBytes; ++position) key ^= zobristKeys[256 * position];
-    return key;
+// The seed is fixed so that runs can be repeated. No game's own generator is touched.
+const PositionKeys positionKeys = [] {
+    SubtractiveRandom rand(1);
+    PositionKeys keys{.changes = CreateZobristKeys(rand)};
+    for (auto first = keys.changes.begin(); first != keys.changes.end(); first += 256) {
+        const std::uint64_t ofZero = *first;
+        keys.ofNothing ^= ofZero;
+        std::for_each(first, first + 256, [&](std::uint64_t& key) { key ^= ofZero; });
+    }
+    return keys;
 }();
 
 /// The satellites that the player can add, and for the Rurud how far their one federation has come.
@@ -70,13 +76,13 @@ std::uint64_t GetLongFederationKey(const Game& game, const Player& player, int s
     }
     boards[numPowerLevels] = BlockedHexes(game.Map, player, unfederated);
 
-    std::uint64_t key = keyOfNothing;
+    std::uint64_t key = positionKeys.ofNothing;
     std::size_t position = 0;
     const auto add = [&](std::uint64_t word) {
         while (word != 0) {
             const int shift = std::countr_zero(word) / 8 * 8;
-            const std::uint64_t* keys = &zobristKeys[256 * (position + static_cast<std::size_t>(shift / 8))];
-            key ^= keys[0] ^ keys[word >> shift & 0xFF];
+            const std::size_t byte = position + static_cast<std::size_t>(shift / 8);
+            key ^= positionKeys.changes[256 * byte + (word >> shift & 0xFF)];
             word &= ~(std::uint64_t{0xFF} << shift);
         }
         position += 8;

@@ -25,15 +25,19 @@ public:
           groups_(groups),
           budget_(SatelliteBudget(game, player, search)),
           estimates_(terms, groups) {
+        for (const PlanetGroup& group : groups) powerBefore_.push_back(powerBefore_.back() + group.PowerLevel);
         if (!search.findFake) bounds_.emplace(terms, groups, budget_);
     }
 
     std::vector<BitboardAndCost> Find() {
         const Combination allowed = AllowedGroups();
         for (Combination combination = 1; combination < BitOf(groups_.size()) && !finished_;) {
-            const bool isWeak = PowerOf(groups_, combination) < terms_.neededPower;
+            const int power = PowerOf(groups_, combination);
+            const bool isWeak = power < terms_.neededPower;
             if (isWeak && !bounds_) {
-                combination = StaysWeak(combination) ? NextWithout(combination) : combination + 1;
+                // All groups before its first one may not be enough either.
+                const bool staysWeak = power + PowerBefore(combination) < terms_.neededPower;
+                combination = staysWeak ? NextWithout(combination) : combination + 1;
                 continue;
             }
             const int maxSatellites = SatelliteCap(budget_, combination);
@@ -63,9 +67,8 @@ private:
         return allowed;
     }
 
-    /// Whether the combination lacks power even with all groups before its first one.
-    bool StaysWeak(Combination combination) const {
-        return PowerOf(groups_, combination | ((combination & -combination) - 1)) < terms_.neededPower;
+    int PowerBefore(Combination combination) const {
+        return powerBefore_[static_cast<std::size_t>(std::countr_zero(combination))];
     }
 
     bool CanJoin(Combination combination, int maxSatellites) {
@@ -155,6 +158,8 @@ private:
     const FederationSearch& search_;
     const FederationTerms& terms_;
     std::span<const PlanetGroup> groups_;
+    /// Of each group: the power of all groups before it.
+    std::vector<int> powerBefore_{0};
     int budget_;
     bool finished_ = false;
     FederationEstimates estimates_;
@@ -169,7 +174,7 @@ private:
 std::vector<BitboardAndCost> GetAllFederations(const Game& game, const Player& player, const FederationSearch& search) {
     const FederationTerms terms = NextFederation(game, player);
     if (terms.neededPower <= 0) return {BitboardAndCost{}};
-    const std::vector<PlanetGroup> groups = GroupsToJoin(game, player, terms);
+    const std::vector<PlanetGroup> groups = SortedGroupsToJoin(game, player, terms);
     if (groups.empty()) return {};
     return CombinationsSearch(game, player, search, terms, groups).Find();
 }

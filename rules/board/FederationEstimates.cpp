@@ -22,8 +22,9 @@ void Extend(std::array<std::uint8_t, 8>& reach, const std::array<std::uint8_t, 8
 
 }  // namespace
 
-FederationEstimates::FederationEstimates(const FederationTerms& terms, std::span<const PlanetGroup> groups)
-    : numFederationHexes_(Bitboard::bitcount(terms.RurudFed)) {
+FederationEstimates::FederationEstimates(const FederationParts& parts, std::span<const PlanetGroup> groups)
+    : numFederationHexes_(Bitboard::bitcount(parts.RurudFed)) {
+    groups_.reserve(groups.size());
     for (const PlanetGroup& planets : groups) {
         Group group{static_cast<int>(planets.Members.size()), planets.PowerLevel, {}, 0};
         for (int hex : planets.Members) {
@@ -35,7 +36,7 @@ FederationEstimates::FederationEstimates(const FederationTerms& terms, std::span
         // A group next to the federation would be part of it; the power of a negative number would be none.
         if (numFederationHexes_ > 0)
             group.distanceCost =
-                std::pow(std::max(2, DistanceBetween(planets.Bitboard, terms.RurudFed)) - 1.608, 0.929);
+                std::pow(std::max(2, DistanceBetween(planets.Bitboard, parts.RurudFed)) - 1.608, 0.929);
         groups_.push_back(group);
     }
     rests_.resize(groups_.size() + 1);

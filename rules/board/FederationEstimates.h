@@ -8,7 +8,7 @@ namespace ulvar::MapController {
 /// of a search.
 class FederationEstimates {
 public:
-    FederationEstimates(const FederationTerms& terms, std::span<const PlanetGroup> groups);
+    FederationEstimates(const FederationParts& parts, std::span<const PlanetGroup> groups);
 
     /// None when it passes the budget.
     std::optional<int> Cost(Combination combination, int maxSatellites) const;

@@ -28,7 +28,7 @@ FederationErrorCode CheckPlaceAndPower(const Game& game, const Player& player, c
     int power = 0;
     for (int hex : Hexes(selection & own)) power += PowerLevelFor(player, game.Map.Hexes[hex]);
     // Satellites alone join nothing, even if the Rurud have the power already.
-    if (power == 0 || power < NextFederation(game, player).neededPower)
+    if (power == 0 || power < PartsOfNextFederation(game, player).neededPower)
         return FederationErrorCode::NotEnoughPowerLevels;
     return FederationErrorCode::None;
 }
@@ -81,8 +81,9 @@ LegalFederationInformation LegalFederation(const Game& game, const Player& playe
                                            std::span<const int> federationList) {
     // The Rurud may take their next token without new hexes once their federation has grown enough.
     if (federationList.empty())
-        return NextFederation(game, player).neededPower <= 0 ? Legal()
-                                                             : Illegal(FederationErrorCode::NotEnoughPowerLevels);
+        return PartsOfNextFederation(game, player).neededPower <= 0
+                   ? Legal()
+                   : Illegal(FederationErrorCode::NotEnoughPowerLevels);
 
     const Bitboard selection(federationList);
     const Bitboard planets = selection & player.StartingPointsBitboard();

@@ -4,19 +4,22 @@
 namespace ulvar::MapController {
 
 bool HasPowerForFederation(const Game& game, const Player& player) {
-    const FederationTerms terms = NextFederation(game, player);
-    return PowerOutsideFederations(game, player, terms) >= terms.neededPower;
+    const FederationParts parts = PartsOfNextFederation(game, player);
+    return PowerOutsideFederations(game, player, parts) >= parts.neededPower;
 }
 
 bool CanFormFederation(const Game& game, const Player& player, int maxSatellites, FederationTest test) {
-    const FederationTerms terms = NextFederation(game, player);
-    if (terms.neededPower <= 0) return true;
+    const FederationParts parts = PartsOfNextFederation(game, player);
+    if (parts.neededPower <= 0) return true;
     // Most players lack the power most of the time: then there are no groups.
-    const std::vector<PlanetGroup> groups = GroupsToJoin(game, player, terms);
+    if (test == FederationTest::Estimate) {
+        const std::vector<PlanetGroup> groups = GroupsToJoin(game, player, parts);
+        return !groups.empty() && FederationEstimates(parts, groups).AnyWithin(parts.neededPower, maxSatellites);
+    }
+    const std::vector<PlanetGroup> groups = SortedGroupsToJoin(game, player, parts);
     if (groups.empty()) return false;
-    if (test == FederationTest::Estimate)
-        return FederationEstimates(terms, groups).AnyWithin(terms.neededPower, maxSatellites);
 
+    const FederationTerms terms = NextFederation(game, player);
     SatelliteBounds bounds(terms, groups, maxSatellites);
     for (Combination combination = 1; combination < BitOf(groups.size());) {
         if (!bounds.CanJoin(combination, maxSatellites)) {

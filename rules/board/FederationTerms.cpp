@@ -16,40 +16,42 @@ int RurudFederationPower(const Player& player) {
     return (player.ResearchLevels[ResearchArea::Terraforming] == 5 ? tokens - 1 : tokens) * 7 + 7;
 }
 
-FederationTerms NextFederation(const Game& game, const Player& player) {
-    const Bitboard neverFree = game.Map.PlanetTypeBitboards[PlanetType::ALL] | ~game.Map.InPlayBitboard;
+FederationParts PartsOfNextFederation(const Game& game, const Player& player) {
     const Bitboard& structures = player.StructureBitboards[Structure::ALL];
-    FederationTerms terms;
-    if (player.Faction == Faction::Rurud) {
-        const int power = TotalPowerLevelInsideFed(game.Map, player);
-        terms.unfederated = player.StartingPointsBitboard() & ~player.FederationsBitboard;
-        terms.neededPower = RurudFederationPower(player) - power;
-        terms.forbidden = neverFree & ~structures;
-        if (power > 0) terms.RurudFed = player.FederationsBitboard;
-        return terms;
-    }
-    terms.unfederated = structures & ~player.FederationsBitboard;
-    terms.neededPower = player.FederationPowerLevel;
-    terms.forbidden = (Bitboard::WithinOne(player.FederationsBitboard) | neverFree) & ~terms.unfederated;
-    return terms;
+    if (player.Faction != Faction::Rurud)
+        return {.unfederated = structures & ~player.FederationsBitboard, .neededPower = player.FederationPowerLevel};
+    const int power = TotalPowerLevelInsideFed(game.Map, player);
+    return {.unfederated = player.StartingPointsBitboard() & ~player.FederationsBitboard,
+            .neededPower = RurudFederationPower(player) - power,
+            .RurudFed = power > 0 ? player.FederationsBitboard : Bitboard()};
 }
 
-int PowerOutsideFederations(const Game& game, const Player& player, const FederationTerms& terms) {
+FederationTerms NextFederation(const Game& game, const Player& player) {
+    const Bitboard neverFree = game.Map.PlanetTypeBitboards[PlanetType::ALL] | ~game.Map.InPlayBitboard;
+    const FederationParts parts = PartsOfNextFederation(game, player);
+    if (player.Faction == Faction::Rurud) return {parts, neverFree & ~player.StructureBitboards[Structure::ALL]};
+    return {parts, (Bitboard::WithinOne(player.FederationsBitboard) | neverFree) & ~parts.unfederated};
+}
+
+int PowerOutsideFederations(const Game& game, const Player& player, const FederationParts& parts) {
     int total = 0;
-    for (int hex : Hexes(terms.unfederated)) total += PowerLevelFor(player, game.Map.Hexes[hex]);
+    for (int hex : Hexes(parts.unfederated)) total += PowerLevelFor(player, game.Map.Hexes[hex]);
     return total;
 }
 
-std::vector<PlanetGroup> GroupsToJoin(const Game& game, const Player& player, const FederationTerms& terms) {
-    const int total = PowerOutsideFederations(game, player, terms);
-    if (total < terms.neededPower) return {};
+std::vector<PlanetGroup> GroupsToJoin(const Game& game, const Player& player, const FederationParts& parts) {
+    if (PowerOutsideFederations(game, player, parts) < parts.neededPower) return {};
 
-    const std::vector<int> hexes = Bitboard::bitlist(terms.unfederated);
+    const std::vector<int> hexes = Bitboard::bitlist(parts.unfederated);
     std::vector<int> powerLevels;
     powerLevels.reserve(hexes.size());
     for (int hex : hexes) powerLevels.push_back(PowerLevelFor(player, game.Map.Hexes[hex]));
-    std::vector<PlanetGroup> groups = ConsolidatePlanetGroups(game.Map, hexes, powerLevels);
-    SortByWeightedCenter(game.Map, groups, total);
+    return ConsolidatePlanetGroups(game.Map, hexes, powerLevels);
+}
+
+std::vector<PlanetGroup> SortedGroupsToJoin(const Game& game, const Player& player, const FederationParts& parts) {
+    std::vector<PlanetGroup> groups = GroupsToJoin(game, player, parts);
+    if (!groups.empty()) SortByWeightedCenter(game.Map, groups, PowerOutsideFederations(game, player, parts));
     return groups;
 }
 

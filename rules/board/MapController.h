@@ -95,10 +95,12 @@ std::vector<PlanetAndResources> GetListOfPotentialMines(const UlvarMap& map, con
                                                         bool includeUnaffordable);
 /// The planets of others where the Derarid can settle too; none for everybody else. Range and price aside.
 Bitboard GetSecondMineSites(const Game& game, const Player& player);
+/// Computer players look at so many prices that these lie in place.
+using SitePrice = InlineList<ResourceAndAmount, 8>;
 /// Hexes that cost the same.
 struct PricedSites {
     Bitboard hexes;
-    ResourceList price;
+    SitePrice price;
 };
 
 /// The same hexes in the same order, put together where they have the same price. A price can occur twice.

@@ -13,7 +13,7 @@ int TotalPowerLevel(const UlvarMap& map, const Bitboard& hexes) {
     return total;
 }
 
-Bitboard WithNeighbours(const PlanetGroup& group) { return group.Bitboard | Bitboard::WithinOne(group.Bitboard); }
+Bitboard WithNeighbours(int hex) { return Bitboard(hex) | Bitboard::WithinDistance(hex, 1); }
 
 void Absorb(PlanetGroup& group, const PlanetGroup& other) {
     group.Members.insert(group.Members.end(), other.Members.begin(), other.Members.end());
@@ -41,14 +41,15 @@ std::vector<PlanetGroup> ConsolidatePlanetGroups(const UlvarMap&, std::span<cons
     for (std::size_t i = 0; i < locations.size(); ++i) groups.emplace_back(std::vector{locations[i]}, powerLevels[i]);
 
     for (std::size_t i = 0; i < groups.size(); ++i) {
-        Bitboard touched = WithNeighbours(groups[i]);
+        // All groups from here on are single hexes still.
+        Bitboard touched = WithNeighbours(groups[i].Members.front());
         for (std::size_t j = groups.size() - 1; j > i;) {
             if (!Bitboard::hasOverlap(touched, groups[j].Bitboard)) {
                 --j;
                 continue;
             }
+            touched |= WithNeighbours(groups[j].Members.front());
             Absorb(groups[i], groups[j]);
-            touched = WithNeighbours(groups[i]);
             groups.erase(groups.begin() + static_cast<std::ptrdiff_t>(j));
             j = groups.size() - 1;
         }

@@ -58,7 +58,6 @@ constinit const std::array<std::array<Bitboard, Bitboard::NUM_HEXES>, Bitboard::
 Bitboard Bitboard::WithinDistance(const Bitboard& b, int distance) {
     if (distance == 0) return b;
     if (distance == 1) return WithinOne(b);
-    if (distance == 2) return WithinOne(WithinOne(b));
     // Nothing on the board is further away.
     distance = std::min(distance, NUM_COLUMNS + NUM_ROWS);
     const auto& within = WITHIN_DISTANCE.at(std::min(distance, MAX_TABLED_DISTANCE));

@@ -24,7 +24,7 @@ TEST(Valuation, ChangesWithTheRoundAndTheBrainstone) {
     EXPECT_FLOAT_EQ(in(1, 1).Cost(Resource::PowerAmount), -1.9f * 2 * 1.35f);
     EXPECT_FLOAT_EQ(in(3, -1).Income({Resource::Ore, 2}), 1.22f * (4.9f * 1.15f) * 2);
     EXPECT_FLOAT_EQ(in(3, 2).Income({Resource::Ore, 2}), 1.8f * 1.22f * (4.9f * 1.15f) * 2);
-    EXPECT_FLOAT_EQ(in(0, -1).Cost({{Resource::Credits, 2}, {Resource::Score, 3}}), -(2 * 3.8f + 3) * 1.45f);
+    EXPECT_FLOAT_EQ(in(0, -1).Cost(ResourceList{{Resource::Credits, 2}, {Resource::Score, 3}}), -(2 * 3.8f + 3) * 1.45f);
 }
 
 TEST(PositionEvaluation, AddsWhatDrivesAPosition) {

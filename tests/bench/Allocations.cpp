@@ -1,16 +1,16 @@
 #include "tests/bench/Allocations.h"
 
-#include <atomic>
 #include <cstdlib>
 #include <new>
 
 namespace {
-std::atomic<long> allocations = 0;
-}
+/// A number that threads share would take longer than many an allocation.
+thread_local long allocations = 0;
+}  // namespace
 
 // Inlined, they make GCC warn of memory that is made with new and freed with free.
 [[gnu::noinline]] void* operator new(std::size_t size) {
-    allocations.fetch_add(1, std::memory_order_relaxed);
+    ++allocations;
     if (void* memory = std::malloc(size)) return memory;
     throw std::bad_alloc();
 }

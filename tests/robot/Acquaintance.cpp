@@ -72,21 +72,6 @@ void Acquaintance::CompareMessages() {
                [&](const Guest&) { return QJsonArray::fromStringList(lines); });
 }
 
-void Acquaintance::CompareRatings() {
-    const auto ranking = platform_.Ask(ada_.Id, GameCalls::Ranking, GuidSignal(ada_.Id)).RankingInfo.value();
-    const auto rowOf = [&](const Guid& id) {
-        const auto row = std::ranges::find(*ranking.Top10, id, &RankingEntry::AccountId);
-        return QJsonArray{QString::number(row->Rank), QString::fromStdString(*row->DisplayName),
-                          QString::number(row->EloScore)};
-    };
-    for (Guest* guest : everybody_) {
-        const Guid other = OtherOf(*guest).Id;
-        Expect({guest}, {"see ratings", TextOf(other)}, [&](const Guest&) {
-            return QJsonArray{rowOf(guest->Id), rowOf(other)};
-        });
-    }
-}
-
 // What both do
 
 void Acquaintance::GetToKnowEachOther() {

@@ -27,7 +27,6 @@ private:
     QJsonValue PeopleSeenBy(const Guest& guest);
     void ComparePeople();
     void CompareMessages();
-    void CompareRatings();
 
     int cuts_;
     Guest& ada_;

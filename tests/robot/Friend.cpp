@@ -41,7 +41,6 @@ QJsonValue Friend::Do(const QString& order, const QStringList& details) {
     const std::map<QString, std::function<QJsonValue()>> orders{
         {"see people", [&] { return SeePeople(detail(0)); }},
         {"see messages", [&] { return SeeMessages(detail(0)); }},
-        {"see ratings", [&] { return SeeRatings(detail(0)); }},
     };
     const std::map<QString, std::function<void()>> deeds{
         {"ask", [&] { Ask(detail(0), detail(1)); }},     {"accept", [&] { Accept(detail(0)); }},
@@ -82,15 +81,6 @@ bool Friend::Walk(const QStringList& way) {
         robot_.Wait(0.7);
     }
     return true;
-}
-
-void Friend::OpenProfile(const QString& tab) {
-    // What closes may still lie over the bar.
-    for (int attempts = 0; attempts < MostAttempts; attempts++) {
-        GoTo("Menuperson");
-        if (robot_.WaitFor([&] { return robot_.Sees("ChangeName"); }, 10)) break;
-    }
-    Walk({tab});
 }
 
 // Friends
@@ -230,16 +220,6 @@ void Friend::GiveUp(const QString& game) {
     Try("the end of the game", isOver, [&] {
         return OpenGame(game) && !isOver() && Walk({"Menu", Translate("InGameMenu/Surrender"), "Yes"});
     });
-}
-
-QJsonValue Friend::SeeRatings(const QString& id) {
-    OpenProfile("Ranking");
-    robot_.Wait(2);
-    QJsonArray seen;
-    const QString own = QString::fromStdString(robot_.Behind().Menu.People.Profile.Profile().HalvexId.ToString());
-    for (const QString& person : {own, id})
-        if (robot_.Sees("Ranked" + person)) seen << QJsonArray::fromStringList(TextsIn(robot_.Find("Ranked" + person)));
-    return seen;
 }
 
 // The account

@@ -27,13 +27,11 @@ private:
     /// The name and the picture of the user and of the other one, and what they are to each other.
     QJsonValue SeePeople(const QString& id);
     QJsonValue SeeMessages(const QString& id);
-    QJsonValue SeeRatings(const QString& id);
 
     /// `act` tells whether it got as far as the deed itself.
     void Try(const char* goal, const Goal& isReached, const std::function<bool()>& act);
     /// True when everything on the way was there.
     bool Walk(const QStringList& way);
-    void OpenProfile(const QString& tab);
     bool OpenGame(const QString& game);
     /// What the platform or the program has told the user since the last time.
     bool HasHeardOfTrouble();

@@ -79,6 +79,7 @@ QJsonValue Guest::Do(const QString& order, const QStringList& details) {
         {"see global chat", [&] { return SeeGlobalChat(); }},
         {"see awaited games", [&] { return SeeAwaitedGames(); }},
         {"see tournament", [&] { return SeeTournament(details[0], details[1].toInt()); }},
+        {"see ratings", [&] { return SeeRatings(details); }},
         {"see notices", [&] { return SeeNotices(); }},
         {"see badge", [&] { return SeeBadge(details[0].toInt()); }},
     };
@@ -137,6 +138,15 @@ void Guest::GoTo(const QString& page) {
     if (!robot_.Behind().Menu.Screen.Shown()) MenuTour(robot_).LeaveGame();
     answer();
     Follow({page});
+}
+
+void Guest::OpenProfile(const QString& tab) {
+    // What closes may still lie over the bar.
+    for (int tries = 0; tries < MostTries; tries++) {
+        GoTo("Menuperson");
+        if (robot_.WaitFor([&] { return robot_.Sees("ChangeName"); }, 10)) break;
+    }
+    Follow({tab});
 }
 
 QString Guest::TextOf(const QString& name) {
@@ -443,6 +453,15 @@ QJsonValue Guest::SeeTournament(const QString& id, int rounds) {
         seen << QJsonArray::fromStringList(matches);
     }
     if (robot_.Sees("Winner")) seen << TextsIn(*robot_.Find("Winner").parentItem()).last();
+    return seen;
+}
+
+QJsonValue Guest::SeeRatings(const QStringList& people) {
+    OpenProfile("Ranking");
+    robot_.Wait(2);
+    QJsonArray seen;
+    for (const QString& person : people)
+        if (robot_.Sees("Ranked" + person)) seen << QJsonArray::fromStringList(TextsIn(robot_.Find("Ranked" + person)));
     return seen;
 }
 

@@ -50,12 +50,16 @@ protected:
     QJsonValue SeeGlobalChat();
     QJsonValue SeeAwaitedGames();
     QJsonValue SeeTournament(const QString& id, int rounds);
+    /// Each one's row in the ranking, as it stands in the user's profile.
+    QJsonValue SeeRatings(const QStringList& people);
     /// What the notices have said since the last time.
     QJsonValue SeeNotices();
     /// How many things wait behind an entry of the menu.
     QJsonValue SeeBadge(int tab);
 
     void GoTo(const QString& page);
+    /// The user's own.
+    void OpenProfile(const QString& tab);
     /// Clicks one after the other, as far as they are there.
     void Follow(const QStringList& way);
     /// On phones some things lie behind a button that shows and hides them.

@@ -335,6 +335,21 @@ void Meeting::CompareBadges() {
            });
 }
 
+void Meeting::CompareRatings() {
+    QStringList order{"see ratings"};
+    for (const Guest* guest : everybody_) order << ToText(guest->Id);
+    Expect(everybody_, order, [&](const Guest& reader) {
+        const auto ranking = platform_.Ask(reader.Id, GameCalls::Ranking, GuidSignal(reader.Id)).RankingInfo.value();
+        QJsonArray rows;
+        for (const Guest* guest : everybody_) {
+            const auto row = std::ranges::find(*ranking.Top10, guest->Id, &RankingEntry::AccountId);
+            rows << QJsonArray{QString::number(row->Rank), QString::fromStdString(*row->DisplayName),
+                               QString::number(row->EloScore)};
+        }
+        return rows;
+    });
+}
+
 QStringList Meeting::ResultsFor(const Guest& guest) {
     QStringList results;
     for (const Guid& id : platform_.Games.GamesOf(guest.Id)) {
@@ -373,7 +388,12 @@ void Meeting::PlayFastGames() {
     if (duels.empty()) throw DeadEnd("Nobody has found an opponent");
 
     QTimer kills;
-    QObject::connect(&kills, &QTimer::timeout, &platform_, [this] { KillSomebody(); });
+    // On a busy machine nobody would come back before the next one goes, so this has an end, as storms have.
+    std::size_t left = everybody_.size();
+    QObject::connect(&kills, &QTimer::timeout, &platform_, [&] {
+        KillSomebody();
+        if (--left == 0) kills.stop();
+    });
     if (hasStorms_) kills.start(MillisecondsBetweenKills);
     DoAll([&](Guest& guest) {
         const auto duel = duels.find(&guest);
@@ -406,6 +426,7 @@ void Meeting::PlayFastGames() {
     }
     CheckNotices();
     CompareBadges();
+    CompareRatings();
 }
 
 void Meeting::WaitForRankedGames() {
@@ -460,6 +481,7 @@ void Meeting::PlayTournament() {
     }
     CheckNotices();
     CompareBadges();
+    CompareRatings();
 }
 
 QString Meeting::NameOf(const Guid& id) {

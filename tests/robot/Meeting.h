@@ -75,6 +75,8 @@ protected:
     void CompareGames(const std::map<Guest*, Guid>& games);
     /// Each knows how many games wait.
     void CompareBadges();
+    /// Everybody's rating, on every profile.
+    void CompareRatings();
     /// Nobody reads of a game's beginning or end twice, or anything that is not so.
     void CheckNotices();
     /// What somebody may read of the games that they have played to the end.

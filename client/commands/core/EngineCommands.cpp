@@ -5,6 +5,7 @@
 #include "client/commands/core/AutoReplyManager.h"
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/MessageManager.h"
+#include "client/commands/display/Awaited.h"
 #include "client/core/Texts.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/commands/ComputerSeats.h"
@@ -59,7 +60,7 @@ bool InteractionCommand::AskComputerPlayer() const {
 bool InteractionCommand::AskElsewhere(const char* prompt) const {
     if (AskComputerPlayer()) return true;
     if (Contains(GameHolder::Instance().CurrentGame().LocalPlayers, PlayerId)) return false;
-    if (prompt) ports::CallToActionManager::Instance().SetCallToAction(Translate(prompt), true);
+    if (prompt) SayWhoIsAwaited(prompt);
     return true;
 }
 

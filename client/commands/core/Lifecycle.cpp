@@ -59,6 +59,8 @@ void Lifecycle::DisplayReloadGameAsItIs(const GamePtr& game, bool isLocal) {
     Queues().TryDisplay(Commands().DisplayReloadGameAsItIs(game, isLocal));
 }
 
+void Lifecycle::DisplayLastTurnOf(const GamePtr& game) { Queues().TryDisplay(Commands().DisplayLastTurnOf(game)); }
+
 void Lifecycle::DisplayReplayGame(const GameReplayData& data) {
     Queues().TryDisplay(Commands().DisplayReplayGame(data));
 }

@@ -11,6 +11,7 @@ void DisplayStartGame(const ports::GameLifecycle::NewGame& game);
 void DisplayReadyToPlay(const Guid& gameId);
 void DisplayReloadGame(const GamePtr& game, bool isLocal);
 void DisplayReloadGameAsItIs(const GamePtr& game, bool isLocal);
+void DisplayLastTurnOf(const GamePtr& game);
 void DisplayReplayGame(const GameReplayData& data);
 /// Plays the next step of a replay.
 void InteractionAdvanceReplay();

@@ -1,14 +1,19 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/display/Advice.h"
+#include "client/commands/display/Awaited.h"
 #include "client/commands/display/GameMusic.h"
 #include "client/commands/display/Redraw.h"
 #include "client/core/Texts.h"
+#include "client/elements/Factions.h"
+#include "client/elements/PlayerNames.h"
 #include "client/ports/board/Board.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/End.h"
 #include "client/ports/game/Panels.h"
+#include "client/ports/game/Planning.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Profile.h"
@@ -51,6 +56,26 @@ Promise<> DisplayChangeCurrentPlayerCommand::Execute() {
     strips.UpdatePlayerSeatOrder(NewId);
     ports::GoToNextGameManager::Instance().UpdateHUD();
     return Redraw();
+}
+
+Promise<> DisplayPlayerTurnEndedCommand::Execute() {
+    if (GameHolder::Instance().CurrentGame().Data->GamePhase != GamePhase::FactionAuctionPhase) return Resolved();
+    SayWhoIsAwaited("CallToAction/WaitForOpponent");
+    return Redraw({Strips});
+}
+
+Promise<> DisplayFinalAuctionResultsCommand::Execute() {
+    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    // What is planned hasn't happened.
+    if (ports::PlanningModeManager::Instance().Planning()) return Resolved();
+    QStringList results;
+    for (std::size_t seat = 0; seat < game.PlayerGuidsSorted.size(); seat++) {
+        const Faction faction = game.FactionsForAuction.at(static_cast<std::size_t>(FactionIndices.at(seat)));
+        results << TranslateCounted("Notifications/AuctionResult", FinalBids.at(seat))
+                       .arg(NameOnScreen(game, game.Players[game.PlayerGuidsSorted[seat]]), ProfileOf(faction).Name);
+    }
+    ports::NotificationsManager::Instance().NewNotification(results.join('\n'));
+    return Resolved();
 }
 
 Promise<> DisplayAITakeoverCommand::Execute() { return Redraw({Strips}); }
@@ -100,13 +125,11 @@ Promise<> DisplayChallengeResultCommand::Execute() {
 
 // What these change is to be seen as soon as anything around them is shown.
 
-Promise<> DisplayPlayerTurnEndedCommand::Execute() { return Resolved(); }
 Promise<> DisplayUnableToGainQICCommand::Execute() { return Resolved(); }
 Promise<> DisplayUnableToGainNavigationCommand::Execute() { return Resolved(); }
 Promise<> DisplayNewRangeCommand::Execute() { return Resolved(); }
 Promise<> DisplayNewTerraformingCostCommand::Execute() { return Resolved(); }
 Promise<> DisplayColonizeNewTypeCommand::Execute() { return Resolved(); }
 Promise<> DisplayFactionChoiceForAuctionCommand::Execute() { return Resolved(); }
-Promise<> DisplayFinalAuctionResultsCommand::Execute() { return Resolved(); }
 
 }  // namespace ulvar

@@ -31,7 +31,7 @@ void AnnounceNextPerson(const Guid& playerId) {
     const GameData& game = GameHolder::Instance().CurrentGame();
     const bool isNext = ports::MainGameScreenManager::Instance().SetResetPointNext;
     const bool isSetup = game.Data->GamePhase <= GamePhase::SelectInitialBoosters;
-    if (!isNext || !isSetup || game.LocalPlayers.size() < 2) return;
+    if (!isNext || !isSetup || game.LocalPlayers.size() < 2 || !Contains(game.LocalPlayers, playerId)) return;
     ports::UlvarOverlaysManager::Instance().AnimateNewTurn(game.Data->Players[playerId]);
 }
 
@@ -80,7 +80,7 @@ Promise<> InteractionFactionBidCommand::Ask() {
     AnnounceNextPerson(PlayerId);
     // Nobody may take back a bid.
     ports::MainGameScreenManager::Instance().SetResetPoint(false, false);
-    if (AskElsewhere("CallToAction/OpponentFactionBid")) return Resolved();
+    if (AskElsewhere()) return Resolved();
     if (IsOthersWhilePlanning()) {
         EndTurn();
         return Resolved();

@@ -79,7 +79,9 @@ Promise<> InteractionEndTurnCommand::Ask() {
         return Resolved();
     }
     if (IsPlanned()) return Resolved();
-    if (!planning.Planning() && NothingWasDone()) {
+    const bool isTurn = GameHolder::Instance().CurrentGame().Data->GamePhase == GamePhase::ActionPhase;
+    const bool isConfirmed = !isTurn && ports::MainGameScreenManager::Instance().AutoConfirm();
+    if (!planning.Planning() && (isConfirmed || NothingWasDone())) {
         EndTurn();
         return Resolved();
     }
@@ -87,7 +89,6 @@ Promise<> InteractionEndTurnCommand::Ask() {
     ports::ActionsListViewManager::Instance().Hide();
     if (Dispatcher::Instance().NextRequest()) return Resolved();
     ports::CommitButton::Instance().Activate(PlayerId);
-    const bool isTurn = GameHolder::Instance().CurrentGame().Data->GamePhase == GamePhase::ActionPhase;
     ports::CallToActionManager::Instance().SetCallToAction(
         Translate(isTurn ? "CallToAction/EndTurn" : "CallToAction/PressDone"), false);
     ports::ActionBar::Instance().ClearActions();

@@ -14,6 +14,7 @@ public:
 
     CommandPtr DisplayReloadGame(const GamePtr& game, bool isLocal) override;
     CommandPtr DisplayReloadGameAsItIs(const GamePtr& game, bool isLocal) override;
+    CommandPtr DisplayLastTurnOf(const GamePtr& game) override;
     CommandPtr DisplayUnlockReload(std::function<void()> unlock, DateTime timeLeft) override;
 
     CommandPtr DisplayReplayGame(const GameReplayData& data) override;

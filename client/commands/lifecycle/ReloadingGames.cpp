@@ -48,8 +48,14 @@ bool WantsToSeeMoves(const Game& game) {
            !game.TurnSteps->empty() && !game.TurnSteps->front().Actions.empty();
 }
 
-/// Everything since the account has ended a turn, or somebody has given up, which nobody can show.
+/// Nobody can show it.
+bool IsSurrender(const HalvexMessageBase& message) {
+    return dynamic_cast<const NotifySurrenderActionStreamMessage*>(&message) != nullptr;
+}
+
+/// Everything since the account has ended a turn.
 Messages MovesSinceOwnTurn(const Game& game) {
+    if (!WantsToSeeMoves(game)) return {};
     const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
     Messages moves;
     for (const TurnStep& turn : *game.TurnSteps) {
@@ -57,7 +63,19 @@ Messages MovesSinceOwnTurn(const Game& game) {
             moves.push_back(message);
             const auto* end = dynamic_cast<const NotifyEndTurnMessage*>(message.get());
             const bool isOwnEnd = end && end->PlayerId == account;
-            if (isOwnEnd || dynamic_cast<const NotifySurrenderActionStreamMessage*>(message.get())) moves.clear();
+            if (isOwnEnd || IsSurrender(*message)) moves.clear();
+        }
+    }
+    return moves;
+}
+
+Messages LastTurnOf(const Game& game) {
+    Messages moves;
+    for (const TurnStep& turn : game.TurnSteps.value()) {
+        if (!turn.Actions.empty()) moves.clear();
+        for (const auto& message : turn.Actions) {
+            moves.push_back(message);
+            if (IsSurrender(*message)) moves.clear();
         }
     }
     return moves;
@@ -143,15 +161,17 @@ private:
 
 /// Opens a game that is on the disk or on the platform.
 struct DisplayReloadGameCommand final : ICommand {
-    DisplayReloadGameCommand(GamePtr game, bool isLocal, bool showsMoves)
+    /// Which moves are shown again.
+    using Selection = Messages (*)(const Game& game);
+    DisplayReloadGameCommand(GamePtr game, bool isLocal, Selection moves)
         : Loaded(std::move(game)),
           IsLocal(isLocal),
-          ShowsMoves(showsMoves),
+          Moves(moves),
           Sequence(Loaded->MetaGameInfos.CurrentMessageSequence) {}
 
     GamePtr Loaded;
     bool IsLocal;
-    bool ShowsMoves;
+    Selection Moves;
     /// News that came since then belongs to the loaded game, and is missing in a copy of it.
     int Sequence;
 
@@ -194,17 +214,15 @@ private:
         }
 
         GamePtr game = Loaded;
-        if (ShowsMoves && WantsToSeeMoves(*Loaded)) {
-            try {
-                shown->Moves = MovesSinceOwnTurn(*Loaded);
-                if (!shown->Moves.empty()) {
-                    game = Before(shown->Moves, *Loaded);
-                    game->MetaGameInfos.CurrentMessageSequence = Sequence;
-                }
-            } catch (...) {
-                Db::LogException("The last moves cannot be shown again", std::current_exception());
-                shown->Moves.clear();
+        try {
+            shown->Moves = Moves(*Loaded);
+            if (!shown->Moves.empty()) {
+                game = Before(shown->Moves, *Loaded);
+                game->MetaGameInfos.CurrentMessageSequence = Sequence;
             }
+        } catch (...) {
+            Db::LogException("The last moves cannot be shown again", std::current_exception());
+            shown->Moves.clear();
         }
         PutIntoHolder(game);
         Screen().Reloading = true;
@@ -252,11 +270,15 @@ private:
 }  // namespace
 
 CommandPtr GameCommands::DisplayReloadGame(const GamePtr& game, bool isLocal) {
-    return std::make_shared<DisplayReloadGameCommand>(game, isLocal, true);
+    return std::make_shared<DisplayReloadGameCommand>(game, isLocal, MovesSinceOwnTurn);
 }
 
 CommandPtr GameCommands::DisplayReloadGameAsItIs(const GamePtr& game, bool isLocal) {
-    return std::make_shared<DisplayReloadGameCommand>(game, isLocal, false);
+    return std::make_shared<DisplayReloadGameCommand>(game, isLocal, [](const Game&) { return Messages(); });
+}
+
+CommandPtr GameCommands::DisplayLastTurnOf(const GamePtr& game) {
+    return std::make_shared<DisplayReloadGameCommand>(game, false, LastTurnOf);
 }
 
 CommandPtr GameCommands::DisplayUnlockReload(std::function<void()> unlock, DateTime timeLeft) {

@@ -116,6 +116,8 @@ QStringList SavedGames::Names() const {
     return names;
 }
 
+QDateTime SavedGames::SavedAt(const QString& name) const { return QFileInfo(PathOf(Kind::Game, name)).lastModified(); }
+
 std::optional<LocalGameSummary> SavedGames::Summary(const QString& name) {
     const QFileInfo game(PathOf(Kind::Game, name));
     const QFileInfo summary(PathOf(Kind::Summary, name));

@@ -4,6 +4,7 @@
 #include "client/ports/Games.h"
 #include "rules/protocol/GameSummary.h"
 
+#include <QDateTime>
 #include <QObject>
 #include <QStringList>
 #include <functional>
@@ -39,6 +40,7 @@ public:
 
     /// The one that was played last comes first.
     QStringList Names() const;
+    QDateTime SavedAt(const QString& name) const;
     /// Nothing for a game that cannot be played on: one that has ended is removed, one that is damaged set aside.
     std::optional<LocalGameSummary> Summary(const QString& name);
     /// Null for one that cannot be read.

@@ -70,7 +70,10 @@ void InputTypeHelper::ForceEnablePointer() {
 bool InputTypeHelper::eventFilter(QObject*, QEvent* event) {
     const bool isPress = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin;
     if (isPress || event->type() == QEvent::MouseMove) {
-        const QPointF position = static_cast<QPointerEvent*>(event)->point(0).position();
+        const auto& pointing = static_cast<const QPointerEvent&>(*event);
+        const bool touches = pointing.deviceType() == QInputDevice::DeviceType::TouchScreen;
+        if (std::exchange(touches_, touches) != touches) Q_EMIT touchesChanged();
+        const QPointF position = pointing.points().front().position();
         const bool hasMoved = std::exchange(pointer_, position) != position;
         if (isPress || hasMoved) Guard("a change to the mouse", [this] { ForceEnablePointer(); });
     }

@@ -19,6 +19,7 @@ class Joystick;
 class InputTypeHelper : public Manager, public Singleton<InputTypeHelper> {
     Q_OBJECT
     Q_PROPERTY(bool pointerActive READ IsPointerActive NOTIFY pointerActiveChanged)
+    Q_PROPERTY(bool touches READ Touches NOTIFY touchesChanged)
     Q_PROPERTY(ControllerType controllerType MEMBER controllerType_ NOTIFY controllerTypeChanged)
 
 public:
@@ -36,11 +37,14 @@ public:
     Gamepad& Pad() { return pad_; }
 
     bool IsPointerActive() const { return pointerActive_; }
+    /// Whether they point with a finger: they tap where others click.
+    bool Touches() const { return touches_; }
     /// As if people had touched the mouse.
     void ForceEnablePointer();
 
 Q_SIGNALS:
     void pointerActiveChanged();
+    void touchesChanged();
     void controllerTypeChanged();
 
 private:
@@ -52,6 +56,8 @@ private:
 
     bool pointerActive_ = true;
     bool pointerUsed_ = false;
+    /// Phones have nothing else.
+    bool touches_ = QStringList{"android", "ios"}.contains(QSysInfo::productType());
     QPointF pointer_;
     ControllerType controllerType_ = Xbox;
 

@@ -80,6 +80,8 @@ Modal {
             }
             Row {
                 id: cornerRow
+                // The content of some pages begins at the top.
+                z: 1
                 anchors { right: parent.right; rightMargin: page.margin; verticalCenter: heading.verticalCenter }
                 spacing: Theme.pad
             }

@@ -15,8 +15,8 @@ void Add(Offers& offers, const Player& player, int hex, const ResourceList& pric
 /// The player's own hexes stay in sight.
 Offers Among(const Sites& sites, const Player& player) {
     Offers offers;
-    offers.Bright =
-        player.StructureBitboards[Structure::ALL] | player.SecondaryMineBitboard | player.VessaformerBitboard;
+    offers.Bright = player.StructureBitboards[Structure::ALL] | player.SecondaryMineBitboard |
+                    player.VessaformerBitboard | player.SpaceStationBitboard;
     for (const auto& [hex, price] : sites) Add(offers, player, hex, price);
     return offers;
 }

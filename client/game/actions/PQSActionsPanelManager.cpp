@@ -163,6 +163,7 @@ void PQSActionsPanelManager::choose(const QString& name) {
     const auto [action, owner] = FindAction(name, *game);
     if (!action || !Teacher().Allows(Step::SelectPQSAction, action->EnumeratedId)) return;
     chosen_ = name;
+    cancelled_ = {};
     UpdateView();
 
     const Player* asked = AskedPlayerOrNull();
@@ -172,9 +173,11 @@ void PQSActionsPanelManager::choose(const QString& name) {
     Teacher().Happened(Step::SelectPQSAction, action->EnumeratedId);
 }
 
-void PQSActionsPanelManager::OfferSpecialAction(const Guid& owner, const ActionPtr& action) {
+void PQSActionsPanelManager::OfferSpecialAction(const Guid& owner, const ActionPtr& action,
+                                                std::function<void()> cancelled) {
     const Game& game = AskedGame();
     choose(NameOfCell(action, &game.Players[owner], game));
+    cancelled_ = std::move(cancelled);
 }
 
 void PQSActionsPanelManager::Explain(const ActionPtr& action, const ports::ActionBar::Choice& commit,
@@ -213,6 +216,7 @@ void PQSActionsPanelManager::Offer(const ActionPtr& action, const Guid& playerId
 void PQSActionsPanelManager::Deselect() {
     chosen_.clear();
     UpdateView();
+    if (const auto cancelled = std::exchange(cancelled_, {})) cancelled();
 }
 
 void PQSActionsPanelManager::Take(const Guid& playerId, const ActionPtr& action) {

@@ -61,7 +61,7 @@ public:
     bool Show() override;
     void Hide() override;
     void Reset() override;
-    void OfferSpecialAction(const Guid& owner, const ActionPtr& action) override;
+    void OfferSpecialAction(const Guid& owner, const ActionPtr& action, std::function<void()> cancelled) override;
     void AddPowerAndQicActionsToHistory() override;
     void AddSpecialActionsToHistory() override;
 
@@ -102,6 +102,8 @@ private:
     Picture picture_;
     bool isOpen_ = false;
     QString chosen_;
+    /// Of whoever has offered it.
+    std::function<void()> cancelled_;
 };
 
 }  // namespace ulvar

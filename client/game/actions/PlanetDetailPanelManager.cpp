@@ -14,9 +14,9 @@ void RingInWhite(int hexId) { ports::MainGameScreenManager::Instance().Map().Sho
 }  // namespace
 
 void PlanetDetailPanelManager::ShowPlanetDetail(int hexId) {
-    const bool isShownAlready = Shown() && hexId == hexId_;
-    if (!ShownGame() || isShownAlready) return;
+    if (!ShownGame() || hexId == hexId_) return;
     hexId_ = hexId;
+    // Beside a question it has no place, but the board and the bar tell about the hex.
     Show();
     RingInWhite(hexId);
     Say();
@@ -35,11 +35,11 @@ void PlanetDetailPanelManager::Say() {
 
 /// Something may have been built there.
 void PlanetDetailPanelManager::UpdateView() {
-    if (Shown() && ShownGame() && Describe() != said_) Say();
+    if (hexId_ >= 0 && ShownGame() && Describe() != said_) Say();
 }
 
 void PlanetDetailPanelManager::Hide() {
-    if (!Shown()) return;
+    if (std::exchange(hexId_, -1) < 0) return;
     GamePanel::Hide();
     RingInWhite(-1);
     ports::ActionBar::Instance().ClearSelection(this);

@@ -19,11 +19,6 @@ namespace {
 /// Support asks people to write this, to get at the bug report from inside a game.
 const QString HiddenWord = QStringLiteral("tramolquinesfarp");
 
-QString LocalTime(DateTime time) {
-    if (time.Ticks == 0) return {};
-    return ToCalendar(time).toLocalTime().toString("HH:mm");
-}
-
 int SeatOf(const Guid& player, const Game& game) {
     std::vector<Guid> seats = game.PlayerGuidsSorted;
     if (seats.empty()) {
@@ -84,7 +79,7 @@ std::optional<ChatLine> GameChatManager::Take(const ChatThreadMessage& line) con
     if (!sender || line.Message.value_or("").empty()) return {};
     return ChatLine{.Name = QString::fromStdString(sender->Name),
                     .Text = QString::fromStdString(*line.Message),
-                    .Time = LocalTime(line.TimeUTC),
+                    .Time = WhenWritten(line.TimeUTC, FrameLoop::UtcNow()),
                     .Seat = SeatOf(sender->Id, *game->Data),
                     .Kind = static_cast<int>(sender->HomePlanet),
                     .Line = std::make_shared<ChatThreadMessage>(line)};

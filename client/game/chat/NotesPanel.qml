@@ -43,7 +43,7 @@ Modal {
                 objectName: "notes"
                 anchors { fill: parent; margins: Theme.pad; topMargin: Theme.touch }
                 enabled: root.manager.editable
-                placeholderText: Texts.of("Notes/Write")
+                placeholderText: Texts.of(root.manager.shared ? "Notes/WriteTogether" : "Notes/Write")
                 // People write at once. On phones the keyboard would cover it.
                 readonly property bool isWanted: enabled && root.open && !Theme.compact
                 onIsWantedChanged: if (isWanted) ControllerSelectable.requestFocus()

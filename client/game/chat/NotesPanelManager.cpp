@@ -37,11 +37,13 @@ void NotesPanelManager::Hide() {
 }
 
 void NotesPanelManager::Load() {
-    const Game& game = *GameHolder::Instance().CurrentGame().Data;
+    const GameData& current = GameHolder::Instance().CurrentGame();
+    const Game& game = *current.Data;
     const bool isStillToKeep = gameId_ == game.Id && text_ != kept_;
     if (isStillToKeep) return;
     gameId_ = game.Id;
     isLocal_ = game.MetaGameInfos.GameType == GameType::Local;
+    isShared_ = current.LocalPlayers.size() > 1;
     text_ = kept_ = {};
     isEditable_ = false;
     const int load = ++loading_;

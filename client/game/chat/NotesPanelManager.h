@@ -13,6 +13,7 @@ class NotesPanelManager : public GamePanel<ports::NotesPanelManager> {
     QML_UNCREATABLE("The game's room has it")
     Q_PROPERTY(QString text READ Text NOTIFY changed)
     Q_PROPERTY(bool editable READ IsEditable NOTIFY changed)
+    Q_PROPERTY(bool shared READ IsShared NOTIFY changed)
 
 public:
     NotesPanelManager();
@@ -20,6 +21,8 @@ public:
     QString Text() const { return text_; }
     /// False until the notes have arrived.
     bool IsEditable() const { return isEditable_; }
+    /// Several people play at this device, and all have the same notes.
+    bool IsShared() const { return isShared_; }
 
     bool Show() override;
     void Hide() override;
@@ -35,6 +38,7 @@ private:
     /// The game for which the panel was opened, whatever is on screen now.
     Guid gameId_;
     bool isLocal_ = false;
+    bool isShared_ = false;
     int loading_ = 0;
     QString text_;
     QString kept_;

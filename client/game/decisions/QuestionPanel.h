@@ -2,6 +2,7 @@
 
 #include "client/commands/core/MessageManager.h"
 #include "client/game/panels/GamePanel.h"
+#include "client/ports/game/Actions.h"
 #include "client/ports/game/History.h"
 
 namespace ulvar {
@@ -35,6 +36,8 @@ protected:
     bool Close() {
         if (!std::exchange(isAsked_, false)) return false;
         this->Hide();
+        // What people have looked at on the board meanwhile
+        ports::PlanetDetailPanelManager::Instance().Hide();
         ports::CallToActionManager::Instance().SetCallToAction({}, false);
         ports::ActionBar::Instance().ClearActions();
         return true;

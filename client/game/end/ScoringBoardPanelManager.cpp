@@ -10,6 +10,7 @@
 #include "client/game/end/Standings.h"
 #include "client/game/panels/Watching.h"
 #include "client/game/players/PlayerRecord.h"
+#include "client/game/screen/GoToNextGameManager.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
@@ -31,6 +32,9 @@ constexpr int ScenarioCategory = 13;
 
 ports::ActionBar& ScoreBar() { return ports::ActionBar::Instance(); }
 ports::Platform& ScorePlatform() { return ports::Platform::Instance(); }
+
+/// The way to another game, if this room has it.
+GoToNextGameManager* NextGame() { return dynamic_cast<GoToNextGameManager*>(&ports::GoToNextGameManager::Instance()); }
 
 QList<int> PointsOf(const UlvarScoreDetail& score) {
     return {score.InitialScore + score.AuctionScore,
@@ -109,10 +113,12 @@ bool SharesPlace(const Game& game, const Standings& standings, const Guid& playe
 // What there is to see
 
 bool ScoringBoardPanelManager::Renew() {
-    const QString rating = shown_.Rating;
-    const bool isNew = Shown() && Replace(shown_, Draw());
-    // The platform tells it a moment after the end.
-    if (shown_.Rating != rating) ShowInBar();
+    const auto inBar = [this] { return std::pair(shown_.Rating, shown_.HasNextGame); };
+    const auto before = inBar();
+    // After the end the bar goes on telling what follows.
+    const bool isNew = (Shown() || shown_.IsOver) && Replace(shown_, Draw());
+    // The platform tells it a moment later.
+    if (shown_.IsOver && inBar() != before) ShowInBar();
     return isNew;
 }
 
@@ -126,6 +132,7 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
     if (picture.IsOver && game->NetworkGameInfos)
         picture.Rating =
             RatingInWords(game->NetworkGameInfos->EloMatchResults, ports::HalvexIdentityManager::Instance().HalvexId());
+    picture.HasNextGame = picture.IsOver && NextGame() && NextGame()->IsOffered();
     const Standings standings(*game);
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     const bool isOnline = current && !current->IsLocal && IsOnPlatform(*game);
@@ -266,6 +273,7 @@ void ScoringBoardPanelManager::ShowInBar() {
         return;
     }
     ScoreBar().Select(this, WhatFollows());
+    ports::GoToNextGameManager::Instance().UpdateHUD();
 }
 
 ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
@@ -297,6 +305,13 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
                                      .Sign = keepReplay_ ? "check" : "close",
                                      .Name = "KeepReplay",
                                      .Current = keepReplay_,
+                                     .Aside = true});
+    }
+    if (shown_.HasNextGame) {
+        selection.Choices.push_back({.Text = Translate("InGameMenu/NextGame"),
+                                     .Act = [] { NextGame()->click(); },
+                                     .Sign = "right",
+                                     .Name = "nextGame",
                                      .Aside = true});
     }
     selection.Choices.push_back({.Text = Translate("Scoring/ToMenu"),

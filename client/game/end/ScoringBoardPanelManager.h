@@ -77,6 +77,7 @@ private:
         int Chosen = -1;
         /// What the game has made of the user's.
         QString Rating;
+        bool HasNextGame = false;
         bool operator==(const Picture&) const = default;
     };
     bool Renew() override;

@@ -2,8 +2,7 @@
 
 #include "client/core/Texts.h"
 #include "client/game/factions/FactionSelectorManager.h"
-
-#include <QPointer>
+#include "client/ports/foundation/Widgets.h"
 
 namespace ulvar {
 
@@ -11,9 +10,15 @@ namespace {
 
 constexpr int HighestBid = 99;
 
+/// There a faction's board lies over half of the bids.
+bool IsOnPhone() { return !ports::DesktopViewManager::Instance().DesktopViewEnabled(); }
+
 }  // namespace
 
 FactionBidPanelManager::FactionBidPanelManager() {
+    connect(this, &FactionBidPanelManager::asideChanged, this, [this] {
+        if (!IsAside() && IsOnPhone()) ports::FactionBoardPanelManager::Instance().Hide();
+    });
     for (Counter*& bid : bids_) {
         bid = new Counter(this);
         bid->MaxValue = HighestBid;
@@ -27,19 +32,13 @@ void FactionBidPanelManager::DoFactionBid(const Guid& playerId, const std::vecto
 
     // The same in the bar, for when the panel is out of the way
     ports::ActionBar& bar = ports::ActionBar::Instance();
-    std::vector<QPointer<Counter>> counters;
-    for (const Faction faction : factions) {
-        counters.push_back(bar.AddCounter(ProfileOf(faction).Name, 0, 0, HighestBid));
+    for (std::size_t i = 0; i < factions.size(); i++) {
+        Counter* const inBar = bar.AddCounter(ProfileOf(factions[i]).Name, 0, 0, HighestBid);
+        if (!inBar) continue;
+        connect(inBar, &Counter::valueChanged, bids_.at(i), &Counter::SetValue);
+        connect(bids_.at(i), &Counter::valueChanged, inBar, &Counter::SetValue);
     }
-    bar.AddAction({.Text = Translate("Factions/SendBids"),
-                   .Act =
-                       [this, counters] {
-                           for (std::size_t i = 0; i < counters.size(); i++) {
-                               if (counters[i]) bids_.at(i)->SetValue(counters[i]->Value());
-                           }
-                           confirm();
-                       },
-                   .Sign = "check"});
+    bar.AddAction({.Text = Translate("Factions/SendBids"), .Act = [this] { confirm(); }, .Sign = "check"});
     Show();
 }
 
@@ -55,6 +54,8 @@ void FactionBidPanelManager::confirm() {
     std::vector<int> bids;
     for (std::size_t i = 0; i < factions_.size(); i++) bids.push_back(bids_.at(i)->Value());
     Close();
+    // The next person hasn't opened it.
+    ports::FactionBoardPanelManager::Instance().Hide();
     MessageManager::Instance().RequestCompleteIntegerList(playerId, bids, gameId_);
     MessageManager::Instance().RequestEndTurn(playerId, gameId_);
 }
@@ -63,8 +64,9 @@ void FactionBidPanelManager::viewBoard(int index) {
     ports::FactionBoardPanelManager& board = ports::FactionBoardPanelManager::Instance();
     board.SetSelectedPlayerId(playerId_);
     board.Preview(factions_.at(static_cast<std::size_t>(index)));
+    if (IsOnPhone()) PutAside(true);
 }
 
-void FactionBidPanelManager::openRules() { OpenBiddingRules(); }
+void FactionBidPanelManager::openRules() { ExplainBidding(); }
 
 }  // namespace ulvar

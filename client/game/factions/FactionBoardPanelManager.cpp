@@ -139,7 +139,8 @@ void FactionBoardPanelManager::choose(const QString& name) {
         chosen_ = name;
         Redraw();
         if (thing->Open) {
-            return ports::PQSActionsPanelManager::Instance().OfferSpecialAction(playerId_, thing->SpecialAction);
+            return ports::PQSActionsPanelManager::Instance().OfferSpecialAction(playerId_, thing->SpecialAction,
+                                                                                [this] { Deselect(); });
         }
         ports::ActionBar::Selection selection{
             .Title = thing->Title, .Text = thing->Text, .Cancel = [this] { Deselect(); }};

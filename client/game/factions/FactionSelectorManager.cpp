@@ -5,10 +5,8 @@
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/game/players/PlayerRecord.h"
+#include "client/ports/game/Decisions.h"
 #include "client/ports/game/Players.h"
-
-#include <QDesktopServices>
-#include <QUrl>
 
 namespace ulvar {
 
@@ -17,7 +15,7 @@ namespace {
 const Player* WhoPlays(const Game& game, Faction faction) {
     for (const Guid& seat : game.PlayerGuidsSorted) {
         const Player& player = game.Players[seat];
-        if (player.Faction == faction) return &player;
+        if (ChosenFaction(game, player) == faction) return &player;
     }
     return nullptr;
 }
@@ -45,16 +43,17 @@ QString OrderOfChoice(const Game& game, const Guid& chooser) {
     QStringList after;
     for (const Guid& seat : game.PlayerGuidsSorted) {
         const Player& player = game.Players[seat];
-        if (seat != chooser) (player.Faction == Faction::None ? after : before).push_back(NameOnScreen(game, player));
+        if (seat != chooser)
+            (ChosenFaction(game, player) == Faction::None ? after : before).push_back(NameOnScreen(game, player));
     }
     return (Sentence("Factions/HaveChosen", before) + Sentence("Factions/ComeAfterYou", after)).trimmed();
 }
 
 }  // namespace
 
-void OpenBiddingRules() {
-    const QUrl page(Translate("Factions/FactionBiddingRulesURL"));
-    if (page.scheme() == "https") QDesktopServices::openUrl(page);
+void ExplainBidding() {
+    ports::DialogPanelManager::Instance().ShowMessage(
+        {.Title = Translate("Factions/BiddingRules"), .Text = Translate("Help/BiddingRules"), .DisplayOnly = true});
 }
 
 void FactionSelectorManager::DoSelectFaction(const Guid& playerId) {
@@ -115,7 +114,7 @@ void FactionSelectorManager::ShowInBar() {
         .AlwaysAsks = true};
     if (game.OptionalRules[OptionalRuleOptions::FactionAuction]) {
         selection.Commit.Text = Translate("Factions/Offer").arg(profile.Name);
-        selection.Choices = {{.Text = Translate("Factions/BiddingRules"), .Act = OpenBiddingRules, .Sign = "help"}};
+        selection.Choices = {{.Text = Translate("Factions/BiddingRules"), .Act = ExplainBidding, .Sign = "help"}};
     }
     ports::ActionBar::Instance().Select(this, selection);
 }
@@ -125,7 +124,8 @@ void FactionSelectorManager::Choose(Faction faction) {
     const Guid playerId = std::exchange(playerId_, {});
     const int index = IndexOf(game.AvailableFactions, faction);
     if (playerId.IsEmpty() || index < 0) return;
-    Hide();
+    // With the board of a faction, which the next person hasn't opened.
+    ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Full);
     ports::CallToActionManager::Instance().SetCallToAction({}, false);
     ports::ActionBar::Instance().ClearActions();
     MessageManager::Instance().RequestCompleteInteger(playerId, index, game.Id);

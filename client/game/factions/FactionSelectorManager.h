@@ -49,7 +49,7 @@ private:
     bool isOnlyInfo_ = false;
 };
 
-/// The page that explains the auction, in the browser.
-void OpenBiddingRules();
+/// What people pay in an auction.
+void ExplainBidding();
 
 }  // namespace ulvar

@@ -10,6 +10,10 @@ Enumerated ChoiceIn(const GameHistoryEntry& entry) {
 
 bool IsExchange(Enumerated choice) { return choice >= Enumerated::Exch4pw1q && choice <= Enumerated::Exch4c1k; }
 
+bool IsNomination(const GameHistoryEntry& entry) {
+    return Is<SelectFactionHistoryEntry>(entry) && entry.Action && As<SelectFactionAction>(entry.Action).ForAuction;
+}
+
 namespace {
 
 bool IsOfType(const GameHistoryEntry& entry, ActionType type) { return entry.Action && entry.Action->Type == type; }
@@ -101,8 +105,13 @@ void CountAll(Deed& deed, const Game& game, const GameHistoryEntry* next) {
     deed.Gained.clear();
     const GameHistoryEntry& main = *game.GameHistory[deed.Main];
     const Player* player = game.Players.Find(main.ActivePlayer);
-    // What a faction begins with is no gain.
-    if (!player || Is<SelectFactionHistoryEntry>(main)) return;
+    if (!player) return;
+    if (Is<SelectFactionHistoryEntry>(main)) {
+        // What a faction begins with is no gain. An auction has its price.
+        const int bid = -player->ScoreDetail.AuctionScore;
+        if (bid > 0 && !IsNomination(main)) deed.Paid = {{Resource::Score, bid}};
+        return;
+    }
     for (std::size_t i = 0; i < deed.Entries.size(); i++) {
         const GameHistoryEntry& entry = *game.GameHistory[deed.Entries[i]];
         const GameHistoryEntry* following =

@@ -52,5 +52,7 @@ const Entry* Is(const GameHistoryEntry& entry) {
 /// What a player chose from the list of all choices.
 Enumerated ChoiceIn(const GameHistoryEntry& entry);
 bool IsExchange(Enumerated choice);
+/// The player has only named a faction for the auction.
+bool IsNomination(const GameHistoryEntry& entry);
 
 }  // namespace ulvar

@@ -96,7 +96,7 @@ Panel {
                 Flow {
                     id: brief
                     readonly property var amounts: root.brief ? row.modelData.unsaid : []
-                    x: 22
+                    x: row.modelData.kind < 0 ? 0 : 22
                     y: 4
                     width: parent.width - x
                     visible: root.brief
@@ -104,7 +104,9 @@ Panel {
 
                     Label {
                         width: Math.min(implicitWidth, brief.width)
-                        text: root.brief ? row.modelData.text.replace(/^%1:? /, "") : ""
+                        // Before somebody has a planet, only the name tells.
+                        text: !root.brief ? "" : row.modelData.kind < 0 ? row.modelData.text.replace("%1", row.modelData.name)
+                                                                       : row.modelData.text.replace(/^%1:? /, "")
                         wrapMode: Text.Wrap
                         color: Theme.soft
                         font.pixelSize: 16

@@ -188,22 +188,10 @@ bool WriteBid(Writer& writer, const FactionBidHistoryEntry& entry) {
         bids << Term("Bid").arg(NameOfFaction(entry.Factions[i])).arg(entry.Bids[i]);
     }
     writer.Say("Bids");
+    // Bids are secret, also among people who share a device.
+    if (current->LocalPlayers.size() > 1) return true;
     writer.line.Details = bids.join(", ");
     return true;
-}
-
-void WriteAuction(Writer& writer, const ResolveAuctionHistoryEntry& entry) {
-    QStringList results;
-    for (std::size_t i = 0; i < std::min({entry.FactionOrder.size(), entry.PlayerOrder.size(), entry.FinalBids.size()});
-         i++) {
-        const Player* winner = writer.game.Players.Find(entry.PlayerOrder[i]);
-        if (!winner) continue;
-        results << Term("AuctionResult")
-                       .arg(NameOnScreen(writer.game, *winner).toHtmlEscaped(), NameOfFaction(entry.FactionOrder[i]))
-                       .arg(entry.FinalBids[i]);
-    }
-    writer.Say("AuctionEnds");
-    writer.line.Details = results.join(", ");
 }
 
 /// What a player chose from the list of all choices.
@@ -252,7 +240,9 @@ bool Write(Writer& writer, const GameHistoryEntry& entry) {
         writer.Show(academy->AcademyType == Resource::Academy2 ? "academy-qic" : "academy-knowledge");
         writer.At(academy->Coordinate);
     } else if (const auto* faction = Is<SelectFactionHistoryEntry>(entry)) {
-        writer.line.Text = Term("SelectFaction").arg(QStringLiteral("%1"), NameOfFaction(faction->Faction));
+        const bool isAuction = writer.game.OptionalRules[OptionalRuleOptions::FactionAuction];
+        const char* term = IsNomination(entry) ? "NamesFaction" : isAuction ? "WinsFaction" : "SelectFaction";
+        writer.line.Text = Term(term).arg(QStringLiteral("%1"), NameOfFaction(faction->Faction));
         writer.line.ShortText = writer.line.Text;
     } else if (const auto* booster = Is<SelectRoundBoosterHistoryEntry>(entry)) {
         writer.Say(IsBeforeFirstRound(writer.game, writer.deed.Main) ? "SelectRoundBooster" : "Passes");
@@ -310,8 +300,8 @@ bool WriteForAll(Writer& writer, const GameHistoryEntry& entry) {
         writer.Say("ConvertTransdim");
         writer.Show("planet-vessa");
         writer.At(transdim->Coordinate);
-    } else if (const auto* auction = Is<ResolveAuctionHistoryEntry>(entry)) {
-        WriteAuction(writer, *auction);
+    } else if (Is<ResolveAuctionHistoryEntry>(entry)) {
+        writer.Say("AuctionEnds");
     } else {
         return false;
     }

@@ -64,6 +64,7 @@ void HistoryPanelManager::UpdateView() {
 }
 
 void HistoryPanelManager::PopulateConsole() {
+    if (ports::TutorialManager::Instance().HoldsPhase()) return;
     // What is planned has not happened, least of all what the others seem to do meanwhile.
     const GamePtr game = GameOf(GameHolder::PlayedGameOrNull());
     if (!game) return lines_.Set({});

@@ -21,12 +21,28 @@ Item {
 
     readonly property real buttonY: Theme.compact ? (area.height - buttonHeight) / 2 : area.height - buttonHeight - Theme.pad
 
+    /// What each button gets. Long words take more of it, so that none is cut off.
     readonly property real buttonRoom: {
-        const buttons = manager.choices.length + manager.asides.length + 1;
-        return (area.width - 2 * Theme.pad - 7 * (buttons - 2) - Theme.pad) / buttons;
+        const words = [...manager.choices, ...manager.asides, manager.commit].map(button => wordRoom(button.text));
+        let room = area.width - 2 * Theme.pad - 7 * (words.length - 2) - Theme.pad;
+        let buttons = words.length;
+        for (const longest of words.sort((one, other) => other - one)) {
+            if (longest * buttons <= room) break;
+            room -= longest;
+            buttons--;
+        }
+        return room / Math.max(1, buttons);
+    }
+    function wordRoom(text: string): real {
+        return type.advanceWidth(text) + 2 * Theme.hair;
     }
 
     anchors.fill: parent
+
+    FontMetrics {
+        id: type
+        font { family: Theme.family; pixelSize: Theme.compact ? Theme.caption : Theme.label - 1; weight: Font.DemiBold }
+    }
 
     /// A long row of choices hides the words on phones, and still people have to know their time. It stands in the
     /// board's corner.
@@ -126,16 +142,13 @@ Item {
             anchors { right: parent.right; rightMargin: Theme.room; verticalCenter: note.verticalCenter }
         }
 
-        Flickable {
+        SidewaysList {
             id: row
             x: Theme.compact && !root.onlyRow ? right.x - Theme.gap - choices.width : (Theme.compact ? 10 : Theme.pad)
             y: root.buttonY
             width: right.x - x - Theme.gap
             height: root.buttonHeight
-            contentWidth: choices.width
-            clip: contentWidth > width
-            interactive: contentWidth > width
-            boundsBehavior: Flickable.StopAtBounds
+            footHeight: root.area.height - root.buttonY - root.buttonHeight
             visible: root.hasRow
 
             Row {
@@ -149,6 +162,7 @@ Item {
                         required property int index
                         height: root.buttonHeight
                         room: root.buttonRoom
+                        leastRoom: root.wordRoom(text)
                         choice: root.manager.choices[index] ?? null
                         onClicked: root.manager.choose(index)
                     }
@@ -188,6 +202,7 @@ Item {
                     required property int index
                     height: root.buttonHeight
                     room: root.buttonRoom
+                    leastRoom: root.wordRoom(text)
                     choice: root.manager.asides[index] ?? null
                     isChoice: root.hasRow && !root.manager.selecting
                     slim: root.slim
@@ -199,6 +214,7 @@ Item {
                 objectName: root.manager.commit.name
                 height: root.buttonHeight
                 room: root.buttonRoom
+                leastRoom: root.wordRoom(text)
                 visible: root.manager.commit.text
                 slim: root.slim
                 kind: enabled ? ActionButton.Commit : ActionButton.Choice

@@ -12,6 +12,8 @@ TallButton {
     property bool isChoice: true
     /// Where there are many, each gets less.
     property real room: implicitWidth
+    /// What its word takes.
+    property real leastRoom: 0
     /// Everything in one line, in large letters.
     property bool slim: false
     readonly property bool commits: kind === ActionButton.Commit
@@ -38,7 +40,7 @@ TallButton {
     opacity: off ? 0.5 : 1
     width: isSwitch ? keeps.width + 2 * Theme.pad : slim ? line.width + 2 * (hasPrice ? Theme.room : commits ? Theme.wide : 18)
            : inLine ? Math.max(implicitWidth, line.width + 2 * Theme.room)
-           : isChoice ? Math.min(isLong ? words.width + 2 * Theme.wide : implicitWidth, room)
+           : isChoice ? Math.max(leastRoom, Math.min(isLong ? words.width + 2 * Theme.wide : implicitWidth, room))
            : Math.max(commits ? 120 : 90, words.width + 2 * (commits ? Theme.wide : Theme.pad))
 
     ControllerHint {

@@ -111,7 +111,7 @@ void PlanningModeManager::SetPlanning(bool planning) {
 
 void PlanningModeManager::Enter() {
     if (planning_ || !allowed_) return;
-    Db::Log("START PLANNING");
+    Db::LogInfo("START PLANNING");
     SetPlanning(true);
     Change("ToLoadingScreen").Always(this, [this] { FrameLoop::Instance().NextFrame(this, [this] { ShowCopy(); }); });
 }
@@ -146,7 +146,7 @@ void PlanningModeManager::ShowCopy() {
 void PlanningModeManager::ReturnToRealGame() {
     const bool isOnTheWayIn = game_.IsEmpty();
     if (isOnTheWayIn) return;
-    Db::Log("STOP PLANNING");
+    Db::LogInfo("STOP PLANNING");
     QueuedAnswers.clear();
     Change("ToLoadingScreen").Always(this, [this] {
         FrameLoop::Instance().NextFrame(this, [this] { ShowRealGame(); });
@@ -204,7 +204,7 @@ Promise<> PlanningModeManager::AskToKeep() {
     Ask("Specific/SavePlannedAction", "Specific/SavePlannedActionSpecific", Plans::NameOf(plan))
         .Always(this, [=, this, game = game_, player = player_](bool yes) {
             if (yes) {
-                Db::Log("SAVE PLANNED ACTION");
+                Db::LogInfo("SAVE PLANNED ACTION");
                 Keep(game, player, plan);
             }
             answered.Resolve();
@@ -248,7 +248,7 @@ Promise<bool> PlanningModeManager::ExecutePlanning() {
 }
 
 void PlanningModeManager::Play(const std::vector<AIActionHolder>& plan) {
-    Db::Log("EXECUTE PLANNING");
+    Db::LogInfo("EXECUTE PLANNING");
     const Game& game = *Games().CurrentGame().Data;
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/ExecutingPlannedTurn"), false);
     for (const AIActionHolder& move : plan) {

@@ -33,6 +33,13 @@ QStringList TilesOf(const Game& game, const Player& player) {
 
 int KindOf(const Player& player) { return player.Faction == Faction::None ? -1 : +HomePlanetOf(player.Faction); }
 
+Faction ChosenFaction(const Game& game, const Player& player) {
+    if (player.Faction != Faction::None) return player.Faction;
+    // Each seat names one in its turn.
+    const auto seat = static_cast<std::size_t>(IndexOf(game.PlayerGuidsSorted, player.Id));
+    return seat < game.FactionsForAuction.size() ? game.FactionsForAuction[seat] : Faction::None;
+}
+
 PlayerIncome IncomeOf(const Game& game, const Player& player) {
     PlayerIncome income{.Resources = PlayerController::NextRoundNonPowerIncome(game, player, false),
                         .Power = PlayerController::NextRoundPowerAmountIncome(game, player, false),

@@ -70,4 +70,7 @@ PlayerRecord RecordOf(const Game& game, const Player& player);
 /// The home planet of a player, as a number of the rules; -1 before a faction has been chosen.
 int KindOf(const Player& player);
 
+/// The player's faction, or the one that the player has named for an auction.
+Faction ChosenFaction(const Game& game, const Player& player);
+
 }  // namespace ulvar

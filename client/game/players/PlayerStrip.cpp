@@ -31,8 +31,14 @@ bool IsPlanning(const Player& player) {
 }
 
 /// What the strip says while a player has no faction.
-QString ChoiceOfFaction(const Game& game, bool isAwaited) {
+QString ChoiceOfFaction(const Game& game, const Player& player, bool isAwaited) {
+    if (game.GamePhase == GamePhase::FactionAuctionPhase) {
+        return Translate(isAwaited                    ? "Players/BidsNow"
+                         : player.AuctionBids.empty() ? "Players/BidsLater"
+                                                      : "Players/HasBid");
+    }
     if (isAwaited) return Translate("Players/ChoosesNow");
+    if (ChosenFaction(game, player) != Faction::None) return Translate("Players/HasChosen");
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     const bool isOwnTurn = current && game.AwaitingInputFromPlayers.size() == 1 &&
                            Contains(current->LocalPlayers, game.AwaitingInputFromPlayers[0]);
@@ -90,7 +96,7 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     const GameData* played = GameHolder::PlayedGameOrNull();
     isAwaited_ = played && played->Data->GamePhase != GamePhase::EndPhase && ulvar::IsAwaited(*played->Data, playerId_);
     const bool isOwnTurn = isAwaited_ && Contains(played->LocalPlayers, playerId_);
-    if (player_.Kind < 0) player_.Faction = ChoiceOfFaction(game, isAwaited_);
+    if (player_.Kind < 0) player_.Faction = ChoiceOfFaction(game, *player, isAwaited_);
 
     if (isOwnTurn) {
         const GamePhase phase = played->Data->GamePhase;
@@ -118,7 +124,8 @@ void PlayerStrip::RedrawStocks(const Game& game, const Player& player) {
     numbers_.Stocks = player.Resources;
     numbers_.Ahead = GainsAfterDone(game, player);
     for (const auto& [resource, amount] : numbers_.Ahead) numbers_.Stocks[resource] += amount;
-    numbers_.Points = player.Score;
+    // What was bid for the faction has been paid.
+    numbers_.Points = player.Score + player.ScoreDetail.AuctionScore;
     if (game.GamePhase == GamePhase::EndPhase) {
         // The rules don't count what somebody has who gave up.
         const UlvarScoreDetail score = player.DroppedOut ? Standings(game).Scores[player.Id] : player.ScoreDetail;

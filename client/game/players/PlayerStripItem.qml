@@ -76,7 +76,7 @@ T.AbstractButton {
         }
         Row {
             x: name.x
-            y: (Theme.compact && !root.settingUp ? 35 : 40) - height / 2
+            y: 40 - height / 2
             visible: !root.small || root.settingUp
             spacing: 4
 
@@ -91,7 +91,9 @@ T.AbstractButton {
                 size: Theme.signMark
             }
             TextOverflowScroll {
-                width: Math.min(implicitWidth, (chipBox.visible ? chipBox.x : score.x) - name.x - x - Theme.hair)
+                // On phones the row passes below the points.
+                readonly property real end: chipBox.visible ? chipBox.x : Theme.compact ? score.x + score.width : score.x
+                width: Math.min(implicitWidth, end - name.x - x - Theme.hair)
                 text: parent.saysTurn ? root.chip.text : root.player.faction
                 color: !parent.saysTurn ? (root.hasFaction ? Theme.soft : Theme.faint)
                        : root.chip.tone === PlayerStrip.Yours ? Theme.can : Theme.text

@@ -2,6 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/elements/PlayerNames.h"
+#include "client/ports/game/End.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
@@ -99,13 +100,18 @@ void GoToNextGameManager::Offer(const GamePtr& game) {
     UpdateHUD();
 }
 
+bool GoToNextGameManager::IsOffered() const { return isOffered_ && !ports::TutorialManager::Instance().InTutorial(); }
+
 void GoToNextGameManager::UpdateHUD() {
-    if (GameHolder::Instance().CurrentGameGuid().IsEmpty()) return;
-    isOffered_ && !ports::TutorialManager::Instance().InTutorial() ? tweener_.Enter() : tweener_.Exit();
+    const GameData* current = GameHolder::CurrentGameOrNull();
+    if (!current) return;
+    const bool isOver = current->Data->GamePhase == GamePhase::EndPhase;
+    IsOffered() && !isOver ? tweener_.Enter() : tweener_.Exit();
+    if (isOver) ports::ScoringBoardPanelManager::Instance().UpdateView();
 }
 
 void GoToNextGameManager::click() {
-    if (!Shown()) return;
+    if (!IsOffered()) return;
     const Game& current = *GameHolder::Instance().CurrentGame().Data;
     if (current.MetaGameInfos.GameEnded)
         ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(current.Id));

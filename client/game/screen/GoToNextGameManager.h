@@ -16,6 +16,7 @@ class GoToNextGameManager : public Manager, public ports::GoToNextGameManager {
 
 public:
     bool Shown() const { return tweener_.Current() == "Enter"; }
+    bool IsOffered() const;
     Tweener* Button() { return &tweener_; }
     QString Opponents() const { return opponents_; }
     /// That of the user's faction there, if it has been chosen.
@@ -24,6 +25,7 @@ public:
     void Init() override;
     /// Asking costs a whole game. So it is done once at a time, with a pause between, however often this is called.
     void UpdateData() override;
+    /// After the end of a game the bar has this button: the ranking lies over its place.
     void UpdateHUD() override;
 
     Q_INVOKABLE void click();

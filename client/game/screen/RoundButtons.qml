@@ -17,7 +17,7 @@ Item {
         Accessible.name: explanation
         Tip {
             preferred: Floating.Right
-            text: Theme.compact ? "" : button.explanation
+            text: button.explanation
         }
     }
 

@@ -6,10 +6,7 @@
 
 namespace ulvar {
 
-void FactionInfoManager::Open() {
-    const int count = static_cast<int>(Faction::COUNT);
-    selectFaction(faction_ < 0 ? QRandomGenerator::global()->bounded(count) : faction_);
-}
+FactionInfoManager::FactionInfoManager() : faction_(QRandomGenerator::global()->bounded(+Faction::COUNT)) {}
 
 void FactionInfoManager::selectFaction(int faction) {
     faction_ = faction;

@@ -14,8 +14,10 @@ class FactionInfoManager : public Manager, public ports::MenuPage {
     Q_PROPERTY(int faction READ Selected NOTIFY changed)
 
 public:
+    FactionInfoManager();
+
     Tweener* Page() override { return &tweener_; }
-    void Open() override;
+    void Open() override { selectFaction(faction_); }
     int Selected() const { return faction_; }
 
     /// Shows the first of the two factions that live there.
@@ -30,7 +32,7 @@ Q_SIGNALS:
 private:
     Tweener tweener_;
     /// Another one in each run of the program.
-    int faction_ = -1;
+    int faction_;
 };
 
 }  // namespace ulvar

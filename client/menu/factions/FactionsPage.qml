@@ -7,7 +7,7 @@ import Ulvar.Menu
 MenuPage {
     id: root
     required property FactionInfoManager manager
-    readonly property int faction: Math.max(0, manager.faction)
+    readonly property int faction: manager.faction
     readonly property int home: Math.floor(faction / 2)
     readonly property var profile: Factions.profile(faction)
     readonly property real rightX: Theme.compact ? 366 : 456
@@ -181,9 +181,8 @@ MenuPage {
         }
     }
     Holding {
-        x: root.rightX + 676
-        visible: !Theme.compact
-        caption: Texts.of(root.profile.research < 0 ? "Factions/NoFirstStep" : root.profile.vessaformers > 0 ? "Factions/FirstStepAndVessaformer" : "Factions/FirstStep")
+        x: root.rightX + (Theme.compact ? 546 : 676)
+        caption: Texts.of(Theme.compact ? "Factions/FirstStepShort" : root.profile.research < 0 ? "Factions/NoFirstStep" : root.profile.vessaformers > 0 ? "Factions/FirstStepAndVessaformer" : "Factions/FirstStep")
 
         Sign {
             anchors.verticalCenter: parent.verticalCenter
@@ -194,6 +193,7 @@ MenuPage {
         }
         Label {
             anchors.verticalCenter: parent.verticalCenter
+            visible: !Theme.compact || root.profile.research < 0
             text: root.profile.research < 0 ? "–" : Texts.of("Research/" + ["Terraforming", "Navigation", "Intelligence", "VessaProject", "Economy", "Science"][root.profile.research])
             font.weight: Font.DemiBold
         }

@@ -128,6 +128,12 @@ T.Button {
                     size: Theme.signSmall
                 }
             }
+            Label {
+                visible: text
+                text: entry.game.saved ?? ""
+                color: Theme.faint
+                font.pixelSize: Theme.compact ? Theme.caption : Theme.label - 1
+            }
         }
         Repeater {
             model: entry.facts

@@ -6,6 +6,7 @@
 #include "client/elements/AvatarKeys.h"
 #include "client/elements/PlayerNames.h"
 
+#include <QLocale>
 #include <algorithm>
 #include <bit>
 
@@ -174,7 +175,9 @@ ListedGame::ListedGame(CompactGame game, QString file, bool isInvitation)
     Board.State = Game.GameState;
 }
 
-ListedGame::ListedGame(const LocalGameSummary& game, const QString& file) : ListedGame(CompactGame(game), file) {
+ListedGame::ListedGame(const LocalGameSummary& game, const QString& file, const QDateTime& saved)
+    : ListedGame(CompactGame(game), file) {
+    Saved = saved;
     if (const auto& planets = game.FreePlanets) Board.FreePlanets = QList<int>(planets->begin(), planets->end());
 }
 
@@ -199,7 +202,10 @@ QString InvitationTo(const ListedGame& listed, const Guid& account) {
 
 GameRow Describe(const ListedGame& listed, const Guid& account, DateTime now) {
     const CompactGame& game = listed.Game;
-    GameRow row{.Id = listed.Id(), .Players = PlayersOf(listed, account), .Board = listed.Board};
+    GameRow row{.Id = listed.Id(),
+                .Saved = QLocale(QLocale::English).toString(listed.Saved.toLocalTime(), "d MMMM, HH:mm"),
+                .Players = PlayersOf(listed, account),
+                .Board = listed.Board};
     if (listed.IsInvitation) {
         row.Title = InvitationTo(listed, account);
         row.Detail = Translate("Games/GameFor" + QString::number(SeatsOf(listed).size()));

@@ -4,6 +4,7 @@
 #include "rules/protocol/CompetitionRecords.h"
 #include "rules/protocol/GameSummary.h"
 
+#include <QDateTime>
 #include <QList>
 
 namespace ulvar {
@@ -47,6 +48,7 @@ struct GameRow {
     Q_PROPERTY(int stars MEMBER Stars)
     Q_PROPERTY(QString clock MEMBER Clock)
     Q_PROPERTY(QString detail MEMBER Detail)
+    Q_PROPERTY(QString saved MEMBER Saved)
     Q_PROPERTY(QList<ulvar::ListedPlayer> players MEMBER Players)
     Q_PROPERTY(ulvar::BoardSummary board MEMBER Board)
     Q_PROPERTY(QString action MEMBER Action)
@@ -64,6 +66,8 @@ public:
     int Stars = 0;
     QString Clock;
     QString Detail;
+    /// When a local game was played last: copies of one differ in nothing else.
+    QString Saved;
     QList<ListedPlayer> Players;
     BoardSummary Board;
     /// What can be done beside opening it: answer, surrender, claim, putAway, remove or nothing. Those of a tournament
@@ -86,11 +90,13 @@ struct ListedGame {
     /// Of a local game: the name of its file.
     QString File;
     bool IsInvitation = false;
+    /// Of a local game.
+    QDateTime Saved;
     /// Made once, because rows are compared.
     BoardSummary Board;
 
     explicit ListedGame(CompactGame game, QString file = {}, bool isInvitation = false);
-    ListedGame(const LocalGameSummary& game, const QString& file);
+    ListedGame(const LocalGameSummary& game, const QString& file, const QDateTime& saved = {});
     bool IsLocal() const { return !File.isEmpty(); }
     /// Among all rows.
     QString Id() const { return IsLocal() ? File : QString::fromStdString(Game.Id.ToString()); }

@@ -211,7 +211,8 @@ void RunningGamesManager::ReadSome() {
         const bool isFirstView = local_.size() < FirstFiles;
         if (!isFirstView && time.elapsed() >= ReadingMilliseconds) break;
         const QString file = files_.takeFirst();
-        if (const auto game = SavedGames::Instance().Summary(file)) local_.emplace_back(*game, file);
+        const QDateTime saved = SavedGames::Instance().SavedAt(file);
+        if (const auto game = SavedGames::Instance().Summary(file)) local_.emplace_back(*game, file, saved);
     }
     if (files_.isEmpty()) reading_.Cancel();
     UpdateRows();

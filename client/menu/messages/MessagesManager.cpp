@@ -2,6 +2,7 @@
 
 #include "client/core/DeviceClock.h"
 #include "client/core/Texts.h"
+#include "client/foundation/dialogs/SignInFailure.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
@@ -49,31 +50,31 @@ void MessagesManager::Open() {
     BeginVisit();
     chat_.Clear();
     isLoading_ = true;
-    isSignedOut_ = false;
     Q_EMIT changed();
-    list_.Begin();
-    ports::HalvexIdentityManager::Instance().RegisterOrLogin().Done(list_, [this] { Load(); }).Fail(list_, [this] {
-        isSignedOut_ = true;
-        End();
-    });
-}
-
-void MessagesManager::Load() {
-    list_.Begin();
-    ports::Platform::Instance()
-        .Call(SocialCalls::MyChatThreadInfosWithFriends)
-        .Done(list_,
-              [this](const ChatThreadInfosWithFriendsSignal& reply) {
-                  Show(reply.ChatThreadWithFriendInfos.value_or(std::vector<ChatThreadWithFriendInfo>()));
-                  End();
+    ports::HalvexIdentityManager::Instance()
+        .RegisterOrLogin()
+        .Done(this,
+              [this] {
+                  Load().Fail(this, [] {
+                      ports::NotificationsManager::Instance().NewNotification(Translate("Profile/NotReached"));
+                      ports::MenuScreenManager::Instance().ProfileClicked();
+                  });
               })
-        .Fail(list_, [this] { End("Profile/NotReached"); });
+        .Fail(this, [](const QString& why) {
+            ports::MenuScreenManager::Instance().PlayClicked();
+            TellWhyNotSignedIn(why);
+        });
 }
 
-void MessagesManager::End(const QString& problem) {
-    isLoading_ = false;
-    problem_ = problem;
-    Q_EMIT changed();
+Promise<ChatThreadInfosWithFriendsSignal> MessagesManager::Load() {
+    list_.Begin();
+    return ports::Platform::Instance()
+        .Call(SocialCalls::MyChatThreadInfosWithFriends)
+        .Done(list_, [this](const ChatThreadInfosWithFriendsSignal& reply) {
+            Show(reply.ChatThreadWithFriendInfos.value_or(std::vector<ChatThreadWithFriendInfo>()));
+            isLoading_ = false;
+            Q_EMIT changed();
+        });
 }
 
 void MessagesManager::Show(const std::vector<ChatThreadWithFriendInfo>& threads) {

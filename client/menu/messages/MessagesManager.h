@@ -5,6 +5,7 @@
 #include "client/menu/people/Person.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/menu/Start.h"
+#include "rules/protocol/ChatSignals.h"
 
 namespace ulvar {
 
@@ -32,8 +33,6 @@ class MessagesManager : public Manager, public ports::MessagesPage, public ports
     Q_PROPERTY(ulvar::ChatManager* chat READ Chat CONSTANT)
     Q_PROPERTY(bool canWrite READ CanWrite NOTIFY changed)
     Q_PROPERTY(bool loading READ IsLoading NOTIFY changed)
-    Q_PROPERTY(QString problem READ Problem NOTIFY changed)
-    Q_PROPERTY(bool signedOut READ IsSignedOut NOTIFY changed)
 
 public:
     MessagesManager();
@@ -47,14 +46,10 @@ public:
     /// The thread that is open, if there is one.
     ChatManager* Chat() { return &chat_; }
     bool IsLoading() const { return isLoading_; }
-    /// The text that says why nothing could be loaded.
-    const QString& Problem() const { return problem_; }
-    bool IsSignedOut() const { return isSignedOut_; }
     /// Some threads have nobody at the other end.
     bool CanWrite() const;
 
     Q_INVOKABLE void openThread(const QString& id);
-    Q_INVOKABLE void signIn() { Open(); }
 
     /// The platform names what two people write to each other after both of them, whoever of them begins.
     static QString ThreadOf(const Guid& one, const Guid& other);
@@ -63,9 +58,8 @@ Q_SIGNALS:
     void changed();
 
 private:
-    void Load();
+    Promise<ChatThreadInfosWithFriendsSignal> Load();
     void Show(const std::vector<ChatThreadWithFriendInfo>& threads);
-    void End(const QString& problem = {});
     void ShowThread(const ChatThread& thread, const Guid& friendId);
     /// People see what has been written there.
     bool IsOnScreen(const QString& thread) const;
@@ -82,8 +76,6 @@ private:
     /// It is loaded for the badge, too, wherever people are.
     Visit list_;
     bool isLoading_ = false;
-    bool isSignedOut_ = false;
-    QString problem_;
 };
 
 }  // namespace ulvar

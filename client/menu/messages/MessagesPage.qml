@@ -53,14 +53,10 @@ ColumnPage {
         personal: true
         writable: root.manager.canWrite
     }
-    NotSignedIn {
-        visible: root.manager.signedOut
-        onWanted: root.manager.signIn()
-    }
     Label {
         anchors.centerIn: parent
-        visible: !root.manager.loading && !chat.thread && !root.manager.signedOut
-        text: Texts.of(root.manager.problem || (list.count > 0 ? "Profile/ChooseThread" : "Profile/NobodyToWriteTo"))
+        visible: !root.manager.loading && !chat.thread
+        text: Texts.of(list.count > 0 ? "Profile/ChooseThread" : "Profile/NobodyToWriteTo")
         color: Theme.faint
     }
     WaitingOrbit {

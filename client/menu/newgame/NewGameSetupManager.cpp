@@ -41,9 +41,11 @@ Candidate Computer(int level) {
                        .Detail = difficulty,
                        .GameName = QStringLiteral("%1 (%2)").arg(name, difficulty),
                        .Strength = level + 1};
+    // What the platform gets.
     computer.Account.IsAI = true;
     computer.Account.AiLevel = level + 1;
-    computer.Account.DisplayName = name.toStdString();
+    computer.Account.DisplayName = "AI";
+    computer.Account.AvatarElements = {"avatars/AI_" + std::to_string(level)};
     return computer;
 }
 
@@ -159,7 +161,10 @@ Sitter NewGameSetupManager::Describe(int candidate) const {
             .Name = who.Name,
             .Detail = who.Detail,
             .Role = RoleNames[static_cast<int>(who.Is)],
-            .Elements = isOwn ? AvatarKeys::own() : AvatarKeys::From(who.Account.AvatarElements),
+            // All computers look the same here.
+            .Elements = isOwn              ? AvatarKeys::own()
+                        : who.IsComputer() ? QStringList()
+                                           : AvatarKeys::From(who.Account.AvatarElements),
             .Rank = isOwn ? AvatarKeys::ownRank() : who.Account.AvatarRank,
             .Strength = who.Strength};
 }

@@ -152,25 +152,12 @@ MenuPage {
                 onClicked: root.manager.loadFriends()
             }
         }
-        Flickable {
+        SidewaysList {
             id: pool
-            readonly property real last: Math.max(0, contentWidth - width)
-
-            function slideTo(place: real): void {
-                slide.to = Math.max(0, Math.min(place, last));
-                slide.restart();
-            }
-
             y: Theme.compact ? 368 : 348
             width: parent.width
             height: Theme.compact ? 84 : 68
-            contentWidth: tokens.width
-            interactive: contentWidth > width
-            boundsBehavior: Flickable.StopAtBounds
-            clip: interactive
 
-            WheelHandler { onWheel: event => pool.slideTo(pool.contentX - 2 * event.angleDelta.y) }
-            NumberAnimation { id: slide; target: pool; property: "contentX"; duration: Theme.normal; easing.type: Theme.easeIn }
             Row {
                 id: tokens
                 spacing: Theme.pad
@@ -193,7 +180,7 @@ MenuPage {
                             readonly property int candidate: token.person.id ?? -1
                             anchors.fill: parent
                             // Sideways people scroll the list.
-                            triggerDirections: pool.interactive ? Draggable.Vertical : Draggable.All
+                            triggerDirections: pool.scrolls ? Draggable.Vertical : Draggable.All
 
                             PersonPlate {
                                 id: button
@@ -203,37 +190,6 @@ MenuPage {
                                 onClicked: root.send(plate.candidate, token.mapToItem(root, 0, 0))
                             }
                         }
-                    }
-                }
-            }
-        }
-        // Which part of the list is in sight
-        Row {
-            anchors { horizontalCenter: parent.horizontalCenter; top: pool.bottom }
-            visible: pool.interactive
-
-            Repeater {
-                id: parts
-                model: Math.ceil(pool.contentWidth / Math.max(1, pool.width))
-                MouseArea {
-                    id: part
-                    required property int index
-                    readonly property real place: index * pool.last / Math.max(1, parts.count - 1)
-                    readonly property bool current: Math.abs(pool.contentX - place) <= pool.last / Math.max(1, parts.count - 1) / 2
-
-                    objectName: `PlayersPart${index}`
-                    width: line.width + Theme.gap
-                    height: 2 * Theme.room + line.height
-                    hoverEnabled: true
-                    onClicked: pool.slideTo(place)
-
-                    Rectangle {
-                        id: line
-                        anchors.centerIn: parent
-                        width: part.current ? 40 : 16
-                        height: 6
-                        radius: 3
-                        color: part.current ? Theme.edgeStrong : part.containsMouse ? Theme.edge : Theme.hover
                     }
                 }
             }

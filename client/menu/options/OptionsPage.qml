@@ -111,6 +111,7 @@ MenuPage {
             }
             OptionRow {
                 text: Texts.of("Options/AutoConfirm")
+                note: Texts.of("Options/AutoConfirmNote")
                 Switch { objectName: "AutoConfirmSwitch"; on: root.manager.autoConfirm; onSwitched: on => root.manager.switchAutoConfirm(on) }
             }
             OptionRow {

@@ -44,12 +44,7 @@ QString WrittenLine::Words() const {
     return Isolated(words);
 }
 
-QString WrittenLine::Time() const {
-    if (Line->TimeUTC.Ticks == 0) return {};
-    const QDateTime written = ToCalendar(Line->TimeUTC).toLocalTime();
-    const bool isToday = written.date() == ToCalendar(FrameLoop::UtcNow()).toLocalTime().date();
-    return isToday ? written.toString("HH:mm") : QLocale().toString(written.date(), QLocale::ShortFormat);
-}
+QString WrittenLine::Time() const { return WhenWritten(Line->TimeUTC, FrameLoop::UtcNow()); }
 
 QString WrittenLine::Moment() const {
     if (Line->TimeUTC.Ticks == 0) return {};

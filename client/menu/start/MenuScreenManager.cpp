@@ -7,7 +7,7 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
-#include "client/foundation/dialogs/Message.h"
+#include "client/foundation/dialogs/SignInFailure.h"
 #include "client/foundation/media/CloudAssetRepository.h"
 #include "client/foundation/transitions/MenuPanelManager.h"
 #include "client/menu/start/GameStarts.h"
@@ -146,6 +146,8 @@ void MenuScreenManager::FullyLoaded(bool goToPlay) {
     ports::ReportBugManager::Instance().AutoMatchMakeAction = [this] { MatchByItself(); };
     Entered(goToPlay);
     SignIn();
+    // After each game comes the next one.
+    if (isAutomatic_) MatchByItself();
     ShowNoticeOnce();
     Q_EMIT returned();
 }
@@ -299,14 +301,13 @@ void MenuScreenManager::LaunchMatchmaker(bool automatic) {
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         .Done(this, [automatic] { ports::MatchmakingSelectManager::Instance().Init(automatic); })
-        .Fail(this, [](const QString& why) {
-            if (why != ports::SignInCancelled) ShowMessage(Translate("Account/NotSignedIn"));
-        });
+        .Fail(this, TellWhyNotSignedIn);
 }
 
 /// For tests: computers play the user's part in whatever game is found.
 void MenuScreenManager::MatchByItself() {
     isAutomatic_ = true;
+    ports::OptionsManager::Instance().SetSpeed(2);
     ports::AIHolder::Instance().SetAlwaysAI(true);
     LaunchMatchmaker(true);
 }

@@ -175,9 +175,7 @@ void TournamentManager::create() {
     ports::HalvexIdentityManager::Instance()
         .RegisterOrLogin()
         .Done(this, [=, this] { CoverUntil(ports::ProfileRepo::Instance().MyProfile()).Done(this, order).Fail(fail); })
-        .Fail(this, [](const QString& why) {
-            if (why != ports::SignInCancelled) Say("Account/NotSignedIn");
-        });
+        .Fail(this, TellWhyNotSignedIn);
 }
 
 // What the platform knows

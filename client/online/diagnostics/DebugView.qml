@@ -97,8 +97,10 @@ Item {
                         { term: "CopyGame", run: () => root.manager.copyGame() },
                         { term: "DumpGame", run: () => root.manager.dumpGame() },
                         { term: "ReloadGame", run: () => root.manager.reloadGame() },
+                        { term: "ShowLastTurn", run: () => root.manager.showLastTurn() },
                         { term: "DeleteGames", run: () => root.manager.deleteGames() },
                         { term: "FetchGame", run: () => root.manager.fetchGame(game.text) },
+                        { term: "FetchRanked", run: () => root.manager.fetchRanked(game.text) },
                         { term: "FetchReported", run: () => root.manager.fetchReported(game.text) },
                         { term: "ShowReplay", run: () => root.manager.showReplay(game.text) }
                     ]

@@ -59,7 +59,7 @@ DebugViewManager::DebugViewManager(CoreHub& hub, WebServiceHelper& web) : hub_(h
 void DebugViewManager::AskWhetherAdministrator() {
     hub_.Call(SocialCalls::IsAdminAccount).Done(this, [this](const BoolSignal& reply) {
         if (!reply.Value) return;
-        Db::Log("Admin access confirmed.");
+        Db::LogInfo("Admin access confirmed.");
         developer_ = true;
         Q_EMIT changed();
     });
@@ -121,7 +121,7 @@ void DebugViewManager::setSeed(const QString& text) {
 }
 
 void DebugViewManager::sendHeartbeat() {
-    Db::Log("Heartbeat request sent");
+    Db::LogInfo("Heartbeat request sent");
     hub_.Call(SocialCalls::Heartbeat).Fail([](const EmptySignal& reply) {
         Db::LogError("Heartbeat request failed: " + reply.Error.value_or(""));
     });
@@ -140,7 +140,7 @@ void DebugViewManager::sendReport() {
     if (!developer_) return;
     ports::LogUploader::Instance()
         .UploadLog("Sent through debug view.")
-        .Done([] { Db::Log("Bug report sent."); })
+        .Done([] { Db::LogInfo("Bug report sent."); })
         .Fail([](const QString&) { Db::LogError("Bug report could not be sent."); });
 }
 
@@ -171,7 +171,7 @@ void DebugViewManager::acceptInvites() {
     reply.Accept = true;
     if (reply.CompetitionId.IsEmpty()) return Db::LogError("No tournament found.");
     hub_.Call(TournamentCalls::AcceptPendingInvites, reply)
-        .Done([] { Db::Log("All invites accepted."); })
+        .Done([] { Db::LogInfo("All invites accepted."); })
         .Fail([](const EmptySignal& answer) { Db::LogError("Invites not accepted: " + answer.Error.value_or("")); });
 }
 
@@ -185,6 +185,14 @@ void DebugViewManager::spoilToken() {
 
 void DebugViewManager::fetchGame(const QString& id) {
     if (developer_) downloader_.Fetch(id);
+}
+
+void DebugViewManager::fetchRanked(const QString& id) {
+    if (developer_) downloader_.FetchRanked(id);
+}
+
+void DebugViewManager::showLastTurn() {
+    if (developer_) downloader_.ShowLastTurn();
 }
 
 void DebugViewManager::fetchReported(const QString& id) {

@@ -103,6 +103,8 @@ public:
     Q_INVOKABLE void restartOn(const QString& host);
 
     Q_INVOKABLE void fetchGame(const QString& id);
+    Q_INVOKABLE void fetchRanked(const QString& id);
+    Q_INVOKABLE void showLastTurn();
     Q_INVOKABLE void fetchReported(const QString& id);
     Q_INVOKABLE void showReplay(const QString& id);
     Q_INVOKABLE void copyGame();

@@ -71,6 +71,21 @@ void GameDownloader::Fetch(const QString& text) {
     if (!id.IsEmpty()) ports::GameByTurnstepDownloader::Instance().GetGame(id).Done(this, Keep);
 }
 
+void GameDownloader::FetchRanked(const QString& text) {
+    const Guid id = ReadId(text);
+    if (id.IsEmpty()) return;
+    ports::GameByTurnstepDownloader::Instance().GetGame(id).Done(this, [](const GamePtr& game) {
+        game->MetaGameInfos.GameType = GameType::Ranked;
+        Lifecycle::DisplayLastTurnOf(game);
+    });
+}
+
+void GameDownloader::ShowLastTurn() {
+    const GameData* current = GameHolder::Instance().CurrentGameOrNull();
+    if (current && !current->IsLocal)
+        ports::GameByTurnstepDownloader::Instance().GetGame(current->Data->Id).Done(this, Lifecycle::DisplayLastTurnOf);
+}
+
 void GameDownloader::FetchReported(const QString& text) {
     const Guid id = ReadId(text);
     if (id.IsEmpty()) return;

@@ -13,6 +13,10 @@ class GameDownloader : public QObject {
 public:
     /// An online game.
     void Fetch(const QString& gameId);
+    /// The same as a ranked game that is played on the platform, with its last turn.
+    void FetchRanked(const QString& gameId);
+    /// Of the online game on screen.
+    void ShowLastTurn();
     /// The game that came with a report.
     void FetchReported(const QString& reportId);
     /// An ended game, from its replay, or from itself when none is kept.

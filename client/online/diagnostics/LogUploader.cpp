@@ -7,6 +7,7 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
+#include "client/stage/Renderer.h"
 #include "rules/model/Game.h"
 #include "rules/model/RulesVersion.h"
 
@@ -36,6 +37,7 @@ void DescribeDevice(ReportBugSignal& report) {
     report.DeviceModel = (model.isEmpty() ? QSysInfo::currentCpuArchitecture() : model).toStdString();
     report.OperatingSystem = QSysInfo::prettyProductName().toStdString();
     report.SystemMemory = MegabytesOfMemory();
+    report.GraphicsMemory = MegabytesOfGraphicsMemory();
     if (const QScreen* screen = QGuiApplication::primaryScreen()) {
         report.Dpi = static_cast<float>(screen->logicalDotsPerInch());
         report.ResolutionWidth = screen->size().width();

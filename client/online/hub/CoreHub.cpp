@@ -76,9 +76,9 @@ void CoreHub::Open(const QString& token) {
 }
 
 void CoreHub::OnOpened() {
-    Db::Log("The hub is open");
     wasOpen_ = true;
     const bool isBack = std::exchange(hadLine_, true);
+    Db::LogInfo((isBack ? "The hub is open again: " : "The hub is open: ") + HubUrl());
     isTokenNew_ = false;
     delays_ = DrawDelays();
     Settle({});

@@ -3,6 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/push/PushedNews.h"
+#include "client/core/Numbers.h"
 #include "client/core/Options.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Start.h"
@@ -17,6 +18,13 @@
 namespace ulvar {
 
 namespace {
+
+/// Without its words, which may be private.
+void Log(const HalvexMessageBase& message, std::size_t length) {
+    Db::LogInfo(QStringLiteral("%1 %2 has come, %3 bytes")
+                    .arg(QString::fromStdString(TypeNameOf(message)), ToShortText(message.MessageID))
+                    .arg(length));
+}
 
 bool IsPlayedOnline(const Game& game) {
     const GameType type = game.MetaGameInfos.GameType;
@@ -84,7 +92,7 @@ NewMessageReceiver::News NewMessageReceiver::Read(const std::string& message) {
 
 std::vector<NewMessageReceiver::News> NewMessageReceiver::Read(const std::vector<QByteArray>& batches) {
     std::vector<News> news;
-    const auto read = [&](const std::string& text) { news.push_back(Read(text)); };
+    const auto read = [&](const std::string& text) { news.emplace_back(Read(text)).Length = text.size(); };
     for (const QByteArray& batch : batches) {
         const QByteArray packed = QByteArray::fromBase64(batch);
         try {
@@ -119,6 +127,7 @@ void NewMessageReceiver::HandOut() {
                 MissUnread(next);
                 std::rethrow_exception(next.Problem);
             }
+            Log(*next.Message, next.Length);
             HandOut(*next.Message);
         } catch (...) {
             const std::string type = next.Message ? TypeNameOf(*next.Message) : "unknown";

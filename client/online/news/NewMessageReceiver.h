@@ -34,6 +34,8 @@ private:
         /// Known of most that cannot be read, too.
         Guid GameId;
         std::optional<int> Number;
+        /// In bytes.
+        std::size_t Length = 0;
     };
     /// What a game misses.
     struct Gap {

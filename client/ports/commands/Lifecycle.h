@@ -25,6 +25,8 @@ public:
     virtual CommandPtr DisplayReloadGame(const GamePtr& game, bool isLocal) { return Nothing(); }
     /// Without the moves that have been played since the user's turn.
     virtual CommandPtr DisplayReloadGameAsItIs(const GamePtr& game, bool isLocal) { return Nothing(); }
+    /// An online game with the last turn that was recorded, whoever has played it.
+    virtual CommandPtr DisplayLastTurnOf(const GamePtr& game) { return Nothing(); }
     virtual CommandPtr DisplayReplayGame(const GameReplayData& data) { return Nothing(); }
     virtual CommandPtr InteractionAdvanceReplay() { return Nothing(); }
     virtual CommandPtr DisplaySurrender(const Guid& surrenderId, const Guid& gameId) { return Nothing(); }

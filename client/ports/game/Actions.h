@@ -66,7 +66,8 @@ public:
 class PQSActionsPanelManager : public GamePanel, public Port<PQSActionsPanelManager> {
 public:
     /// A player's special action has been tapped elsewhere: the bar explains it, and takes it when that is possible.
-    virtual void OfferSpecialAction(const Guid& owner, const ActionPtr& action) {}
+    /// `cancelled` when people think better of it.
+    virtual void OfferSpecialAction(const Guid& owner, const ActionPtr& action, std::function<void()> cancelled) {}
     /// List the actions in the bar, for when the panel is not at hand.
     virtual void AddPowerAndQicActionsToHistory() {}
     virtual void AddSpecialActionsToHistory() {}

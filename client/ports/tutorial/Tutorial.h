@@ -117,6 +117,8 @@ public:
     virtual Promise<> WaitForIncomePhaseBlock() { return Resolved(); }
     virtual Promise<> WaitForVessaPhaseBlock() { return Resolved(); }
     virtual void ReleaseBlocks() {}
+    /// The game has gone on, but people have still to see how: the log tells it then.
+    virtual bool HoldsPhase() const { return false; }
     /// Starts a chapter.
     virtual Promise<> StartTutorial(int tutorialIndex) { return Resolved(); }
 };

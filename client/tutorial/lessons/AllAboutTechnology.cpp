@@ -52,7 +52,8 @@ const Lesson& Lessons::AllAboutTechnology() {
             {"EconomyScienceInfo2",
              {Swell(parts::StepsOf(+Economy, {5}) + parts::StepsOf(+Science, {5}), 1.125), Read(215)}},
 
-            {"StandardTechTiles1", {LeaveOpen({Step::SelectTechTile}), Continue(216)}},
+            {"StandardTechTiles1",
+             {LeaveOpen({Step::SelectTechTile}), Swell(parts::TrackTiles + parts::FreeTiles, 1.06), Continue(216)}},
             {"StandardTechTiles2", {LeaveOpen({}), ForgetChosenTile(), Read(217)}},
             {"StandardTechTiles3", {Swell(parts::TrackTiles, 1.125), Read(218)}},
             {"StandardTechTiles4", {Swell(parts::FreeTiles, 1.125), Read(219)}},
@@ -61,7 +62,8 @@ const Lesson& Lessons::AllAboutTechnology() {
             {"AdvancedTechTiles2", {Read(221)}},
             {"AdvancedTechTiles3", {Swell(parts::Steps(4) + parts::Steps(5), 1.125), Picture("advanced"), Read(222)}},
             {"AdvancedTechTiles4", {NoPicture(), Swell({"Tile0", "Tile3", "FreeTile0"}, 1.125), Read(223)}},
-            {"AdvancedTechTiles5", {LeaveOpen({Step::SelectAdvancedTechTile}), Continue(224)}},
+            {"AdvancedTechTiles5",
+             {LeaveOpen({Step::SelectAdvancedTechTile}), Swell(parts::AdvancedTiles, 1.06), Continue(224)}},
 
             {"AdvanceResearchDemo1",
              {LeaveOpen({}), ForgetChosenTile(), Say(225), PointAt("Track1"),

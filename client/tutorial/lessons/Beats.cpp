@@ -117,6 +117,9 @@ Beat SpeakOfPlanets(std::vector<PlanetType> kinds) {
         Board().SpeakOf(hexes);
     });
 }
+Beat SpeakOfHex(int hex) {
+    return Do([hex](Tutorial&) { Board().SpeakOf(Bitboard(hex)); });
+}
 Beat SpeakOfNothing() {
     return Do([](Tutorial&) { Board().SpeakOf({}); });
 }

@@ -32,6 +32,7 @@ Beat Swell(QStringList parts, double scale);
 
 // The board
 Beat SpeakOfPlanets(std::vector<PlanetType> kinds);
+Beat SpeakOfHex(int hex);
 Beat SpeakOfNothing();
 Beat ShowFirstPlanetOf(LessonSeat seat);
 Beat ShowFirstPlanet(PlanetType kind);

@@ -28,8 +28,14 @@ Beat AwaitSuggestion(int number) {
     };
 }
 
-LessonStep ToggleHex(const char* name, int hex) {
-    return {name, {Say(506), Swell(parts::Explanation, 1.1), PointAtHex(hex), Await(Step::ToggleFederationHex, hex)}};
+/// An empty hex beside the first suggestion, and beside no other building.
+constexpr int NeedlessSatellite = 226;
+Beat ToggleSatellite() {
+    return [](TutorialManager& tutorial) {
+        tutorial.Swelling.Swell(parts::PlanInBar, 1.02);
+        tutorial.Pointer.PointAtHex(NeedlessSatellite);
+        return Await(Step::ToggleFederationHex, NeedlessSatellite)(tutorial);
+    };
 }
 
 /// The second half starts from a later game, seen from the tutor's seat.
@@ -123,13 +129,9 @@ const Lesson& Lessons::FederationsOfTheFuture() {
             {"FederationFilter2", {PointAt("LitPlayer0"), AwaitFilter(Learner)}},
             {"Suggestions", {Say(504), Swell(parts::FederationPower, 1.125), AwaitSuggestion(0)}},
 
-            {"AdjustmentsIntro", {PointAtNothing(), Swell(parts::Explanation, 1.1), Read(505)}},
-            ToggleHex("AdjustmentsDemo1", 209),
-            ToggleHex("AdjustmentsDemo2", 193),
-            ToggleHex("AdjustmentsDemo3", 177),
-            ToggleHex("AdjustmentsDemo4", 211),
-            ToggleHex("AdjustmentsDemo5", 228),
-            ToggleHex("AdjustmentsDemo6", 245),
+            {"AdjustmentsIntro", {PointAtNothing(), Swell(parts::PlanInBar, 1.02), Read(505)}},
+            {"AdjustmentsDemo1", {Say(506), ToggleSatellite()}},
+            {"AdjustmentsDemo2", {Say(524), ToggleSatellite()}},
             {"CancelConfirm", {PointAtNothing(), Swell(parts::FederationAnswers, 1.25), Read(507)}},
             {"FormLater", {Read(508)}},
 

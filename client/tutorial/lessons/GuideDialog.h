@@ -41,6 +41,8 @@ public:
     /// Ends with a click on its button. The rest of the screen can be used meanwhile.
     Promise<> Continue(const QString& text);
     Promise<bool> Ask(const QString& text);
+    /// The learner has done something else than what it says.
+    void Insist() { Q_EMIT insisted(); }
     void Hide();
 
     /// A click anywhere, or the space key.
@@ -66,6 +68,7 @@ public:
 
 Q_SIGNALS:
     void changed();
+    void insisted();
 
 private:
     enum class Kind { None, Reading, Watching, Task, OneButton, YesNo };

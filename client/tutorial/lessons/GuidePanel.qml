@@ -11,7 +11,17 @@ Panel {
     readonly property int margin: Theme.compact ? Theme.pad : Theme.room + Theme.hair + Theme.thin
     height: Math.max(Theme.compact ? 200 : 344, content.height + foot.height + 2 * margin + Theme.pad)
     border.color: Theme.edgeStrong
+    transformOrigin: Item.Bottom
 
+    Connections {
+        target: root.dialog
+        function onInsisted() { nudge.restart() }
+    }
+    SequentialAnimation {
+        id: nudge
+        NumberAnimation { target: root; property: "scale"; to: 1.05; duration: Theme.quick }
+        NumberAnimation { target: root; property: "scale"; to: 1; duration: Theme.normal }
+    }
 
     Column {
         id: content
@@ -40,7 +50,7 @@ Panel {
                 anchors.verticalCenterOffset: -Theme.hair / 2
                 width: content.width - x
                 text: root.dialog.title
-                elide: Text.ElideRight
+                wrapMode: Text.Wrap
                 font { pixelSize: Theme.compact ? Theme.label : Theme.body; weight: Font.DemiBold }
             }
         }
@@ -75,7 +85,7 @@ Panel {
         Label {
             anchors.bottom: parent.bottom
             visible: root.dialog.canContinue
-            text: Texts.of(Theme.compact ? "CallToAction/TapToContinue" : "CallToAction/ClickToContinue")
+            text: Texts.of(InputTypeHelper.touches ? "CallToAction/TapToContinue" : "CallToAction/ClickToContinue")
             color: Theme.soft
             font.pixelSize: Theme.label
 

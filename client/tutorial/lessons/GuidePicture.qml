@@ -9,7 +9,7 @@ Item {
     id: root
     property string name
     readonly property var pictures: ({
-        "planets": planets, "power": power, "burn": burn, "vessa-area": vessaArea, "booster": booster, "bonus-range": booster, "flip": flip,
+        "planets": planets, "power": power, "burn": burn, "vessa-area": vessaArea, "vessaformed": vessaformed, "booster": booster, "bonus-range": booster, "flip": flip,
         "range": range, "advanced": advanced, "knowledge-action": knowledgeAction, "vessa-scoring": vessaScoring,
         "federation-scoring": federationScoring, "federation-round": federationRound, "token": token
     })
@@ -52,6 +52,15 @@ Item {
                 sign: "power-token"
                 number: 6
             }
+        }
+    }
+    Component {
+        id: vessaformed
+        Row {
+            spacing: Theme.gap
+            Sign { name: "planet-transdim"; size: 40 }
+            Arrow {}
+            Sign { name: "planet-vessa"; size: 40 }
         }
     }
     Component {

@@ -35,6 +35,7 @@ Modal {
 
         GuidePanel {
             id: panel
+            objectName: "GuidePanel"
             // Over the log; and when that is spoken of, over the boosters and the final scoring.
             readonly property bool moves: root.dialog.tweener.current === "Enter" && Theme.motion > 0
             readonly property int margin: Theme.compact ? 8 : 16
@@ -48,10 +49,34 @@ Modal {
         }
     }
 
+    Repeater {
+        model: root.manager.swelling.places.length
+        GuideMark {
+            required property int index
+            place: root.manager.swelling.places[index] ?? Qt.rect(0, 0, 0, 0)
+        }
+    }
+    GuideMark {
+        id: mark
+        objectName: "mark"
+        visible: root.pointer.shown
+        place: root.pointer.mark
+        isHex: root.pointer.isHex
+        distance: Theme.hair + 2 + 6 * (1 - breath.value) + way
+
+        /// It closes in on its place when the guide points there.
+        property real way: 0
+        Pulse { id: breath; running: mark.visible && Theme.motion > 0 }
+        NumberAnimation on way { id: closing; from: 120; to: 0; duration: Theme.slow; easing.type: Theme.easeMove; running: false }
+        Connections {
+            target: root.pointer
+            function onPointed() { closing.restart() }
+        }
+    }
     // A triangle and the trace of its flight
     Item {
         objectName: "pointer"
-        visible: root.pointer.shown
+        visible: root.pointer.shown && root.pointer.length > 0
         x: root.pointer.tip.x
         y: root.pointer.tip.y
         rotation: root.pointer.angle
@@ -62,6 +87,8 @@ Modal {
             y: -height
             name: "pointer"
             size: 56
+            transformOrigin: Item.Bottom
+            scale: root.pointer.length / size
         }
     }
 }

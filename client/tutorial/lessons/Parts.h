@@ -55,7 +55,7 @@ inline const QStringList RoundButtons{"Menu", "History", "Labels"};
 
 // Federations
 inline const QStringList FederationPower{"FederationPower"};
-inline const QStringList Explanation{"explanation"};
+inline const QStringList PlanInBar{"question"};
 inline const QStringList FederationAnswers{"Clear", "Confirm"};
 inline const QStringList FederationRules{"FederationRules"};
 

@@ -11,6 +11,8 @@ class PhaseBlock {
 public:
     /// The lesson: ends when the game comes to the phase, which then waits.
     Promise<> WhenReached() { return reached_.emplace(); }
+    /// The lesson waits for the phase, or holds it.
+    bool IsSet() const { return reached_ || held_; }
     /// The game: goes on at once unless the lesson waits for it here.
     Promise<> Pass() {
         if (!reached_) return Resolved();

@@ -1,5 +1,6 @@
 #include "client/tutorial/lessons/ScreenParts.h"
 
+#include "client/board/BoardView.h"
 #include "client/stage/Scene.h"
 
 namespace ulvar {
@@ -36,27 +37,42 @@ QQuickItem* ScreenParts::Find(const QString& name) {
 
 std::optional<QRectF> ScreenParts::PlaceOf(const QString& name) {
     const QQuickItem* item = Find(name);
-    if (!item) return {};
-    return item->mapRectToItem(Canvas(), {0, 0, item->width(), item->height()});
+    return item ? std::optional(PlaceOf(*item)) : std::nullopt;
+}
+
+QRectF ScreenParts::PlaceOf(const QQuickItem& part) {
+    return part.mapRectToItem(Canvas(), {0, 0, part.width(), part.height()});
+}
+
+bool ScreenParts::IsInView(const QQuickItem& part) {
+    const QPointF middle = MiddleOf(part);
+    for (const QQuickItem* around = part.parentItem(); around; around = around->parentItem()) {
+        if (around->clip() && !around->contains(around->mapFromScene(middle))) return false;
+    }
+    return true;
 }
 
 std::optional<QRectF> ScreenParts::PlaceOfHex(int hex) {
     QQuickItem* canvas = Canvas();
     if (!canvas) return {};
-    // Every board can tell where its hexes are.
-    QQuickItem* board = FindBelow(
-        canvas, [](const QQuickItem* item) { return item->metaObject()->indexOfMethod("placeOf(int)") >= 0; });
-    if (!board) return {};
-    const auto placeOf = [&](int other) {
-        QPointF place;
-        QMetaObject::invokeMethod(board, "placeOf", Q_RETURN_ARG(QPointF, place), Q_ARG(int, other));
-        return board->mapToItem(canvas, place);
-    };
-    // A hex is as high as the way to the next one.
-    constexpr int rowWidth = 18;
-    const QPointF middle = placeOf(hex);
-    const double size = QLineF(middle, placeOf(hex >= rowWidth ? hex - rowWidth : hex + rowWidth)).length();
-    return QRectF(middle.x() - size / 2, middle.y() - size / 2, size, size);
+    auto* board = static_cast<BoardView*>(
+        FindBelow(canvas, [](const QQuickItem* item) { return qobject_cast<const BoardView*>(item) != nullptr; }));
+    return board ? std::optional(board->mapRectToItem(canvas, board->roomOf(hex))) : std::nullopt;
+}
+
+ScreenParts::Presses::Presses() : surfaces_(Scene::Instance().Window()) {}
+
+bool ScreenParts::Presses::HasOther(QPointF place, const QQuickItem* part, int hex) const {
+    const QPointF inWindow = Canvas()->mapToScene(place);
+    const QQuickItem* hit = surfaces_.WhoGets(inWindow);
+    if (!hit || hit == part || (part && part->isAncestorOf(hit))) return false;
+    const auto* board = qobject_cast<const BoardView*>(hit);
+    if (!board) return hit->activeFocusOnTab() || hit->inherits("QQuickAbstractButton");
+
+    const BoardModel& map = *board->Manager();
+    const int other = board->HexAt(board->mapFromScene(inWindow));
+    const HexLook* look = map.Look().Find(other);
+    return look && other != hex && (look->Planet != PlanetType::None || map.Offered().contains(other));
 }
 
 }  // namespace ulvar

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "client/stage/Surfaces.h"
+
 #include <QQuickItem>
 #include <QRectF>
 #include <optional>
@@ -12,7 +14,21 @@ namespace ulvar::ScreenParts {
 QQuickItem* Find(const QString& name);
 /// Where it lies in the window's canvas.
 std::optional<QRectF> PlaceOf(const QString& name);
+QRectF PlaceOf(const QQuickItem& part);
+/// False for what has been scrolled away.
+bool IsInView(const QQuickItem& part);
 /// Where the hex lies on the board in front.
 std::optional<QRectF> PlaceOfHex(int hex);
+/// Whether a click at this place of the canvas does something: there is a button, say, or a planet. Looks once at the
+/// whole screen and is asked about many places.
+class Presses {
+public:
+    Presses();
+    /// `part` and what lies in it don't count, nor does the hex.
+    bool HasOther(QPointF place, const QQuickItem* part, int hex) const;
+
+private:
+    Surfaces surfaces_;
+};
 
 }  // namespace ulvar::ScreenParts

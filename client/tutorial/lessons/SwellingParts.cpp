@@ -46,8 +46,12 @@ void SwellingParts::Rest() {
 
 void SwellingParts::Move(double seconds) {
     LookForParts();
+    const bool wasLooking = secondsToLook_ > 0;
     secondsToLook_ -= seconds;
-    if (secondsToLook_ <= 0) sought_.clear();
+    if (wasLooking && secondsToLook_ <= 0) {
+        sought_.clear();
+        BringIntoView();
+    }
     std::erase_if(parts_, [seconds](Part& part) {
         if (!part.Item) return true;
         part.Seconds += seconds;
@@ -56,7 +60,23 @@ void SwellingParts::Move(double seconds) {
         part.Item->setScale(part.OwnScale * (isDone ? 1 : 1 + (part.Swollen - 1) * swing));
         return isDone;
     });
+    NotePlaces();
     if (parts_.empty() && sought_.empty()) frames_.Cancel();
+}
+
+void SwellingParts::BringIntoView() {
+    const auto hidden = std::ranges::find_if(
+        parts_, [](const Part& part) { return part.Item && !part.IsResting && !ScreenParts::IsInView(*part.Item); });
+    if (hidden != parts_.end()) scroller_.ScrollTo(*hidden->Item);
+}
+
+void SwellingParts::NotePlaces() {
+    QList<QRectF> places;
+    for (const Part& part : parts_) {
+        if (!part.IsResting && ScreenParts::IsInView(*part.Item)) places << ScreenParts::PlaceOf(*part.Item);
+    }
+    if (places == std::exchange(places_, places)) return;
+    Q_EMIT moved();
 }
 
 }  // namespace ulvar

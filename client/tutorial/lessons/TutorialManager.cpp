@@ -8,6 +8,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
+#include "client/foundation/input/Gate.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
@@ -16,6 +17,7 @@
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Start.h"
 #include "client/stage/Pause.h"
+#include "client/stage/Scene.h"
 #include "client/tutorial/lessons/ScreenParts.h"
 #include "rules/protocol/StoredGame.h"
 #include "rules/protocol/ZipHelper.h"
@@ -62,6 +64,7 @@ bool TutorialManager::Allows(Step step, const StepSubject& subject) const {
 
 void TutorialManager::Happened(Step step, const StepSubject& subject) {
     if (!InTutorial()) return;
+    if (Steps.Allows(step, subject)) presses_.Forget();
     // The answer that belongs to it is only on its way.
     if (AnswersQuestion(step)) Questions.Forget();
     Steps.Happened(step, subject);
@@ -70,7 +73,7 @@ void TutorialManager::Happened(Step step, const StepSubject& subject) {
 void TutorialManager::OnCommand(const ICommand& command) {
     if (!InTutorial()) return;
     Questions.Notice(command);
-    if (dynamic_cast<const RequestEndTurnCommand*>(&command)) Steps.Happened(Step::EndTurn, {});
+    if (dynamic_cast<const RequestEndTurnCommand*>(&command)) Happened(Step::EndTurn, {});
 }
 
 void TutorialManager::ReleaseBlocks() {
@@ -103,6 +106,7 @@ Promise<> TutorialManager::StartTutorial(int number) {
         Reset();
         focus_ = focus;
         lesson_ = lesson;
+        if (Scene* scene = Scene::InstanceOrNull()) presses_.Watch(scene->Window());
         Open(game);
         return Resolved();
     } catch (...) {
@@ -174,6 +178,7 @@ void TutorialManager::Play(const std::vector<Beat>& beats, std::size_t next, std
 void TutorialManager::PlayStep(std::size_t step) {
     ++moment_;
     step_ = step;
+    presses_.Forget();
     Swelling.Rest();
     if (step == lesson_->Steps.size()) return EndOfChapter();
     Db::Log(Progress());
@@ -190,6 +195,17 @@ QString TutorialManager::Progress() const {
     if (!lesson_) return {};
     const char* step = step_ < lesson_->Steps.size() ? lesson_->Steps[step_].Name : "EndOfChapter";
     return QString("%1: %2").arg(lesson_->Name, step);
+}
+
+void TutorialManager::AnswerVainPress(QPointF place) {
+    // People are on their way out, or read.
+    if (!lesson_ || Gate::Dialog() || Dialog.BlocksScreen()) return;
+    // While the game goes on there is nothing to do.
+    if (!Dialog.HasYes() && Steps.AwaitedSteps().empty()) return;
+    const QPointF onCanvas = Scene::Instance().CanvasItem().mapFromScene(place);
+    if (Pointer.IsShown() && Pointer.Mark().contains(onCanvas)) return;
+    Dialog.Insist();
+    Pointer.PointAgain(onCanvas);
 }
 
 // Its end

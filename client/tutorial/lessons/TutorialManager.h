@@ -7,6 +7,7 @@
 #include "client/tutorial/lessons/GuideDialog.h"
 #include "client/tutorial/lessons/Lesson.h"
 #include "client/tutorial/lessons/PhaseBlock.h"
+#include "client/tutorial/lessons/PressWatch.h"
 #include "client/tutorial/lessons/QuestionWatch.h"
 #include "client/tutorial/lessons/StepGate.h"
 #include "client/tutorial/lessons/SwellingParts.h"
@@ -26,6 +27,7 @@ class TutorialManager : public Manager, public ports::TutorialManager {
     QML_UNCREATABLE("The tutorial's room has it")
     Q_PROPERTY(ulvar::GuideDialog* dialog READ DialogOrNull CONSTANT)
     Q_PROPERTY(ulvar::TutorialPointer* pointer READ PointerOrNull CONSTANT)
+    Q_PROPERTY(ulvar::SwellingParts* swelling READ SwellingOrNull CONSTANT)
 
 public:
     // The game's screen
@@ -39,6 +41,7 @@ public:
     Promise<> WaitForIncomePhaseBlock() override { return IncomePhase.Pass(); }
     Promise<> WaitForVessaPhaseBlock() override { return VessaPhase.Pass(); }
     void ReleaseBlocks() override;
+    bool HoldsPhase() const override { return IncomePhase.IsSet() || VessaPhase.IsSet(); }
 
     Q_INVOKABLE bool isOnMenuButton(const QPointF& place) const;
 
@@ -54,7 +57,7 @@ public:
     // Children: what draws them goes before them.
     GuideDialog& Dialog = *new GuideDialog(this);
     TutorialPointer& Pointer = *new TutorialPointer(this);
-    SwellingParts Swelling;
+    SwellingParts& Swelling = *new SwellingParts(this);
     StepGate Steps;
     QuestionWatch Questions;
     PhaseBlock IncomePhase;
@@ -74,6 +77,7 @@ public:
 private:
     GuideDialog* DialogOrNull() { return &Dialog; }
     TutorialPointer* PointerOrNull() { return &Pointer; }
+    SwellingParts* SwellingOrNull() { return &Swelling; }
 
     GamePtr LoadGame(int number) const;
     void Open(const GamePtr& game);
@@ -84,12 +88,14 @@ private:
     /// Does it unless another step has begun meanwhile, or the lesson was left.
     std::function<void()> InThisStep(std::function<void()> action);
     void Leave();
+    void AnswerVainPress(QPointF place);
 
     const Lesson* lesson_ = nullptr;
     std::size_t step_ = 0;
     /// Each step has a number of its own, and so has each time that a lesson is left.
     int moment_ = 0;
     LessonSeat focus_ = LessonSeat::Learner;
+    PressWatch presses_{[this](QPointF place) { AnswerVainPress(place); }};
 };
 
 }  // namespace ulvar

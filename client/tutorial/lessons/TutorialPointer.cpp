@@ -5,6 +5,7 @@
 #include "client/tutorial/lessons/ScreenParts.h"
 
 #include <QEasingCurve>
+#include <QTransform>
 #include <cmath>
 
 namespace ulvar {
@@ -13,8 +14,15 @@ namespace {
 
 constexpr double FlightSeconds = 2;
 constexpr double Distance = 4;
-/// From the tip to the end.
-constexpr double Length = 60;
+constexpr double SecondsBetweenLooks = 0.5;
+constexpr double SecondsToComeIn = 0.5;
+/// The smaller one fits between the planets.
+constexpr std::array Lengths{56.0, 32.0};
+/// From above if possible. Around a hex there is also room between its neighbours.
+constexpr std::array Angles{0.0, 180.0, -90.0, 90.0};
+constexpr std::array AnglesOfHex{0.0, 180.0, 60.0, -60.0, 120.0, -120.0, -90.0, 90.0};
+/// Places in the arrow, whose tip lies at 0, 0 and whose length is 1.
+constexpr std::array<QPointF, 5> Body{{{0, -0.1}, {0, -0.5}, {-0.35, -0.45}, {0.35, -0.45}, {0, -0.95}}};
 
 double WayAfter(double seconds) {
     const double flight = FlightSeconds * ports::OptionsManager::Instance().CurrentAnimationSpeedMultiplier();
@@ -38,11 +46,21 @@ void TutorialPointer::PointAtHex(int hex) {
 void TutorialPointer::Start() {
     from_ = {tip_, angle_};
     // The first time it is simply there.
-    flownSeconds_ = isShown_ ? 0 : HUGE_VAL;
+    flownSeconds_ = Length() > 0 ? 0 : HUGE_VAL;
+    secondsToLook_ = 0;
+    secondsToScroll_ = SecondsToComeIn;
+    Q_EMIT pointed();
     if (!frames_.IsWaiting()) {
         frames_ =
             FrameLoop::Instance().EveryFrame(FrameStage::Layout, this, [this](double seconds) { Follow(seconds); });
     }
+}
+
+void TutorialPointer::PointAgain(QPointF from) {
+    if (!frames_.IsWaiting()) return;
+    Start();
+    from_.Tip = from;
+    flownSeconds_ = 0;
 }
 
 void TutorialPointer::Hide() {
@@ -58,29 +76,60 @@ std::optional<QRectF> TutorialPointer::Target() const {
     return part_.isEmpty() ? std::nullopt : ScreenParts::PlaceOf(part_);
 }
 
-/// On the side where there is room: above, unless the target lies at an edge of the screen.
-TutorialPointer::Place TutorialPointer::Beside(const QRectF& target) {
-    const QSizeF canvas = Scene::Instance().Canvas();
-    const QPointF middle = target.center();
-    if (target.top() > 2 * Length) return {{middle.x(), target.top() - Distance}, 0};
-    if (target.bottom() + 2 * Length < canvas.height()) return {{middle.x(), target.bottom() + Distance}, 180};
-    if (middle.x() > canvas.width() / 2) return {{target.left() - Distance, middle.y()}, -90};
-    return {{target.right() + Distance, middle.y()}, 90};
+std::optional<TutorialPointer::Arrow> TutorialPointer::FindRoom(const QRectF& target) const {
+    const ScreenParts::Presses presses;
+    const QQuickItem* part = part_.isEmpty() ? nullptr : ScreenParts::Find(part_);
+    const std::optional<QRectF> words = ScreenParts::PlaceOf("GuidePanel");
+    const QRectF canvas({}, Scene::Instance().Canvas());
+    const auto isFree = [&](QPointF place) {
+        return canvas.contains(place) && !(words && words->contains(place)) && !presses.HasOther(place, part, hex_);
+    };
+    const QSizeF size = IsHex() ? QSizeF(target.height(), target.height()) : target.size();
+    const std::span<const double> angles = IsHex() ? std::span<const double>(AnglesOfHex) : Angles;
+    for (const double length : Lengths) {
+        for (const double angle : angles) {
+            const QTransform turned = QTransform().rotate(angle);
+            const QPointF away = turned.map(QPointF(0, -1));
+            const QPointF edge(away.x() * size.width() / 2, away.y() * size.height() / 2);
+            const QPointF tip = target.center() + edge + away * Distance;
+            const auto isPartFree = [&](QPointF inArrow) { return isFree(tip + turned.map(inArrow * length)); };
+            if (std::ranges::all_of(Body, isPartFree)) return Arrow{{tip, angle}, length};
+        }
+    }
+    return {};
+}
+
+void TutorialPointer::Look(const QRectF& target) {
+    secondsToLook_ = SecondsBetweenLooks;
+    arrow_ = FindRoom(target);
+}
+
+void TutorialPointer::BringIntoView() {
+    QQuickItem* part = part_.isEmpty() ? nullptr : ScreenParts::Find(part_);
+    if (part && !ScreenParts::IsInView(*part)) scroller_.ScrollTo(*part);
 }
 
 void TutorialPointer::Follow(double seconds) {
     flownSeconds_ += seconds;
+    secondsToLook_ -= seconds;
     const std::optional<QRectF> target = Target();
     const bool wasShown = std::exchange(isShown_, target.has_value());
     if (!target) {
         if (wasShown) Q_EMIT changed();
         return;
     }
-    const Place to = Beside(*target);
+    const bool hasMoved = std::exchange(mark_, *target) != *target;
+    const double length = Length();
+    if (hasMoved || secondsToLook_ <= 0) Look(*target);
+    const bool wasComingIn = secondsToScroll_ > 0;
+    secondsToScroll_ -= seconds;
+    if (wasComingIn && secondsToScroll_ <= 0) BringIntoView();
+
+    const Place to = arrow_ ? Place(*arrow_) : Place{tip_, angle_};
     const double way = WayAfter(flownSeconds_);
     const QPointF tip = from_.Tip + (to.Tip - from_.Tip) * way;
     const double angle = from_.Angle + (to.Angle - from_.Angle) * way;
-    if (wasShown && tip == tip_ && angle == angle_) return;
+    if (wasShown && !hasMoved && length == Length() && tip == tip_ && angle == angle_) return;
     tip_ = tip;
     angle_ = angle;
     Q_EMIT changed();

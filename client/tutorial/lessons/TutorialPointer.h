@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/core/Manager.h"
+#include "client/foundation/input/Scroller.h"
 #include "client/stage/FrameLoop.h"
 
 #include <QtQml/qqmlregistration.h>
@@ -10,12 +11,16 @@
 
 namespace ulvar {
 
-/// Points at what the learner has to click, and stays with it when that moves.
+/// Marks what the learner has to click, and stays with it when that moves. An arrow points at it from wherever there is
+/// room: it lies over nothing else that can be clicked.
 class TutorialPointer : public Manager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("The tutorial has it")
     Q_PROPERTY(bool shown READ IsShown NOTIFY changed)
+    Q_PROPERTY(QRectF mark READ Mark NOTIFY changed)
+    Q_PROPERTY(bool isHex READ IsHex NOTIFY changed)
+    Q_PROPERTY(double length READ Length NOTIFY changed)
     Q_PROPERTY(QPointF tip READ Tip NOTIFY changed)
     Q_PROPERTY(double angle READ Angle NOTIFY changed)
 
@@ -24,35 +29,55 @@ public:
 
     void PointAt(const QString& part);
     void PointAtHex(int hex);
+    /// For somebody who has clicked somewhere else: from there the arrow flies to its target.
+    void PointAgain(QPointF from);
     void Hide();
 
     /// Where its target lies on the canvas of the scene; nothing while that isn't on the screen.
     std::optional<QRectF> Target() const;
 
     bool IsShown() const { return isShown_; }
+    QRectF Mark() const { return mark_; }
+    bool IsHex() const { return hex_ >= 0; }
+    /// Of the arrow; 0 where there is no room for one.
+    double Length() const { return isShown_ && arrow_ ? arrow_->Length : 0; }
     QPointF Tip() const { return tip_; }
     /// In degrees; 0 points down.
     double Angle() const { return angle_; }
 
 Q_SIGNALS:
     void changed();
+    /// It begins to point, or does so again.
+    void pointed();
 
 private:
     struct Place {
         QPointF Tip;
         double Angle = 0;
     };
+    struct Arrow : Place {
+        double Length = 0;
+    };
 
     void Start();
     void Follow(double seconds);
-    static Place Beside(const QRectF& target);
+    /// What can be clicked around the target changes while panels come and go.
+    void Look(const QRectF& target);
+    void BringIntoView();
+    std::optional<Arrow> FindRoom(const QRectF& target) const;
 
     QString part_;
     int hex_ = -1;
     Place from_;
     double flownSeconds_ = 0;
+    double secondsToLook_ = 0;
+    /// Its panel needs a moment to come in. After that people may scroll as they like.
+    double secondsToScroll_ = 0;
+    Scroller scroller_;
 
     bool isShown_ = false;
+    QRectF mark_;
+    std::optional<Arrow> arrow_;
     QPointF tip_;
     double angle_ = 0;
     FrameTask frames_;

@@ -79,10 +79,10 @@ const Lesson& Lessons::VessaformingForYourGalaxy() {
             {"IncomePhaseIntro1", {PointAtNothing(), UntilIncomePhase()}},
             {"IncomePhaseIntro2", {Read(311)}},
             {"IncomePhaseDemo", {UntilVessaPhase()}},
-            {"VessaPhaseIntro", {Read(312)}},
+            {"VessaPhaseIntro", {SpeakOfHex(ProjectHex), Read(312)}},
             {"VessaPhaseDemo", {LetVessaPhasePass(), UntilAsked(Tutor)}},
-            {"Vessaformer1", {Read(313)}},
-            {"Vessaformer2", {Read(314)}},
+            {"Vessaformer1", {SpeakOfHex(ProjectHex), Picture("vessaformed"), Read(313)}},
+            {"Vessaformer2", {SpeakOfNothing(), NoPicture(), Read(314)}},
 
             {"PowerActionIntro", {Picture("knowledge-action"), Read(315)}},
             {"PowerActionDemo", {NoPicture(), Turn(Tutor, {Act4pw2k}), UntilAsked(Learner)}},
@@ -90,7 +90,9 @@ const Lesson& Lessons::VessaformingForYourGalaxy() {
             {"VessaMineDemo1",
              {Say(316), Picture("vessa-scoring"), PointAtHex(ProjectHex), Await(Step::SelectHex, ProjectHex)}},
             {"VessaMineDemo2", {PointAt(parts::ToMine), Await(Step::BuildMine)}},
-            {"VessaMineDemo3", {PointAt("Confirm"), Await(Step::ConfirmPayment), NoPicture(), PointAtNothing()}},
+            {"VessaMineDemo3",
+             {PointAt("Confirm"), Await(Step::ConfirmPayment), NoPicture(), PointAtNothing(), UntilAsked(Learner)}},
+            {"PointsNext", {Read(317)}},
         }};
     return lesson;
 }

@@ -29,7 +29,8 @@ Beat ToggleLabels() {
 /// What the learner may open and read without doing anything.
 const std::set<Step> Looking{Step::SelectTechTile,     Step::SelectAdvancedTechTile, Step::SelectPQSAction,
                              Step::SelectRoundBooster, Step::SelectRoundScoring,     Step::SelectEndScoring,
-                             Step::RoundPanel,         Step::ResearchPanel,          Step::ActionsPanel};
+                             Step::RoundPanel,         Step::ResearchPanel,          Step::ActionsPanel,
+                             Step::ClosePanel};
 
 }  // namespace
 

@@ -65,9 +65,12 @@ TEST(PositionInputs, CountWhatAPlayerHas) {
     EXPECT_THAT(part(117, 15), ElementsAre(0, 0, 0, 2, 0, 0, 0, 2, 0, 0, 0, 2, 0, 0, 0));
     EXPECT_EQ(counts[137], 0);
     EXPECT_EQ(counts[350], 1);
-    // A planet that both have settled.
+    // A planet that both have settled, and tiles that score in several rounds.
     turn.opponent.StructureBitboards[Structure::ALL].turnOn(120);
-    EXPECT_EQ(PositionInputs::CountsFor(turn.game, turn.player)[119], 1);
+    turn.game.RoundScorings = {0, 1, 0, 0, 1, 1};
+    const std::vector<int> others = PositionInputs::CountsFor(turn.game, turn.player);
+    EXPECT_EQ(others[119], 1);
+    EXPECT_THAT(std::vector(others.begin() + 144, others.begin() + 150), ElementsAre(1, 0, 0, 0, 1, 0));
 
     std::vector<int> some(358);
     some[14] = 77;

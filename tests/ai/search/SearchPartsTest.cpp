@@ -122,7 +122,7 @@ TEST(PickMove, FollowsItsTaste) {
     FirstTurn turn({Faction::Revorov, Faction::Zerid});
     SearchNode root;
     root.Open(0, std::vector<AIActionHolder>(4), {1, 2, 3, 4});
-    const std::vector<std::pair<int, float>> visitsAndResults{{50, -100.0f}, {30, -95.0f}, {1, -50.0f}};
+    const std::vector<std::pair<int, float>> visitsAndResults{{50, -100.0f}, {30, -95.0f}, {6, -94.5f}, {1, -50.0f}};
     for (const auto& [visits, result] : visitsAndResults) {
         SearchNode& son = root.Descend(turn.game, Experience());
         for (int i = 0; i < visits; ++i) {
@@ -139,12 +139,12 @@ TEST(PickMove, FollowsItsTaste) {
         });
     };
     EXPECT_EQ(pick(MoveTaste::Favourite), 0u);
-    EXPECT_EQ(pick(MoveTaste::Surest), 1u);
-    for (const auto& [number, son] : std::map<std::size_t, std::size_t>{{49, 0}, {50, 1}, {79, 1}, {80, 2}}) {
+    EXPECT_EQ(pick(MoveTaste::Surest), 2u);
+    for (const auto& [number, son] : std::map<std::size_t, std::size_t>{{49, 0}, {50, 1}, {79, 1}, {86, 3}}) {
         drawn = number;
         EXPECT_EQ(pick(MoveTaste::ByVisits), son) << number;
     }
-    EXPECT_EQ(drawnFrom, 81u);
+    EXPECT_EQ(drawnFrom, 87u);
     drawn = 3;
     EXPECT_EQ(pick(MoveTaste::Any), 3u);
     EXPECT_EQ(drawnFrom, 4u);

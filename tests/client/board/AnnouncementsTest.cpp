@@ -37,5 +37,13 @@ TEST_F(GameTest, WhoHasTheDeviceIsNotCalledAgain) {
     EXPECT_EQ(notices.read, "Player 1, it is your turn.\nPlayer 2, it is your turn.\nPlayer 1, it is your turn.\n");
 }
 
+TEST_F(GameTest, EveryTurnIsAnnouncedWhoeverPlays) {
+    Notices notices;
+    Announcements announcements;
+    const Game& game = Show(ReadyToStart(SettingsFor(3)), SeatId(0), true);
+    for (const int seat : {0, 1, 2, 0, 1}) announcements.AnimateNewTurn(game.Players[SeatId(seat)]);
+    EXPECT_EQ(notices.read, "It is your turn.\nPlayer 2 plays.\nPlayer 3 plays.\nIt is your turn.\nPlayer 2 plays.\n");
+}
+
 }  // namespace
 }  // namespace ulvar

@@ -28,6 +28,13 @@ protected:
     }
 
     QPoint PlaceOf(int hex) const { return view->mapToScene(view->placeOf(hex)).toPoint(); }
+    void Point(int hex) {
+        // Qt tells only of moves that it has seen begin.
+        QTest::mouseMove(&scene.Window(), PlaceOf(hex) + QPoint(5, 5));
+        QTest::mouseMove(&scene.Window(), PlaceOf(hex));
+        QCoreApplication::processEvents();
+        loop.RunFor(0.6);
+    }
     void ClickHex(int hex) {
         QTest::mouseClick(&scene.Window(), Qt::LeftButton, {}, PlaceOf(hex));
         loop.RunFrame();
@@ -108,18 +115,53 @@ TEST_F(BoardViewTest, ATipTellsAboutTheHexUnderTheMouse) {
         Guid focus;
     } strips(game->CurrentPlayer);
     games.CurrentGame().LocalPlayers = {game->CurrentPlayer};
-    const auto point = [&](int hex) {
-        QTest::mouseMove(&scene.Window(), PlaceOf(hex));
-        QCoreApplication::processEvents();
-        loop.RunFor(0.6);
-    };
-    point(66);
-    point(85);
+    Point(66);
+    Point(85);
     SavePicture("board-tip");
     EXPECT_TRUE(Find("Mine, Vessa planet"));
-    point(171);
+    Point(171);
     SavePicture("board-tip-of-others");
     EXPECT_TRUE(Find("Trading station, Oxide planet")) << "this is what counts";
+}
+
+TEST_F(BoardViewTest, RingAndTipFollowTheMouseWhenTheBoardMoves) {
+    // The mouse brings them in small windows, too.
+    scene.Theme().setProperty("compact", true);
+    const QPoint place = PlaceOf(85);
+    const auto hexBelow = [&] {
+        for (const HexLook& hex : map.Look().Hexes) {
+            if (QLineF(PlaceOf(hex.Id), place).length() < 20) return hex.Id;
+        }
+        return -1;
+    };
+    Point(85);
+    EXPECT_TRUE(Find("HexTip"));
+
+    // To the planet beside it, and there the tip takes its time.
+    const int next = 66;
+    map.Camera().StartDragging(view->placeOf(next));
+    map.Camera().Drag(view->placeOf(85));
+    map.Camera().StopDragging();
+    loop.RunFor(0.2);
+    EXPECT_FALSE(scene.Find("HexTip"));
+    loop.RunFor(3);
+    EXPECT_EQ(hexBelow(), next);
+    EXPECT_EQ(view->Pointed(), next);
+    EXPECT_TRUE(scene.Find("HexTip"));
+    scene.Theme().setProperty("compact", false);
+}
+
+TEST_F(BoardViewTest, TheWholeBoardIsSeenFromEverySide) {
+    for (const bool isTilted : {false, true}) {
+        map.Camera().Set3D(isTilted);
+        loop.RunFor(2);
+        QRectF board;
+        for (const int hex : game->Map.HexesInPlay) board |= view->roomOf(hex);
+        const QRectF room({}, view->size());
+        EXPECT_TRUE(room.contains(board));
+        EXPECT_LT(QLineF(room.center(), board.center()).length(), 5);
+        EXPECT_GT(board.width(), 0.95 * room.width());
+    }
 }
 
 TEST_F(BoardViewTest, AClickOffersWhatAHexIsGoodFor) {

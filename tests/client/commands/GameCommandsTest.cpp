@@ -246,6 +246,16 @@ TEST_F(GameCommandsTest, AGameThatIsLoadedAnewWhileMovesAreShownShowsThemOnce) {
     EXPECT_TRUE(LooksTheSame(OnScreen(), *stored));
 }
 
+TEST_F(GameCommandsTest, DevelopersSeeTheLastTurnOfAnyGame) {
+    // It has been shown before, and the account doesn't play.
+    const GamePtr stored = OnlineGame();
+    Lifecycle::DisplayLastTurnOf(stored);
+    loop.RunFor(0.5);
+    EXPECT_FALSE(LooksTheSame(OnScreen(), *stored));
+    loop.RunFor(60);
+    EXPECT_TRUE(LooksTheSame(OnScreen(), *stored));
+}
+
 TEST_F(GameCommandsTest, AnOnlineGameGoesOnWhenGivingUpFails) {
     const Account account;
     Agreement dialog;

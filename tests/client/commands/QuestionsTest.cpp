@@ -165,6 +165,28 @@ TEST_F(QuestionsTest, PeopleConfirmOnlyWhatTheyHaveDone) {
     EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "");
 }
 
+TEST_F(QuestionsTest, WhoConfirmsWithoutAskingStillEndsTheTurn) {
+    screen.Hurry();
+    port.NumAnswers++;
+    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "Commit");
+    game->GamePhase = GamePhase::PassiveCharging;
+    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "");
+    EXPECT_EQ(TakeAnswer(), "end of turn");
+}
+
+TEST_F(QuestionsTest, WhileAllBidTheBarNamesThoseWhoStillHaveTo) {
+    games.CurrentGame().IsLocal = false;
+    game->GamePhase = GamePhase::FactionAuctionPhase;
+    game->AwaitingInputFromPlayers = {me, opponent};
+    prompt.shown = "Bid for the factions";
+    Put(InteractionFactionBidCommand(opponent, {}));
+    Put(InteractionEndTurnCommand(opponent));
+    EXPECT_EQ(prompt.shown, "Bid for the factions") << "which this person is asked";
+    game->AwaitingInputFromPlayers = {opponent};
+    DisplayPlayerTurnEndedCommand(me).Execute();
+    EXPECT_EQ(prompt.shown, "Still bidding: Player 2");
+}
+
 TEST_F(QuestionsTest, PlannedMovesAreOfferedFirst) {
     int failures = 0;
     QObject::connect(&dispatcher, &Dispatcher::commandFailed, [&] { failures++; });

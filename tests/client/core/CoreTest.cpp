@@ -34,6 +34,9 @@ TEST(Log, FoldsRepeatsAndKeepsTheLastLines) {
     const auto unwanted = Db::RecentEntries().size();
     Db::Log("for developers");
     EXPECT_EQ(Db::RecentEntries().size(), unwanted);
+    Db::LogInfo("for reports");
+    EXPECT_EQ(Db::RecentEntries().back().Type, "Log");
+    EXPECT_THAT(Db::RecentEntries().back().Trace, StartsWith("CoreTest.cpp:"));
 
     for (int i = 0; i < 300; i++) Db::LogError(std::to_string(i));
     entries = Db::RecentEntries();

@@ -135,5 +135,31 @@ TEST_F(GameStartsTest, FriendsWhoComeLateDoNotJoinAnotherGame) {
     EXPECT_EQ(names(), before);
 }
 
+TEST_F(GameStartsTest, ThePlatformGetsComputersUnderItsOwnName) {
+    CustomGameSignal order;
+    platform.On(GameCalls::CustomGame, [&](const CustomGameSignal& signal) {
+        order = signal;
+        return Resolved(GuidSignal({2, 1}));
+    });
+    platform.On(SocialCalls::Friends, [&](const GuidSignal&) {
+        FriendInfo bo{.DisplayName = "Bo"};
+        bo.AcceptedSelf = bo.AcceptedOther = true;
+        bo.GamesInfo.SetLastOnline("ulvar", FrameLoop::UtcNow);
+        FriendInfosSignal reply;
+        reply.Friends = {bo};
+        return Resolved(reply);
+    });
+    NewGameSetupManager seats;
+    seats.InitCustomGame();
+    for (const int candidate : {1, 2}) seats.seat(candidate);
+    seats.PlayClicked();
+    loop.RunFor(1);
+    ASSERT_TRUE(order.CustomGameDescription);
+    const FriendInfo& computer = order.CustomGameDescription->Invitees->back();
+    EXPECT_TRUE(computer.IsAI);
+    EXPECT_EQ(computer.DisplayName, "AI");
+    EXPECT_EQ(computer.AvatarElements, std::vector<std::string>{"avatars/AI_2"});
+}
+
 }  // namespace
 }  // namespace ulvar

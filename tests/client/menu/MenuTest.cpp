@@ -1,4 +1,5 @@
 #include "client/core/Preferences.h"
+#include "client/core/Texts.h"
 #include "client/elements/Factions.h"
 #include "client/program/Program.h"
 #include "tests/client/support/OwnFolder.h"
@@ -88,10 +89,10 @@ TEST_F(MenuTest, PlayersTakeAndLeaveTheirSeatsByMouse) {
         if (isPhone) {
             // Not all have room beside each other.
             const int last = Middle("Candidate5").x();
-            Click("PlayersPart1");
+            Click("Part1");
             loop.RunFor(1);
             EXPECT_LT(Middle("Candidate5").x(), last);
-            Click("PlayersPart0");
+            Click("Part0");
             loop.RunFor(1);
             EXPECT_EQ(Middle("Candidate5").x(), last);
         }
@@ -133,6 +134,14 @@ TEST_F(MenuTest, ThePagesOfFactionsTellWhatPowerComesEachRound) {
         loop.RunFor(1);
         SavePicture("menu-factions-" + name);
         EXPECT_EQ(ProfileOf(faction).PowerIncome, income) << name.toStdString();
+    }
+    // Phones have less room for the same.
+    program.Foundation.Arrangement.ToggleDesktopView(false);
+    for (const Faction faction : {Faction::Revorov, Faction::Rarudir}) {
+        program.Menu.Factions.selectFaction(+faction);
+        loop.RunFor(1);
+        SavePicture("menu-factions-mobile-" + QString::fromStdString(NameOf(faction)));
+        EXPECT_TRUE(Find(Translate("Factions/FirstStepShort")));
     }
 }
 

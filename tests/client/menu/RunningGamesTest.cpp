@@ -66,6 +66,12 @@ TEST_F(RunningGamesTest, LocalGamesShowTheirBoardRoundAndScores) {
     EXPECT_EQ(games.Games()->rowCount(), 4);
 }
 
+TEST_F(RunningGamesTest, CopiesOfALocalGameSayWhenTheyWerePlayed) {
+    const QDateTime noon(QDate(2026, 3, 4), QTime(12, 0));
+    const GameRow row = Describe(ListedGame(SummarizeLocal(PlayedFor(9, 2, 2)), "a copy", noon), SeatId(0), {});
+    EXPECT_EQ(row.Saved, "4 March, 12:00");
+}
+
 TEST_F(RunningGamesTest, EndedGamesSayWhatTheirRankingSays) {
     RunningGame running(3);
     running.game.MetaGameInfos.GameType = GameType::Casual;

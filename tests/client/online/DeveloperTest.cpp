@@ -1,5 +1,6 @@
 #include "client/core/Options.h"
 #include "client/core/ParameterHolder.h"
+#include "client/foundation/GameParameters.h"
 #include "client/online/diagnostics/DebugViewManager.h"
 #include "client/online/hub/BackendAddress.h"
 #include "client/online/news/NewMessageReceiver.h"
@@ -94,6 +95,7 @@ TEST_F(AdministratorTest, AcceptsAllInvitationsToTheTournamentOnScreen) {
     Confirm(view);
     view.setFastQueue(true);
     EXPECT_TRUE(queue.IsWaiting);
+    EXPECT_EQ(GameParameters::Current().DefaultAi, 0);
 
     CreateKoTournamentSignal wanted;
     wanted.MinPlayers = wanted.MaxPlayers = 2;

@@ -1,7 +1,10 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/program/Program.h"
+#include "client/stage/Surfaces.h"
 #include "tests/client/support/ChapterPlayer.h"
 #include "tests/client/support/ScreenTest.h"
+
+#include <QSignalSpy>
 
 namespace ulvar {
 namespace {
@@ -34,6 +37,9 @@ protected:
             if (learner.NextPlace() && std::exchange(step, tutorial.Progress()) != tutorial.Progress()) {
                 seconds = 0;
                 SavePicture(QString("chapter%1-%2").arg(chapter + 1).arg(++steps, 2, 10, QChar('0')));
+                // Its panel may still be coming in.
+                loop.RunFor(0.6);
+                if (learner.NextPlace()) ExpectThatAllIsSeen(tutorial);
             }
             if (seconds >= 30) {
                 SavePicture(QString("chapter%1-stuck").arg(chapter + 1));
@@ -42,6 +48,23 @@ protected:
             learner.Click();
             loop.RunFor(0.5);
         }
+    }
+
+    /// What the guide means lies on the screen, and its arrow over nothing else that can be pressed.
+    void ExpectThatAllIsSeen(const TutorialManager& tutorial) {
+        SCOPED_TRACE(tutorial.Progress().toStdString());
+        const QRectF canvas({}, scene.Canvas());
+        const TutorialPointer& pointer = tutorial.Pointer;
+        QList<QRectF> places = tutorial.Swelling.Places();
+        if (pointer.IsShown()) places << pointer.Mark();
+        for (const QRectF& place : places) EXPECT_TRUE(canvas.contains(place.center()));
+
+        const QQuickItem* arrow = scene.Find("pointer");
+        if (!arrow) return;
+        const QPointF middle = arrow->mapToScene({0, -pointer.Length() / 2});
+        const QQuickItem* hit = Surfaces(scene.Window()).WhoGets(middle);
+        const bool isTarget = pointer.Mark().contains(scene.CanvasItem().mapFromScene(middle));
+        EXPECT_FALSE(hit && hit->inherits("QQuickAbstractButton") && !isTarget) << hit->objectName().toStdString();
     }
 
     /// Once everything has come to rest. Movements start only when the window has been drawn.
@@ -91,6 +114,57 @@ TEST_F(ChaptersTest, GoOnWhenAMenuIsClosedByOneOfItsLines) {
     Play(program, chapter, "HistoryUpgradeDemo3");
     Click("HexAction6");
     GoOn(program, chapter);
+}
+
+TEST_F(ChaptersTest, AWrongPressLetsTheGuidePointAgain) {
+    Program program;
+    program.Menu.Intro.SkipAll();
+    loop.RunFor(2);
+    Play(program, 2, "AdvanceResearchDemo1");
+    loop.RunFor(2);
+    const QSignalSpy pointed(&program.Tutorial.Lessons.Pointer, &TutorialPointer::pointed);
+    const QSignalSpy insisted(&program.Tutorial.Lessons.Dialog, &GuideDialog::insisted);
+    const auto timesAfter = [&](const char* press) {
+        Click(press);
+        loop.RunFor(1);
+        return std::pair<int, int>(pointed.count(), insisted.count());
+    };
+    // The cross, a part of the board, a button, and what takes no clicks at all.
+    EXPECT_EQ(timesAfter("close"), std::pair(1, 1));
+    EXPECT_EQ(timesAfter("Tile3"), std::pair(2, 2));
+    EXPECT_EQ(timesAfter("Mine"), std::pair(3, 3));
+    EXPECT_EQ(timesAfter("Strip1"), std::pair(4, 4));
+    SavePicture("chapter-wrong-press");
+    EXPECT_TRUE(program.Tutorial.Lessons.Progress().endsWith("AdvanceResearchDemo1"));
+    // The next step has a place of its own.
+    EXPECT_EQ(timesAfter("Track1"), std::pair(5, 4));
+    EXPECT_TRUE(program.Tutorial.Lessons.Progress().endsWith("AdvanceResearchDemo2"));
+}
+
+TEST_F(ChaptersTest, WhatTheGuideSpeaksOfIsScrolledIntoView) {
+    scene.Window().resize(1366, 768);
+    Program program;
+    program.Menu.Intro.SkipAll();
+    loop.RunFor(2);
+    Play(program, 4, "FactionBoard2");
+    loop.RunFor(3);
+    SavePicture("chapter-own-tiles");
+    EXPECT_EQ(program.Tutorial.Lessons.Swelling.Places().size(), 2) << "the booster and a tile";
+}
+
+TEST_F(ChaptersTest, TheLogTellsOnlyWhatPeopleHaveSeen) {
+    Program program;
+    program.Menu.Intro.SkipAll();
+    loop.RunFor(2);
+    const auto linesAt = [&](const char* step) {
+        GoOn(program, 3, step);
+        loop.RunFor(1);
+        return program.Game.History.Lines()->rowCount();
+    };
+    Play(program, 3, "RoundBoosterDemo4");
+    const int before = linesAt("RoundBoosterDemo4");
+    EXPECT_EQ(linesAt("VessaPhaseIntro"), before);
+    EXPECT_GT(linesAt("Vessaformer1"), before);
 }
 
 TEST_F(ChaptersTest, WhatTheGuideAnswersIsNoLongerAsked) {

@@ -29,12 +29,12 @@ std::string NewIn(const Lines& after, const Lines& before) {
 }
 
 /// Every page of the menu, and every dialog that shows something of an account. The way to each works from anywhere.
-struct Place {
+struct Destination {
     const char* Name;
     std::function<void(Program& program)> Go;
 };
 
-std::vector<Place> Places() {
+std::vector<Destination> Destinations() {
     const auto tab = [](MenuTab page) { return [=](Program& program) { program.Menu.Screen.GoToTab(page); }; };
     const auto onTab = [](MenuTab page, int number) {
         return [=](Program& program) {
@@ -103,7 +103,7 @@ protected:
             program->Menu.Screen.SignIn();
             loop.RunFor(1);
         }
-        void Go(const Place& place) {
+        void Go(const Destination& place) {
             program->Identity.CloseDialogs();
             program->Menu.Lobbies.Ranked.Panel()->Exit();
             place.Go(*program);
@@ -134,7 +134,7 @@ TEST_F(LateAnswersTest, TheSecondAccountOnADeviceFindsItAsIfNobodyHadBeenThere) 
         device.platform->IsSlow = true;
         device.SignIn(device.people[1]);
         std::map<std::string, Lines> seen;
-        for (const Place& place : Places()) {
+        for (const Destination& place : Destinations()) {
             device.Go(place);
             seen[place.Name] = Screen();
         }
@@ -149,7 +149,7 @@ TEST_F(LateAnswersTest, TheSecondAccountOnADeviceFindsItAsIfNobodyHadBeenThere) 
     device.SignIn(device.people[0]);
     for (const bool isSlow : {false, true}) {
         device.platform->IsSlow = isSlow;
-        for (const Place& place : Places()) device.Go(place);
+        for (const Destination& place : Destinations()) device.Go(place);
     }
     device.program->Menu.People.Profile.LogoutClicked();
     device.platform->AnswerAll();
@@ -164,8 +164,8 @@ TEST_F(LateAnswersTest, TheSecondAccountOnADeviceFindsItAsIfNobodyHadBeenThere) 
 TEST_F(LateAnswersTest, EndWithTheirPage) {
     Device device(loop);
     device.SignIn(device.people[0]);
-    const Place elsewhere{"options", [](Program& program) { program.Menu.Screen.GoToTab(MenuTab::Options); }};
-    for (const Place& place : Places()) {
+    const Destination elsewhere{"options", [](Program& program) { program.Menu.Screen.GoToTab(MenuTab::Options); }};
+    for (const Destination& place : Destinations()) {
         for (const bool isRefused : {false, true}) {
             SCOPED_TRACE(place.Name + std::string(isRefused ? ", refused" : ", answered"));
             device.platform->IsSlow = true;

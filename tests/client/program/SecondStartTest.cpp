@@ -1,8 +1,13 @@
+#include "client/program/SecondStart.h"
+#include "tests/client/support/OwnFolder.h"
+
 #include <gtest/gtest.h>
 
 #include <QCoreApplication>
 #include <QDir>
 #include <QFile>
+#include <QLocalSocket>
+#include <QLockFile>
 #include <QProcess>
 #include <QTemporaryDir>
 #include <QThread>
@@ -12,11 +17,11 @@ namespace {
 
 /// The program as people start it, with games and settings in this folder.
 struct Started : QProcess {
-    explicit Started(const QString& folder) {
+    explicit Started(const QString& folder, const QStringList& arguments = {}) {
         QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
         environment.insert("XDG_DATA_HOME", folder);
         setProcessEnvironment(environment);
-        start(QCoreApplication::applicationDirPath() + "/ulvar", QStringList());
+        start(QCoreApplication::applicationDirPath() + "/ulvar", arguments);
     }
     ~Started() override {
         kill();
@@ -62,6 +67,43 @@ TEST(SecondStart, IsNotHeldUpByALockFromElsewhere) {
         lock.close();
         EXPECT_TRUE(Holds(folder.path(), Started(folder.path()))) << note.toStdString();
     }
+}
+
+TEST(SecondStart, HandsItsGameToTheFirst) {
+    const OwnFolder folder;
+    QCoreApplication::setApplicationName("ulvar");
+    QDir(folder.path()).mkdir("ulvar");
+    QLockFile lock(folder.filePath("ulvar/running.lock"));
+    ASSERT_TRUE(lock.tryLock());
+    const auto until = [](const std::function<bool()>& isSo) {
+        for (int tries = 0; tries < 1000 && !isSo(); ++tries) {
+            QCoreApplication::processEvents();
+            QThread::msleep(20);
+        }
+        return isSo();
+    };
+    const QString game = "0f8fad5b-d9cb-469f-a165-70867728950e";
+    const QString none = "00000000-0000-0000-0000-000000000000";
+    const QString door = folder.filePath("ulvar/running.socket");
+    QStringList opened;
+    const LaterStarts starts([&](const QString& id) { opened << id; });
+    for (const QString& named : {game, QString("; rm -r *")}) {
+        const Started later(folder.path(), {"--game", named});
+        EXPECT_TRUE(until([&] { return later.state() == QProcess::NotRunning; }));
+        EXPECT_EQ(later.exitCode(), 0);
+    }
+    EXPECT_EQ(opened, QStringList({game, none}));
+
+    for (const QByteArray& words :
+         {QByteArray(36, '/'), game.toUtf8() + "\n" + game.toUtf8(), QByteArray(100'000, '0')}) {
+        QLocalSocket stranger;
+        stranger.connectToServer(door);
+        stranger.write(words);
+        EXPECT_TRUE(until([&] { return stranger.state() == QLocalSocket::UnconnectedState; }));
+        EXPECT_EQ(stranger.readAll(), "");
+    }
+    EXPECT_EQ(opened.size(), 2);
+    EXPECT_FALSE(QFile::permissions(door) & (QFile::WriteGroup | QFile::WriteOther));
 }
 
 }  // namespace

@@ -19,7 +19,7 @@ public:
         if (dialog.CanContinue()) return MiddleOf("Guide");
         if (dialog.HasYes()) return MiddleOf("GuideYes");
         if (tutorial_.Steps.AwaitedSteps().empty()) return {};
-        return WhereTheArrowPoints();
+        return WhereTheGuidePoints();
     }
 
     bool Click() const {
@@ -39,15 +39,17 @@ private:
         return place ? std::optional(Scene::Instance().CanvasItem().mapToScene(place->center())) : std::nullopt;
     }
 
-    /// Straight on from the tip that is drawn, once the arrow has arrived.
-    std::optional<QPointF> WhereTheArrowPoints() const {
+    /// In the frame that is drawn. An arrow must have arrived there: its target lies straight on from the tip.
+    std::optional<QPointF> WhereTheGuidePoints() const {
         const std::optional<QRectF> target = tutorial_.Pointer.Target();
-        const QQuickItem* arrow = Scene::Instance().Find("pointer");
-        if (!target || !arrow) return {};
-        const double way = QLineF(tutorial_.Pointer.Tip(), target->center()).length();
-        const QPointF place = arrow->mapToScene({0, way});
+        const QQuickItem* mark = Scene::Instance().Find("mark");
+        if (!target || !mark) return {};
         const QPointF middle = Scene::Instance().CanvasItem().mapToScene(target->center());
-        return QLineF(place, middle).length() < 2 ? std::optional(place) : std::nullopt;
+        const auto isThere = [&](QPointF place) { return QLineF(place, middle).length() < 2; };
+        if (!isThere(ulvar::MiddleOf(*mark))) return {};
+        const QQuickItem* arrow = Scene::Instance().Find("pointer");
+        const double way = QLineF(tutorial_.Pointer.Tip(), target->center()).length();
+        return !arrow || isThere(arrow->mapToScene({0, way})) ? std::optional(middle) : std::nullopt;
     }
 
     TutorialManager& tutorial_;

@@ -27,6 +27,9 @@ public:
         dialog_.confirm_();
     }
 
+    /// What can be confirmed is confirmed without asking.
+    void Hurry() { screen_.isHurried_ = true; }
+
 private:
     std::string notes_;
     std::string undoPoints_;
@@ -70,7 +73,9 @@ private:
             Note(allowUndo ? "can undo" : "fixed");
             if (resetSetNext) SetResetPointNext = false;
         }
+        bool AutoConfirm() const override { return isHurried_; }
         Board& board_;
+        bool isHurried_ = false;
     };
     struct AnyAction : Noting<ports::GamePanelManager> {
         using Noting::Noting;

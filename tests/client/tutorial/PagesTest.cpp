@@ -88,7 +88,11 @@ TEST_F(PagesTest, AScenarioIsChosenAndStartedAsHardAsItIsOpen) {
     delete page;
     page = &Show("Ulvar.Tutorial", "ScenariosPage", manager);
     loop.RunFor(1);
-    SavePicture("scenarios-mobile");
+    const QImage whole = SavePicture("scenarios-mobile");
+    QQuickItem* bestScores = Find("BestScores");
+    bestScores->setOpacity(0);
+    EXPECT_NE(Picture(), whole) << "something covers the way to the best scores";
+    bestScores->setOpacity(1);
     Click("BestScores");
     loop.RunFor(1);
     SavePicture("scenarios-mobile-results");

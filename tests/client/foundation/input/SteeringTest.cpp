@@ -79,6 +79,18 @@ TEST_F(SteeringTest, TheKeyboardGoesTheSameWays) {
     EXPECT_EQ(FocusedText(), "Game 2");
 }
 
+TEST_F(SteeringTest, FingersTapWhereTheMouseClicks) {
+    const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
+    EXPECT_FALSE(inputType.Touches());
+    QTest::touchEvent(&scene.Window(), screen.get()).press(0, QPoint(5, 5));
+    EXPECT_TRUE(inputType.Touches());
+    QTest::touchEvent(&scene.Window(), screen.get()).release(0, QPoint(5, 5));
+    EXPECT_TRUE(inputType.Touches());
+    QTest::mouseMove(&scene.Window(), QPoint(50, 50));
+    QCoreApplication::processEvents();
+    EXPECT_FALSE(inputType.Touches());
+}
+
 TEST_F(SteeringTest, AClickTakesOverAndIsNotLost) {
     QQuickItem* row = Find("Game 4");
     const QPoint middle = row->mapToScene(row->boundingRect().center()).toPoint();

@@ -117,6 +117,7 @@ TEST_F(GameChatTest, ItFollowsWhatThePlatformHasAndKeepsWhatIsRead) {
     hear(2, "While the line was down");
     messages.HandleMessage(ports::LineIsBack(), false);
     EXPECT_EQ(last().Text, "While the line was down");
+    EXPECT_EQ(last().Time.size(), 5) << "today";
     EXPECT_EQ(chat.Lines()->rowCount(), 3);
     EXPECT_EQ(chat.Unread(), 1) << "whoever has written has read what was there";
 
@@ -131,6 +132,11 @@ TEST_F(GameChatTest, ItFollowsWhatThePlatformHasAndKeepsWhatIsRead) {
     GameChatManager tomorrow;
     tomorrow.Setup(game, SeatId(0));
     EXPECT_EQ(tomorrow.Unread(), 0);
+    loop.RunFor(1);
+    ChatThreadMessage old = Written(1, "Long ago");
+    old.TimeUTC = *DateTime::Parse("2026-05-14T12:42:00Z");
+    chat.AddChat(old);
+    EXPECT_EQ(last().Time, QLocale().toString(QDate(2026, 5, 14), QLocale::ShortFormat));
 }
 
 TEST_F(GameRoomTest, LettersGoIntoTheChatOnceItIsOpen) {

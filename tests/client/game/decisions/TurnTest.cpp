@@ -119,6 +119,32 @@ TEST_F(GameRoomTest, WhatCannotBeDoneSaysWhatIsMissing) {
     EXPECT_TRUE(room.Bar.Note().contains("burnt")) << room.Bar.Note().toStdString();
 }
 
+TEST_F(GameRoomTest, NothingStaysFramedThatPeopleThinkBetterOf) {
+    const Game& game = Open("round-4");
+    const PlayerBoard mine = [&] {
+        room.Players.strip(0)->open();
+        return room.FactionBoard.Board();
+    }();
+    const QList<BoardThing> things = mine.Abilities + mine.Tiles + mine.Boosters;
+    const auto open = std::ranges::find_if(things, &BoardThing::Open);
+    ASSERT_NE(open, things.end());
+    loop.RunFor(0.5);
+    Click(open->Name);
+    EXPECT_EQ(room.FactionBoard.Chosen(), open->Name);
+    loop.RunFor(0.5);
+    Click("Cancel");
+    EXPECT_EQ(room.FactionBoard.Chosen(), "");
+    room.FactionBoard.Hide();
+
+    // Beside a question people look at the board.
+    room.ChargePower.DoCharge(1, 2);
+    loop.RunFor(0.5);
+    board.Click(game.Map.HexesInPlay[0], {});
+    EXPECT_EQ(board.Chosen(), game.Map.HexesInPlay[0]);
+    room.ChargePower.decline();
+    EXPECT_EQ(board.Chosen(), -1);
+}
+
 TEST_F(GameRoomTest, WhatWasChosenBeforeIsDropped) {
     Open("round-4");
     const auto isChosen = [&](const char* button) {

@@ -1,9 +1,11 @@
 #include "client/game/end/Standings.h"
+#include "client/ports/menu/Games.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Diagnostics.h"
 #include "client/ports/online/ServerTime.h"
 #include "rules/actions/LeavingGame.h"
 #include "tests/client/support/OnlineRoomTest.h"
+#include "tests/support/NewGames.h"
 
 namespace ulvar {
 namespace {
@@ -60,6 +62,30 @@ TEST_F(OnlineRoomTest, AfterAnOnlineGamePeopleMeetAgain) {
     loop.RunFor(1);
     EXPECT_EQ(calls, (std::vector<std::string>{"friend", "archive", "rematch of 4"}));
     EXPECT_EQ(menu.seed, -7) << "which developers have fixed";
+}
+
+TEST_F(OnlineRoomTest, TheNextGameWaitsBesideTheRanking) {
+    platform.On(GameCalls::GetNextGame, [](const GuidSignal&) {
+        CompactGame next;
+        next.Id = {2, 2};
+        return Resolved(CompactGameReplySignal(next));
+    });
+    struct Downloads : ports::GameByTurnstepDownloader {
+        Promise<GamePtr> GetGame(const Guid&) override {
+            return Resolved(next);
+        }
+        const GamePtr next = std::make_shared<Game>(ReadyToStart(SettingsFor(4)));
+    } downloads;
+    OpenOnline("end");
+    loop.RunFor(5);
+    Look("game-end-next");
+    struct Screen : ports::MainGameScreenManager {
+        void ToGameClicked(const Guid& game) override { next = game; }
+        Guid next;
+    } screen;
+    EXPECT_FALSE(room.NextGame.Shown()) << "the ranking covers that place";
+    Click("nextGame");
+    EXPECT_EQ(screen.next, downloads.next->Id);
 }
 
 TEST_F(OnlineRoomTest, TheRankingKeepsThePlatformsTimeInTournamentsToo) {

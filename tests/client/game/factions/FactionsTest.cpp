@@ -52,6 +52,16 @@ protected:
     FactionBidPanelManager bids;
 };
 
+TEST(FactionBoards, ShowWhatBuildingsGrowInto) {
+    const auto kinds = [](Faction faction) {
+        std::vector<int> numbers;
+        for (const BuildingKind& kind : BuildingsOf(StartOf(faction))) numbers.push_back(kind.Kind);
+        return numbers;
+    };
+    EXPECT_EQ(kinds(Faction::Zerura), (std::vector{0, 1, 2, 3, 4}));
+    EXPECT_EQ(kinds(Faction::Rarudir), (std::vector{0, 1, 2, 4, 3}));
+}
+
 TEST_F(FactionsTest, AFactionIsChosenOnTheRing) {
     const Game& game = Open("factions");
     choice.DoSelectFaction(game.PlayerGuidsSorted[0]);

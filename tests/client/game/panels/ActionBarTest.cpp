@@ -16,6 +16,14 @@ protected:
         return {.Text = text, .Act = [this, text] { done = text; }, .Sign = sign, .Price = std::move(price)};
     }
 
+    void ExpectWholeWords(const char* button) {
+        for (const QQuickItem* label : Find(button)->findChildren<QQuickItem*>()) {
+            EXPECT_FALSE(label->isVisible() && label->property("truncated").toBool())
+                << label->property("text").toString().toStdString() << ' ' << label->width() << ' '
+                << label->implicitWidth();
+        }
+    }
+
     ActionBarManager bar;
     std::string done;
 };
@@ -73,8 +81,39 @@ TEST_F(ActionBarTest, LongNamesAreNotCutOff) {
     bar.Select(this, {.Title = "Rezide Revedu", .Commit = Choice("Play Rezide Revedu", "check"), .Cancel = [] {}});
     loop.RunFor(0.2);
     SavePicture("bar-long-name");
-    for (const QQuickItem* label : Find("Confirm")->findChildren<QQuickItem*>())
-        EXPECT_FALSE(label->property("truncated").toBool());
+    ExpectWholeWords("Confirm");
+}
+
+TEST_F(ActionBarTest, OnPhonesAWholeTurnHasItsPlaceWhilePeoplePlan) {
+    scene.Theme().setProperty("compact", true);
+    scene.SetReferenceResolution({1280, 720});
+    const char* const words[] = {"Mine",          "Upgrade",    "Research", "Federation",
+                                 "Vessa project", "Power, QIC", "Special",  "Pass"};
+    for (const char* word : words) bar.AddAction(Choice(word, "star"));
+    ports::ActionBar::Choice exchange = Choice("Exchange", "exchange");
+    exchange.Aside = true;
+    bar.AddAction(exchange);
+    bar.OfferPlanning("Stop planning", [] {});
+    loop.RunFor(0.2);
+    SavePicture("bar-planning");
+    for (const char* word : words) ExpectWholeWords(word);
+    ExpectWholeWords("Stop planning");
+    EXPECT_FALSE(scene.Find("Part0")) << "nothing has to be pushed aside";
+    scene.Theme().setProperty("compact", false);
+}
+
+TEST_F(ActionBarTest, MoreChoicesThanThereIsRoomForCanBeReached) {
+    for (int i = 1; i <= 20; i++) bar.AddAction(Choice("Power tokens", "power-token"));
+    bar.AddAction(Choice("The last one", "star"));
+    loop.RunFor(0.2);
+    SavePicture("bar-many");
+    const int edge = Find("Undo")->mapToScene({}).toPoint().x();
+    EXPECT_GT(Middle("The last one").x(), edge);
+    ExpectWholeWords("The last one");
+    Click("Part2");
+    loop.RunFor(0.5);
+    SavePicture("bar-many-last");
+    EXPECT_LT(Middle("The last one").x(), edge);
 }
 
 }  // namespace

@@ -22,6 +22,8 @@ struct MessagesMenu : ports::MenuScreenManager {
     bool Shown() const override { return true; }
     void SetCount(MenuTab, int count) override { Count = count; }
     void GoToTab(MenuTab tab) override { Wanted = tab; }
+    void PlayClicked() override { Wanted = MenuTab::NewGame1; }
+    void ProfileClicked() override { Wanted = MenuTab::Profile; }
     int Count = -1;
     MenuTab Wanted = MenuTab::Count;
 };
@@ -204,17 +206,23 @@ TEST_F(MessagesTest, WhatIsLostOrLateStandsNowhereElse) {
     EXPECT_NE(Unread().find("Tomas"), std::string::npos);
 }
 
-TEST_F(MessagesTest, SayWhyTheyAreNotThere) {
-    const std::tuple<bool, bool, const char*> cases[]{{true, false, "Profile/NotReached"},
-                                                      {false, true, "Account/NotSignedIn"},
-                                                      {true, true, "Profile/ChooseThread"}};
-    for (const auto& [isSignedIn, isReached, words] : cases) {
+TEST_F(MessagesTest, LeadElsewhereWhenTheyAreNotThere) {
+    const std::tuple<bool, bool, MenuTab> cases[]{
+        {false, true, MenuTab::NewGame1}, {true, true, MenuTab::Count}, {true, false, MenuTab::Profile}};
+    for (const auto& [isSignedIn, isReached, next] : cases) {
         platform.isSignedIn = isSignedIn;
         platform.isReached = isReached;
+        menu.Wanted = MenuTab::Count;
         messages.Open();
         loop.RunFor(0.5);
-        EXPECT_TRUE(Find(Translate(words)));
+        EXPECT_EQ(menu.Wanted, next);
     }
+    EXPECT_EQ(toasts.Last, Translate("Profile/NotReached"));
+
+    // Nobody has to go because news is missing.
+    menu.Wanted = MenuTab::Count;
+    messages.CheckForMessages();
+    EXPECT_EQ(menu.Wanted, MenuTab::Count);
 }
 
 TEST_F(MessagesTest, NastyWordsAndNamesStayInTheirPlace) {

@@ -1,0 +1,27 @@
+#include "client/commands/display/Awaited.h"
+
+#include "client/commands/core/GameHolder.h"
+#include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
+#include "client/ports/game/Panels.h"
+
+#include <algorithm>
+
+namespace ulvar {
+
+void SayWhoIsAwaited(const char* prompt) {
+    const GameData& current = GameHolder::Instance().CurrentGame();
+    const Game& game = *current.Data;
+    QString text = Translate(prompt);
+    if (game.GamePhase == GamePhase::FactionAuctionPhase) {
+        const std::vector<Guid>& awaited = game.AwaitingInputFromPlayers;
+        const auto isHere = [&](const Guid& player) { return Contains(current.LocalPlayers, player); };
+        if (awaited.empty() || std::ranges::any_of(awaited, isHere)) return;
+        QStringList names;
+        for (const Guid& player : awaited) names << NameOnScreen(game, game.Players[player]);
+        text = Translate("CallToAction/StillToBid").arg(names.join(", "));
+    }
+    ports::CallToActionManager::Instance().SetCallToAction(text, true);
+}
+
+}  // namespace ulvar

@@ -1,0 +1,64 @@
+import QtQuick
+import Ulvar.Stage
+
+/// A row that may be wider than its room: `SidewaysList { Row { ... } }`. People push it, or turn the wheel. The lines
+/// below say which part is in sight, and lead to the others.
+Item {
+    id: root
+    default property alias content: list.flickableData
+    readonly property bool scrolls: list.contentWidth > list.width
+    /// For the lines below.
+    property real footHeight: 2 * Theme.room + 6
+    readonly property real last: Math.max(0, list.contentWidth - list.width)
+
+    function slideTo(place: real): void {
+        slide.to = Math.max(0, Math.min(place, last));
+        slide.restart();
+    }
+
+    Flickable {
+        id: list
+        anchors.fill: parent
+        contentWidth: contentItem.childrenRect.width
+        interactive: root.scrolls
+        boundsBehavior: Flickable.StopAtBounds
+        clip: root.scrolls
+
+        WheelHandler {
+            enabled: root.scrolls
+            onWheel: event => root.slideTo((slide.running ? slide.to : list.contentX) - 2 * event.angleDelta.y)
+        }
+        NumberAnimation { id: slide; target: list; property: "contentX"; duration: Theme.normal; easing.type: Theme.easeIn }
+    }
+    Row {
+        anchors { horizontalCenter: list.horizontalCenter; top: list.bottom }
+        visible: root.scrolls
+
+        Repeater {
+            id: parts
+            model: Math.ceil(list.contentWidth / Math.max(1, list.width))
+
+            MouseArea {
+                id: part
+                required property int index
+                readonly property real step: root.last / Math.max(1, parts.count - 1)
+                readonly property bool current: Math.abs(list.contentX - index * step) <= step / 2
+
+                objectName: `Part${index}`
+                width: line.width + Theme.gap
+                height: root.footHeight
+                hoverEnabled: true
+                onClicked: root.slideTo(index * step)
+
+                Rectangle {
+                    id: line
+                    anchors.centerIn: parent
+                    width: part.current ? 40 : 16
+                    height: Math.min(6, root.footHeight / 2)
+                    radius: height / 2
+                    color: part.current ? Theme.edgeStrong : part.containsMouse ? Theme.edge : Theme.hover
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,72 @@
+#include "client/ports/foundation/Dialogs.h"
+#include "client/ports/foundation/Widgets.h"
+#include "tests/client/support/GameRoomTest.h"
+#include "tests/support/NewGames.h"
+
+namespace ulvar {
+namespace {
+
+/// Two people share a phone and bid for their factions.
+class AuctionTest : public GameRoomTest {
+protected:
+    AuctionTest() : GameRoomTest(true) {
+        GameLogicController::NewGameSettings settings = SettingsFor(2);
+        settings.OptionalRules[+OptionalRuleOptions::FactionAuction] = true;
+        GameData& entry = services.Games.SetGame(std::make_shared<Game>(ReadyToStart(settings)));
+        entry.IsLocal = true;
+        entry.LocalPlayers = entry.Data->PlayerGuidsSorted;
+        services.Games.SetCurrentGameGuid(entry.Data->Id);
+        room.Screen.InitGameScreen(false, false);
+        GameLogicController::StartGame(*entry.Data, services.Port);
+        loop.RunFor(1);
+    }
+    void Do(const QString& button) {
+        Click(button);
+        loop.RunFor(1);
+    }
+    QString PointsOf(int seat) { return room.Players.strip(seat)->Points(); }
+
+    struct : ports::DesktopViewManager {
+        bool DesktopViewEnabled() const override { return false; }
+    } arrangement;
+    struct : ports::NotificationsManager {
+        void NewNotification(const QString& text, std::function<void()>) override { said << text; }
+        QStringList said;
+    } notices;
+};
+
+TEST_F(AuctionTest, EverybodyHearsWhoPlaysWhatForHowMuch) {
+    Do("Confirm");
+    Do("EndTurn");
+    EXPECT_TRUE(Find("Player 1 has chosen."));
+    EXPECT_TRUE(Find("Has chosen"));
+    Look("auction-named");
+    Do("Confirm");
+    Do("EndTurn");
+
+    // What the first has opened is not there for the second.
+    room.FactionBids.bid(0)->SetValue(9);
+    Do("SeeBoard0");
+    Look("auction-board");
+    EXPECT_TRUE(room.FactionBoard.Shown() && room.FactionBids.IsAside());
+    Do("Send bids");
+    EXPECT_FALSE(room.FactionBoard.Shown());
+    EXPECT_TRUE(Find("Has bid"));
+    Look("auction-bids");
+    room.FactionBids.bid(0)->SetValue(4);
+    Do("SendBids");
+
+    // The winner pays what the other would not.
+    const Game& game = Current();
+    EXPECT_EQ(game.Players[SeatId(0)].Faction, game.FactionsForAuction[0]);
+    EXPECT_EQ(PointsOf(0), "6");
+    EXPECT_EQ(PointsOf(1), "10");
+    ASSERT_EQ(notices.said.size(), 1);
+    EXPECT_TRUE(notices.said[0].contains("for 4 points")) << notices.said[0].toStdString();
+    room.History.Show();
+    loop.RunFor(1);
+    Look("auction-log");
+}
+
+}  // namespace
+}  // namespace ulvar
