@@ -50,5 +50,11 @@ Tween Bounce(QQuickItem& item, double usual = 1);
 /// cycle. Ask in each frame.
 double Loop(double seconds, double from, double to, double offset = 0);
 double Wave(double seconds, double from, double to, double offset = 0);
+inline QPointF Loop(double seconds, const QPointF& from, const QPointF& to, double offset = 0) {
+    return from + (to - from) * Loop(seconds, 0, 1, offset);
+}
+inline QPointF Wave(double seconds, const QPointF& from, const QPointF& to, double offset = 0) {
+    return from + (to - from) * Wave(seconds, 0, 1, offset);
+}
 
 }  // namespace ulvar::Easing

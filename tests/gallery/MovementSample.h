@@ -15,6 +15,7 @@ class MovementSample : public Manager {
     Q_PROPERTY(double loop READ Loop NOTIFY moved)
     Q_PROPERTY(double wave READ Wave NOTIFY moved)
     Q_PROPERTY(double climb READ Climb NOTIFY moved)
+    Q_PROPERTY(QPointF circle READ Circle NOTIFY moved)
 
 public:
     MovementSample() {
@@ -55,6 +56,10 @@ public:
     static double Loop() { return Easing::Loop(2, 0, 1); }
     static double Wave() { return Easing::Wave(2, 0, 1); }
     static double Climb() { return EasingHelper::Lin(2, 1); }
+    /// Two waves, of which one is a quarter behind.
+    static QPointF Circle() {
+        return Easing::Wave(2, QPointF(0, 0), QPointF(1, 0)) + Easing::Wave(2, QPointF(0, 0), QPointF(0, 1), 0.25);
+    }
 
 Q_SIGNALS:
     void moved();

@@ -48,6 +48,12 @@ bool IsComputer(const CompactGame& game, const PlayerIdNamePic& player) {
     return player.isAI || (game.AiPlayers && Contains(*game.AiPlayers, player.Id));
 }
 
+/// A computer has taken the seat.
+bool HasLeft(const CompactGame& game, const Guid& account) {
+    const PlayerIdNamePic* player = FindPlayer(game, account);
+    return player && IsComputer(game, *player);
+}
+
 const CompactPlayerState* StateOf(const ListedGame& listed, const Guid& player) {
     const auto& state = listed.Board.State;
     return state && state->Players ? state->Players->Find(player) : nullptr;
@@ -116,9 +122,7 @@ void DescribeEnded(GameRow& row, const ListedGame& listed, const Guid& account) 
     row.Title = Translate("Games/Ended");
     row.Tone = "soft";
     row.Action = listed.IsLocal() ? "remove" : "putAway";
-    const PlayerIdNamePic* user = FindPlayer(listed.Game, account);
-    // A computer has taken the seat.
-    if (user && IsComputer(listed.Game, *user)) return void(row.Detail = Translate("Games/YouLeft"));
+    if (HasLeft(listed.Game, account)) return void(row.Detail = Translate("Games/YouLeft"));
     const CompactPlayerState* own = StateOf(listed, account);
     if (!own) return;
     const auto better = std::ranges::count_if(*listed.Board.State->Players,
@@ -178,8 +182,8 @@ ListedGame::ListedGame(const LocalGameSummary& game, const QString& file, const 
 }
 
 bool ListedGame::IsAwaited(const Guid& account) const {
-    return IsInvitation ||
-           (!Game.GameEnded && !account.IsEmpty() && Game.CurrentPlayers && Contains(*Game.CurrentPlayers, account));
+    return IsInvitation || (!Game.GameEnded && !account.IsEmpty() && Game.CurrentPlayers &&
+                            Contains(*Game.CurrentPlayers, account) && !HasLeft(Game, account));
 }
 
 namespace {
@@ -217,6 +221,8 @@ GameRow Describe(const ListedGame& listed, const Guid& account, DateTime now) {
     row.Action = listed.IsLocal() ? "remove" : "surrender";
     DescribeTurn(row, listed, account);
     listed.IsLocal() ? NameLocalGame(row, listed) : AddClock(row, listed, account, now);
+    // The game goes on without the user, who has no more say in it.
+    if (!listed.IsLocal() && HasLeft(game, account)) row.Action = "putAway";
     return row;
 }
 

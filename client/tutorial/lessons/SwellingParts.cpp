@@ -1,9 +1,9 @@
 #include "client/tutorial/lessons/SwellingParts.h"
 
+#include "client/foundation/widgets/Pulse.h"
 #include "client/tutorial/lessons/ScreenParts.h"
 
 #include <cmath>
-#include <numbers>
 
 namespace ulvar {
 
@@ -56,7 +56,7 @@ void SwellingParts::Move(double seconds) {
         if (!part.Item) return true;
         part.Seconds += seconds;
         const bool isDone = part.IsResting && part.Seconds >= SwingSeconds;
-        const double swing = (1 - std::cos(2 * std::numbers::pi * part.Seconds / SwingSeconds)) / 2;
+        const double swing = EasingHelper::Sin(SwingSeconds, 1, FrameLoop::Instance().Now() - part.Seconds);
         part.Item->setScale(part.OwnScale * (isDone ? 1 : 1 + (part.Swollen - 1) * swing));
         return isDone;
     });

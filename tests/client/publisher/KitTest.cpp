@@ -189,6 +189,9 @@ TEST_F(PublisherKitTest, ThingsMoveFromWhereTheyArePut) {
     EXPECT_NEAR(Easing::Loop(4, 5, 1, 0.25 - offset), 4, 1e-6);
     EXPECT_NEAR(Easing::Wave(4, 0, 10, -offset), 5, 1e-6);
     EXPECT_NEAR(Easing::Wave(4, 0, 10, 0.25 - offset), 10, 1e-6);
+    const QPointF quarter = Easing::Loop(4, QPointF(5, 0), QPointF(1, 8), 0.25 - offset);
+    EXPECT_NEAR(quarter.x(), 4, 1e-6);
+    EXPECT_NEAR(quarter.y(), 2, 1e-6);
 }
 
 class SceneTransitionTest : public ClientTest {

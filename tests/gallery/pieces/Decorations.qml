@@ -27,6 +27,29 @@ Page {
             }
         }
         Sample {
+            caption: "blinks while something is wrong"
+            width: 240
+            Sign {
+                name: "warning"
+                size: 160
+                tint: alarm.color
+
+                Blink {
+                    id: alarm
+                    running: Theme.motion > 0
+                }
+            }
+        }
+        Sample {
+            caption: "is alive"
+            width: 240
+            Breathing {
+                width: 160
+                height: 160
+                Sign { name: "person"; size: 160 }
+            }
+        }
+        Sample {
             caption: "turns"
             width: 240
             Sign {

@@ -88,6 +88,16 @@ Page {
             }
         }
         Sample {
+            caption: "Round and round"
+
+            Item {
+                width: 104
+                height: 64
+
+                Ball { x: sample.circle.x * 40; y: sample.circle.y * 40 }
+            }
+        }
+        Sample {
             caption: "A click sends the lower one after the other"
 
             Item {

@@ -367,6 +367,14 @@ TEST_F(LobbyRoomTest, TheStartLeadsEverybodyIntoTheSameGame) {
     EXPECT_EQ(menu.Where, "");
 }
 
+TEST_F(LobbyRoomTest, AFastGameOpensByItself) {
+    lobby.FastMode = true;
+    room.Enter(CompactLobby(lobby));
+    room.go();
+    game.Resolve(GuidSignal(Guid{7, 7}));
+    EXPECT_EQ(menu.Where, "lobbies") << "and not the list of games, too";
+}
+
 TEST_F(LobbyRoomTest, LoadsAnewWhenSomethingWasLost) {
     room.Enter(CompactLobby(lobby));
     calls.clear();

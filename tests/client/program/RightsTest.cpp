@@ -1,0 +1,433 @@
+#include "client/core/Numbers.h"
+#include "client/core/Preferences.h"
+#include "client/program/Program.h"
+#include "tests/client/support/OwnFolder.h"
+#include "tests/client/support/ScreenTest.h"
+#include "tests/client/support/SignedIn.h"
+#include "tests/client/support/WholePlatform.h"
+#include "tests/platform/GameStarts.h"
+#include "tests/support/platform/OnlineClient.h"
+
+namespace ulvar {
+namespace {
+
+/// What a page lets the user do, by name.
+using Offers = std::map<std::string, std::function<void()>>;
+
+/// Mira sits at the whole program. Whatever she is to the others, she is offered what the platform allows her.
+class RightsTest : public ScreenTest {
+protected:
+    RightsTest() {
+        Prefs().SetInt("FirstTime", 0);
+        Prefs().SetInt("Speed", 4);
+        Prefs().SetInt("WatchReplay", 0);
+        program = std::make_unique<Program>();
+        platform = std::make_unique<WholePlatform>();
+        identity = std::make_unique<SignedIn>();
+        identity->Id = mira = Register("Mira");
+        kelda = Register("Kelda");
+        vero = Register("Vero");
+        juno = Register("Juno");
+        ada = Register("Ada");
+        BeFriends(ada, true, true);
+        program->Menu.Intro.SkipAll();
+        loop.RunFor(2);
+    }
+
+    Guid Register(const char* name) {
+        Account& account = *platform->Server.People.Register(name, "secret", name);
+        account.IsAlwaysOnline = true;
+        account.Profile.GamesInfo.SetLastOnline("ulvar", FrameLoop::UtcNow);
+        return account.Profile.HalvexId;
+    }
+    template <class Sent, class Reply>
+    Reply Ask(const Guid& person, const HubCall<Sent, Reply>& call, const std::type_identity_t<Sent>& signal = {}) {
+        return platform->Server.Ask(person, call, signal);
+    }
+    /// Or not, or only one of them wants to.
+    void BeFriends(const Guid& other, bool miraWants, bool otherWants) {
+        Acquaintances& known = platform->Server.Known;
+        known.Part(mira, other);
+        if (miraWants) known.Accept(mira, other);
+        if (otherWants) known.Accept(other, mira);
+        ports::ProfileRepo::Instance().Logout();
+        ports::ProfileRepo::Instance().MyFriends();
+    }
+
+    static std::string NamesOf(const Offers& offers) {
+        std::string names;
+        for (const auto& [name, act] : offers) names += (names.empty() ? "" : ", ") + name;
+        return names;
+    }
+    /// Each of them is done after everything has been opened anew, and the platform refuses none.
+    void ExpectOffers(const char* names, const std::function<void()>& open, const std::function<Offers()>& read) {
+        const auto openAnew = [&] {
+            open();
+            loop.RunFor(1);
+            return read();
+        };
+        EXPECT_EQ(NamesOf(openAnew()), names);
+        for (const auto& [name, old] : read()) {
+            const Offers offers = openAnew();
+            platform->Refusals.clear();
+            ASSERT_TRUE(offers.contains(name)) << name;
+            offers.at(name)();
+            loop.RunFor(0.5);
+            for (int questions = 0; questions < 3 && program->Foundation.YesNo.Active(); ++questions) {
+                program->Foundation.YesNo.answer(true);
+                loop.RunFor(0.5);
+            }
+            EXPECT_EQ(platform->Refusals.join(", "), "") << name;
+        }
+    }
+
+    // Lobbies
+
+    enum class Guest { Stranger, Invited, Awaited, Member, Host };
+
+    /// It has a free seat, unless Mira has it.
+    void OpenLobby(Guest role) {
+        for (const Guid& host : {mira, kelda}) {
+            const CompactLobbyListReplySignal joined = Ask(host, LobbyCalls::MyLobbys);
+            for (const CompactLobby& last : *joined.Lobbys)
+                if (last.Host == host) Ask(host, LobbyCalls::CloseLobby, GuidSignal(last.Id));
+        }
+        const Guid host = role == Guest::Host ? mira : kelda;
+        const auto settings = std::make_shared<UlvarAdditionalData>(GameStarts::UsualSettings(4));
+        const LobbySetupSignal setup("Lobby", GameType::Casual, false, true, 4, 0, 0, false, settings);
+        const Lobby lobby = *Ask(host, LobbyCalls::CreateLobby, setup).Lobby;
+        const auto seat = [&](const Guid& who, const Guid& sitter, bool isReserved = false) {
+            Ask(who, LobbyCalls::SetLobbySlot, {lobby.Id, -1, {}, sitter, isReserved});
+        };
+        seat(vero, vero);
+        seat(host, AIGuids().front());
+        Ask(host, LobbyCalls::LobbyInvite, {lobby.Id, juno, false});
+        if (role == Guest::Invited) Ask(host, LobbyCalls::LobbyInvite, {lobby.Id, mira, false});
+        if (role == Guest::Awaited) seat(host, mira, true);
+        if (role == Guest::Member) seat(mira, mira);
+        program->Menu.Lobbies.Room.Enter(CompactLobby(lobby));
+        program->Menu.Lobbies.Players.refresh();
+    }
+
+    Offers InLobby() {
+        LobbyScreen& lobbies = program->Menu.Lobbies;
+        LobbyRoomManager& room = lobbies.Room;
+        PlayersManager& players = lobbies.Players;
+        Offers offers;
+        if (!room.WayOut().isEmpty()) offers[room.WayOut().toStdString()] = [&] { room.goOut(); };
+        if (!room.Commit().isEmpty() && room.CanCommit()) offers[room.Commit().toStdString()] = [&] { room.go(); };
+        for (int seat = 0; seat < room.Seats().size(); ++seat) {
+            const std::vector<SeatAction> actions = LobbySeats::ActionsAt(seat, *room.Current(), mira);
+            for (int i = 0; i < static_cast<int>(actions.size()); ++i) {
+                const SeatAction& action = actions[i];
+                const char* const unnamed = action.Does == SeatAction::Kind::Join          ? "Join"
+                                            : action.Does == SeatAction::Kind::ShowPlayers ? "Invite players"
+                                                                                           : "View profile";
+                // One computer is like another, and people are not.
+                QString name = action.Text.isEmpty() ? unnamed : action.Text.section(',', 0, 0);
+                if (action.Text == "Remove the player") name = "Remove " + room.Seats()[seat].Sitter.Name;
+                offers[name.toStdString()] = [=, &room, &players, this, isNamed = !action.Text.isEmpty()] {
+                    room.press(seat);
+                    if (isNamed) room.act(i);
+                    if (action.Does == SeatAction::Kind::Reserve) players.choose(ToId(ada));
+                };
+            }
+        }
+        const QAbstractItemModel& rows = *players.Players();
+        for (int row = 0; row < rows.rowCount(); ++row) {
+            const auto player = rows.index(row, 0).data(Qt::UserRole).value<PlayerRow>();
+            if (player.Sign.isEmpty()) continue;
+            offers[player.Sign == "plus" ? "Invite" : "Take back"] = [=, &players] {
+                players.choose(player.Player.Id);
+            };
+        }
+        const QList<SettingRow> settings = lobbies.Settings.Rows();
+        if (!settings.isEmpty())
+            offers["Settings"] = [=, &lobbies] { lobbies.Settings.change(settings[0].Name, 1 - settings[0].Value); };
+        return offers;
+    }
+
+    // Tournaments
+
+    Guid OpenTournament(Guest role, bool hasBegun = false) {
+        const Guid host = role == Guest::Host ? mira : kelda;
+        CreateKoTournamentSignal wanted;
+        wanted.MinPlayers = 2;
+        wanted.MaxPlayers = 8;
+        wanted.PlayGroupAccessMode = PlayGroupAccessMode::Public;
+        wanted.Invites->push_back(juno);
+        if (role == Guest::Invited) wanted.Invites->push_back(mira);
+        const KoTournament tournament = *Ask(host, TournamentCalls::CreateKoTournament, wanted).KoTournament;
+        Ask(vero, TournamentCalls::JoinCompetition, GuidSignal(tournament.Id));
+        if (role == Guest::Member) Ask(mira, TournamentCalls::JoinCompetition, GuidSignal(tournament.Id));
+        if (hasBegun) Ask(host, TournamentCalls::StartCompetition, GuidSignal(tournament.Id));
+        program->Menu.Tournament.Init(
+            *Ask(host, TournamentCalls::GetKoTournament, GuidSignal(tournament.Id)).KoTournament);
+        return tournament.Id;
+    }
+    Offers InTournament() {
+        TournamentManager& page = program->Menu.Tournament;
+        Offers offers;
+        if (!page.WayOut().isEmpty()) offers[page.WayOut().toStdString()] = [&] { page.goOut(); };
+        if (!page.Commit().isEmpty() && page.CanCommit()) offers[page.Commit().toStdString()] = [&] { page.go(); };
+        for (int i = 0; i < page.PlaceCount(); ++i) {
+            const TournamentPlace place = page.placeAt(i);
+            if (!place.IsRemovable) continue;
+            offers["Remove " + place.Player.Name.toStdString()] = [&page, id = place.Player.Id] { page.remove(id); };
+        }
+        if (page.CurrentStage() == TournamentManager::Players && page.MayInvite() && page.Friends()->rowCount() > 0) {
+            offers["Invite"] = [&] {
+                page.place(ToId(ada));
+                page.go();
+            };
+        }
+        return offers;
+    }
+
+    // Games
+
+    /// Of three people, in which everybody has played at random until it is so.
+    HostedGame& PlayUntil(const std::vector<Guid>& players, int turnMinutes,
+                          const std::function<bool(const Game& game)>& isSo) {
+        CustomGameDescription request = RequestFor(static_cast<int>(players.size()), 0, 1);
+        request.TurnTimeInMinutes = turnMinutes;
+        for (std::size_t i = 1; i < players.size(); ++i) request.Invitees->at(i - 1).HalvexAccountID = players[i];
+        HostedGame& host = platform->Server.Games.StartCustomGame({.Id = players[0], .Name = "Host"}, request);
+        for (const Guid& player : players) host.SetReady(player);
+        while (!isSo(host.State())) {
+            for (const Guid& player : players) {
+                OnlineClient device(player, host, 1);
+                if (device.IsAwaited()) device.PlayTurn();
+            }
+        }
+        host.TakePushes();
+        return host;
+    }
+    void OpenList(const Guid& game) {
+        program->Menu.Screen.GoToTab(MenuTab::Options);
+        program->Menu.Running.OpenNextAt(game);
+        program->Menu.Screen.GoToTab(MenuTab::RunningGames);
+    }
+    Offers InList(const Guid& game) {
+        RunningGamesManager& list = program->Menu.Running;
+        for (int row = 0; row < list.Games()->rowCount(); ++row) {
+            const auto listed = list.Games()->index(row, 0).data(Qt::UserRole).value<GameRow>();
+            if (listed.Id != ToId(game) || listed.Action.isEmpty()) continue;
+            if (listed.Action != "answer") {
+                return {{listed.Action.toStdString(), [&list, game] { list.act(ToId(game)); }}};
+            }
+            return {{"accept", [&list, game] { list.answer(ToId(game), true); }},
+                    {"decline", [&list, game] { list.answer(ToId(game), false); }}};
+        }
+        return {};
+    }
+    Offers OnBoard() {
+        GameRoom& room = program->Game;
+        Offers offers;
+        if (room.Screen.Menu()->CanSurrender()) offers["Give up"] = [&] { room.Screen.SurrenderClicked(); };
+        if (std::ranges::count(room.Bar.Asides(), "Plan", &BarButton::Name) > 0)
+            offers["Plan"] = [&] { room.Planning.Enter(); };
+        return offers;
+    }
+    static QString ToId(const Guid& id) { return QString::fromStdString(id.ToString()); }
+
+    OwnFolder folder;
+    std::unique_ptr<Program> program;
+    /// These come after the program's own, so that everybody finds them.
+    std::unique_ptr<WholePlatform> platform;
+    std::unique_ptr<SignedIn> identity;
+    Guid mira, kelda, vero, juno, ada;
+};
+
+TEST_F(RightsTest, InALobby) {
+    const std::pair<Guest, const char*> roles[]{
+        {Guest::Stranger, "Join, Settings, View profile"},
+        {Guest::Invited, "Decline, Join, Settings, View profile"},
+        {Guest::Awaited, "Decline, Join, Settings, View profile"},
+        {Guest::Member, "Invite, Leave, Settings, Take back, View profile"},
+        {Guest::Host,
+         "Add a computer, Close lobby, Computer, Invite, Invite players, Remove Vero, Remove the computer, "
+         "Reserve this seat, Settings, Start the game, Take back, View profile"},
+    };
+    for (const auto& [role, offers] : roles) {
+        SCOPED_TRACE(offers);
+        ExpectOffers(
+            offers, [&, role = role] { OpenLobby(role); }, [this] { return InLobby(); });
+    }
+}
+
+TEST_F(RightsTest, InATournament) {
+    const struct {
+        Guest Role;
+        bool HasBegun;
+        const char* Offers;
+    } cases[]{
+        {Guest::Stranger, false, "Join"},
+        {Guest::Invited, false, "Decline, Invite, Join"},
+        {Guest::Member, false, "Invite, Leave"},
+        {Guest::Host, false, "Cancel the tournament, Invite, Remove Juno, Remove Vero, Start the tournament"},
+        {Guest::Member, true, ""},
+        {Guest::Host, true, ""},
+    };
+    for (const auto& [role, hasBegun, offers] : cases) {
+        SCOPED_TRACE(offers);
+        ExpectOffers(
+            offers, [&, role = role, hasBegun = hasBegun] { OpenTournament(role, hasBegun); },
+            [this] { return InTournament(); });
+    }
+}
+
+TEST_F(RightsTest, BetweenTwoPeople) {
+    PeopleScreen& people = program->Menu.People;
+    const auto read = [](FriendButtonsManager& buttons) {
+        Offers offers;
+        if (buttons.CanAdd()) offers["Ask"] = [&] { buttons.add(); };
+        if (buttons.CanRemove()) offers[buttons.IsUnanswered() ? "Take back" : "Part"] = [&] { buttons.remove(); };
+        if (buttons.CanAnswer()) {
+            offers["Accept"] = [&] { buttons.accept(); };
+            offers["Decline"] = [&] { buttons.decline(); };
+        }
+        return offers;
+    };
+    const struct {
+        Guid Person;
+        bool MiraWants;
+        bool OtherWants;
+        const char* Offers;
+    } cases[]{
+        {kelda, false, false, "Ask"}, {kelda, true, false, "Take back"}, {kelda, false, true, "Accept, Decline"},
+        {kelda, true, true, "Part"},  {mira, false, false, ""},
+    };
+    for (const auto& [person, miraWants, otherWants, offers] : cases) {
+        SCOPED_TRACE(offers);
+        const auto meet = [&, person = person, miraWants = miraWants, otherWants = otherWants] {
+            if (person != mira) BeFriends(person, miraWants, otherWants);
+        };
+        ExpectOffers(
+            offers,
+            [&, person = person] {
+                meet();
+                people.Profile.OpenPerson(person);
+            },
+            [&] { return read(*people.Profile.Friendship()); });
+        ExpectOffers(
+            offers,
+            [&, person = person] {
+                meet();
+                OpenLobby(Guest::Stranger);
+                loop.RunFor(0.5);
+                program->Menu.Lobbies.Players.choose(ToId(person));
+            },
+            [&] { return read(*people.Card.Friendship()); });
+    }
+}
+
+TEST_F(RightsTest, InAnOnlineGame) {
+    constexpr int day = 1440;
+    const auto isUnderWay = [](const Game& game) { return game.GamePhase == GamePhase::ActionPhase; };
+    const auto isAwaited = [=, this](const Game& game) {
+        return isUnderWay(game) && Contains(game.AwaitingInputFromPlayers, mira);
+    };
+    const auto isWaiting = [=, this](bool hasPassed) {
+        return [=, this](const Game& game) {
+            return isUnderWay(game) && !Contains(game.AwaitingInputFromPlayers, mira) &&
+                   game.Players[mira].HasPassed == hasPassed;
+        };
+    };
+    const auto replace = [](const Guid& player) { return [=](HostedGame& game) { game.Replace(player); }; };
+    const auto surrender = [this](HostedGame& game) {
+        for (const Guid& other : {kelda, vero}) game.Surrender(other);
+    };
+    const auto nothing = [](HostedGame&) {};
+    const std::vector<Guid> all{mira, kelda, vero};
+    const struct {
+        const char* Who;
+        std::vector<Guid> Players;
+        int TurnMinutes;
+        std::function<bool(const Game& game)> Until;
+        std::function<void(HostedGame& game)> Then;
+        const char* InList;
+        const char* OnBoard;
+    } cases[]{
+        {"at turn", all, day, isAwaited, nothing, "surrender", "Give up"},
+        {"at turn, and late", all, -5, isAwaited, nothing, "surrender", "Give up"},
+        {"waits", all, day, isWaiting(false), nothing, "surrender", "Give up, Plan"},
+        {"waits for somebody late", all, -5, isWaiting(false), nothing, "claim", "Give up, Plan"},
+        {"waits, and somebody has left", all, day, isWaiting(false), replace(vero), "surrender", "Give up, Plan"},
+        {"has passed", all, day, isWaiting(true), nothing, "surrender", "Give up"},
+        {"has lost the seat to a computer", all, day, isWaiting(false), replace(mira), "putAway", ""},
+        {"has won", all, day, isWaiting(false), surrender, "putAway", ""},
+        {"looks on", {kelda, vero}, day, isUnderWay, nothing, "", ""},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.Who);
+        const auto play = [&] {
+            HostedGame& game = PlayUntil(each.Players, each.TurnMinutes, each.Until);
+            each.Then(game);
+            return game.State().Id;
+        };
+        const auto leave = [this] {
+            if (!program->Services.Games.CurrentGameOrNull()) return;
+            program->Game.Screen.ToMainMenuClicked();
+            loop.RunFor(3);
+        };
+        Guid game;
+        ExpectOffers(
+            each.InList,
+            [&] {
+                game = play();
+                OpenList(game);
+            },
+            [&] { return InList(game); });
+        ExpectOffers(
+            each.OnBoard,
+            [&] {
+                leave();
+                program->Menu.Screen.ReloadGame(play(), false);
+                loop.RunFor(5);
+            },
+            [&] { return OnBoard(); });
+        leave();
+    }
+}
+
+/// Something happens elsewhere, and the page knows nothing of it until the platform has refused what it offers.
+TEST_F(RightsTest, WhatIsRefusedIsNotOfferedAgain) {
+    // The log tells of it.
+    qInstallMessageHandler([](auto...) {});
+    const auto expect = [this](const char* names, const std::function<Offers()>& read, const char* refused,
+                               const std::function<void()>& happen) {
+        SCOPED_TRACE(refused);
+        loop.RunFor(1);
+        const Offers offers = read();
+        ASSERT_TRUE(offers.contains(refused));
+        happen();
+        platform->Refusals.clear();
+        offers.at(refused)();
+        loop.RunFor(0.5);
+        if (program->Foundation.YesNo.Active()) program->Foundation.YesNo.answer(true);
+        loop.RunFor(1);
+        EXPECT_EQ(platform->Refusals.size(), 1);
+        EXPECT_EQ(NamesOf(read()), names);
+    };
+    OpenLobby(Guest::Stranger);
+    expect(
+        "Settings, View profile", [this] { return InLobby(); }, "Join",
+        [this] {
+            const Guid lobby = program->Menu.Lobbies.Room.Current()->Id;
+            Ask(juno, LobbyCalls::SetLobbySlot, {lobby, -1, {}, juno, false});
+        });
+    const Guid tournament = OpenTournament(Guest::Member);
+    expect(
+        "", [this] { return InTournament(); }, "Leave",
+        [&] { Ask(kelda, TournamentCalls::StartCompetition, GuidSignal(tournament)); });
+    HostedGame& game =
+        PlayUntil({mira, kelda}, 1440, [](const Game& each) { return each.GamePhase == GamePhase::ActionPhase; });
+    const Guid id = game.State().Id;
+    OpenList(id);
+    expect(
+        "putAway", [&] { return InList(id); }, "surrender", [&] { game.Surrender(kelda); });
+}
+
+}  // namespace
+}  // namespace ulvar
