@@ -33,6 +33,7 @@ Friend::Friend(Robot& robot, bool isLineBad) : Guest(robot) {
                             << "Error in ExecuteNextRequest: RequestEndTurnCommand"
                             << "Missing messages cannot be asked for"
                             << "of a game is missing"
+                            << "has been left out"
                             << "the game is loaded anew";
 }
 

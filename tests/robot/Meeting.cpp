@@ -191,6 +191,14 @@ Lobby Meeting::Find(const Table& table) {
     throw DeadEnd(table.Name.toStdString() + " is not there");
 }
 
+void Meeting::CloseAllButOne(const Table& table) {
+    const Guid& host = table.People[0]->Id;
+    const Guid kept = Find(table).Id;
+    const auto own = platform_.Ask(host, LobbyCalls::MyLobbys);
+    for (const CompactLobby& lobby : *own.Lobbys)
+        if (lobby.Host == host && lobby.Id != kept) platform_.Ask(host, LobbyCalls::CloseLobby, GuidSignal(lobby.Id));
+}
+
 void Meeting::CompareLobby(const Table& table) {
     Expect(table.People, {"see lobby"}, [&](const Guest& guest) {
         const Lobby lobby = Find(table);
@@ -241,6 +249,8 @@ void Meeting::PlayInLobbies() {
         }
     };
     doAt(0, [](const Table& table) { return QStringList{"host", table.Name}; });
+    for (const Table& table : tables) CloseAllButOne(table);
+    doAt(0, [](const Table& table) { return QStringList{"enter", table.Name}; });
     doAt(1, [](const Table& table) { return QStringList{"find", table.Name}; });
     const auto isMissing = [](const Table& table, std::size_t seat) { return seat >= table.People.size(); };
     doUntil(
@@ -275,13 +285,7 @@ void Meeting::PlayInLobbies() {
     for (const Table& table : tables) CompareLobby(table);
 
     QStringList names;
-    for (const Table& table : tables) {
-        // Whoever has never heard that a lobby is open may have opened another one.
-        const Guid& host = table.People[0]->Id;
-        const auto own = platform_.Ask(host, LobbyCalls::MyLobbys);
-        for (const CompactLobby& lobby : *own.Lobbys)
-            if (lobby.Host == host) names << table.Name;
-    }
+    for (const Table& table : tables) names << table.Name;
     names.sort();
     Expect(everybody_, {"see lobbies"}, [&](const Guest&) { return QJsonArray::fromStringList(names); });
     DoAll([&](const Guest& guest) {

@@ -67,6 +67,8 @@ protected:
 
     std::vector<Table> Tables();
     Lobby Find(const Table& table);
+    /// Whoever has never heard that a lobby is open has opened another one, and others would sit down in either.
+    void CloseAllButOne(const Table& table);
     void CompareLobby(const Table& table);
     /// What is seen of a chat: as much as there is room for.
     static QJsonArray EndOf(const ChatThread& chat, const QJsonValue& seen);

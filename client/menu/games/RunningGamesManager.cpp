@@ -240,7 +240,8 @@ void RunningGamesManager::Fetch() {
         // Without a platform there are none.
         .Fail(question_, [end] { end(HasPlatform() ? Translate("Games/NotSignedIn") : QString()); })
         .Done(question_, [=, this] {
-            WhenAllEnd({LoadGames(), LoadTournaments()}).Done(question_, [end] { end({}); }).Fail(question_, [end] {
+            // The list of games takes what it lacks from the tournaments, which therefore come first.
+            WhenAllEnd({LoadTournaments(), LoadGames()}).Done(question_, [end] { end({}); }).Fail(question_, [end] {
                 end(Translate("Games/NotLoaded"));
             });
             ports::ChatThreadsManager::Instance().CheckForMessages();
@@ -251,7 +252,12 @@ void RunningGamesManager::Fetch() {
 void RunningGamesManager::Update() {
     if (!IsOnline()) return;
     if (std::exchange(isUpdating_, true)) return void(updatesAgain_ = true);
-    LoadGames().Always(Anywhere(), [this] {
+    // A tournament has copies of its games, which go on with the others.
+    const bool isInTournament = std::ranges::any_of(tournaments_, [](const ListedTournament& listed) {
+        return listed.IsParticipant && listed.Tournament.CompetitionState != CompetitionState::Ended;
+    });
+    const Promise<> news = isInTournament ? WhenAllEnd({LoadTournaments(), LoadGames()}) : LoadGames();
+    news.Always(Anywhere(), [this] {
         isUpdating_ = false;
         if (std::exchange(updatesAgain_, false)) Update();
     });

@@ -401,6 +401,22 @@ TEST_F(TournamentTest, TheMenuCountsInvitations) {
     EXPECT_EQ(menu.Badge, 1);
 }
 
+TEST_F(TournamentTest, NobodyIsAwaitedInAMatchThatTheyHaveGivenUpInTheGame) {
+    RunningGamesManager games;
+    Host(4, PlayGroupAccessMode::Friends, {people[1], people[2], people[3]});
+    for (int person = 1; person < 4; person++) Accept(person);
+    server.Ask(people[0], TournamentCalls::StartCompetition, GuidSignal(tournament));
+    const CompactGame match = *Now().Rounds[0].Matches[0].CompactGame;
+    platform.Self.Id = match.CurrentPlayers->front();
+    games.CountInvitations();
+    games.Update();
+    EXPECT_EQ(menu.Badge, 1);
+    server.Ask(platform.Self.Id, GameCalls::SurrenderGame, GuidSignal(match.Id));
+    server.Ask(platform.Self.Id, GameCalls::ArchiveGame, GuidSignal(match.Id));
+    games.Update();
+    EXPECT_EQ(menu.Badge, 0);
+}
+
 TEST_F(TournamentTest, TheListOfRunningGamesLeadsThere) {
     QTemporaryDir folder;
     SavedGames saves{folder.path()};
