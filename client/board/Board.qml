@@ -14,6 +14,7 @@ BoardView {
         view: board
     }
     Tip {
+        objectName: "HexTip"
         target: board
         spot: hex.spot
         preferred: hex.side

@@ -26,6 +26,8 @@ public:
     double Restlessness = 0;
     /// Whether it looks at panels while others play.
     bool IsCurious = true;
+    /// Whether it opens all panels after each turn, instead of some.
+    bool IsThorough = false;
     /// For others, in seconds.
     double LongestWait = 40;
 

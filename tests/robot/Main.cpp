@@ -59,6 +59,7 @@ bool Try(Robot& robot, const QString& what, const QString& pictures, const std::
 int PlayGames(Robot& robot, const QCommandLineParser& options) {
     GamePlayer player(robot);
     if (options.isSet("restless")) player.Restlessness = 0.05;
+    player.IsThorough = options.isSet("thorough");
     // On a busy machine other threads take their time.
     if (options.isSet("threads")) player.LongestWait = 400;
     const QString name = options.value("faction");
@@ -216,6 +217,7 @@ int main(int argc, char** argv) {
                        {"faction", "Plays this one.", "NAME"},
                        {"scenario", "Plays this one, at a level by the seed.", "NAME", "NONE"},
                        {"restless", "Leaves the game now and then, or closes the window, and comes back."},
+                       {"thorough", "Reads every panel after each turn, instead of some."},
                        {"menu", "Visits the whole menu, and plays its games from there."},
                        {"cores", "Says how many cores the program takes, page by page, in a game and at rest."},
                        {"chapter", "Plays a chapter of the tutorial instead, and tries all wrong clicks.", "1-6"},
