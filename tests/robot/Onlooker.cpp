@@ -44,14 +44,13 @@ bool Onlooker::LookOn() {
     if (next_ >= panels.size() || !othersPlay) return false;
 
     const PanelToRead& panel = panels[next_];
-    const Guid other = current.Data->PlayerGuidsSorted.back();
-    room.FactionBoard.SetSelectedPlayerId(other);
+    room.FactionBoard.SetSelectedPlayerId(current.Data->PlayerGuidsSorted.back());
     const std::size_t before = current.Data->GameHistory.size();
     if (!panel.Port->Show()) return false;
     const auto hasMoved = [&] { return current.Data->GameHistory.size() > before + 2; };
     if (robot_.WaitFor(hasMoved, 3) && panel.Port->Shown()) {
         next_++;
-        Read(panel, other, SecondsToCatchUp);
+        Read(panel, SecondsToCatchUp);
     }
     panel.Port->Hide();
     robot_.Wait(0.5);
@@ -67,39 +66,39 @@ bool Onlooker::LookAround() {
     const bool isNewRound = std::exchange(round_, game->CurrentRoundIndex) != game->CurrentRoundIndex;
 
     GameRoom& room = robot_.Behind().Game;
-    const Guid own = robot_.Behind().Services.Games.CurrentGame().LocalPlayers.at(0);
     const std::vector<PanelToRead> panels = PanelsOf(room);
     const std::size_t count = IsThorough || isNewRound || isOver ? panels.size() : PanelsPerTurn;
     for (std::size_t i = 0; i < count; i++) {
         const PanelToRead& panel = panels[opened_++ % panels.size()];
-        const Guid player =
-            panel.Port == &room.FactionBoard ? game->PlayerGuidsSorted[luck_() % game->PlayerGuidsSorted.size()] : own;
-        room.FactionBoard.SetSelectedPlayerId(player);
+        room.FactionBoard.SetSelectedPlayerId(game->PlayerGuidsSorted[luck_() % game->PlayerGuidsSorted.size()]);
         // A question can keep its place.
         if (!panel.Port->Show()) continue;
         robot_.Wait(0.5);
-        Read(panel, player, SecondsUntilStill);
+        Read(panel, SecondsUntilStill);
         panel.Port->Hide();
         robot_.Wait(0.5);
     }
     if (isOver) return true;
     log_.Check();
     if (!robot_.HasMouse() || !robot_.Sees("Pass")) return true;
-    CheckRings(robot_, game->Players[own]);
-    if (robot_.IsOnDesktop()) CheckTips(robot_, game->Players[own], luck_);
+    const Player& player = game->Players[robot_.Behind().Services.Games.CurrentGame().LocalPlayers.at(0)];
+    CheckRings(robot_, player);
+    if (robot_.IsOnDesktop()) CheckTips(robot_, player, luck_);
     return true;
 }
 
-void Onlooker::Read(const PanelToRead& panel, const Guid& player, double seconds) {
+void Onlooker::Read(const PanelToRead& panel, double seconds) {
     if (robot_.Talks) std::cout << "  reads " << panel.Name << std::endl;
     std::string wrong;
     const auto isRight = [&] {
         // A question may have taken its place.
         const QQuickItem* items = FindOpen(*panel.Port);
         if (!items) return true;
-        const Game& game = *robot_.Behind().Services.Games.CurrentGame().Data;
+        const GameData& current = robot_.Behind().Services.Games.CurrentGame();
+        const FactionBoardPanelManager& board = robot_.Behind().Game.FactionBoard;
+        const Guid player = panel.Port == &board ? board.SelectedPlayerId() : current.LocalPlayers.at(0);
         try {
-            panel.Check(*items, game, game.Players[player]);
+            panel.Check(*items, *current.Data, current.Data->Players[player]);
             return true;
         } catch (const DeadEnd& end) {
             wrong = end.what();

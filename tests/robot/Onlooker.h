@@ -24,7 +24,7 @@ public:
     bool IsThorough = false;
 
 private:
-    void Read(const PanelToRead& panel, const Guid& player, double seconds);
+    void Read(const PanelToRead& panel, double seconds);
 
     Robot& robot_;
     Ledger log_;

@@ -61,7 +61,7 @@ int CountBuilt(const Game& game, const Guid& player, Structure building) {
 
 // A player's board
 
-void CheckStocks(const QQuickItem& panel, const Player& player) {
+void CheckStocks(const QQuickItem& panel, const Game& game, const Player& player) {
     using enum Resource;
     std::map<QString, QString> amounts;
     QStringList research;
@@ -72,7 +72,8 @@ void CheckStocks(const QQuickItem& panel, const Player& player) {
         amounts.emplace(sign, number);
         if (sign.startsWith("track-") && research.size() < +ResearchArea::COUNT) research << number;
     }
-    Expect("The board's points", amounts["points"], QString::number(player.Score));
+    Expect("The board's points", amounts["points"].toInt(),
+           game.MetaGameInfos.GameEnded ? player.ScoreDetail.TotalScore : static_cast<int>(player.Score));
     for (const auto& [sign, resource] :
          {std::pair("credits", Credits), {"ore", Ore}, {"knowledge", Knowledge}, {"qic", QIC}}) {
         Expect(QString("The board's ") + sign, amounts[sign], QString::number(player.Resources[resource]));
@@ -84,7 +85,7 @@ void CheckStocks(const QQuickItem& panel, const Player& player) {
 }
 
 void CheckFactionBoard(const QQuickItem& panel, const Game& game, const Player& player) {
-    CheckStocks(panel, player);
+    CheckStocks(panel, game, player);
     for (int building = 0; building < +Structure::COUNT; building++) {
         const std::vector<const QQuickItem*> places =
             PartsWith(Part(panel, QString("Buildings%1").arg(building)), "built");

@@ -78,8 +78,9 @@ std::unique_ptr<Game> Try(const Game& game, const Guid& player, Enumerated choic
         GameLogicController::RequestCompleteEnumList(*copy, player, cashier, {choice});
         if (place.size() == 1) GameLogicController::RequestCompleteInteger(*copy, player, cashier, place[0]);
         if (place.size() > 1) GameLogicController::RequestCompleteIntegerList(*copy, player, cashier, place);
-        // What can't be chosen is passed over without a word.
-        const bool isDone = Stocks::Of(copy->Players[player]) != Stocks::Of(game.Players[player]);
+        // What can't be chosen is passed over without a word. Which power is paid can be a question of its own.
+        const bool isDone = Stocks::Of(copy->Players[player]) != Stocks::Of(game.Players[player]) ||
+                            copy->RoundDescription.ActionToComplete->Type == ActionType::UseBrainstoneOnPowerSpend;
         return cashier.CanPay && isDone ? std::move(copy) : nullptr;
     } catch (const RulesError&) {
         return nullptr;
