@@ -118,6 +118,12 @@ void AddWhatIsSeen(const QQuickItem& item, Marks& known, std::size_t& seen) {
     seen = qHashMulti(seen, item.childItems().size());
 }
 
+void AddPartsWith(const QQuickItem& item, const char* property, std::vector<const QQuickItem*>& parts) {
+    if (!IsThere(item)) return;
+    if (item.metaObject()->indexOfProperty(property) >= 0) parts.push_back(&item);
+    for (const QQuickItem* child : item.childItems()) AddPartsWith(*child, property, parts);
+}
+
 QQuickItem* FindBelowItem(QQuickItem& item, const QString& name) {
     if (!IsThere(item)) return nullptr;
     if (NameOf(item) == name) return &item;
@@ -164,6 +170,12 @@ std::size_t WhatIsSeen(QQuickWindow& window) {
     std::size_t seen = 0;
     AddWhatIsSeen(*window.contentItem(), known, seen);
     return seen;
+}
+
+std::vector<const QQuickItem*> PartsWith(const QQuickItem& whole, const char* property) {
+    std::vector<const QQuickItem*> parts;
+    AddPartsWith(whole, property, parts);
+    return parts;
 }
 
 QQuickItem* FindOnScreen(QQuickWindow& window, const QString& name) {

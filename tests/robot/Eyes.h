@@ -46,6 +46,9 @@ std::vector<QQuickItem*> ControlsIn(QQuickWindow& window, const QQuickItem& part
 /// Differs when other words, signs or marks are seen. What only moves or pulses doesn't count.
 std::size_t WhatIsSeen(QQuickWindow& window);
 
+/// Everything seen in an item that has such a property, by which one kind of thing is told from all others.
+std::vector<const QQuickItem*> PartsWith(const QQuickItem& whole, const char* property);
+
 /// The visible item of this name, or null.
 QQuickItem* FindOnScreen(QQuickWindow& window, const QString& name);
 

@@ -32,7 +32,7 @@ void GamePlayer::Play(const GameWishes& wishes) {
 void GamePlayer::Begin(const GameWishes& wishes) {
     luck_.seed(static_cast<unsigned>(wishes.Seed));
     hasChosenFaction_ = false;
-    onlooker_.StartAgain();
+    onlooker_.StartAgain(wishes.Seed);
     faction_ = wishes.Faction != Faction::None ? wishes.Faction : static_cast<Faction>(wishes.Seed % +Faction::COUNT);
     Prefs().SetInt("AutoConfirm", wishes.Seed % 3 == 0);
     Lifecycle::DisplayStartGame(GameAsWished(wishes));
@@ -46,6 +46,7 @@ void GamePlayer::PlayFromMenu(int seed) {
     }
     luck_.seed(static_cast<unsigned>(seed));
     hasChosenFaction_ = false;
+    onlooker_.StartAgain(seed);
     faction_ = static_cast<Faction>(seed % +Faction::COUNT);
     robot_.Behind().Online.DebugView.setSeed(QString::number(seed));
     for (const char* step : {"LocalGame", "Candidate2", "Play"}) {
@@ -62,12 +63,9 @@ void GamePlayer::PlayFromMenu(int seed) {
 void GamePlayer::PlayToTheEnd() {
     PlayUntil([this] { return robot_.Behind().Services.Games.CurrentGame().Data->MetaGameInfos.GameEnded; });
     robot_.Wait(3);
-    // A scenario first says whether it was won.
-    if (robot_.Behind().Services.Games.CurrentGame().Data->CurrentChallenge == ChallengeType::NONE) {
-        CheckRanking(robot_);
-    }
     CheckStrips(robot_);
-    CheckBoard(robot_);
+    CheckBoard(robot_.Behind().Board.Map.Look(), *robot_.Behind().Services.Games.CurrentGame().Data);
+    onlooker_.LookAround();
 }
 
 void GamePlayer::PlayUntil(const std::function<bool()>& isEnough) {
@@ -124,6 +122,10 @@ void GamePlayer::ClickSomething() {
         }
         waited_ += 0.3;
         return robot_.Wait(0.3);
+    }
+    if (IsCurious && (isOffered("Pass") || isOffered("EndTurn"))) {
+        onlooker_.IsThorough = IsThorough;
+        if (onlooker_.LookAround()) return;
     }
     const bool isRingFree = robot_.Sees("Home0") && !robot_.Sees("dialogTitle");
     if (isRingFree && !std::exchange(hasChosenFaction_, true)) return ChooseFaction();

@@ -28,6 +28,8 @@ public:
     bool GetsMessages = false;
     /// Whether it looks at panels while others play.
     bool IsCurious = true;
+    /// Whether it opens all panels after each turn, instead of some.
+    bool IsThorough = false;
     /// For others, in seconds.
     double LongestWait = 40;
 

@@ -60,6 +60,7 @@ int PlayGames(Robot& robot, const QCommandLineParser& options) {
     GamePlayer player(robot);
     player.GetsMessages = options.isSet("keys") || options.isSet("gamepad");
     if (options.isSet("restless")) player.Restlessness = 0.05;
+    player.IsThorough = options.isSet("thorough");
     // On a busy machine other threads take their time.
     if (options.isSet("threads")) player.LongestWait = 400;
     const QString name = options.value("faction");
@@ -217,6 +218,7 @@ int main(int argc, char** argv) {
                        {"faction", "Plays this one.", "NAME"},
                        {"scenario", "Plays this one, at a level by the seed.", "NAME", "NONE"},
                        {"restless", "Leaves the game now and then, or closes the window, and comes back."},
+                       {"thorough", "Reads every panel after each turn, instead of some."},
                        {"menu", "Visits the whole menu, and plays its games from there."},
                        {"cores", "Says how many cores the program takes, page by page, in a game and at rest."},
                        {"chapter", "Plays a chapter of the tutorial instead, and tries all wrong clicks.", "1-6"},

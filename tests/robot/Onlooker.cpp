@@ -1,6 +1,8 @@
 #include "tests/robot/Onlooker.h"
 
 #include "client/program/Program.h"
+#include "client/stage/Surfaces.h"
+#include "tests/robot/Trials.h"
 
 #include <iostream>
 
@@ -8,63 +10,102 @@ namespace ulvar {
 
 namespace {
 
-struct Watched {
-    const char* Name;
-    GamePanelBase* Panel;
-    ports::GamePanel* Port;
-};
+constexpr int PanelsPerTurn = 2;
+/// What moves or fades comes to rest in this time.
+constexpr double SecondsUntilStill = 3;
+/// Others play on meanwhile, and their moves are shown one by one.
+constexpr double SecondsToCatchUp = 15;
 
-template <typename Panel>
-Watched Watch(const char* name, Panel& panel) {
-    return {name, &panel, &panel};
-}
-
-std::vector<Watched> PanelsOf(GameRoom& room) {
-    return {Watch("the ranking", room.Scores),          Watch("a player's board", room.FactionBoard),
-            Watch("the federations", room.Federations), Watch("research", room.Research),
-            Watch("the rounds", room.Rounds),           Watch("the actions", room.SharedActions),
-            Watch("the factions", room.FactionChoice),  Watch("the exchanges", room.Exchange)};
+/// What is seen of a panel; null when it is closed.
+const QQuickItem* FindOpen(const ports::GamePanel& panel) {
+    const std::vector<Modal*> open = Surfaces(Scene::Instance().Window()).Open();
+    const auto found = std::ranges::find(open, dynamic_cast<const QObject*>(&panel),
+                                         [](const Modal* modal) { return modal->property("panel").value<QObject*>(); });
+    return found == open.end() ? nullptr : *found;
 }
 
 }  // namespace
 
+void Onlooker::StartAgain(int seed) {
+    log_.Close();
+    luck_.seed(static_cast<unsigned>(seed));
+    next_ = progress_ = 0;
+    round_ = -1;
+    opened_ = luck_();
+}
+
 bool Onlooker::LookOn() {
     GameRoom& room = robot_.Behind().Game;
-    const std::vector<Watched> panels = PanelsOf(room);
+    const std::vector<PanelToRead> panels = PanelsOf(room);
     const GameData& current = robot_.Behind().Services.Games.CurrentGame();
     const auto isHere = [&](const Guid& player) { return Contains(current.LocalPlayers, player); };
     const bool othersPlay = current.Data->GamePhase == GamePhase::ActionPhase &&
                             std::ranges::none_of(current.Data->AwaitingInputFromPlayers, isHere);
     if (next_ >= panels.size() || !othersPlay) return false;
 
-    const Watched& watched = panels[next_];
+    const PanelToRead& panel = panels[next_];
     room.FactionBoard.SetSelectedPlayerId(current.Data->PlayerGuidsSorted.back());
     const std::size_t before = current.Data->GameHistory.size();
-    if (!watched.Port->Show()) return false;
+    if (!panel.Port->Show()) return false;
     const auto hasMoved = [&] { return current.Data->GameHistory.size() > before + 2; };
-    if (robot_.WaitFor(hasMoved, 3) && watched.Port->Shown()) {
+    if (robot_.WaitFor(hasMoved, 3) && panel.Port->Shown()) {
         next_++;
-        if (robot_.Talks) std::cout << "  sees " << watched.Name << std::endl;
-        Compare(watched.Name);
+        Read(panel, SecondsToCatchUp);
     }
-    watched.Port->Hide();
+    panel.Port->Hide();
     robot_.Wait(0.5);
     return true;
 }
 
-void Onlooker::Compare(const char* panel) {
-    // Nothing else happens meanwhile.
-    Dispatcher::Instance().SetMessagePlaybackPause(true);
-    robot_.Wait(1);
-    const QQuickItem& frame = *robot_.Find("close").parentItem();
-    const QRect place = frame.mapRectToScene(frame.boundingRect()).toRect();
-    const QImage before = robot_.Photo().copy(place);
-    for (const Watched& other : PanelsOf(robot_.Behind().Game)) other.Port->UpdateView();
-    robot_.Wait(0.1);
-    const QImage after = robot_.Photo().copy(place);
-    Dispatcher::Instance().SetMessagePlaybackPause(false);
-    if (before == after) return;
-    throw DeadEnd(std::string("The game has gone on, but not in ") + panel);
+bool Onlooker::LookAround() {
+    const auto game = robot_.Behind().Services.Games.CurrentGame().Data;
+    const bool isOver = game->MetaGameInfos.GameEnded;
+    // Before the first round there is little to compare.
+    if (game->CurrentRoundIndex < 0) return false;
+    if (!isOver && std::exchange(progress_, game->GameHistory.size()) == game->GameHistory.size()) return false;
+    const bool isNewRound = std::exchange(round_, game->CurrentRoundIndex) != game->CurrentRoundIndex;
+
+    GameRoom& room = robot_.Behind().Game;
+    const std::vector<PanelToRead> panels = PanelsOf(room);
+    const std::size_t count = IsThorough || isNewRound || isOver ? panels.size() : PanelsPerTurn;
+    for (std::size_t i = 0; i < count; i++) {
+        const PanelToRead& panel = panels[opened_++ % panels.size()];
+        room.FactionBoard.SetSelectedPlayerId(game->PlayerGuidsSorted[luck_() % game->PlayerGuidsSorted.size()]);
+        // A question can keep its place.
+        if (!panel.Port->Show()) continue;
+        robot_.Wait(0.5);
+        Read(panel, SecondsUntilStill);
+        panel.Port->Hide();
+        robot_.Wait(0.5);
+    }
+    if (isOver) return true;
+    log_.Check();
+    if (!robot_.HasMouse() || !robot_.Sees("Pass")) return true;
+    const Player& player = game->Players[robot_.Behind().Services.Games.CurrentGame().LocalPlayers.at(0)];
+    CheckRings(robot_, player);
+    if (robot_.IsOnDesktop()) CheckTips(robot_, player, luck_);
+    return true;
+}
+
+void Onlooker::Read(const PanelToRead& panel, double seconds) {
+    if (robot_.Talks) std::cout << "  reads " << panel.Name << std::endl;
+    std::string wrong;
+    const auto isRight = [&] {
+        // A question may have taken its place.
+        const QQuickItem* items = FindOpen(*panel.Port);
+        if (!items) return true;
+        const GameData& current = robot_.Behind().Services.Games.CurrentGame();
+        const FactionBoardPanelManager& board = robot_.Behind().Game.FactionBoard;
+        const Guid player = panel.Port == &board ? board.SelectedPlayerId() : current.LocalPlayers.at(0);
+        try {
+            panel.Check(*items, *current.Data, current.Data->Players[player]);
+            return true;
+        } catch (const DeadEnd& end) {
+            wrong = end.what();
+            return false;
+        }
+    };
+    if (!robot_.WaitFor(isRight, seconds)) throw DeadEnd(std::string("In ") + panel.Name + ": " + wrong);
 }
 
 }  // namespace ulvar

@@ -1,25 +1,39 @@
 #pragma once
 
-#include "tests/robot/Robot.h"
+#include "tests/robot/Ledger.h"
+#include "tests/robot/Panels.h"
+
+#include <random>
 
 namespace ulvar {
 
-/// Keeps a panel open while others play. It must show the game as it is then: nothing on the screen may change when all
-/// panels are drawn anew.
+/// Compares what stands on the screen beside the game with the game itself: panels, log, rings and tips. Whatever isn't
+/// so is a DeadEnd.
 class Onlooker {
 public:
-    explicit Onlooker(Robot& robot) : robot_(robot) {}
+    explicit Onlooker(Robot& robot) : robot_(robot), log_(robot) {}
 
-    /// Looks at the next panel until something has happened in the game. False when all have had their turn.
-    bool LookOn();
     /// For a new game.
-    void StartAgain() { next_ = 0; }
+    void StartAgain(int seed);
+    /// Keeps the next panel open while others play. False when all have had their turn.
+    bool LookOn();
+    /// Whenever it is the person's turn, once: opens some panels anew, at the end of each round and of the game all of
+    /// them. False when it has done so already.
+    bool LookAround();
+    /// Opens all of them each time.
+    bool IsThorough = false;
 
 private:
-    void Compare(const char* panel);
+    void Read(const PanelToRead& panel, double seconds);
 
     Robot& robot_;
+    Ledger log_;
+    std::minstd_rand luck_;
     std::size_t next_ = 0;
+    std::size_t progress_ = 0;
+    int round_ = -1;
+    /// The next panel that is opened anew.
+    std::size_t opened_ = 0;
 };
 
 }  // namespace ulvar

@@ -83,7 +83,7 @@ void Rival::Play(const QString& game, int messages) {
 QJsonValue Rival::SeeGame(const QString& game) {
     GoTo("Menurunning");
     OpenGame(game);
-    CheckBoard(robot_);
+    CheckBoard(robot_.Behind().Board.Map.Look(), *robot_.Behind().Services.Games.CurrentGame().Data);
     return SummaryOf(*robot_.Behind().Services.Games.CurrentGame().Data);
 }
 

@@ -12,6 +12,7 @@
 
 #include <QtQuick/private/qquickwindow_p.h>
 #include <QElapsedTimer>
+#include <QRegularExpression>
 #include <QTest>
 #include <QThread>
 #include <algorithm>
@@ -195,6 +196,11 @@ void Robot::Press(Qt::Key key) {
     Wait(0.1);
 }
 
+void Robot::PointAt(QPointF place) {
+    QTest::mouseMove(&session_->scene.Window(), place.toPoint());
+    Wait(0.1);
+}
+
 void Robot::Write(const QString& field, const QString& text) {
     // Enter would send it.
     tool_ == Mouse ? Click(field) : static_cast<void>(Lead(&Find(field)));
@@ -271,6 +277,11 @@ QStringList TextsIn(const QQuickItem& item) {
     }
     for (const QQuickItem* child : item.childItems()) texts << TextsIn(*child);
     return texts;
+}
+
+QStringList NumbersIn(const QQuickItem& item) {
+    static const QRegularExpression number("^-?\\d+$");
+    return TextsIn(item).filter(number);
 }
 
 const QQuickItem* PartOf(const QQuickItem& item, const QString& name) {

@@ -56,6 +56,10 @@ public:
     void Click(QPointF place);
     void Press(Qt::Key key);
     void Press(ulvar::Gamepad::Button button);
+    /// Lets the mouse rest there.
+    void PointAt(QPointF place);
+    bool HasMouse() const { return tool_ == Mouse; }
+    bool IsOnDesktop() const { return device_ == Desktop; }
     /// Takes the place of what the field says.
     void Write(const QString& field, const QString& text);
     /// Turns the wheel over the middle of the window: what lies below comes up.
@@ -107,6 +111,8 @@ private:
 
 /// The words and numbers that are seen in an item, in the order in which they were made.
 QStringList TextsIn(const QQuickItem& item);
+/// Only the numbers.
+QStringList NumbersIn(const QQuickItem& item);
 /// The item of this name in another, or null.
 const QQuickItem* PartOf(const QQuickItem& item, const QString& name);
 
