@@ -36,9 +36,10 @@ bool InGameMenuManager::CanSurrender() const {
     const GameData* game = GameHolder::CurrentGameOrNull();
     if (!game || ports::PlanningModeManager::Instance().Planning()) return false;
     const MetaGameInfos& infos = game->Data->MetaGameInfos;
+    if (infos.GameEnded || infos.GameType == GameType::Replay) return false;
     // Those who look on have nothing to give up, and neither have those whose seat a computer has taken.
     const auto plays = [&](const Guid& seat) { return !game->Data->Players[seat].IsAI; };
-    return !infos.GameEnded && infos.GameType != GameType::Replay && std::ranges::any_of(game->LocalPlayers, plays);
+    return game->IsLocal || std::ranges::any_of(game->LocalPlayers, plays);
 }
 
 bool InGameMenuManager::CanPlayRanked() const { return ports::Platform::Instance().IsOnline(); }
