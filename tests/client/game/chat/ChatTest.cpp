@@ -9,6 +9,7 @@
 
 #include <QTemporaryDir>
 #include <QTest>
+#include <set>
 
 namespace ulvar {
 namespace {
@@ -131,6 +132,28 @@ TEST_F(GameChatTest, ItFollowsWhatThePlatformHasAndKeepsWhatIsRead) {
     GameChatManager tomorrow;
     tomorrow.Setup(game, SeatId(0));
     EXPECT_EQ(tomorrow.Unread(), 0);
+}
+
+TEST_F(GameChatTest, OfTwoTriesTheOneThatWasLostStaysNotSent) {
+    ChatThread thread;
+    for (const bool comesWithThread : {false, true}) {
+        SCOPED_TRACE(comesWithThread);
+        const QString words = comesWithThread ? "Hello" : "Hi";
+        reply = Deferred<EmptySignal>();
+        chat.send(words);
+        reply.Reject();
+        reply = Deferred<EmptySignal>();
+        chat.send(words);
+        const ChatThreadMessage arrived = Written(0, words.toStdString());
+        thread.AddChatMessage(arrived);
+        comesWithThread ? chat.ShowThread(thread) : chat.AddChat(arrived);
+        std::multiset<bool> areLost;
+        for (int row = 0; row < chat.Lines()->rowCount(); row++) {
+            const auto line = chat.Lines()->index(row, 0).data(Qt::UserRole).value<ChatLine>();
+            if (line.Text == words) areLost.insert(line.NotSent);
+        }
+        EXPECT_EQ(areLost, (std::multiset{false, true}));
+    }
 }
 
 TEST_F(GameRoomTest, LettersGoIntoTheChatOnceItIsOpen) {
