@@ -200,8 +200,10 @@ void Guest::Host(const QString& lobby) {
             for (int looks = 0; hasTried && looks < 4 && !robot_.WaitFor(isListed, 5); looks++) GoTo("Menulobbies");
             Follow({lobby});
             if (IsIn(lobby)) return;
-            hasTried = true;
             Follow({"New lobby"});
+            // The one that is listed may have taken its time to open.
+            if (!robot_.Sees("LobbyName")) return;
+            hasTried = true;
             robot_.Write("LobbyName", lobby);
             // Those who have sat down want to talk first.
             if (robot_.Find("Autostart").property("checked").toBool()) Follow({"Autostart"});

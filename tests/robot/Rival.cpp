@@ -98,7 +98,7 @@ void Rival::SayInGame(const QString& game, const QString& words) {
         });
 }
 
-/// Without words where a line was not sent.
+/// A line that was not sent says so, and may have arrived at another try.
 QJsonValue Rival::SeeGameChat(const QString& game) {
     OpenGame(game);
     ports::GameChatManager& chat = robot_.Behind().Game.Chat;
@@ -108,7 +108,7 @@ QJsonValue Rival::SeeGameChat(const QString& game) {
     const QAbstractItemModel& lines = *robot_.Behind().Game.Chat.Lines();
     for (int row = 0; row < lines.rowCount(); row++) {
         const auto line = lines.index(row, 0).data(Qt::UserRole).value<ChatLine>();
-        seen << (line.NotSent ? QString() : line.Text);
+        if (!line.NotSent) seen << line.Text;
     }
     chat.SetShown(false);
     return seen;

@@ -95,7 +95,7 @@ void GameChatManager::ShowThread(const ChatThread& thread) {
     std::vector<ChatLine> lines;
     for (const ChatThreadMessage& line : thread.ChatMessages)
         if (const auto taken = Take(line)) lines.push_back(*taken);
-    Set(JoinChat(std::move(lines), lines_.Records()));
+    Set(JoinChat(std::move(lines), lines_.Records(), &ChatLine::NotSent));
     unread_ = own_.IsEmpty() ? 0 : ReadMarks::CountUnread(own_, gameId_, thread);
     if (shown_) ReadAll();
     Q_EMIT changed();
@@ -113,8 +113,7 @@ bool GameChatManager::Add(const ChatThreadMessage& line, int sent) {
 
 bool GameChatManager::Settle(const ChatThreadMessage& line) {
     std::vector<ChatLine> lines = lines_.Records();
-    const auto own = std::ranges::find_if(
-        lines, [&](const ChatLine& each) { return each.Sent != 0 && each.Line->Message == line.Message; });
+    const auto own = FindArrived(lines, line, &ChatLine::NotSent);
     if (own == lines.end()) return false;
     own->Sent = 0;
     own->NotSent = false;

@@ -70,7 +70,7 @@ void ChatManager::Show(const ChatThread& thread, Way way) {
     const QString id = QString::fromStdString(thread.ChatThreadId.value_or(""));
     std::vector<WrittenLine> before = std::exchange(awaited_, {}).value_or(std::vector<WrittenLine>());
     if (id == thread_) before.assign(lines_.Records().rbegin(), lines_.Records().rend());
-    lines = JoinChat(std::move(lines), before);
+    lines = JoinChat(std::move(lines), before, &WrittenLine::IsNotSent);
     int number = 0;
     for (WrittenLine& line : lines) line.Number = ++number;
     std::ranges::reverse(lines);
@@ -118,8 +118,7 @@ void ChatManager::Add(const ChatThreadMessage& line) {
 /// Others may have been faster, and everybody sees the same order.
 void ChatManager::Settle(const ChatThreadMessage& line) {
     std::vector<WrittenLine> lines = lines_.Records();
-    const auto isIt = [&](const WrittenLine& each) { return each.Sent != 0 && each.Line->Message == line.Message; };
-    const auto first = std::find_if(lines.rbegin(), lines.rend(), isIt);
+    const auto first = FindArrived(std::ranges::subrange(lines.rbegin(), lines.rend()), line, &WrittenLine::IsNotSent);
     if (first == lines.rend()) return;
     WrittenLine own = Take(line);
     own.Number = first->Number;

@@ -9,6 +9,7 @@
 
 #include <QTemporaryDir>
 #include <QTest>
+#include <set>
 
 namespace ulvar {
 namespace {
@@ -137,6 +138,28 @@ TEST_F(GameChatTest, ItFollowsWhatThePlatformHasAndKeepsWhatIsRead) {
     old.TimeUTC = *DateTime::Parse("2026-05-14T12:42:00Z");
     chat.AddChat(old);
     EXPECT_EQ(last().Time, QLocale().toString(QDate(2026, 5, 14), QLocale::ShortFormat));
+}
+
+TEST_F(GameChatTest, OfTwoTriesTheOneThatWasLostStaysNotSent) {
+    ChatThread thread;
+    for (const bool comesWithThread : {false, true}) {
+        SCOPED_TRACE(comesWithThread);
+        const QString words = comesWithThread ? "Hello" : "Hi";
+        reply = Deferred<EmptySignal>();
+        chat.send(words);
+        reply.Reject();
+        reply = Deferred<EmptySignal>();
+        chat.send(words);
+        const ChatThreadMessage arrived = Written(0, words.toStdString());
+        thread.AddChatMessage(arrived);
+        comesWithThread ? chat.ShowThread(thread) : chat.AddChat(arrived);
+        std::multiset<bool> areLost;
+        for (int row = 0; row < chat.Lines()->rowCount(); row++) {
+            const auto line = chat.Lines()->index(row, 0).data(Qt::UserRole).value<ChatLine>();
+            if (line.Text == words) areLost.insert(line.NotSent);
+        }
+        EXPECT_EQ(areLost, (std::multiset{false, true}));
+    }
 }
 
 TEST_F(GameRoomTest, LettersGoIntoTheChatOnceItIsOpen) {
