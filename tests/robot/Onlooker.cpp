@@ -1,7 +1,9 @@
 #include "tests/robot/Onlooker.h"
 
+#include "client/ports/foundation/Widgets.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
+#include "tests/robot/Agreement.h"
 #include "tests/robot/Trials.h"
 
 #include <iostream>
@@ -71,20 +73,44 @@ bool Onlooker::LookAround() {
     for (std::size_t i = 0; i < count; i++) {
         const PanelToRead& panel = panels[opened_++ % panels.size()];
         room.FactionBoard.SetSelectedPlayerId(game->PlayerGuidsSorted[luck_() % game->PlayerGuidsSorted.size()]);
-        // A question can keep its place.
-        if (!panel.Port->Show()) continue;
-        robot_.Wait(0.5);
-        Read(panel, SecondsUntilStill);
-        panel.Port->Hide();
-        robot_.Wait(0.5);
+        OpenAndRead(panel);
     }
     if (isOver) return true;
+    if (isNewRound) LookBack();
     log_.Check();
     if (!robot_.HasMouse() || !robot_.Sees("Pass")) return true;
     const Player& player = game->Players[robot_.Behind().Services.Games.CurrentGame().LocalPlayers.at(0)];
     CheckRings(robot_, player);
-    if (robot_.IsOnDesktop()) CheckTips(robot_, player, luck_);
+    if (ports::DesktopViewManager::Instance().DesktopViewEnabled()) CheckTips(robot_, player, luck_);
     return true;
+}
+
+void Onlooker::LookBack() {
+    GameRoom& room = robot_.Behind().Game;
+    room.History.Show();
+    robot_.Wait(0.5);
+    // The first moment is from before anybody had a faction.
+    const int rounds = room.History.Now() - 1;
+    if (rounds > 0) room.History.goTo(1 + static_cast<int>(luck_() % static_cast<unsigned>(rounds)));
+    robot_.Wait(0.5);
+    CheckBoard(robot_.Behind().Board.Map.Look(), *ShownGame());
+    const std::vector<PanelToRead> panels = PanelsOf(room);
+    for (int i = 0; i < PanelsPerTurn; i++) {
+        const PanelToRead& panel = panels[opened_++ % panels.size()];
+        // Nothing can be exchanged there.
+        if (panel.Port != &room.Exchange) OpenAndRead(panel);
+    }
+    room.History.Hide();
+    robot_.Wait(0.5);
+}
+
+void Onlooker::OpenAndRead(const PanelToRead& panel) {
+    // A question can keep its place.
+    if (!panel.Port->Show()) return;
+    robot_.Wait(0.5);
+    Read(panel, SecondsUntilStill);
+    panel.Port->Hide();
+    robot_.Wait(0.5);
 }
 
 void Onlooker::Read(const PanelToRead& panel, double seconds) {
@@ -98,7 +124,9 @@ void Onlooker::Read(const PanelToRead& panel, double seconds) {
         const FactionBoardPanelManager& board = robot_.Behind().Game.FactionBoard;
         const Guid player = panel.Port == &board ? board.SelectedPlayerId() : current.LocalPlayers.at(0);
         try {
-            panel.Check(*items, *current.Data, current.Data->Players[player]);
+            // In the history it is an earlier moment.
+            const std::shared_ptr<const Game> game = ShownGame();
+            panel.Check(*items, *game, game->Players[player]);
             return true;
         } catch (const DeadEnd& end) {
             wrong = end.what();

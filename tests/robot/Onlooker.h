@@ -24,6 +24,9 @@ public:
     bool IsThorough = false;
 
 private:
+    /// The same for an earlier moment of the game, which the whole screen shows then.
+    void LookBack();
+    void OpenAndRead(const PanelToRead& panel);
     void Read(const PanelToRead& panel, double seconds);
 
     Robot& robot_;

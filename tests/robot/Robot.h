@@ -59,7 +59,6 @@ public:
     /// Lets the mouse rest there.
     void PointAt(QPointF place);
     bool HasMouse() const { return tool_ == Mouse; }
-    bool IsOnDesktop() const { return device_ == Desktop; }
     /// Takes the place of what the field says.
     void Write(const QString& field, const QString& text);
     /// Turns the wheel over the middle of the window: what lies below comes up.
