@@ -80,14 +80,16 @@ Promise<> InteractionEndTurnCommand::Ask() {
     }
     if (IsPlanned()) return Resolved();
     const bool isTurn = GameHolder::Instance().CurrentGame().Data->GamePhase == GamePhase::ActionPhase;
-    const bool isConfirmed = !isTurn && ports::MainGameScreenManager::Instance().AutoConfirm();
+    // They may have taken it back already.
+    const bool isAnswered = Dispatcher::Instance().NextRequest() != nullptr;
+    const bool isConfirmed = !isTurn && !isAnswered && ports::MainGameScreenManager::Instance().AutoConfirm();
     if (!planning.Planning() && (isConfirmed || NothingWasDone())) {
         EndTurn();
         return Resolved();
     }
 
     ports::ActionsListViewManager::Instance().Hide();
-    if (Dispatcher::Instance().NextRequest()) return Resolved();
+    if (isAnswered) return Resolved();
     ports::CommitButton::Instance().Activate(PlayerId);
     ports::CallToActionManager::Instance().SetCallToAction(
         Translate(isTurn ? "CallToAction/EndTurn" : "CallToAction/PressDone"), false);

@@ -6,6 +6,8 @@
 #include "tests/platform/GameStarts.h"
 #include "tests/platform/MadeUpPeople.h"
 
+#include <QtQuick/private/qquickitem_p.h>
+
 namespace ulvar {
 namespace {
 
@@ -13,7 +15,8 @@ namespace {
 using Lines = std::set<std::string>;
 
 void Read(const QQuickItem& item, Lines& lines) {
-    if (!item.isVisible() || item.opacity() == 0) return;
+    // Lists keep some of their rows for later.
+    if (!item.isVisible() || item.opacity() == 0 || QQuickItemPrivate::get(&item)->culled) return;
     const std::string text = item.property("text").toString().toStdString();
     const std::string name = item.objectName().toStdString();
     // Letters of a gamepad's buttons come and go.
