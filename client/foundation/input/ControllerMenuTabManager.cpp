@@ -6,35 +6,39 @@
 #include "client/ports/menu/Start.h"
 #include "client/stage/FrameLoop.h"
 
-#include <algorithm>
-
 namespace ulvar {
 
 namespace {
 
-struct Ways {
-    MenuTab From;
-    MenuTab LeftBumper;
-    MenuTab LeftTrigger;
-    MenuTab RightBumper;
-    MenuTab RightTrigger;
-};
-
 constexpr MenuTab Nowhere = MenuTab::Count;
 
-using enum MenuTab;
-constexpr Ways AllWays[] = {
-    {NewGame1, Profile, MoreGames, RunningGames, NewGame1},   {NewGame2, Profile, MoreGames, RunningGames, NewGame1},
-    {NewGame3, Profile, MoreGames, RunningGames, Nowhere},    {RunningGames, Profile, MoreGames, Tutorial, NewGame1},
-    {Tutorial, Profile, MoreGames, Options, RunningGames},    {Options, Profile, MoreGames, Credits, Tutorial},
-    {Credits, Profile, MoreGames, Nowhere, Options},          {Profile, Messages, Profile, NewGame1, Credits},
-    {Messages, MoreGames, Profile, NewGame1, Credits},        {MoreGames, Nowhere, Messages, NewGame1, Credits},
-    {VorleskMoreGames, Nowhere, Messages, NewGame1, Credits},
+struct Ways {
+    MenuTab LeftBumper = Nowhere;
+    MenuTab LeftTrigger = Nowhere;
+    MenuTab RightBumper = Nowhere;
+    MenuTab RightTrigger = Nowhere;
 };
 
-const Ways* WaysFrom(MenuTab tab) {
-    const auto* ways = std::ranges::find(AllWays, tab, &Ways::From);
-    return ways == std::end(AllWays) ? nullptr : ways;
+using enum MenuTab;
+
+Ways WaysFrom(MenuTab tab) {
+    switch (tab) {
+    case NewGame1:
+    case NewGame2: return {Profile, MoreGames, RunningGames, NewGame1};
+    case NewGame3: return {Profile, MoreGames, RunningGames, Nowhere};
+    case RunningGames: return {Profile, MoreGames, Tutorial, NewGame1};
+    case Tutorial: return {Profile, MoreGames, Options, RunningGames};
+    case Options: return {Profile, MoreGames, Credits, Tutorial};
+    case Credits: return {Profile, MoreGames, Nowhere, Options};
+    case Profile: return {Messages, Profile, NewGame1, Credits};
+    case Messages: return {MoreGames, Profile, NewGame1, Credits};
+    case MoreGames:
+    case VorleskMoreGames: return {Nowhere, Messages, NewGame1, Credits};
+    case Lobbys:
+    case Scenarios:
+    case Count: break;
+    }
+    return {};
 }
 
 void Open(MenuTab tab) {
@@ -48,7 +52,12 @@ void Open(MenuTab tab) {
     case Profile: return menu.ProfileClicked();
     case Messages: return menu.MessagesClicked();
     case MoreGames: return menu.MoreGamesClicked();
-    default: return;
+    case NewGame2:
+    case NewGame3:
+    case VorleskMoreGames:
+    case Lobbys:
+    case Scenarios:
+    case Count: return;
     }
 }
 
@@ -65,15 +74,14 @@ ControllerMenuTabManager::ControllerMenuTabManager() {
 
 QStringList ControllerMenuTabManager::Hints() const {
     QStringList hints(static_cast<int>(MenuTab::Count) + 1);
-    const Ways* ways = WaysFrom(tab_);
-    if (!ways) return hints;
+    const Ways ways = WaysFrom(tab_);
     const auto lead = [&](const char* button, MenuTab tab) {
         if (tab != tab_ && tab != Nowhere) hints[static_cast<int>(tab)] = button;
     };
-    lead("LB", ways->LeftBumper);
-    lead("LT", ways->LeftTrigger);
-    lead("RB", ways->RightBumper);
-    lead("RT", ways->RightTrigger);
+    lead("LB", ways.LeftBumper);
+    lead("LT", ways.LeftTrigger);
+    lead("RB", ways.RightBumper);
+    lead("RT", ways.RightTrigger);
     return hints;
 }
 
@@ -82,15 +90,15 @@ void ControllerMenuTabManager::Update() {
     if (!menu.Shown()) return;
     const MenuTab tab = menu.Tab();
     if (std::exchange(tab_, tab) != tab) Q_EMIT changed();
-    const Ways* ways = WaysFrom(tab);
-    if (!ways || Gate::Dialog()) return;
+    if (Gate::Dialog()) return;
 
+    const Ways ways = WaysFrom(tab);
     const Gamepad& pad = InputTypeHelper::Instance().Pad();
-    if (pad.WentDown(Gamepad::Button::LeftBumper)) return Open(ways->LeftBumper);
-    if (pad.WentDown(Gamepad::Button::LeftTrigger)) return Open(ways->LeftTrigger);
-    if (pad.WentDown(Gamepad::Button::RightBumper)) return Open(ways->RightBumper);
+    if (pad.WentDown(Gamepad::Button::LeftBumper)) return Open(ways.LeftBumper);
+    if (pad.WentDown(Gamepad::Button::LeftTrigger)) return Open(ways.LeftTrigger);
+    if (pad.WentDown(Gamepad::Button::RightBumper)) return Open(ways.RightBumper);
     if (!pad.WentDown(Gamepad::Button::RightTrigger)) return;
-    tab == NewGame3 ? PlayNewGame() : Open(ways->RightTrigger);
+    tab == NewGame3 ? PlayNewGame() : Open(ways.RightTrigger);
 }
 
 }  // namespace ulvar
