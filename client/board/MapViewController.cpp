@@ -1,11 +1,9 @@
 #include "client/board/MapViewController.h"
 
-#include "client/board/BoardPlane.h"
 #include "client/board/HexActions.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
-#include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Players.h"

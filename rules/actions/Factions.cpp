@@ -1,7 +1,6 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/content/FactionFactory.h"
 #include "rules/economy/PlayerController.h"
-#include "rules/model/RulesVersion.h"
 
 namespace ulvar::ActionController {
 namespace {

@@ -1,7 +1,5 @@
 #include "rules/board/FederationTerms.h"
 
-#include <algorithm>
-
 namespace ulvar::MapController {
 namespace {
 

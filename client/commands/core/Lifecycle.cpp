@@ -3,7 +3,6 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
-#include "client/commands/push/PushedNews.h"
 #include "client/core/Texts.h"
 #include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"

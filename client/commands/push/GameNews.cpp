@@ -13,7 +13,6 @@
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
-#include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/ports/online/ServerTime.h"
 #include "rules/protocol/GameMessages.h"
@@ -91,7 +90,7 @@ void HearOfTimeOut(const NotifyEndGameBecauseOfTimeOutStreamMessage& message, bo
 QString DescribeVictory(const NotifyEndOfGameRanking& result) {
     QStringList winners;
     QStringList others;
-    const std::string own = Prefs().GetString("ProfileName").toStdString();
+    const std::string own = Prefs().GetString(pref::ProfileName).toStdString();
     bool hasWon = false;
     for (const std::string& name : result.WinnerPlayers.value_or(std::vector<std::string>())) {
         if (name == own) {

@@ -51,9 +51,7 @@ Modal {
             height: Theme.compact ? parent.height - y - foot
                                   : Math.min(parent.height - y - foot, body.y + page.contentHeight + page.margin)
 
-
             ActionButton {
-                id: backButton
                 objectName: "Back"
                 anchors.verticalCenter: heading.verticalCenter
                 x: Theme.compact ? 9 : 21

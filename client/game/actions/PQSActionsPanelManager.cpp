@@ -14,8 +14,6 @@
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/economy/Holdings.h"
 
-#include <algorithm>
-
 namespace ulvar {
 
 namespace {

@@ -15,7 +15,6 @@
 #include "client/ports/game/History.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/tutorial/Tutorial.h"
-#include "rules/economy/PlayerController.h"
 
 #include <algorithm>
 

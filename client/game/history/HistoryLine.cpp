@@ -8,7 +8,6 @@
 #include "client/elements/PlayerNames.h"
 #include "client/elements/Words.h"
 #include "client/game/players/PlayerRecord.h"
-#include "client/stage/SignImage.h"
 #include "rules/board/MapController.h"
 #include "rules/economy/PlayerController.h"
 #include "rules/model/HistoryEntries.h"

@@ -70,7 +70,6 @@ Item {
         width: root.area.width
         height: root.area.height
 
-
         Column {
             id: words
             x: Theme.compact ? Theme.pad + 2 : Theme.pad

@@ -1,6 +1,5 @@
 #include "client/game/panels/GamePanelManager.h"
 
-#include "client/core/Db.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Actions.h"

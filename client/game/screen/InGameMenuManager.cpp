@@ -7,7 +7,7 @@
 #include "client/ports/game/Planning.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Start.h"
-#include "client/ports/online/Calls.h"
+#include "client/ports/online/Platform.h"
 
 #include <algorithm>
 

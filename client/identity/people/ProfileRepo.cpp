@@ -173,8 +173,8 @@ std::optional<FriendInfo> ProfileRepo::Find(const Guid& id) const {
 }
 
 void ProfileRepo::Logout() {
-    Keep("ProfileName", {});
-    Keep("ProfileImage", {});
+    Keep(pref::ProfileName, {});
+    Keep(pref::ProfileImage, {});
     AvatarKeys::KeepOwn({}, -1);
     friends_.clear();
     lastReply_.reset();

@@ -159,7 +159,6 @@ MenuPage {
             height: Theme.compact ? 84 : 68
 
             Row {
-                id: tokens
                 spacing: Theme.pad
 
                 Repeater {

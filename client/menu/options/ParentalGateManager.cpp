@@ -4,8 +4,6 @@
 
 namespace ulvar {
 
-namespace {}  // namespace
-
 void ParentalGateManager::Show(const std::function<void()>& pass) {
     waiting_.push_back(pass);
     Ask();

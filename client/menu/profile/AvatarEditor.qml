@@ -31,7 +31,6 @@ Modal {
             height: Theme.compact ? 640 : 556
             border.color: Theme.edgeStrong
 
-
             Avatar {
                 id: avatar
                 x: (root.columnWidth - width) / 2

@@ -2,7 +2,6 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/lifecycle/SavedGames.h"
-#include "client/commands/push/PushedNews.h"
 #include "client/core/ParameterHolder.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"

@@ -127,7 +127,6 @@ Item {
         onWent: form.manager.create()
 
         ActionButton {
-            id: closeButton
             objectName: "CloseSettings"
             anchors.verticalCenter: heading.verticalCenter
             x: -14

@@ -29,7 +29,6 @@ Modal {
             height: content.height + 2 * Theme.wide
             border.color: Theme.edgeStrong
 
-
             Column {
                 id: content
                 anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.wide }

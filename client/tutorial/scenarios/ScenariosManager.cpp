@@ -4,7 +4,6 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/elements/ScenarioSigns.h"
-#include "client/ports/foundation/Media.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/tutorial/scenarios/Scenarios.h"
 #include "rules/content/NewGame.h"
