@@ -38,6 +38,7 @@ GameChatManager::GameChatManager() {
 void GameChatManager::Setup(const Guid& gameId, const Guid& localPlayerId) {
     own_ = localPlayerId;
     if (std::exchange(gameId_, gameId) != gameId) {
+        BeginVisit();
         lines_.Set({});
         unread_ = 0;
     }
@@ -48,8 +49,8 @@ void GameChatManager::Setup(const Guid& gameId, const Guid& localPlayerId) {
 void GameChatManager::Load() {
     ports::Platform::Instance()
         .Call(GameCalls::RequestChatThreadForGame, GuidSignal(gameId_))
-        .Done(this, [this, game = gameId_](const ChatThreadSignal& reply) {
-            if (game == gameId_ && reply.ChatThread) ShowThread(*reply.ChatThread);
+        .Done(this, [this](const ChatThreadSignal& reply) {
+            if (reply.ChatThread) ShowThread(*reply.ChatThread);
         });
 }
 
