@@ -92,7 +92,17 @@ TEST_F(GameChatTest, WhatIsWrittenWhileTheThreadLoadsStandsBehindIt) {
     // The game is loaded anew.
     chat.ShowThread(thread);
     expect({"Hello", "Hi", "Good luck", "To you, too"});
-    chat.Setup({7, 7}, SeatId(0));
+
+    const auto other = std::make_shared<Game>(ReadyToStart(SettingsFor(4)));
+    other->Id = {7, 7};
+    games.SetGame(other);
+    std::vector<Deferred<ChatThreadSignal>> answers;
+    platform.On(GameCalls::RequestChatThreadForGame, [&](const GuidSignal&) { return answers.emplace_back(); });
+    messages.HandleMessage(ports::LineIsBack(), false);
+    chat.Setup(other->Id, SeatId(0));
+    ChatThreadSignal late;
+    late.ChatThread = thread;
+    answers.at(0).Resolve(late);
     expect({});
 }
 
