@@ -44,8 +44,8 @@ Modal {
                 anchors { fill: parent; margins: Theme.pad; topMargin: Theme.touch }
                 enabled: root.manager.editable
                 placeholderText: Texts.of(root.manager.shared ? "Notes/WriteTogether" : "Notes/Write")
-                // People write at once. On phones the keyboard would cover it.
-                readonly property bool isWanted: enabled && root.open && !Theme.compact
+                // People write at once. For fingers a keyboard would cover it.
+                readonly property bool isWanted: enabled && root.open && !InputTypeHelper.touches
                 onIsWantedChanged: if (isWanted) ControllerSelectable.requestFocus()
                 onTextChanged: root.manager.write(text)
 

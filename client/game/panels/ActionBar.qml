@@ -216,6 +216,7 @@ Item {
                 leastRoom: root.wordRoom(text)
                 visible: root.manager.commit.text
                 slim: root.slim
+                commits: true
                 kind: enabled ? ActionButton.Commit : ActionButton.Choice
                 choice: root.manager.commit
                 onClicked: root.manager.confirm()

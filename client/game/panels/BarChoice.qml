@@ -16,7 +16,8 @@ TallButton {
     property real leastRoom: 0
     /// Everything in one line, in large letters.
     property bool slim: false
-    readonly property bool commits: kind === ActionButton.Commit
+    /// It is as wide while it is grey, so that nothing beside it moves.
+    property bool commits: kind === ActionButton.Commit
     /// What it says would be cut off at the usual width.
     readonly property bool isLong: commits && words.width + 2 * Theme.pad > implicitWidth
     readonly property bool hasPrice: choice !== null && choice.price.length > 0
