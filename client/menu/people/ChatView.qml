@@ -21,7 +21,7 @@ Item {
     onThreadChanged: {
         words.clear();
         lines.follow();
-        if (personal && thread && !Theme.compact)
+        if (personal && thread && !InputTypeHelper.touches)
             words.forceActiveFocus();
     }
 
