@@ -31,7 +31,7 @@ public:
     /// What is open and leaves nothing below it in reach; null when there is no such thing.
     static Modal* Dialog();
     /// How long people take to see what is there now. Whoever presses earlier means something else.
-    double SecondsToWait(QPointF place) const;
+    double SecondsToWait(QPointF place);
     /// False for what lies below a dialog.
     bool IsAdmitted(const QQuickItem& item) const;
     /// Once a frame.
