@@ -102,7 +102,9 @@ bool Gate::IsWriting() {
     return gate && TakesWords(gate->window_.activeFocusItem());
 }
 
-double Gate::SecondsToWait(QPointF place) const {
+double Gate::SecondsToWait(QPointF place) {
+    // What opened since the last frame is deaf, too.
+    if (changes_ != Modal::Changes()) Settle();
     const double now = FrameLoop::Instance().Now();
     const bool isThere = (place - last_.Place).manhattanLength() < 10;
     return std::max(deafUntil_ - now, isThere ? last_.Time + DoubleClickSeconds() - now : 0);

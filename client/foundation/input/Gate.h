@@ -33,7 +33,7 @@ public:
     /// People write, and nothing that can wait may interrupt them.
     static bool IsWriting();
     /// How long people take to see what is there now. Whoever presses earlier means something else.
-    double SecondsToWait(QPointF place) const;
+    double SecondsToWait(QPointF place);
     /// False for what gets no keys because of a dialog.
     bool IsAdmitted(const QQuickItem& item) const;
     /// Once a frame.

@@ -78,7 +78,7 @@ GameDialog {
 
             PanelButton {
                 visible: root.manager.canCancel
-                text: Texts.of(root.manager.warning ? "Actions/Undo" : "Actions/No")
+                text: Texts.of(root.manager.warning ? "Actions/UndoTurn" : "Actions/No")
                 sign: root.manager.warning ? "undo" : ""
                 onClicked: root.manager.cancel()
             }

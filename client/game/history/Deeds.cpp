@@ -1,5 +1,6 @@
 #include "client/game/history/Deeds.h"
 
+#include "client/game/actions/ChoiceKind.h"
 #include "rules/economy/PlayerController.h"
 
 namespace ulvar {
@@ -7,8 +8,6 @@ namespace ulvar {
 Enumerated ChoiceIn(const GameHistoryEntry& entry) {
     return entry.Action ? entry.Action->EnumeratedId : Enumerated::None;
 }
-
-bool IsExchange(Enumerated choice) { return choice >= Enumerated::Exch4pw1q && choice <= Enumerated::Exch4c1k; }
 
 bool IsNomination(const GameHistoryEntry& entry) {
     return Is<SelectFactionHistoryEntry>(entry) && entry.Action && As<SelectFactionAction>(entry.Action).ForAuction;
@@ -49,7 +48,7 @@ bool BelongsTo(const GameHistoryEntry& entry, const GameHistoryEntry& deed) {
     if (Is<GainResourceHistoryEntry>(entry)) return !entry.Action || !entry.Action->Exhaustable;
     if (Is<SelectRoundBoosterHistoryEntry>(entry)) return IsOfType(deed, ActionType::Pass);
     if (Is<GainFederationTokenHistoryEntry>(entry)) return Is<FormFederationHistoryEntry>(deed);
-    if (choice == Enumerated::PlayerBurn || IsExchange(choice)) return choice == ChoiceIn(deed);
+    if (choice == Enumerated::PlayerBurn || ChoiceKindOf(choice) == ChoiceKind::Exchange) return choice == ChoiceIn(deed);
     return Is<SpendResourceHistoryEntry>(entry) && choice == Enumerated::None;
 }
 
@@ -127,17 +126,25 @@ void CountAll(Deed& deed, const Game& game, const GameHistoryEntry* next) {
 
 }  // namespace
 
-std::set<std::size_t> Deeds::Read(const Game& game) {
+std::set<std::size_t> Deeds::Read(const Game& game, std::size_t entries) {
     const bool wasTakenBack = std::ssize(game.GameHistory) < read_;
     if (wasTakenBack) *this = {};
-    for (; read_ < std::ssize(game.GameHistory) && game.GameHistory[read_]->Completed; read_++) Add(game, read_);
+    const int end = static_cast<int>(std::min(entries, game.GameHistory.size()));
+    for (; read_ < end && game.GameHistory[read_]->Completed; read_++) Add(game, read_);
     for (const auto& [player, place] : latest_) {
         Deed& deed = deeds_[place];
         const Deed before = deed;
-        CountAll(deed, game, nullptr);
+        CountAll(deed, game, NextOf(game, player));
         if (deed.Paid != before.Paid || deed.Gained != before.Gained) changed_.insert(place);
     }
     return std::exchange(changed_, {});
+}
+
+/// The player's first entry that has not been read.
+const GameHistoryEntry* Deeds::NextOf(const Game& game, const Guid& player) const {
+    const auto unread = std::ranges::subrange(game.GameHistory.begin() + read_, game.GameHistory.end());
+    const auto next = std::ranges::find(unread, player, [](const auto& entry) { return entry->ActivePlayer; });
+    return next == unread.end() ? nullptr : next->get();
 }
 
 void Deeds::Add(const Game& game, int number) {

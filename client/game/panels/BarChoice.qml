@@ -49,6 +49,10 @@ TallButton {
         visible: button.filled && button.enabled && !InputTypeHelper.pointerActive
         button: "X"
     }
+    Tip {
+        preferred: Floating.Above
+        text: button.signOnly ? button.choice.text : ""
+    }
     TextMetrics {
         id: words
         font { family: Theme.family; pixelSize: Theme.label; weight: Font.DemiBold }

@@ -46,7 +46,8 @@ Item {
         }
     }
     OwnTurnButton {
-        board: root.area
+        x: root.area.x + root.area.width - width - Theme.pad
+        y: root.area.y + Theme.pad
         visible: root.manager.ownTurn
         onClicked: root.manager.stop()
     }

@@ -236,6 +236,8 @@ Promise<bool> PlanningModeManager::ExecutePlanning() {
         if (!Dispatcher::Instance().NextRequest()) executing_ = false;
         return Resolved(false);
     }
+    // Until now the bar has said whom the game waits for, and offered to plan.
+    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/PlayerTurn"), false);
     Deferred<bool> played;
     Ask("Specific/ExecutePlannedAction", "Specific/ExecutePlannedActionSpecific", Plans::NameOf(*plan))
         .Done(this, [this, played, moves = *plan, gameId = current.Data->Id](bool yes) {

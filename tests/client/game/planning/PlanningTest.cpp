@@ -4,6 +4,7 @@
 #include "client/stage/Surfaces.h"
 #include "rules/model/Json.h"
 #include "tests/client/support/OnlineRoomTest.h"
+#include "tests/client/support/PlayedGame.h"
 
 namespace ulvar {
 namespace {
@@ -14,8 +15,10 @@ protected:
     struct Dialog : ports::YesNoActionPanelManager {
         Promise<bool> Show(const QString& text) override {
             asked.push_back(text.toStdString());
+            if (onAsked) onAsked();
             return Resolved(answer);
         }
+        std::function<void()> onAsked;
         std::vector<std::string> asked;
         bool answer = true;
     } dialog;
@@ -66,6 +69,11 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     loop.RunFor(0.5);
     Look("planning-own-turn");
     EXPECT_TRUE(Find("Your turn"));
+    dialog.onAsked = [&] {
+        if (services.Games.CurrentGameGuid() != real.Id) return;
+        EXPECT_EQ(room.Bar.Title(), "Your turn") << "what lies below the question";
+        EXPECT_FALSE(CanPlan());
+    };
     Click("OwnTurn");
     loop.RunFor(1);
 
@@ -77,6 +85,29 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     EXPECT_TRUE(Current().Players[account.id].HasPassed);
     EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
     EXPECT_EQ(sent.size(), 2u) << "saved, and dropped when it was played";
+}
+
+TEST_F(PlanningTest, NobodyTakesABoosterInAPlanButThePlanner) {
+    const auto isChosenBy = [](int count) {
+        return [count](const Game& game) {
+            const auto isTaken = [](const RoundBooster& booster) { return !booster.Owner.IsEmpty(); };
+            return game.GamePhase == GamePhase::SelectInitialBoosters && game.AwaitingEndTurnFromPlayers.empty() &&
+                   std::ranges::count_if(game.RoundBoosters, isTaken) == count;
+        };
+    };
+    // The last seat chooses first.
+    for (const bool hasChosen : {false, true}) {
+        const Game& real = OpenOnline(PlayedUntil(isChosenBy(1), 7), hasChosen ? 3 : 0);
+        Click("Plan");
+        loop.RunFor(2);
+        ASSERT_NE(services.Games.CurrentGameGuid(), real.Id);
+        EXPECT_EQ(Current().AwaitingInputFromPlayers, std::vector{account.id});
+        EXPECT_EQ(Current().GamePhase, hasChosen ? GamePhase::ActionPhase : GamePhase::SelectInitialBoosters);
+        for (std::size_t i = 0; i < real.RoundBoosters.size(); i++) {
+            EXPECT_EQ(Current().RoundBoosters[i].Owner, real.RoundBoosters[i].Owner);
+        }
+        Look(hasChosen ? "planning-first-turn" : "planning-booster");
+    }
 }
 
 TEST_F(PlanningTest, WhoeverLeavesAPlanFindsTheMenu) {
