@@ -10,6 +10,10 @@ GameDialog {
 
     panel: manager
     isQuestion: manager.isQuestion
+    subject: manager.title + manager.text
+    // Whoever points can go on beside help and warnings.
+    keepsKeys: !isQuestion
+    onCancelled: if (!isQuestion) manager.confirm()
 
     Row {
         spacing: Theme.pad

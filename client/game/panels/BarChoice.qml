@@ -46,7 +46,7 @@ TallButton {
 
     ControllerHint {
         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
-        visible: button.commits && button.enabled && !InputTypeHelper.pointerActive
+        visible: button.filled && button.enabled && !InputTypeHelper.pointerActive
         button: "X"
     }
     Tip {
