@@ -18,7 +18,9 @@ protected:
             if (onAsked) onAsked();
             return Resolved(answer);
         }
+        void Init(const Question& question) override { told = question.Text; }
         std::function<void()> onAsked;
+        QString told;
         std::vector<std::string> asked;
         bool answer = true;
     } dialog;
@@ -142,16 +144,23 @@ TEST_F(PlanningTest, WhoeverHasPassedHasNothingToPlan) {
     }
 }
 
-TEST_F(PlanningTest, NobodyPlansATurnThatIsAboutToBegin) {
+TEST_F(PlanningTest, ATurnBeginsWhenItsQuestionIsPut) {
     Game& game = OpenOnline("round-4");
     const std::vector<Guid> awaited = std::exchange(game.AwaitingInputFromPlayers, {game.PlayerGuidsSorted[2]});
     room.Bar.SetCallToAction("Juno is playing", true);
+    room.Players.UpdatePlayerInfos();
+    loop.RunFrame();
     EXPECT_TRUE(CanPlan());
     Dispatcher::Instance().SetMessagePlaybackPause(true);  // as while Juno's move is shown
     game.AwaitingInputFromPlayers = awaited;
     room.Screen.LoadInteraction(services.Games.CurrentGame().Data);
+    room.Players.UpdatePlayerInfos();
     loop.RunFrame();
     EXPECT_FALSE(CanPlan());
+    EXPECT_FALSE(room.Players.strip(0)->IsAwaited());
+    Dispatcher::Instance().SetMessagePlaybackPause(false);
+    loop.RunFor(0.2);
+    EXPECT_TRUE(room.Players.strip(0)->IsAwaited());
 }
 
 TEST_F(PlanningTest, ASecondPressOnEndTurnPlansNothing) {
@@ -179,8 +188,8 @@ TEST_F(PlanningTest, APlanThatTheRulesRefuseIsDropped) {
     const QtMessageHandler strict = qInstallMessageHandler([](auto...) {});
     loop.RunFor(3);
     qInstallMessageHandler(strict);
-    EXPECT_EQ(dialog.asked.size(), 2u) << "whether to play it, and that it did not work";
-    EXPECT_EQ(dialog.asked.back(), Translate("Specific/PlannedError").toStdString());
+    EXPECT_EQ(dialog.asked.size(), 1u) << "whether to play it";
+    EXPECT_EQ(dialog.told, Translate("Specific/PlannedError"));
     EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
     EXPECT_FALSE(Current().Players[account.id].TakenMainAction);
     Look("planning-refused");
