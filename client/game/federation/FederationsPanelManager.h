@@ -68,7 +68,6 @@ class FederationsPanelManager : public GamePanel<ports::FederationsPanelManager>
     Q_PROPERTY(QList<ulvar::FederationSupply> supply READ Supply NOTIFY changed)
     Q_PROPERTY(bool zoomed READ IsZoomed NOTIFY changed)
     Q_PROPERTY(bool inHistory READ IsInHistory NOTIFY changed)
-    Q_PROPERTY(bool inPast READ IsInPast NOTIFY changed)
     Q_PROPERTY(bool over READ IsOver NOTIFY changed)
 
 public:
@@ -100,7 +99,6 @@ public:
     bool IsZoomed() { return map_.Camera().IsZoomed(); }
     /// The time line is open, and perhaps at an earlier moment.
     static bool IsInHistory();
-    static bool IsInPast();
     /// Nothing can be formed any more: there is the map alone.
     static bool IsOver();
 

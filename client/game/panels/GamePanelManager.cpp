@@ -1,5 +1,7 @@
 #include "client/game/panels/GamePanelManager.h"
 
+#include "client/foundation/input/Gate.h"
+#include "client/game/panels/GamePanel.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Actions.h"
@@ -69,7 +71,33 @@ Panels PanelsBesideBoard() {
     return All<ports::ExchangePanelManager, ports::NotesPanelManager, ports::HistoryPanelManager>();
 }
 
+Panels Questions() {
+    return All<ports::ChargePowerPanelManager, ports::PowerOrderPanelManager, ports::TerranResourcePanelManager,
+               ports::BonusResourcePanelManager>();
+}
+
+void MakeRoomBesideBoard(ports::GamePanel& panel, bool isLarge) {
+    const bool isQuestion = Contains(Questions(), &panel);
+    const Panels besideBoard = PanelsBesideBoard();
+    const bool isBeside = Contains(besideBoard, &panel);
+    if (isLarge || isBeside || isQuestion) ports::GameChatManager::Instance().SetShown(false);
+    if (isBeside) PutQuestionsAside();
+    if (!isLarge && !isBeside) return;
+    for (ports::GamePanel* other : besideBoard) {
+        // Below a large panel the moment that people look at stays the same.
+        const bool stays = other == &panel || (isLarge && other == &ports::HistoryPanelManager::Instance());
+        if (!stays) other->Hide();
+    }
+}
+
 }  // namespace
+
+void PutQuestionsAside() {
+    for (ports::GamePanel* question : Questions()) {
+        auto* panel = dynamic_cast<GamePanelBase*>(question);
+        if (panel && question->Shown()) panel->PutAside(true);
+    }
+}
 
 bool GamePanelManager::Show(ports::GamePanel& panel) {
     const std::size_t group = GroupOf(panel);
@@ -85,21 +113,15 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
         ports::PlanetDetailPanelManager::Instance().Hide();
         ports::HistoryPanelManager::Instance().SetBehind(true);
     }
-    const Panels besideBoard = PanelsBesideBoard();
-    if (IsArrangedForPhones() && (isLarge || Contains(besideBoard, &panel))) {
-        for (ports::GamePanel* other : besideBoard) {
-            // Below a large panel the moment that people look at stays the same.
-            const bool stays = other == &panel || (isLarge && other == &ports::HistoryPanelManager::Instance());
-            if (!stays) other->Hide();
-        }
-        ports::GameChatManager::Instance().SetShown(false);
-    }
+    // What people write in stays in front of it.
+    if (IsArrangedForPhones() && !Gate::IsWriting()) MakeRoomBesideBoard(panel, isLarge);
     ports::SoundManager::Instance().Play(isLarge ? "LargePanel" : "SmallPanel");
     return true;
 }
 
 void GamePanelManager::MakeRoomForChat() {
     if (!IsArrangedForPhones()) return;
+    PutQuestionsAside();
     for (ports::GamePanel* panel : PanelsBesideBoard()) panel->Hide();
 }
 
