@@ -37,7 +37,8 @@ Item {
             x: rail.atLeft ? rail.width - width : 0
             width: Theme.thin
             height: parent.height
-            color: Theme.line
+            // Without a graphics card, Qt doesn't draw what is solid anew when a planet passes behind its edge.
+            color: Qt.alpha(Theme.line, 0.99)
         }
         Column {
             id: column
