@@ -262,7 +262,7 @@ TEST_F(PlannedTurnTest, IsRefusedWhenItHasGoneStale) {
     SavePicture("plan-refused");
     EXPECT_TRUE(Find(Translate("Specific/PlannedError")));
     EXPECT_FALSE(ports::DialogPanelManager::Instance().Shown()) << "no warning lies below it";
-    Choose("No", 3);
+    Choose("OK", 3);
     SavePicture("plan-refused-turn");
     EXPECT_TRUE(game.Stored().StoredOfflineActions->Find(ann)->empty());
     const QQuickItem* pass = Find("Pass");
