@@ -1,7 +1,6 @@
 #include "client/game/history/HistoryPanelManager.h"
 
 #include "client/commands/core/GameHolder.h"
-#include "client/ports/game/Decisions.h"
 #include "client/ports/game/Factions.h"
 #include "client/ports/game/Federation.h"
 #include "client/ports/game/Planning.h"
@@ -34,17 +33,6 @@ const std::vector<std::shared_ptr<Game>>& Moments() {
 int SeatInView(const Game& game) {
     const ports::FactionBoardPanelManager& board = ports::FactionBoardPanelManager::Instance();
     return board.Shown() ? IndexOf(game.PlayerGuidsSorted, board.SelectedPlayerId()) : -1;
-}
-
-void PutAside(ports::GamePanel& question) {
-    auto* panel = dynamic_cast<GamePanelBase*>(&question);
-    if (panel && question.Shown()) panel->PutAside(true);
-}
-
-/// What is asked is a tab at the edge while people look back. The bar lists the choices.
-template <typename... Questions>
-void PutAllAside() {
-    (PutAside(Questions::Instance()), ...);
 }
 
 }  // namespace
@@ -108,8 +96,6 @@ bool HistoryPanelManager::Show() {
     }
     moment_ = -1;
     if (!GamePanel::Show()) return false;
-    PutAllAside<ports::ChargePowerPanelManager, ports::PowerOrderPanelManager, ports::TerranResourcePanelManager,
-                ports::BonusResourcePanelManager>();
     ports::GamePanelManager::Instance().UpdateAll();
     return true;
 }

@@ -1,5 +1,6 @@
 #include "client/game/panels/GamePanelManager.h"
 
+#include "client/game/panels/GamePanel.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Actions.h"
@@ -18,7 +19,7 @@ namespace ulvar {
 
 namespace {
 
-using Panels = std::vector<ports::GamePanel*>;
+using Panels = GamePanelManager::Panels;
 using Group = ports::GamePanelManager::Group;
 
 template <typename... Ports>
@@ -26,25 +27,8 @@ Panels All() {
     return {&Ports::Instance()...};
 }
 
-/// The panels of each group, in the order in which they are called.
-std::array<Panels, 7> Groups() {
-    return {
-        All<ports::FactionSelectorManager, ports::FactionBoardPanelManager, ports::ResearchBoardPanelManager,
-            ports::FederationsPanelManager, ports::PQSActionsPanelManager, ports::RoundInfoPanelManager,
-            ports::ScoringBoardPanelManager, ports::ScenarioInfoManager>(),
-        All<ports::ExchangePanelManager, ports::FactionBidPanelManager, ports::PlanetDetailPanelManager,
-            ports::PowerOrderPanelManager, ports::TerranResourcePanelManager, ports::ChargePowerPanelManager,
-            ports::BonusResourcePanelManager>(),
-        All<ports::DialogPanelManager>(),
-        All<ports::PaymentPanelManager>(),
-        All<ports::HistoryPanelManager>(),
-        All<ports::NotesPanelManager>(),
-        All<ports::ChallengeCompletePanelManager>(),
-    };
-}
-
 std::size_t GroupOf(const ports::GamePanel& panel) {
-    const auto groups = Groups();
+    const auto groups = GamePanelManager::Groups();
     for (std::size_t i = 0; i < groups.size(); i++) {
         if (std::ranges::find(groups[i], &panel) != groups[i].end()) return i;
     }
@@ -69,7 +53,30 @@ Panels PanelsBesideBoard() {
     return All<ports::ExchangePanelManager, ports::NotesPanelManager, ports::HistoryPanelManager>();
 }
 
+void PutAside(const Panels& panels) {
+    for (ports::GamePanel* panel : panels) {
+        auto* open = panel->Shown() ? dynamic_cast<GamePanelBase*>(panel) : nullptr;
+        if (open) open->PutAside(true);
+    }
+}
+
 }  // namespace
+
+std::array<Panels, 7> GamePanelManager::Groups() {
+    return {
+        All<ports::FactionSelectorManager, ports::FactionBoardPanelManager, ports::ResearchBoardPanelManager,
+            ports::FederationsPanelManager, ports::PQSActionsPanelManager, ports::RoundInfoPanelManager,
+            ports::ScoringBoardPanelManager, ports::ScenarioInfoManager>(),
+        All<ports::ExchangePanelManager, ports::FactionBidPanelManager, ports::PlanetDetailPanelManager,
+            ports::PowerOrderPanelManager, ports::TerranResourcePanelManager, ports::ChargePowerPanelManager,
+            ports::BonusResourcePanelManager>(),
+        All<ports::DialogPanelManager>(),
+        All<ports::PaymentPanelManager>(),
+        All<ports::HistoryPanelManager>(),
+        All<ports::NotesPanelManager>(),
+        All<ports::ChallengeCompletePanelManager>(),
+    };
+}
 
 bool GamePanelManager::Show(ports::GamePanel& panel) {
     const std::size_t group = GroupOf(panel);
@@ -79,8 +86,12 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
         if (other != &panel) other->Hide();
     }
     const bool isLarge = IsLarge(group);
+    const bool isHistory = group == static_cast<std::size_t>(Group::History);
     // Nobody would see any more what the mint button does to the board.
-    if (isLarge || group == static_cast<std::size_t>(Group::History)) ports::ActionBar::Instance().Cancel();
+    if (isLarge || isHistory) ports::ActionBar::Instance().Cancel();
+    // What is asked is a tab at the edge while people look back. The bar lists the choices.
+    constexpr auto side = static_cast<std::size_t>(Group::Side);
+    if (isHistory && isKept_[side]) PutAside(Groups()[side]);
     if (isLarge) {
         ports::PlanetDetailPanelManager::Instance().Hide();
         ports::HistoryPanelManager::Instance().SetBehind(true);
