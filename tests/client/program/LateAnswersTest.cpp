@@ -1,12 +1,12 @@
 #include "client/core/Preferences.h"
 #include "client/program/Program.h"
-#include "tests/client/support/OwnFolder.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/client/support/WholePlatform.h"
 #include "tests/platform/GameStarts.h"
 #include "tests/platform/MadeUpPeople.h"
 
 #include <QtQuick/private/qquickitem_p.h>
+#include <QTemporaryDir>
 
 namespace ulvar {
 namespace {
@@ -85,6 +85,7 @@ protected:
     /// A program in which somebody is about to sign in, on a platform full of people.
     struct Device {
         explicit Device(FrameLoop& clock) : loop(clock) {
+            qputenv("XDG_DATA_HOME", folder.path().toUtf8());
             Prefs() = {};
             Secrets() = {};
             Prefs().SetInt("FirstTime", 0);
@@ -114,7 +115,7 @@ protected:
         }
 
         FrameLoop& loop;
-        OwnFolder folder;
+        QTemporaryDir folder;
         std::unique_ptr<Program> program;
         /// It comes last, so that everybody finds this one.
         std::unique_ptr<WholePlatform> platform;

@@ -21,6 +21,7 @@ protected:
         const auto game = std::make_shared<Game>(ReadyToStart(SettingsFor(4)));
         for (int seat = 0; seat < 4; seat++) game->Players[SeatId(seat)].Name = Names[seat];
         games.SetGame(game);
+        platform.Accept(GameCalls::RequestChatThreadForGame);
         platform.On(GameCalls::ChatInGame, [&](const ChatInGameSignal& signal) {
             sent = *signal.ChatThreadMessage->Message;
             return reply;
