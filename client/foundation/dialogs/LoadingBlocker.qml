@@ -18,7 +18,6 @@ Modal {
         Veil { anchors.fill: parent }
 
         Item {
-            id: place
             anchors.centerIn: parent
             width: 420
             height: box.height

@@ -128,7 +128,6 @@ MenuPage {
             }
         }
         Label {
-            id: heading
             y: (Theme.compact ? 346 : 324) - height / 2
             text: Texts.of("Matchmaking/Players")
             color: Theme.soft
@@ -197,7 +196,6 @@ MenuPage {
 
     // The right column, on desktops
     Item {
-        id: column
         x: 1112
         width: 264
         height: parent.height
