@@ -34,11 +34,10 @@ Item {
         StarrySky { anchors.fill: parent }
         // Up to the panels around it
         Board {
-            readonly property bool hasTimeLineBelow: root.history.open && root.history.stop === root.history.now
             x: screen.boardArea.x - margin
             y: screen.boardArea.y - margin
             width: screen.boardArea.width + 2 * margin
-            height: screen.boardArea.height + 2 * margin - (hasTimeLineBelow ? GameAreas.timeLineHeight + 8 : 0)
+            height: screen.boardArea.height + 2 * margin - (root.history.open ? GameAreas.timeLineHeight + 8 : 0)
             margin: GameAreas.space
             manager: root.board
             opacity: root.history.showsFederations ? 0 : 1

@@ -1,5 +1,7 @@
 #include "client/stage/Modal.h"
 
+#include "client/stage/ItemOrder.h"
+
 #include <QMetaMethod>
 
 namespace ulvar {
@@ -17,6 +19,7 @@ Modal* Modal::Around(const QQuickItem* item) {
 void Modal::SetOpen(bool open) {
     if (std::exchange(open_, open) == open) return;
     changes_++;
+    occasion_ += open;
     Q_EMIT openChanged();
 }
 
@@ -24,6 +27,23 @@ void Modal::SetFolded(bool folded) {
     if (std::exchange(folded_, folded) == folded) return;
     changes_++;
     Q_EMIT foldedChanged();
+}
+
+void Modal::SetSubject(const QString& subject) {
+    if (std::exchange(subject_, subject) == subject) return;
+    changes_++;
+    occasion_++;
+    Q_EMIT subjectChanged();
+}
+
+void Modal::SetKeepsKeys(bool keepsKeys) {
+    if (std::exchange(keepsKeys_, keepsKeys) == keepsKeys) return;
+    changes_++;
+    Q_EMIT keepsKeysChanged();
+}
+
+bool Modal::Admits(const QQuickItem& item) const {
+    return this == &item || isAncestorOf(&item) || (!keepsKeys_ && IsInFrontOf(&item, this));
 }
 
 bool Modal::Cancel() {

@@ -18,6 +18,10 @@ class Modal : public QQuickItem {
     QML_ELEMENT
     Q_PROPERTY(bool open READ IsOpen WRITE SetOpen NOTIFY openChanged)
     Q_PROPERTY(bool folded READ IsFolded WRITE SetFolded NOTIFY foldedChanged)
+    /// What it asks or tells. With something else people begin anew.
+    Q_PROPERTY(QString subject READ Subject WRITE SetSubject NOTIFY subjectChanged)
+    /// While it is open, the keyboard and the gamepad are its own, although clicks reach what lies beside it.
+    Q_PROPERTY(bool keepsKeys READ KeepsKeys WRITE SetKeepsKeys NOTIFY keepsKeysChanged)
 
 public:
     explicit Modal(QQuickItem* parent = nullptr);
@@ -32,12 +36,22 @@ public:
     bool IsFolded() const { return folded_; }
     void SetFolded(bool folded);
     bool TakesKeys() const { return open_ && !folded_; }
+    const QString& Subject() const { return subject_; }
+    void SetSubject(const QString& subject);
+    /// Counts what it has shown so far.
+    int Occasion() const { return occasion_; }
+    bool KeepsKeys() const { return keepsKeys_; }
+    void SetKeepsKeys(bool keepsKeys);
+    /// Whether the item lies in it, or in front of it where that may have keys.
+    bool Admits(const QQuickItem& item) const;
     /// False when it can't be left in this way.
     bool Cancel();
 
 Q_SIGNALS:
     void openChanged();
     void foldedChanged();
+    void subjectChanged();
+    void keepsKeysChanged();
     /// People have pressed Escape, or B on a gamepad, and nothing in it has a use for that.
     void cancelled();
 
@@ -45,6 +59,9 @@ private:
     static inline int changes_ = 0;
     bool open_ = false;
     bool folded_ = false;
+    QString subject_;
+    int occasion_ = 0;
+    bool keepsKeys_ = false;
 };
 
 }  // namespace ulvar

@@ -37,6 +37,11 @@ QList<QQuickItem*> ChildrenOf(const QQuickItem& item) {
 
 QPointF MiddleOf(const QQuickItem& item) { return item.mapToScene({item.width() / 2, item.height() / 2}); }
 
+bool IsScrolledAway(const QQuickItem& item) {
+    const QQuickItem* view = ViewThatScrolls(item);
+    return view && !view->contains(view->mapFromScene(MiddleOf(item)));
+}
+
 Surfaces::Surfaces(QQuickWindow& window) {
     // Before the first picture nothing else knows its size.
     const QRectF all({}, QSizeF(window.size()));
@@ -60,7 +65,8 @@ void Surfaces::Add(QQuickItem& item, QRectF seen, bool isOpen) {
     surfaces_.push_back({&item, seen & RoomOf(item)});
 }
 
-/// What lies over the whole window decides, but for the layer of drop-down lists, which lets clicks through.
+/// What lies over the whole window decides, but for the layer of drop-down lists, which lets clicks through; or what
+/// keeps the keyboard, if that lies in front.
 Modal* Surfaces::FindDialog(QRectF window) const {
     // On their way panels lie a little beside their places.
     constexpr double Way = 32;
@@ -70,8 +76,10 @@ Modal* Surfaces::FindDialog(QRectF window) const {
                !surface.Item->inherits("QQuickOverlay");
     };
     const auto cover = std::ranges::find_if(surfaces_, covers);
-    Modal* modal = cover == surfaces_.end() ? nullptr : Modal::Around(cover->Item);
-    return modal && modal->TakesKeys() ? modal : nullptr;
+    const Modal* around = cover == surfaces_.end() ? nullptr : Modal::Around(cover->Item);
+    const auto dialog =
+        std::ranges::find_if(open_, [=](const Modal* modal) { return modal == around || modal->KeepsKeys(); });
+    return dialog == open_.end() ? nullptr : *dialog;
 }
 
 std::vector<QQuickItem*> Surfaces::Clickable() const {
@@ -94,8 +102,9 @@ bool Surfaces::Gets(const QQuickItem& item, QPointF place) const {
 
 std::vector<QQuickItem*> Surfaces::Stops() const {
     std::vector<QQuickItem*> stops;
-    std::ranges::copy_if(stops_, std::back_inserter(stops),
-                         [this](const QQuickItem* stop) { return !WhoCovers(*stop); });
+    std::ranges::copy_if(stops_, std::back_inserter(stops), [this](const QQuickItem* stop) {
+        return (!dialog_ || dialog_->Admits(*stop)) && !WhoCovers(*stop);
+    });
     return stops;
 }
 
@@ -106,10 +115,8 @@ bool Surfaces::IsBelowAnother(const QQuickItem& item) const {
 }
 
 const QQuickItem* Surfaces::WhoCovers(const QQuickItem& item) const {
-    const QPointF middle = MiddleOf(item);
-    const QQuickItem* view = ViewThatScrolls(item);
-    if (view && !view->contains(view->mapFromScene(middle))) return WhoCovers(*view);
-    const QQuickItem* hit = WhoGets(middle);
+    if (IsScrolledAway(item)) return WhoCovers(*ViewThatScrolls(item));
+    const QQuickItem* hit = WhoGets(MiddleOf(item));
     const bool isPart = !hit || hit == &item || item.isAncestorOf(hit) || hit->isAncestorOf(&item);
     return isPart ? nullptr : hit;
 }

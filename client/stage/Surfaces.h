@@ -24,7 +24,7 @@ public:
 
     /// What is open and not folded, from the top down.
     const std::vector<Modal*>& Open() const { return open_; }
-    /// What is open and leaves nothing below in reach; null when there is no such thing.
+    /// What is open and leaves nothing below to the keyboard; null when there is no such thing.
     Modal* Dialog() const { return dialog_; }
     /// Whether something that has opened lies over the item, be it a stop or not.
     bool IsBelowAnother(const QQuickItem& item) const;
@@ -51,5 +51,8 @@ private:
 
 /// Its middle, in the window.
 QPointF MiddleOf(const QQuickItem& item);
+
+/// Whether its middle has been scrolled out of sight.
+bool IsScrolledAway(const QQuickItem& item);
 
 }  // namespace ulvar

@@ -40,6 +40,12 @@ bool IsThere(const QQuickItem& item) {
     return item.isVisible() && item.opacity() > 0 && !QQuickItemPrivate::get(&item)->culled;
 }
 
+/// What has opened in this very moment still fades in: it is in reach, but nobody can mean it yet.
+bool IsSeen(const QQuickItem* item) {
+    while (item && item->opacity() > 0) item = item->parentItem();
+    return !item;
+}
+
 bool IsControl(const QQuickItem& item) {
     constexpr std::array types{"QQuickAbstractButton", "QQuickSlider", "QQuickComboBox", "QQuickTextField"};
     return std::ranges::any_of(types, [&](const char* type) { return item.inherits(type); });
@@ -54,7 +60,7 @@ bool IsAnswer(const QQuickItem& button) {
 void AddButton(const Surfaces& surfaces, QQuickItem& button, std::vector<Offer>& offers) {
     const QString name = NameOf(button);
     const QPointF middle = MiddleOf(button);
-    if (LeftAlone.contains(name) || !surfaces.Gets(button, middle)) return;
+    if (LeftAlone.contains(name) || !IsSeen(&button) || !surfaces.Gets(button, middle)) return;
     // As HighlightFrame and ActionButton count them.
     const int highlight = button.property("highlight").toInt();
     const bool isMint = !button.property("highlight").isValid() && button.property("kind").toInt() == 1;

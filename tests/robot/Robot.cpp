@@ -98,7 +98,15 @@ void Robot::Close() {
 
 Program& Robot::Behind() { return *session_->program; }
 
-std::vector<Offer> Robot::Look() { return LookAround(session_->scene.Window()); }
+std::vector<Offer> Robot::Look() {
+    std::vector<Offer> offers = LookAround(session_->scene.Window());
+    // Hints have the keys, and only who points can go on beside them.
+    const auto isOutOfReach = [](const Offer& offer) {
+        return offer.Stop && !Gate::Instance().IsAdmitted(*offer.Stop);
+    };
+    if (tool_ != Mouse) std::erase_if(offers, isOutOfReach);
+    return offers;
+}
 
 QQuickItem& Robot::Find(const QString& name) {
     QQuickItem* item = FindOnScreen(session_->scene.Window(), name);

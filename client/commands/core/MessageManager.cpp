@@ -6,6 +6,7 @@
 #include "client/commands/core/WaitForPlatform.h"
 #include "client/commands/display/Advice.h"
 #include "client/commands/push/PushedNews.h"
+#include "client/ports/game/History.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/online/PushedMessages.h"
@@ -24,9 +25,30 @@ Guid MessageManager::GameId() const { return GameHolder::Instance().CurrentGameG
 
 // Reports and questions
 
-#define SHOW_LATER(Operation, ...)                                                                                 \
-    void MessageManager::Operation(OPERATION_PARAMETERS(__VA_ARGS__)) {                                            \
-        Dispatcher::Instance().TryDisplay(std::make_shared<Operation##Command>(OPERATION_ARGUMENTS(__VA_ARGS__))); \
+namespace {
+
+/// The log tells no more than what has been shown.
+struct TellCommand final : ICommand {
+    explicit TellCommand(std::size_t entries) : Entries(entries) {}
+    std::size_t Entries;
+
+    Promise<> Execute() override {
+        ports::HistoryPanelManager::Instance().TellUpTo(Entries);
+        return Resolved();
+    }
+};
+
+void ShowLater(CommandPtr report) {
+    const GameData* game = GameHolder::CurrentGameOrNull();
+    if (game) Dispatcher::Instance().TryDisplay(std::make_shared<TellCommand>(game->Data->GameHistory.size()));
+    Dispatcher::Instance().TryDisplay(std::move(report));
+}
+
+}  // namespace
+
+#define SHOW_LATER(Operation, ...)                                                           \
+    void MessageManager::Operation(OPERATION_PARAMETERS(__VA_ARGS__)) {                      \
+        ShowLater(std::make_shared<Operation##Command>(OPERATION_ARGUMENTS(__VA_ARGS__)));   \
     }
 #define DISPLAY SHOW_LATER
 #define INTERACTION(Kind, ...) SHOW_LATER(Interaction##Kind, __VA_ARGS__)

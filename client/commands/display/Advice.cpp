@@ -91,8 +91,10 @@ void ShowHelp(const Guid& playerId, InGameHelpType type) {
 }
 
 void CloseHelp() {
-    // Only help can be told to stay away.
-    if (Dialog::Instance().Shown() && !Dialog::Instance().Open().ToggleText.isEmpty()) Dialog::Instance().Cancel();
+    Dialog& dialog = Dialog::Instance();
+    // Only help can be told to stay away. Whoever hasn't read it gets it again at the next occasion.
+    if (!dialog.Shown() || dialog.Open().ToggleText.isEmpty()) return;
+    dialog.IsToggleOn() ? dialog.GoOn() : dialog.Hide();
 }
 
 }  // namespace ulvar

@@ -35,13 +35,6 @@ void AnnounceNextPerson(const Guid& playerId) {
     ports::UlvarOverlaysManager::Instance().AnimateNewTurn(game.Data->Players[playerId]);
 }
 
-/// -1 when all are taken.
-int FirstFreeBooster(const Game& game) {
-    const auto isFree = [](const RoundBooster& booster) { return booster.Owner.IsEmpty(); };
-    const auto free = std::ranges::find_if(game.RoundBoosters, isFree);
-    return free == game.RoundBoosters.end() ? -1 : static_cast<int>(free - game.RoundBoosters.begin());
-}
-
 }  // namespace
 
 Promise<> InteractionRotateSectorCommand::Ask() {
@@ -119,7 +112,9 @@ Promise<> InteractionSelectRoundBoosterCommand::Ask() {
         return Resolved();
     }
     if (IsOthersWhilePlanning()) {
-        Answer(FirstFreeBooster(game));
+        // Nobody knows what they will take. So they take nothing, and all that is free can be planned with.
+        GameHolder::Instance().CurrentGame().Data->AwaitingEndTurnFromPlayers = {PlayerId};
+        EndTurn();
         return Resolved();
     }
     if (IsPlanned()) return Resolved();

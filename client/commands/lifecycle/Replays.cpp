@@ -41,15 +41,15 @@ GamePtr FirstPosition(const GameReplayData& data) {
     return game;
 }
 
-/// Every round, so that people can look ahead.
-std::vector<std::shared_ptr<Game>> RoundsOf(const GameReplayData& data) {
+/// The game at its end, so that people can look ahead.
+GamePtr WholeGame(const GameReplayData& data) {
     try {
         const TurnStepAdditionalDataTuple stored{
             .TurnSteps = data.TurnSteps, .AdditionalGameData = data.AdditionalGameData, .Version = data.Version};
-        return RebuildGame(stored, std::move(*FirstPosition(data))).SavePoints.value();
+        return std::make_shared<Game>(RebuildGame(stored, std::move(*FirstPosition(data))));
     } catch (...) {
         Db::LogException("The replay shows only what has been played", std::current_exception());
-        return {};
+        return nullptr;
     }
 }
 
@@ -62,7 +62,7 @@ struct DisplayReplayGameCommand final : ICommand {
         GameHolder::Instance().Games[Data.GameId] = {.Data = FirstPosition(Data), .IsLocal = true};
         GameHolder::Instance().SetCurrentGameGuid(Data.GameId);
         ports::MainGameScreenManager::Instance().Reloading = true;
-        ports::ReplayManager::Instance().Rounds = RoundsOf(Data);
+        ports::ReplayManager::Instance().Recorded = WholeGame(Data);
         return OntoScreen::Open(Data.GameId, Begin);
     }
 

@@ -8,6 +8,7 @@ Modal {
 
     anchors.fill: parent
     open: manager.tweener.shown
+    subject: manager.text
     onCancelled: manager.buttonClicked()
 
     Tweened {

@@ -40,6 +40,7 @@ FocusManager::FocusManager() {
     FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double seconds) { Update(seconds); });
     // Before the click that may have brought the mouse back: that one chooses anew.
     connect(&inputType, &InputTypeHelper::pointerActiveChanged, this, [&] {
+        isBlind_ = !usesKeys_;
         if (inputType.IsPointerActive()) ClearSelection();
     });
     if (!Scene::InstanceOrNull()) return;
@@ -100,6 +101,16 @@ QQuickItem* FocusManager::FindRequest(const std::function<bool(const QQuickItem*
     return found == focusRequests_.rend() ? nullptr : found->Item.get();
 }
 
+QQuickItem* FocusManager::FindNear(const Modal& modal, const std::vector<QQuickItem*>& stops) const {
+    QQuickItem* nearest = nullptr;
+    double least = HUGE_VAL;
+    for (QQuickItem* stop : stops) {
+        const double distance = (MiddleOf(*stop) - last_.Place).manhattanLength();
+        if (last_.On == &modal && modal.isAncestorOf(stop) && distance < least) nearest = stop, least = distance;
+    }
+    return nearest;
+}
+
 void FocusManager::GoTo(QQuickItem* item) {
     usesKeys_ = true;
     if (!InputTypeHelper::Instance().IsPointerActive()) {
@@ -122,10 +133,9 @@ void FocusManager::GoOn(bool forwards) {
         next++;
     } else if (const Modal* modal = Modal::Around(selected)) {
         // What was chosen has gone, as people do who sit down, and others have taken its place.
-        next = std::ranges::min_element(stops, {}, [&](const QQuickItem* stop) {
-            if (!modal->isAncestorOf(stop)) return HUGE_VAL;
-            return modal == last_.On ? (MiddleOf(*stop) - last_.Place).manhattanLength() : 0.0;
-        });
+        const QQuickItem* near = FindNear(*modal, stops);
+        next = std::ranges::find_if(
+            stops, [&](const QQuickItem* stop) { return near ? stop == near : modal->isAncestorOf(stop); });
     }
     GoTo(next == stops.end() ? stops.front() : *next);
 }
@@ -144,6 +154,8 @@ void FocusManager::LogRequests() const {
     Db::Log("focus: " + names.join(", "));
 }
 
+bool FocusManager::IsPush(const QKeyEvent& press) { return dynamic_cast<const StickPush*>(&press); }
+
 bool FocusManager::IsLeading() const { return usesKeys_ || !InputTypeHelper::Instance().IsPointerActive(); }
 
 void FocusManager::Update(double seconds) {
@@ -157,7 +169,12 @@ void FocusManager::FollowRequests() {
     Revoke([](const FocusRequest&) { return false; });
     QQuickItem* wanted = FindRequest([this](const QQuickItem* item) { return !gate_ || gate_->IsAdmitted(*item); });
     if (!wanted) return ClearSelection();
-    if (!wanted->hasActiveFocus()) wanted->forceActiveFocus();
+    const bool isNew = std::exchange(followed_, wanted) != wanted;
+    if (wanted->hasActiveFocus()) return;
+    // A screen may have led people on, as from one field to the next.
+    QQuickItem* next = isNew || !window_ ? nullptr : window_->activeFocusItem();
+    const bool isLed = next && !next->isFocusScope() && Modal::Around(next) == Modal::Around(wanted);
+    isLed ? GoTo(next) : wanted->forceActiveFocus();
 }
 
 /// Those who use no pointer see where they are, however they came there.
@@ -194,7 +211,10 @@ void FocusManager::ReadPad(double seconds) {
         if (pad.WentDown(Gamepad::Button::Y)) Q_EMIT selectable->yPressed();
     }
     if (IsNextPush(pad)) Send(StickPush(pad.Stick));
-    if (pad.WentDown(Gamepad::Button::A)) Press();
+    // The first press only shows which button it would be.
+    const bool isUnseen = isBlind_ && selected && selected->inherits("QQuickAbstractButton");
+    if (pad.WentDown(Gamepad::Button::A) && !isUnseen) Press();
+    isBlind_ = false;
     if (pad.WentDown(Gamepad::Button::B)) Send({QEvent::KeyPress, Qt::Key_Escape, {}});
 }
 
@@ -270,13 +290,14 @@ bool FocusManager::Use(const QKeyEvent& press) {
     }
 }
 
-/// The chosen item has the first use for it, then whatever lies around that.
+/// The chosen item has the first use for it, then whatever lies around that, then a hint beside which people write.
 bool FocusManager::Cancel() {
     for (QQuickItem* item = GetCurrentSelected(); item; item = item->parentItem()) {
         if (ControllerSelectable::Cancel(*item)) return true;
         if (auto* modal = dynamic_cast<Modal*>(item); modal && modal->Cancel()) return true;
     }
-    return false;
+    Modal* dialog = Gate::Dialog();
+    return dialog && dialog->Cancel();
 }
 
 bool FocusManager::Move(ControllerSelectable& from, QPointF direction) {

@@ -39,6 +39,9 @@ public:
     /// The request that counts most among those for such items; null when there is none.
     QQuickItem* FindRequest(const std::function<bool(const QQuickItem*)>& isMeant) const;
 
+    /// What lies nearest to where people were on it when that has gone; null when they were elsewhere.
+    QQuickItem* FindNear(const Modal& modal, const std::vector<QQuickItem*>& stops) const;
+
     /// Somebody who doesn't point goes there, and sees the item with its frame.
     void GoTo(QQuickItem* item);
     /// Where the Tab key leads from here.
@@ -48,6 +51,8 @@ public:
 
     /// What the keys go to, if there is anything.
     QQuickItem* GetCurrentSelected() const;
+    /// Whether the key stands for a push of the stick.
+    static bool IsPush(const QKeyEvent& press);
     /// People use the keyboard or a controller, and see where they are.
     bool IsLeading() const;
 
@@ -79,6 +84,7 @@ private:
 
     /// The last one has the focus.
     std::vector<FocusRequest> focusRequests_;
+    QPointer<QQuickItem> followed_;
     QPointer<QQuickWindow> window_;
     std::optional<Gate> gate_;
     bool usesKeys_ = false;
@@ -90,6 +96,8 @@ private:
         QPointF Place;
     } last_;
 
+    /// They have seen no frame since they took up the controller.
+    bool isBlind_ = false;
     /// What the stick has done last.
     QPointF push_;
     int pushes_ = 0;

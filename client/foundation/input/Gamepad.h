@@ -23,6 +23,7 @@ public:
 
     void Press(Button button) { pressed_.set(static_cast<std::size_t>(button)); }
     bool WentDown(Button button) const { return pressed_.test(static_cast<std::size_t>(button)); }
+    bool IsPressed() const { return pressed_.any(); }
     void EndFrame() { pressed_.reset(); }
 
 private:

@@ -4,7 +4,7 @@
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/stage/FrameLoop.h"
-#include "client/stage/ItemOrder.h"
+#include "client/stage/Scene.h"
 
 #include <QtQuick/private/qquickwindow_p.h>
 #include <QGuiApplication>
@@ -25,9 +25,9 @@ constexpr double SecondsToOpen = 0.25;
 constexpr std::size_t MostPlaces = 32;
 
 constexpr std::array Modifiers{Qt::Key_Shift, Qt::Key_Control, Qt::Key_Alt, Qt::Key_AltGr, Qt::Key_Meta};
-/// Once the focus has come to where it belongs, they have done their part.
-constexpr std::array Leading{Qt::Key_Tab,   Qt::Key_Backtab, Qt::Key_Up,    Qt::Key_Down, Qt::Key_Left,
-                             Qt::Key_Right, Qt::Key_Return,  Qt::Key_Enter, Qt::Key_Space};
+constexpr std::array Pressing{Qt::Key_Return, Qt::Key_Enter, Qt::Key_Space};
+/// Once the focus has come to where it belongs, these and the pressing ones have done their part.
+constexpr std::array Leading{Qt::Key_Tab, Qt::Key_Backtab, Qt::Key_Up, Qt::Key_Down, Qt::Key_Left, Qt::Key_Right};
 
 bool IsThere(const QQuickItem* item) { return item && item->window() && item->isVisible() && item->isEnabled(); }
 
@@ -37,14 +37,19 @@ bool IsField(const QQuickItem& item) {
     return (item.inherits("QQuickTextInput") || item.inherits("QQuickTextEdit")) && !item.property("readOnly").toBool();
 }
 
-bool IsWriting(const QQuickItem* chosen) { return chosen && chosen->isVisible() && IsField(*chosen); }
+bool TakesWords(const QQuickItem* chosen) { return chosen && chosen->isVisible() && IsField(*chosen); }
 
-/// Where people begin: the first field that waits for words, or else the first answer, or else whatever there is.
+/// Where people begin: the first field that waits for words, or else the first answer, or else whatever there is. They
+/// look at it from its start.
 QQuickItem* FirstOn(const Modal& modal, const std::vector<QQuickItem*>& stops) {
-    constexpr int aside = 2;  // As ActionButton counts.
-    const auto rank = [](const QQuickItem& stop) {
-        if (IsField(stop)) return stop.property("text").toString().isEmpty() ? 3 : 1;
-        return stop.property("kind").toInt() == aside || stop.property("sign") == "close" ? 1 : 2;
+    constexpr int commit = 1, aside = 2;  // As ActionButton counts.
+    const auto rank = [&](const QQuickItem& stop) {
+        if (IsScrolledAway(stop)) return 1;
+        if (IsField(stop)) return stop.property("text").toString().isEmpty() ? 4 : 2;
+        const int kind = stop.property("kind").toInt();
+        if (kind == aside || stop.property("sign") == "close") return 2;
+        // Hints only have to be read.
+        return kind == commit && modal.KeepsKeys() ? 4 : 3;
     };
     QQuickItem* first = nullptr;
     for (QQuickItem* stop : stops) {
@@ -53,11 +58,10 @@ QQuickItem* FirstOn(const Modal& modal, const std::vector<QQuickItem*>& stops) {
     return first;
 }
 
-/// Where the stick leads from a page that has just opened; null for whoever has no gamepad, and where nothing is known.
+/// Where the stick leads from a page that has just opened; null where nothing is known.
 QQuickItem* FirstPushFrom(const Modal& page) {
-    auto* selectable = page.findChild<ControllerSelectable*>({}, Qt::FindDirectChildrenOnly);
-    if (!selectable || InputTypeHelper::Instance().IsPointerActive()) return nullptr;
-    return selectable->GetSelectable(AngularRange::AngleOf({0, -1}));
+    const auto* selectable = page.findChild<ControllerSelectable*>({}, Qt::FindDirectChildrenOnly);
+    return selectable ? selectable->GetSelectable(AngularRange::AngleOf({0, -1})) : nullptr;
 }
 
 /// What people read on it. Amounts change with each press.
@@ -69,6 +73,11 @@ QString WordsOn(const QQuickItem& item) {
         if (child->isVisible()) words += WordsOn(*child);
     }
     return words;
+}
+
+/// With a gamepad people are on a page as long as it has nothing to choose from.
+bool IsWaitingPage(const QQuickItem* chosen) {
+    return dynamic_cast<const Modal*>(chosen) && !InputTypeHelper::Instance().IsPointerActive();
 }
 
 double DoubleClickSeconds() { return QGuiApplication::styleHints()->mouseDoubleClickInterval() / 1000.0; }
@@ -88,21 +97,27 @@ Modal* Gate::Dialog() {
     return gate->dialog_;
 }
 
-double Gate::SecondsToWait(QPointF place) const {
+bool Gate::IsWriting() {
+    const Gate* gate = InstanceOrNull();
+    return gate && TakesWords(gate->window_.activeFocusItem());
+}
+
+double Gate::SecondsToWait(QPointF place) {
+    // What opened since the last frame is deaf, too.
+    if (changes_ != Modal::Changes()) Settle();
     const double now = FrameLoop::Instance().Now();
     const bool isThere = (place - last_.Place).manhattanLength() < 10;
     return std::max(deafUntil_ - now, isThere ? last_.Time + DoubleClickSeconds() - now : 0);
 }
 
-bool Gate::IsAdmitted(const QQuickItem& item) const {
-    return !dialog_ || dialog_ == &item || dialog_->isAncestorOf(&item) || IsInFrontOf(&item, dialog_);
-}
+bool Gate::IsAdmitted(const QQuickItem& item) const { return !dialog_ || dialog_->Admits(item); }
 
 void Gate::Update() {
     const double now = FrameLoop::Instance().Now();
     const QQuickItem* chosen = window_.activeFocusItem();
-    const bool isWaiting = dialog_ && (!chosen || !dialog_->isAncestorOf(chosen));
-    if (changes_ == Modal::Changes() && (!isWaiting || now < nextLook_)) return;
+    const bool isWaiting = dialog_ ? !chosen || !dialog_->isAncestorOf(chosen) : IsWaitingPage(chosen);
+    // A button that lost the focus while it is held down would not be clicked.
+    if (changes_ == Modal::Changes() && (!isWaiting || isHeld_ || now < nextLook_)) return;
     nextLook_ = now + SecondsUntilNextLook;
     Settle();
 }
@@ -120,6 +135,7 @@ bool Gate::eventFilter(QObject* object, QEvent* event) {
         const QStyleHints& hints = *QGuiApplication::styleHints();
         const int nearness = isTouch ? hints.touchDoubleTapDistance() : hints.mouseDoubleClickDistance();
         const QPointF place = static_cast<QPointerEvent*>(event)->point(0).position();
+        isHeld_ = true;
         Guard("a press", [&] { isDropping_ = !Admit(place, nearness); });
         isAdmitted = !isDropping_;
         break;
@@ -131,6 +147,7 @@ bool Gate::eventFilter(QObject* object, QEvent* event) {
     case QEvent::TouchEnd:
     case QEvent::TouchCancel:
         usedAt_ = FrameLoop::Instance().Now();
+        isHeld_ = false;
         isAdmitted = !std::exchange(isDropping_, false);
         break;
     default: return false;
@@ -144,8 +161,13 @@ bool Gate::Admit(const QKeyEvent& press) {
     const auto isAmong = [&](const auto& keys) { return std::ranges::find(keys, press.key()) != keys.end(); };
     if (isAmong(Modifiers)) return true;
     const bool hasMoved = Settle();
-    if (IsDeaf(window_.activeFocusItem())) return false;
+    QQuickItem* chosen = window_.activeFocusItem();
+    const bool isDeaf = IsDeaf(chosen);
+    // A key that is held down doesn't press what it has opened.
+    if (!press.isAutoRepeat()) pressedOn_ = hasMoved || isDeaf ? nullptr : chosen;
+    if (isDeaf) return false;
     usedAt_ = FrameLoop::Instance().Now();
+    if (isAmong(Pressing)) return !hasMoved && pressedOn_ == chosen;
     return !hasMoved || !isAmong(Leading);
 }
 
@@ -182,6 +204,8 @@ bool Gate::Settle() {
     }
     const Surfaces surfaces(window_);
     dialog_ = surfaces.Dialog();
+    QQuickItem* hint = dialog_ && dialog_->KeepsKeys() ? dialog_.get() : nullptr;
+    Scene::Instance().Theme().setProperty("hint", QVariant::fromValue(hint));
     Modal* fresh = NoteOpen(surfaces.Open());
     const double now = FrameLoop::Instance().Now();
     if (fresh && now - usedAt_ > SecondsToOpen) {
@@ -189,9 +213,7 @@ bool Gate::Settle() {
         deafUntil_ = now + SecondsToNotice;
     }
     QQuickItem* chosen = focus_.GetCurrentSelected();
-    // Nobody who writes is interrupted by what can wait.
-    const bool stays = !fresh || IsIn(fresh, chosen) || (!dialog_ && IsWriting(chosen));
-    if (stays && IsRight(surfaces, chosen)) return false;
+    if ((!fresh || IsIn(fresh, chosen) || TakesWords(chosen)) && IsRight(surfaces, chosen)) return false;
 
     QQuickItem* next = FindPlace(surfaces, fresh ? fresh : dialog_.get());
     if (!next || next == chosen) return false;
@@ -212,27 +234,29 @@ bool Gate::Settle() {
 bool Gate::IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const {
     const Modal* around = Modal::Around(chosen);
     const bool isGone = around && (!around->IsOpen() || (around == chosen && around->IsFolded()));
-    if (const Modal* dialog = surfaces.Dialog()) {
-        return IsThere(chosen) && !isGone && (dialog->isAncestorOf(chosen) || IsInFrontOf(chosen, dialog)) &&
-               !surfaces.IsBelowAnother(*chosen);
-    }
-    return !chosen || (!isGone && !surfaces.IsBelowAnother(*chosen));
+    const Modal* dialog = surfaces.Dialog();
+    if (!chosen || chosen == dialog || IsWaitingPage(chosen)) return !chosen && !dialog;
+    // Nobody who writes is interrupted by what can wait.
+    const bool isAdmitted = !dialog || (IsThere(chosen) && (dialog->Admits(*chosen) || TakesWords(chosen)));
+    return isAdmitted && !isGone && !surfaces.IsBelowAnother(*chosen);
 }
 
 Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
     const auto before = std::exchange(open_, {});
-    for (const QPointer<Modal>& modal : before) {
+    for (const auto& [modal, occasion] : before) {
+        if (!modal) continue;
         // A gamepad can't point at what has been folded.
-        const bool isLeft = modal && !modal->TakesKeys();
-        if (isLeft && (!modal->IsOpen() || InputTypeHelper::Instance().IsPointerActive())) Forget(*modal);
+        const bool isLeft = !modal->IsOpen() || (modal->IsFolded() && InputTypeHelper::Instance().IsPointerActive());
+        if (isLeft || modal->Occasion() != occasion) Forget(*modal);
     }
     Modal* fresh = nullptr;
     for (Modal* modal : open) {
-        const bool isKnown = std::ranges::count(before, modal, &QPointer<Modal>::data) > 0;
+        const bool isKnown = std::ranges::any_of(
+            before, [=](const Shown& shown) { return shown.Item == modal && shown.Occasion == modal->Occasion(); });
         // What opens below a dialog has its turn when that closes.
         if (!isKnown && !IsAdmitted(*modal)) continue;
         if (!isKnown && !fresh) fresh = modal;
-        open_.push_back(modal);
+        open_.push_back({modal, modal->Occasion()});
     }
     return fresh;
 }
@@ -247,16 +271,21 @@ void Gate::Forget(Modal& closed) {
 QQuickItem* Gate::FindPlace(const Surfaces& surfaces, const Modal* on) const {
     const auto canBe = [&](const QQuickItem* item) {
         const Modal* around = Modal::Around(item);
-        return IsThere(item) && (!on || on->isAncestorOf(item)) && (!around || around->TakesKeys()) &&
+        return IsThere(item) && item != around && (!on || on->isAncestorOf(item)) && (!around || around->TakesKeys()) &&
                !surfaces.IsBelowAnother(*item);
     };
     for (const QPointer<QQuickItem>& place : places_ | std::views::reverse) {
         if (canBe(place)) return place;
     }
     if (QQuickItem* requested = focus_.FindRequest(canBe)) return requested;
-    if (!on) return surfaces.Open().empty() ? nullptr : surfaces.Open().front();
+    if (!on && !surfaces.Open().empty()) on = surfaces.Open().front();
+    if (!on) return nullptr;
     // From a page or a panel people begin their own way. With a gamepad they see where.
-    QQuickItem* first = on == surfaces.Dialog() ? FirstOn(*on, surfaces.Stops()) : FirstPushFrom(*on);
+    const bool isDialog = on == surfaces.Dialog();
+    const bool seesWhere = isDialog || !InputTypeHelper::Instance().IsPointerActive();
+    QQuickItem* first = seesWhere ? focus_.FindNear(*on, surfaces.Stops()) : nullptr;
+    if (!first && seesWhere && !isDialog) first = FirstPushFrom(*on);
+    if (!first && seesWhere) first = FirstOn(*on, surfaces.Stops());
     return first ? first : const_cast<Modal*>(on);
 }
 

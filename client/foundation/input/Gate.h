@@ -28,11 +28,13 @@ public:
 
     Gate(QQuickWindow& window, FocusManager& focus);
 
-    /// What is open and leaves nothing below it in reach; null when there is no such thing.
+    /// What is open and leaves nothing below it to the keyboard; null when there is no such thing.
     static Modal* Dialog();
+    /// People write, and nothing that can wait may interrupt them.
+    static bool IsWriting();
     /// How long people take to see what is there now. Whoever presses earlier means something else.
-    double SecondsToWait(QPointF place) const;
-    /// False for what lies below a dialog.
+    double SecondsToWait(QPointF place);
+    /// False for what gets no keys because of a dialog.
     bool IsAdmitted(const QQuickItem& item) const;
     /// Once a frame.
     void Update();
@@ -56,7 +58,11 @@ private:
     QQuickWindow& window_;
     FocusManager& focus_;
 
-    std::vector<QPointer<Modal>> open_;
+    struct Shown {
+        QPointer<Modal> Item;
+        int Occasion;
+    };
+    std::vector<Shown> open_;
     QPointer<Modal> dialog_;
     int changes_ = -1;
     double nextLook_ = 0;
@@ -76,7 +82,10 @@ private:
         QString Words;
     };
     Press last_;
+    /// What had the focus when a key went down.
+    QPointer<QQuickItem> pressedOn_;
     /// Until the finger or the button is up again.
+    bool isHeld_ = false;
     bool isDropping_ = false;
 };
 

@@ -58,7 +58,7 @@ void InputTypeHelper::ReadJoystick() {
 void InputTypeHelper::Update() {
     ReadJoystick();
     const bool isPointing = std::exchange(pointerUsed_, false);
-    if (!isPointing && pad_.StickLength() > StickRests) SetPointerActive(false);
+    if (!isPointing && (pad_.StickLength() > StickRests || pad_.IsPressed())) SetPointerActive(false);
 }
 
 void InputTypeHelper::ForceEnablePointer() {

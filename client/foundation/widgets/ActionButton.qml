@@ -26,19 +26,28 @@ T.Button {
     property real signSize: text ? Theme.signButton : Theme.sign
 
     readonly property bool framed: visualFocus || current
+    /// It looks like the answer.
+    readonly property bool filled: kind === ActionButton.Commit && (!Theme.hint || isIn(Theme.hint))
     property color ink: !enabled ? Theme.faint
-                                 : kind === ActionButton.Commit ? Theme.ink
+                                 : filled ? Theme.ink
                                  : kind === ActionButton.Final ? Theme.cannot : Theme.text
     readonly property color fill: {
         if (!enabled)
             return kind === ActionButton.Commit ? Theme.raised : "transparent";
-        if (kind === ActionButton.Commit)
+        if (filled)
             return down ? Theme.canPressed : hovered ? Theme.canHover : Theme.can;
         if (kind === ActionButton.Aside)
             return down ? Theme.hover : hovered ? Theme.raised : "transparent";
         if (onRaised)
             return down ? Theme.panel : hovered || current ? Theme.line : Theme.hover;
         return down ? Theme.panel : hovered || current ? Theme.hover : Theme.raised;
+    }
+
+    function isIn(item: Item): bool {
+        let around = parent;
+        while (around && around !== item)
+            around = around.parent;
+        return around !== null;
     }
 
     implicitWidth: Math.max(Theme.touch, implicitContentWidth + leftPadding + rightPadding)
@@ -85,14 +94,14 @@ T.Button {
         radius: button.radius
         color: button.fill
         border.width: button.framed ? 2
-                      : button.enabled && (button.kind === ActionButton.Commit || button.kind === ActionButton.Aside) ? 0
+                      : button.enabled && (button.filled || button.kind === ActionButton.Aside) ? 0
                       : !button.enabled && button.kind === ActionButton.Aside ? 0 : Theme.thin
         border.color: button.framed ? Theme.text
                       : !button.enabled ? Theme.line
                       : button.kind === ActionButton.Final ? Theme.cannot : Theme.edge
 
         // White on mint cannot be seen, nor can it on the frame of what is current. So there is a gap.
-        FocusRing { shown: button.visualFocus && (button.current || button.kind === ActionButton.Commit) }
+        FocusRing { shown: button.visualFocus && (button.current || button.filled) }
 
         Behavior on color { ColorAnimation { duration: Theme.quick } }
         Behavior on border.color { ColorAnimation { duration: Theme.quick } }

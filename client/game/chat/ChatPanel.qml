@@ -11,6 +11,8 @@ Modal {
     readonly property rect area: Theme.compact ? GameAreas.sidePanel(width, height) : GameAreas.log(width, height)
 
     anchors.fill: parent
+    // On phones questions come in the same place, and wait for whoever writes.
+    z: words.activeFocus ? 1 : 0
     visible: manager.shown
     open: manager.shown
 

@@ -41,6 +41,7 @@ void GameChatManager::Setup(const Guid& gameId, const Guid& localPlayerId) {
         BeginVisit();
         lines_.Set({});
         unread_ = 0;
+        shown_ = false;
     }
     Load();
     Q_EMIT changed();

@@ -10,6 +10,8 @@ Modal {
     readonly property rect area: Theme.compact ? GameAreas.sidePanel(width, height) : GameAreas.log(width, height)
 
     anchors.fill: parent
+    // On phones questions come in the same place, and wait for whoever writes.
+    z: notes.activeFocus ? 1 : 0
     open: manager.tweener.shown
 
     Tweened {

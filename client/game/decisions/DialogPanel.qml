@@ -10,6 +10,10 @@ GameDialog {
 
     panel: manager
     isQuestion: manager.isQuestion
+    subject: manager.title + manager.text
+    // Whoever points can go on beside help and warnings.
+    keepsKeys: !isQuestion
+    onCancelled: if (!isQuestion) manager.confirm()
 
     Row {
         spacing: Theme.pad
@@ -74,7 +78,7 @@ GameDialog {
 
             PanelButton {
                 visible: root.manager.canCancel
-                text: Texts.of(root.manager.warning ? "Actions/Undo" : "Actions/No")
+                text: Texts.of(root.manager.warning ? "Actions/UndoTurn" : "Actions/No")
                 sign: root.manager.warning ? "undo" : ""
                 onClicked: root.manager.cancel()
             }

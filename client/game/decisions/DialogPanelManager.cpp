@@ -47,22 +47,30 @@ void DialogPanelManager::GoOn() { Close(message_.Confirm); }
 
 void DialogPanelManager::Cancel() { Close(message_.AllowCancel ? message_.Cancel : message_.Confirm); }
 
+/// Nobody has answered it, or read it.
+void DialogPanelManager::Hide() {
+    const bool wasPending = std::exchange(isPending_, false);
+    GamePanel::Hide();
+    if (!wasPending) return;
+    if (const std::optional<Message> following = std::exchange(next_, std::nullopt)) ShowMessage(*following);
+}
+
 void DialogPanelManager::Close(std::function<void()> next) {
-    if (!std::exchange(isPending_, false)) return;
+    if (!isPending_) return;
+    const std::optional<Message> following = std::exchange(next_, std::nullopt);
     Hide();
     if (IsQuestion()) {
         ports::CallToActionManager::Instance().SetCallToAction({}, false);
         ports::ActionBar::Instance().ClearActions();
     }
-    const std::optional<Message> following = std::exchange(next_, std::nullopt);
     if (next) next();
     if (following) ShowMessage(*following);
 }
 
 void DialogPanelManager::Reset() {
     GamePanel::Reset();
-    isPending_ = false;
     next_.reset();
+    Hide();
 }
 
 void DialogPanelManager::DoYesOrNo(const Guid& playerId, const QString& title, const QString& message, bool invert) {

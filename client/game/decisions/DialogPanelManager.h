@@ -33,6 +33,7 @@ public:
     void Cancel() override;
     void GoOn() override;
     bool Show() override;
+    void Hide() override;
     void Reset() override;
 
     QString Title() const { return IsQuestion() ? ToWhom(message_.Title) : message_.Title; }

@@ -14,7 +14,7 @@ ActionButton {
 
     ControllerHint {
         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
-        visible: parent.kind === ActionButton.Commit && parent.enabled && !InputTypeHelper.pointerActive
+        visible: parent.filled && parent.enabled && !InputTypeHelper.pointerActive
         button: "X"
     }
 }

@@ -48,6 +48,14 @@ void FactionBoardPanelManager::Reset() {
     askedPlayerId_ = {};
 }
 
+void FactionBoardPanelManager::UpdateView() {
+    const std::shared_ptr<const Game> game = ShownGame();
+    const Player* player = game ? game->Players.Find(playerId_) : nullptr;
+    // The history reaches back to where nobody had a board.
+    const bool isTooEarly = player && player->Faction == Faction::None && !preview_;
+    isTooEarly ? Hide() : GamePanel::UpdateView();
+}
+
 PlayerStrip* FactionBoardPanelManager::Strip() const {
     return preview_ ? nullptr
                     : dynamic_cast<PlayerStrip*>(ports::PlayerInfoManager::Instance().FindPlayerInfo(playerId_));

@@ -27,6 +27,7 @@ public:
     bool Show() override;
     void Hide() override;
     void Reset() override;
+    void UpdateView() override;
 
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;

@@ -15,7 +15,7 @@ LargePanel {
     readonly property real rightX: Theme.compact ? 416 : 451
 
     panel: manager
-    title: manager.onlyInfo ? profile.name : Texts.of("Factions/Title")
+    title: manager.onlyInfo ? profile.name : Texts.of(manager.asked ? "Factions/Title" : "Factions/Pages")
     corner: ActionButton {
         objectName: "BackToBoard"
         visible: root.manager.onlyInfo

@@ -14,6 +14,7 @@ class FactionSelectorManager : public GamePanel<ports::FactionSelectorManager> {
     QML_UNCREATABLE("The game's room has it")
     Q_PROPERTY(int faction READ SelectedFaction NOTIFY changed)
     Q_PROPERTY(bool onlyInfo READ IsOnlyInfo NOTIFY changed)
+    Q_PROPERTY(bool asked READ IsAsked NOTIFY changed)
     Q_PROPERTY(QList<bool> free READ FreePlanets NOTIFY changed)
     Q_PROPERTY(QList<int> seats READ SeatsOfPlanets NOTIFY changed)
     Q_PROPERTY(QStringList names READ NamesAtPlanets NOTIFY changed)
@@ -29,6 +30,8 @@ public:
 
     int SelectedFaction() const { return +selected_; }
     bool IsOnlyInfo() const { return isOnlyInfo_; }
+    /// Somebody chooses. Others, and people who look back, only look around.
+    bool IsAsked() const { return !playerId_.IsEmpty(); }
     /// Planets with a faction that can still be taken, and who has the others.
     QList<bool> FreePlanets() const;
     QList<int> SeatsOfPlanets() const;

@@ -20,8 +20,7 @@ LargePanel {
     readonly property rect place: {
         const board = GameAreas.board(width, height);
         const buttons = Theme.compact ? 60 : 56;
-        const timeLine = manager.inPast ? 0 : GameAreas.timeLineHeight + 8;
-        return Qt.rect(board.x + buttons, board.y, board.width - buttons, board.height - timeLine);
+        return Qt.rect(board.x + buttons, board.y, board.width - buttons, board.height - GameAreas.timeLineHeight - 8);
     }
 
     area: inHistory ? place : GameAreas.largePanel(width, height)

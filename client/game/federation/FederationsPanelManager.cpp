@@ -170,7 +170,6 @@ bool FederationsPanelManager::IsOver() {
     const std::shared_ptr<const Game> game = ShownGame();
     return game && game->GamePhase == GamePhase::EndPhase;
 }
-bool FederationsPanelManager::IsInPast() { return ports::HistoryPanelManager::Instance().Moment() != nullptr; }
 
 void FederationsPanelManager::ShowVerdict() {
     ports::ActionBar& bar = ports::ActionBar::Instance();

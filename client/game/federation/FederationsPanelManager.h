@@ -67,7 +67,6 @@ class FederationsPanelManager : public GamePanel<ports::FederationsPanelManager>
     Q_PROPERTY(QList<ulvar::FederationSuggestion> suggestions READ Suggestions NOTIFY changed)
     Q_PROPERTY(QList<ulvar::FederationSupply> supply READ Supply NOTIFY changed)
     Q_PROPERTY(bool inHistory READ IsInHistory NOTIFY changed)
-    Q_PROPERTY(bool inPast READ IsInPast NOTIFY changed)
     Q_PROPERTY(bool over READ IsOver NOTIFY changed)
 
 public:
@@ -98,7 +97,6 @@ public:
     QList<FederationSupply> Supply() const;
     /// The time line is open, and perhaps at an earlier moment.
     static bool IsInHistory();
-    static bool IsInPast();
     /// Nothing can be formed any more: there is the map alone.
     static bool IsOver();
 

@@ -1,5 +1,6 @@
 #include "client/game/history/Deeds.h"
 
+#include "client/game/actions/ChoiceKind.h"
 #include "rules/economy/PlayerController.h"
 
 namespace ulvar {
@@ -8,10 +9,14 @@ Enumerated ChoiceIn(const GameHistoryEntry& entry) {
     return entry.Action ? entry.Action->EnumeratedId : Enumerated::None;
 }
 
-bool IsExchange(Enumerated choice) { return choice >= Enumerated::Exch4pw1q && choice <= Enumerated::Exch4c1k; }
-
 bool IsNomination(const GameHistoryEntry& entry) {
     return Is<SelectFactionHistoryEntry>(entry) && entry.Action && As<SelectFactionAction>(entry.Action).ForAuction;
+}
+
+bool PaysForResearch(const GameHistoryEntry& entry) {
+    return Is<SpendResourceHistoryEntry>(entry) && entry.Action &&
+           std::ranges::any_of(entry.Action->FollowUpActions,
+                               [](const ActionPtr& next) { return next->Type == ActionType::AdvanceResearch; });
 }
 
 namespace {
@@ -22,13 +27,6 @@ bool IsOfType(const GameHistoryEntry& entry, ActionType type) { return entry.Act
 bool IsForAll(const GameHistoryEntry& entry) {
     return Is<RoundStartHistoryEntry>(entry) || Is<ConvertTransdimHistoryEntry>(entry) ||
            Is<ResolveAuctionHistoryEntry>(entry);
-}
-
-/// A step in research is paid for before it is taken.
-bool PaysForResearch(const GameHistoryEntry& entry) {
-    return Is<SpendResourceHistoryEntry>(entry) && entry.Action &&
-           std::ranges::any_of(entry.Action->FollowUpActions,
-                               [](const ActionPtr& next) { return next->Type == ActionType::AdvanceResearch; });
 }
 
 /// Whether the player has done something, or whether it only came about.
@@ -49,7 +47,7 @@ bool BelongsTo(const GameHistoryEntry& entry, const GameHistoryEntry& deed) {
     if (Is<GainResourceHistoryEntry>(entry)) return !entry.Action || !entry.Action->Exhaustable;
     if (Is<SelectRoundBoosterHistoryEntry>(entry)) return IsOfType(deed, ActionType::Pass);
     if (Is<GainFederationTokenHistoryEntry>(entry)) return Is<FormFederationHistoryEntry>(deed);
-    if (choice == Enumerated::PlayerBurn || IsExchange(choice)) return choice == ChoiceIn(deed);
+    if (choice == Enumerated::PlayerBurn || ChoiceKindOf(choice) == ChoiceKind::Exchange) return choice == ChoiceIn(deed);
     return Is<SpendResourceHistoryEntry>(entry) && choice == Enumerated::None;
 }
 
@@ -99,6 +97,13 @@ void CountListed(Deed& deed, const GameHistoryEntry& entry) {
         PlayerController::AddResourceAndAmounts(deed.Paid, payment->resourceAndAmounts);
 }
 
+/// The player's first entry from this one on, or nothing.
+const GameHistoryEntry* NextOf(const Game& game, const Guid& player, int first) {
+    const auto entries = std::ranges::subrange(game.GameHistory.begin() + first, game.GameHistory.end());
+    const auto next = std::ranges::find(entries, player, [](const auto& entry) { return entry->ActivePlayer; });
+    return next == entries.end() ? nullptr : next->get();
+}
+
 /// `next` is the player's first entry after the deed, if there is one yet.
 void CountAll(Deed& deed, const Game& game, const GameHistoryEntry* next) {
     deed.Paid.clear();
@@ -127,14 +132,15 @@ void CountAll(Deed& deed, const Game& game, const GameHistoryEntry* next) {
 
 }  // namespace
 
-std::set<std::size_t> Deeds::Read(const Game& game) {
+std::set<std::size_t> Deeds::Read(const Game& game, std::size_t entries) {
     const bool wasTakenBack = std::ssize(game.GameHistory) < read_;
     if (wasTakenBack) *this = {};
-    for (; read_ < std::ssize(game.GameHistory) && game.GameHistory[read_]->Completed; read_++) Add(game, read_);
+    const int end = static_cast<int>(std::min(entries, game.GameHistory.size()));
+    for (; read_ < end && game.GameHistory[read_]->Completed; read_++) Add(game, read_);
     for (const auto& [player, place] : latest_) {
         Deed& deed = deeds_[place];
         const Deed before = deed;
-        CountAll(deed, game, nullptr);
+        CountAll(deed, game, NextOf(game, player, end));
         if (deed.Paid != before.Paid || deed.Gained != before.Gained) changed_.insert(place);
     }
     return std::exchange(changed_, {});

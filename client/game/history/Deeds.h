@@ -27,14 +27,13 @@ class Deeds {
 public:
     /// In the order in which they began.
     const std::vector<Deed>& All() const { return deeds_; }
-    /// Reads on, up to what waits for an answer. Returns the places of the deeds that are new or have changed: a
-    /// player's last one may still cost or bring something.
-    std::set<std::size_t> Read(const Game& game);
+    /// Reads on in the history, up to so many entries in all, but no further than what waits for an answer. Returns the
+    /// places of the deeds that are new or have changed: a player's last one may still cost or bring something.
+    std::set<std::size_t> Read(const Game& game, std::size_t entries);
 
 private:
     void Add(const Game& game, int number);
     void Begin(int number);
-
     std::vector<Deed> deeds_;
     /// The last deed of each player.
     std::map<Guid, std::size_t> latest_;
@@ -51,8 +50,9 @@ const Entry* Is(const GameHistoryEntry& entry) {
 
 /// What a player chose from the list of all choices.
 Enumerated ChoiceIn(const GameHistoryEntry& entry);
-bool IsExchange(Enumerated choice);
 /// The player has only named a faction for the auction.
 bool IsNomination(const GameHistoryEntry& entry);
+/// A step in research is paid for before it is taken.
+bool PaysForResearch(const GameHistoryEntry& entry);
 
 }  // namespace ulvar

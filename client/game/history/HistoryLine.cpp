@@ -7,6 +7,7 @@
 #include "client/elements/Factions.h"
 #include "client/elements/PlayerNames.h"
 #include "client/elements/Words.h"
+#include "client/game/actions/ChoiceKind.h"
 #include "client/game/players/PlayerRecord.h"
 #include "rules/board/MapController.h"
 #include "rules/economy/PlayerController.h"
@@ -196,20 +197,14 @@ bool WriteBid(Writer& writer, const FactionBidHistoryEntry& entry) {
 /// What a player chose from the list of all choices.
 bool WriteChoice(Writer& writer, const ActionPtr& action) {
     const Enumerated choice = action ? action->EnumeratedId : Enumerated::None;
-    const auto isBetween = [&](Enumerated first, Enumerated last) { return choice >= first && choice <= last; };
-    if (IsExchange(choice)) {
-        writer.Trade("Exchanges", action);
-    } else if (isBetween(Enumerated::Act3pw2t, Enumerated::Act7pw3k) || choice == Enumerated::ChallengeAct3p2range ||
-               choice == Enumerated::ChallengeAct4p1c1o1k || choice == Enumerated::ChallengeAct3pTransdim) {
-        writer.Trade("PowerAction", action);
-    } else if (isBetween(Enumerated::Act2qVP_types, Enumerated::Act4qTech) || choice == Enumerated::ChallengeAct4qfed ||
-               choice == Enumerated::ChallengeAct5q2adv) {
-        writer.Trade("QICAction", action);
-    } else if (isBetween(Enumerated::PlayerBooster, Enumerated::PlayerPlanetaryInstituteExhaustableAction) ||
-               isBetween(Enumerated::AdvancedTechKnowledge3, Enumerated::StandardTechPower4) ||
-               isBetween(Enumerated::ChallengeAdvTechDestroyPlanet, Enumerated::ChallengeAct4c8vp)) {
-        writer.Trade("SpecialAction", action);
-    } else if (action && action->Type == ActionType::Pass) {
+    switch (ChoiceKindOf(choice)) {
+    case ChoiceKind::Exchange: return writer.Trade("Exchanges", action), true;
+    case ChoiceKind::PowerAction: return writer.Trade("PowerAction", action), true;
+    case ChoiceKind::QicAction: return writer.Trade("QICAction", action), true;
+    case ChoiceKind::SpecialAction: return writer.Trade("SpecialAction", action), true;
+    case ChoiceKind::Other: break;
+    }
+    if (action && action->Type == ActionType::Pass) {
         writer.Say("Passes");
         writer.Show("pass");
     } else if (action && action->Type == ActionType::AcceptPower) {
@@ -276,6 +271,8 @@ bool Write(Writer& writer, const GameHistoryEntry& entry) {
                    : IsIncome(writer.game, writer.deed.Main) ? "Income"
                    : isPower                                 ? "Charges"
                                                              : "Gains");
+    } else if (PaysForResearch(entry)) {
+        return false;  // The step is still to come.
     } else if (Is<SpendResourceHistoryEntry>(entry)) {
         if (!WriteChoice(writer, entry.Action)) writer.Say("Pays");
     } else if (Is<GainTerranResourcesHistoryEntry>(entry)) {

@@ -3,18 +3,20 @@ import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Game
 
-/// The time line. At an earlier moment it takes the place of the bar, because nothing can be changed there; at the
-/// present it lies above the bar. Phones show the whole log beside it.
+/// The time line lies above the bar and never moves under the pointer. At an earlier moment the bar's place says which it
+/// is, because nothing can be changed there. Phones show the whole log beside it.
 Item {
     id: root
     required property HistoryPanelManager manager
     readonly property rect bar: GameAreas.bar(width, height)
     readonly property rect side: GameAreas.sidePanel(width, height)
     readonly property bool past: manager.stop !== manager.now
+    /// A large panel shows the same moment. Only the map of federations leaves the time line its place.
+    readonly property bool covered: manager.aside && !manager.showsFederations
 
     anchors.fill: parent
     // Of this and a large panel, the one that was opened last lies in front.
-    z: manager.aside ? -1 : 0
+    z: covered ? -1 : 0
 
     Tweened {
         tweener: root.manager.tweener
@@ -23,19 +25,17 @@ Item {
 
         Panel {
             x: root.bar.x
-            y: root.past ? root.bar.y : root.bar.y - GameAreas.timeLineHeight - 8
-            width: root.bar.width - (Theme.compact && !root.past ? root.side.width + 8 : 0)
-            height: root.past ? root.bar.height : GameAreas.timeLineHeight
+            y: root.bar.y
+            width: root.bar.width
+            height: root.bar.height
             border.color: Theme.soft
-            // Its corners would stick out from under a large panel.
-            visible: root.past || !root.manager.aside
+            visible: root.past
 
             Column {
                 id: words
                 x: Theme.room + 4
                 anchors.verticalCenter: parent.verticalCenter
-                width: root.past ? 190 : 0
-                visible: root.past
+                width: 190
                 spacing: 4
 
                 Label {
@@ -48,10 +48,28 @@ Item {
                     font.pixelSize: Theme.label
                 }
             }
+            OwnTurnButton {
+                id: ownTurn
+                anchors { right: parent.right; rightMargin: Theme.room; verticalCenter: parent.verticalCenter }
+                visible: root.manager.ownTurn
+                onClicked: root.manager.goTo(root.manager.now)
+            }
+        }
+        Panel {
+            readonly property real wordsEnd: words.x + words.width
+            x: root.bar.x + (root.covered ? wordsEnd : 0)
+            y: root.covered ? root.bar.y : root.bar.y - height - 8
+            width: root.bar.width - (root.covered ? wordsEnd + (ownTurn.visible ? ownTurn.width + 2 * Theme.room : 0)
+                                                  : Theme.compact ? root.side.width + 8 : 0)
+            height: root.covered ? root.bar.height : GameAreas.timeLineHeight
+            color: root.covered ? "transparent" : Theme.panel
+            border { width: root.covered ? 0 : Theme.thin; color: Theme.soft }
+            visible: root.past || !root.covered
+
             ActionButton {
                 id: earlier
                 objectName: "Earlier"
-                x: words.x + words.width + (root.past ? Theme.wide : 0)
+                x: Theme.room
                 y: line.y + 18 - height / 2
                 width: 48
                 height: 48
@@ -69,7 +87,7 @@ Item {
             ActionButton {
                 id: later
                 objectName: "Later"
-                x: parent.width - width - (root.past ? 30 : Theme.room)
+                x: parent.width - width - Theme.room
                 y: earlier.y
                 width: 48
                 height: 48
@@ -77,11 +95,6 @@ Item {
                 enabled: root.manager.stop < root.manager.stops - 1
                 onClicked: root.manager.goTo(root.manager.stop + 1)
             }
-        }
-        OwnTurnButton {
-            board: GameAreas.board(root.width, root.height)
-            visible: root.manager.ownTurn
-            onClicked: root.manager.goTo(root.manager.now)
         }
         GameLog {
             x: root.side.x

@@ -1,6 +1,7 @@
 #include "client/game/history/HistoryPanelManager.h"
 
 #include "client/commands/core/GameHolder.h"
+#include "client/game/panels/GamePanelManager.h"
 #include "client/ports/game/Factions.h"
 #include "client/ports/game/Federation.h"
 #include "client/ports/game/Planning.h"
@@ -18,15 +19,16 @@ GamePtr GameOf(const GameData* entry) { return entry ? entry->Data : nullptr; }
 /// In a plan that is its copy, and the real game goes on.
 GamePtr GameOnScreen() { return GameOf(GameHolder::CurrentGameOrNull()); }
 
+/// What people can go back to.
 const std::vector<std::shared_ptr<Game>>& SavePoints(const GamePtr& game) {
     static const std::vector<std::shared_ptr<Game>> none;
     return game && game->SavePoints ? *game->SavePoints : none;
 }
 
-/// What people can go back to, and in a replay ahead to.
+/// In a replay people can also go ahead.
 const std::vector<std::shared_ptr<Game>>& Moments() {
-    const auto& recorded = ports::ReplayManager::Instance().Rounds;
-    return recorded.empty() ? SavePoints(GameOnScreen()) : recorded;
+    const GamePtr& recorded = ports::ReplayManager::Instance().Recorded;
+    return SavePoints(recorded ? recorded : GameOnScreen());
 }
 
 /// While a player's board is open, the log is about that player.
@@ -39,34 +41,61 @@ int SeatInView(const Game& game) {
 
 // The log
 
-void HistoryPanelManager::LinkToGame(const GamePtr&) {
-    deeds_ = {};
-    all_.clear();
+void HistoryPanelManager::LinkToGame(const GamePtr& game) {
+    told_.reset();
+    shownEntries_ = game ? game->GameHistory.size() : 0;
     moment_ = -1;
-    PopulateConsole();
-    Redraw();
+    FillLog();
+}
+
+void HistoryPanelManager::TellUpTo(std::size_t entries) {
+    shownEntries_ = entries;
+    UpdateView();
 }
 
 void HistoryPanelManager::UpdateView() {
-    if (!filling_.IsWaiting()) filling_ = FrameLoop::Instance().EndOfFrame(this, [this] { PopulateConsole(); });
+    if (!filling_.IsWaiting()) filling_ = FrameLoop::Instance().EndOfFrame(this, [this] { FillLog(); });
 }
 
-void HistoryPanelManager::PopulateConsole() {
+void HistoryPanelManager::FillLog() {
     if (ports::TutorialManager::Instance().HoldsPhase()) return;
     // What is planned has not happened, least of all what the others seem to do meanwhile.
-    const GamePtr game = GameOf(GameHolder::PlayedGameOrNull());
+    const GamePtr played = GameOf(GameHolder::PlayedGameOrNull());
+    const GamePtr game = Stop() > Now() ? ports::ReplayManager::Instance().Recorded : played;
     if (!game) return lines_.Set({});
-    const std::set<std::size_t> changed = deeds_.Read(*game);
+    ReadOn(game);
+
+    std::vector<HistoryLine> lines;
+    const int seat = SeatInView(*game);
+    for (const std::optional<HistoryLine>& line : all_ | std::views::take(CountOfLines(Moment().get()))) {
+        if (line && (seat < 0 || line->Seat == seat || line->IsRound)) lines.push_back(*line);
+    }
+    std::ranges::reverse(lines);
+    lines_.Set(std::move(lines));
+    Redraw();
+}
+
+void HistoryPanelManager::ReadOn(const GamePtr& game) {
+    if (told_.lock() != game) {
+        told_ = game;
+        deeds_ = {};
+        all_.clear();
+    }
+    const bool isShownMoveByMove = game == GameOnScreen();
+    const std::size_t entries = isShownMoveByMove ? shownEntries_ : game->GameHistory.size();
+    const std::set<std::size_t> changed = deeds_.Read(*game, entries);
     all_.resize(deeds_.All().size());
     for (const std::size_t place : changed) all_[place] = LineFor(*game, deeds_.All()[place]);
+}
 
-    std::vector<HistoryLine> newestFirst;
-    const int seat = SeatInView(*game);
-    for (const std::optional<HistoryLine>& line : all_ | std::views::reverse) {
-        if (line && (seat < 0 || line->Seat == seat || line->IsRound)) newestFirst.push_back(*line);
+/// What had happened by then, and the beginning of the round.
+std::size_t HistoryPanelManager::CountOfLines(const Game* moment) const {
+    if (!moment) return all_.size();
+    std::size_t count = 0;
+    for (int round = -1; round < moment->CurrentRoundIndex && count < all_.size(); count++) {
+        round += all_[count] && all_[count]->IsRound;
     }
-    lines_.Set(std::move(newestFirst));
-    Redraw();
+    return count;
 }
 
 // The time line
@@ -96,6 +125,7 @@ bool HistoryPanelManager::Show() {
     }
     moment_ = -1;
     if (!GamePanel::Show()) return false;
+    PutQuestionsAside();
     ports::GamePanelManager::Instance().UpdateAll();
     return true;
 }
@@ -131,6 +161,7 @@ void HistoryPanelManager::toggle() { ports::GameTabsManager::Instance().OnHistor
 
 /// Everything on the screen shows another moment now.
 void HistoryPanelManager::ShowMoment() {
+    UpdateView();
     ports::MainGameScreenManager::Instance().UpdateMaps();
     ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
 }

@@ -9,6 +9,9 @@ namespace ulvar {
 
 /// The log, and the time line with which the whole screen goes back to an earlier moment of the game. The live game is
 /// never touched: what is shown are the copies that it keeps from its start and from the start of each round.
+///
+/// The log shows what the rest of the screen shows. The game itself is ahead of that: its last moves wait to be shown,
+/// and it goes on while people look back.
 class HistoryPanelManager : public GamePanel<ports::HistoryPanelManager> {
     Q_OBJECT
     QML_ELEMENT
@@ -39,7 +42,7 @@ public:
     void Reset() override;
     void LinkToGame(const GamePtr& game) override;
     void UpdateView() override;
-    void PopulateConsole() override;
+    void TellUpTo(std::size_t entries) override;
     GamePtr Moment() const override;
     void SetBehind(bool behind) override { PutAside(behind); }
 
@@ -64,7 +67,13 @@ private:
     };
 
     void ShowMoment();
+    void FillLog();
+    void ReadOn(const GamePtr& game);
+    std::size_t CountOfLines(const Game* moment) const;
 
+    /// The game that the log is about, and how much of it has been shown.
+    std::weak_ptr<const Game> told_;
+    std::size_t shownEntries_ = 0;
     Deeds deeds_;
     /// What the log says about each of them, if anything.
     std::vector<std::optional<HistoryLine>> all_;

@@ -11,7 +11,7 @@ void ReplayManager::SetPlaying(bool playing) {
 
 void ReplayManager::ToggleControls(bool show) {
     isShown_ = show;
-    if (!show) Rounds.clear();
+    if (!show) Recorded.reset();
     Q_EMIT changed();
 }
 

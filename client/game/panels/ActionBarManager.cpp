@@ -31,6 +31,12 @@ BarButton ToButton(const ports::ActionBar::Choice& choice) {
             .Current = choice.Current};
 }
 
+/// Before and between the turns people only finish what they were asked.
+bool IsTurn() {
+    const GameData* game = GameHolder::CurrentGameOrNull();
+    return !game || game->Data->GamePhase == GamePhase::ActionPhase;
+}
+
 QList<BarButton> ToButtons(const std::vector<ports::ActionBar::Choice>& choices) {
     QList<BarButton> buttons;
     for (const ports::ActionBar::Choice& choice : choices) buttons.push_back(ToButton(choice));
@@ -175,7 +181,8 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
     const bool canUndo =
         ports::MainGameScreenManager::Instance().CanUndo() && ports::GameTabsManager::Instance().IsUndoEnabled();
     if (canUndo || (!IsSelecting() && !Row().empty())) {
-        asides.push_back({.Text = Translate("Actions/Undo"),
+        // It goes back to where the question came up, and in a turn that is the beginning.
+        asides.push_back({.Text = Translate(IsTurn() ? "Actions/UndoTurn" : "Actions/Undo"),
                           .Act = [] { ports::GameTabsManager::Instance().OnUndoClicked(); },
                           .Sign = "undo",
                           .Name = "Undo",
@@ -208,14 +215,11 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
     // Or a second press on it would hit what moves into its place.
     if (wait_ && !end.Active() && RightOfRow().empty()) return {};
     const bool plans = ports::PlanningModeManager::Instance().Planning();
-    const std::shared_ptr<const Game> game = ShownGame();
-    // Before and between the turns people only finish what they were asked.
-    const bool isTurn = !game || game->GamePhase == GamePhase::ActionPhase;
-    return {.Text = Translate(plans    ? "Plans/Save"
-                              : isTurn ? "Actions/EndTurn"
-                                       : "Actions/Done"),
+    return {.Text = Translate(plans      ? "Plans/Save"
+                              : IsTurn() ? "Actions/EndTurn"
+                                         : "Actions/Done"),
             .Act = [&end] { end.OnClick(); },
-            .Sign = plans || !isTurn ? "check" : "end-turn",
+            .Sign = plans || !IsTurn() ? "check" : "end-turn",
             .Name = "EndTurn",
             .Enabled = end.Active()};
 }

@@ -46,8 +46,12 @@ TallButton {
 
     ControllerHint {
         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
-        visible: button.commits && button.enabled && !InputTypeHelper.pointerActive
+        visible: button.filled && button.enabled && !InputTypeHelper.pointerActive
         button: "X"
+    }
+    Tip {
+        preferred: Floating.Above
+        text: button.signOnly ? button.choice.text : ""
     }
     TextMetrics {
         id: words

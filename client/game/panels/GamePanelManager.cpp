@@ -1,5 +1,6 @@
 #include "client/game/panels/GamePanelManager.h"
 
+#include "client/foundation/input/Gate.h"
 #include "client/game/panels/GamePanel.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/foundation/Widgets.h"
@@ -53,10 +54,23 @@ Panels PanelsBesideBoard() {
     return All<ports::ExchangePanelManager, ports::NotesPanelManager, ports::HistoryPanelManager>();
 }
 
-void PutAside(const Panels& panels) {
-    for (ports::GamePanel* panel : panels) {
-        auto* open = panel->Shown() ? dynamic_cast<GamePanelBase*>(panel) : nullptr;
-        if (open) open->PutAside(true);
+/// Null for a panel that asks nothing.
+GamePanelBase* AsQuestion(ports::GamePanel& panel) {
+    auto* question = dynamic_cast<GamePanelBase*>(&panel);
+    return question && question->IsQuestion() ? question : nullptr;
+}
+
+void MakeRoomBesideBoard(ports::GamePanel& panel, bool isLarge) {
+    const bool isQuestion = AsQuestion(panel) != nullptr;
+    const Panels besideBoard = PanelsBesideBoard();
+    const bool isBeside = Contains(besideBoard, &panel);
+    if (isLarge || isBeside || isQuestion) ports::GameChatManager::Instance().SetShown(false);
+    if (isBeside) PutQuestionsAside();
+    if (!isLarge && !isBeside) return;
+    for (ports::GamePanel* other : besideBoard) {
+        // Below a large panel the moment that people look at stays the same.
+        const bool stays = other == &panel || (isLarge && other == &ports::HistoryPanelManager::Instance());
+        if (!stays) other->Hide();
     }
 }
 
@@ -78,6 +92,13 @@ std::array<Panels, 7> GamePanelManager::Groups() {
     };
 }
 
+void PutQuestionsAside() {
+    for (ports::GamePanel* panel : GamePanelManager::Groups()[static_cast<std::size_t>(Group::Side)]) {
+        GamePanelBase* question = panel->Shown() ? AsQuestion(*panel) : nullptr;
+        if (question) question->PutAside(true);
+    }
+}
+
 bool GamePanelManager::Show(ports::GamePanel& panel) {
     const std::size_t group = GroupOf(panel);
     if (isKept_[group]) return false;
@@ -86,31 +107,21 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
         if (other != &panel) other->Hide();
     }
     const bool isLarge = IsLarge(group);
-    const bool isHistory = group == static_cast<std::size_t>(Group::History);
     // Nobody would see any more what the mint button does to the board.
-    if (isLarge || isHistory) ports::ActionBar::Instance().Cancel();
-    // What is asked is a tab at the edge while people look back. The bar lists the choices.
-    constexpr auto side = static_cast<std::size_t>(Group::Side);
-    if (isHistory && isKept_[side]) PutAside(Groups()[side]);
+    if (isLarge || group == static_cast<std::size_t>(Group::History)) ports::ActionBar::Instance().Cancel();
     if (isLarge) {
         ports::PlanetDetailPanelManager::Instance().Hide();
         ports::HistoryPanelManager::Instance().SetBehind(true);
     }
-    const Panels besideBoard = PanelsBesideBoard();
-    if (IsArrangedForPhones() && (isLarge || Contains(besideBoard, &panel))) {
-        for (ports::GamePanel* other : besideBoard) {
-            // Below a large panel the moment that people look at stays the same.
-            const bool stays = other == &panel || (isLarge && other == &ports::HistoryPanelManager::Instance());
-            if (!stays) other->Hide();
-        }
-        ports::GameChatManager::Instance().SetShown(false);
-    }
+    // What people write in stays in front of it.
+    if (IsArrangedForPhones() && !Gate::IsWriting()) MakeRoomBesideBoard(panel, isLarge);
     ports::SoundManager::Instance().Play(isLarge ? "LargePanel" : "SmallPanel");
     return true;
 }
 
 void GamePanelManager::MakeRoomForChat() {
     if (!IsArrangedForPhones()) return;
+    PutQuestionsAside();
     for (ports::GamePanel* panel : PanelsBesideBoard()) panel->Hide();
 }
 

@@ -34,4 +34,8 @@ private:
     FrameTask update_;
 };
 
+/// What is asked beside the board becomes a tab at the edge while people look at something else. The bar lists the
+/// choices.
+void PutQuestionsAside();
+
 }  // namespace ulvar

@@ -1,6 +1,7 @@
 #include "client/game/planning/Plans.h"
 
 #include "client/core/Texts.h"
+#include "client/game/actions/ChoiceKind.h"
 #include "rules/protocol/AnswerSignals.h"
 
 namespace ulvar::Plans {
@@ -33,16 +34,10 @@ bool IsMainAction(int choice) {
 }
 
 QString NameOfMainAction(Enumerated action) {
-    switch (action) {
-    case Enumerated::Act2qVP_types:
-    case Enumerated::Act3qRescoreFed:
-    case Enumerated::Act4qTech:
-    case Enumerated::ChallengeAct4qfed:
-    case Enumerated::ChallengeAct5q2adv: return Translate("Plans/QicAction");
-    default: break;
-    }
-    if (+action <= +Enumerated::ChallengeAct5q2adv) return Translate("Plans/PowerAction");
-    if (+action >= +Enumerated::AdvancedTechKnowledge3) return Translate("Plans/TechTileSpecialAction");
+    const ChoiceKind kind = ChoiceKindOf(action);
+    if (kind == ChoiceKind::PowerAction) return Translate("Plans/PowerAction");
+    if (kind == ChoiceKind::QicAction) return Translate("Plans/QicAction");
+    if (action >= Enumerated::AdvancedTechKnowledge3) return Translate("Plans/TechTileSpecialAction");
     return Translate("Plans/" + QString::fromStdString(std::string(ulvar::NameOf(action))));
 }
 

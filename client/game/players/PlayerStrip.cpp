@@ -1,6 +1,7 @@
 #include "client/game/players/PlayerStrip.h"
 
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/foundation/transitions/Animations.h"
@@ -24,6 +25,12 @@ constexpr double TokenFlight = 1;
 constexpr double BetweenBowls = 0.25;
 constexpr double TileFlight = 2;
 constexpr double Rest = 0.25;
+
+/// The game on screen asks sooner than people hear of it: first they see what has happened.
+bool IsQuestionOnItsWay(const Game& game, const Guid& player) {
+    const MessageManager* port = MessageManager::InstanceOrNull();
+    return port && port->GameId() == game.Id && port->HasInteractionQueuedForPlayer(player);
+}
 
 bool IsPlanning(const Player& player) {
     const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
@@ -73,6 +80,7 @@ void PlayerStrip::SetPlayer(const Guid& playerId, const std::optional<Numbers>& 
     numbers_ = numbers.value_or(Numbers());
     hasNumbers_ = numbers.has_value();
     isThinking_ = false;
+    isAwaited_ = false;
     action_.clear();
     hasOldStocks_ = false;
     Q_EMIT counted();
@@ -94,9 +102,11 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     isSetUp_ = game.GamePhase < GamePhase::IncomePhase;
     // Nobody misses a turn over an earlier moment or a plan.
     const GameData* played = GameHolder::PlayedGameOrNull();
-    isAwaited_ = played && played->Data->GamePhase != GamePhase::EndPhase && ulvar::IsAwaited(*played->Data, playerId_);
+    const bool isAwaited =
+        played && played->Data->GamePhase != GamePhase::EndPhase && ulvar::IsAwaited(*played->Data, playerId_);
+    isAwaited_ = isAwaited && (isAwaited_ || !IsQuestionOnItsWay(*played->Data, playerId_));
     const bool isOwnTurn = isAwaited_ && Contains(played->LocalPlayers, playerId_);
-    if (player_.Kind < 0) player_.Faction = ChoiceOfFaction(game, *player, isAwaited_);
+    if (player_.Kind < 0) player_.Faction = ChoiceOfFaction(game, *player, isAwaited_ && !isPast);
 
     if (isOwnTurn) {
         const GamePhase phase = played->Data->GamePhase;

@@ -2,6 +2,7 @@
 
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/EngineCommands.h"
+#include "client/game/actions/ChoiceKind.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/menu/Options.h"
 #include "client/stage/SignImage.h"
@@ -23,13 +24,10 @@ bool Announces(const ICommand& command, const char* sign, Announcement& announce
 }
 
 QString SignOfSharedAction(const ActionPtr& action) {
-    const Enumerated kind = action ? action->EnumeratedId : Enumerated::None;
-    const bool isQic = (kind >= Enumerated::Act2qVP_types && kind <= Enumerated::Act4qTech) ||
-                       kind == Enumerated::ChallengeAct4qfed || kind == Enumerated::ChallengeAct5q2adv;
-    const bool isPower = (kind >= Enumerated::Act3pw2t && kind <= Enumerated::Act7pw3k) ||
-                         kind == Enumerated::ChallengeAct3p2range || kind == Enumerated::ChallengeAct4p1c1o1k ||
-                         kind == Enumerated::ChallengeAct3pTransdim;
-    return isQic ? "qic-action" : isPower ? "power-action" : "special-action";
+    const ChoiceKind kind = action ? ChoiceKindOf(action->EnumeratedId) : ChoiceKind::Other;
+    return kind == ChoiceKind::QicAction     ? "qic-action"
+           : kind == ChoiceKind::PowerAction ? "power-action"
+                                             : "special-action";
 }
 
 /// Nobody's for a command that shows no action.

@@ -1,5 +1,6 @@
 #include "client/game/screen/GamePanels.h"
 
+#include "client/commands/core/GameHolder.h"
 #include "client/core/Texts.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/game/Actions.h"
@@ -40,9 +41,11 @@ void GamePanels::Reset() {
             ports::HistoryPanelManager>();
     ports::ActionIndicatorManager::Instance().Hide(false);
     ports::CommitButton::Instance().Deactivate();
-    // Computers may choose for a while before the first question.
     ports::ActionBar::Instance().ClearActions();
-    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/SettingUp"), true);
+    // Computers may choose for a while before the first question.
+    const bool isBeginning = GameHolder::Instance().CurrentGame().Data->GamePhase < GamePhase::IncomePhase;
+    ports::CallToActionManager::Instance().SetCallToAction(
+        isBeginning ? Translate("CallToAction/SettingUp") : QString(), true);
     Board().Reset();
 }
 
@@ -52,7 +55,6 @@ void GamePanels::LinkToGame(const GamePtr& game) {
     ports::ScoringBoardPanelManager::Instance().LinkToGame(game);
     ports::PlayerInfoManager::Instance().LinkToGame(game);
     ports::HistoryPanelManager::Instance().LinkToGame(game);
-    ports::HistoryPanelManager::Instance().PopulateConsole();
     ports::GameTabsManager::Instance().UpdateRound();
     ports::FederationsPanelManager::Instance().LinkToGame(game);
 }

@@ -4,12 +4,20 @@ import Ulvar.Foundation
 import Ulvar.Game
 
 /// White labels on the parts of the screen. A click anywhere takes them away.
-Item {
+Modal {
     id: root
     required property InfoLayer manager
     readonly property rect board: GameAreas.board(width, height)
 
     anchors.fill: parent
+    open: manager.tweener.shown
+    onCancelled: manager.close()
+    // The key that has opened it closes it, too.
+    Keys.onPressed: event => {
+        event.accepted = event.key === Qt.Key_I;
+        if (event.accepted)
+            manager.close();
+    }
 
     component Plate: Rectangle {
         property alias text: words.text

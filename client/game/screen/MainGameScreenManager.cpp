@@ -99,10 +99,12 @@ Promise<> MainGameScreenManager::InitGameScreen(bool tutorial, bool planningMode
     SetSpeedFor(*game.Data);
 
     menu_.Panel()->GoToTransition("Exit");
-    ports::GameChatManager::Instance().SetShown(false);
     GamePanels::Reset();
     GamePanels::LinkToGame(game.Data);
-    if (!game.IsLocal) {
+    if (game.IsLocal) {
+        ports::GameChatManager::Instance().SetShown(false);
+    } else {
+        // The same game may come again while people write.
         const Guid user = game.LocalPlayers.empty() ? Guid() : game.LocalPlayers.front();
         ports::GameChatManager::Instance().Setup(game.Data->Id, user);
     }

@@ -3,9 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Guard.h"
 #include "client/foundation/input/Gate.h"
-#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Chat.h"
-#include "client/ports/game/Decisions.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/game/Players.h"
@@ -57,32 +55,11 @@ bool OpenPlayer(int key, const Game& game) {
     return ToggleProfile(key, game);
 }
 
-/// Help and warnings only have to be read.
-bool CloseHelp() {
-    ports::DialogPanelManager& dialog = ports::DialogPanelManager::Instance();
-    const bool isHelp = dialog.Shown() && dialog.Open().DisplayOnly;
-    if (isHelp) dialog.GoOn();
-    return isHelp;
-}
-
 /// What lies on top closes; when nothing does, the menu opens.
 void GoBack() {
-    if (CloseHelp()) return;
-    if (ports::InfoLayer::Instance().Shown()) return ports::InfoLayer::Instance().Toggle();
     if (ports::GameChatManager::Instance().Shown()) return Screen().ToggleChatView();
     if (ports::ActionBar::Instance().Cancel() || ports::GamePanelManager::Instance().CloseTop()) return;
     Screen().ToMenuView();
-}
-
-/// Whoever has come to a button by keys sees a frame around it, and means that one.
-bool IsButtonChosenByKeys() {
-    const QQuickItem* chosen = Scene::Instance().Window().activeFocusItem();
-    return chosen && chosen->property("visualFocus").toBool();
-}
-
-bool IsWriting() {
-    const QQuickItem* chosen = Scene::Instance().Window().activeFocusItem();
-    return chosen && chosen->property("cursorVisible").toBool();
 }
 
 }  // namespace
@@ -122,19 +99,11 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     }
     if (key == Qt::Key_Escape) return GoBack(), true;
     // What a field has no use for is no command either.
-    if (IsWriting()) return false;
+    if (Gate::IsWriting()) return false;
     if (key == Qt::Key_P) return Screen().ToggleChatView(), true;
     // Nothing can be changed at an earlier moment.
     const bool isPast = ports::HistoryPanelManager::Instance().Moment() != nullptr;
     if (isPast && (key == Qt::Key_T || key == Qt::Key_Z || key == Qt::Key_Y)) return false;
-    if (key == Qt::Key_Return || key == Qt::Key_Enter) {
-        if (IsButtonChosenByKeys()) return false;
-        if (CloseHelp()) return true;
-        ports::CommitButton& commit = ports::CommitButton::Instance();
-        const bool endsTurn = commit.Active() && !isPast;
-        if (endsTurn) commit.OnClick();
-        return endsTurn;
-    }
     for (const auto& [tabKey, click] : TabKeys) {
         if (key == tabKey) return (Tabs::Instance().*click)(), true;
     }

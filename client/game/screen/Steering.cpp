@@ -60,6 +60,8 @@ const Modal* PanelInFront(const Surfaces& surfaces) {
     return panel == surfaces.Open().end() ? nullptr : *panel;
 }
 
+bool IsFramed(const QQuickItem* selected) { return selected && selected->property("visualFocus").toBool(); }
+
 bool IsInBar(const QQuickItem* item) {
     while (item && item->objectName() != "ActionBar") item = item->parentItem();
     return item;
@@ -81,18 +83,23 @@ int Rank(const QQuickItem& stop, const Modal* panel) {
     return IsMint(stop) ? 2 : 3;
 }
 
+/// What has been scrolled away comes last, unless the screen waits for it.
 QQuickItem* FirstAnswer(const Stops& stops, const Modal* panel) {
     QQuickItem* first = nullptr;
-    int best = 0;
+    std::pair best(false, 0);
     for (QQuickItem* stop : stops) {
         const int rank = Rank(*stop, panel);
-        if (rank > best) first = stop, best = rank;
+        if (rank == 0) continue;
+        const std::pair place(IsAsked(*stop) || !IsScrolledAway(*stop), rank);
+        if (!first || place > best) first = stop, best = place;
     }
     return first;
 }
 
 /// In that quarter of the surroundings, or else at least on that side: so arrows lead to everything, however it lies.
+/// But nobody leaves a page or a panel sideways.
 QQuickItem* Nearest(const Stops& stops, const QQuickItem& from, QPointF direction) {
+    const Modal* around = Modal::Around(&from);
     QQuickItem* nearest = nullptr;
     std::pair least(true, std::numeric_limits<double>::infinity());
     for (QQuickItem* stop : stops) {
@@ -100,7 +107,8 @@ QQuickItem* Nearest(const Stops& stops, const QQuickItem& from, QPointF directio
         const double forwards = QPointF::dotProduct(way, direction);
         const double distance = std::hypot(way.x(), way.y());
         const std::pair place(forwards < 0.7071 * distance, distance);
-        if (forwards > 0.001 * distance && place < least) nearest = stop, least = place;
+        if (forwards <= 0.001 * distance || place >= least) continue;
+        if (!place.first || !around || around->isAncestorOf(stop)) nearest = stop, least = place;
     }
     return nearest;
 }
@@ -113,9 +121,9 @@ QQuickItem* Next(const Stops& stops, const Modal* panel, const QQuickItem& from,
     if (IsHex(&from)) std::ranges::copy_if(stops, std::back_inserter(near), isNear);
     // Answers stand in a row, and hexes beside it may be nearer.
     const auto isInRow = [&](const QQuickItem* stop) {
-        return panel && panel->isAncestorOf(stop) && MiddleOf(*stop).y() == MiddleOf(from).y();
+        return !IsHex(stop) && MiddleOf(*stop).y() == MiddleOf(from).y() && Modal::Around(stop) == Modal::Around(&from);
     };
-    const bool isAcross = direction.y() == 0 && panel && panel->isAncestorOf(&from);
+    const bool isAcross = direction.y() == 0 && !IsHex(&from);
     if (isAcross) std::ranges::copy_if(stops, std::back_inserter(near), isInRow);
     QQuickItem* hex = Nearest(near, from, direction);
     const bool staysOnBoard = IsHex(&from) && InputTypeHelper::Instance().IsPointerActive();
@@ -163,11 +171,12 @@ void Steering::Update() {
     if (next) focus.GoTo(next);
 }
 
-void Steering::PressMintButton() {
+bool Steering::PressMintButton() {
     QQuickItem* mint = MintButton(Surfaces(*window_).Stops());
-    if (!mint) return;
+    if (!mint) return false;
     FocusManager::Instance().GoTo(mint);
     FocusManager::Instance().Press();
+    return true;
 }
 
 QQuickItem* Steering::WhatCommits(const std::vector<QQuickItem*>& stops) const {
@@ -184,7 +193,7 @@ bool Steering::eventFilter(QObject* object, QEvent* event) {
     bool isUsed = false;
     Guard("a key", [&] {
         auto& key = static_cast<QKeyEvent&>(*event);
-        isUsed = object != window_ ? UseArrow(key) : !isRelease && UseInWindow(key);
+        isUsed = object != window_ ? UseArrow(key) || UseEnter(key) : !isRelease && UseInWindow(key);
     });
     return isUsed;
 }
@@ -196,7 +205,7 @@ bool Steering::UseInWindow(const QKeyEvent& press) {
     if (isTab && !Gate::Dialog()) return GoOn(key == Qt::Key_Tab), true;
     const bool isPress = key == Qt::Key_Space || key == Qt::Key_Return || key == Qt::Key_Enter;
     QQuickItem* selected = FocusManager::Instance().GetCurrentSelected();
-    if (isPress && !press.isAutoRepeat() && GoOnFromChosenHex(selected)) return true;
+    if (isPress && !press.isAutoRepeat() && GoOnFromChosen(selected)) return true;
     if (isPress && !IsWriting(selected)) {
         // Whoever answers a panel by keys goes on by keys.
         usesKeys_ |= PanelInFront(Surfaces(*window_)) != nullptr;
@@ -206,12 +215,14 @@ bool Steering::UseInWindow(const QKeyEvent& press) {
     return false;
 }
 
-bool Steering::GoOnFromChosenHex(const QQuickItem* selected) {
-    const bool isChosen = IsHex(selected) && selected->property("chosen").toBool();
+bool Steering::GoOnFromChosen(const QQuickItem* selected) {
+    const bool isChosen = selected && selected->property("chosen").toBool();
     if (!isChosen || !bar_.IsSelecting() || Gate::Dialog()) return false;
     QQuickItem* next = WhatCommits(Surfaces(*window_).Stops());
-    if (next) IsMint(*next) ? PressMintButton() : FocusManager::Instance().GoTo(next);
-    return next;
+    if (!next) return false;
+    if (IsMint(*next)) return PressMintButton();
+    FocusManager::Instance().GoTo(next);
+    return true;
 }
 
 void Steering::GoOn(bool forwards) {
@@ -243,8 +254,8 @@ bool Steering::UseArrow(QKeyEvent& event) {
     QQuickItem* selected = FocusManager::Instance().GetCurrentSelected();
     const bool isStick = !InputTypeHelper::Instance().IsPointerActive();
     // What a field has no use for does nothing.
-    if (!isStick && IsWriting(selected)) return true;
-    if (isStick || !frame_.IsShown() || IsHex(selected) || Modal::Around(selected)) {
+    if (IsWriting(selected) && !FocusManager::IsPush(event)) return true;
+    if (isStick || !frame_.IsShown() || IsFramed(selected) || IsHex(selected) || Modal::Around(selected)) {
         const auto* selectable = ControllerSelectable::Around(selected);
         const QPointF upwards(arrow->second.x(), -arrow->second.y());
         if (event.type() == QEvent::KeyRelease) return false;
@@ -256,6 +267,18 @@ bool Steering::UseArrow(QKeyEvent& event) {
     return board;
 }
 
+bool Steering::UseEnter(const QKeyEvent& event) {
+    const bool isEnter = event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter;
+    if (!isEnter || event.type() != QEvent::KeyPress || event.isAutoRepeat()) return false;
+    if (!frame_.IsShown() || Gate::Dialog() || IsFramed(FocusManager::Instance().GetCurrentSelected())) return false;
+    if (PressMintButton()) return true;
+    // What has been chosen may not be possible. Then they see the way back.
+    const Stops stops = Surfaces(*window_).Stops();
+    const auto back = std::ranges::find(stops, "Cancel", &QQuickItem::objectName);
+    if (back != stops.end()) FocusManager::Instance().GoTo(*back);
+    return back != stops.end();
+}
+
 void Steering::Go(QPointF direction) {
     hasPressed_ = false;
     const Surfaces surfaces(*window_);
@@ -264,6 +287,9 @@ void Steering::Go(QPointF direction) {
     const bool isThere = std::ranges::count(stops, selected) > 0;
     const Modal* panel = PanelInFront(surfaces);
     QQuickItem* next = isThere ? Next(stops, panel, *selected, direction) : FirstAnswer(stops, panel);
+    // Below the last field lie the buttons, and whoever has written means the mint one.
+    QQuickItem* mint = isThere && direction.y() > 0 && IsWriting(selected) ? MintButton(stops) : nullptr;
+    if (mint && next && MiddleOf(*mint).y() == MiddleOf(*next).y()) next = mint;
     if (!next && !isThere && !stops.empty()) next = stops.front();
     if (next) FocusManager::Instance().GoTo(next);
 }

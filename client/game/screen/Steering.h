@@ -12,8 +12,8 @@ class ActionBarManager;
 class Tweener;
 
 /// Leads people through a game who have no pointer. Each question gives the focus to its first answer. Tab goes on to
-/// the next thing, and from a choice to the mint button; the stick and, among hexes and in panels, the arrow keys go to
-/// the nearest thing in their direction. Otherwise arrows move the board. X presses the mint button.
+/// the next thing, and from a choice to the mint button; the stick and the arrow keys go to the nearest thing in their
+/// direction. For those who point, arrows move the board, and Enter presses the mint button, as X always does.
 ///
 /// Whoever knows better says so with a ControllerSelectable. In the menu the stick goes by these, and only where there
 /// is none, as in most dialogs, to the nearest thing.
@@ -34,16 +34,19 @@ private:
 
     bool IsLeading() const;
     void Update();
-    void PressMintButton();
+    /// False when there is none.
+    bool PressMintButton();
     /// The mint button, or the first of several ways to pay; null when there is neither.
     QQuickItem* WhatCommits(const std::vector<QQuickItem*>& stops) const;
 
     bool eventFilter(QObject* object, QEvent* event) override;
     bool UseInWindow(const QKeyEvent& press);
     bool UseArrow(QKeyEvent& event);
+    /// Whoever sees no frame means what is lit.
+    bool UseEnter(const QKeyEvent& event);
     void GoOn(bool forwards);
-    /// Whoever presses the chosen planet once more means what the bar would do there.
-    bool GoOnFromChosenHex(const QQuickItem* selected);
+    /// Whoever presses the chosen planet or tile once more means what the bar would do with it.
+    bool GoOnFromChosen(const QQuickItem* selected);
     void Go(QPointF direction);
 
     const Tweener& frame_;

@@ -20,11 +20,12 @@ constexpr double SecondsAfterClaim = 120;
 /// The last tick that a calendar has. It stands for "no time is running".
 constexpr std::int64_t Never = 3155378975999999999;
 
-const Game* OnlineGameOnScreen() {
-    const GameData* current = GameHolder::CurrentGameOrNull();
-    if (!current || !current->Data || ports::MainGameScreenManager::Instance().Reloading) return nullptr;
-    const GameType type = current->Data->MetaGameInfos.GameType;
-    return type == GameType::Ranked || type == GameType::Casual ? current->Data.get() : nullptr;
+/// Behind a plan the time goes on.
+const Game* PlayedOnlineGame() {
+    const GameData* played = GameHolder::PlayedGameOrNull();
+    if (!played || !played->Data || ports::MainGameScreenManager::Instance().Reloading) return nullptr;
+    const GameType type = played->Data->MetaGameInfos.GameType;
+    return type == GameType::Ranked || type == GameType::Casual ? played->Data.get() : nullptr;
 }
 
 /// The user, or else the one whose time runs out first.
@@ -51,7 +52,7 @@ TurnTimer::TurnTimer() {
 
 TurnTimer::State TurnTimer::Read() const {
     State state;
-    const Game* game = OnlineGameOnScreen();
+    const Game* game = PlayedOnlineGame();
     if (!game) return state;
     state.IsConnected = ports::Platform::Instance().IsOnline();
 
@@ -81,7 +82,7 @@ void TurnTimer::Update() {
 }
 
 void TurnTimer::ClaimVictory() {
-    const Game* game = OnlineGameOnScreen();
+    const Game* game = PlayedOnlineGame();
     const Player* late = game ? game->Players.Find(WhoseTimeCounts(*game)) : nullptr;
     if (!late) return;
     const Guid gameId = game->Id;

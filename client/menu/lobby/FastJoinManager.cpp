@@ -38,7 +38,7 @@ FastJoinManager::FastJoinManager(LobbyCounts& counts, LobbyFiltersManager& filte
 }
 
 void FastJoinManager::join() {
-    if (run_) return;
+    if (run_ && run_->Visit) return;
     run_ = {.Wanted = count_.Value(), .Creates = creates_, .LeftToHost = counts_.LeftToHost()};
     constexpr double patienceSeconds = 15;
     run_->Uncover = Cover(
@@ -47,6 +47,9 @@ void FastJoinManager::join() {
             if (run_) run_->Wanted = 0;
         },
         patienceSeconds);
+    // Whoever is led away meanwhile waits for nothing.
+    run_->Visit = CurrentVisit();
+    connect(run_->Visit, &QObject::destroyed, run_->Uncover);
     GoOn();
 }
 

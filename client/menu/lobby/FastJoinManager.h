@@ -38,6 +38,7 @@ private:
         int Created = 0;
         bool IsLineLost = false;
         std::function<void()> Uncover;
+        QPointer<const QObject> Visit;
     };
 
     void GoOn();

@@ -9,15 +9,16 @@ class HistoryPanelManager : public GamePanel, public Port<HistoryPanelManager> {
 public:
     /// The earlier moment that the whole screen shows, or nothing while it shows the present. `ShownGame` has both.
     virtual GamePtr Moment() const { return nullptr; }
-    virtual void PopulateConsole() {}
+    /// What happens later is still to be shown: so many entries of the game's history can be told.
+    virtual void TellUpTo(std::size_t entries) {}
     /// Whether a large panel lies over it.
     virtual void SetBehind(bool behind) {}
 };
 
 class ReplayManager : public Port<ReplayManager> {
 public:
-    /// The recorded game as it began and as each of its rounds began, those to come included. Empty without a replay.
-    std::vector<std::shared_ptr<Game>> Rounds;
+    /// The whole recorded game, with all that is still to come; nothing without a replay.
+    GamePtr Recorded;
 
     virtual bool Playing() const { return false; }
     virtual void SetPlaying(bool playing) {}

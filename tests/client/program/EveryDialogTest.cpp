@@ -123,6 +123,8 @@ protected:
             EXPECT_TRUE(isRight) << "after " << key;
         }
         if (!dialog_) return Close(modal);
+        // Beside what keeps only the keys people may go on by mouse.
+        if (modal.KeepsKeys()) places.clear();
         for (int button = 0; button <= static_cast<int>(Gamepad::Button::RightTrigger); button++) {
             if (!modal.IsOpen()) Open(modal);
             program->Foundation.Input.Pad().Press(static_cast<Gamepad::Button>(button));
@@ -167,6 +169,10 @@ TEST_F(EveryDialogTest, NothingBelowHearsKeysTapsOrClicks) {
     loop.RunFor(1);
     SavePicture("every-dialog-game");
     ASSERT_TRUE(program->Game.Commit.Active()) << "a mine is built";
+    // The dialog over the board stays a hint.
+    program->Game.Dialog.ShowMessage({.Title = "Mines", .DisplayOnly = true});
+    program->Game.Dialog.GoOn();
+    loop.RunFor(1);
     pressAll();
     EXPECT_GT(dialogs_, 30);
 }

@@ -7,7 +7,7 @@
 
 namespace ulvar {
 
-/// The game screen with an online game: the user plays its first seat, other people the rest.
+/// The game screen with an online game: the user plays one seat, other people the rest.
 class OnlineRoomTest : public GameRoomTest {
 protected:
     explicit OnlineRoomTest(bool compact = false) : GameRoomTest(compact) {
@@ -15,9 +15,9 @@ protected:
                         SocialCalls::Friends);
     }
 
-    Game& OpenOnline(const std::string& fixture) {
-        auto game = std::make_shared<Game>(GameFixture(fixture));
-        account.id = game->PlayerGuidsSorted[0];
+    Game& OpenOnline(const std::string& fixture) { return OpenOnline(std::make_shared<Game>(GameFixture(fixture))); }
+    Game& OpenOnline(const GamePtr& game, int seat = 0) {
+        account.id = game->PlayerGuidsSorted[seat];
         game->MetaGameInfos.GameType = GameType::Casual;
         // No time is running.
         game->MetaGameInfos.PlayerDueTimes.clear();

@@ -4,10 +4,12 @@
 #include "ai/RandomPlayer.h"
 #include "tests/support/NewGames.h"
 
+#include <functional>
+
 namespace ulvar {
 
-/// A game of four that has been played at random up to this round. It knows each round's beginning.
-inline GamePtr PlayedUpTo(int round, int seed) {
+/// A game of four that has been played at random until this holds. It knows each round's beginning.
+inline GamePtr PlayedUntil(const std::function<bool(const Game&)>& isReached, int seed) {
     struct Port : QuestionPort {
         using QuestionPort::QuestionPort;
         bool WantsSavePoints() const override { return true; }
@@ -19,10 +21,12 @@ inline GamePtr PlayedUpTo(int round, int seed) {
     Port port(*game);
     RandomPlayer player;
     GameLogicController::StartGame(*game, port);
-    while (!game->MetaGameInfos.GameEnded && game->CurrentRoundIndex < round) {
-        Answer(*game, port.TakeQuestion(), player, port);
-    }
+    while (!game->MetaGameInfos.GameEnded && !isReached(*game)) Answer(*game, port.TakeQuestion(), player, port);
     return game;
+}
+
+inline GamePtr PlayedUpTo(int round, int seed) {
+    return PlayedUntil([round](const Game& game) { return game.CurrentRoundIndex >= round; }, seed);
 }
 
 }  // namespace ulvar

@@ -35,7 +35,7 @@ QQuickItem* FindBelow(QQuickItem* item, const QString& textOrName) {
 
 /// People see what has come before they use it.
 void LookFirst(FrameLoop& loop, QPointF place = {}) {
-    const Gate* gate = Gate::InstanceOrNull();
+    Gate* gate = Gate::InstanceOrNull();
     const double seconds = gate ? gate->SecondsToWait(place) : 0;
     if (seconds > 0) loop.RunFor(seconds + 0.02);
 }

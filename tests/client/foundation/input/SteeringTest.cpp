@@ -85,6 +85,44 @@ TEST_F(SteeringTest, TheKeyboardGoesTheSameWays) {
     EXPECT_EQ(FocusedText(), "Game 2");
 }
 
+TEST_F(SteeringTest, TheFirstPressOnlyShowsWhereItWouldGo) {
+    focus.RequestFocus(Find("Game 3"));
+    PressA();
+    EXPECT_FALSE(inputType.IsPointerActive());
+    EXPECT_EQ(piece.property("chosen"), "");
+    EXPECT_TRUE(Find("Game 3")->property("visualFocus").toBool());
+    PressA();
+    EXPECT_EQ(piece.property("chosen"), "Game 3");
+}
+
+TEST_F(SteeringTest, AControllerFollowsWhereAScreenLeads) {
+    Push({0, 0.3});
+    Find("Game 3")->forceActiveFocus();
+    loop.RunFor(0.2);
+    EXPECT_EQ(FocusedText(), "Game 3");
+}
+
+TEST_F(SteeringTest, AKeyThatIsHeldDownDoesNotPressWhatItHasOpened) {
+    YesNoActionPanelManager dialog;
+    Show("Ulvar.Foundation", "YesNoPanel", {{"manager", QVariant::fromValue(&dialog)}});
+    const Promise<bool> answer = dialog.Show("Surrender?");
+    Find("Game 2")->forceActiveFocus();
+    const auto hold = [&](bool isFirst) {
+        for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease}) {
+            QKeyEvent key(type, Qt::Key_Space, {}, " ", !isFirst);
+            QCoreApplication::sendEvent(&scene.Window(), &key);
+        }
+    };
+    hold(true);
+    loop.RunFor(1);
+    hold(false);
+    loop.RunFor(1);
+    EXPECT_TRUE(dialog.Active());
+    hold(true);
+    loop.RunFor(1);
+    EXPECT_FALSE(dialog.Active());
+}
+
 TEST_F(SteeringTest, FingersTapWhereTheMouseClicks) {
     const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
     EXPECT_FALSE(inputType.Touches());

@@ -1,10 +1,12 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/core/MessageManager.h"
 #include "client/elements/Effect.h"
 #include "client/game/history/HistoryPanelManager.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/players/PlayerInfoManager.h"
 #include "client/ports/online/PushedMessages.h"
+#include "rules/engine/GameLogicController.h"
 #include "tests/client/support/GameRoomTest.h"
 #include "tests/client/support/PlayedGame.h"
 #include "tests/client/support/ScreenTest.h"
@@ -29,7 +31,7 @@ protected:
 
     static std::vector<HistoryLine> LinesOf(const Game& game) {
         Deeds deeds;
-        deeds.Read(game);
+        deeds.Read(game, game.GameHistory.size());
         std::vector<HistoryLine> lines;
         for (const Deed& deed : deeds.All()) {
             if (const std::optional<HistoryLine> line = LineFor(game, deed)) lines.push_back(*line);
@@ -152,6 +154,24 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
     }
 }
 
+/// Each line says from the first what it says in the end, but for prices and gains that are still to come.
+TEST_F(HistoryTest, NoLineChangesItsMind) {
+    const Game& game = Open(PlayedUpTo(Game::LastRound + 1, 3));
+    std::map<int, HistoryLine> final;
+    for (const HistoryLine& line : LinesOf(game)) final[line.Number] = line;
+    std::map<int, HistoryLine> told;
+    Deeds deeds;
+    for (std::size_t shown = 0; shown <= game.GameHistory.size(); shown++) {
+        for (const std::size_t place : deeds.Read(game, shown)) {
+            const std::optional<HistoryLine> line = LineFor(game, deeds.All()[place]);
+            if (!line) continue;
+            EXPECT_EQ(line->Text, final[line->Number].Text) << shown;
+            told[line->Number] = *line;
+        }
+    }
+    EXPECT_TRUE(told == final);
+}
+
 QStringList TextsIn(const QQuickItem& item) {
     QStringList texts;
     if (!item.isVisible()) return texts;
@@ -192,6 +212,8 @@ TEST_F(HistoryTest, TheScreenGoesBackInTime) {
         return moment.Players[moment.PlayerGuidsSorted[0]].Resources[Resource::Credits];
     };
     EXPECT_EQ(credits(), creditsIn(game));
+    const auto newest = [&] { return history.Lines()->index(0, 0).data(Qt::UserRole).value<HistoryLine>().Text; };
+    const QString lastDeed = newest();
 
     Click("Stop2");
     loop.RunFor(1);
@@ -199,10 +221,20 @@ TEST_F(HistoryTest, TheScreenGoesBackInTime) {
     EXPECT_TRUE(Find("As the round began"));
     EXPECT_EQ(ShownGame(), game.SavePoints->at(2));
     EXPECT_EQ(credits(), creditsIn(*game.SavePoints->at(2)));
+    EXPECT_EQ(newest(), "Round 2");
     Click("Earlier");
     Click("Earlier");
     EXPECT_TRUE(Find("As the game began"));
+    loop.RunFor(0.1);
+    EXPECT_EQ(history.Lines()->rowCount(), 0);
 
+    Click("Stop5");
+    loop.RunFor(0.1);
+    EXPECT_EQ(newest(), lastDeed);
+    const QPoint place = Middle("Earlier");
+    Click("Earlier");
+    loop.RunFor(0.1);
+    EXPECT_EQ(Middle("Earlier"), place) << "people press it again and again";
     Click("Stop5");
     EXPECT_EQ(ShownGame().get(), &game);
     EXPECT_EQ(credits(), creditsIn(game));
@@ -211,6 +243,21 @@ TEST_F(HistoryTest, TheScreenGoesBackInTime) {
     loop.RunFor(1);
     EXPECT_EQ(ShownGame().get(), &game);
     EXPECT_EQ(credits(), creditsIn(game));
+}
+
+TEST_F(GameRoomTest, TheLogWaitsForWhatIsStillToBeShown) {
+    Game& game = Open("round-4");
+    const auto told = [this] { return room.History.Lines()->rowCount(); };
+    const int before = told();
+    Dispatcher::Instance().SetMessagePlaybackPause(true);  // as while something moves
+    GameLogicController::RequestCompleteEnumList(game, game.PlayerGuidsSorted[0], MessageManager::Instance(),
+                                                 {Enumerated::Pass});
+    room.History.UpdateView();
+    loop.RunFor(0.5);
+    EXPECT_EQ(told(), before);
+    Dispatcher::Instance().SetMessagePlaybackPause(false);
+    loop.RunFor(0.5);
+    EXPECT_GT(told(), before);
 }
 
 TEST_F(GameRoomTest, AnEarlierMomentCanOnlyBeLookedAt) {

@@ -4,6 +4,7 @@
 #include "client/stage/Surfaces.h"
 #include "rules/model/Json.h"
 #include "tests/client/support/OnlineRoomTest.h"
+#include "tests/client/support/PlayedGame.h"
 
 namespace ulvar {
 namespace {
@@ -14,8 +15,12 @@ protected:
     struct Dialog : ports::YesNoActionPanelManager {
         Promise<bool> Show(const QString& text) override {
             asked.push_back(text.toStdString());
+            if (onAsked) onAsked();
             return Resolved(answer);
         }
+        void Init(const Question& question) override { told = question.Text; }
+        std::function<void()> onAsked;
+        QString told;
         std::vector<std::string> asked;
         bool answer = true;
     } dialog;
@@ -66,6 +71,11 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     loop.RunFor(0.5);
     Look("planning-own-turn");
     EXPECT_TRUE(Find("Your turn"));
+    dialog.onAsked = [&] {
+        if (services.Games.CurrentGameGuid() != real.Id) return;
+        EXPECT_EQ(room.Bar.Title(), "Your turn") << "what lies below the question";
+        EXPECT_FALSE(CanPlan());
+    };
     Click("OwnTurn");
     loop.RunFor(1);
 
@@ -77,6 +87,29 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     EXPECT_TRUE(Current().Players[account.id].HasPassed);
     EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
     EXPECT_EQ(sent.size(), 2u) << "saved, and dropped when it was played";
+}
+
+TEST_F(PlanningTest, NobodyTakesABoosterInAPlanButThePlanner) {
+    const auto isChosenBy = [](int count) {
+        return [count](const Game& game) {
+            const auto isTaken = [](const RoundBooster& booster) { return !booster.Owner.IsEmpty(); };
+            return game.GamePhase == GamePhase::SelectInitialBoosters && game.AwaitingEndTurnFromPlayers.empty() &&
+                   std::ranges::count_if(game.RoundBoosters, isTaken) == count;
+        };
+    };
+    // The last seat chooses first.
+    for (const bool hasChosen : {false, true}) {
+        const Game& real = OpenOnline(PlayedUntil(isChosenBy(1), 7), hasChosen ? 3 : 0);
+        Click("Plan");
+        loop.RunFor(2);
+        ASSERT_NE(services.Games.CurrentGameGuid(), real.Id);
+        EXPECT_EQ(Current().AwaitingInputFromPlayers, std::vector{account.id});
+        EXPECT_EQ(Current().GamePhase, hasChosen ? GamePhase::ActionPhase : GamePhase::SelectInitialBoosters);
+        for (std::size_t i = 0; i < real.RoundBoosters.size(); i++) {
+            EXPECT_EQ(Current().RoundBoosters[i].Owner, real.RoundBoosters[i].Owner);
+        }
+        Look(hasChosen ? "planning-first-turn" : "planning-booster");
+    }
 }
 
 TEST_F(PlanningTest, WhoeverLeavesAPlanFindsTheMenu) {
@@ -111,16 +144,23 @@ TEST_F(PlanningTest, WhoeverHasPassedHasNothingToPlan) {
     }
 }
 
-TEST_F(PlanningTest, NobodyPlansATurnThatIsAboutToBegin) {
+TEST_F(PlanningTest, ATurnBeginsWhenItsQuestionIsPut) {
     Game& game = OpenOnline("round-4");
     const std::vector<Guid> awaited = std::exchange(game.AwaitingInputFromPlayers, {game.PlayerGuidsSorted[2]});
     room.Bar.SetCallToAction("Juno is playing", true);
+    room.Players.UpdatePlayerInfos();
+    loop.RunFrame();
     EXPECT_TRUE(CanPlan());
     Dispatcher::Instance().SetMessagePlaybackPause(true);  // as while Juno's move is shown
     game.AwaitingInputFromPlayers = awaited;
     room.Screen.LoadInteraction(services.Games.CurrentGame().Data);
+    room.Players.UpdatePlayerInfos();
     loop.RunFrame();
     EXPECT_FALSE(CanPlan());
+    EXPECT_FALSE(room.Players.strip(0)->IsAwaited());
+    Dispatcher::Instance().SetMessagePlaybackPause(false);
+    loop.RunFor(0.2);
+    EXPECT_TRUE(room.Players.strip(0)->IsAwaited());
 }
 
 TEST_F(PlanningTest, ASecondPressOnEndTurnPlansNothing) {
@@ -148,8 +188,8 @@ TEST_F(PlanningTest, APlanThatTheRulesRefuseIsDropped) {
     const QtMessageHandler strict = qInstallMessageHandler([](auto...) {});
     loop.RunFor(3);
     qInstallMessageHandler(strict);
-    EXPECT_EQ(dialog.asked.size(), 2u) << "whether to play it, and that it did not work";
-    EXPECT_EQ(dialog.asked.back(), Translate("Specific/PlannedError").toStdString());
+    EXPECT_EQ(dialog.asked.size(), 1u) << "whether to play it";
+    EXPECT_EQ(dialog.told, Translate("Specific/PlannedError"));
     EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
     EXPECT_FALSE(Current().Players[account.id].TakenMainAction);
     Look("planning-refused");

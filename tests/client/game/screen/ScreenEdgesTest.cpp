@@ -140,12 +140,6 @@ TEST_F(ScreenTest, KeysAndRoundButtonsOpenThePartsOfAGame) {
         bool Active() const override { return isOpen; }
         bool isOpen = false;
     } dialog;
-    struct Commit : ports::CommitButton {
-        explicit Commit(std::string& notes) : log(notes) {}
-        bool Active() const override { return true; }
-        void OnClick() override { log += "end "; }
-        std::string& log;
-    } commit(tabs.log);
     ports::LPManager messages;
     GameHolder games;
     scene.SetReferenceResolution({1920, 1080});
@@ -164,18 +158,13 @@ TEST_F(ScreenTest, KeysAndRoundButtonsOpenThePartsOfAGame) {
     EXPECT_EQ(std::exchange(tabs.log, {}), "menu chat history labels ");
 
     screen.isOpen = false;
-    Press(Qt::Key_Return);
-    EXPECT_EQ(std::exchange(tabs.log, {}), "end ") << "it was clicked";
     {
         struct : ports::HistoryPanelManager {
             GamePtr Moment() const override { return std::make_shared<ulvar::Game>(); }
         } history;
-        for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Z, Qt::Key_W}) Press(key);
+        for (const Qt::Key key : {Qt::Key_Z, Qt::Key_W}) Press(key);
         EXPECT_EQ(std::exchange(tabs.log, {}), "research ") << "the past can only be looked at";
     }
-    Find("History")->forceActiveFocus(Qt::TabFocusReason);
-    Press(Qt::Key_Return);
-    EXPECT_EQ(tabs.log, "") << "the button is chosen by keys";
     for (const Qt::Key key : {Qt::Key_W, Qt::Key_P, Qt::Key_I}) Press(key);
     EXPECT_EQ(std::exchange(tabs.log, {}), "research chat labels ");
 

@@ -1,4 +1,5 @@
-#include "tests/client/support/GameRoomTest.h"
+#include "client/foundation/dialogs/NotificationsManager.h"
+#include "tests/client/support/PhoneTest.h"
 
 #include <QTest>
 #include <random>
@@ -17,6 +18,16 @@ protected:
         loop.RunFor(seconds);
         const QQuickItem* selected = focus.GetCurrentSelected();
         return selected ? selected->objectName().toStdString() : "nothing";
+    }
+
+    /// Nothing is left to do but to end the turn.
+    void Pass() {
+        const auto isFree = [](const RoundBooster& booster) { return booster.Owner.IsEmpty(); };
+        const int booster = std::ranges::find_if(Current().RoundBoosters, isFree)->Id;
+        for (const QString& button : {QString("Pass"), "Booster" + QString::number(booster), QString("Confirm")}) {
+            Click(button);
+            loop.RunFor(1);
+        }
     }
 };
 
@@ -44,13 +55,19 @@ TEST_F(SteeringInGameTest, EnterOnTheChosenPlanetBuilds) {
     EXPECT_GT(Current().GameHistory.size(), before);
 }
 
+TEST_F(SteeringInGameTest, EnterOnTheChosenBoosterTakesIt) {
+    Click("Pass");
+    loop.RunFor(1);
+    std::string booster = After(Qt::Key_Tab);
+    ASSERT_EQ(booster.substr(0, 7), "Booster");
+    After(Qt::Key_Return);
+    EXPECT_FALSE(room.Commit.Active());
+    After(Qt::Key_Return);
+    EXPECT_TRUE(room.Commit.Active());
+}
+
 TEST_F(SteeringInGameTest, WhoHasDoneEverythingEndsTheTurn) {
-    const auto isFree = [](const RoundBooster& booster) { return booster.Owner.IsEmpty(); };
-    const int booster = std::ranges::find_if(Current().RoundBoosters, isFree)->Id;
-    for (const QString& button : {QString("Pass"), "Booster" + QString::number(booster), QString("Confirm")}) {
-        Click(button);
-        loop.RunFor(1);
-    }
+    Pass();
     EXPECT_EQ(After(Qt::Key_Tab), "EndTurn") << "not Exchange, which comes first in the bar";
 }
 
@@ -81,6 +98,30 @@ TEST_F(SteeringInGameTest, WhatIsCoveredIsPassedOver) {
     for (int i = 0; i < 100; i++) reached.insert(After(Qt::Key_Tab));
     EXPECT_TRUE(reached.contains("close") && reached.contains("Pass"));
     for (const char* covered : {"Menu", "History", "Labels"}) EXPECT_FALSE(reached.contains(covered)) << covered;
+}
+
+TEST_F(SteeringInGameTest, EnterPressesWhatIsLitUnlessAnotherHasTheFrame) {
+    Pass();
+    Find("Labels")->forceActiveFocus(Qt::TabFocusReason);
+    for (const bool isClicked : {false, true}) {
+        After(Qt::Key_Return);
+        ASSERT_TRUE(room.Labels.Shown());
+        isClicked ? Click("EndTurn") : Press(Qt::Key_Escape);
+        loop.RunFor(0.5);
+        EXPECT_FALSE(room.Labels.Shown());
+        EXPECT_EQ(Find("Labels")->property("visualFocus").toBool(), !isClicked);
+    }
+    EXPECT_TRUE(room.Commit.Active());
+    After(Qt::Key_Return);
+    EXPECT_FALSE(room.Commit.Active());
+}
+
+TEST_F(SteeringInGameTest, ArrowsGoAlongTheBar) {
+    const std::string first = After(Qt::Key_Tab);
+    const std::string second = After(Qt::Key_Right);
+    EXPECT_NE(second, first);
+    EXPECT_EQ(Find(QString::fromStdString(second))->y(), Find(QString::fromStdString(first))->y());
+    EXPECT_EQ(After(Qt::Key_Left), first);
 }
 
 TEST_F(SteeringInGameTest, ArrowsMoveTheBoardWhileNoHexHasTheFocus) {
@@ -158,7 +199,45 @@ TEST_F(SteeringInGameTest, KeysCloseAWarningAndKeepTheMove) {
     };
     EXPECT_EQ(after({Qt::Key_Return}), 0);
     EXPECT_EQ(after({Qt::Key_Escape}), 0);
-    EXPECT_EQ(after({Qt::Key_Tab, Qt::Key_Return}), 0) << "on the mint button";
+    EXPECT_EQ(after({Qt::Key_Tab, Qt::Key_Return}), 1) << "on the other button";
+}
+
+TEST_F(SteeringInGameTest, BesideAHintPeoplePointAndKeysBelongToIt) {
+    const auto isFilled = [](const QQuickItem* button) { return button->property("filled").toBool(); };
+    Pass();
+    room.Dialog.ShowMessage({.Title = "Mines", .Text = "They bring ore.", .ToggleText = "Hide", .DisplayOnly = true});
+    loop.RunFor(0.5);
+    Click("Research");
+    loop.RunFor(0.5);
+    SavePicture("keys-beside-hint");
+    EXPECT_TRUE(room.Research.Shown());
+    EXPECT_TRUE(room.Dialog.Shown());
+    EXPECT_TRUE(isFilled(focus.GetCurrentSelected()));
+    EXPECT_FALSE(isFilled(Find("EndTurn"))) << "only one looks like the answer";
+
+    After(Qt::Key_E);
+    EXPECT_FALSE(room.Federations.Shown());
+    After(Qt::Key_Return);
+    EXPECT_FALSE(room.Dialog.Shown());
+    EXPECT_TRUE(room.Commit.Active());
+    After(Qt::Key_Escape);
+    EXPECT_TRUE(isFilled(Find("EndTurn")));
+    Click("Board");
+    After(Qt::Key_Return);
+    EXPECT_FALSE(room.Commit.Active());
+}
+
+TEST_F(SteeringInGameTest, ADecisionBesideAHintMakesItPointless) {
+    bool isRead = false;
+    room.Dialog.ShowMessage({.Title = "Turns",
+                             .Text = "They end.",
+                             .Confirm = [&] { isRead = true; },
+                             .ToggleText = "Hide",
+                             .DisplayOnly = true});
+    loop.RunFor(0.5);
+    MessageManager::Instance().RequestCompleteEnumList(Current().AwaitingInputFromPlayers.front(), {}, Current().Id);
+    EXPECT_FALSE(room.Dialog.Shown());
+    EXPECT_FALSE(isRead) << "it comes again";
 }
 
 TEST_F(SteeringInGameTest, WordsInTheChatPressNothing) {
@@ -182,6 +261,63 @@ TEST_F(SteeringInGameTest, WhoClosesHelpByEnterGoesOnInThePanelBelow) {
     loop.RunFor(0.5);
     ASSERT_EQ(After(Qt::Key_Return), "Track0");
     EXPECT_TRUE(focus.GetCurrentSelected()->property("visualFocus").toBool());
+}
+
+TEST_F(PhoneTest, AFingerOnANoticeMeansTheNotice) {
+    struct : QObject {
+        bool eventFilter(QObject*, QEvent* event) override {
+            touches += event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin;
+            return false;
+        }
+        int touches = 0;
+    } watch;
+    Open("round-4");
+    Find("Board")->installEventFilter(&watch);
+    NotificationsManager notices;
+    Show("Ulvar.Foundation", "NotificationBar", {{"manager", QVariant::fromValue(&notices)}});
+    const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
+    const QPoint place = Middle("Board");
+    const auto tap = [&](QPoint point) {
+        QTest::touchEvent(&scene.Window(), screen.get()).press(0, point);
+        QTest::touchEvent(&scene.Window(), screen.get()).release(0, point);
+        loop.RunFor(1);
+        return std::exchange(watch.touches, 0);
+    };
+    EXPECT_GT(tap(place), 0);
+    notices.NewNotification("It is your turn.", {});
+    loop.RunFor(1);
+    EXPECT_EQ(tap(Middle("It is your turn.")), 0);
+}
+
+/// A question comes where the chat is.
+TEST_F(PhoneTest, NobodyWhoWritesIsInterrupted) {
+    Open("round-4");
+    services.Games.CurrentGame().IsLocal = false;
+    room.Screen.InitGameScreen(false, false);
+    Click("Board");
+    Press(Qt::Key_P);
+    const auto write = [&](char letter) {
+        QTest::keyClick(&scene.Window(), letter);
+        loop.RunFor(0.5);
+    };
+    write('o');
+    room.ChargePower.DoCharge(2, 3);
+    room.Research.Show();
+    write('n');
+    room.Screen.InitGameScreen(false, false);
+    write('e');
+    SavePicture("keys-writing-mobile");
+    EXPECT_EQ(Find("chatText")->property("text"), "one");
+
+    room.ChargePower.DoCharge(2, 3);
+    loop.RunFor(0.5);
+    Click("closeChat");
+    EXPECT_TRUE(room.ChargePower.InView());
+    Press(Qt::Key_P);
+    loop.RunFor(0.5);
+    EXPECT_FALSE(room.ChargePower.InView()) << "the chat would lie behind it";
+    write('!');
+    EXPECT_EQ(Find("chatText")->property("text"), "one!");
 }
 
 }  // namespace
