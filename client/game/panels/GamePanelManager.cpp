@@ -1,5 +1,6 @@
 #include "client/game/panels/GamePanelManager.h"
 
+#include "client/core/ClassName.h"
 #include "client/foundation/input/Gate.h"
 #include "client/game/panels/GamePanel.h"
 #include "client/ports/foundation/Media.h"
@@ -33,7 +34,7 @@ std::size_t GroupOf(const ports::GamePanel& panel) {
     for (std::size_t i = 0; i < groups.size(); i++) {
         if (std::ranges::find(groups[i], &panel) != groups[i].end()) return i;
     }
-    throw std::logic_error("A panel belongs to no group");
+    throw std::logic_error(ClassName(panel) + " belongs to no group");
 }
 
 /// Whoever offers the actions of a turn.
@@ -93,7 +94,8 @@ std::array<Panels, 7> GamePanelManager::Groups() {
 }
 
 void PutQuestionsAside() {
-    for (ports::GamePanel* panel : GamePanelManager::Groups()[static_cast<std::size_t>(Group::Side)]) {
+    const Panels side = GamePanelManager::Groups()[static_cast<std::size_t>(Group::Side)];
+    for (ports::GamePanel* panel : side) {
         GamePanelBase* question = panel->Shown() ? AsQuestion(*panel) : nullptr;
         if (question) question->PutAside(true);
     }
