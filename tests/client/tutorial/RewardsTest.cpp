@@ -105,7 +105,9 @@ TEST_F(RewardsTest, EachGameReachesThePlatformOnceAndForWhoeverPlayedIt) {
         for (const int points : {70, 80, 90}) offline.ProcessGame(Finished(points, "Pip (Easy)", {60}), false);
     }
     PlatformStandIn platform;
-    platform.Accept(GameCalls::Achievements, GameCalls::LocalAiStatistics);
+    platform.Accept(GameCalls::Achievements, GameCalls::InsertLocalAiStatistics, GameCalls::LocalAiStatistics,
+                    GameCalls::UnlockAchievements, SocialCalls::GetAvailableAvatarElements,
+                    SocialCalls::UnlockAvatarElements);
     std::vector<int> sent;
     std::vector<Deferred<EmptySignal>> replies;
     platform.On(GameCalls::InsertLocalAiStatistics, [&](const InsertLocalAiStatisticsSignal& game) {
@@ -158,7 +160,9 @@ TEST_F(RewardsTest, EachAccountHasItsOwn) {
 
     // What the platform knows of one changes nothing for the other.
     PlatformStandIn platform;
-    platform.Accept(GameCalls::Achievements, GameCalls::LocalAiStatistics);
+    platform.Accept(GameCalls::Achievements, GameCalls::InsertLocalAiStatistics, GameCalls::LocalAiStatistics,
+                    GameCalls::UnlockAchievements, SocialCalls::GetAvailableAvatarElements,
+                    SocialCalls::UnlockAvatarElements);
     rewards.Init();
     EXPECT_FALSE(hasEarned(rewards));
     identity.account = first;
