@@ -29,7 +29,6 @@ Piece {
         size: Math.round(root.size * 0.18)
     }
     EffectBlock {
-        id: spelled
         anchors.centerIn: parent
         // The mark takes the upper left corner.
         anchors.horizontalCenterOffset: stacked ? root.size * 0.06 : 0

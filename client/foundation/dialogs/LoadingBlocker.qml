@@ -19,7 +19,6 @@ Modal {
         Veil { anchors.fill: parent }
 
         Item {
-            id: place
             anchors.centerIn: parent
             width: 420
             height: box.height

@@ -41,26 +41,6 @@ Ways WaysFrom(MenuTab tab) {
     return {};
 }
 
-void Open(MenuTab tab) {
-    auto& menu = ports::MenuScreenManager::Instance();
-    switch (tab) {
-    case NewGame1: return menu.PlayClicked();
-    case RunningGames: menu.RunningClicked(); return;
-    case Tutorial: return menu.TutorialClicked();
-    case Options: return menu.OptionsClicked();
-    case Credits: return menu.CreditsClicked();
-    case Profile: return menu.ProfileClicked();
-    case Messages: return menu.MessagesClicked();
-    case MoreGames: return menu.MoreGamesClicked();
-    case NewGame2:
-    case NewGame3:
-    case VorleskMoreGames:
-    case Lobbys:
-    case Scenarios:
-    case Count: return;
-    }
-}
-
 void PlayNewGame() {
     auto& newGame = ports::NewGameManager::Instance();
     if (newGame.PlayButtonShown() && newGame.PlayButtonEnabled()) newGame.PlayClicked();
@@ -86,7 +66,7 @@ QStringList ControllerMenuTabManager::Hints() const {
 }
 
 void ControllerMenuTabManager::Update() {
-    const auto& menu = ports::MenuScreenManager::Instance();
+    auto& menu = ports::MenuScreenManager::Instance();
     if (!menu.Shown()) return;
     const MenuTab tab = menu.Tab();
     if (std::exchange(tab_, tab) != tab) Q_EMIT changed();
@@ -94,11 +74,11 @@ void ControllerMenuTabManager::Update() {
 
     const Ways ways = WaysFrom(tab);
     const Gamepad& pad = InputTypeHelper::Instance().Pad();
-    if (pad.WentDown(Gamepad::Button::LeftBumper)) return Open(ways.LeftBumper);
-    if (pad.WentDown(Gamepad::Button::LeftTrigger)) return Open(ways.LeftTrigger);
-    if (pad.WentDown(Gamepad::Button::RightBumper)) return Open(ways.RightBumper);
+    if (pad.WentDown(Gamepad::Button::LeftBumper)) return menu.GoToTab(ways.LeftBumper);
+    if (pad.WentDown(Gamepad::Button::LeftTrigger)) return menu.GoToTab(ways.LeftTrigger);
+    if (pad.WentDown(Gamepad::Button::RightBumper)) return menu.GoToTab(ways.RightBumper);
     if (!pad.WentDown(Gamepad::Button::RightTrigger)) return;
-    tab == NewGame3 ? PlayNewGame() : Open(ways.RightTrigger);
+    tab == NewGame3 ? PlayNewGame() : menu.GoToTab(ways.RightTrigger);
 }
 
 }  // namespace ulvar

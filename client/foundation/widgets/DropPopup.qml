@@ -6,7 +6,6 @@ import Ulvar.Foundation
 /// What opens below its parent, or above it where there is more room. It lies in a layer of Qt's own, which the window
 /// doesn't show larger or smaller.
 T.Popup {
-    id: list
     readonly property real distance: Theme.hair + 2
     property real roomAbove
     property real roomBelow

@@ -4,7 +4,6 @@ import Ulvar.Foundation
 
 /// A round button with a sign, and perhaps how much waits behind it: `RoundButton { sign: "messages"; count: 7 }`.
 ActionButton {
-    id: button
     property alias count: badge.count
 
     implicitWidth: Theme.compact ? 48 : 40

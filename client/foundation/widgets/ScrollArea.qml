@@ -6,7 +6,6 @@ import Ulvar.Foundation
 /// What is higher than its room, with the scroll bar beside it: `ScrollArea { Column { width: parent.width } }`. The bar has
 /// the last 12 units to itself; to line the content up with what stands outside, the area is that much wider.
 Flickable {
-    id: area
     contentWidth: width - Theme.pad
     contentHeight: contentItem.childrenRect.height
     // Or it would take sliders out of people's fingers, because the bar makes the content narrower than the area.

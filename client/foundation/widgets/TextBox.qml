@@ -24,7 +24,6 @@ FocusScope {
         border { width: area.activeFocus ? 2 : Theme.thin; color: area.activeFocus ? Theme.text : Theme.edge }
     }
     Flickable {
-        id: view
         anchors { fill: parent; margins: 2 }
         clip: true
         boundsBehavior: Flickable.StopAtBounds

@@ -46,15 +46,14 @@ void NotesPanelManager::Load() {
     isShared_ = current.LocalPlayers.size() > 1;
     text_ = kept_ = {};
     isEditable_ = false;
-    const int load = ++loading_;
+    BeginVisit();
     if (isLocal_) return Take(SavedGames::Instance().Notes(gameId_));
 
     EmptySignal question;
     question.GameId = gameId_;
     const Promise<StringSignal> notes = ports::Platform::Instance().Call(GameCalls::GetNotesForGame, question);
-    notes.Done(this, [this, load](const StringSignal& reply) {
-        if (load == loading_) Take(QString::fromStdString(reply.String.value_or("")));
-    });
+    notes.Done(this,
+               [this](const StringSignal& reply) { Take(QString::fromStdString(reply.String.value_or(""))); });
     notes.Fail(this, [](const StringSignal& reply) { Db::LogError("No notes: " + reply.Error.value_or("")); });
 }
 
@@ -85,10 +84,8 @@ void NotesPanelManager::Keep() {
     const QString before = std::exchange(kept_, text_);
     ports::Platform::Instance()
         .Call(GameCalls::SetNotesForGame, notes)
-        .Fail(this, [this, before, load = loading_](const EmptySignal& reply) {
-            if (load == loading_) kept_ = before;
-            TellThatNotesAreLost(reply.Error.value_or(""));
-        });
+        .Fail(this, [this, before] { kept_ = before; })
+        .Fail(Anywhere(), [](const EmptySignal& reply) { TellThatNotesAreLost(reply.Error.value_or("")); });
 }
 
 }  // namespace ulvar

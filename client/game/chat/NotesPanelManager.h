@@ -39,7 +39,6 @@ private:
     Guid gameId_;
     bool isLocal_ = false;
     bool isShared_ = false;
-    int loading_ = 0;
     QString text_;
     QString kept_;
     bool isEditable_ = false;

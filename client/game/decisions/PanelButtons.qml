@@ -3,7 +3,6 @@ import Ulvar.Stage
 
 /// The buttons at the foot of a panel, the committing one last. On phones that one has the whole width when it is alone.
 Item {
-    id: root
     default property alias buttons: row.data
 
     readonly property bool isAlone: row.visibleChildren.length === 1

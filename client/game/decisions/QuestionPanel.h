@@ -12,6 +12,7 @@ namespace ulvar {
 template <typename Port>
 class QuestionPanel : public GamePanel<Port> {
 public:
+    bool IsQuestion() const override { return true; }
     bool Show() override {
         if (!GamePanel<Port>::Show()) return false;
         ports::GamePanelManager::Instance().StayOnTop(*this);

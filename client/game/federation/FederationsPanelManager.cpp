@@ -408,7 +408,6 @@ void FederationsPanelManager::choose(int suggestion) {
 void FederationsPanelManager::toggleZoom() {
     if (IsLesson()) return;
     map_.Camera().ToggleZoom();
-    Redraw();
 }
 
 void FederationsPanelManager::explain() {

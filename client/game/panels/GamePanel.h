@@ -21,6 +21,8 @@ public:
     /// The cross. Lessons can keep a panel open.
     Q_INVOKABLE void close();
 
+    /// The rules wait for it.
+    virtual bool IsQuestion() const { return false; }
     bool IsAside() const { return aside_; }
     void PutAside(bool aside);
     /// Says whom the question goes to, where people share the device.

@@ -1,5 +1,6 @@
 #include "client/game/panels/GamePanelManager.h"
 
+#include "client/core/ClassName.h"
 #include "client/foundation/input/Gate.h"
 #include "client/game/panels/GamePanel.h"
 #include "client/ports/foundation/Media.h"
@@ -20,7 +21,7 @@ namespace ulvar {
 
 namespace {
 
-using Panels = std::vector<ports::GamePanel*>;
+using Panels = GamePanelManager::Panels;
 using Group = ports::GamePanelManager::Group;
 
 template <typename... Ports>
@@ -28,29 +29,12 @@ Panels All() {
     return {&Ports::Instance()...};
 }
 
-/// The panels of each group, in the order in which they are called.
-std::array<Panels, 7> Groups() {
-    return {
-        All<ports::FactionSelectorManager, ports::FactionBoardPanelManager, ports::ResearchBoardPanelManager,
-            ports::FederationsPanelManager, ports::PQSActionsPanelManager, ports::RoundInfoPanelManager,
-            ports::ScoringBoardPanelManager, ports::ScenarioInfoManager>(),
-        All<ports::ExchangePanelManager, ports::FactionBidPanelManager, ports::PlanetDetailPanelManager,
-            ports::PowerOrderPanelManager, ports::TerranResourcePanelManager, ports::ChargePowerPanelManager,
-            ports::BonusResourcePanelManager>(),
-        All<ports::DialogPanelManager>(),
-        All<ports::PaymentPanelManager>(),
-        All<ports::HistoryPanelManager>(),
-        All<ports::NotesPanelManager>(),
-        All<ports::ChallengeCompletePanelManager>(),
-    };
-}
-
 std::size_t GroupOf(const ports::GamePanel& panel) {
-    const auto groups = Groups();
+    const auto groups = GamePanelManager::Groups();
     for (std::size_t i = 0; i < groups.size(); i++) {
         if (std::ranges::find(groups[i], &panel) != groups[i].end()) return i;
     }
-    throw std::logic_error("A panel belongs to no group");
+    throw std::logic_error(ClassName(panel) + " belongs to no group");
 }
 
 /// Whoever offers the actions of a turn.
@@ -71,13 +55,14 @@ Panels PanelsBesideBoard() {
     return All<ports::ExchangePanelManager, ports::NotesPanelManager, ports::HistoryPanelManager>();
 }
 
-Panels Questions() {
-    return All<ports::ChargePowerPanelManager, ports::PowerOrderPanelManager, ports::TerranResourcePanelManager,
-               ports::BonusResourcePanelManager>();
+/// Null for a panel that asks nothing.
+GamePanelBase* AsQuestion(ports::GamePanel& panel) {
+    auto* question = dynamic_cast<GamePanelBase*>(&panel);
+    return question && question->IsQuestion() ? question : nullptr;
 }
 
 void MakeRoomBesideBoard(ports::GamePanel& panel, bool isLarge) {
-    const bool isQuestion = Contains(Questions(), &panel);
+    const bool isQuestion = AsQuestion(panel) != nullptr;
     const Panels besideBoard = PanelsBesideBoard();
     const bool isBeside = Contains(besideBoard, &panel);
     if (isLarge || isBeside || isQuestion) ports::GameChatManager::Instance().SetShown(false);
@@ -92,10 +77,27 @@ void MakeRoomBesideBoard(ports::GamePanel& panel, bool isLarge) {
 
 }  // namespace
 
+std::array<Panels, 7> GamePanelManager::Groups() {
+    return {
+        All<ports::FactionSelectorManager, ports::FactionBoardPanelManager, ports::ResearchBoardPanelManager,
+            ports::FederationsPanelManager, ports::PQSActionsPanelManager, ports::RoundInfoPanelManager,
+            ports::ScoringBoardPanelManager, ports::ScenarioInfoManager>(),
+        All<ports::ExchangePanelManager, ports::FactionBidPanelManager, ports::PlanetDetailPanelManager,
+            ports::PowerOrderPanelManager, ports::TerranResourcePanelManager, ports::ChargePowerPanelManager,
+            ports::BonusResourcePanelManager>(),
+        All<ports::DialogPanelManager>(),
+        All<ports::PaymentPanelManager>(),
+        All<ports::HistoryPanelManager>(),
+        All<ports::NotesPanelManager>(),
+        All<ports::ChallengeCompletePanelManager>(),
+    };
+}
+
 void PutQuestionsAside() {
-    for (ports::GamePanel* question : Questions()) {
-        auto* panel = dynamic_cast<GamePanelBase*>(question);
-        if (panel && question->Shown()) panel->PutAside(true);
+    const Panels side = GamePanelManager::Groups()[static_cast<std::size_t>(Group::Side)];
+    for (ports::GamePanel* panel : side) {
+        GamePanelBase* question = panel->Shown() ? AsQuestion(*panel) : nullptr;
+        if (question) question->PutAside(true);
     }
 }
 

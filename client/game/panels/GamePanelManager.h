@@ -10,6 +10,10 @@ namespace ulvar {
 /// Keeps one panel of each group open, and calls all views of the game in their order.
 class GamePanelManager : public ports::GamePanelManager {
 public:
+    using Panels = std::vector<ports::GamePanel*>;
+    /// The panels of each group, in the order in which they are called.
+    static std::array<Panels, 7> Groups();
+
     bool Show(ports::GamePanel& panel) override;
     void MakeRoomForChat() override;
     void Hide(ports::GamePanel& panel) override;

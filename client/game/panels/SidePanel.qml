@@ -31,13 +31,11 @@ Modal {
     folded: aside
 
     Tweened {
-        id: place
         tweener: root.panel.tweener
         PanelLayout { name: "Enter"; seconds: Theme.normal / 1000; easing: Theme.easeIn }
         PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; easing: Theme.easeOut; x: root.away; opacity: 0 }
 
         Panel {
-            id: frame
             x: root.area.x + (root.aside ? root.away : 0)
             y: root.area.y
             width: root.area.width

@@ -18,7 +18,6 @@ struct PlayerRecord {
     Q_PROPERTY(int seat MEMBER Seat)
     Q_PROPERTY(int kind MEMBER Kind)
     Q_PROPERTY(QString name MEMBER Name)
-    Q_PROPERTY(bool isComputer MEMBER IsComputer)
     Q_PROPERTY(QString faction MEMBER Faction)
     Q_PROPERTY(QString factionSign MEMBER FactionSign)
     Q_PROPERTY(bool passed MEMBER Passed)

@@ -49,7 +49,6 @@ Modal {
                         font { pixelSize: Theme.title; weight: Font.DemiBold }
                     }
                     ActionButton {
-                        id: closeButton
                         objectName: "close"
                         anchors { right: parent.right; rightMargin: -Theme.gap }
                         sign: "close"
@@ -58,21 +57,18 @@ Modal {
                     }
                 }
                 ActionButton {
-                    id: runningGames
                     width: root.column
                     text: Texts.of("InGameMenu/RunningGames")
                     sign: "running"
                     onClicked: root.manager.leave()
                 }
                 ActionButton {
-                    id: notes
                     width: root.column
                     text: Texts.of("InGameMenu/Notes")
                     sign: "notes"
                     onClicked: root.manager.openNotes()
                 }
                 ActionButton {
-                    id: saveCopy
                     width: root.column
                     visible: root.manager.canSaveCopy
                     text: Texts.of("InGameMenu/SaveCopy")
@@ -80,7 +76,6 @@ Modal {
                     onClicked: root.manager.saveCopy()
                 }
                 ActionButton {
-                    id: rankedGame
                     width: root.column
                     visible: root.manager.canPlayRanked
                     text: Texts.of("InGameMenu/RankedGame")
@@ -95,38 +90,32 @@ Modal {
                     rowSpacing: Theme.compact ? Theme.pad : 0
 
                     Setting {
-                        id: music
                         text: Texts.of("InGameMenu/Music")
                         on: root.manager.music
                         onSwitched: on => root.manager.switchMusic(on)
                     }
                     Setting {
-                        id: sounds
                         text: Texts.of("InGameMenu/Sounds")
                         on: root.manager.sounds
                         onSwitched: on => root.manager.switchSounds(on)
                     }
                     Setting {
-                        id: autoConfirm
                         text: Texts.of("InGameMenu/AutoConfirm")
                         on: root.manager.autoConfirm
                         onSwitched: on => root.manager.switchAutoConfirm(on)
                     }
                     Setting {
-                        id: tiltedBoard
                         text: Texts.of("InGameMenu/TiltedBoard")
                         on: root.manager.tiltedBoard
                         onSwitched: on => root.manager.tiltBoard(on)
                     }
                     Setting {
-                        id: retroLook
                         text: Texts.of("InGameMenu/RetroLook")
                         on: root.manager.retroLook
                         onSwitched: on => root.manager.switchRetroLook(on)
                     }
                 }
                 ActionButton {
-                    id: reportBug
                     width: root.column
                     visible: root.manager.canReport
                     text: Texts.of("InGameMenu/ReportBug")
@@ -134,7 +123,6 @@ Modal {
                     onClicked: root.manager.reportBug()
                 }
                 ActionButton {
-                    id: surrender
                     width: root.column
                     visible: root.manager.canSurrender
                     text: Texts.of("InGameMenu/Surrender")
@@ -144,16 +132,5 @@ Modal {
                 }
             }
         }
-    }
-
-    // One column, from its end back to its start.
-    Component.onCompleted: {
-        const stops = [closeButton, runningGames, notes, saveCopy, rankedGame, music, sounds, autoConfirm, tiltedBoard, retroLook,
-                       reportBug, surrender];
-        stops.forEach((stop, index) => {
-            const next = stops[(index + 1) % stops.length];
-            stop.ControllerSelectable.down = next;
-            next.ControllerSelectable.up = stop;
-        });
     }
 }

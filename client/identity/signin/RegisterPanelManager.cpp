@@ -5,7 +5,7 @@
 namespace ulvar {
 
 Promise<QString> RegisterPanelManager::Register() {
-    attempt_++;
+    BeginVisit();
     const Deferred<QString> replaced = std::exchange(registered_, {});
     const Promise<QString> registered = registered_;
     isBusy_ = emailsDiffer_ = passwordsDiffer_ = false;
@@ -26,16 +26,14 @@ void RegisterPanelManager::submit(const QString& email, const QString& email2, c
 
     RegisterAccountCommand command;
     command.Account = {.Email = email.trimmed().toStdString(), .Password = password.toStdString()};
-    const int attempt = attempt_;
     accounts_.Call<RegisterAccountReply>(command)
         .Done(this,
-              [=, this](const ApiResult<RegisterAccountReply>& result) {
+              [this](const ApiResult<RegisterAccountReply>& result) {
                   const HalvexAccountBase account = result.Reply.Account.value_or(HalvexAccountBase());
-                  if (attempt == attempt_)
-                      End(QString::fromStdString(account.Email.value_or("")), Translate("Account/Registered"));
+                  End(QString::fromStdString(account.Email.value_or("")), Translate("Account/Registered"));
               })
-        .Fail(this, [=, this](const ApiResult<RegisterAccountReply>& result) {
-            if (attempt == attempt_) End({}, QString::fromStdString(result.Problem.Title.value_or("")));
+        .Fail(this, [this](const ApiResult<RegisterAccountReply>& result) {
+            End({}, QString::fromStdString(result.Problem.Title.value_or("")));
         });
 }
 
@@ -46,7 +44,7 @@ void RegisterPanelManager::End(const QString& email, const QString& message) {
 
 void RegisterPanelManager::cancel() {
     tweener_.Exit();
-    attempt_++;
+    BeginVisit();
     registered_.Resolve(QString());
 }
 

@@ -37,8 +37,6 @@ private:
     InfoPanelManager& info_;
     Tweener tweener_;
     Deferred<QString> registered_;
-    /// Changes when people cancel, after which a reply comes too late.
-    int attempt_ = 0;
     bool isBusy_ = false;
     bool emailsDiffer_ = false;
     bool passwordsDiffer_ = false;

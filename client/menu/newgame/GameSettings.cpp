@@ -17,19 +17,12 @@ namespace {
 using GameLogicController::FewestSectors;
 using GameLogicController::MostSectors;
 
-/// In the order of the rules, each with what it is at first.
-constexpr struct {
-    const char* Name;
-    bool IsOn;
-} RuleDefaults[] = {{"FirstGameSetup", true},
-                    {"PassingPlayerOrder", false},
-                    {"DelayPowerAccept", false},
-                    {"LastPlayerRotatesTiles", false},
-                    {"FactionAuction", false}};
+/// The preference in which the choice is kept.
+QString KeyOf(OptionalRuleOptions rule) { return QString::fromStdString(NameOf(rule)); }
 
 bool IsChosen(OptionalRuleOptions rule) {
-    const auto& [name, isOn] = RuleDefaults[static_cast<int>(rule)];
-    return Prefs().GetInt(name, isOn) == 1;
+    const bool isUsual = rule == OptionalRuleOptions::FirstGameSetup;
+    return Prefs().GetInt(KeyOf(rule), isUsual) == 1;
 }
 
 /// The set-up for beginners decides about others, whatever people have chosen for lobbies, which share the preferences.
@@ -52,13 +45,11 @@ int ChosenSectors() {
                       MostSectors - FewestSectors);
 }
 
-SettingRow Row(const char* name, int value, bool locked = false) {
-    return {.Name = name, .Text = Translate(QStringLiteral("Settings/") + name), .Value = value, .Locked = locked};
+SettingRow Row(const QString& name, int value, bool locked = false) {
+    return {.Name = name, .Text = Translate("Settings/" + name), .Value = value, .Locked = locked};
 }
 
-SettingRow RuleRow(OptionalRuleOptions rule, bool locked = false) {
-    return Row(RuleDefaults[static_cast<int>(rule)].Name, IsRuleOn(rule), locked);
-}
+SettingRow RuleRow(OptionalRuleOptions rule, bool locked = false) { return Row(KeyOf(rule), IsRuleOn(rule), locked); }
 
 SettingRow FactionsRow() {
     if (IsFirstGame()) {
@@ -142,10 +133,11 @@ int GameSettings::SectorsFor(int players) {
 }
 
 void GameSettings::change(const QString& name, int value) {
+    using enum OptionalRuleOptions;
     Prefs().SetInt(name, value);
-    if (name == RuleDefaults[0].Name && value) {
-        Prefs().SetInt("LastPlayerRotatesTiles", 0);
-        Prefs().SetInt("FactionAuction", 0);
+    if (name == KeyOf(FirstGameSetup) && value) {
+        Prefs().SetInt(KeyOf(LastPlayerRotatesTiles), 0);
+        Prefs().SetInt(KeyOf(FactionAuction), 0);
         Prefs().SetInt(pref::NumberOfSectors, MostSectors - FewestSectors);
     }
     Q_EMIT changed();

@@ -129,7 +129,6 @@ MenuPage {
             }
         }
         Label {
-            id: heading
             y: (Theme.compact ? 346 : 324) - height / 2
             text: Texts.of("Matchmaking/Players")
             color: Theme.soft
@@ -198,7 +197,6 @@ MenuPage {
 
     // The right column, on desktops
     Item {
-        id: column
         x: 1112
         width: 264
         height: parent.height

@@ -25,7 +25,6 @@ Modal {
             onClicked: root.manager.cancel()
         }
         Panel {
-            id: panel
             anchors.centerIn: parent
             width: 1040
             height: Theme.compact ? 640 : 556

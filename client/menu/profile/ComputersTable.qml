@@ -38,7 +38,6 @@ Column {
             visible: cell.results.games > 0
 
             Sign {
-                id: sign
                 anchors.verticalCenter: best.verticalCenter
                 name: "points"
                 tint: Theme.points

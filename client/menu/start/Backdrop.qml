@@ -17,7 +17,6 @@ Item {
     StarrySky { anchors.fill: parent }
 
     Item {
-        id: view
         // In the units of the picture, which shows all of its width.
         width: 1920
         height: 1080

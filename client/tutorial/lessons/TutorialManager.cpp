@@ -131,41 +131,31 @@ void TutorialManager::Open(const GamePtr& game) {
     const Promise<> ready = Screen().InitGameScreen(true, false);
     Screen().SetResetPoint(false, false);
     Screen().LoadInteraction(game);
-    ready.Done(this, InThisStep([this] { Begin(); }));
+    ready.Done(this, [this] { Begin(); });
 }
 
 void TutorialManager::Begin() {
     Dialog.SetChapter(lesson_->Chapter);
-    Play(lesson_->Setup, 0, [this] {
-        Rest(GUIMovementDuration).Done(this, InThisStep([this] {
-                                           PlayTransition("PlayStart").Always(this, InThisStep([this] {
-                                                                                  Rest(2 * GUIMovementDuration)
-                                                                                      .Done(this, InThisStep([this] {
-                                                                                                PlayStep(0);
-                                                                                            }));
-                                                                              }));
-                                       }));
-    });
+    const auto openCurtain = [this] {
+        PlayTransition("PlayStart").Always(this, [this] {
+            Rest(2 * GUIMovementDuration).Done(this, [this] { PlayStep(0); });
+        });
+    };
+    Play(lesson_->Setup, 0, [=, this] { Rest(GUIMovementDuration).Done(this, openCurtain); });
 }
 
 // Its steps
 
-std::function<void()> TutorialManager::InThisStep(std::function<void()> action) {
-    return [this, moment = moment_, action = std::move(action)] {
-        if (moment == moment_) action();
-    };
-}
-
 void TutorialManager::Play(const std::vector<Beat>& beats, std::size_t next, std::function<void()> end) {
     try {
-        const int moment = moment_;
+        const QPointer<const QObject> thisStep(CurrentVisit());
         for (; next < beats.size(); ++next) {
             const Promise<> beat = beats[next](*this);
             // It may have led elsewhere.
-            if (moment != moment_) return;
+            if (!thisStep) return;
             if (beat.IsResolved()) continue;
-            beat.Done(this, InThisStep([this, &beats, next, end] { Play(beats, next + 1, end); }));
-            beat.Fail(this, InThisStep([this] { Leave(); }));
+            beat.Done(this, [this, &beats, next, end] { Play(beats, next + 1, end); });
+            beat.Fail(this, [this] { Leave(); });
             return;
         }
         end();
@@ -176,7 +166,7 @@ void TutorialManager::Play(const std::vector<Beat>& beats, std::size_t next, std
 }
 
 void TutorialManager::PlayStep(std::size_t step) {
-    ++moment_;
+    BeginVisit();
     step_ = step;
     presses_.Forget();
     Swelling.Rest();
@@ -217,12 +207,11 @@ void TutorialManager::EndOfChapter() {
 
     ports::YesNoActionPanelManager::Instance()
         .Show(Translate("Tutorial/ContinueTutorial"))
-        .Done(this, [this, next, moment = moment_](bool yes) {
-            if (moment != moment_) return;
+        .Done(this, [this, next](bool yes) {
             if (!yes) return Leave();
-            PlayTransition("ToLoadingScreen").Always(this, InThisStep([next] {
-                                                         MessageManager::Instance().DisplayStartTutorial(next);
-                                                     }));
+            PlayTransition("ToLoadingScreen").Always(this, [next] {
+                MessageManager::Instance().DisplayStartTutorial(next);
+            });
         });
 }
 
@@ -232,7 +221,7 @@ void TutorialManager::Leave() {
 }
 
 void TutorialManager::Reset() {
-    ++moment_;
+    BeginVisit();
     lesson_ = nullptr;
     focus_ = LessonSeat::Learner;
     Dialog.Hide();

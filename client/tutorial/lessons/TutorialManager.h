@@ -20,7 +20,7 @@ namespace ulvar {
 enum class LessonSeat { Learner, Tutor };
 
 /// Plays the lessons on the game's own screen, one step after the other. The learner may do only what the guide waits
-/// for, and the tutor's moves are answers like anybody's.
+/// for, and the tutor's moves are answers like anybody's. Each step is a visit of its own.
 class TutorialManager : public Manager, public ports::TutorialManager {
     Q_OBJECT
     QML_ELEMENT
@@ -85,15 +85,11 @@ private:
     void Play(const std::vector<Beat>& beats, std::size_t next, std::function<void()> end);
     void PlayStep(std::size_t step);
     void EndOfChapter();
-    /// Does it unless another step has begun meanwhile, or the lesson was left.
-    std::function<void()> InThisStep(std::function<void()> action);
     void Leave();
     void AnswerVainPress(QPointF place);
 
     const Lesson* lesson_ = nullptr;
     std::size_t step_ = 0;
-    /// Each step has a number of its own, and so has each time that a lesson is left.
-    int moment_ = 0;
     LessonSeat focus_ = LessonSeat::Learner;
     PressWatch presses_{[this](QPointF place) { AnswerVainPress(place); }};
 };

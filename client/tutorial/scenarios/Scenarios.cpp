@@ -5,7 +5,6 @@
 #include "rules/actions/FinalScoring.h"
 
 #include <algorithm>
-#include <array>
 
 namespace ulvar {
 
@@ -46,10 +45,7 @@ const Scenario* Scenarios::Find(ChallengeType challenge) {
     return found == All().end() ? nullptr : &*found;
 }
 
-int Scenarios::ComputerLevel(int level) {
-    constexpr std::array levels{0, 1, 2, 3};
-    return levels[static_cast<std::size_t>(std::clamp(level, 1, Levels + 1) - 1)];
-}
+int Scenarios::ComputerLevel(int level) { return std::clamp(level, 1, Levels + 1) - 1; }
 
 QString Scenarios::Title(ChallengeType challenge) { return Translate(Term(challenge, "Title")); }
 

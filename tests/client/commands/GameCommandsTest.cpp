@@ -218,6 +218,7 @@ TEST_F(GameCommandsTest, AGameCanBeGivenUpWhileTheOthersMovesAreShown) {
     const Account account;
     Agreement dialog;
     PlatformStandIn platform;
+    platform.Accept(GameCalls::ArchiveGame);
     std::vector<Guid> givenUp;
     platform.On(GameCalls::SurrenderGame, [&](const GuidSignal& game) {
         givenUp.push_back(game.Guid);

@@ -39,7 +39,8 @@ protected:
             QuestionPort questions(game);
             GameLogicController::AskAgain(game, person, questions);
             const Question question = questions.TakeQuestion();
-            EXPECT_EQ(screen.Take().empty(), saidBefore.contains(question.Kind)) << NameOf(question.Kind);
+            EXPECT_EQ(screen.Take().empty(), saidBefore.contains(question.Kind))
+                << NameOf(question.Kind) << " has to show something, and PersonsScreen to note it";
             asked.insert(question.Kind);
             Answer(game, question, players.player, port);
             RunUntilQueuesRest();

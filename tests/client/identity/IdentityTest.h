@@ -7,7 +7,7 @@
 #include "client/ports/online/Web.h"
 #include "tests/client/support/ScreenTest.h"
 
-#include <QTemporaryDir>
+#include <QDir>
 
 namespace ulvar {
 
@@ -33,16 +33,13 @@ struct WebStandIn : ports::Web {
     std::vector<Deferred<WebReply>> Waiting;
 };
 
-/// People sign in to a platform that is a stand-in. What they leave behind lies in a folder of its own, and nothing of
-/// what they typed in the log.
+/// People sign in to a platform that is a stand-in. Nothing of what they typed stands in the log.
 template <class Base>
 class IdentityTestOf : public Base {
 protected:
     IdentityTestOf() {
         ParameterHolder::DebugBuild = true;
         Db::RecentEntries();
-        qunsetenv("DBUS_SESSION_BUS_ADDRESS");
-        qputenv("XDG_DATA_HOME", folder.path().toUtf8());
         Options<ConnectionOptions>().IdentitySettings = {"https://platform.test/connect/token", "ulvar", "hush", "",
                                                          "https://platform.test"};
     }
@@ -52,9 +49,6 @@ protected:
                 EXPECT_EQ(entry.Condition.find(secret), std::string::npos) << entry.Condition;
         }
         ParameterHolder::DebugBuild = false;
-        Secrets() = {};
-        Options<ConnectionOptions>() = {};
-        Options<LoginOptions>() = {.DisableSteam = true};
     }
 
     /// What the token endpoint says: a token for `account` that lasts so many seconds, called `name`.
@@ -74,7 +68,7 @@ protected:
         return {.Status = 200, .Body = QByteArray::fromStdString(ToJson(answer))};
     }
 
-    QTemporaryDir folder;
+    const QDir folder{qEnvironmentVariable("XDG_DATA_HOME")};
     WebStandIn web;
 };
 

@@ -225,6 +225,7 @@ TEST_F(ProfilePicsTest, DamagedPicturesAreRefused) {
 
 TEST_F(ProfilePicsTest, PeopleChooseFromWhatThePlatformOffers) {
     PlatformStandIn hub;
+    hub.Accept(SocialCalls::ReportOnline);
     hub.On(SocialCalls::AvailableProfilePics, [](const EmptySignal&) {
         AvailableProfilePicsSignal reply;
         reply.AvailablePics.emplace().Set("ulvar", 2);

@@ -69,6 +69,7 @@ TEST_F(GameStartsTest, WhoCannotPlayIsToldWhyAndSeesTheList) {
     EXPECT_EQ(TakeNotes(), "told, list");
 
     // The platform knows nothing about it.
+    platform.Accept(GameCalls::GameAsTurnSteps);
     GameStarts::ReopenOnline({1, 3});
     EXPECT_EQ(TakeNotes(), "told, list");
     platform.On(GameCalls::GameAsTurnSteps, [](const GuidSignal&) { return Rejected(GameAsTurnStepsReplySignal()); });

@@ -6,7 +6,6 @@
 #include "client/ports/menu/Lobby.h"
 #include "client/ports/online/Diagnostics.h"
 #include "client/program/Program.h"
-#include "tests/client/support/OwnFolder.h"
 #include "tests/client/support/ScreenTest.h"
 
 namespace ulvar {
@@ -15,8 +14,6 @@ namespace {
 /// The whole program, past its intro.
 class MenuTest : public ScreenTest {
 protected:
-    OwnFolder folder;
-
     MenuTest() {
         scene.Window().resize(1920, 1080);
         // Newcomers are shown how to play first.
@@ -188,7 +185,6 @@ TEST_F(MenuTest, TestersOfMatchmakingWaitAgainAfterEachGameAndReadWhyNot) {
     program.Menu.Screen.LaunchMatchmaker(false);
     loop.RunFor(1);
     EXPECT_TRUE(Find("You are not signed in. It sleeps."));
-    Options<ConnectionOptions>() = {};
 }
 
 TEST_F(MenuTest, AGameThatWasLeftGoesOnFromTheList) {

@@ -93,6 +93,7 @@ TEST_F(RunningGamesTest, EndedGamesSayWhatTheirRankingSays) {
 /// The platform with one game and what else can be in a list.
 struct OnlineGames : PlatformStandIn, ports::HalvexIdentityManager {
     explicit OnlineGames(HostedGame& host) : me(Creator().Id) {
+        Accept(GameCalls::RequestChatThreadForGame, TournamentCalls::AvailableKoTournaments);
         ListGamesOf(host);
         On(GameCalls::GameAsTurnSteps, [&](const GuidSignal& game) {
             GameAsTurnStepsReplySignal reply;
@@ -275,6 +276,7 @@ TEST_F(RunningGamesTest, TheListOpensWhereSomethingWaitsAndTheMenuCountsThat) {
         int badge = 0;
     } menu;
     PlatformStandIn platform;
+    platform.Accept(TournamentCalls::AvailableKoTournaments);
     MyGamesCompactReplySignal listed;
     platform.On(GameCalls::MyGamesCompact, [&](const EmptySignal&) { return Resolved(listed); });
     ChatThreadSignal thread;

@@ -16,8 +16,6 @@ namespace {
 
 class DeveloperTest : public ScreenTest {
 protected:
-    ~DeveloperTest() override { Options<ConnectionOptions>() = {}; }
-
     NewMessageReceiver news;
     CoreHub hub{news};
     WebServiceHelper web;

@@ -24,6 +24,7 @@ constexpr Place Places[]{Place::Menu, Place::OtherGame, Place::Planning, Place::
 class NewsForEverybodyTest : public GameTest {
 protected:
     NewsForEverybodyTest() {
+        nothing.Accept(MatchMakingCalls::MatchMakingRequestInfo);
         server.OnPush = [this](const Guid& account, const std::string& message) { news[account].push_back(message); };
         for (const auto& [one, other] : {std::pair(ann, ben), {ann, cleo}, {ben, cleo}}) {
             server.Known.Accept(one, other);

@@ -26,7 +26,6 @@ protected:
     ~OnlineTest() override {
         for (const ConsoleLogEntry& entry : Db::RecentEntries()) ExpectNothingSecretIn(entry.Condition);
         ParameterHolder::DebugBuild = false;
-        Options<ConnectionOptions>() = {};
     }
 
     void ExpectNothingSecretIn(const std::string& text) {

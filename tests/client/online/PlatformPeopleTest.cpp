@@ -5,7 +5,6 @@
 #include "rules/protocol/GameMessages.h"
 #include "rules/protocol/SocialMessages.h"
 #include "tests/client/online/OnlineTest.h"
-#include "tests/client/support/OwnFolder.h"
 #include "tests/platform/MadeUpPeople.h"
 
 #include <gmock/gmock.h>
@@ -194,11 +193,10 @@ TEST_F(PlatformPeopleTest, CanBeMadeUp) {
     EXPECT_EQ(Ask(SocialCalls::Replays, {ann, "ulvar"}).Replays->size(), 3u);
 
     // Pictures that are not built in come over the web.
-    OwnFolder folder;
     OnlineRoom::Content content;
     WebClient web;
     BackendAddress::Use(platform.Url().section("//", 1));
-    ProfilePicsRepo pictures(folder.path());
+    ProfilePicsRepo pictures(qEnvironmentVariable("XDG_DATA_HOME"));
     std::vector<ports::ProfilePic> offered;
     pictures.GetAvailableProfilePics().Done([&](const auto& all) { offered = all; });
     EXPECT_TRUE(Until([&] { return offered.size() == 11; }));

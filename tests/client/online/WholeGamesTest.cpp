@@ -14,10 +14,7 @@ class WholeGamesTest : public OnlineSeat {
 protected:
     // Each of the many failures is logged.
     WholeGamesTest() { QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false")); }
-    ~WholeGamesTest() override {
-        QLoggingCategory::setFilterRules({});
-        Options<ConnectionOptions>() = {};
-    }
+    ~WholeGamesTest() override { QLoggingCategory::setFilterRules({}); }
 };
 
 TEST_F(WholeGamesTest, StayTheSameOverABadLine) {

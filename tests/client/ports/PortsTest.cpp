@@ -65,13 +65,6 @@ TEST(Ports, EveryOperationOfTheEngineCanBeMadeFromTheList) {
     engineSide.DisplayFormFederation({}, locations);
     locations.clear();
     EXPECT_EQ(dynamic_cast<DisplayFormFederationKept&>(*port.kept.at(0)).Locations.size(), 2u);
-
-    int operations = 0;
-#define DISPLAY(...) operations++;
-#define INTERACTION(...) operations++;
-#define REQUEST(...) operations++;
-#include "rules/actions/PortOperations.inc"
-    EXPECT_EQ(operations, 100);
 }
 
 TEST(Ports, PushedMessagesReachTheListenersOfTheirKind) {

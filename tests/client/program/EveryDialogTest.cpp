@@ -5,7 +5,6 @@
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
 #include "rules/protocol/StoredGame.h"
-#include "tests/client/support/OwnFolder.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/GameFixtures.h"
 
@@ -143,7 +142,6 @@ protected:
         dialog_ = nullptr;
     }
 
-    OwnFolder folder;
     std::unique_ptr<Program> program;
     QPointer<Modal> dialog_;
     int dialogs_ = 0;

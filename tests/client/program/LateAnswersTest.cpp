@@ -1,12 +1,12 @@
 #include "client/core/Preferences.h"
 #include "client/program/Program.h"
-#include "tests/client/support/OwnFolder.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/client/support/WholePlatform.h"
 #include "tests/platform/GameStarts.h"
 #include "tests/platform/MadeUpPeople.h"
 
 #include <QtQuick/private/qquickitem_p.h>
+#include <QTemporaryDir>
 
 namespace ulvar {
 namespace {
@@ -33,12 +33,11 @@ std::string NewIn(const Lines& after, const Lines& before) {
 
 /// Every page of the menu, and every dialog that shows something of an account. The way to each works from anywhere.
 struct Destination {
-    const char* Name;
+    std::string Name;
     std::function<void(Program& program)> Go;
 };
 
 std::vector<Destination> Destinations() {
-    const auto tab = [](MenuTab page) { return [=](Program& program) { program.Menu.Screen.GoToTab(page); }; };
     const auto onTab = [](MenuTab page, int number) {
         return [=](Program& program) {
             program.Menu.Screen.GoToTab(page);
@@ -47,34 +46,34 @@ std::vector<Destination> Destinations() {
             if (page == MenuTab::RunningGames) program.Menu.Running.chooseTab(number);
         };
     };
-    return {{"play", tab(MenuTab::NewGame1)},
-            {"seats", tab(MenuTab::NewGame2)},
-            {"friends' seats",
-             [](Program& program) {
-                 program.Menu.Screen.GoToTab(MenuTab::NewGame2);
-                 program.Menu.Seats.InitCustomGame();
-             }},
-            {"ranked games", onTab(MenuTab::RunningGames, 0)},
-            {"casual games", onTab(MenuTab::RunningGames, 1)},
-            {"tournaments", onTab(MenuTab::RunningGames, 3)},
-            {"scenarios", tab(MenuTab::Scenarios)},
-            {"options", tab(MenuTab::Options)},
-            {"profile", onTab(MenuTab::Profile, 0)},
-            {"friends", onTab(MenuTab::Profile, 1)},
-            {"ranking", onTab(MenuTab::Profile, 2)},
-            {"replays", onTab(MenuTab::Profile, 3)},
-            {"messages", tab(MenuTab::Messages)},
-            {"everybody's chat", onTab(MenuTab::Lobbys, 0)},
-            {"lobbies", onTab(MenuTab::Lobbys, 1)},
-            {"new lobby", onTab(MenuTab::Lobbys, 2)},
-            {"own lobbies", onTab(MenuTab::Lobbys, 3)},
-            {"new tournament", [](Program& program) { program.Menu.Tournament.Init({}); }},
-            {"waiting for games",
-             [](Program& program) {
-                 program.Menu.Screen.GoToTab(MenuTab::NewGame1);
-                 program.Menu.Lobbies.Ranked.Init(false);
-             }},
-            {"merging accounts", [](Program& program) { program.Identity.Merger.Show(); }}};
+    std::vector<Destination> places{{"friends' seats",
+                                     [](Program& program) {
+                                         program.Menu.Screen.GoToTab(MenuTab::NewGame2);
+                                         program.Menu.Seats.InitCustomGame();
+                                     }},
+                                    {"ranked games", onTab(MenuTab::RunningGames, 0)},
+                                    {"casual games", onTab(MenuTab::RunningGames, 1)},
+                                    {"tournaments", onTab(MenuTab::RunningGames, 3)},
+                                    {"profile", onTab(MenuTab::Profile, 0)},
+                                    {"friends", onTab(MenuTab::Profile, 1)},
+                                    {"ranking", onTab(MenuTab::Profile, 2)},
+                                    {"replays", onTab(MenuTab::Profile, 3)},
+                                    {"everybody's chat", onTab(MenuTab::Lobbys, 0)},
+                                    {"lobbies", onTab(MenuTab::Lobbys, 1)},
+                                    {"new lobby", onTab(MenuTab::Lobbys, 2)},
+                                    {"own lobbies", onTab(MenuTab::Lobbys, 3)},
+                                    {"new tournament", [](Program& program) { program.Menu.Tournament.Init({}); }},
+                                    {"waiting for games",
+                                     [](Program& program) {
+                                         program.Menu.Screen.GoToTab(MenuTab::NewGame1);
+                                         program.Menu.Lobbies.Ranked.Init(false);
+                                     }},
+                                    {"merging accounts", [](Program& program) { program.Identity.Merger.Show(); }}};
+    for (int page = 0; page < static_cast<int>(MenuTab::Count); page++) {
+        places.push_back({"page " + std::to_string(page),
+                          [=](Program& program) { program.Menu.Screen.GoToTab(static_cast<MenuTab>(page)); }});
+    }
+    return places;
 }
 
 class LateAnswersTest : public ScreenTest {
@@ -85,6 +84,7 @@ protected:
     /// A program in which somebody is about to sign in, on a platform full of people.
     struct Device {
         explicit Device(FrameLoop& clock) : loop(clock) {
+            qputenv("XDG_DATA_HOME", folder.path().toUtf8());
             Prefs() = {};
             Secrets() = {};
             Prefs().SetInt("FirstTime", 0);
@@ -114,7 +114,7 @@ protected:
         }
 
         FrameLoop& loop;
-        OwnFolder folder;
+        QTemporaryDir folder;
         std::unique_ptr<Program> program;
         /// It comes last, so that everybody finds this one.
         std::unique_ptr<WholePlatform> platform;
@@ -192,9 +192,9 @@ TEST_F(LateAnswersTest, EndWithWhatIsShown) {
     Program& program = *device.program;
     PlatformServer& server = device.platform->Server;
     const auto settings = std::make_shared<UlvarAdditionalData>(GameStarts::UsualSettings(3));
-    const auto lobbyOf = [&](const char* name) {
+    const auto lobbyOf = [&](int host, const char* name) {
         const LobbySetupSignal setup(name, GameType::Casual, false, true, 3, 0, 0, false, settings);
-        return CompactLobby(*server.Ask(device.people[1], LobbyCalls::CreateLobby, setup).Lobby);
+        return CompactLobby(*server.Ask(device.people[host], LobbyCalls::CreateLobby, setup).Lobby);
     };
     const auto tournamentFor = [&](int players) {
         CreateKoTournamentSignal wanted;
@@ -203,7 +203,7 @@ TEST_F(LateAnswersTest, EndWithWhatIsShown) {
         wanted.PlayGroupAccessMode = PlayGroupAccessMode::Public;
         return *server.Ask(device.people[1], TournamentCalls::CreateKoTournament, wanted).KoTournament;
     };
-    const CompactLobby lobbies[]{lobbyOf("Early"), lobbyOf("Late")};
+    const CompactLobby lobbies[]{lobbyOf(1, "Early"), lobbyOf(1, "Late")};
     const KoTournament tournaments[]{tournamentFor(8), tournamentFor(16)};
     device.Go({"messages", [](Program& menu) { menu.Menu.Screen.GoToTab(MenuTab::Messages); }});
     ProfileManager& profile = program.Menu.People.Profile;
@@ -257,7 +257,22 @@ TEST_F(LateAnswersTest, EndWithWhatIsShown) {
              room.go();
          },
          [&] { room.Enter(lobbies[1]); }},
+        {"a lobby that closes",
+         [&] {
+             device.platform->IsSlow = false;
+             room.Enter(lobbyOf(0, "Own"));
+             device.platform->IsSlow = true;
+             room.goOut();
+             program.Foundation.YesNo.answer(true);
+         },
+         [&] { room.Enter(lobbies[1]); }},
         {"tournaments", [&] { program.Menu.Tournament.Init(tournaments[0]); },
+         [&] { program.Menu.Tournament.Init(tournaments[1]); }},
+        {"a new tournament",
+         [&] {
+             program.Menu.Tournament.Init({});
+             program.Menu.Tournament.create();
+         },
          [&] { program.Menu.Tournament.Init(tournaments[1]); }},
         {"lists of lobbies", [&] { program.Menu.Lobbies.List.Load(false); },
          [&] { program.Menu.Lobbies.List.Load(true); }},

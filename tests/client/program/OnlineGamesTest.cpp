@@ -3,7 +3,6 @@
 #include "client/core/Texts.h"
 #include "client/program/Program.h"
 #include "rules/protocol/SocialMessages.h"
-#include "tests/client/support/OwnFolder.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/client/support/SignedIn.h"
 #include "tests/platform/PlatformServer.h"
@@ -32,10 +31,7 @@ protected:
         program->Menu.Intro.SkipAll();
         RunFor(2);
     }
-    ~OnlineGamesTest() override {
-        Options<ConnectionOptions>() = {};
-        QLoggingCategory::setFilterRules({});
-    }
+    ~OnlineGamesTest() override { QLoggingCategory::setFilterRules({}); }
 
     Guid Register(const char* name) {
         return platform.People.Register(QString(name) + "@example.org", name, name)->Profile.HalvexId;
@@ -84,7 +80,6 @@ protected:
         RunFor(3);
     }
 
-    OwnFolder folder;
     PlatformServer platform;
     const Guid ann = Register("Ann");
     const Guid ben = Register("Ben");

@@ -2,7 +2,6 @@
 #include "client/menu/games/ReplaysManager.h"
 #include "client/program/Program.h"
 #include "rules/protocol/GameSummary.h"
-#include "tests/client/support/OwnFolder.h"
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/platform/OnlineTable.h"
@@ -13,6 +12,9 @@ namespace {
 /// The platform with a friend of the user.
 struct Connection : PlatformStandIn, ports::HalvexIdentityManager, ports::ProfileRepo {
     Connection() {
+        Accept(GameCalls::GetNextGame, GameCalls::RequestChatThreadForGame, GameCalls::Statistics,
+               MatchMakingCalls::MatchMakingRequestInfo, SocialCalls::MyChatThreadInfosWithFriends,
+               TournamentCalls::AvailableKoTournaments);
         On(SocialCalls::Friends, [](const GuidSignal&) {
             FriendInfo bo{.HalvexAccountID = {7, 2}, .DisplayName = "Bo", .AcceptedSelf = true, .AcceptedOther = true};
             bo.GamesInfo.SetLastOnline("ulvar", PlatformTime);
@@ -53,8 +55,6 @@ struct Connection : PlatformStandIn, ports::HalvexIdentityManager, ports::Profil
 
 class OnlineMenuTest : public ScreenTest {
 protected:
-    OwnFolder folder;
-
     OnlineMenuTest() {
         scene.Window().resize(1920, 1080);
         Prefs().SetInt("FirstTime", 0);

@@ -24,6 +24,11 @@ FriendInfo InfoOf(const Guid& id, const char* name, int portrait, int rank, doub
 /// The platform on which Mira is signed in.
 struct PeoplesPlatform : PlatformStandIn, ports::HalvexIdentityManager {
     PeoplesPlatform() {
+        Accept(GameCalls::Achievements, GameCalls::GetChangedFiles, GameCalls::InsertLocalAiStatistics,
+               GameCalls::LocalAiStatistics, GameCalls::MyAchievementsForGame, GameCalls::MyGamesCompact,
+               GameCalls::Ranking, LobbyCalls::LobbysInfo, MatchMakingCalls::MatchMakingRequestInfo,
+               SocialCalls::AnswerFriendRequest, SocialCalls::AvailableProfilePics, SocialCalls::MergeKey,
+               SocialCalls::ReportOnline, SocialCalls::UnlockAvatarElements, TournamentCalls::AvailableKoTournaments);
         friends = {InfoOf(Okon, "Okon", 34, 14, 3), InfoOf(Ravi, "Ravi", 28, 2, 200),
                    InfoOf({4, 4}, QString("Ines <b>\n").repeated(300).toUtf8(), 30, 8, 90)};
         friends[1].AcceptedSelf = false;

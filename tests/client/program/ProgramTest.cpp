@@ -5,9 +5,9 @@
 #include "client/core/Preferences.h"
 #include "client/ports/commands/Lifecycle.h"
 #include "client/program/Program.h"
+#include "client/stage/Surfaces.h"
 #include "client/stage/WindowSize.h"
 #include "publisher/core/PublisherAddress.h"
-#include "tests/client/support/OwnFolder.h"
 #include "tests/client/support/ScreenTest.h"
 
 #include <QTest>
@@ -15,10 +15,7 @@
 namespace ulvar {
 namespace {
 
-class ProgramTest : public ScreenTest {
-protected:
-    OwnFolder folder;
-};
+struct ProgramTest : ScreenTest {};
 
 TEST_F(ProgramTest, NobodyStaysBehindTheCurtain) {
     Program program;
@@ -72,13 +69,14 @@ TEST_F(ProgramTest, AGameThatWasLeftWhileItOpenedDoesNotComeBack) {
     }
 }
 
-TEST_F(ProgramTest, EveryPageOfTheMenuIsFoundUnderAnEntry) {
+TEST_F(ProgramTest, EveryPageOfTheMenuIsDrawnAndFoundUnderAnEntry) {
     Program program;
     program.Menu.Intro.SkipAll();
     loop.RunFor(2);
     for (int tab = 0; tab < static_cast<int>(MenuTab::Count); tab++) {
         EXPECT_NO_THROW(program.Menu.Screen.GoToTab(static_cast<MenuTab>(tab))) << tab;
         loop.RunFor(0.5);
+        EXPECT_FALSE(Surfaces(scene.Window()).Open().empty()) << tab;
     }
 }
 
@@ -97,7 +95,7 @@ TEST_F(ProgramTest, WhatPeopleHaveSetIsThereAfterARestart) {
         program.reset();
         scene.Window().showNormal();
         scene.Window().resize(1600, 900);
-        Prefs().Open(folder.filePath("preferences.json"));
+        Prefs().Open(qEnvironmentVariable("XDG_DATA_HOME") + "/preferences.json");
         WindowSize::Open(scene.Window());
         program = std::make_unique<Program>();
         program->Menu.Intro.SkipAll();
@@ -172,7 +170,6 @@ TEST_F(ProgramTest, HasMoreGamesWhereThereIsAPublisher) {
     SavePicture("menu-with-new-games");
     program.Menu.Screen.MoreGamesClicked();
     EXPECT_EQ(std::ranges::count(program.Menu.Screen.Entries(), true, &MenuEntry::HasNews), 0) << "they have been seen";
-    Options<PublisherOptions>() = {};
 }
 
 QtMessageHandler g_nextOfMissing = nullptr;

@@ -1,7 +1,6 @@
 #include "client/core/Numbers.h"
 #include "client/core/Preferences.h"
 #include "client/program/Program.h"
-#include "tests/client/support/OwnFolder.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/client/support/SignedIn.h"
 #include "tests/client/support/WholePlatform.h"
@@ -231,7 +230,6 @@ protected:
     }
     static QString ToId(const Guid& id) { return QString::fromStdString(id.ToString()); }
 
-    OwnFolder folder;
     std::unique_ptr<Program> program;
     /// These come after the program's own, so that everybody finds them.
     std::unique_ptr<WholePlatform> platform;

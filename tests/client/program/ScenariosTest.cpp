@@ -2,7 +2,6 @@
 #include "client/commands/core/ComputerSeats.h"
 #include "client/core/Preferences.h"
 #include "client/program/Program.h"
-#include "tests/client/support/OwnFolder.h"
 #include "tests/client/support/ScreenTest.h"
 
 namespace ulvar {
@@ -21,8 +20,6 @@ struct QuickPlayer : ComputerPlayer {
 
 class ScenariosTest : public ScreenTest {
 protected:
-    OwnFolder folder;
-
     ScenariosTest() {
         Prefs().SetInt("FirstTime", 0);
         Prefs().SetInt("Speed", 4);

@@ -1,5 +1,4 @@
 #include "client/program/SecondStart.h"
-#include "tests/client/support/OwnFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -70,9 +69,9 @@ TEST(SecondStart, IsNotHeldUpByALockFromElsewhere) {
 }
 
 TEST(SecondStart, HandsItsGameToTheFirst) {
-    const OwnFolder folder;
+    const QDir folder{qEnvironmentVariable("XDG_DATA_HOME")};
     QCoreApplication::setApplicationName("ulvar");
-    QDir(folder.path()).mkdir("ulvar");
+    folder.mkdir("ulvar");
     QLockFile lock(folder.filePath("ulvar/running.lock"));
     ASSERT_TRUE(lock.tryLock());
     const auto until = [](const std::function<bool()>& isSo) {

@@ -6,9 +6,9 @@
 #include "publisher/core/PublisherAddress.h"
 #include "publisher/core/PublisherRoom.h"
 #include "tests/client/support/ClientTest.h"
-#include "tests/client/support/OwnFolder.h"
 #include "tests/publisher/PublisherServer.h"
 
+#include <QDir>
 #include <QTest>
 
 namespace ulvar {
@@ -21,7 +21,6 @@ protected:
     PublisherTestOn() {
         ParameterHolder::DebugBuild = true;
         Db::RecentEntries();
-        qunsetenv("DBUS_SESSION_BUS_ADDRESS");
         UsePublisherAt(server.Host());
     }
     ~PublisherTestOn() override {
@@ -30,8 +29,6 @@ protected:
                 EXPECT_EQ(entry.Condition.find(secret), std::string::npos) << entry.Condition;
         }
         ParameterHolder::DebugBuild = false;
-        Secrets() = {};
-        Options<PublisherOptions>() = {};
     }
 
     /// "done", the error and its status, or "pending".
@@ -61,7 +58,7 @@ protected:
             std::ranges::count_if(server.Requests, [&](const WebCall& call) { return call.Path.startsWith(path); }));
     }
 
-    OwnFolder folder;
+    const QDir folder{qEnvironmentVariable("XDG_DATA_HOME")};
     PublisherServer server;
     PublisherAccount& mira = server.Register("mira@example.org", "mira_k", "s3cret");
     WebClient web;

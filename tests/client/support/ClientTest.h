@@ -9,11 +9,10 @@
 namespace ulvar {
 
 /// A client whose time stands still until the test turns it: `loop.RunFor(0.5)`. Work for other threads is done at
-/// once, so that a test comes out the same every time. Preferences start empty.
+/// once, so that a test comes out the same every time.
 class ClientTest : public testing::Test {
 protected:
     explicit ClientTest(int threads = 0) : workers(threads) {}
-    ~ClientTest() override { Prefs() = {}; }
 
     FrameLoop loop;
     Workers workers;

@@ -4,6 +4,16 @@
 
 namespace ulvar {
 
+Game& StartAtOneDevice(const GameLogicController::NewGameSettings& settings, GameServices& services, GameRoom& room) {
+    GameData& entry = services.Games.SetGame(std::make_shared<Game>(ReadyToStart(settings)));
+    entry.IsLocal = true;
+    entry.LocalPlayers = entry.Data->PlayerGuidsSorted;
+    services.Games.SetCurrentGameGuid(entry.Data->Id);
+    room.Screen.InitGameScreen(false, false);
+    GameLogicController::StartGame(*entry.Data, services.Port);
+    return *entry.Data;
+}
+
 GameRoomTest::GameRoomTest(bool compact) : ScreenTest(compact ? QSize(1280, 720) : QSize(1920, 1080)) {
     scene.SetReferenceResolution(scene.Window().size());
     scene.Theme().setProperty("compact", compact);

@@ -7,8 +7,12 @@
 #include "client/game/GameRoom.h"
 #include "client/ports/menu/Options.h"
 #include "tests/client/support/ScreenTest.h"
+#include "tests/support/NewGames.h"
 
 namespace ulvar {
+
+/// Starts a game in which people at this device play all seats.
+Game& StartAtOneDevice(const GameLogicController::NewGameSettings& settings, GameServices& services, GameRoom& room);
 
 /// The game screen with everything on it, and a stored game: the person at this device plays its first seat.
 class GameRoomTest : public ScreenTest {

@@ -1,21 +1,49 @@
-#include <gtest/gtest.h>
+#include "client/core/Options.h"
+#include "client/core/Preferences.h"
 
+#include <gtest/gtest.h>
 #include <QFile>
 #include <QGuiApplication>
 #include <QTemporaryDir>
+#include <optional>
+
+namespace ulvar {
+namespace {
+
+/// Each test finds the device as if nobody had played on it, whatever the last one has left there.
+class NewDevice : public testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override {
+        home_.emplace();
+        qputenv("XDG_DATA_HOME", home_->path().toUtf8());
+        Prefs() = {};
+        Secrets() = {};
+        Options<ConnectionOptions>() = connection_;
+        Options<LoginOptions>() = login_;
+        Options<PublisherOptions>() = publisher_;
+    }
+
+    std::optional<QTemporaryDir> home_;
+    const ConnectionOptions connection_ = Options<ConnectionOptions>();
+    const LoginOptions login_ = Options<LoginOptions>();
+    const PublisherOptions publisher_ = Options<PublisherOptions>();
+};
+
+}  // namespace
+}  // namespace ulvar
 
 /// One Qt application serves all tests; none of them needs a display.
 int main(int argc, char** argv) {
     qputenv("QT_QUICK_BACKEND", "software");
     qputenv("QML_NO_TOUCH_COMPRESSION", "1");  // Fingers don't wait for the screen.
-    const QTemporaryDir home;
-    QFile display(home.filePath("display.json"));
+    qunsetenv("DBUS_SESSION_BUS_ADDRESS");     // The keys of whoever runs them are no business of tests.
+    const QTemporaryDir folder;
+    QFile display(folder.filePath("display.json"));
     if (!display.open(QFile::WriteOnly)) return EXIT_FAILURE;
     display.write(R"({"screens": [{"name": "Display", "width": 1920, "height": 1080, "dpr": 1}]})");
     display.close();
     qputenv("QT_QPA_PLATFORM", "offscreen:configfile=" + display.fileName().toUtf8());
-    qputenv("XDG_DATA_HOME", home.path().toUtf8());
     testing::InitGoogleTest(&argc, argv);
     const QGuiApplication application(argc, argv);
+    testing::UnitTest::GetInstance()->listeners().Append(new ulvar::NewDevice);
     return RUN_ALL_TESTS();
 }

@@ -10,7 +10,10 @@ namespace ulvar {
 /// The game screen with an online game: the user plays one seat, other people the rest.
 class OnlineRoomTest : public GameRoomTest {
 protected:
-    using GameRoomTest::GameRoomTest;
+    explicit OnlineRoomTest(bool compact = false) : GameRoomTest(compact) {
+        platform.Accept(GameCalls::GetNextGame, GameCalls::RequestChatThreadForGame, GameCalls::ArchiveGame,
+                        SocialCalls::Friends);
+    }
 
     Game& OpenOnline(const std::string& fixture) { return OpenOnline(std::make_shared<Game>(GameFixture(fixture))); }
     Game& OpenOnline(const GamePtr& game, int seat = 0) {

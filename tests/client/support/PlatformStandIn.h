@@ -3,12 +3,13 @@
 #include "client/core/Options.h"
 #include "client/ports/online/Calls.h"
 
+#include <gtest/gtest.h>
 #include <functional>
 #include <map>
 
 namespace ulvar {
 
-/// The connection to a platform that knows only what a test has taught it; every other call gets an empty reply.
+/// The connection to a platform that knows only what a test has taught it. Any other call fails the test.
 ///
 ///     PlatformStandIn platform;
 ///     platform.On(GameCalls::ArchiveGame, [&](const GuidSignal& game) { archived = game.Guid; return
@@ -35,12 +36,20 @@ public:
         };
     }
 
+    /// These succeed, and nothing comes back.
+    template <class... Sent, class... Reply>
+    void Accept(const HubCall<Sent, Reply>&... calls) {
+        (On(calls, [](const Sent&) { return Resolved(Reply()); }), ...);
+    }
+
     bool IsOnline() const override { return Online; }
 
 protected:
     Promise<> Send(const HubRequest& call) override {
         const auto answer = answers_.find(call.Method);
-        return answer == answers_.end() ? Resolved() : answer->second(call.Signal, call.Reply);
+        if (answer != answers_.end()) return answer->second(call.Signal, call.Reply);
+        ADD_FAILURE() << "The platform of this test doesn't know " << call.Hub << "Calls::" << call.Method;
+        return Rejected();
     }
 
 private:

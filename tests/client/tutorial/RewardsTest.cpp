@@ -105,6 +105,9 @@ TEST_F(RewardsTest, EachGameReachesThePlatformOnceAndForWhoeverPlayedIt) {
         for (const int points : {70, 80, 90}) offline.ProcessGame(Finished(points, "Pip (Easy)", {60}), false);
     }
     PlatformStandIn platform;
+    platform.Accept(GameCalls::Achievements, GameCalls::InsertLocalAiStatistics, GameCalls::LocalAiStatistics,
+                    GameCalls::UnlockAchievements, SocialCalls::GetAvailableAvatarElements,
+                    SocialCalls::UnlockAvatarElements);
     std::vector<int> sent;
     std::vector<Deferred<EmptySignal>> replies;
     platform.On(GameCalls::InsertLocalAiStatistics, [&](const InsertLocalAiStatisticsSignal& game) {
@@ -156,7 +159,10 @@ TEST_F(RewardsTest, EachAccountHasItsOwn) {
               (std::vector<std::pair<Guid, std::string>>{{first, "AvatarRingWorld"}, {second, "AvatarRingWorld"}}));
 
     // What the platform knows of one changes nothing for the other.
-    const PlatformStandIn platform;
+    PlatformStandIn platform;
+    platform.Accept(GameCalls::Achievements, GameCalls::InsertLocalAiStatistics, GameCalls::LocalAiStatistics,
+                    GameCalls::UnlockAchievements, SocialCalls::GetAvailableAvatarElements,
+                    SocialCalls::UnlockAvatarElements);
     rewards.Init();
     EXPECT_FALSE(hasEarned(rewards));
     identity.account = first;

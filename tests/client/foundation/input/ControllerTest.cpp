@@ -71,17 +71,9 @@ class Menu : public ports::MenuScreenManager {
 public:
     bool Shown() const override { return IsShown; }
     MenuTab Tab() const override { return Open; }
-    void PlayClicked() override { Open = MenuTab::NewGame1; }
-    Promise<> RunningClicked(const Guid&) override {
-        Open = MenuTab::RunningGames;
-        return Resolved();
+    void GoToTab(MenuTab tab) override {
+        if (tab != MenuTab::Count) Open = tab;
     }
-    void TutorialClicked() override { Open = MenuTab::Tutorial; }
-    void OptionsClicked() override { Open = MenuTab::Options; }
-    void CreditsClicked() override { Open = MenuTab::Credits; }
-    void ProfileClicked() override { Open = MenuTab::Profile; }
-    void MessagesClicked() override { Open = MenuTab::Messages; }
-    void MoreGamesClicked() override { Open = MenuTab::MoreGames; }
 
     bool IsShown = true;
     MenuTab Open = MenuTab::NewGame2;

@@ -21,6 +21,7 @@ protected:
         const auto game = std::make_shared<Game>(ReadyToStart(SettingsFor(4)));
         for (int seat = 0; seat < 4; seat++) game->Players[SeatId(seat)].Name = Names[seat];
         games.SetGame(game);
+        platform.Accept(GameCalls::RequestChatThreadForGame);
         platform.On(GameCalls::ChatInGame, [&](const ChatInGameSignal& signal) {
             sent = *signal.ChatThreadMessage->Message;
             return reply;
@@ -217,7 +218,7 @@ TEST_F(ScreenTest, EveryGameKeepsItsOwnNotes) {
         SCOPED_TRACE(NameOf(type));
         const std::array<Guid, 2> ids{Guid{1, static_cast<std::uint64_t>(type)},
                                       Guid{2, static_cast<std::uint64_t>(type)}};
-        const auto open = [&](const Guid& id) {
+        const auto open = [&](const Guid& id, bool isSlow = false) {
             const auto game = std::make_shared<Game>();
             game->Id = id;
             game->MetaGameInfos.GameType = type;
@@ -225,7 +226,7 @@ TEST_F(ScreenTest, EveryGameKeepsItsOwnNotes) {
             games.SetCurrentGameGuid(id);
             notes.Show();
             loop.RunFor(0.5);
-            if (type != GameType::Local) arrive();
+            if (type != GameType::Local && !isSlow) arrive();
             loop.RunFor(0.5);
         };
         const auto kept = [&](const Guid& id) {
@@ -245,6 +246,14 @@ TEST_F(ScreenTest, EveryGameKeepsItsOwnNotes) {
         EXPECT_EQ(kept(ids[1]), "b");
         notes.Hide();
         loop.RunFor(0.5);
+        if (type == GameType::Local) continue;
+
+        open(ids[0], true);
+        const auto arriveLate = arrive;
+        notes.Hide();
+        open(ids[1]);
+        arriveLate();
+        EXPECT_EQ(notes.Text(), "b");
     }
 }
 

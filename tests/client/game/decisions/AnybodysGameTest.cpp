@@ -1,14 +1,8 @@
 #include "ai/QuestionPort.h"
 #include "ai/RandomPlayer.h"
-#include "client/board/MapViewController.h"
-#include "client/commands/GameServices.h"
 #include "client/commands/core/EngineCommands.h"
-#include "client/game/GameRoom.h"
-#include "client/ports/menu/Options.h"
 #include "rules/actions/PreconditionController.h"
-#include "rules/engine/GameLogicController.h"
-#include "tests/client/support/ClientTest.h"
-#include "tests/support/NewGames.h"
+#include "tests/client/support/GameRoomTest.h"
 
 #include <random>
 
@@ -35,12 +29,7 @@ protected:
         random.seed(static_cast<unsigned>(seed));
         GameLogicController::NewGameSettings settings = SettingsFor(2 + seed % 3);
         settings.RandomSeed = seed + 1;
-        GameData& entry = services.Games.SetGame(std::make_shared<Game>(ReadyToStart(settings)));
-        entry.IsLocal = true;
-        entry.LocalPlayers = entry.Data->PlayerGuidsSorted;
-        services.Games.SetCurrentGameGuid(entry.Data->Id);
-        room.Screen.InitGameScreen(false, false);
-        GameLogicController::StartGame(*entry.Data, services.Port);
+        StartAtOneDevice(settings, services, room);
 
         int undos = 0;
         std::size_t decisions = 0;

@@ -1,7 +1,6 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Widgets.h"
 #include "tests/client/support/GameRoomTest.h"
-#include "tests/support/NewGames.h"
 
 namespace ulvar {
 namespace {
@@ -12,12 +11,7 @@ protected:
     AuctionTest() : GameRoomTest(true) {
         GameLogicController::NewGameSettings settings = SettingsFor(2);
         settings.OptionalRules[+OptionalRuleOptions::FactionAuction] = true;
-        GameData& entry = services.Games.SetGame(std::make_shared<Game>(ReadyToStart(settings)));
-        entry.IsLocal = true;
-        entry.LocalPlayers = entry.Data->PlayerGuidsSorted;
-        services.Games.SetCurrentGameGuid(entry.Data->Id);
-        room.Screen.InitGameScreen(false, false);
-        GameLogicController::StartGame(*entry.Data, services.Port);
+        StartAtOneDevice(settings, services, room);
         loop.RunFor(1);
     }
     void Do(const QString& button) {
@@ -53,6 +47,12 @@ TEST_F(AuctionTest, EverybodyHearsWhoPlaysWhatForHowMuch) {
     EXPECT_FALSE(room.FactionBoard.Shown());
     EXPECT_TRUE(Find("Has bid"));
     Look("auction-bids");
+    room.History.Show();
+    loop.RunFor(1);
+    EXPECT_TRUE(room.FactionBids.IsAside()) << "while people look back";
+    room.History.Hide();
+    room.FactionBids.PutAside(false);
+    loop.RunFor(1);
     room.FactionBids.bid(0)->SetValue(4);
     Do("SendBids");
 

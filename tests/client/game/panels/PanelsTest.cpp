@@ -3,6 +3,22 @@
 namespace ulvar {
 namespace {
 
+bool IsDrawn(const Tweener* panel, const QQuickItem& item) {
+    return item.property("tweener").value<Tweener*>() == panel ||
+           std::ranges::any_of(item.childItems(), [=](const QQuickItem* child) { return IsDrawn(panel, *child); });
+}
+
+TEST_F(GameRoomTest, EveryPanelIsDrawn) {
+    const std::set<std::string> inBar{"PaymentPanelManager", "PlanetDetailPanelManager"};
+    for (const GamePanelManager::Panels& group : GamePanelManager::Groups()) {
+        for (ports::GamePanel* member : group) {
+            auto* panel = dynamic_cast<GamePanelBase*>(member);
+            if (!panel || inBar.contains(ClassName(*member))) continue;
+            EXPECT_TRUE(IsDrawn(panel->Panel(), *scene.Window().contentItem())) << ClassName(*member);
+        }
+    }
+}
+
 TEST_F(GameRoomTest, OnePressClosesTheHistoryAfterALargePanel) {
     Open("round-4");
     room.History.Show();

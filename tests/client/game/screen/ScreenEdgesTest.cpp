@@ -10,10 +10,13 @@
 #include "client/ports/game/Players.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Profile.h"
+#include "client/tutorial/learn/LearnManager.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/NewGames.h"
+
+#include <QKeyEvent>
 
 namespace ulvar {
 namespace {
@@ -169,6 +172,20 @@ TEST_F(ScreenTest, KeysAndRoundButtonsOpenThePartsOfAGame) {
         Press(Qt::Key_Escape);
         EXPECT_EQ(screen.isOpen, isOpen);
         EXPECT_FALSE(dialog.isOpen) << "nobody wants to leave yet";
+    }
+
+    // People can read about each letter. Where some keyboards have Z, others have Y.
+    const struct : ports::Platform {
+        bool IsOnline() const override { return true; }
+    } platform;
+    LearnManager learn;
+    learn.Init(LearnManager::Filter::Controls);
+    QString listed = "Y";
+    for (const LearnEntry& control : learn.Controls()) listed += control.Title.size() == 1 ? control.Title : "";
+    for (char letter = 'A'; letter <= 'Z'; letter++) {
+        QKeyEvent press(QEvent::KeyPress, letter, {});
+        QCoreApplication::sendEvent(scene.Window().contentItem(), &press);
+        EXPECT_EQ(press.isAccepted(), listed.contains(QChar(letter))) << letter;
     }
 
     // Who sits there; the same key closes it again.

@@ -41,6 +41,7 @@ class FindingLobbiesTest : public ScreenTest {
 protected:
     FindingLobbiesTest() : ScreenTest({1920, 1080}) {
         self.Id = Herself;
+        platform.Accept(LobbyCalls::GlobalChat, LobbyCalls::QuitLobby, MatchMakingCalls::MatchMakingRequestInfo);
         Prefs().SetString("ProfileName", "Mira");
         lobbies = {
             Listed("Evening in the rift", {AFriend, Stranger, {}, {}}, WithRules({false, false, false, false, true}))};

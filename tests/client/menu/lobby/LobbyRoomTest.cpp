@@ -27,6 +27,7 @@ class LobbyRoomTest : public ScreenTest {
 protected:
     explicit LobbyRoomTest(QSize window = {1920, 1080}) : ScreenTest(window) {
         self.Id = RoomMira;
+        platform.Accept(LobbyCalls::LobbysInfo, LobbyCalls::QuitLobby);
         Prefs().SetString("ProfileName", "Mira");
         platform.On(LobbyCalls::Lobby, [this](const GuidSignal&) {
             calls += "Lobby ";

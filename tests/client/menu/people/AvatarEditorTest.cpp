@@ -34,6 +34,8 @@ struct Blocker : ports::LoadingBlockerManager {
 /// The platform from which people get what they wear, and what those wear that this test is about.
 struct Wardrobe : PlatformStandIn, ports::HalvexIdentityManager, ports::ProfilePicsRepo {
     Wardrobe() {
+        Accept(GameCalls::Achievements, GameCalls::LocalAiStatistics, GameCalls::Ranking,
+               SocialCalls::MyChatThreadInfosWithFriends);
         On(SocialCalls::GetAvailableAvatarElements, [this](const EmptySignal&) {
             if (!isReached) return Rejected(ListSignal<Text>());
             return Resolved(

@@ -53,6 +53,7 @@ struct MenuBadge : ports::MenuScreenManager {
 /// The platform on which Mira is signed in, with the people that she knows.
 struct MirasPlatform : PlatformStandIn, ports::HalvexIdentityManager {
     MirasPlatform() {
+        Accept(SocialCalls::MyChatThreadInfosWithFriends, SocialCalls::RemoveFriend);
         On(SocialCalls::MyProfile, [this](const EmptySignal&) { return Resolved(ProfileOf(MirasId, name)); });
         On(SocialCalls::Profile, [](const GuidSignal& id) { return Resolved(ProfileOf(id.Guid, "Okon")); });
         On(SocialCalls::Friends, [this](const GuidSignal&) {

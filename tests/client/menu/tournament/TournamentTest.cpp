@@ -87,6 +87,7 @@ protected:
     TournamentTest() : ScreenTest({1920, 1080}) {
         Prefs().SetString("ProfileName", "Mira");
         using namespace TournamentCalls;
+        platform.Accept(GameCalls::RequestChatThreadForGame);
         platform.Take(GetKoTournament);
         platform.Take(PlayersInCompetition);
         platform.Take(AvailableKoTournaments);
