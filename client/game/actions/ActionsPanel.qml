@@ -61,12 +61,10 @@ LargePanel {
         }
     }
 
-    Flickable {
+    ScrollArea {
         // Frames around what lies at its edges belong to it.
-        anchors { fill: parent; margins: -Theme.hair }
+        anchors { fill: parent; margins: -Theme.hair; rightMargin: -Theme.hair - Theme.pad }
         contentHeight: rows.height + 2 * Theme.hair
-        boundsBehavior: Flickable.StopAtBounds
-        clip: contentHeight > height
 
         Column {
             id: rows

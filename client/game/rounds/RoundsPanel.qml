@@ -29,13 +29,10 @@ LargePanel {
     panel: manager
     title: manager.title
 
-    Flickable {
+    ScrollArea {
         // Frames around what lies at its edges belong to it.
-        anchors { fill: parent; margins: -Theme.hair }
+        anchors { fill: parent; margins: -Theme.hair; rightMargin: -Theme.hair - Theme.pad }
         contentHeight: rows.height + 2 * Theme.hair
-        interactive: contentHeight > height
-        clip: interactive
-        boundsBehavior: Flickable.StopAtBounds
 
         Column {
             id: rows
