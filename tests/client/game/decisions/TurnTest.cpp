@@ -120,6 +120,36 @@ TEST_F(GameRoomTest, WhatCannotBeDoneSaysWhatIsMissing) {
     EXPECT_EQ(room.Bar.Choices()[0].Price, QList<EffectPart>({{"power", "4"}, {"burn", "4"}})) << "the whole price";
 }
 
+/// Somebody builds a mine and ends the turn while it still grows.
+class FastPlayerTest : public GameRoomTest {
+protected:
+    FastPlayerTest() {
+        speed.Length = 1;
+        board.Click(MineSites(Current(), Current().Players[me])[0].location, {});
+        loop.RunFor(0.1);
+        Click("Confirm");
+        loop.RunFor(0.1);
+        EXPECT_FALSE(services.Queues.QueuedDisplays().empty());
+        Click("EndTurn");
+        loop.RunFrame();
+        EXPECT_FALSE(Find("EndTurn")->isEnabled()) << "one press is enough";
+    }
+    bool IsMyTurn() { return Contains(Current().AwaitingInputFromPlayers, me); }
+
+    const Guid me = Open("round-4").PlayerGuidsSorted[0];
+};
+
+TEST_F(FastPlayerTest, NeedNotWaitForNumbers) {
+    loop.RunFor(1.5);
+    EXPECT_FALSE(IsMyTurn());
+}
+
+TEST_F(FastPlayerTest, ReadsAWarningThatComesLater) {
+    room.Dialog.ShowMessage({.Title = "Are you sure?", .DisplayOnly = true, .Warning = true});
+    loop.RunFor(1.5);
+    EXPECT_TRUE(IsMyTurn() && room.Commit.Active());
+}
+
 TEST_F(GameRoomTest, WhoeverSaysWhatToDoIsOfferedNothingElse) {
     const auto game = std::make_shared<Game>(GameFixture("round-4"));
     Player& me = game->Players[game->PlayerGuidsSorted[0]];
