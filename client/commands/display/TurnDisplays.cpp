@@ -59,8 +59,9 @@ Promise<> DisplayChangeCurrentPlayerCommand::Execute() {
 }
 
 Promise<> DisplayPlayerTurnEndedCommand::Execute() {
-    if (GameHolder::Instance().CurrentGame().Data->GamePhase != GamePhase::FactionAuctionPhase) return Resolved();
-    SayWhoIsAwaited("CallToAction/WaitForOpponent");
+    const bool areOthersBidding =
+        GameHolder::Instance().CurrentGame().Data->GamePhase == GamePhase::FactionAuctionPhase;
+    if (areOthersBidding) SayWhoIsAwaited("CallToAction/WaitForOpponent");
     return Redraw({Strips});
 }
 

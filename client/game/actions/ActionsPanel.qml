@@ -70,7 +70,7 @@ LargePanel {
             id: rows
             x: Theme.hair
             y: Theme.hair
-            width: parent.width - 2 * Theme.hair
+            width: parent.width - Theme.hair - Theme.pad
             spacing: Theme.gap
 
             Heading { text: Texts.of("Actions/Power") }

@@ -13,6 +13,12 @@ bool IsNomination(const GameHistoryEntry& entry) {
     return Is<SelectFactionHistoryEntry>(entry) && entry.Action && As<SelectFactionAction>(entry.Action).ForAuction;
 }
 
+bool PaysForResearch(const GameHistoryEntry& entry) {
+    return Is<SpendResourceHistoryEntry>(entry) && entry.Action &&
+           std::ranges::any_of(entry.Action->FollowUpActions,
+                               [](const ActionPtr& next) { return next->Type == ActionType::AdvanceResearch; });
+}
+
 namespace {
 
 bool IsOfType(const GameHistoryEntry& entry, ActionType type) { return entry.Action && entry.Action->Type == type; }
@@ -21,13 +27,6 @@ bool IsOfType(const GameHistoryEntry& entry, ActionType type) { return entry.Act
 bool IsForAll(const GameHistoryEntry& entry) {
     return Is<RoundStartHistoryEntry>(entry) || Is<ConvertTransdimHistoryEntry>(entry) ||
            Is<ResolveAuctionHistoryEntry>(entry);
-}
-
-/// A step in research is paid for before it is taken.
-bool PaysForResearch(const GameHistoryEntry& entry) {
-    return Is<SpendResourceHistoryEntry>(entry) && entry.Action &&
-           std::ranges::any_of(entry.Action->FollowUpActions,
-                               [](const ActionPtr& next) { return next->Type == ActionType::AdvanceResearch; });
 }
 
 /// Whether the player has done something, or whether it only came about.
@@ -48,7 +47,8 @@ bool BelongsTo(const GameHistoryEntry& entry, const GameHistoryEntry& deed) {
     if (Is<GainResourceHistoryEntry>(entry)) return !entry.Action || !entry.Action->Exhaustable;
     if (Is<SelectRoundBoosterHistoryEntry>(entry)) return IsOfType(deed, ActionType::Pass);
     if (Is<GainFederationTokenHistoryEntry>(entry)) return Is<FormFederationHistoryEntry>(deed);
-    if (choice == Enumerated::PlayerBurn || ChoiceKindOf(choice) == ChoiceKind::Exchange) return choice == ChoiceIn(deed);
+    if (choice == Enumerated::PlayerBurn || ChoiceKindOf(choice) == ChoiceKind::Exchange)
+        return choice == ChoiceIn(deed);
     return Is<SpendResourceHistoryEntry>(entry) && choice == Enumerated::None;
 }
 
@@ -98,6 +98,13 @@ void CountListed(Deed& deed, const GameHistoryEntry& entry) {
         PlayerController::AddResourceAndAmounts(deed.Paid, payment->resourceAndAmounts);
 }
 
+/// The player's first entry from this one on, or nothing.
+const GameHistoryEntry* NextOf(const Game& game, const Guid& player, int first) {
+    const auto entries = std::ranges::subrange(game.GameHistory.begin() + first, game.GameHistory.end());
+    const auto next = std::ranges::find(entries, player, [](const auto& entry) { return entry->ActivePlayer; });
+    return next == entries.end() ? nullptr : next->get();
+}
+
 /// `next` is the player's first entry after the deed, if there is one yet.
 void CountAll(Deed& deed, const Game& game, const GameHistoryEntry* next) {
     deed.Paid.clear();
@@ -134,17 +141,10 @@ std::set<std::size_t> Deeds::Read(const Game& game, std::size_t entries) {
     for (const auto& [player, place] : latest_) {
         Deed& deed = deeds_[place];
         const Deed before = deed;
-        CountAll(deed, game, NextOf(game, player));
+        CountAll(deed, game, NextOf(game, player, end));
         if (deed.Paid != before.Paid || deed.Gained != before.Gained) changed_.insert(place);
     }
     return std::exchange(changed_, {});
-}
-
-/// The player's first entry that has not been read.
-const GameHistoryEntry* Deeds::NextOf(const Game& game, const Guid& player) const {
-    const auto unread = std::ranges::subrange(game.GameHistory.begin() + read_, game.GameHistory.end());
-    const auto next = std::ranges::find(unread, player, [](const auto& entry) { return entry->ActivePlayer; });
-    return next == unread.end() ? nullptr : next->get();
 }
 
 void Deeds::Add(const Game& game, int number) {

@@ -27,15 +27,13 @@ class Deeds {
 public:
     /// In the order in which they began.
     const std::vector<Deed>& All() const { return deeds_; }
-    /// Reads on in the history, so many entries in all, but no further than what waits for an answer. Returns the places
-    /// of the deeds that are new or have changed: a player's last one may still cost or bring something.
+    /// Reads on in the history, up to so many entries in all, but no further than what waits for an answer. Returns the
+    /// places of the deeds that are new or have changed: a player's last one may still cost or bring something.
     std::set<std::size_t> Read(const Game& game, std::size_t entries);
 
 private:
     void Add(const Game& game, int number);
     void Begin(int number);
-    const GameHistoryEntry* NextOf(const Game& game, const Guid& player) const;
-
     std::vector<Deed> deeds_;
     /// The last deed of each player.
     std::map<Guid, std::size_t> latest_;
@@ -54,5 +52,7 @@ const Entry* Is(const GameHistoryEntry& entry) {
 Enumerated ChoiceIn(const GameHistoryEntry& entry);
 /// The player has only named a faction for the auction.
 bool IsNomination(const GameHistoryEntry& entry);
+/// A step in research is paid for before it is taken.
+bool PaysForResearch(const GameHistoryEntry& entry);
 
 }  // namespace ulvar

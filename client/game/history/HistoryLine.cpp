@@ -271,6 +271,8 @@ bool Write(Writer& writer, const GameHistoryEntry& entry) {
                    : IsIncome(writer.game, writer.deed.Main) ? "Income"
                    : isPower                                 ? "Charges"
                                                              : "Gains");
+    } else if (PaysForResearch(entry)) {
+        return false;  // The step is still to come.
     } else if (Is<SpendResourceHistoryEntry>(entry)) {
         if (!WriteChoice(writer, entry.Action)) writer.Say("Pays");
     } else if (Is<GainTerranResourcesHistoryEntry>(entry)) {

@@ -69,6 +69,7 @@ Item {
             ActionButton {
                 id: earlier
                 objectName: "Earlier"
+                x: Theme.room
                 y: line.y + 18 - height / 2
                 width: 48
                 height: 48

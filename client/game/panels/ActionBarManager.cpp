@@ -33,8 +33,8 @@ BarButton ToButton(const ports::ActionBar::Choice& choice) {
 
 /// Before and between the turns people only finish what they were asked.
 bool IsTurn() {
-    const std::shared_ptr<const Game> game = ShownGame();
-    return !game || game->GamePhase == GamePhase::ActionPhase;
+    const GameData* game = GameHolder::CurrentGameOrNull();
+    return !game || game->Data->GamePhase == GamePhase::ActionPhase;
 }
 
 QList<BarButton> ToButtons(const std::vector<ports::ActionBar::Choice>& choices) {

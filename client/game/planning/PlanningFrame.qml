@@ -8,7 +8,11 @@ import Ulvar.Game
 Item {
     id: root
     required property PlanningModeManager manager
+    required property HistoryPanelManager history
     readonly property rect area: GameAreas.board(width, height)
+    /// The board's right end, which phones need for the log.
+    readonly property real end: history.open && Theme.compact && !GameAreas.swapped ? GameAreas.sidePanel(width, height).x
+                                                                                   : area.x + area.width
 
     anchors.fill: parent
     visible: manager.planning
@@ -24,7 +28,7 @@ Item {
         line: Plate.Dashed
     }
     Rectangle {
-        x: root.area.x + root.area.width - width - Theme.pad
+        x: root.end - width - Theme.pad
         y: root.area.y + Theme.pad
         width: words.width + 2 * Theme.room
         height: Theme.touch - 8
@@ -46,7 +50,7 @@ Item {
         }
     }
     OwnTurnButton {
-        x: root.area.x + root.area.width - width - Theme.pad
+        x: root.end - width - Theme.pad
         y: root.area.y + Theme.pad
         visible: root.manager.ownTurn
         onClicked: root.manager.stop()

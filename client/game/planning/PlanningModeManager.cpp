@@ -260,17 +260,14 @@ void PlanningModeManager::Play(const std::vector<AIActionHolder>& plan) {
 
 void PlanningModeManager::OnCommandFailed() {
     if (!std::exchange(executing_, false)) return;
-    const Guid gameId = Games().CurrentGameGuid();
     // The plan may have brought a warning, which is void now.
     ports::DialogPanelManager::Instance().Hide();
-    // Both buttons lead back to the start of the turn.
-    ports::YesNoActionPanelManager::Instance().Show(Translate("Specific/PlannedError")).Always(this, [this, gameId] {
-        Keep(gameId, Me(), {});
-        if (const GamePtr undoCopy = GameScreen().LastStadium()) {
-            if (std::vector<AIActionHolder>* kept = PlanIn(*undoCopy, Me())) kept->clear();
-        }
-        GameScreen().OnUndoClicked();
-    });
+    if (const GamePtr undoCopy = GameScreen().LastStadium()) {
+        if (std::vector<AIActionHolder>* kept = PlanIn(*undoCopy, Me())) kept->clear();
+    }
+    FrameLoop::Instance().NextFrame(this, [] { GameScreen().OnUndoClicked(); });
+    ports::YesNoActionPanelManager::Instance().Init(
+        {.Text = Translate("Specific/PlannedError"), .YesText = Translate("Generic/Ok"), .HideNo = true});
 }
 
 }  // namespace ulvar

@@ -26,11 +26,10 @@ constexpr double BetweenBowls = 0.25;
 constexpr double TileFlight = 2;
 constexpr double Rest = 0.25;
 
-/// The game asks sooner than people hear of it: first they see what has happened.
-bool IsAsked(const Game& game, const Guid& player) {
+/// The game on screen asks sooner than people hear of it: first they see what has happened.
+bool IsQuestionOnItsWay(const Game& game, const Guid& player) {
     const MessageManager* port = MessageManager::InstanceOrNull();
-    return game.GamePhase != GamePhase::EndPhase && IsAwaited(game, player) &&
-           !(port && port->HasInteractionQueuedForPlayer(player));
+    return port && port->GameId() == game.Id && port->HasInteractionQueuedForPlayer(player);
 }
 
 bool IsPlanning(const Player& player) {
@@ -81,6 +80,7 @@ void PlayerStrip::SetPlayer(const Guid& playerId, const std::optional<Numbers>& 
     numbers_ = numbers.value_or(Numbers());
     hasNumbers_ = numbers.has_value();
     isThinking_ = false;
+    isAwaited_ = false;
     action_.clear();
     hasOldStocks_ = false;
     Q_EMIT counted();
@@ -102,9 +102,11 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
     isSetUp_ = game.GamePhase < GamePhase::IncomePhase;
     // Nobody misses a turn over an earlier moment or a plan.
     const GameData* played = GameHolder::PlayedGameOrNull();
-    isAwaited_ = played && IsAsked(*played->Data, playerId_);
+    const bool isAwaited =
+        played && played->Data->GamePhase != GamePhase::EndPhase && ulvar::IsAwaited(*played->Data, playerId_);
+    isAwaited_ = isAwaited && (isAwaited_ || !IsQuestionOnItsWay(*played->Data, playerId_));
     const bool isOwnTurn = isAwaited_ && Contains(played->LocalPlayers, playerId_);
-    if (player_.Kind < 0) player_.Faction = ChoiceOfFaction(game, *player, isAwaited_);
+    if (player_.Kind < 0) player_.Faction = ChoiceOfFaction(game, *player, isAwaited_ && !isPast);
 
     if (isOwnTurn) {
         const GamePhase phase = played->Data->GamePhase;

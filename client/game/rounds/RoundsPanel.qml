@@ -38,7 +38,7 @@ LargePanel {
             id: rows
             x: Theme.hair
             y: Theme.hair
-            width: parent.width - 2 * Theme.hair
+            width: parent.width - Theme.hair - Theme.pad
             spacing: root.space
 
             Heading { text: Texts.of("Scoring/Rounds") }

@@ -205,7 +205,7 @@ bool Steering::UseInWindow(const QKeyEvent& press) {
     if (isTab && !Gate::Dialog()) return GoOn(key == Qt::Key_Tab), true;
     const bool isPress = key == Qt::Key_Space || key == Qt::Key_Return || key == Qt::Key_Enter;
     QQuickItem* selected = FocusManager::Instance().GetCurrentSelected();
-    if (isPress && !press.isAutoRepeat() && GoOnFromChosenHex(selected)) return true;
+    if (isPress && !press.isAutoRepeat() && GoOnFromChosen(selected)) return true;
     if (isPress && !IsWriting(selected)) {
         // Whoever answers a panel by keys goes on by keys.
         usesKeys_ |= PanelInFront(Surfaces(*window_)) != nullptr;
@@ -215,8 +215,8 @@ bool Steering::UseInWindow(const QKeyEvent& press) {
     return false;
 }
 
-bool Steering::GoOnFromChosenHex(const QQuickItem* selected) {
-    const bool isChosen = IsHex(selected) && selected->property("chosen").toBool();
+bool Steering::GoOnFromChosen(const QQuickItem* selected) {
+    const bool isChosen = selected && selected->property("chosen").toBool();
     if (!isChosen || !bar_.IsSelecting() || Gate::Dialog()) return false;
     QQuickItem* next = WhatCommits(Surfaces(*window_).Stops());
     if (!next) return false;
@@ -268,10 +268,17 @@ bool Steering::UseArrow(QKeyEvent& event) {
 }
 
 bool Steering::UseEnter(const QKeyEvent& event) {
+    const bool isStick = !InputTypeHelper::Instance().IsPointerActive();
     const bool isEnter = event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter;
-    if (!isEnter || event.type() != QEvent::KeyPress || event.isAutoRepeat()) return false;
+    const bool isPress = isEnter || (isStick && event.key() == Qt::Key_Space);
+    if (!isPress || event.type() != QEvent::KeyPress || event.isAutoRepeat()) return false;
     if (!frame_.IsShown() || Gate::Dialog() || IsFramed(FocusManager::Instance().GetCurrentSelected())) return false;
-    return PressMintButton();
+    if (!isStick && PressMintButton()) return true;
+    // What has been chosen may not be possible. Then they see the way back.
+    const Stops stops = Surfaces(*window_).Stops();
+    const auto back = std::ranges::find(stops, "Cancel", &QQuickItem::objectName);
+    if (back != stops.end()) FocusManager::Instance().GoTo(*back);
+    return back != stops.end();
 }
 
 void Steering::Go(QPointF direction) {

@@ -45,8 +45,8 @@ private:
     /// Whoever sees no frame means what is lit.
     bool UseEnter(const QKeyEvent& event);
     void GoOn(bool forwards);
-    /// Whoever presses the chosen planet once more means what the bar would do there.
-    bool GoOnFromChosenHex(const QQuickItem* selected);
+    /// Whoever presses the chosen planet or tile once more means what the bar would do with it.
+    bool GoOnFromChosen(const QQuickItem* selected);
     void Go(QPointF direction);
 
     const Tweener& frame_;

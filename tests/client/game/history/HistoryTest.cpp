@@ -154,6 +154,24 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
     }
 }
 
+/// Each line says from the first what it says in the end, but for prices and gains that are still to come.
+TEST_F(HistoryTest, NoLineChangesItsMind) {
+    const Game& game = Open(PlayedUpTo(Game::LastRound + 1, 3));
+    std::map<int, HistoryLine> final;
+    for (const HistoryLine& line : LinesOf(game)) final[line.Number] = line;
+    std::map<int, HistoryLine> told;
+    Deeds deeds;
+    for (std::size_t shown = 0; shown <= game.GameHistory.size(); shown++) {
+        for (const std::size_t place : deeds.Read(game, shown)) {
+            const std::optional<HistoryLine> line = LineFor(game, deeds.All()[place]);
+            if (!line) continue;
+            EXPECT_EQ(line->Text, final[line->Number].Text) << shown;
+            told[line->Number] = *line;
+        }
+    }
+    EXPECT_TRUE(told == final);
+}
+
 QStringList TextsIn(const QQuickItem& item) {
     QStringList texts;
     if (!item.isVisible()) return texts;

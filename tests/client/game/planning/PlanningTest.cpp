@@ -18,7 +18,9 @@ protected:
             if (onAsked) onAsked();
             return Resolved(answer);
         }
+        void Init(const Question& question) override { told = question.Text; }
         std::function<void()> onAsked;
+        QString told;
         std::vector<std::string> asked;
         bool answer = true;
     } dialog;
@@ -97,7 +99,14 @@ TEST_F(PlanningTest, NobodyTakesABoosterInAPlanButThePlanner) {
     };
     // The last seat chooses first.
     for (const bool hasChosen : {false, true}) {
-        const Game& real = OpenOnline(PlayedUntil(isChosenBy(1), 7), hasChosen ? 3 : 0);
+        Game& real = OpenOnline(PlayedUntil(isChosenBy(1), 7), hasChosen ? 3 : 0);
+        real.UtcNow = FrameLoop::UtcNow;
+        MetaGameInfos& times = real.MetaGameInfos;
+        times.TimeForTurn = TimeSpan::FromMinutes(60);
+        for (const Guid& player : real.PlayerGuidsSorted) {
+            times.PlayerDueTimes.Set(player, FrameLoop::UtcNow() + TimeSpan::FromMinutes(30));
+            times.PlayerTurnTimeQuotas.Set(player, times.TimeForTurn);
+        }
         Click("Plan");
         loop.RunFor(2);
         ASSERT_NE(services.Games.CurrentGameGuid(), real.Id);
@@ -106,6 +115,8 @@ TEST_F(PlanningTest, NobodyTakesABoosterInAPlanButThePlanner) {
         for (std::size_t i = 0; i < real.RoundBoosters.size(); i++) {
             EXPECT_EQ(Current().RoundBoosters[i].Owner, real.RoundBoosters[i].Owner);
         }
+        const QString time = room.Timer.property("text").toString();
+        EXPECT_TRUE(time.contains("29:")) << "the time of the others: " << time.toStdString();
         Look(hasChosen ? "planning-first-turn" : "planning-booster");
     }
 }
@@ -142,16 +153,23 @@ TEST_F(PlanningTest, WhoeverHasPassedHasNothingToPlan) {
     }
 }
 
-TEST_F(PlanningTest, NobodyPlansATurnThatIsAboutToBegin) {
+TEST_F(PlanningTest, ATurnBeginsWhenItsQuestionIsPut) {
     Game& game = OpenOnline("round-4");
     const std::vector<Guid> awaited = std::exchange(game.AwaitingInputFromPlayers, {game.PlayerGuidsSorted[2]});
     room.Bar.SetCallToAction("Juno is playing", true);
+    room.Players.UpdatePlayerInfos();
+    loop.RunFrame();
     EXPECT_TRUE(CanPlan());
     Dispatcher::Instance().SetMessagePlaybackPause(true);  // as while Juno's move is shown
     game.AwaitingInputFromPlayers = awaited;
     room.Screen.LoadInteraction(services.Games.CurrentGame().Data);
+    room.Players.UpdatePlayerInfos();
     loop.RunFrame();
     EXPECT_FALSE(CanPlan());
+    EXPECT_FALSE(room.Players.strip(0)->IsAwaited());
+    Dispatcher::Instance().SetMessagePlaybackPause(false);
+    loop.RunFor(0.2);
+    EXPECT_TRUE(room.Players.strip(0)->IsAwaited());
 }
 
 TEST_F(PlanningTest, ASecondPressOnEndTurnPlansNothing) {
@@ -179,8 +197,8 @@ TEST_F(PlanningTest, APlanThatTheRulesRefuseIsDropped) {
     const QtMessageHandler strict = qInstallMessageHandler([](auto...) {});
     loop.RunFor(3);
     qInstallMessageHandler(strict);
-    EXPECT_EQ(dialog.asked.size(), 2u) << "whether to play it, and that it did not work";
-    EXPECT_EQ(dialog.asked.back(), Translate("Specific/PlannedError").toStdString());
+    EXPECT_EQ(dialog.asked.size(), 1u) << "whether to play it";
+    EXPECT_EQ(dialog.told, Translate("Specific/PlannedError"));
     EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
     EXPECT_FALSE(Current().Players[account.id].TakenMainAction);
     Look("planning-refused");

@@ -55,6 +55,16 @@ TEST_F(SteeringInGameTest, EnterOnTheChosenPlanetBuilds) {
     EXPECT_GT(Current().GameHistory.size(), before);
 }
 
+TEST_F(SteeringInGameTest, EnterOnTheChosenBoosterTakesIt) {
+    Click("Pass");
+    loop.RunFor(1);
+    After(Qt::Key_Tab);
+    After(Qt::Key_Return);
+    EXPECT_FALSE(room.Commit.Active());
+    After(Qt::Key_Return);
+    EXPECT_TRUE(room.Commit.Active());
+}
+
 TEST_F(SteeringInGameTest, WhoHasDoneEverythingEndsTheTurn) {
     Pass();
     EXPECT_EQ(After(Qt::Key_Tab), "EndTurn") << "not Exchange, which comes first in the bar";
