@@ -31,15 +31,6 @@ Ring RingFor(const Player& player, const ResourceList& price) {
     }
 }
 
-template <typename Condition>
-std::vector<int> HexesWhere(Condition condition) {
-    const UlvarMap& map = GameOnScreen().Map;
-    std::vector<int> hexes;
-    std::ranges::copy_if(map.HexesInPlay, std::back_inserter(hexes),
-                         [&](int hex) { return condition(map.Hexes[hex]); });
-    return hexes;
-}
-
 }  // namespace
 
 void MapViewController::Ask(const char* prompt, std::vector<Option> options) {
@@ -74,7 +65,7 @@ void MapViewController::Pick(const Option& option) {
         ports::PaymentPanelManager::Payment payment;
         payment.Price = InOrder(option.Price);
         payment.Text = name;
-        payment.Button = Translate("Actions/Build");
+        payment.Button = Translate(option.Button);
         payment.Confirm = option.Answer;
         payment.Hex = option.Hex;
         payment.Cancel = [this] { ShowFixedSelector(-1); };
@@ -112,9 +103,16 @@ std::function<void()> MapViewController::AnswerWith(const Guid& player, int acti
     };
 }
 
-MapViewController::Option MapViewController::ReachedFor(const Player& player, int hex, const char* term) {
-    const ResourceList price = PriceToReach(GameOnScreen(), player, hex);
-    return {hex, RingFor(player, price), price, term, AnswerWith(player.Id, hex)};
+std::vector<MapViewController::Option> MapViewController::AbilityOptions(const Player& player, ActionType ability,
+                                                                         const char* term) {
+    // Its Vessaformer has got there already.
+    const bool isReached = ability == ActionType::ConvertTransdim;
+    std::vector<Option> options;
+    for (const int hex : Hexes(PlacesFor(ability, GameOnScreen(), player))) {
+        const ResourceList price = isReached ? ResourceList() : PriceToReach(GameOnScreen(), player, hex);
+        options.push_back({hex, RingFor(player, price), price, term, AnswerWith(player.Id, hex)});
+    }
+    return options;
 }
 
 // Mines and Vessa projects
@@ -169,70 +167,40 @@ void MapViewController::DoBuildMineOrStartVessaProject(const Guid& playerId, int
 void MapViewController::DoSelectStartPlanet(const Guid& playerId) {
     const Player& player = Asked(playerId);
     std::vector<Option> options;
-    for (const int hex :
-         HexesWhere([&](const Hex& hex) { return hex.Planet == player.HomePlanet && hex.PrimaryOwner.IsEmpty(); })) {
-        options.push_back({hex, Ring::Asked, {}, "PlaceStructureFreely", AnswerWith(playerId, hex)});
+    const UlvarMap& map = GameOnScreen().Map;
+    for (const int hex : map.HexesInPlay) {
+        const bool isFree = map.Hexes[hex].Planet == player.HomePlanet && map.Hexes[hex].PrimaryOwner.IsEmpty();
+        if (isFree) options.push_back({hex, Ring::Asked, {}, "PlaceStructureFreely", AnswerWith(playerId, hex)});
     }
     Ask(player.Faction == Faction::Rurud ? "PlaceStructureFreelyRurud" : "PlaceStructureFreely", std::move(options));
 }
 
 void MapViewController::DoBuildSpaceStation(const Guid& playerId) {
-    const Player& player = Asked(playerId);
-    std::vector<Option> options;
-    for (const int hex : Hexes(MapController::GetSpaceStationSites(GameOnScreen().Map, player))) {
-        options.push_back(ReachedFor(player, hex, "BuildSpaceStation"));
-    }
-    Ask("PlaceSpaceStation", std::move(options));
+    Ask("PlaceSpaceStation", AbilityOptions(Asked(playerId), ActionType::PlaceSpaceStation, "BuildSpaceStation"));
 }
 
 void MapViewController::DoPlaceLostPlanet(const Guid& playerId) {
-    std::vector<Option> options;
-    for (const int hex : HexesWhere([](const Hex& hex) {
-             return hex.Planet == PlanetType::None && !hex.HasSpaceStation && hex.InFederations.empty();
-         })) {
-        options.push_back(ReachedFor(Asked(playerId), hex, "PlaceLostPlanet"));
-    }
-    Ask("PlaceLostPlanet", std::move(options));
+    Ask("PlaceLostPlanet", AbilityOptions(Asked(playerId), ActionType::PlaceLostPlanet, "PlaceLostPlanet"));
 }
 
 void MapViewController::DoDestroyPlanet(const Guid& playerId) {
-    std::vector<Option> options;
-    for (const int hex :
-         HexesWhere([&](const Hex& hex) { return hex.Planet != PlanetType::None && hex.PrimaryOwner != playerId; })) {
-        options.push_back(ReachedFor(Asked(playerId), hex, "DestroyPlanet"));
-    }
+    std::vector<Option> options = AbilityOptions(Asked(playerId), ActionType::DestroyPlanet, "DestroyPlanet");
+    for (Option& option : options) option.Button = "Actions/Confirm";
     Ask("DestroyPlanet", std::move(options));
 }
 
 void MapViewController::DoDowngradeResearchLab(const Guid& playerId) {
-    std::vector<Option> options;
-    if (Asked(playerId).Resources[Resource::TradingStations] < Player::ResourceMaximums[Resource::TradingStations]) {
-        for (const int hex : HexesWhere([&](const Hex& hex) {
-                 return hex.PrimaryOwner == playerId && hex.Structure == Structure::ResearchLab;
-             })) {
-            options.push_back({hex, Ring::Asked, {}, "DowngradeToTradingStation", AnswerWith(playerId, hex)});
-        }
-    }
-    Ask("DowngradeResearchLab", std::move(options));
+    Ask("DowngradeResearchLab",
+        AbilityOptions(Asked(playerId), ActionType::DowngradeResearchLab, "DowngradeToTradingStation"));
 }
 
 void MapViewController::DoSwapPlanetaryInstitute(const Guid& playerId) {
-    std::vector<Option> options;
-    for (const int hex :
-         MapController::GetLocationsOfStructuresOfType(GameOnScreen().Map, Asked(playerId), Structure::Mine, true)) {
-        options.push_back({hex, Ring::Asked, {}, "SwapWithPlanetaryInstitute", AnswerWith(playerId, hex)});
-    }
-    Ask("SwapPlanetaryInstitute", std::move(options));
+    Ask("SwapPlanetaryInstitute",
+        AbilityOptions(Asked(playerId), ActionType::SwapPlanetaryInstitute, "SwapWithPlanetaryInstitute"));
 }
 
 void MapViewController::DoConvertTransdim(const Guid& playerId) {
-    std::vector<Option> options;
-    for (const int hex : HexesWhere([&](const Hex& hex) {
-             return hex.Planet == PlanetType::Transdim && hex.HasVessaformer && hex.PrimaryOwner == playerId;
-         })) {
-        options.push_back({hex, Ring::Asked, {}, "FinishVessaProject", AnswerWith(playerId, hex)});
-    }
-    Ask("FinishVessaProject", std::move(options));
+    Ask("FinishVessaProject", AbilityOptions(Asked(playerId), ActionType::ConvertTransdim, "FinishVessaProject"));
 }
 
 // Turning sectors before the game

@@ -55,8 +55,7 @@ void AnswerLater(const Guid& player, const Guid& game, Number numberFor) {
 /// Collects what can be done with one hex.
 class HexActionList {
 public:
-    HexActionList(const Game& game, const Player& player, int hex)
-        : game_(game), player_(player), hex_(hex), record_(game.Map.Hexes[hex]) {}
+    HexActionList(const Game& game, const Player& player, int hex) : game_(game), player_(player), hex_(hex) {}
 
     std::vector<ports::HexAction> Collect() {
         AddMines();
@@ -78,6 +77,7 @@ private:
         ResourceList Price;
         bool Special = false;
         QString Sound = QStringLiteral("Deploy");
+        const char* Button = "Actions/Build";
         bool ForbidExchanges = false;
     };
 
@@ -96,14 +96,12 @@ private:
         action.AfterExchange = payable == Payable::AfterExchange;
         action.TooDear = payable == Payable::Not;
         action.Special = offer.Special;
-        action.Act = [=, price = InOrder(offer.Price), sound = offer.Sound, forbidExchanges = offer.ForbidExchanges] {
-            ports::PaymentPanelManager::Payment payment;
-            payment.Price = price;
-            payment.Text = name;
-            payment.Confirm = answer;
-            payment.Button = Translate("Actions/Build");
-            payment.ForbidExchanges = forbidExchanges;
-            payment.Sound = sound;
+        action.Act = [payment = ports::PaymentPanelManager::Payment{.Price = InOrder(offer.Price),
+                                                                    .Text = name,
+                                                                    .Confirm = std::move(answer),
+                                                                    .Button = Translate(offer.Button),
+                                                                    .ForbidExchanges = offer.ForbidExchanges,
+                                                                    .Sound = offer.Sound}] {
             ports::PaymentPanelManager::Instance().DoPayment(payment);
         };
         actions_.push_back(std::move(action));
@@ -166,16 +164,16 @@ private:
                               [use](const UlvarActionBase& action) { return action.Type == use; })
                        : nullptr;
     }
-    const UlvarActionBase* Ability(ActionType type) const {
-        return Find(player_.AdditionalActions, [type](const UlvarActionBase& action) { return action.Type == type; });
-    }
     template <typename Actions>
     static const SpendResourceAction* ScenarioAction(const Actions& actions, Enumerated id) {
         return static_cast<const SpendResourceAction*>(
             Find(actions, [id](const UlvarActionBase& action) { return action.EnumeratedId == id; }));
     }
-    bool IsOwn(Structure building) const {
-        return Contains(MapController::GetLocationsOfStructuresOfType(game_.Map, player_, building, true), hex_);
+    /// The ability when it can be used here.
+    const UlvarActionBase* AbilityHere(ActionType type) const {
+        const UlvarActionBase* ability =
+            Find(player_.AdditionalActions, [type](const UlvarActionBase& action) { return action.Type == type; });
+        return ability && PlacesFor(type, game_, player_).bitOn(hex_) ? ability : nullptr;
     }
 
     void AddMines() {
@@ -250,8 +248,8 @@ private:
     }
 
     void AddSpaceStation() {
-        const UlvarActionBase* ability = Ability(ActionType::PlaceSpaceStation);
-        if (!ability || MapController::GetSpaceStationSites(game_.Map, player_).bitOff(hex_)) return;
+        const UlvarActionBase* ability = AbilityHere(ActionType::PlaceSpaceStation);
+        if (!ability) return;
         Add({Kind::BuildSpaceStation, "BuildSpaceStation", "space-station", ability, PriceToReach(game_, player_, hex_),
              true, "Confirm"},
             WithHex(Enumerated::PlayerFactionExhaustableAction));
@@ -259,13 +257,11 @@ private:
 
     void AddAbilities() {
         const auto answer = WithHex(Enumerated::PlayerPlanetaryInstituteExhaustableAction);
-        const UlvarActionBase* downgrade = Ability(ActionType::DowngradeResearchLab);
-        if (downgrade && IsOwn(Structure::ResearchLab)) {
+        if (const UlvarActionBase* downgrade = AbilityHere(ActionType::DowngradeResearchLab)) {
             Add({Kind::DowngradeToTradingStation, "DowngradeToTradingStation", "trading-station", downgrade, {}, true},
                 answer);
         }
-        const UlvarActionBase* swap = Ability(ActionType::SwapPlanetaryInstitute);
-        if (swap && IsOwn(Structure::Mine)) {
+        if (const UlvarActionBase* swap = AbilityHere(ActionType::SwapPlanetaryInstitute)) {
             Add({Kind::SwapWithPlanetaryInstitute, "SwapWithPlanetaryInstitute", "planetary-institute", swap, {}, true},
                 answer);
         }
@@ -273,16 +269,17 @@ private:
 
     void AddScenarioActions() {
         const auto* destroy = ScenarioAction(player_.AdditionalActions, Enumerated::ChallengeAdvTechDestroyPlanet);
-        if (destroy && record_.Planet != PlanetType::None && record_.PrimaryOwner != player_.Id) {
+        if (destroy && PlacesFor(ActionType::DestroyPlanet, game_, player_).bitOn(hex_)) {
             Offer offer{Kind::DestroyPlanet, "DestroyPlanet", "destroy", destroy, destroy->ResourcesAndAmounts, true};
             std::ranges::copy(PriceToReach(game_, player_, hex_), std::back_inserter(offer.Price));
+            offer.Button = "Actions/Confirm";
             offer.ForbidExchanges = true;
             Add(offer, WithHexLater<InteractionDestroyPlanetCommand>(destroy->EnumeratedId));
         }
         const auto* convert = ScenarioAction(game_.PowerActions, Enumerated::ChallengeAct3pTransdim);
-        if (convert && record_.Planet == PlanetType::Transdim && player_.VessaformerBitboard.bitOn(hex_)) {
+        if (convert && PlacesFor(ActionType::ConvertTransdim, game_, player_).bitOn(hex_)) {
             Add({Kind::ConvertTransdim, "FinishVessaProject", "convert", convert, convert->ResourcesAndAmounts, true,
-                 "Confirm"},
+                 "Confirm", "Actions/Confirm"},
                 WithHexLater<InteractionConvertTransdimCommand>(convert->EnumeratedId));
         }
     }
@@ -290,7 +287,6 @@ private:
     const Game& game_;
     const Player& player_;
     int hex_;
-    const Hex& record_;
     std::vector<ports::HexAction> actions_;
 };
 
@@ -351,6 +347,39 @@ std::vector<Upgrade> UpgradesOf(const Game& game, const Player& player, int hex)
     add(Kind::UpgradeToKnowledgeAcademy, player.AcademyUpgradesFrom, Resource::Academy1, player.AcademyCost);
     add(Kind::UpgradeToQicAcademy, player.AcademyUpgradesFrom, Resource::Academy2, player.AcademyCost);
     return upgrades;
+}
+
+Bitboard PlacesFor(ActionType ability, const Game& game, const Player& player) {
+    const UlvarMap& map = game.Map;
+    const auto where = [&map](auto condition) {
+        Bitboard places;
+        for (const int hex : map.HexesInPlay) {
+            if (condition(map.Hexes[hex])) places.turnOn(hex);
+        }
+        return places;
+    };
+    switch (ability) {
+    case ActionType::PlaceSpaceStation: return MapController::GetSpaceStationSites(map, player);
+    case ActionType::DowngradeResearchLab:
+        return HasRoomFor(player, Resource::TradingStations) ? player.StructureBitboards[Structure::ResearchLab]
+                                                             : Bitboard();
+    case ActionType::SwapPlanetaryInstitute: {
+        const std::vector<int> mines =
+            MapController::GetLocationsOfStructuresOfType(map, player, Structure::Mine, true);
+        return where([&](const Hex& hex) { return Contains(mines, hex.Id); });
+    }
+    case ActionType::PlaceLostPlanet:
+        return where([](const Hex& hex) {
+            return hex.Planet == PlanetType::None && !hex.HasSpaceStation && hex.InFederations.empty();
+        });
+    case ActionType::DestroyPlanet:
+        return where([&](const Hex& hex) { return hex.Planet != PlanetType::None && hex.PrimaryOwner != player.Id; });
+    case ActionType::ConvertTransdim:
+        return where([&](const Hex& hex) {
+            return hex.Planet == PlanetType::Transdim && hex.HasVessaformer && hex.PrimaryOwner == player.Id;
+        });
+    default: return {};
+    }
 }
 
 ResourceList PriceToReach(const Game& game, const Player& player, int hex) {

@@ -29,6 +29,8 @@ struct Upgrade {
 };
 std::vector<Upgrade> UpgradesOf(const Game& game, const Player& player, int hex);
 
+/// Where the player could use an ability that names a hex, near or far.
+Bitboard PlacesFor(ActionType ability, const Game& game, const Player& player);
 /// What it takes to reach a hex, as a price, perhaps of nothing.
 ResourceList PriceToReach(const Game& game, const Player& player, int hex);
 

@@ -83,7 +83,6 @@ void MapViewController::OfferActions(const Guid& playerId, int hex, QPointF plac
         if (!actions.empty()) ports::ActionsDropdownViewManager::Instance().Show(actions, place);
     } else {
         ports::ActionsListViewManager::Instance().OfferPlanetActions(hex, actions);
-        ports::PlanetDetailPanelManager::Instance().ShowPlanetDetail(hex);
     }
     HasSelected(hex);
 }

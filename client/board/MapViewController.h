@@ -70,11 +70,12 @@ private:
         /// What is paid for, as a term below "Actions/".
         const char* Term = "";
         std::function<void()> Answer;
+        const char* Button = "Actions/Build";
     };
     void Ask(const char* prompt, std::vector<Option> options);
     void Pick(const Option& option);
-    /// A hex that costs what it takes to reach it.
-    Option ReachedFor(const Player& player, int hex, const char* term);
+    /// Hexes that cost what it takes to reach them.
+    std::vector<Option> AbilityOptions(const Player& player, ActionType ability, const char* term);
     std::vector<Option> MineOptions(const Player& player, int freeSteps, int bonusRange, int actionIndex);
     std::vector<Option> ProjectOptions(const Player& player, int bonusRange, int actionIndex);
     std::function<void()> AnswerWith(const Guid& player, int hex);

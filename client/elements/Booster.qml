@@ -7,21 +7,19 @@ Piece {
     id: root
     property int booster: -1
     property var holders: []
-    /// Everything in signs alone, one below or beside the other, where there is little room.
-    property bool narrow: false
-
     readonly property var effect: Effects.booster(booster)
 
     implicitWidth: 142
     implicitHeight: 64
     form: effect.length > 1 && !narrow ? Plate.Ticket : Plate.Box
 
-    readonly property bool upright: width < 1.4 * height
+    /// Its halves lie one below the other where there is little room.
+    readonly property bool narrow: width < 1.4 * height
     readonly property var income: effect[0]?.gain ?? []
 
     Column {
         anchors.centerIn: parent
-        visible: root.narrow && root.upright
+        visible: root.narrow
         spacing: 5
 
         Repeater {
@@ -45,28 +43,6 @@ Piece {
             scale: Math.min(1, (root.width - 4) / Math.max(1, width))
         }
     }
-    Row {
-        anchors.centerIn: parent
-        visible: root.narrow && !root.upright
-        spacing: Theme.gap - 1
-        // Two gains with numbers are wider than a third of the panel on phones.
-        scale: Math.min(1, (root.width - 12) / Math.max(1, width))
-
-        Amounts {
-            parts: root.narrow ? root.income : []
-            size: Theme.sign
-            spacing: Theme.gap - 1
-        }
-        Amounts {
-            visible: root.effect.length > 1
-            // What passing brings takes more room than there is.
-            parts: !root.narrow || root.effect.length < 2 ? []
-                   : root.effect[1].when === "pass" ? [{ sign: "booster", number: "" }] : root.effect[1].gain
-            size: Theme.sign
-            tint: Theme.text
-        }
-    }
-
     Row {
         anchors.fill: parent
         Repeater {

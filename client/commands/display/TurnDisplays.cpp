@@ -87,7 +87,6 @@ namespace {
 void CloseTurn() {
     ports::GamePanelManager::Instance().HideAll(ports::GamePanelManager::Group::Side);
     ports::GamePanelManager::Instance().AnyActionDone();
-    ports::CommitButton::Instance().Deactivate();
 }
 
 /// The game stays as it is: there is nothing left to take back.

@@ -90,10 +90,11 @@ Promise<> InteractionEndTurnCommand::Ask() {
 
     ports::ActionsListViewManager::Instance().Hide();
     if (isAnswered) return Resolved();
-    ports::CommitButton::Instance().Activate(PlayerId);
     ports::CallToActionManager::Instance().SetCallToAction(
         Translate(isTurn ? "CallToAction/EndTurn" : "CallToAction/PressDone"), false);
     ports::ActionBar::Instance().ClearActions();
+    // Whoever has pressed it already ends the turn with this.
+    ports::CommitButton::Instance().Activate(PlayerId);
     return Resolved();
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/foundation/transitions/Tween.h"
 #include "client/ports/game/History.h"
+#include "client/ports/game/Panels.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/menu/Options.h"
 
@@ -30,7 +31,8 @@ QRectF Between(const QRectF& from, const QRectF& to, double way) {
 
 bool AreAnimationsSkipped() {
     return ports::OptionsManager::Instance().CurrentAnimationSpeedMultiplier() < AtOnce ||
-           ports::HistoryPanelManager::Instance().Shown() || ports::MainGameScreenManager::Instance().SkipAnimations;
+           ports::HistoryPanelManager::Instance().Shown() || ports::MainGameScreenManager::Instance().SkipAnimations ||
+           ports::CommitButton::Instance().IsPressedAhead();
 }
 
 double AtChosenSpeed(double seconds) {

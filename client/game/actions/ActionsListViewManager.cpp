@@ -228,10 +228,32 @@ void ActionsListViewManager::OnCancelClick() {
     Guide().Happened(Step::CancelAction);
 }
 
-void ActionsListViewManager::OfferPlanetActions(int hexId, const std::vector<ports::HexAction>& actions) {
-    if (!isOpen_) return;
+/// The button that lights the hexes for it.
+ActionsListViewManager::Filter ActionsListViewManager::FilterOf(ports::HexAction::Kind action) {
+    using enum ports::HexAction::Kind;
+    switch (action) {
+    case BuildMine:
+    case BuildMineWithFreeTerraformStep:
+    case BuildMineWithBonusRange: return Filter::Mines;
+    case UpgradeToTradingStation:
+    case UpgradeToResearchLab:
+    case UpgradeToPlanetaryInstitute:
+    case UpgradeToKnowledgeAcademy:
+    case UpgradeToQicAcademy: return Filter::Upgrades;
+    case StartVessaProject:
+    case StartVessaProjectWithBonusRange: return Filter::VessaProjects;
+    default: return Filter::None;
+    }
+}
+
+void ActionsListViewManager::OfferPlanetActions(int hexId, const std::vector<ports::HexAction>& possible) {
     ports::PlanetDetailPanelManager::Instance().ShowPlanetDetail(hexId);
-    if (actions.empty()) return;
+    // Whoever has said what to do is offered nothing else.
+    std::vector<ports::HexAction> actions;
+    std::ranges::copy_if(possible, std::back_inserter(actions), [this](const ports::HexAction& action) {
+        return filter_ == Filter::None || FilterOf(action.Action) == filter_;
+    });
+    if (!isOpen_ || actions.empty()) return;
 
     const QString place = PlaceNames::Of(AskedGame(), hexId);
     // In a lesson every step has a click of its own.

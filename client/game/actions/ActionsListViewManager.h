@@ -16,11 +16,12 @@ public:
     void AnyActionDone() override;
     void Reset() override { AnyActionDone(); }
     void Hide() override;
-    void OfferPlanetActions(int hexId, const std::vector<ports::HexAction>& actions) override;
+    void OfferPlanetActions(int hexId, const std::vector<ports::HexAction>& possible) override;
     void OnCancelClick() override;
 
 private:
     enum class Filter { None, Mines, Upgrades, VessaProjects };
+    static Filter FilterOf(ports::HexAction::Kind action);
     struct Possible {
         bool Mine = false;
         bool Upgrade = false;

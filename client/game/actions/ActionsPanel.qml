@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
@@ -62,13 +61,10 @@ LargePanel {
         }
     }
 
-    Flickable {
+    ScrollArea {
         // Frames around what lies at its edges belong to it.
-        anchors { fill: parent; margins: -Theme.hair; rightMargin: -Theme.pad }
-        T.ScrollBar.vertical: ScrollBar {}
+        anchors { fill: parent; margins: -Theme.hair; rightMargin: -Theme.hair - Theme.pad }
         contentHeight: rows.height + 2 * Theme.hair
-        boundsBehavior: Flickable.StopAtBounds
-        clip: contentHeight > height
 
         Column {
             id: rows

@@ -35,14 +35,6 @@ int BurnsOf(const PlayerController::PaymentAndConversions& way) {
     return static_cast<int>(std::ranges::count(way.conversionActions, Enumerated::PlayerBurn));
 }
 
-/// A button for this way to pay.
-Choice ButtonFor(const PlayerController::PaymentAndConversions& way) {
-    Choice button{.Price = way.resourceAndAmounts, .Burns = BurnsOf(way)};
-    // The burnt tokens are the last part of the payment.
-    if (button.Burns > 0) button.Price.pop_back();
-    return button;
-}
-
 /// A shared action's power can be owed still while its mine is paid for: the player is asked about the brainstone last.
 /// That power is no longer there.
 Player WithoutOwedPower(const Game& game, const Player& player) {
@@ -90,6 +82,16 @@ void PaymentPanelManager::Prepare(const Payment& payment, const Player& asked) {
     isPayable_ = PreconditionController::HasResources(player, payment.Price, true);
     missing_ = WhyNot::Missing(player, payment.Price);
     shown_ = true;
+}
+
+/// A button for this way to pay, with all that it takes.
+Choice PaymentPanelManager::ButtonFor(const Way& way) const {
+    Choice button{.Price = way.resourceAndAmounts, .Burns = BurnsOf(way)};
+    // The burnt tokens are the last part of the payment.
+    if (button.Burns > 0) button.Price.pop_back();
+    // Of a price in power the rest is only what was at hand before.
+    if (payment_.Price.front().Resource == Resource::PowerAmount) button.Price = payment_.Price;
+    return button;
 }
 
 void PaymentPanelManager::Ask() {

@@ -23,6 +23,7 @@ private:
     using Way = PlayerController::PaymentAndConversions;
 
     void Prepare(const Payment& payment, const Player& player);
+    ports::ActionBar::Choice ButtonFor(const Way& way) const;
     void Ask();
     void AskOnPhone(ports::ActionBar::Selection& selection);
     void Choose(int way);

@@ -246,8 +246,8 @@ void FederationsPanelManager::Form() {
     const std::vector<int> hexes = map_.Selected();
     ports::PaymentPanelManager::Payment payment;
     payment.Price = PriceOfSatellites(*ShownGame(), *player, hexes);
-    payment.Text = Translate("Federations/Form");
-    payment.Button = payment.Text;
+    payment.Text = Translate("Federations/Title");
+    payment.Button = Translate("Federations/Form");
     payment.Cancel = [this] { ShowVerdict(); };
     payment.Confirm = [this, hexes, id = player->Id, game = ShownGame()->Id] {
         ports::GamePanelManager::Instance().AnyActionDone();

@@ -14,7 +14,7 @@ Item {
     readonly property rect area: GameAreas.bar(width, height)
     readonly property bool hasRow: manager.choices.length > 0 || manager.counters.length > 0
     /// Phones have room for the question or for a long row, not for both.
-    readonly property bool onlyRow: Theme.compact && hasRow && choices.width > right.x - 220
+    readonly property bool onlyRow: Theme.compact && hasRow && choices.width > right.x - Math.max(220, question.implicitWidth + 2 * Theme.room)
     /// On phones what has been chosen stands beside its question, and the buttons have one line.
     readonly property bool slim: Theme.compact && !hasRow
     readonly property real buttonHeight: slim ? 60 : Theme.compact ? 68 : 72
@@ -79,6 +79,7 @@ Item {
             spacing: Theme.compact ? 2 : Theme.hair + 2
 
             ScrollText {
+                id: question
                 objectName: "question"
                 width: parent.width
                 text: root.manager.title

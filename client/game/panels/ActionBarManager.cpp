@@ -221,7 +221,8 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
             .Act = [&end] { end.OnClick(); },
             .Sign = plans || !IsTurn() ? "check" : "end-turn",
             .Name = "EndTurn",
-            .Enabled = end.Active()};
+            .Enabled = end.TakesPress(),
+            .Faint = !end.Active() && end.TakesPress()};
 }
 
 QList<BarButton> ActionBarManager::Choices() const { return ToButtons(Row()); }

@@ -171,6 +171,7 @@ void GamePanelManager::ResetAll() {
 }
 
 void GamePanelManager::UpdateAll() {
+    ports::ActionBar::Instance().Redraw();
     if (update_.IsWaiting()) return;
     update_ = FrameLoop::Instance().EndOfFrame(nullptr, [] {
         for (const Panels& panels : Groups()) {
@@ -185,6 +186,8 @@ void GamePanelManager::DoAnyAction(const Guid& playerId) {
 
 void GamePanelManager::AnyActionDone() {
     for (ports::GameView* view : ActionViews()) view->AnyActionDone();
+    // The turn can end when the rules ask again.
+    ports::CommitButton::Instance().Deactivate();
 }
 
 }  // namespace ulvar

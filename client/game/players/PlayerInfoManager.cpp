@@ -7,6 +7,7 @@
 #include "client/elements/Effect.h"
 #include "client/elements/PlayerNames.h"
 #include "client/elements/Words.h"
+#include "client/foundation/transitions/Animations.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Factions.h"
 #include "client/ports/game/History.h"
@@ -39,6 +40,7 @@ bool MovesResources(const CommandPtr& command) {
 PlayerInfoManager::PlayerInfoManager() {
     for (PlayerStrip*& strip : strips_) strip = new PlayerStrip(this);
     FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double) {
+        if (AreAnimationsSkipped()) std::ranges::for_each(strips_, &PlayerStrip::EndSteps);
         const bool isWaiting = std::ranges::any_of(strips_, &PlayerStrip::AwaitsRedraw);
         if (isWaiting && Dispatcher::Instance().QueuedDisplays().empty()) Redraw();
     });

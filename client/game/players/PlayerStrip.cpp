@@ -174,10 +174,10 @@ void PlayerStrip::Count(Resource resource, int change) {
     Q_EMIT counted();
 }
 
-void PlayerStrip::MoveBetweenBowls(const PowerMoves& power, int bowl) {
-    const std::array changes{power.Bowl3To1 - power.Bowl1To2, power.Bowl1To2 - power.Bowl2To3,
-                             power.Bowl2To3 - power.Bowl3To1};
-    Count(static_cast<Resource>(+Resource::Power1 + bowl), changes.at(bowl));
+/// No token is in two bowls, or in none, on its way.
+void PlayerStrip::MoveToNextBowl(int bowl, int tokens) {
+    Count(static_cast<Resource>(+Resource::Power1 + bowl), -tokens);
+    Count(static_cast<Resource>(+Resource::Power1 + (bowl + 1) % 3), tokens);
 }
 
 void PlayerStrip::PlaceBrainstone(int location) {
@@ -209,10 +209,11 @@ Promise<> PlayerStrip::AnimateResources(const ResourceList& resources, const Pow
     ResourceList moving = resources;
     if (gain) numbers_.Ahead = PlayerController::SubstractResourceAndAmounts(moving, numbers_.Ahead);
     const int sign = gain ? 1 : -1;
+    const std::array fromBowls{power.Bowl1To2, power.Bowl2To3, power.Bowl3To1};
     const bool brainstoneMoves = power.OldBrainstoneLocation != power.NewBrainstoneLocation;
     if (AreAnimationsSkipped()) {
         for (const auto& [resource, amount] : moving) Count(resource, sign * amount);
-        for (const int bowl : {0, 1, 2}) MoveBetweenBowls(power, bowl);
+        for (const int bowl : {0, 1, 2}) MoveToNextBowl(bowl, fromBowls[bowl]);
         if (brainstoneMoves) PlaceBrainstone(power.NewBrainstoneLocation);
         return Resolved();
     }
@@ -239,15 +240,13 @@ Promise<> PlayerStrip::AnimateResources(const ResourceList& resources, const Pow
         tokens++;
     }
 
-    if (power.Bowl1To2 > 0 || power.Bowl2To3 > 0 || power.Bowl3To1 > 0) {
-        for (const int bowl : {0, 1, 2}) {
-            At(end, [this, power, bowl] {
-                const int moves = std::array{power.Bowl1To2, power.Bowl2To3, power.Bowl3To1}[bowl];
-                if (moves > 0) Q_EMIT powerMoves(bowl, (bowl + 1) % 3, AtChosenSpeed(BetweenBowls));
-                MoveBetweenBowls(power, bowl);
-            });
-            end += BetweenBowls;
-        }
+    for (const int bowl : {0, 1, 2}) {
+        if (fromBowls[bowl] < 1) continue;
+        At(end, [this, bowl, moved = fromBowls[bowl]] {
+            Q_EMIT powerMoves(bowl, (bowl + 1) % 3, AtChosenSpeed(BetweenBowls));
+            MoveToNextBowl(bowl, moved);
+        });
+        end += BetweenBowls;
     }
     if (brainstoneMoves) {
         // It travels between two places; otherwise it appears or is gone.

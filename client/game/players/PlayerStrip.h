@@ -61,6 +61,8 @@ public:
     const Guid& PlayerId() const { return playerId_; }
     /// Shows the player as the game stands. The numbers are left alone while they move, and before they will.
     void Redraw(const Game& game, bool willMove);
+    /// Whatever moves is where it belongs.
+    void EndSteps();
     /// The numbers were left alone, and have come to rest.
     bool AwaitsRedraw() const { return hasOldStocks_ && steps_.empty(); }
 
@@ -106,10 +108,9 @@ private:
     void RedrawStocks(const Game& game, const Player& player);
     int* CounterFor(Resource resource);
     void Count(Resource resource, int change);
-    void MoveBetweenBowls(const PowerMoves& power, int bowl);
+    void MoveToNextBowl(int bowl, int tokens);
     void PlaceBrainstone(int location);
     void At(double seconds, std::function<void()> step);
-    void EndSteps();
     Promise<> FlyIn(const QString& element, const QVariantMap& properties, const QString& from, bool timeBuffer);
 
     Guid playerId_;

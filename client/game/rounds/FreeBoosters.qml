@@ -55,9 +55,7 @@ Panel {
                 width: (root.inner - (root.boosters.length - 1) * parent.spacing) / Math.max(1, root.boosters.length)
                 height: Theme.compact ? 52 : 60
                 booster: entry?.booster ?? -1
-                narrow: Theme.compact || root.boosters.length > 4
-                highlight: !entry?.open ? HighlightFrame.None
-                           : Theme.compact ? HighlightFrame.Open : HighlightFrame.Asked
+                highlight: entry?.open ? HighlightFrame.Asked : HighlightFrame.None
                 chosen: entry?.chosen ?? false
                 onClicked: {
                     if (Theme.compact && !root.manager.tweener.shown)
@@ -66,9 +64,5 @@ Panel {
                 }
             }
         }
-    }
-    HighlightFrame {
-        kind: Theme.compact && root.manager.asked && !root.manager.tweener.shown ? HighlightFrame.Asked : HighlightFrame.None
-        radius: root.radius
     }
 }

@@ -185,13 +185,13 @@ void RoundInfoPanelManager::DoAnyAction(const Guid& playerId) {
 void RoundInfoPanelManager::AnyActionDone() { Drop(); }
 
 void RoundInfoPanelManager::DoSelectRoundBooster(const Guid& playerId) {
-    // The right column asks; on phones it is too small for that.
+    // Phones have little room in the right column. Whoever closes the panel finds the boosters there.
     if (!IsOnDesktop()) Show();
     Start(Ask::Booster, playerId);
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/SelectRoundBooster"), false);
     RoundsBar().ClearActions();
     static const RightColumn rightColumn;
-    RoundsBar().ShowChoicesOn(IsOnDesktop() ? static_cast<const ports::GamePanel*>(&rightColumn) : this);
+    RoundsBar().ShowChoicesOn(&rightColumn);
     for (const RoundBooster& booster : GameHolder::Instance().CurrentGame().Data->RoundBoosters) {
         if (!booster.Owner.IsEmpty()) continue;
         RoundsBar().AddAction(Words::booster(booster.Id), [this, id = booster.Id] { Take(id); });

@@ -117,7 +117,6 @@ class RoundInfoPanelManager : public GamePanel<ports::RoundInfoPanelManager> {
     Q_PROPERTY(QList<ulvar::FinalScoringEntry> finals READ Finals NOTIFY changed)
     Q_PROPERTY(QString finalsNote READ FinalsNote NOTIFY changed)
     Q_PROPERTY(QList<ulvar::BuiltCounts> counts READ Counts NOTIFY changed)
-    Q_PROPERTY(bool asked READ IsAsked NOTIFY changed)
 
 public:
     void DoAnyAction(const Guid& playerId) override;

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
@@ -30,14 +29,10 @@ LargePanel {
     panel: manager
     title: manager.title
 
-    Flickable {
+    ScrollArea {
         // Frames around what lies at its edges belong to it.
-        anchors { fill: parent; margins: -Theme.hair; rightMargin: -Theme.pad }
-        T.ScrollBar.vertical: ScrollBar {}
+        anchors { fill: parent; margins: -Theme.hair; rightMargin: -Theme.hair - Theme.pad }
         contentHeight: rows.height + 2 * Theme.hair
-        interactive: contentHeight > height
-        clip: interactive
-        boundsBehavior: Flickable.StopAtBounds
 
         Column {
             id: rows

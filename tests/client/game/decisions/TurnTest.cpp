@@ -117,6 +117,74 @@ TEST_F(GameRoomTest, WhatCannotBeDoneSaysWhatIsMissing) {
     me.Resources[Resource::Power2] = 8;
     room.SharedActions.choose("Act4pw7c");
     EXPECT_TRUE(room.Bar.Note().contains("burnt")) << room.Bar.Note().toStdString();
+    EXPECT_EQ(room.Bar.Choices()[0].Price, QList<EffectPart>({{"power", "4"}, {"burn", "4"}})) << "the whole price";
+}
+
+/// Somebody builds a mine and ends the turn while it still grows.
+class FastPlayerTest : public GameRoomTest {
+protected:
+    FastPlayerTest() {
+        speed.Length = 1;
+        board.Click(MineSites(Current(), Current().Players[me])[0].location, {});
+        loop.RunFor(0.1);
+        Click("Confirm");
+        loop.RunFor(0.1);
+        EXPECT_FALSE(services.Queues.QueuedDisplays().empty());
+        Click("EndTurn");
+        loop.RunFrame();
+        EXPECT_FALSE(Find("EndTurn")->isEnabled()) << "one press is enough";
+    }
+    bool IsMyTurn() { return Contains(Current().AwaitingInputFromPlayers, me); }
+
+    const Guid me = Open("round-4").PlayerGuidsSorted[0];
+};
+
+TEST_F(FastPlayerTest, NeedNotWaitForNumbers) {
+    loop.RunFor(1.5);
+    EXPECT_FALSE(IsMyTurn());
+}
+
+TEST_F(FastPlayerTest, ReadsAWarningThatComesLater) {
+    room.Dialog.ShowMessage({.Title = "Are you sure?", .DisplayOnly = true, .Warning = true});
+    loop.RunFor(1.5);
+    EXPECT_TRUE(IsMyTurn() && room.Commit.Active());
+}
+
+TEST_F(GameRoomTest, WhoeverSaysWhatToDoIsOfferedNothingElse) {
+    const auto game = std::make_shared<Game>(GameFixture("round-4"));
+    Player& me = game->Players[game->PlayerGuidsSorted[0]];
+    me.Resources[Resource::Vessaformer] = 1;
+    me.Resources[Resource::Power1] = 9;
+    Open(game);
+    const auto isProject = [&](int hex) {
+        const auto actions = HexActionsOn(*game, me, hex);
+        return !actions.empty() && std::ranges::all_of(actions, [](const ports::HexAction& action) {
+            return action.Action == ports::HexAction::Kind::StartVessaProject && !action.TooDear;
+        });
+    };
+    const auto project = std::ranges::find_if(game->Map.HexesInPlay, isProject);
+    ASSERT_NE(project, game->Map.HexesInPlay.end());
+    for (const auto& [filter, isOffered] : {std::pair{"Mine", false}, {"VessaProject", true}}) {
+        Click(filter);
+        board.Click(*project, {});
+        EXPECT_EQ(room.Bar.Commit().Name == "Confirm" && room.Bar.Commit().Enabled, isOffered) << filter;
+        room.Bar.cancel();
+        loop.RunFor(0.3);
+    }
+}
+
+TEST_F(GameRoomTest, WithoutAskingAMineLeavesNothingChosen) {
+    Game& game = Open("round-4");
+    struct : Speed {
+        bool IsAutoConfirm() const override { return true; }
+    } hurried;
+    const Player& me = game.Players[game.PlayerGuidsSorted[0]];
+    const Sites sites = MineSites(game, me);
+    const auto isAtHand = [&](const auto& site) { return HowToPay(me, site.resourcesAndAmounts) == Payable::AtOnce; };
+    board.Click(std::ranges::find_if(sites, isAtHand)->location, {});
+    loop.RunFor(1);
+    EXPECT_TRUE(me.TakenMainAction);
+    EXPECT_EQ(board.Chosen(), -1);
 }
 
 TEST_F(GameRoomTest, NothingStaysFramedThatPeopleThinkBetterOf) {

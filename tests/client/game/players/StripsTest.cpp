@@ -175,6 +175,25 @@ TEST_F(StripsTest, NumbersRiseOneByOne) {
     EXPECT_EQ(Numbers(), "9 8 73");
 }
 
+TEST_F(StripsTest, NoPowerIsCountedTwiceOnItsWay) {
+    const Game& game = Open("round-4", {0});
+    const auto power = [&] {
+        const QList<int> stocks = players.strip(0)->Stocks();
+        return stocks[+Resource::Power1] + stocks[+Resource::Power2] + stocks[+Resource::Power3];
+    };
+    loop.RunFrame();
+    const int before = power();
+    using Moves = ports::PlayerInfoController::PowerMoves;
+    for (const Moves& moves : {Moves{.Bowl1To2 = 2, .Bowl2To3 = 1}, Moves{.Bowl3To1 = 3}}) {
+        const Promise<> shown =
+            players.GetPlayerInfo(game.PlayerGuidsSorted[0]).AnimateResources({}, moves, true, true);
+        while (!shown.IsResolved()) {
+            EXPECT_EQ(power(), before);
+            loop.RunFor(0.1);
+        }
+    }
+}
+
 TEST_F(StripsTest, TheFirstStripIsThePersonsWhoPlays) {
     const Game& game = Open("round-4", {0, 3});
     const auto order = [&] {

@@ -100,6 +100,15 @@ TEST_F(PhoneRoundsTest, ABoosterIsChosenOnTheLargePanel) {
     room.Rounds.DoSelectRoundBooster(Current().PlayerGuidsSorted.front());
     Look("rounds-mobile");
     EXPECT_TRUE(room.Rounds.Shown());
+
+    // Whoever looks at the board first finds question and boosters there.
+    room.Rounds.Hide();
+    Look("rounds-mobile-closed");
+    EXPECT_TRUE(room.Bar.Choices().isEmpty());
+    Click("FreeBoosters");
+    loop.RunFor(0.5);
+    EXPECT_TRUE(room.Rounds.Shown());
+    EXPECT_EQ(room.Bar.Commit().Name, "Confirm");
 }
 
 std::vector<std::pair<int, int>> ValuesAndPoints(const Game& game) {
