@@ -14,14 +14,15 @@ void IdentityRoom::CloseDialogs() {
 }
 
 std::vector<ScenePart> IdentityRoom::Parts() {
-    const auto dialog = [](const char* element, auto& manager) {
-        return ScenePart{SceneLayer::Dialogs, "Ulvar.Identity", element, {{"manager", QVariant::fromValue(&manager)}}};
+    const auto dialog = [](const char* element, auto& manager, SceneLayer layer) {
+        return ScenePart{layer, "Ulvar.Identity", element, {{"manager", QVariant::fromValue(&manager)}}};
     };
+    // What covers the screen until the platform answers may wait for people to sign in.
     return {
-        dialog("CredentialsPanel", Credentials),
-        dialog("RegisterPanel", Registration),
-        dialog("MergePanel", Merger),
-        dialog("InfoPanel", Info),
+        dialog("MergePanel", Merger, SceneLayer::Dialogs),
+        dialog("CredentialsPanel", Credentials, SceneLayer::Blocker),
+        dialog("RegisterPanel", Registration, SceneLayer::Blocker),
+        dialog("InfoPanel", Info, SceneLayer::Blocker),
     };
 }
 

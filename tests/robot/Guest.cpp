@@ -19,6 +19,8 @@ namespace {
 constexpr double SecondsOfChange = 0.7;
 constexpr int MostTries = 15;
 constexpr double SecondsOfNotices = 12;
+/// After three tries that fail, a lost line is looked for every half a minute.
+constexpr double SecondsUntilLineIsBack = 100;
 
 /// Nobody listens any more.
 struct Farewell {};
@@ -62,6 +64,9 @@ void Guest::Listen() try {
         QStringList order = QJsonDocument::fromJson(line).toVariant().toStringList();
         Trace::Note("told to " + order.join(' '));
         const QString name = order.takeFirst();
+        // Until then nobody can see what the platform knows.
+        if (name.startsWith("see"))
+            robot_.WaitFor([&] { return robot_.Behind().Online.Hub.IsOnline(); }, SecondsUntilLineIsBack);
         const QJsonObject answer{{"seen", Do(name, order)}};
         std::cout << QJsonDocument(answer).toJson(QJsonDocument::Compact).toStdString() << std::endl;
     }
@@ -368,7 +373,9 @@ void Guest::WaitForGames(int games, bool isFast) {
         const Counter& count = *robot_.Behind().Menu.Lobbies.Ranked.Games();
         while (count.Value() != games) robot_.Click(count.Value() < games ? "MoreGames" : "FewerGames");
         if (robot_.Find("FastGame").property("checked").toBool() != isFast) robot_.Click("FastGame");
+        const bool hasWish = games > 0 || isFast;
         isIdle = !robot_.Find("WaitForGames").isEnabled();
+        if (isIdle && hasWish) throw DeadEnd("The dialog has forgotten what is wished for");
         if (isIdle) return Follow({"CancelRankedGames"});
         robot_.Click("WaitForGames");
         if (!robot_.WaitFor(isAnswered, 100)) throw DeadEnd("Nobody says whether the wish for games was heard");

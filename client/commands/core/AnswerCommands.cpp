@@ -2,6 +2,7 @@
 
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/WaitForPlatform.h"
+#include "client/commands/push/PushedNews.h"
 #include "client/ports/commands/ComputerSeats.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Planning.h"
@@ -89,6 +90,10 @@ void TakeBack(const SentTurn& turn) {
         std::vector<AnswerPtr>& queued = port.QueuedServerMessages;
         queued.insert(queued.begin(), turn.Signal.Signals->begin(), turn.Signal.Signals->end());
         port.AskAgain();
+    } else if (GameHolder::Instance().CurrentGameGuid() != turn.Signal.GameId) {
+        // Only its reply may have been lost.
+        ports::NotificationsManager::Instance().NewNotification(
+            Translate("Notifications/TurnUncertain"), [id = turn.Signal.GameId] { PushedNews::GoToGame(id); });
     }
     turn.End.Reject();
 }
@@ -106,9 +111,12 @@ void SendAgain(const SentTurn& turn) {
     const Guid gameId = turn.Signal.GameId;
     WaitForPlatform(ports::GameByTurnstepDownloader::Instance().GetGame(gameId), Translate("Generic/Loading"), gameId)
         .Done([=](const GamePtr& there) {
-            if (GameHolder::Instance().CurrentGameGuid() != gameId) return void(turn.End.Reject());
             const GamePtr& here = turn.PlayedIn;
-            if (there->MetaGameInfos.CurrentMessageSequence == here->MetaGameInfos.CurrentMessageSequence) {
+            const bool isMissing =
+                there->MetaGameInfos.CurrentMessageSequence == here->MetaGameInfos.CurrentMessageSequence;
+            if (GameHolder::Instance().CurrentGameGuid() != gameId)
+                return isMissing ? TakeBack(turn) : void(turn.End.Reject());
+            if (isMissing) {
                 GameHolder::Instance().SetGame(here);
                 return Send(turn);
             }

@@ -133,6 +133,8 @@ void Dispatcher::Ended(int run) {
 }
 
 void Dispatcher::Failed(int run, const std::string& what, const std::exception_ptr& exception) {
+    const bool isGivenUp = run != run_ || !running_;
+    if (isGivenUp && !exception) return Db::Log("Too late for anybody: " + what);
     Db::LogException("Error in " + what, exception);
     Q_EMIT commandFailed();
     ports::ReportBugManager::Instance().SendBugSilent(BugReport).Always(this, [this, run] { Ended(run); });

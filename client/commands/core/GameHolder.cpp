@@ -1,15 +1,45 @@
 #include "client/commands/core/GameHolder.h"
 
+#include "client/commands/core/Dispatcher.h"
+#include "client/commands/core/MessageManager.h"
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
+#include "client/ports/menu/Games.h"
+#include "client/ports/online/Platform.h"
 #include "client/ports/online/PushedMessages.h"
 
 namespace ulvar {
 
+namespace {
+
+/// Moves that still wait to be shown are missing in the game on screen, and those of a turn that hasn't reached the
+/// platform are too many.
+bool IsAsOnPlatform(const Guid& gameId) {
+    const MessageManager* port = MessageManager::InstanceOrNull();
+    const Dispatcher* queues = Dispatcher::InstanceOrNull();
+    const bool isTurnHere = port && (!port->QueuedServerMessages.empty() || port->SendsTurnOf == gameId);
+    return !isTurnHere && (!queues || queues->AreQueuesEmpty()) && !ports::MainGameScreenManager::Instance().Reloading;
+}
+
+/// News about a game can only be told by whoever has it. Nobody waits for this.
+void TakeAnew(const Guid& gameId) {
+    if (GameHolder::Instance().Games.erase(gameId) == 0 || !ports::Platform::Instance().IsOnline()) return;
+    FrameLoop::Instance().NextFrame(nullptr, [gameId] {
+        const GameHolder* games = GameHolder::InstanceOrNull();
+        if (games && !games->Games.contains(gameId)) ports::GameByTurnstepDownloader::Instance().GetGame(gameId);
+    });
+}
+
+}  // namespace
+
 void GameHolder::SetCurrentGameGuid(const Guid& gameId) {
+    // Whoever plans moves on a copy comes back.
+    const GameData* left = gameId.IsEmpty() ? CurrentGameOrNull() : nullptr;
+    const bool isOutdated = left && !left->IsLocal && !IsAsOnPlatform(current_);
     if (gameId != current_) LeaveGame();
+    if (isOutdated) TakeAnew(current_);
     current_ = gameId;
 
     const GameData* game = Find(gameId);

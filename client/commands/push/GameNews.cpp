@@ -131,6 +131,8 @@ void HearOfRating(const NotifyEndOfGameRanking& message) {
 
 void PushedNews::ListenToGames() {
     ports::LPManager& messages = ports::LPManager::Instance();
+    // Nobody was told where the user was awaited meanwhile.
+    messages.AddListener<ports::LineIsBack>([](const auto&, bool) { RefreshNextGame(); });
     messages.AddListener<NotifyGameTurnTimeInfo>([](const auto& message, bool) { HearOfDueTimes(message); });
     messages.AddListener<NotifyEndGameBecauseOfTimeOutStreamMessage>(HearOfTimeOut);
     messages.AddListener<NotifyEndOfGameRanking>([](const auto& message, bool) { HearOfRating(message); });

@@ -155,21 +155,26 @@ void RankedGamesManager::submit() {
     join.GameRequestCount = games;
     CancelMatchMakingSignal leave;
     leave.GamePrefix = OwnGame();
+    const auto tell = [=](bool isNoted) {
+        if (!isNoted) return Announce("RankedGames/NotChanged");
+        AnnounceWaiting(isFast      ? "Notifications/FastQueueJoined"
+                        : games > 0 ? "Notifications/MatchmakingJoined"
+                                    : "Notifications/MatchmakingCanceled");
+    };
     WhenAllEnd({platform.Call(MatchMakingCalls::FastQueue, BoolSignal(isFast)),
                 games > 0 ? platform.Call(MatchMakingCalls::JoinQueue, join)
                           : platform.Call(MatchMakingCalls::CancelMatchMaking, leave)})
         .Fail(Anywhere(),
-              [this] {
-                  Announce("RankedGames/NotChanged");
-                  UpdateQueues();
+              [=, this] {
+                  // Only the answers may be lost. Then the platform knows, as soon as the line is back.
+                  Ask().Fail(Anywhere(), [=] { tell(false); }).Done(Anywhere(), [=](const Wishes& now) {
+                      tell(now.Games == games && now.IsFast == isFast);
+                  });
               })
         .Done(Anywhere(), [=, this] {
-            Ask().Done(Anywhere(), [=](const Wishes& now) {
+            Ask().Fail(Anywhere(), [=] { tell(true); }).Done(Anywhere(), [=](const Wishes& now) {
                 // Whoever was found at once doesn't wait, and hears of the game.
-                if (isFast ? now.IsFast : games > 0 ? now.Games > 0 : true)
-                    AnnounceWaiting(isFast      ? "Notifications/FastQueueJoined"
-                                    : games > 0 ? "Notifications/MatchmakingJoined"
-                                                : "Notifications/MatchmakingCanceled");
+                if (isFast ? now.IsFast : games > 0 ? now.Games > 0 : true) tell(true);
             });
         });
 }

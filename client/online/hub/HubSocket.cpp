@@ -181,7 +181,8 @@ void HubSocket::End(const QString& reason, bool mayComeBack) {
     if (std::exchange(state_, State::Closed) == State::Closed) return;
     const QString error = reason.isEmpty() ? QStringLiteral("The remote host closed the connection") : reason;
     watching_.Cancel();
-    if (socket_.state() != QAbstractSocket::UnconnectedState) socket_.close();
+    // Before anybody listens there is nobody to say goodbye to.
+    socket_.state() == QAbstractSocket::ConnectedState ? socket_.close() : socket_.abort();
     const QPointer self(this);
     for (const auto& [id, answer] : std::exchange(awaited_, {})) answer.Reject({.Error = error});
     if (self) Q_EMIT closed(error, mayComeBack);

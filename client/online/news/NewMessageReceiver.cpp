@@ -10,6 +10,7 @@
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/stage/Workers.h"
+#include "rules/protocol/GameMessages.h"
 #include "rules/protocol/Messages.h"
 
 #include <QElapsedTimer>
@@ -37,6 +38,21 @@ Promise<EmptySignal> AskForMessages(const Guid& gameId, int first) {
     return ports::Platform::Instance()
         .Call(GameCalls::RequestGameMessages, signal)
         .Fail([](const IntegerSignal::RecordBase&) { Db::LogError("Missing messages cannot be asked for"); });
+}
+
+/// Whoever hears of a turn late would give it more time than it has.
+void AskForDueTimes(const Guid& gameId) {
+    ports::Platform::Instance()
+        .Call(GameCalls::CompactGame, GuidSignal(gameId))
+        .Done([gameId](const CompactGameReplySignal& reply) {
+            const GameData* game = GameHolder::Instance().Find(gameId);
+            if (!game || !reply.CompactGame) return;
+            NotifyGameTurnTimeInfo times;
+            times.GameId = gameId;
+            times.Quotas = game->Data->MetaGameInfos.PlayerTurnTimeQuotas;
+            times.PlayerDueTimes = reply.CompactGame->PlayerDueTimes;
+            if (times.PlayerDueTimes) ports::LPManager::Instance().HandleMessage(times, false);
+        });
 }
 
 /// Its copy here has missed something for good.
@@ -188,7 +204,8 @@ void NewMessageReceiver::HandOut(const HalvexMessageBase& message) {
 void NewMessageReceiver::AskForMissingMessages() {
     const GameData* game = GameHolder::PlayedGameOrNull();
     if (!game || !IsPlayedOnline(*game->Data)) return;
-    AskForMessages(game->Data->Id, game->Data->MetaGameInfos.CurrentMessageSequence + 1);
+    const Guid id = game->Data->Id;
+    AskForMessages(id, game->Data->MetaGameInfos.CurrentMessageSequence + 1).Done([id] { AskForDueTimes(id); });
 }
 
 }  // namespace ulvar

@@ -203,6 +203,22 @@ TEST_F(AnswersTest, ALateReplyLeavesAGameThatWasOpenedAnewAlone) {
     }
 }
 
+TEST_F(AnswersTest, WhoeverHasLeftHearsOfATurnThatMayBeLost) {
+    struct : ports::NotificationsManager {
+        void NewNotification(const QString& text, std::function<void()>) override { last = text; }
+        QString last;
+    } notices;
+    for (const bool isTaken : {true, false}) {
+        Open(false);
+        PlayTurn();
+        EndTurn();
+        games.SetCurrentGameGuid(Guid::Empty);
+        dispatcher.EmptyQueues();
+        isTaken ? hub.Reply("", 7) : void(hub.replies.back().Reject());
+        EXPECT_EQ(notices.last.isEmpty(), isTaken);
+    }
+}
+
 TEST_F(AnswersTest, ARefusedAnswerChangesNothingAndTheQuestionIsAskedAgain) {
     Game& game = Open(false);
     port.RequestCompleteEnumList(me, {Enumerated::PlayerAdvanceResearch}, game.Id);

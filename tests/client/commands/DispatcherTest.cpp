@@ -130,9 +130,12 @@ TEST_F(DispatcherTest, ACommandThatWasGivenUpEndsNothing) {
     loop.RunFrame();
     EXPECT_EQ(log, "old young ");
 
-    old.Resolve();
+    int failures = 0;
+    QObject::connect(&dispatcher, &Dispatcher::commandFailed, [&] { failures++; });
+    old.Reject();
     loop.RunFrame();
     EXPECT_EQ(log, "old young ");
+    EXPECT_EQ(failures, 0);
     dispatcher.CancelInteraction();
     EXPECT_EQ(log, "old young last ");
 }

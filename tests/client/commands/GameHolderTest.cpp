@@ -3,6 +3,8 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/commands/lifecycle/SavedGames.h"
 #include "client/ports/game/Screen.h"
+#include "client/ports/menu/Games.h"
+#include "client/ports/online/Platform.h"
 #include "tests/client/support/GameTest.h"
 #include "tests/support/NewGames.h"
 
@@ -86,6 +88,48 @@ TEST_F(GameHolderTest, KeepsNoGameThatLiesOnTheDisk) {
         games.SetCurrentGameGuid(id);
         games.SetCurrentGameGuid(Guid::Empty);
         EXPECT_EQ(games.Find(id) != nullptr, id == online);
+    }
+}
+
+TEST_F(GameHolderTest, KeepsAnOnlineGameAsThePlatformHasIt) {
+    struct : ports::Platform {
+        bool IsOnline() const override { return true; }
+    } platform;
+    struct Downloads : ports::GameByTurnstepDownloader {
+        Promise<GamePtr> GetGame(const Guid& id) override {
+            brought = id;
+            return Resolved(GamePtr());
+        }
+        Guid brought;
+    } downloads;
+    const auto move = std::make_shared<InteractionDestroyPlanetCommand>(SeatId(0));
+    struct {
+        const char* what;
+        std::function<void()> happen;
+        Guid next;
+        bool stays;
+    } const cases[] = {
+        {"nothing", [] {}, Guid::Empty, true},
+        {"a turn has begun", [this] { port.QueuedServerMessages.push_back(nullptr); }, Guid::Empty, false},
+        {"a turn is on its way", [this] { port.SendsTurnOf = online; }, Guid::Empty, false},
+        {"a move is still to be shown", [&] { dispatcher.TryDisplay(move); }, Guid::Empty, false},
+        {"earlier moves are shown again", [this] { screen.Reloading = true; }, Guid::Empty, false},
+        {"moves are planned on a copy", [&] { dispatcher.TryDisplay(move); }, {7, 7}, true},
+    };
+    for (const auto& [what, happen, next, stays] : cases) {
+        SCOPED_TRACE(what);
+        Open(online, false);
+        games.SetCurrentGameGuid(online);
+        happen();
+        downloads.brought = {};
+        games.SetCurrentGameGuid(next);
+        EXPECT_EQ(games.Find(online) != nullptr, stays);
+        port.QueuedServerMessages.clear();
+        port.SendsTurnOf = {};
+        dispatcher.EmptyQueues();
+        screen.Reloading = false;
+        loop.RunFrame();
+        EXPECT_EQ(downloads.brought, stays ? Guid() : online);
     }
 }
 

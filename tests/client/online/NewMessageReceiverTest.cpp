@@ -64,6 +64,21 @@ protected:
     int ends = 0;
 };
 
+TEST_F(NewMessageReceiverTest, KnowsWhenATurnEndsThatItHearsOfLate) {
+    const Guid opponent{5, 5};
+    platform.On(GameCalls::CompactGame, [=](const Guid&, const GuidSignal& about) {
+        CompactGame now;
+        now.Id = about.Guid;
+        now.PlayerDueTimes->Set(opponent, {1234, DateTimeKind::Utc});
+        return CompactGameReplySignal(now);
+    });
+    std::int64_t end = 0;
+    messages.AddListener<NotifyGameTurnTimeInfo>(
+        [&](const NotifyGameTurnTimeInfo& times, bool) { end = times.PlayerDueTimes.value()[opponent].Ticks; });
+    NewMessageReceiver::AskForMissingMessages();
+    EXPECT_TRUE(Until([&] { return end == 1234; }));
+}
+
 TEST_F(NewMessageReceiverTest, KeepsTheOrderOfAGame) {
     Push({Text("9", 9), Text("8", 8)});
     EXPECT_EQ(heard, "8");

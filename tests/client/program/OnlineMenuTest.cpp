@@ -1,6 +1,8 @@
 #include "client/core/Preferences.h"
+#include "client/foundation/dialogs/Cover.h"
 #include "client/menu/games/ReplaysManager.h"
 #include "client/program/Program.h"
+#include "client/stage/Surfaces.h"
 #include "rules/protocol/GameSummary.h"
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/client/support/ScreenTest.h"
@@ -195,6 +197,16 @@ TEST_F(OnlineMenuTest, PeopleFindLobbiesRankedGamesAndTournaments) {
     SavePicture("tournament");
     Choose("Back");
     EXPECT_TRUE(Find("LocalGame"));
+}
+
+TEST_F(OnlineMenuTest, WhoeverWaitsForThePlatformCanSignIn) {
+    program->Identity.Credentials.RetrieveCredentials();
+    Cover("Sending your turn", "To the menu", {}, 0);
+    loop.RunFor(1);
+    const QQuickItem* button = Find("SignIn");
+    ASSERT_TRUE(button);
+    EXPECT_TRUE(Surfaces(scene.Window()).Gets(*button, MiddleOf(*button)));
+    SavePicture("sign-in-over-cover");
 }
 
 }  // namespace

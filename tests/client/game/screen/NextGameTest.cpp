@@ -129,6 +129,12 @@ TEST_F(NextGameTest, IsThereOnlyWhenItLeadsSomewhere) {
         EXPECT_EQ(button.Shown(), isShown) << what;
     }
     EXPECT_EQ(hub.questions, 6);
+
+    // Nobody was told what happened meanwhile.
+    hub.Online = true;
+    messages.HandleMessage(ports::LineIsBack(), false);
+    loop.RunFor(4);
+    EXPECT_TRUE(button.Shown());
 }
 
 TEST_F(NextGameTest, AsksSeldomAndLoadsAGameOnce) {

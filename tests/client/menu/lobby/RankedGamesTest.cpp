@@ -136,19 +136,30 @@ TEST_F(RankedGamesTest, EveryRefusalIsSaidAndTheCardShowsWhatIsTrue) {
         const char* Refused;
         const char* Button;
         std::pair<int, bool> Known;
-    } cases[]{{"JoinQueue", "MoreGames", {0, false}},
-              {"FastQueue", "MoreGames", {1, false}},
-              {"CancelMatchMaking", "FewerGames", {1, false}}};
-    for (const auto& [refused, button, known] : cases) {
+        bool IsNoted;
+    } cases[]{{"JoinQueue", "MoreGames", {0, false}, false},
+              {"FastQueue", "MoreGames", {1, false}, true},
+              {"CancelMatchMaking", "FewerGames", {1, false}, false}};
+    for (const auto& [refused, button, known, isNoted] : cases) {
         SCOPED_TRACE(refused);
         platform.Refused.clear();
         Open();
         platform.Refused = refused;
         Choose(button);
         Choose("WaitForGames");
-        EXPECT_TRUE(notices.Last.startsWith("The platform has not noted")) << notices.Last.toStdString();
+        EXPECT_NE(notices.Last.startsWith("The platform has not noted"), isNoted) << notices.Last.toStdString();
         EXPECT_EQ(card.Known, known);
     }
+
+    // Only the answer gets lost.
+    platform.Refused.clear();
+    platform.On(MatchMakingCalls::JoinQueue, [this](const JoinQueueSignal& wish) {
+        platform.Server.Ask(platform.Self.Id, MatchMakingCalls::JoinQueue, wish);
+        return Rejected(EmptySignal());
+    });
+    Open();
+    for (const char* button : {"MoreGames", "WaitForGames"}) Choose(button);
+    EXPECT_EQ(notices.Last, "We tell you as soon as an opponent is found.");
 }
 
 }  // namespace
