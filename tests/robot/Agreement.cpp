@@ -24,7 +24,10 @@ void CheckStrips(Robot& robot) {
             Expect(strip.objectName() + "'s " + part, item ? TextsIn(*item).join(' ') : QString(), expected);
         };
         const auto has = [&](Resource resource) { return QString::number(player.Resources[resource]); };
-        expect("points", QString::number(player.ScoreDetail.TotalScore));
+        const int points = game->MetaGameInfos.GameEnded
+                               ? player.ScoreDetail.TotalScore
+                               : static_cast<int>(player.Score) + player.ScoreDetail.AuctionScore;
+        expect("points", QString::number(points));
         expect("credits", has(Credits));
         expect("ore", has(Ore));
         expect("knowledge", has(Knowledge));

@@ -127,8 +127,7 @@ void GamePlayer::ClickSomething() {
         onlooker_.IsThorough = IsThorough;
         if (onlooker_.LookAround()) return;
     }
-    const bool isRingFree = robot_.Sees("Home0") && !robot_.Sees("dialogTitle");
-    if (isRingFree && !std::exchange(hasChosenFaction_, true)) return ChooseFaction();
+    if (robot_.Sees("Home0") && !hasChosenFaction_) return ChooseFaction();
     if (isOffered("SendBids") && clicked_["Bid0"]++ == 0) return Bid();
 
     if (GetsMessages && !canEnd) interruptions_.SendMessages();
@@ -191,6 +190,13 @@ bool GamePlayer::Interrupt() {
 
 /// Turns the ring and takes the wanted faction. What others have left is up to chance.
 void GamePlayer::ChooseFaction() {
+    if (robot_.Sees("dialogTitle")) {
+        // An explanation lies over the ring, and not over the button that takes any faction.
+        const QQuickItem* dialog = robot_.Find("dialogTitle").parentItem();
+        while (!PartOf(*dialog, "Confirm")) dialog = dialog->parentItem();
+        return robot_.Click(*PartOf(*dialog, "Confirm"));
+    }
+    hasChosenFaction_ = true;
     robot_.Click(QString("Home%1").arg(+HomePlanetOf(faction_)));
     robot_.Wait(0.6);
     robot_.Click(QString("Faction%1").arg(+faction_));

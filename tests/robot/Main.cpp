@@ -217,7 +217,7 @@ int main(int argc, char** argv) {
                        {"faction", "Plays this one.", "NAME"},
                        {"scenario", "Plays this one, at a level by the seed.", "NAME", "NONE"},
                        {"restless", "Leaves the game now and then, or closes the window, and comes back."},
-                       {"thorough", "Reads every panel after each turn, instead of some."},
+                       {"thorough", "Reads all panels after each turn, and tries what the board offers."},
                        {"menu", "Visits the whole menu, and plays its games from there."},
                        {"cores", "Says how many cores the program takes, page by page, in a game and at rest."},
                        {"chapter", "Plays a chapter of the tutorial instead, and tries all wrong clicks.", "1-6"},

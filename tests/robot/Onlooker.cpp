@@ -67,6 +67,7 @@ bool Onlooker::LookAround() {
     if (!isOver && std::exchange(progress_, game->GameHistory.size()) == game->GameHistory.size()) return false;
     const bool isNewRound = std::exchange(round_, game->CurrentRoundIndex) != game->CurrentRoundIndex;
 
+    if (!isOver) ExpectSoon("Around the board", SecondsUntilStill, [&] { CheckSurroundings(robot_, *game); });
     GameRoom& room = robot_.Behind().Game;
     const std::vector<PanelToRead> panels = PanelsOf(room);
     const std::size_t count = IsThorough || isNewRound || isOver ? panels.size() : PanelsPerTurn;
@@ -80,7 +81,7 @@ bool Onlooker::LookAround() {
     log_.Check();
     if (!robot_.HasMouse() || !robot_.Sees("Pass")) return true;
     const Player& player = game->Players[robot_.Behind().Services.Games.CurrentGame().LocalPlayers.at(0)];
-    CheckRings(robot_, player);
+    if (IsThorough) CheckRings(robot_, player, luck_);
     if (ports::DesktopViewManager::Instance().DesktopViewEnabled()) CheckTips(robot_, player, luck_);
     return true;
 }
@@ -115,25 +116,31 @@ void Onlooker::OpenAndRead(const PanelToRead& panel) {
 
 void Onlooker::Read(const PanelToRead& panel, double seconds) {
     if (robot_.Talks) std::cout << "  reads " << panel.Name << std::endl;
-    std::string wrong;
-    const auto isRight = [&] {
+    ExpectSoon(std::string("In ") + panel.Name, seconds, [&] {
         // A question may have taken its place.
         const QQuickItem* items = FindOpen(*panel.Port);
-        if (!items) return true;
+        if (!items) return;
         const GameData& current = robot_.Behind().Services.Games.CurrentGame();
         const FactionBoardPanelManager& board = robot_.Behind().Game.FactionBoard;
         const Guid player = panel.Port == &board ? board.SelectedPlayerId() : current.LocalPlayers.at(0);
+        // In the history it is an earlier moment.
+        const std::shared_ptr<const Game> game = ShownGame();
+        panel.Check(*items, *game, game->Players[player]);
+    });
+}
+
+void Onlooker::ExpectSoon(const std::string& where, double seconds, const std::function<void()>& check) {
+    std::string wrong;
+    const auto isRight = [&] {
         try {
-            // In the history it is an earlier moment.
-            const std::shared_ptr<const Game> game = ShownGame();
-            panel.Check(*items, *game, game->Players[player]);
+            check();
             return true;
         } catch (const DeadEnd& end) {
             wrong = end.what();
             return false;
         }
     };
-    if (!robot_.WaitFor(isRight, seconds)) throw DeadEnd(std::string("In ") + panel.Name + ": " + wrong);
+    if (!robot_.WaitFor(isRight, seconds)) throw DeadEnd(where + ": " + wrong);
 }
 
 }  // namespace ulvar

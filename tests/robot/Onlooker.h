@@ -20,7 +20,7 @@ public:
     /// Whenever it is the person's turn, once: opens some panels anew, at the end of each round and of the game all of
     /// them. False when it has done so already.
     bool LookAround();
-    /// Opens all of them each time.
+    /// Opens all of them each time, and tries out what the board offers.
     bool IsThorough = false;
 
 private:
@@ -28,6 +28,8 @@ private:
     void LookBack();
     void OpenAndRead(const PanelToRead& panel);
     void Read(const PanelToRead& panel, double seconds);
+    /// Numbers that move need a moment until they are right.
+    void ExpectSoon(const std::string& where, double seconds, const std::function<void()>& check);
 
     Robot& robot_;
     Ledger log_;

@@ -2,12 +2,13 @@
 
 #include "client/board/BoardView.h"
 #include "client/core/Texts.h"
-#include "client/game/GameRoom.h"
 #include "client/game/actions/TurnActions.h"
+#include "client/ports/foundation/Widgets.h"
+#include "client/program/Program.h"
 #include "rules/actions/FinalScoring.h"
 #include "rules/board/Federations.h"
 #include "tests/robot/Agreement.h"
-#include "tests/robot/Trials.h"
+#include "tests/robot/Shopper.h"
 
 #include <algorithm>
 
@@ -73,7 +74,8 @@ void CheckStocks(const QQuickItem& panel, const Game& game, const Player& player
         if (sign.startsWith("track-") && research.size() < +ResearchArea::COUNT) research << number;
     }
     Expect("The board's points", amounts["points"].toInt(),
-           game.MetaGameInfos.GameEnded ? player.ScoreDetail.TotalScore : static_cast<int>(player.Score));
+           game.MetaGameInfos.GameEnded ? player.ScoreDetail.TotalScore
+                                        : static_cast<int>(player.Score) + player.ScoreDetail.AuctionScore);
     for (const auto& [sign, resource] :
          {std::pair("credits", Credits), {"ore", Ore}, {"knowledge", Knowledge}, {"qic", QIC}}) {
         Expect(QString("The board's ") + sign, amounts[sign], QString::number(player.Resources[resource]));
@@ -126,31 +128,37 @@ void CheckFactionBoard(const QQuickItem& panel, const Game& game, const Player& 
 
 // Research
 
+QStringList HoldersOf(const Game& game, int tile) {
+    QStringList homes;
+    for (const auto& [id, player] : game.Players)
+        if (Contains(player.StandardTechTileIds, tile)) homes << HomeOf(player);
+    return homes;
+}
+
+/// Everybody's ball lies on that player's level.
+void CheckTrack(const QQuickItem& row, int track, const Game& game) {
+    const double step = row.property("cellWidth").toDouble() + row.property("spacing").toDouble();
+    QStringList balls;
+    for (const QQuickItem* ball : PartsWith(row, "known"))
+        balls << QString("%1 at %2")
+                     .arg(ball->property("kind").toInt())
+                     .arg(static_cast<int>((ball->x() + ball->width() / 2) / step));
+    QStringList levels;
+    for (const auto& [id, player] : game.Players)
+        levels << QString("%1 at %2").arg(HomeOf(player)).arg(player.ResearchLevels[track]);
+    ExpectSame(QString("Track %1").arg(track), balls, levels);
+}
+
 void CheckResearch(const QQuickItem& panel, const Game& game, const Player&) {
-    const auto holdersOf = [&](int tile) {
-        QStringList homes;
-        for (const auto& [id, player] : game.Players)
-            if (Contains(player.StandardTechTileIds, tile)) homes << HomeOf(player);
-        return homes;
-    };
     const auto checkTile = [&](const QString& name, int tile, bool isAdvanced) {
         const QQuickItem& item = Part(panel, name);
         Expect(name, item.isVisible() ? item.property("tile").toInt() : -1, tile);
-        if (!isAdvanced) ExpectSame("Who holds " + name, PlanetsIn(item), holdersOf(tile));
+        if (!isAdvanced) ExpectSame("Who holds " + name, PlanetsIn(item), HoldersOf(game, tile));
     };
     for (int track = 0; track < +ResearchArea::COUNT; track++) {
-        const auto area = static_cast<ResearchArea>(track);
-        const QQuickItem& row = Part(panel, QString("ResearchRow%1").arg(track));
-        const double step = row.property("cellWidth").toDouble() + row.property("spacing").toDouble();
-        QStringList balls;
-        for (const QQuickItem* ball : PartsWith(row, "known"))
-            balls << QString("%1 at %2").arg(ball->property("kind").toInt()).arg(static_cast<int>(ball->x() / step));
-        QStringList levels;
-        for (const auto& [id, player] : game.Players)
-            levels << QString("%1 at %2").arg(HomeOf(player)).arg(player.ResearchLevels[area]);
-        ExpectSame(row.objectName(), balls, levels);
-        checkTile(QString("Tile%1").arg(track), game.StandardTechsOnResearchAreas[area], false);
-        checkTile(QString("AdvancedTile%1").arg(track), game.AdvancedTechsOnResearchAreas[area], true);
+        CheckTrack(Part(panel, QString("ResearchRow%1").arg(track)), track, game);
+        checkTile(QString("Tile%1").arg(track), game.StandardTechsOnResearchAreas[track], false);
+        checkTile(QString("AdvancedTile%1").arg(track), game.AdvancedTechsOnResearchAreas[track], true);
     }
     for (std::size_t i = 0; i < game.StandardTechsOnFreeAreas.size(); i++)
         checkTile(QString("FreeTile%1").arg(i), game.StandardTechsOnFreeAreas.at(i), false);
@@ -162,6 +170,27 @@ void CheckResearch(const QQuickItem& panel, const Game& game, const Player&) {
 
 // Rounds
 
+Game IfItEndedNow(const Game& game) {
+    Game ended(game, false, false);
+    for (int scoring = 0; scoring < 2; scoring++) GameLogicController::CalculateEndBonuses(ended, scoring);
+    return ended;
+}
+
+void CheckFinalScoring(const QQuickItem& card, const Game& ended, int scoring, bool hasPoints) {
+    QStringList shown;
+    for (const QQuickItem* place : PartsWith(card, "content")) {
+        const QStringList planet = PlanetsIn(*place);
+        if (planet.join("").toInt() >= 0 && !planet.isEmpty()) shown << planet[0] + ": " + TextsIn(*place).join(' ');
+    }
+    QStringList expected;
+    for (const auto& [id, player] : ended.Players) {
+        QString place = QString("%1: %2").arg(HomeOf(player)).arg(std::abs(player.currentEndScoringValues.at(scoring)));
+        if (hasPoints) place += QString(" +%1").arg(player.ScoreDetail.EndBonusScores.at(scoring));
+        expected << place;
+    }
+    ExpectSame(QString("Final scoring %1").arg(scoring + 1), shown, expected);
+}
+
 void CheckRounds(const QQuickItem& panel, const Game& game, const Player&) {
     for (const QQuickItem* booster : PartsWith(panel, "booster")) {
         const auto own = std::ranges::find(game.RoundBoosters, booster->property("booster").toInt(), &RoundBooster::Id);
@@ -171,23 +200,9 @@ void CheckRounds(const QQuickItem& panel, const Game& game, const Player&) {
                    owner ? QStringList(HomeOf(*owner)) : QStringList());
     }
 
-    Game ended(game, false, false);
-    for (int scoring = 0; scoring < 2; scoring++) {
-        GameLogicController::CalculateEndBonuses(ended, scoring);
-        QStringList shown;
-        for (const QQuickItem* place : PartsWith(Part(panel, QString("FinalScoring%1").arg(scoring + 1)), "content")) {
-            const QStringList planet = PlanetsIn(*place);
-            if (planet.join("").toInt() >= 0 && !planet.isEmpty())
-                shown << planet[0] + ": " + TextsIn(*place).join(' ');
-        }
-        QStringList expected;
-        for (const auto& [id, player] : ended.Players)
-            expected << QString("%1: %2 +%3")
-                            .arg(HomeOf(player))
-                            .arg(std::abs(player.currentEndScoringValues.at(scoring)))
-                            .arg(player.ScoreDetail.EndBonusScores.at(scoring));
-        ExpectSame(QString("Final scoring %1").arg(scoring + 1), shown, expected);
-    }
+    const Game ended = IfItEndedNow(game);
+    for (int scoring = 0; scoring < 2; scoring++)
+        CheckFinalScoring(Part(panel, QString("FinalScoring%1").arg(scoring + 1)), ended, scoring, true);
 
     const std::vector<const QQuickItem*> rows = PartsWith(panel, "counts");
     for (std::size_t seat = 0; seat < game.PlayerGuidsSorted.size(); seat++) {
@@ -219,18 +234,18 @@ void CheckFederations(const QQuickItem& panel, const Game& game, const Player&) 
 
 // What can be done once a round
 
+void CheckUser(const QQuickItem& item, const Game& game, const ActionPtr& action, const Player* owner = nullptr) {
+    const Player* user = !action->Exhausted ? nullptr : owner ? owner : game.Players.Find(action->ExhaustedPlayer);
+    Expect("Who has used " + item.objectName(), PlanetsIn(item).join(' '), user ? HomeOf(*user) : QString());
+}
+
 void CheckActions(const QQuickItem& panel, const Game& game, const Player&) {
-    const auto check = [&](const ActionPtr& action, const QString& seat, const Player* user) {
-        const QString name = TurnActions::TermOf(action) + seat;
-        Expect("Who has used " + name, PlanetsIn(Part(panel, name)).join(' '), user ? HomeOf(*user) : QString());
-    };
     for (const auto& actions : {game.PowerActions, game.QICActions})
-        for (const auto& action : actions)
-            check(action, "", action->Exhausted ? game.Players.Find(action->ExhaustedPlayer) : nullptr);
+        for (const auto& action : actions) CheckUser(Part(panel, TurnActions::TermOf(action)), game, action);
     for (std::size_t seat = 0; seat < game.PlayerGuidsSorted.size(); seat++) {
         const Player& player = game.Players[game.PlayerGuidsSorted[seat]];
         for (const ActionPtr& action : TurnActions::SpecialActions(player))
-            check(action, QString::number(seat), action->Exhausted ? &player : nullptr);
+            CheckUser(Part(panel, TurnActions::TermOf(action) + QString::number(seat)), game, action, &player);
     }
 }
 
@@ -249,8 +264,7 @@ void CheckExchanges(const QQuickItem& panel, const Game& game, const Player& pla
 // The ranking
 
 void CheckRanking(const QQuickItem& panel, const Game& game, const Player&) {
-    Game ended(game, false, false);
-    for (int scoring = 0; scoring < 2; scoring++) GameLogicController::CalculateEndBonuses(ended, scoring);
+    Game ended = IfItEndedNow(game);
     GameLogicController::CalculateResearchBonuses(ended);
     GameLogicController::CalculateResourceBonuses(ended);
     std::map<QString, int> totals;
@@ -273,7 +287,90 @@ void CheckRanking(const QQuickItem& panel, const Game& game, const Player&) {
     }
 }
 
+// Around the board
+
+void CheckRoundBar(const QQuickItem& bar, const Game& game, bool isSmall) {
+    const int round = game.CurrentRoundIndex + 1;
+    Expect("The round", TextsIn(Part(bar, "round")).join(' '),
+           isSmall ? QString::number(round) : Translate("Specific/RoundNumber").arg(round));
+    for (int number = 1; const QQuickItem* tile : PartsWith(bar, "scoring")) {
+        const int scoring = game.RoundScorings.at(static_cast<std::size_t>(number) - 1);
+        const int points = game.AllRoundScorings.at(static_cast<std::size_t>(scoring))->ScoreAmount;
+        // A single point goes without saying.
+        std::vector<int> numbers;
+        if (!isSmall) numbers.push_back(number);
+        if (points != 1) numbers.push_back(points);
+        Expect(QString("What round %1 rewards").arg(number++), NumbersIn(*tile).join(' '), Numbers(numbers).join(' '));
+    }
+}
+
+/// Phones show the tracks alone.
+void CheckResearchPart(const QQuickItem& part, const Game& game, bool isSmall) {
+    for (int track = 0; const QQuickItem* row : PartsWith(part, "bare")) CheckTrack(*row, track++, game);
+    if (isSmall) return;
+    QStringList shown;
+    for (const QQuickItem* tile : PartsWith(part, "holders")) {
+        QStringList homes = PlanetsIn(*tile);
+        homes.sort();
+        shown << (tile->property("advanced").toBool() ? "advanced " : "tile ") + tile->property("tile").toString() +
+                     " of " + homes.join(' ');
+    }
+    QStringList expected;
+    const auto add = [&](int tile) {
+        QStringList homes = HoldersOf(game, tile);
+        homes.sort();
+        if (tile >= 0) expected << QString("tile %1 of %2").arg(tile).arg(homes.join(' '));
+    };
+    for (int track = 0; track < +ResearchArea::COUNT; track++) {
+        add(game.StandardTechsOnResearchAreas[track]);
+        const int advanced = game.AdvancedTechsOnResearchAreas[track];
+        if (advanced >= 0) expected << QString("advanced %1 of ").arg(advanced);
+    }
+    for (const int tile : game.StandardTechsOnFreeAreas) add(tile);
+    Expect("The tech tiles", shown.join(", "), expected.join(", "));
+}
+
+/// What a player's strip says besides stocks, where there is room for it.
+void CheckTraits(const QQuickItem& strip, const Player& player) {
+    std::map<QString, QString> traits;
+    for (const QQuickItem* amount : PartsWith(strip, "numberFirst"))
+        traits.emplace(amount->property("sign").toString(), amount->property("number").toString());
+    Expect(strip.objectName() + "'s range", traits["range"].toInt(), player.BasicRange);
+    Expect(strip.objectName() + "'s price of a step", traits["terraform-step"].toInt(), player.TerraformingStepCost);
+    // Whoever sits at the device still ends the turn.
+    const bool hasPassed = TextsIn(strip).contains(Translate("Players/Passed"));
+    if (player.IsAI)
+        Expect(strip.objectName() + "'s player", hasPassed ? "out" : "playing", player.HasPassed ? "out" : "playing");
+}
+
+void CheckFreeBoosters(const QQuickItem& part, const Game& game) {
+    QStringList shown;
+    for (const QQuickItem* booster : PartsWith(part, "booster")) shown << booster->property("booster").toString();
+    QStringList expected;
+    for (const RoundBooster& booster : game.RoundBoosters)
+        if (booster.Owner.IsEmpty()) expected << QString::number(booster.Id);
+    ExpectSame("The free boosters", shown, expected);
+}
+
 }  // namespace
+
+void CheckSurroundings(Robot& robot, const Game& game) {
+    const bool isSmall = !ports::DesktopViewManager::Instance().DesktopViewEnabled();
+    CheckStrips(robot);
+    for (int seat = 0; const Guid& id : game.PlayerGuidsSorted) {
+        const QQuickItem& strip = robot.Find(QString("Strip%1").arg(seat++));
+        if (!isSmall) CheckTraits(strip, game.Players[id]);
+    }
+    CheckBoard(robot.Behind().Board.Map.Look(), game);
+    CheckRoundBar(robot.Find("RoundBar"), game, isSmall);
+    CheckResearchPart(robot.Find("ResearchPart"), game, isSmall);
+    CheckFreeBoosters(robot.Find("FreeBoosters"), game);
+    for (const auto& actions : {game.PowerActions, game.QICActions})
+        for (const auto& action : actions) CheckUser(robot.Find("Shared" + TurnActions::TermOf(action)), game, action);
+    const Game ended = IfItEndedNow(game);
+    for (int scoring = 0; const QQuickItem* card : PartsWith(robot.Find("FinalScoring"), "entry"))
+        CheckFinalScoring(*card, ended, scoring++, !isSmall);
+}
 
 std::vector<PanelToRead> PanelsOf(GameRoom& room) {
     return {{"a player's board", &room.FactionBoard, CheckFactionBoard},

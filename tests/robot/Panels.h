@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/ports/game/Panels.h"
 #include "tests/robot/Robot.h"
 
 namespace ulvar {
@@ -16,5 +17,8 @@ struct PanelToRead {
 };
 
 std::vector<PanelToRead> PanelsOf(GameRoom& room);
+
+/// The same for what always stands around the board.
+void CheckSurroundings(Robot& robot, const Game& game);
 
 }  // namespace ulvar

@@ -289,7 +289,7 @@ QStringList TextsIn(const QQuickItem& item) {
 
 QStringList NumbersIn(const QQuickItem& item) {
     static const QRegularExpression number("^-?\\d+$");
-    return TextsIn(item).filter(number);
+    return TextsIn(item).replaceInStrings("−", "-").filter(number);
 }
 
 const QQuickItem* PartOf(const QQuickItem& item, const QString& name) {

@@ -1,13 +1,15 @@
 #include "tests/robot/Trials.h"
 
 #include "client/board/BoardView.h"
+#include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/program/Program.h"
 #include "client/stage/Surfaces.h"
-#include "rules/engine/GameLogicController.h"
 #include "tests/robot/Agreement.h"
+#include "tests/robot/Shopper.h"
 
+#include <QRegularExpression>
 #include <algorithm>
 
 namespace ulvar {
@@ -21,11 +23,12 @@ struct BoardButton {
     std::vector<Enumerated> Choices;
 };
 
-bool CanDo(const Game& game, const Guid& player, const std::vector<Enumerated>& choices, int hex) {
-    return std::ranges::any_of(choices, [&](Enumerated choice) {
-        if (choice != PlayerBuildAcademy) return Try(game, player, choice, {hex}) != nullptr;
-        return Try(game, player, choice, {hex, 0}) || Try(game, player, choice, {hex, 1});
-    });
+Payable PayableBy(const Rings& rings, int hex) {
+    const auto found = rings.find(hex);
+    const Ring ring = found == rings.end() ? Ring::None : found->second;
+    return ring == Ring::Exchange                      ? Payable::AfterExchange
+           : ring == Ring::Open || ring == Ring::Asked ? Payable::AtOnce
+                                                       : Payable::Not;
 }
 
 /// Some hex for which that is so, or -1.
@@ -37,78 +40,93 @@ int AnyHex(const Game& game, std::minstd_rand& luck, Condition isIt) {
     return found == hexes.end() ? -1 : *found;
 }
 
-/// Null when something lies over the hex.
-const QQuickItem* TipOf(Robot& robot, int hex) {
+/// Nothing when something lies over the hex.
+std::optional<QPointF> PlaceOf(Robot& robot, int hex) {
     const auto& board = dynamic_cast<const BoardView&>(robot.Find("Board"));
     const QPointF place = board.mapToScene(board.placeOf(hex));
-    if (!Surfaces(Scene::Instance().Window()).Gets(board, place)) return nullptr;
-    robot.PointAt(place);
+    return Surfaces(Scene::Instance().Window()).Gets(board, place) ? std::optional(place) : std::nullopt;
+}
+
+const QQuickItem* TipOf(Robot& robot, int hex) {
+    const std::optional<QPointF> place = PlaceOf(robot, hex);
+    if (!place) return nullptr;
+    robot.PointAt(*place);
     if (!robot.WaitFor([&] { return robot.Sees("HexTip"); }, 2))
         throw DeadEnd("Nothing tells about hex " + std::to_string(hex));
     return &robot.Find("HexTip");
 }
 
-void CheckPrice(const QQuickItem& tip, const Player& before, const Player& after) {
-    QStringList price;
-    for (const auto& [sign, resource] :
-         {std::pair("credits", Resource::Credits), {"ore", Resource::Ore}, {"qic", Resource::QIC}}) {
-        const int paid = before.Resources[resource] - after.Resources[resource];
-        if (paid != 0) price << QString("%1 %2").arg(paid).arg(sign);
-    }
-    QStringList shown;
-    for (const QQuickItem* amount : PartsWith(tip, "numberFirst"))
-        shown << amount->property("number").toString() + ' ' + amount->property("sign").toString();
-    Expect("The price of a mine", shown.join(", "), price.join(", "));
+/// Without the Vessaformer, which comes back.
+QString WordsFor(const QList<EffectPart>& price) {
+    QStringList words;
+    for (const EffectPart& part : price)
+        if (part.Sign != "vessaformer") words << part.Number + ' ' + part.Sign;
+    return words.join(", ");
 }
 
-/// Nobody watches. The rules ask for an exchange when a price can't be paid.
-class Cashier : public IUlvarMessageManager {
-public:
-    bool WantsReports() const override { return false; }
-    void InteractionExchangeBeforeBuying(const Guid&, const ResourceList&) override { CanPay = false; }
-    bool CanPay = true;
-};
+/// The prices that the bar names: of each choice, or of the only one.
+QStringList PricesIn(const ActionBarManager& bar) {
+    QStringList prices;
+    for (const BarButton& choice : bar.Choices())
+        if (!choice.Price.isEmpty()) prices << WordsFor(choice.Price);
+    if (!prices.isEmpty()) return prices;
+    if (!bar.Commit().Price.isEmpty()) return {WordsFor(bar.Commit().Price)};
+    static const QRegularExpression amount(R"(<([a-z-]+)>&nbsp;(\d+))");
+    QList<EffectPart> price;
+    for (const QRegularExpressionMatch& match : amount.globalMatch(bar.Note()))
+        price.push_back({match.captured(1), match.captured(2)});
+    return {WordsFor(price)};
+}
+
+/// Chooses a hex that can be paid at once, and thinks better of it.
+void CheckBar(Robot& robot, const Game& game, Shopper& shopper, const BoardButton& button, std::minstd_rand& luck) {
+    const Rings rings = robot.Behind().Board.Map.GetRings();
+    const int hex = AnyHex(game, luck, [&](int id) { return PayableBy(rings, id) == Payable::AtOnce; });
+    const std::optional<QPointF> place = hex < 0 ? std::nullopt : PlaceOf(robot, hex);
+    // Whoever is in a hurry would have paid already.
+    if (!place || Prefs().GetInt("AutoConfirm", 0)) return;
+    robot.Click(*place);
+    // There may be special actions besides.
+    const QStringList prices = PricesIn(robot.Behind().Game.Bar);
+    for (const Enumerated choice : button.Choices) {
+        if (shopper.HowToPay({choice}, hex) != Payable::AtOnce) continue;
+        const QString price = InWords(shopper.PriceOf(choice, hex).value());
+        if (!prices.contains(price)) Expect(QString("The price on hex %1").arg(hex), prices.join(" or "), price);
+    }
+    if (robot.Sees("Cancel")) robot.Click("Cancel");
+}
 
 }  // namespace
 
-std::unique_ptr<Game> Try(const Game& game, const Guid& player, Enumerated choice, const std::vector<int>& place) {
-    auto copy = std::make_unique<Game>(game, false, false);
-    Cashier cashier;
-    try {
-        GameLogicController::RequestCompleteEnumList(*copy, player, cashier, {choice});
-        if (place.size() == 1) GameLogicController::RequestCompleteInteger(*copy, player, cashier, place[0]);
-        if (place.size() > 1) GameLogicController::RequestCompleteIntegerList(*copy, player, cashier, place);
-        // What can't be chosen is passed over without a word. Which power is paid can be a question of its own.
-        const bool isDone = Stocks::Of(copy->Players[player]) != Stocks::Of(game.Players[player]) ||
-                            copy->RoundDescription.ActionToComplete->Type == ActionType::UseBrainstoneOnPowerSpend;
-        return cashier.CanPay && isDone ? std::move(copy) : nullptr;
-    } catch (const RulesError&) {
-        return nullptr;
-    }
-}
-
-void CheckRings(Robot& robot, const Player& player) {
+void CheckRings(Robot& robot, const Player& player, std::minstd_rand& luck) {
     const std::vector<BoardButton> buttons{
         {"Mine", {PlayerBuildMine}},
         {"Upgrade",
          {PlayerBuildTradingStation, PlayerBuildResearchLab, PlayerBuildPlanetaryInstitute, PlayerBuildAcademy}},
         {"VessaProject", {PlayerStartVessaProject}}};
     const auto game = robot.Behind().Services.Games.CurrentGame().Data;
+    Shopper shopper(*game, player.Id);
     for (const BoardButton& button : buttons) {
-        const std::vector<Offer> offers = robot.Look();
-        const auto offer = std::ranges::find(offers, button.Name, &Offer::Name);
-        if (offer == offers.end()) continue;
-        robot.Click(*offer);
-        // The first time, an explanation may lie over it.
-        if (!robot.Reaches(button.Name)) return;
-        const Rings rings = robot.Behind().Board.Map.GetRings();
-        for (const int hex : game->Map.HexesInPlay) {
-            const auto ring = rings.find(hex);
-            const bool isOpen = ring != rings.end() && ring->second == Ring::Open;
-            Expect(QString("%1 on hex %2").arg(button.Name).arg(hex), isOpen ? "possible" : "impossible",
-                   CanDo(*game, player.Id, button.Choices, hex) ? "possible" : "impossible");
+        if (!robot.Reaches(button.Name)) continue;
+        Rings rings;
+        const bool isOff = robot.Find(button.Name).property("off").toBool();
+        if (!isOff) {
+            robot.Click(button.Name);
+            // The first time, an explanation may lie over it.
+            if (!robot.Reaches(button.Name)) return;
+            rings = robot.Behind().Board.Map.GetRings();
         }
-        robot.Click(button.Name);
+        for (const int hex : game->Map.HexesInPlay) {
+            const Payable shown = PayableBy(rings, hex);
+            const Payable payable = shopper.HowToPay(button.Choices, hex);
+            if (shown == payable) continue;
+            const std::optional<Price> price = shopper.PriceOf(button.Choices[0], hex);
+            Expect(QString("%1 on hex %2 for %3").arg(button.Name).arg(hex).arg(price ? InWords(*price) : "any price"),
+                   InWords(shown), InWords(payable));
+        }
+        if (isOff) continue;
+        CheckBar(robot, *game, shopper, button, luck);
+        if (robot.Find(button.Name).property("current").toBool()) robot.Click(button.Name);
     }
 }
 
@@ -125,13 +143,15 @@ void CheckTips(Robot& robot, const Player& player, std::minstd_rand& luck) {
                 throw DeadEnd("The tip says " + text.toStdString() + ", and not " + word.toStdString());
         }
     }
-    std::unique_ptr<Game> settled;
-    const int site = AnyHex(*game, luck, [&](int hex) {
-        settled = Try(*game, player.Id, PlayerBuildMine, {hex});
-        return settled != nullptr;
-    });
-    if (const QQuickItem* tip = site < 0 ? nullptr : TipOf(robot, site))
-        CheckPrice(*tip, player, settled->Players[player.Id]);
+    const int site =
+        AnyHex(*game, luck, [&](int hex) { return Try(*game, player.Id, PlayerBuildMine, {hex}) != nullptr; });
+    if (const QQuickItem* tip = site < 0 ? nullptr : TipOf(robot, site)) {
+        QStringList shown;
+        for (const QQuickItem* amount : PartsWith(*tip, "numberFirst"))
+            shown << amount->property("number").toString() + ' ' + amount->property("sign").toString();
+        Expect("The price of a mine", shown.join(", "),
+               InWords(Shopper(*game, player.Id).PriceOf(PlayerBuildMine, site).value()));
+    }
     robot.PointAt({1, 1});
 }
 

@@ -29,6 +29,11 @@ bool IsForAll(const GameHistoryEntry& entry) {
            Is<ResolveAuctionHistoryEntry>(entry);
 }
 
+/// What is paid or gained waits for no answer, also before anything else has happened.
+bool IsSettled(const GameHistoryEntry& entry) {
+    return entry.Completed || Is<GainResourceHistoryEntry>(entry) || Is<SpendResourceHistoryEntry>(entry);
+}
+
 /// Whether the player has done something, or whether it only came about.
 bool IsDeed(const GameHistoryEntry& entry) {
     if (typeid(entry) != typeid(GameHistoryEntry)) {
@@ -137,7 +142,7 @@ std::set<std::size_t> Deeds::Read(const Game& game, std::size_t entries) {
     const bool wasTakenBack = std::ssize(game.GameHistory) < read_;
     if (wasTakenBack) *this = {};
     const int end = static_cast<int>(std::min(entries, game.GameHistory.size()));
-    for (; read_ < end && game.GameHistory[read_]->Completed; read_++) Add(game, read_);
+    for (; read_ < end && IsSettled(*game.GameHistory[read_]); read_++) Add(game, read_);
     for (const auto& [player, place] : latest_) {
         Deed& deed = deeds_[place];
         const Deed before = deed;

@@ -1,0 +1,140 @@
+#include "tests/robot/Shopper.h"
+
+#include "client/game/decisions/Exchanges.h"
+#include "rules/economy/PlayerController.h"
+#include "rules/engine/GameLogicController.h"
+
+#include <algorithm>
+#include <set>
+
+namespace ulvar {
+
+namespace {
+
+/// Nobody watches.
+class Port : public IUlvarMessageManager {
+public:
+    bool WantsReports() const override { return false; }
+};
+
+/// Before each payment the rules offer exchanges, and want to know about the brainstone. The player pays with what is
+/// there.
+void Pay(Game& game, const Guid& player, Port& port) {
+    using enum ActionType;
+    while (const ActionPtr asked = game.RoundDescription.ActionToComplete) {
+        if (asked->Type == SpendResource || asked->Type == MovePower) {
+            GameLogicController::RequestCompleteEnumList(game, player, port, {});
+        } else if (asked->Type == UseBrainstoneOnPowerSpend || asked->Type == UseBrainstoneAsTokenLost) {
+            GameLogicController::RequestCompleteBoolean(game, player, port, true);
+        } else {
+            return;
+        }
+    }
+}
+
+Price PurseOf(const Player& player) {
+    const auto& has = player.Resources;
+    return {has[Resource::Credits], has[Resource::Ore], has[Resource::QIC],
+            PlayerController::NumberOfTokens(player, false, true), has[Resource::Vessaformer]};
+}
+
+std::unique_ptr<Game> TryOn(const Game& game, const Guid& player, Enumerated choice, int hex) {
+    if (choice != Enumerated::PlayerBuildAcademy) return Try(game, player, choice, {hex});
+    auto done = Try(game, player, choice, {hex, 0});
+    return done ? std::move(done) : Try(game, player, choice, {hex, 1});
+}
+
+/// Whether exchanges bring what is missing. None may take what the price needs as well: that is how the rules reckon.
+class Exchanger {
+public:
+    Exchanger(const Guid& player, const Price& price) : player_(player), price_(price) {}
+
+    bool CanPay(const Game& game) {
+        const Player& player = game.Players[player_];
+        const Price covered = CoveredBy(player);
+        if (covered == price_) return true;
+        if (!tried_.insert(Stocks::Of(player).Resources.values).second) return false;
+        std::vector<Enumerated> exchanges{Enumerated::PlayerBurn};
+        for (const auto& exchange : player.ExchangeActions) exchanges.push_back(exchange->EnumeratedId);
+        for (const auto& exchange : Exchanges::Of(player)) exchanges.push_back(exchange.Action->EnumeratedId);
+        return std::ranges::any_of(exchanges, [&](Enumerated exchange) {
+            const auto after = Try(game, player_, exchange);
+            if (!after) return false;
+            const Price next = CoveredBy(after->Players[player_]);
+            const bool isWorse = !std::ranges::equal(next, covered, std::ranges::greater_equal());
+            // What is burnt makes power that can be spent.
+            return !isWorse && (next != covered || exchange == Enumerated::PlayerBurn) && CanPay(*after);
+        });
+    }
+
+private:
+    Price CoveredBy(const Player& player) const {
+        Price covered = PurseOf(player);
+        for (std::size_t i = 0; i < covered.size(); i++) covered.at(i) = std::min(covered.at(i), price_.at(i));
+        return covered;
+    }
+
+    Guid player_;
+    Price price_;
+    std::set<std::array<int, +Resource::PowerVessa + 1>> tried_;
+};
+
+}  // namespace
+
+std::unique_ptr<Game> Try(const Game& game, const Guid& player, Enumerated choice, const std::vector<int>& place) {
+    auto copy = std::make_unique<Game>(game, false, false);
+    Port port;
+    try {
+        GameLogicController::RequestCompleteEnumList(*copy, player, port, {choice});
+        if (place.size() == 1) GameLogicController::RequestCompleteInteger(*copy, player, port, place[0]);
+        if (place.size() > 1) GameLogicController::RequestCompleteIntegerList(*copy, player, port, place);
+        Pay(*copy, player, port);
+        // What can't be chosen is passed over without a word.
+        return Stocks::Of(copy->Players[player]) != Stocks::Of(game.Players[player]) ? std::move(copy) : nullptr;
+    } catch (const RulesError&) {
+        return nullptr;
+    }
+}
+
+QString InWords(const Price& price) {
+    constexpr std::array signs{"credits", "ore", "qic", "power-token"};
+    QStringList words;
+    for (std::size_t i = 0; i < signs.size(); i++)
+        if (price.at(i) != 0) words << QString("%1 %2").arg(price.at(i)).arg(signs.at(i));
+    return words.join(", ");
+}
+
+QString InWords(Payable payable) {
+    constexpr std::array words{"impossible", "possible after an exchange", "possible"};
+    return words.at(static_cast<std::size_t>(payable));
+}
+
+Shopper::Shopper(const Game& game, const Guid& player) : game_(game), rich_(game, false, false), player_(player) {
+    auto& has = rich_.Players[player].Resources;
+    has[Resource::Credits] = 30;
+    has[Resource::Ore] = has[Resource::QIC] = has[Resource::Power1] = 15;
+}
+
+Payable Shopper::HowToPay(const std::vector<Enumerated>& choices, int hex) {
+    const auto isPossible = [&](Enumerated choice) { return TryOn(game_, player_, choice, hex) != nullptr; };
+    if (std::ranges::any_of(choices, isPossible)) return Payable::AtOnce;
+    const auto isAfterExchange = [&](Enumerated choice) {
+        const std::optional<Price> price = PriceOf(choice, hex);
+        if (!price) return false;
+        const auto [known, isNew] = payable_.emplace(*price, false);
+        if (isNew) known->second = Exchanger(player_, *price).CanPay(game_);
+        return known->second;
+    };
+    return std::ranges::any_of(choices, isAfterExchange) ? Payable::AfterExchange : Payable::Not;
+}
+
+std::optional<Price> Shopper::PriceOf(Enumerated choice, int hex) const {
+    const auto after = TryOn(rich_, player_, choice, hex);
+    if (!after) return {};
+    Price price = PurseOf(rich_.Players[player_]);
+    const Price left = PurseOf(after->Players[player_]);
+    for (std::size_t i = 0; i < price.size(); i++) price.at(i) -= left.at(i);
+    return price;
+}
+
+}  // namespace ulvar
