@@ -92,6 +92,10 @@ void MakeRoomBesideBoard(ports::GamePanel& panel, bool isLarge) {
 
 }  // namespace
 
+bool IsBoardCovered() {
+    return std::ranges::any_of(Groups()[static_cast<std::size_t>(Group::Full)], &ports::GamePanel::InView);
+}
+
 void PutQuestionsAside() {
     for (ports::GamePanel* question : Questions()) {
         auto* panel = dynamic_cast<GamePanelBase*>(question);
