@@ -35,31 +35,34 @@ Row {
             readonly property int kind: building?.kind ?? 0
             objectName: "Buildings" + kind
 
-            Row {
-                height: 18
-                spacing: 6
-                Label {
-                    text: group.building?.title ?? ""
-                    color: Theme.soft
-                    font.pixelSize: Theme.caption + (Theme.compact ? 0 : 0.5)
-                }
-                Amount {
-                    visible: number !== ""
-                    sign: "power"
-                    number: board.powers[group.kind] ?? ""
-                    size: 14
-                }
-            }
-            Item {
+            Column {
                 objectName: "price"
-                width: price.width
-                height: 27
-                Amounts {
-                    id: price
-                    y: 11 - height / 2
-                    parts: group.building?.price ?? []
-                    size: 14
-                    spacing: 8
+
+                Row {
+                    height: 18
+                    spacing: 6
+                    Label {
+                        text: group.building?.title ?? ""
+                        color: Theme.soft
+                        font.pixelSize: Theme.caption + (Theme.compact ? 0 : 0.5)
+                    }
+                    Amount {
+                        visible: number !== ""
+                        sign: "power"
+                        number: board.powers[group.kind] ?? ""
+                        size: 14
+                    }
+                }
+                Item {
+                    width: price.width
+                    height: 27
+                    Amounts {
+                        id: price
+                        y: 11 - height / 2
+                        parts: group.building?.price ?? []
+                        size: 14
+                        spacing: 8
+                    }
                 }
             }
             Row {

@@ -5,7 +5,6 @@
 #include "client/stage/WindowSize.h"
 
 #include <QDir>
-#include <QFont>
 #include <QIcon>
 #include <QStandardPaths>
 #include <QThread>
@@ -56,7 +55,6 @@ ClientApplication::ClientApplication(int& argc, char** argv)
     QGuiApplication::setApplicationName("ulvar");
     QGuiApplication::setApplicationDisplayName("Ulvar");
     QGuiApplication::setWindowIcon(QIcon(":/signs/app.svg"));
-    QGuiApplication::setFont(QFont("Manrope"));
 
     const QString folder = QStandardPaths::writableLocation(QStandardPaths::AppDataLocation);
     QDir().mkpath(folder);

@@ -4,6 +4,8 @@
 #include "client/stage/FrameLoop.h"
 #include "client/stage/SignImage.h"
 
+#include <QFont>
+#include <QGuiApplication>
 #include <QQmlComponent>
 #include <algorithm>
 
@@ -25,6 +27,14 @@ QObject* FindTheme(QQmlEngine& engine) {
     return object->property("theme").value<QObject*>();
 }
 
+/// For all texts, whatever draws them. Without a graphics card Qt measures letters before it makes them larger or
+/// smaller, and cuts off what is beyond. Hinted ones are measured too small.
+void ChooseFont() {
+    QFont font("Manrope");
+    font.setHintingPreference(QFont::PreferNoHinting);
+    QGuiApplication::setFont(font);
+}
+
 QQuickItem* FindBelow(QQuickItem* item, const QString& name) {
     if (!item->isVisible() || item->opacity() == 0) return nullptr;
     const QList<QQuickItem*> children = item->childItems();
@@ -37,6 +47,7 @@ QQuickItem* FindBelow(QQuickItem* item, const QString& name) {
 }  // namespace
 
 Scene::Scene() {
+    ChooseFont();
     engine_.addImportPath(":/");
     engine_.addImageProvider("signs", new SignProvider);
     theme_ = FindTheme(engine_);

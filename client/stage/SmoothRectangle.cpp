@@ -15,6 +15,12 @@ namespace {
 
 constexpr qsizetype MostBytesKept = 4 << 20;
 
+/// As many as fit, wherever it lies: a list that it fills would cut off its last line of pixels.
+QSize WholePixels(QSizeF size) {
+    constexpr double inexact = 0.01;
+    return {static_cast<int>(size.width() + inexact), static_cast<int>(size.height() + inexact)};
+}
+
 /// How many pixels a unit takes.
 double ScaleOf(const QQuickItem& item) {
     return item.mapRectToScene({0, 0, 1, 1}).width() * item.window()->effectiveDevicePixelRatio();
@@ -72,7 +78,7 @@ QSGNode* SmoothRectangle::updatePaintNode(QSGNode* node, UpdatePaintNodeData* da
     if (!isVisible()) return node;
     auto* picture = dynamic_cast<QSGImageNode*>(node);
     const double scale = ScaleOf(*this);
-    const QSize pixels = (size() * scale).toSize();
+    const QSize pixels = WholePixels(size() * scale);
     const bool hasCard = window()->rendererInterface()->graphicsApi() != QSGRendererInterface::Software;
     if (hasCard || radius() <= 0 || !gradient().isUndefined() || pixels.isEmpty()) {
         delete picture;

@@ -134,19 +134,18 @@ void Cores::MeasureMenu() {
     });
 }
 
-void Cores::MeasureBoard() {
+void Cores::MeasureBoard(const QString& name) {
     QQuickWindow& window = Scene::Instance().Window();
     const QPoint middle(window.width() / 2, window.height() / 2);
-    Measure("Dragging the board", MostWhileMoving, [&] {
+    MeasureBoth("Dragging " + name, [&] {
         QTest::mousePress(&window, Qt::LeftButton, {}, middle);
         for (int step = 0; step < 180; step++) {
             QTest::mouseMove(&window, middle + QPoint(2 * std::abs(step % 120 - 60), std::abs(step % 60 - 30)));
             robot_.Wait(1.0 / 60);
         }
         QTest::mouseRelease(&window, Qt::LeftButton, {}, middle);
-        robot_.Wait(1);
     });
-    Measure("Zooming in and out", MostWhileMoving, [&] {
+    Measure("Zooming " + name, MostWhileMoving, [&] {
         for (const int notch : {1, 1, 1, -1, -1, -1}) robot_.ScrollDown(notch);
         robot_.Wait(1);
     });
@@ -161,6 +160,10 @@ void Cores::MeasurePanels() {
                                                              {"Shared actions", &room.SharedActions},
                                                              {"Exchange", &room.Exchange},
                                                              {"Scores", &room.Scores}};
+    const auto tilt = [&](bool isTilted) {
+        room.Board.Set3D(isTilted);
+        robot_.Wait(1);
+    };
     ForAllOptions([&] {
         MeasureBoth("Own turn", [] {});
         for (const auto& [name, panel] : panels) {
@@ -168,7 +171,10 @@ void Cores::MeasurePanels() {
             panel->Hide();
             robot_.Wait(0.5);
         }
-        MeasureBoard();
+        MeasureBoard("the board");
+        Measure("Tilting the board", MostWhileMoving, [&] { tilt(true); });
+        MeasureBoard("the tilted board");
+        tilt(false);
     });
 }
 

@@ -23,7 +23,7 @@ private:
     void MeasureBoth(const QString& what, const std::function<void()>& happens);
     void MeasurePages();
     void MeasurePanels();
-    void MeasureBoard();
+    void MeasureBoard(const QString& name);
     void ForAllOptions(const std::function<void()>& measure);
 
     Robot& robot_;

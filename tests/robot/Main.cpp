@@ -205,7 +205,6 @@ int main(int argc, char** argv) {
     const QTemporaryDir home;
     qputenv("XDG_DATA_HOME", home.path().toUtf8());
     QGuiApplication application(argc, argv);
-    QGuiApplication::setFont(QFont("Manrope"));
     ulvar::ChooseRenderer();
 
     QCommandLineParser parser;

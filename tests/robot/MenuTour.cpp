@@ -141,7 +141,10 @@ void MenuTour::Use(QQuickItem& control) {
 
 void MenuTour::GoBack(const Way& way, const QString& page) {
     const QString from = Front();
-    const bool isPage = robot_.Sees("Back");
+    const QVariant hasBack = FindFront()->property("hasBack");
+    const bool isPage = hasBack.isValid();
+    // On the others Escape ends the program.
+    if (isPage && !hasBack.toBool()) return Follow(way);
     isPage ? Click("Back") : Press(Qt::Key_Escape);
     if (Front() == page) return;
     // One dialog may take the place of another. Then both are closed.

@@ -46,9 +46,9 @@ void ShowLater(CommandPtr report) {
 
 }  // namespace
 
-#define SHOW_LATER(Operation, ...)                                                           \
-    void MessageManager::Operation(OPERATION_PARAMETERS(__VA_ARGS__)) {                      \
-        ShowLater(std::make_shared<Operation##Command>(OPERATION_ARGUMENTS(__VA_ARGS__)));   \
+#define SHOW_LATER(Operation, ...)                                                         \
+    void MessageManager::Operation(OPERATION_PARAMETERS(__VA_ARGS__)) {                    \
+        ShowLater(std::make_shared<Operation##Command>(OPERATION_ARGUMENTS(__VA_ARGS__))); \
     }
 #define DISPLAY SHOW_LATER
 #define INTERACTION(Kind, ...) SHOW_LATER(Interaction##Kind, __VA_ARGS__)

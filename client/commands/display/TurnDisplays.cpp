@@ -59,7 +59,8 @@ Promise<> DisplayChangeCurrentPlayerCommand::Execute() {
 }
 
 Promise<> DisplayPlayerTurnEndedCommand::Execute() {
-    const bool areOthersBidding = GameHolder::Instance().CurrentGame().Data->GamePhase == GamePhase::FactionAuctionPhase;
+    const bool areOthersBidding =
+        GameHolder::Instance().CurrentGame().Data->GamePhase == GamePhase::FactionAuctionPhase;
     if (areOthersBidding) SayWhoIsAwaited("CallToAction/WaitForOpponent");
     return Redraw({Strips});
 }

@@ -26,10 +26,14 @@ Item {
 
         Notice {
             id: notice
-            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: Theme.compact ? 78 : 136 }
+            objectName: "Notice"
+            // Between the words of the bar and those of what lies below, be it a page, a panel or the board. On phones only
+            // the very top is free.
+            y: Theme.compact ? 1 : 86
+            anchors.horizontalCenter: parent.horizontalCenter
             visible: !root.manager.reward
             width: Math.min(message.implicitWidth + 2 * Theme.wide, parent.width - 2 * Theme.wide)
-            height: Math.max(Theme.touch + Theme.gap, message.implicitHeight + 2 * Theme.pad)
+            height: Math.max(root.manager.leadsOn ? Theme.touch : 0, message.implicitHeight + (Theme.compact ? 0 : 14))
 
             Message {
                 id: message

@@ -15,6 +15,7 @@ class NotificationsManager : public Manager, public ports::NotificationsManager 
     Q_PROPERTY(ulvar::Tweener* tweener READ Bar CONSTANT)
     Q_PROPERTY(QString text READ Text NOTIFY changed)
     Q_PROPERTY(bool reward READ IsReward NOTIFY changed)
+    Q_PROPERTY(bool leadsOn READ LeadsOn NOTIFY changed)
 
 public:
     /// How long a message stays, from the end of its entry.
@@ -33,6 +34,8 @@ public:
 
     const QString& Text() const { return message_.Text; }
     bool IsReward() const { return message_.IsReward; }
+    /// Whether a click on it opens what it tells of.
+    bool LeadsOn() const { return message_.OnClick != nullptr; }
     Tweener* Bar() { return &tweener_; }
 
 Q_SIGNALS:

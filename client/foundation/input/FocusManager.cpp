@@ -205,14 +205,15 @@ QQuickItem* FocusManager::GetCurrentSelected() const {
 void FocusManager::ReadPad(double seconds) {
     const Gamepad& pad = InputTypeHelper::Instance().Pad();
     QQuickItem* selected = GetCurrentSelected();
-    if (auto* selectable = ControllerSelectable::Around(selected)) {
+    auto* selectable = ControllerSelectable::Around(selected);
+    if (selectable) {
         if (selectable->Item() == selected) scroller_.Push(*selected, selectable->ScrollSpeed * seconds * pad.Stick);
         if (pad.WentDown(Gamepad::Button::X)) Q_EMIT selectable->xPressed();
         if (pad.WentDown(Gamepad::Button::Y)) Q_EMIT selectable->yPressed();
     }
     if (IsNextPush(pad)) Send(StickPush(pad.Stick));
-    // The first press only shows which button it would be.
-    const bool isUnseen = isBlind_ && selected && selected->inherits("QQuickAbstractButton");
+    // The first press only shows what it would choose.
+    const bool isUnseen = isBlind_ && selected && (selectable || selected->inherits("QQuickAbstractButton"));
     if (pad.WentDown(Gamepad::Button::A) && !isUnseen) Press();
     isBlind_ = false;
     if (pad.WentDown(Gamepad::Button::B)) Send({QEvent::KeyPress, Qt::Key_Escape, {}});

@@ -1,6 +1,7 @@
 #include "client/foundation/input/InputTypeHelper.h"
 
 #include "client/core/Guard.h"
+#include "client/core/Pointing.h"
 #include "client/foundation/input/Joystick.h"
 #include "client/stage/FrameLoop.h"
 #include "client/stage/Scene.h"
@@ -19,6 +20,7 @@ constexpr double SecondsBetweenLooks = 2;
 }  // namespace
 
 InputTypeHelper::InputTypeHelper() {
+    SpeakToFingers(touches_);
     FrameLoop::Instance().EveryFrame(FrameStage::Early, this, [this](double) { Update(); });
     FrameLoop::Instance().EveryFrame(FrameStage::End, this, [this](double) { pad_.EndFrame(); });
     if (!Scene::InstanceOrNull()) return;
@@ -72,7 +74,10 @@ bool InputTypeHelper::eventFilter(QObject*, QEvent* event) {
     if (isPress || event->type() == QEvent::MouseMove) {
         const auto& pointing = static_cast<const QPointerEvent&>(*event);
         const bool touches = pointing.deviceType() == QInputDevice::DeviceType::TouchScreen;
-        if (std::exchange(touches_, touches) != touches) Q_EMIT touchesChanged();
+        if (std::exchange(touches_, touches) != touches) {
+            SpeakToFingers(touches);
+            Q_EMIT touchesChanged();
+        }
         const QPointF position = pointing.points().front().position();
         const bool hasMoved = std::exchange(pointer_, position) != position;
         if (isPress || hasMoved) Guard("a change to the mouse", [this] { ForceEnablePointer(); });

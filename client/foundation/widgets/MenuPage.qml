@@ -35,7 +35,7 @@ Modal {
     anchors.fill: parent
     // At the end of the program it goes first.
     open: tweener?.shown ?? false
-    onCancelled: if (hasBack) back()
+    onCancelled: hasBack ? back() : MainMenu.quit()
 
     Tweened {
         tweener: page.tweener

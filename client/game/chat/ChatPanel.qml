@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
@@ -39,8 +40,9 @@ Modal {
         }
         ListView {
             id: lines
-            anchors { left: parent.left; right: parent.right; top: parent.top; bottom: words.top; margins: Theme.pad; topMargin: Theme.touch }
+            anchors { left: parent.left; right: parent.right; top: parent.top; bottom: words.top; margins: Theme.pad; rightMargin: 0; topMargin: Theme.touch }
             clip: true
+            T.ScrollBar.vertical: ScrollBar {}
             spacing: Theme.gap
             boundsBehavior: Flickable.StopAtBounds
             // None is made ahead: it may be gone before anybody sees it.
@@ -51,7 +53,7 @@ Modal {
             delegate: Row {
                 id: line
                 required property var modelData
-                width: lines.width
+                width: lines.width - Theme.pad
                 spacing: Theme.gap
 
                 Planet { kind: line.modelData.kind; size: Theme.sign }

@@ -67,6 +67,13 @@ Panel {
                 tint: Theme.soft
                 size: 18
             }
+            Label {
+                x: 36
+                height: parent.height
+                visible: line.entry?.places.length === 0
+                text: line.entry ? Words.finalScoring(line.entry.scoring) : ""
+                color: Theme.soft
+            }
             Repeater {
                 model: line.entry?.places.length ?? 0
                 Row {

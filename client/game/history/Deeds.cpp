@@ -47,7 +47,8 @@ bool BelongsTo(const GameHistoryEntry& entry, const GameHistoryEntry& deed) {
     if (Is<GainResourceHistoryEntry>(entry)) return !entry.Action || !entry.Action->Exhaustable;
     if (Is<SelectRoundBoosterHistoryEntry>(entry)) return IsOfType(deed, ActionType::Pass);
     if (Is<GainFederationTokenHistoryEntry>(entry)) return Is<FormFederationHistoryEntry>(deed);
-    if (choice == Enumerated::PlayerBurn || ChoiceKindOf(choice) == ChoiceKind::Exchange) return choice == ChoiceIn(deed);
+    if (choice == Enumerated::PlayerBurn || ChoiceKindOf(choice) == ChoiceKind::Exchange)
+        return choice == ChoiceIn(deed);
     return Is<SpendResourceHistoryEntry>(entry) && choice == Enumerated::None;
 }
 

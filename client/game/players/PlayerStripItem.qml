@@ -92,7 +92,7 @@ T.AbstractButton {
             }
             TextOverflowScroll {
                 // On phones the row passes below the points.
-                readonly property real end: chipBox.visible ? chipBox.x : Theme.compact ? score.x + score.width : score.x
+                readonly property real end: Theme.compact ? score.x + score.width : score.x
                 width: Math.min(implicitWidth, end - name.x - x - Theme.hair)
                 text: parent.saysTurn ? root.chip.text : root.player.faction
                 color: !parent.saysTurn ? (root.hasFaction ? Theme.soft : Theme.faint)
@@ -107,7 +107,8 @@ T.AbstractButton {
             readonly property color ink: root.chip.tone === PlayerStrip.Yours ? Theme.can
                                          : root.chip.tone === PlayerStrip.Now ? Theme.text : Theme.soft
             x: score.x - Theme.pad + 1 - width
-            y: 30 - height / 2
+            // Beside the name: the longest factions need the room below.
+            y: name.y + (name.height - height) / 2
             width: chipWords.width + 2 * Theme.gap + 2
             height: 22
             visible: !Theme.compact && (root.chip.text || root.chip.sign)

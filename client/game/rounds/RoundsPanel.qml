@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
@@ -31,7 +32,8 @@ LargePanel {
 
     Flickable {
         // Frames around what lies at its edges belong to it.
-        anchors { fill: parent; margins: -Theme.hair }
+        anchors { fill: parent; margins: -Theme.hair; rightMargin: -Theme.pad }
+        T.ScrollBar.vertical: ScrollBar {}
         contentHeight: rows.height + 2 * Theme.hair
         interactive: contentHeight > height
         clip: interactive
@@ -41,7 +43,7 @@ LargePanel {
             id: rows
             x: Theme.hair
             y: Theme.hair
-            width: parent.width - 2 * Theme.hair
+            width: parent.width - Theme.hair - Theme.pad
             spacing: root.space
 
             Heading { text: Texts.of("Scoring/Rounds") }

@@ -268,10 +268,12 @@ bool Steering::UseArrow(QKeyEvent& event) {
 }
 
 bool Steering::UseEnter(const QKeyEvent& event) {
+    const bool isStick = !InputTypeHelper::Instance().IsPointerActive();
     const bool isEnter = event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter;
-    if (!isEnter || event.type() != QEvent::KeyPress || event.isAutoRepeat()) return false;
+    const bool isPress = isEnter || (isStick && event.key() == Qt::Key_Space);
+    if (!isPress || event.type() != QEvent::KeyPress || event.isAutoRepeat()) return false;
     if (!frame_.IsShown() || Gate::Dialog() || IsFramed(FocusManager::Instance().GetCurrentSelected())) return false;
-    if (PressMintButton()) return true;
+    if (!isStick && PressMintButton()) return true;
     // What has been chosen may not be possible. Then they see the way back.
     const Stops stops = Surfaces(*window_).Stops();
     const auto back = std::ranges::find(stops, "Cancel", &QQuickItem::objectName);

@@ -61,7 +61,8 @@ MenuPage {
                 text: profile.name
                 sign: profile.sign
                 signSize: Theme.sign
-                font.pixelSize: Theme.body
+                leftPadding: Theme.gap
+                font.pixelSize: Theme.compact ? Theme.label : Theme.body
                 current: its === root.faction
                 ink: current ? Theme.text : Theme.soft
                 onClicked: root.manager.selectFaction(its)

@@ -62,8 +62,7 @@ T.Button {
             x: name.x
             width: name.width
             horizontalAlignment: Text.AlignHCenter
-            text: card.taken ? card.sitter.line
-                  : Theme.compact ? Texts.of(InputTypeHelper.touches ? "LobbyRoom/TapToFill" : "LobbyRoom/ClickToFill") : ""
+            text: card.taken ? card.sitter.line : Theme.compact ? Texts.of("LobbyRoom/ToFill") : ""
             color: Theme.soft
             elide: Text.ElideRight
             font.pixelSize: Theme.compact ? Theme.caption : 13

@@ -32,6 +32,8 @@ Item {
                 visible: text
                 text: line.note
                 color: Theme.soft
+                wrapMode: Text.Wrap
+                maximumLineCount: 2
                 elide: Text.ElideRight
                 font.pixelSize: Theme.caption + 1
             }

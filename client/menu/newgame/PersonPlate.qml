@@ -64,7 +64,7 @@ T.Button {
                     width: 5
                     height: 12
                     radius: 1
-                    color: index < plate.person.strength ? Theme.text : Theme.line
+                    color: index < plate.person.strength ? Theme.text : plate.hovered ? Theme.edge : Theme.line
                 }
             }
         }

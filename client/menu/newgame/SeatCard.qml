@@ -60,7 +60,7 @@ Item {
         }
         Label {
             horizontalAlignment: Text.AlignHCenter
-            text: Texts.of(Theme.compact ? "Matchmaking/TapAPlayer" : "Matchmaking/DragAPlayer")
+            text: Texts.of(Theme.compact ? "Matchmaking/ChooseAPlayer" : "Matchmaking/DragAPlayer")
             color: Theme.soft
             font.pixelSize: Theme.label
         }

@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Menu
@@ -334,14 +335,15 @@ MenuPage {
         border.color: Theme.soft
 
         Flickable {
-            anchors { fill: parent; margins: Theme.room }
+            anchors { fill: parent; margins: Theme.room; rightMargin: Theme.hair }
             contentHeight: smallSettings.height
+            T.ScrollBar.vertical: ScrollBar {}
             boundsBehavior: Flickable.StopAtBounds
             clip: true
 
             Settings {
                 id: smallSettings
-                width: parent.width
+                width: parent.width - Theme.pad
             }
         }
     }

@@ -24,7 +24,7 @@ Item {
 
     Label {
         id: heading
-        height: Theme.compact ? Theme.touch : undefined
+        height: Theme.compact ? Theme.touch : implicitHeight
         visible: list.visible
         text: Texts.of("Profile/FriendCount").replace("%1", root.manager.count)
         color: Theme.soft

@@ -20,7 +20,7 @@ Item {
     Label {
         id: heading
         // On phones a button stands beside it.
-        height: Theme.compact ? Theme.touch : undefined
+        height: Theme.compact ? Theme.touch : implicitHeight
         text: Texts.of("Profile/FindPlayers")
         color: Theme.soft
         font { pixelSize: Theme.label; weight: Font.DemiBold }

@@ -69,7 +69,7 @@ FocusScope {
         Label {
             anchors.horizontalCenter: parent.horizontalCenter
             visible: root.manager.ready
-            text: Texts.of(InputTypeHelper.touches ? "Menu/TapToContinue" : "Menu/ClickToContinue")
+            text: Texts.of("CallToAction/ToContinue")
             color: Theme.soft
         }
     }

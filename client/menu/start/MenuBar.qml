@@ -37,7 +37,8 @@ Item {
             x: rail.atLeft ? rail.width - width : 0
             width: Theme.thin
             height: parent.height
-            color: Theme.line
+            // Without a graphics card, Qt doesn't draw what is solid anew when a planet passes behind its edge.
+            color: Qt.alpha(Theme.line, 0.99)
         }
         Column {
             id: column
@@ -127,9 +128,11 @@ Item {
         PanelLayout { name: "Exit"; seconds: Theme.quick / 1000; y: 16; opacity: 0 }
 
         Panel {
-            anchors { right: parent.right; bottom: parent.bottom; margins: Theme.wide; rightMargin: Theme.compact ? 112 : Theme.wide }
+            // On phones the page leaves room beside its title only.
+            x: parent.width - width - (Theme.compact ? 133 : Theme.wide)
+            y: Theme.compact ? 57 - height / 2 : parent.height - height - Theme.wide
             width: notice.width + 2 * Theme.room
-            height: Theme.touch + 2 * Theme.room
+            height: Theme.touch + (Theme.compact ? 1 : 2) * Theme.room
 
             Row {
                 id: notice

@@ -219,7 +219,7 @@ void MenuScreenManager::closeNotice(bool showScenarios) {
     if (showScenarios) GoToTab(MenuTab::Scenarios);
 }
 
-void MenuScreenManager::quit() {
+void MenuScreenManager::Quit() {
     const bool isAllKept = GameHolder::Instance().LeftUnsaved().empty();
     const QString question = Translate(isAllKept ? "Game/Really quit" : "Game/Really quit unsaved");
     ports::YesNoActionPanelManager::Instance().Show(question).Done(this, [](bool yes) {

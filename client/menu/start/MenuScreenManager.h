@@ -69,6 +69,7 @@ public:
     void FullyLoaded(bool goToPlay) override;
     void SignIn() override;
     bool IsFullyLoaded() const override { return isFullyLoaded_; }
+    void Quit() override;
 
     MenuTab Tab() const override { return tab_; }
     void GoToTab(MenuTab tab) override;
@@ -95,7 +96,7 @@ public:
     QVariantMap StoredPreferences() const override;
 
     Q_INVOKABLE void open(int tab) { GoToTab(static_cast<MenuTab>(tab)); }
-    Q_INVOKABLE void quit();
+    Q_INVOKABLE void quit() { Quit(); }
     Q_INVOKABLE void closeNotice(bool showScenarios);
 
 Q_SIGNALS:

@@ -70,6 +70,8 @@ public:
     virtual void PreLoaded() {}
     virtual void FullyLoaded(bool goToPlay) {}
     virtual bool IsFullyLoaded() const { return false; }
+    /// Asks whether people want to end the program, and does so.
+    virtual void Quit() {}
     /// Signs in if that needs no question that people have declined, and fetches what the menu shows of the account.
     virtual void SignIn() {}
 

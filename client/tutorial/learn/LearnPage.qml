@@ -116,7 +116,7 @@ MenuPage {
                             x: parent.width * (Theme.compact ? 0.42 : 0.36)
                             anchors.verticalCenter: parent.verticalCenter
                             width: parent.width - x
-                            elide: Text.ElideRight
+                            wrapMode: Text.Wrap
                             text: control.entry.text ?? ""
                             color: Theme.soft
                         }

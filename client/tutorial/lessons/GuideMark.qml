@@ -25,7 +25,7 @@ Rectangle {
         z: -1
         radius: mark.radius + 2
         color: "transparent"
-        border { width: 7; color: Theme.ink }
+        border { width: Math.min(7, mark.distance + 2); color: Theme.ink }
         opacity: 0.6
     }
 }

@@ -85,7 +85,7 @@ Panel {
         Label {
             anchors.bottom: parent.bottom
             visible: root.dialog.canContinue
-            text: Texts.of(InputTypeHelper.touches ? "CallToAction/TapToContinue" : "CallToAction/ClickToContinue")
+            text: Texts.of("CallToAction/ToContinue")
             color: Theme.soft
             font.pixelSize: Theme.label
 

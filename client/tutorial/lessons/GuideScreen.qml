@@ -54,6 +54,8 @@ Modal {
         GuideMark {
             required property int index
             place: root.manager.swelling.places[index] ?? Qt.rect(0, 0, 0, 0)
+            // Several lie side by side.
+            distance: Theme.hair
         }
     }
     GuideMark {

@@ -11,6 +11,12 @@ namespace {
 
 /// There and back.
 constexpr double SwingSeconds = 4.0 / 3;
+/// At each side. What lies beside it can still be read.
+constexpr double MostGrowth = 3;
+
+double Largest(const QQuickItem& item, double scale) {
+    return std::min(scale, 1 + 2 * MostGrowth / std::max({1.0, item.width(), item.height()}));
+}
 
 }  // namespace
 
@@ -29,7 +35,7 @@ void SwellingParts::LookForParts() {
         const auto known = std::ranges::find(parts_, item, [](const Part& part) { return part.Item.get(); });
         Part& part =
             known != parts_.end() ? *known : parts_.emplace_back(Part{.Item = item, .OwnScale = item->scale()});
-        part.Swollen = sought.second;
+        part.Swollen = Largest(*item, sought.second);
         part.IsResting = false;
         return true;
     });

@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Ulvar.Stage
 import Ulvar.Foundation
 import Ulvar.Elements
@@ -32,6 +33,7 @@ ColumnPage {
         clip: true
         interactive: contentHeight > height
         boundsBehavior: Flickable.StopAtBounds
+        T.ScrollBar.vertical: ScrollBar {}
         model: root.manager.scenarios.length
         delegate: ColumnEntry {
             id: row

@@ -233,10 +233,7 @@ TEST_F(QuestionsTest, WhileSomebodyPlansTheOthersLetTheGameGoOn) {
     const int planet = std::stoi(answerTo(InteractionPlaceStructureFreelyCommand(me, Structure::Mine)));
     EXPECT_EQ(game->Map.Hexes[planet].Planet, player.HomePlanet);
     EXPECT_TRUE(game->Map.Hexes[planet].PrimaryOwner.IsEmpty());
-    const int booster = std::stoi(answerTo(InteractionSelectRoundBoosterCommand(me)));
-    EXPECT_TRUE(game->RoundBoosters.at(static_cast<std::size_t>(booster)).Owner.IsEmpty());
-    for (RoundBooster& taken : game->RoundBoosters) taken.Owner = opponent;
-    EXPECT_EQ(answerTo(InteractionSelectRoundBoosterCommand(me)), "-1");
+    EXPECT_EQ(answerTo(InteractionSelectRoundBoosterCommand(me)), "end of turn") << "nobody knows what they will take";
 
     plan.player = me;
     EXPECT_EQ(answerTo(InteractionAcceptPowerCommand(me, 3)), "yes");

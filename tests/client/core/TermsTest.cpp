@@ -1,9 +1,11 @@
+#include "client/core/Pointing.h"
 #include "client/core/Texts.h"
 #include "rules/board/Federations.h"
 #include "tests/support/Places.h"
 
 #include <gtest/gtest.h>
 
+#include <QDir>
 #include <QDirIterator>
 #include <QRegularExpression>
 
@@ -49,6 +51,24 @@ TEST(Terms, StandOnceInTheirTables) {
         const auto twice = std::ranges::adjacent_find(terms);
         if (twice != terms.end()) ADD_FAILURE() << table.fileName().toStdString() << ": " << twice->toStdString();
     }
+}
+
+TEST(Terms, SpeakToFingersAndToMice) {
+    static const QRegularExpression tap(R"(\btap\b)", QRegularExpression::CaseInsensitiveOption);
+    static const QRegularExpression click(R"(\bclick\b)", QRegularExpression::CaseInsensitiveOption);
+    const auto countTextsWith = [](const QRegularExpression& word) {
+        int count = 0;
+        for (const QFileInfo& table : QDir(":/texts/English").entryInfoList())
+            for (const QString& term : TermsOf(table.completeBaseName())) count += Translate(term).contains(word);
+        return count;
+    };
+    const int clicks = countTextsWith(click);
+    EXPECT_GT(clicks, 5);
+    EXPECT_EQ(countTextsWith(tap), 0);
+    SpeakToFingers(true);
+    EXPECT_EQ(countTextsWith(tap), clicks);
+    EXPECT_EQ(countTextsWith(click), 0);
+    SpeakToFingers(false);
 }
 
 /// Terms that are named after the rules' own words, with what stands behind the name.

@@ -149,6 +149,24 @@ TEST_F(MenuTest, ThePagesOfFactionsTellWhatPowerComesEachRound) {
     }
 }
 
+TEST_F(MenuTest, EscapeLeadsBackAndAtLastOut) {
+    Click("LocalGame");
+    loop.RunFor(1);
+    Press(Qt::Key_Escape);
+    loop.RunFor(1);
+    EXPECT_TRUE(Find("LocalGame"));
+    for (const MenuEntry& entry : program.Menu.Screen.Entries()) {
+        SCOPED_TRACE(entry.Text.toStdString());
+        program.Menu.Screen.open(entry.Tab);
+        loop.RunFor(1);
+        Press(Qt::Key_Escape);
+        loop.RunFor(1);
+        EXPECT_TRUE(Find(Translate("Game/Really quit")));
+        Press(Qt::Key_Escape);
+        loop.RunFor(1);
+    }
+}
+
 TEST_F(MenuTest, TestersOfMatchmakingWaitAgainAfterEachGameAndReadWhyNot) {
     struct : ports::HalvexIdentityManager {
         Promise<QString> RegisterOrLogin() override {

@@ -22,7 +22,16 @@ void FindTexts(const QQuickItem& item, const QRectF& seen, std::vector<const QQu
     for (const QQuickItem* child : item.childItems()) FindTexts(*child, inside, texts);
 }
 
+/// Where letters are, without the space between lines.
+QRectF PlaceOfWords(const QQuickItem& text) {
+    const QRectF lines = text.mapRectToScene(text.boundingRect());
+    return lines.adjusted(0, lines.height() / 5, 0, -lines.height() / 5);
+}
+
 void ExpectReadable(Scene& scene) {
+    const QQuickItem* notice = scene.Find("Notice");
+    ASSERT_TRUE(notice);
+    const QRectF covered = notice->mapRectToScene(notice->boundingRect());
     std::vector<const QQuickItem*> texts;
     FindTexts(*scene.Window().contentItem(), QRectF({}, QSizeF(scene.Window().size())), texts);
     EXPECT_GT(texts.size(), 3u);
@@ -30,6 +39,8 @@ void ExpectReadable(Scene& scene) {
         const QString shown = text->property("text").toString();
         const std::string words = shown.toStdString();
         EXPECT_FALSE(text->property("truncated").toBool()) << words;
+        const bool isCovered = !notice->isAncestorOf(text) && covered.intersects(PlaceOfWords(*text));
+        EXPECT_FALSE(isCovered) << words << " lies below the notice";
         // Numbers beside signs are larger than letters of their size.
         const double smallest = std::ranges::any_of(shown, [](QChar letter) { return letter.isLower(); }) ? 12 : 8;
         EXPECT_GE(text->property("font").value<QFont>().pixelSize() * scene.CanvasItem().scale(), smallest) << words;
@@ -55,7 +66,7 @@ void ExpectRoomForFrames(const QQuickItem& item, double left, double right) {
 
 void ExpectRoomForFrames(Scene& scene) { ExpectRoomForFrames(scene.CanvasItem(), 0, scene.Window().width()); }
 
-constexpr QSize WindowSizes[] = {{1024, 720}, {3840, 2160}, {1280, 720}, {1600, 900}, {1920, 1080}, {2560, 1080}};
+constexpr QSize WindowSizes[] = {{1024, 720}, {3840, 2160}, {1366, 768}, {1600, 900}, {1920, 1080}, {2560, 1080}};
 
 TEST_F(ScreenTest, EveryPageOfTheMenuCanBeReadInEveryWindow) {
     Program program;
@@ -66,6 +77,7 @@ TEST_F(ScreenTest, EveryPageOfTheMenuCanBeReadInEveryWindow) {
         loop.RunFor(0.1);
         for (const MenuEntry& entry : program.Menu.Screen.Entries()) {
             program.Menu.Screen.open(entry.Tab);
+            program.Foundation.Notices.notify(Translate("Notifications/SelectInitialBoosters"));
             loop.RunFor(1);
             const QString name = QString("window-%1-%2").arg(size.width()).arg(entry.Sign);
             SavePicture(name);
@@ -78,11 +90,14 @@ TEST_F(ScreenTest, EveryPageOfTheMenuCanBeReadInEveryWindow) {
 
 TEST_F(GameRoomTest, EveryPartOfAGameCanBeReadInEveryWindow) {
     DesktopViewManager arrangement;
+    NotificationsManager notices;
+    scene.Add({SceneLayer::Notices, "Ulvar.Foundation", "NotificationBar", {{"manager", QVariant::fromValue(&notices)}}});
     Open("round-4");
     for (const QSize size : WindowSizes) {
         scene.Window().resize(size);
         loop.RunFor(0.5);
         const QString name = QString("window-%1-game").arg(size.width());
+        notices.notify(Translate("Notifications/SelectInitialBoosters"));
         SCOPED_TRACE(name.toStdString());
         Look(name);
         ExpectReadable(scene);
@@ -94,6 +109,7 @@ TEST_F(GameRoomTest, EveryPartOfAGameCanBeReadInEveryWindow) {
         for (const auto& [panel, manager] : panels) {
             SCOPED_TRACE(panel);
             manager->Show();
+            notices.notify(Translate("Notifications/SelectInitialBoosters"));
             loop.RunFor(0.5);
             Look(name + '-' + panel);
             ExpectReadable(scene);

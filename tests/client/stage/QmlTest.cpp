@@ -59,6 +59,50 @@ TEST_F(ScreenTest, RoundedCornersHaveNoSeams) {
     EXPECT_EQ(inside, plain);
 }
 
+/// Where the window shows everything larger or smaller, things begin and end between two pixels.
+class ScaledScreenTest : public ScreenTest {
+protected:
+    ScaledScreenTest() : ScreenTest({1366, 768}) {
+        scene.SetReferenceResolution({1280, 720});
+        scene.Theme().setProperty("compact", true);
+    }
+};
+
+TEST_F(ScaledScreenTest, LettersAreWhole) {
+    // Beside others that are taller there is room for all of a letter.
+    const QString others = QString(60, ' ') + QChar(0xC5);
+    double top = 0;
+    for (const char* element : {"Label", "InputField"}) {
+        for (int row = 0; row < 6; row++) {
+            Show("Ulvar.Foundation", element, {{"y", top}, {"width", 400}, {"text", "now"}});
+            Show("Ulvar.Foundation", element, {{"x", 600}, {"y", top}, {"width", 400}, {"text", "now" + others}});
+            top += 60.1;
+        }
+    }
+    const QImage picture = SavePicture("letters");
+    EXPECT_EQ(picture.copy(0, 0, 100, 768), picture.copy(640, 0, 100, 768));
+}
+
+TEST_F(ScaledScreenTest, AListCutsOffNoBorders) {
+    QQuickItem list(&scene.CanvasItem());
+    list.setClip(true);
+    list.setSize({300, 60});
+    QQuickItem& row = Show("Ulvar.Foundation", "Panel", {{"width", 300}, {"height", 60}});
+    row.setParentItem(&list);
+    const QColor line = scene.Theme().property("line").value<QColor>();
+    for (int place = 0; place < 10; place++) {
+        SCOPED_TRACE(place);
+        list.setPosition({place * 1.1, place * 1.1});
+        const QImage picture = Picture();
+        const QRect area = list.mapRectToScene(list.boundingRect()).toRect();
+        int across = 0;
+        int down = 0;
+        for (int x = area.left(); x <= area.right(); x++) across += picture.pixelColor(x, area.center().y()) == line;
+        for (int y = area.top(); y <= area.bottom(); y++) down += picture.pixelColor(area.center().x(), y) == line;
+        EXPECT_EQ(std::pair(across, down), std::pair(2, 2));
+    }
+}
+
 TEST_F(ScreenTest, ScenesAreMadeLittleByLittleAndShownAtOnce) {
     const ScenePart title{SceneLayer::Screens, "Ulvar.Foundation", "Label", {{"text", "Ulvar"}}};
     const ScenePart button{SceneLayer::Dialogs, "Ulvar.Foundation", "ActionButton", {{"text", "Play"}}};

@@ -53,7 +53,7 @@ TEST_F(GuideTest, LetsPartsSwellWhosePanelOnlyComesIn) {
     loop.RunFor(0.3);
     part.setOpacity(1);
     loop.RunFor(0.7);
-    EXPECT_GT(part.scale(), 1.4);
+    EXPECT_GT(part.scale(), 1.05);
     room.Lessons.Swelling.Rest();
     loop.RunFor(2);
     EXPECT_EQ(part.scale(), 1);

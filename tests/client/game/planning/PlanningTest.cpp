@@ -99,7 +99,14 @@ TEST_F(PlanningTest, NobodyTakesABoosterInAPlanButThePlanner) {
     };
     // The last seat chooses first.
     for (const bool hasChosen : {false, true}) {
-        const Game& real = OpenOnline(PlayedUntil(isChosenBy(1), 7), hasChosen ? 3 : 0);
+        Game& real = OpenOnline(PlayedUntil(isChosenBy(1), 7), hasChosen ? 3 : 0);
+        real.UtcNow = FrameLoop::UtcNow;
+        MetaGameInfos& times = real.MetaGameInfos;
+        times.TimeForTurn = TimeSpan::FromMinutes(60);
+        for (const Guid& player : real.PlayerGuidsSorted) {
+            times.PlayerDueTimes.Set(player, FrameLoop::UtcNow() + TimeSpan::FromMinutes(30));
+            times.PlayerTurnTimeQuotas.Set(player, times.TimeForTurn);
+        }
         Click("Plan");
         loop.RunFor(2);
         ASSERT_NE(services.Games.CurrentGameGuid(), real.Id);
@@ -108,6 +115,8 @@ TEST_F(PlanningTest, NobodyTakesABoosterInAPlanButThePlanner) {
         for (std::size_t i = 0; i < real.RoundBoosters.size(); i++) {
             EXPECT_EQ(Current().RoundBoosters[i].Owner, real.RoundBoosters[i].Owner);
         }
+        const QString time = room.Timer.property("text").toString();
+        EXPECT_TRUE(time.contains("29:")) << "the time of the others: " << time.toStdString();
         Look(hasChosen ? "planning-first-turn" : "planning-booster");
     }
 }

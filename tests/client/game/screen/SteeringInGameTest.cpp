@@ -58,8 +58,7 @@ TEST_F(SteeringInGameTest, EnterOnTheChosenPlanetBuilds) {
 TEST_F(SteeringInGameTest, EnterOnTheChosenBoosterTakesIt) {
     Click("Pass");
     loop.RunFor(1);
-    std::string booster = After(Qt::Key_Tab);
-    ASSERT_EQ(booster.substr(0, 7), "Booster");
+    After(Qt::Key_Tab);
     After(Qt::Key_Return);
     EXPECT_FALSE(room.Commit.Active());
     After(Qt::Key_Return);

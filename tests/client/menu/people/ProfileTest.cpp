@@ -232,6 +232,8 @@ TEST_F(ProfileTest, ShowsPeopleOnDesktopAndPhone) {
     ShowOnPhone(true);
     SaveTabs("people-mobile");
     Choose("Friends");
+    const QQuickItem* toggle = Find("TogglePlayerSearch");
+    EXPECT_GE(Find("FriendList")->mapToScene({}).y(), toggle->mapToScene({0, toggle->height()}).y());
     Choose("TogglePlayerSearch");
     SavePicture("people-mobile-search");
 }
