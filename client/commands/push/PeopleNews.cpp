@@ -103,7 +103,6 @@ void OpenProfileOverGame(const FriendInfo& person) {
 
 void HearOfFriendRequest(const NotifyFriendRequest& message) {
     const FriendInfo& person = message.FriendInfo.value();
-    Menu().ShowProfileNotification(true);
     Notify(Translate("Notifications/NotificationNewFriend").arg(NameInSentence(person.DisplayName)),
            [person] { IsGameOnScreen() ? OpenProfileOverGame(person) : OpenProfile(person.HalvexAccountID, true); });
 }
@@ -123,8 +122,9 @@ void HearInGame(const NotifyNewChatMessage& message) {
     const ChatThreadMessage& line = message.Msg.value();
     if (IsAtHand(message)) return ports::GameChatManager::Instance().AddChat(line);
     if (IsOwn(line.Sender)) return;
-    RunningGames().SetUnread(message.GameId, true);
-    Notify(Translate("Notifications/NewMessageInGame"), [gameId = message.GameId] { GoToGame(gameId); });
+    NameOf(line.Sender).Done([gameId = message.GameId](const QString& name) {
+        Notify(Translate("Notifications/NewMessageInGame").arg(name), [gameId] { GoToGame(gameId); });
+    });
 }
 
 void HearOfChat(const NotifyNewChatMessage& message) {
@@ -134,10 +134,21 @@ void HearOfChat(const NotifyNewChatMessage& message) {
     if (message.TargetType == ChatTargetType::Game) {
         HearInGame(message);
     } else if (message.TargetType == ChatTargetType::Player && !isOwn) {
-        Menu().ShowMessagesNotification(true);
         ports::ChatThreadsManager::Instance().NewChatMessageReceived(message);
         Db::Log("New Chat Message from " + ToShortText(line.Sender));
     }
+}
+
+// Lobbies
+
+void HearOfLobbyInvitation(const NotifyLobbyInviteUpdatedMessage& message) {
+    ports::LobbysManager::Instance().LobbyInviteUpdated(message);
+    if (message.Cancelled || !IsOwn(message.PlayerId) || IsOwn(message.SourceId)) return;
+    NameOf(message.SourceId).Done([](const QString& name) {
+        Notify(Translate("Notifications/LobbyInvite").arg(name), [] {
+            if (Menu().Shown()) Menu().GoToTab(MenuTab::Lobbys);
+        });
+    });
 }
 
 }  // namespace
@@ -158,7 +169,7 @@ void PushedNews::ListenToPeople() {
     messages.AddListener<NotifyLobbySlotUpdatedMessage>(
         [=](const auto& message, bool) { lobbies().LobbySlotUpdated(message); });
     messages.AddListener<NotifyLobbyInviteUpdatedMessage>(
-        [=](const auto& message, bool) { lobbies().LobbyInviteUpdated(message); });
+        [](const auto& message, bool) { HearOfLobbyInvitation(message); });
     messages.AddListener<NotifyLobbyClosedMessage>([=](const auto& message, bool) { lobbies().LobbyClosed(message); });
 }
 

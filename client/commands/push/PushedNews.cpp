@@ -4,6 +4,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
@@ -36,6 +37,17 @@ void PushedNews::LogUnknownGame() { Db::Log("Message Received for game that does
 void PushedNews::GoToGame(const Guid& gameId) {
     GameHolder::Instance().CurrentGameGuid().IsEmpty() ? ports::MenuScreenManager::Instance().ReloadGame(gameId, false)
                                                        : ports::MainGameScreenManager::Instance().ToGameClicked(gameId);
+}
+
+Promise<QString> PushedNews::NameOf(const Guid& account) {
+    ports::ProfileRepo& people = ports::ProfileRepo::Instance();
+    if (const auto known = people.Find(account)) return Resolved(NameInSentence(known->DisplayName));
+    const Deferred<QString> called;
+    people.Profile(account).Always([called](const HalvexAccountInfo& profile) {
+        const QString name = NameInSentence(profile.DisplayName);
+        called.Resolve(name.isEmpty() ? Translate("Notifications/Somebody") : name);
+    });
+    return called;
 }
 
 QString PushedNews::Join(const QStringList& names) {

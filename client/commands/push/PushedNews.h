@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/Promise.h"
 #include "rules/model/PlatformRecords.h"
 
 #include <QStringList>
@@ -27,6 +28,8 @@ bool IsOfThisGame(const HalvexMessageBase& message);
 void LogUnknownGame();
 /// Opens an online game, in the place of the one on screen.
 void GoToGame(const Guid& gameId);
+/// What sentences call the owner of an account; "Somebody" when the platform doesn't say.
+Promise<QString> NameOf(const Guid& account);
 /// "Okon and Ravi".
 QString Join(const QStringList& names);
 /// Now, and once more when the platform has counted anew.

@@ -1,12 +1,15 @@
 #include "client/game/chat/GameChatManager.h"
 
 #include "client/commands/core/GameHolder.h"
+#include "client/commands/push/UnreadChats.h"
 #include "client/core/Db.h"
 #include "client/core/DeviceClock.h"
 #include "client/core/JoinChat.h"
-#include "client/core/ReadMarks.h"
+#include "client/core/Texts.h"
+#include "client/elements/PlayerNames.h"
+#include "client/game/panels/GamePanelManager.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
-#include "client/ports/menu/Games.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/Diagnostics.h"
 #include "client/ports/online/PushedMessages.h"
@@ -33,6 +36,7 @@ GameChatManager::GameChatManager() {
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
         if (!gameId_.IsEmpty()) Load();
     });
+    connect(&UnreadChats::Instance(), &UnreadChats::changed, this, &GameChatManager::changed);
 }
 
 void GameChatManager::Setup(const Guid& gameId, const Guid& localPlayerId) {
@@ -40,8 +44,7 @@ void GameChatManager::Setup(const Guid& gameId, const Guid& localPlayerId) {
     if (std::exchange(gameId_, gameId) != gameId) {
         BeginVisit();
         lines_.Set({});
-        unread_ = 0;
-        shown_ = false;
+        SetShown(false);
     }
     Load();
     Q_EMIT changed();
@@ -55,24 +58,15 @@ void GameChatManager::Load() {
         });
 }
 
-void GameChatManager::HideAnims() {
-    unread_ = 0;
-    Q_EMIT changed();
-}
-
 void GameChatManager::SetShown(bool shown) {
     shown_ = shown;
-    if (shown) ReadAll();
+    UnreadChats::Instance().SetInSight(shown ? gameId_ : Guid());
     Q_EMIT changed();
 }
 
-void GameChatManager::ReadAll() {
-    unread_ = 0;
-    if (own_.IsEmpty()) return;
-    // What is still on its way has the time of this device.
-    for (const ChatLine& line : lines_.Records())
-        if (line.Sent == 0) ReadMarks::Keep(own_, gameId_, line.Line->TimeUTC);
-    ports::OnlinePlayManager::Instance().SetUnread(gameId_, false);
+int GameChatManager::Unread() const {
+    const UnreadChats* chats = UnreadChats::InstanceOrNull();
+    return own_.IsEmpty() || !chats ? 0 : chats->Count(gameId_);
 }
 
 std::optional<ChatLine> GameChatManager::Take(const ChatThreadMessage& line) const {
@@ -98,9 +92,7 @@ void GameChatManager::ShowThread(const ChatThread& thread) {
     for (const ChatThreadMessage& line : thread.ChatMessages)
         if (const auto taken = Take(line)) lines.push_back(*taken);
     Set(JoinChat(std::move(lines), lines_.Records(), &ChatLine::NotSent));
-    unread_ = own_.IsEmpty() ? 0 : ReadMarks::CountUnread(own_, gameId_, thread);
-    if (shown_) ReadAll();
-    Q_EMIT changed();
+    UnreadChats::Instance().Hear(gameId_, thread.ChatMessages);
 }
 
 bool GameChatManager::Add(const ChatThreadMessage& line, int sent) {
@@ -134,10 +126,15 @@ void GameChatManager::AddChat(const ChatThreadMessage& line) {
     if (std::ranges::any_of(lines_.Records(), isIt)) return;
     const bool isOwn = line.Sender == own_;
     if ((isOwn && Settle(line)) || !Add(line) || isOwn) return;
-    if (shown_) return ReadAll();
-    unread_++;
+    if (shown_) return;
     ports::SoundManager::Instance().Play("Chat");
-    Q_EMIT changed();
+    // Nobody sees the button that counts what is unread.
+    if (!IsBoardCovered()) return;
+    const Text name = GameHolder::Instance().Find(gameId_)->Data->Players[line.Sender].Name;
+    const QString text = Translate("Notifications/NotificationNewMessage").arg(NameInSentence(name));
+    ports::NotificationsManager::Instance().NewNotification(text, [this] {
+        if (!shown_) ports::MainGameScreenManager::Instance().ToggleChatView();
+    });
 }
 
 bool GameChatManager::send(const QString& text) {

@@ -51,10 +51,9 @@ public:
     /// What the platform has. Lines that have come or gone out while it was on its way join it.
     void ShowThread(const ChatThread& thread);
     void AddChat(const ChatThreadMessage& line) override;
-    void HideAnims() override;
     bool Shown() const override { return shown_; }
     void SetShown(bool shown) override;
-    int Unread() const override { return unread_; }
+    int Unread() const override;
     QAbstractItemModel* Lines() { return &lines_; }
 
     /// False when the text stays where it was typed.
@@ -67,7 +66,6 @@ Q_SIGNALS:
 
 private:
     void Load();
-    void ReadAll();
     /// Nothing when there is nothing to read, or nobody in the game has written it.
     std::optional<ChatLine> Take(const ChatThreadMessage& line) const;
     void Set(std::vector<ChatLine> lines);
@@ -78,7 +76,6 @@ private:
 
     RecordList<ChatLine> lines_{[](const ChatLine& line) { return QString::number(line.Number); }};
     int lastSent_ = 0;
-    int unread_ = 0;
     bool shown_ = false;
 
     Guid own_;

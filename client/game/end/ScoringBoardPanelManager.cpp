@@ -371,10 +371,12 @@ void ScoringBoardPanelManager::PlayAgain() {
         CloseOnlineGame(*game);
         std::vector<FriendInfo> players;
         for (const Guid& id : game->PlayerGuidsSorted) {
-            FriendInfo person;
-            person.HalvexAccountID = id;
-            person.DisplayName = game->Players[id].Name;
-            players.push_back(person);
+            const Player& player = game->Players[id];
+            players.push_back({.HalvexAccountID = id,
+                               .DisplayName = player.Name,
+                               .AvatarElements = player.AvatarElements,
+                               .AvatarRank = player.AvatarRank,
+                               .ProfilePicUrl = player.ImageUrl});
         }
         ports::MenuScreenManager::Instance()
             .OrderCustomGame(players, settings)

@@ -93,6 +93,11 @@ std::array<Panels, 7> GamePanelManager::Groups() {
     };
 }
 
+bool IsBoardCovered() {
+    const Panels large = GamePanelManager::Groups()[static_cast<std::size_t>(Group::Full)];
+    return std::ranges::any_of(large, &ports::GamePanel::InView);
+}
+
 void PutQuestionsAside() {
     const Panels side = GamePanelManager::Groups()[static_cast<std::size_t>(Group::Side)];
     for (ports::GamePanel* panel : side) {

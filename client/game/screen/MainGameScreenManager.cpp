@@ -229,7 +229,6 @@ void MainGameScreenManager::ToggleChatView() {
     const bool opens = !chat.Shown();
     if (opens) {
         ExitMenu();
-        chat.HideAnims();
         ports::GamePanelManager::Instance().MakeRoomForChat();
     }
     chat.SetShown(opens);

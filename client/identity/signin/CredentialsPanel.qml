@@ -11,16 +11,11 @@ DialogBox {
     boxWidth: Theme.compact ? 420 : 354
     text: Texts.of("Account/SignIn")
     onCancelled: manager.cancel()
-    onOpenChanged: {
-        // It may be somebody else than the last time.
-        for (const field of [userName, password])
-            field.clear();
-    }
     buttons: [
         ActionButton {
             text: Texts.of("Account/Register")
             kind: ActionButton.Aside
-            onClicked: root.manager.registerAccount()
+            onClicked: root.manager.registerAccount(userName.text)
         },
         ActionButton {
             text: Texts.of("Generic/Cancel")
@@ -39,7 +34,11 @@ DialogBox {
         function onRegistered(name: string): void {
             userName.text = name;
             password.clear();
-            (name ? password : userName).forceActiveFocus();
+            password.forceActiveFocus();
+        }
+        function onAnswered(): void {
+            for (const field of [userName, password])
+                field.clear();
         }
         function onAskedOnceMore(name: string, typed: string): void {
             userName.text = name;

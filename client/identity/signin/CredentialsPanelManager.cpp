@@ -23,11 +23,14 @@ Promise<Credentials> CredentialsPanelManager::AskOnceMore(const QString& problem
 
 void CredentialsPanelManager::login(const QString& userName, const QString& password) {
     tweener_.Exit();
+    // The form may come back at once, and with what they have typed.
+    Q_EMIT answered();
     answer_.Resolve({userName.trimmed(), password});
 }
 
 void CredentialsPanelManager::cancel() {
     isDeclined_ = true;
+    Q_EMIT answered();
     Withdraw();
 }
 
@@ -36,10 +39,12 @@ void CredentialsPanelManager::Withdraw() {
     answer_.Reject();
 }
 
-void CredentialsPanelManager::registerAccount() {
+void CredentialsPanelManager::registerAccount(const QString& email) {
     problem_.clear();
     Q_EMIT changed();
-    registration_.Register().Done(this, [this](const QString& email) { Q_EMIT registered(email); });
+    registration_.Register(email.trimmed()).Done(this, [this](const QString& name) {
+        if (!name.isEmpty()) Q_EMIT registered(name);
+    });
 }
 
 }  // namespace ulvar

@@ -22,18 +22,21 @@ public:
     /// Says why, and leaves what they typed.
     Promise<Credentials> AskOnceMore(const QString& problem, const Credentials& typed);
     void AskAgain() { isDeclined_ = false; }
-    /// Something else has come up: whoever needs an answer asks again.
+    /// Something else has come up: whoever needs an answer asks again. What people have typed waits for that.
     void Withdraw();
 
     Tweener* Panel() { return &tweener_; }
     Q_INVOKABLE void login(const QString& userName, const QString& password);
     Q_INVOKABLE void cancel();
-    Q_INVOKABLE void registerAccount();
+    /// Those who have no account yet have typed their address already.
+    Q_INVOKABLE void registerAccount(const QString& email);
 
 Q_SIGNALS:
     void changed();
+    /// People are done with the form, which somebody else may see next.
+    void answered();
     void askedOnceMore(const QString& userName, const QString& password);
-    /// The name under which people can sign in now; empty when there is no new account.
+    /// The name under which people can sign in now.
     void registered(const QString& userName);
 
 private:

@@ -18,6 +18,10 @@ DialogBox {
     onOpenChanged: {
         for (const field of [email, email2, password, password2])
             field.clear();
+        if (!open || !manager.email)
+            return;
+        email.text = manager.email;
+        email2.forceActiveFocus();
     }
     buttons: [
         ActionButton {

@@ -4,8 +4,9 @@
 
 namespace ulvar {
 
-Promise<QString> RegisterPanelManager::Register() {
+Promise<QString> RegisterPanelManager::Register(const QString& email) {
     BeginVisit();
+    email_ = email;
     const Deferred<QString> replaced = std::exchange(registered_, {});
     const Promise<QString> registered = registered_;
     isBusy_ = emailsDiffer_ = passwordsDiffer_ = false;

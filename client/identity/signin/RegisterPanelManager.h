@@ -11,6 +11,8 @@ class RegisterPanelManager : public Manager {
     QML_ELEMENT
     QML_UNCREATABLE("Made by whoever puts the program together")
     Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
+    /// What people have typed elsewhere.
+    Q_PROPERTY(QString email MEMBER email_ NOTIFY changed)
     Q_PROPERTY(bool busy MEMBER isBusy_ NOTIFY changed)
     Q_PROPERTY(bool emailsDiffer MEMBER emailsDiffer_ NOTIFY changed)
     Q_PROPERTY(bool passwordsDiffer MEMBER passwordsDiffer_ NOTIFY changed)
@@ -19,7 +21,7 @@ public:
     RegisterPanelManager(ApiClient& accounts, InfoPanelManager& info) : accounts_(accounts), info_(info) {}
 
     /// Resolves with the account's e-mail address; it is empty when no account was made.
-    Promise<QString> Register();
+    Promise<QString> Register(const QString& email = {});
 
     Tweener* Panel() { return &tweener_; }
     /// People type both twice, because they would not notice a mistake before they need the account again.
@@ -37,6 +39,7 @@ private:
     InfoPanelManager& info_;
     Tweener tweener_;
     Deferred<QString> registered_;
+    QString email_;
     bool isBusy_ = false;
     bool emailsDiffer_ = false;
     bool passwordsDiffer_ = false;

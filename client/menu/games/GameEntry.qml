@@ -75,6 +75,24 @@ T.Button {
             tint: Theme.edge
             size: 40
         }
+        // Somebody has written there.
+        Rectangle {
+            objectName: "Unread"
+            x: 122
+            y: parent.height / 2 - 44
+            visible: entry.game.unread ?? false
+            width: 28
+            height: width
+            radius: width / 2
+            color: Theme.text
+
+            Sign {
+                anchors.centerIn: parent
+                name: "messages"
+                tint: Theme.ink
+                size: Theme.signSmall
+            }
+        }
         Column {
             x: Theme.compact ? 171 : 165
             anchors.verticalCenter: parent.verticalCenter
@@ -118,14 +136,6 @@ T.Button {
                     text: entry.game.detail ?? ""
                     color: Theme.soft
                     font.pixelSize: Theme.label
-                }
-                Sign {
-                    objectName: "Unread"
-                    anchors.verticalCenter: parent.verticalCenter
-                    visible: entry.game.unread ?? false
-                    name: "messages"
-                    tint: Theme.text
-                    size: Theme.signSmall
                 }
             }
             Label {

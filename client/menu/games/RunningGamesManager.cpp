@@ -3,9 +3,9 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/lifecycle/SavedGames.h"
+#include "client/commands/push/UnreadChats.h"
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
-#include "client/core/ReadMarks.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/foundation/GameParameters.h"
@@ -42,6 +42,8 @@ bool IsNobodyHere() { return ports::HalvexIdentityManager::Instance().DeviceOwne
 const Guid& IdOf(const ListedGame& listed) { return listed.Game.Id; }
 const Guid& IdOf(const ListedTournament& listed) { return listed.Tournament.Id; }
 
+bool IsUnread(const ListedGame& game) { return UnreadChats::Instance().Count(game.Game.Id) > 0; }
+
 void AskBefore(const QString& text, const QObject* owner, std::function<void()> action) {
     ports::YesNoActionPanelManager::Instance().Show(text).Done(owner, [action = std::move(action)](bool yes) {
         if (yes) action();
@@ -66,18 +68,15 @@ RunningGamesManager::RunningGamesManager() : rows_([](const GameRow& row) { retu
         since = 0;
         KeepTime();
     });
-    ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const auto&) {
-        // What has been written meanwhile did not arrive.
-        chats_.clear();
-        !problem_.isEmpty() && IsOnScreen() ? Fetch() : Update();
-    });
+    ports::LPManager::Instance().AddListener<ports::LineIsBack>(
+        this, [this](const auto&) { !problem_.isEmpty() && IsOnScreen() ? Fetch() : Update(); });
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
         problem_.clear();
         online_.clear();
         tournaments_.clear();
-        chats_.clear();
         ShowChange();
     });
+    connect(&UnreadChats::Instance(), &UnreadChats::changed, this, &RunningGamesManager::ShowChange);
 }
 
 // What there is to choose from
@@ -292,7 +291,10 @@ void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
     add(reply.RunningGames, false, [&](const CompactGame& game) { return !game.GameEnded && isAwaited(game); });
     add(reply.RunningGames, false, [&](const CompactGame& game) { return !game.GameEnded && !isAwaited(game); });
     AddGamesOfTournaments();
-    LookIntoChats();
+    std::vector<Guid> chats;
+    for (const ListedGame& listed : online_)
+        if (!listed.IsInvitation && CountPeople(listed.Game) > 1) chats.push_back(listed.Game.Id);
+    UnreadChats::Instance().Follow(chats);
     ShowChange();
 }
 
@@ -312,31 +314,6 @@ void RunningGamesManager::AddGamesOfTournaments() {
     for (const ListedTournament& listed : tournaments_) {
         if (listed.Game && !Find(ListedGame(*listed.Game).Id())) online_.emplace_back(*listed.Game);
     }
-}
-
-/// The platform doesn't count what is written in games, and may have told of it while nobody was here.
-void RunningGamesManager::LookIntoChats() {
-    std::vector<Guid> games;
-    for (const ListedGame& listed : online_) {
-        const Guid id = listed.Game.Id;
-        games.push_back(id);
-        if (listed.IsInvitation || CountPeople(listed.Game) < 2 || !chats_.emplace(id, false).second) continue;
-        ports::Platform::Instance()
-            .Call(GameCalls::RequestChatThreadForGame, GuidSignal(id))
-            .Done(Anywhere(), [=, this](const ChatThreadSignal& reply) {
-                if (reply.ChatThread) SetUnread(id, ReadMarks::CountUnread(Account(), id, *reply.ChatThread) > 0);
-            });
-    }
-    ReadMarks::KeepOnly(Account(), games);
-}
-
-void RunningGamesManager::SetUnread(const Guid& gameId, bool isUnread) {
-    if (std::exchange(chats_[gameId], isUnread) != isUnread) ShowChange();
-}
-
-bool RunningGamesManager::IsUnread(const ListedGame& game) const {
-    const auto chat = chats_.find(game.Game.Id);
-    return chat != chats_.end() && chat->second;
 }
 
 const ListedTournament* RunningGamesManager::TournamentOf(const Guid& gameId) const {

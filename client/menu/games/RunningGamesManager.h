@@ -52,7 +52,6 @@ public:
     void RemoveGame(const Guid& gameId) override;
     void Update() override;
     void CountInvitations() override { LoadTournaments(); }
-    void SetUnread(const Guid& gameId, bool isUnread) override;
     void OpenNextAt(const Guid& gameId) override { next_ = gameId; }
 
     Q_INVOKABLE void chooseTab(int index);
@@ -90,8 +89,6 @@ private:
     void Take(const MyGamesCompactReplySignal& reply);
     void Take(const KoTournamentsReplySignal& reply);
     void AddGamesOfTournaments();
-    void LookIntoChats();
-    bool IsUnread(const ListedGame& game) const;
     void ListTournaments(std::vector<GameRow>& rows, DateTime now) const;
     const ListedTournament* TournamentOf(const Guid& gameId) const;
     void UpdateRows();
@@ -112,8 +109,6 @@ private:
     std::vector<ListedGame> local_;
     std::vector<ListedGame> online_;
     std::vector<ListedTournament> tournaments_;
-    /// Which chats somebody has looked into since the line was opened, and whether something is unread there.
-    std::map<Guid, bool> chats_;
     /// Files that are still to be read.
     QStringList files_;
     FrameTask reading_;

@@ -94,7 +94,7 @@ Item {
                     font { weight: Font.DemiBold; italic: row.modelData.invited }
                 }
                 Label {
-                    text: row.modelData.kind
+                    text: row.modelData.invited ? Texts.of("Lobby/Invited").replace("%1", row.modelData.kind) : row.modelData.kind
                     color: Theme.soft
                     font.pixelSize: Theme.caption
                 }

@@ -11,6 +11,8 @@ MenuPage {
     property bool showsPlayers: false
     /// On phones the right column takes the place of seats and chat.
     property bool showsColumn: false
+    /// Lines that have come behind it.
+    property int unread: 0
     readonly property var seats: manager.seats
     /// Its menu is about something that is no longer so.
     readonly property int menuSeat: manager.menuSeat
@@ -23,6 +25,7 @@ MenuPage {
     hasBack: true
     contentHeight: 592
     onBack: manager.back()
+    onShowsColumnChanged: unread = 0
     onMenuSeatChanged: if (menuSeat < 0) menu.close()
     // Others may have come meanwhile.
     onShowsPlayersChanged: if (showsPlayers) manager.players.refresh()
@@ -135,7 +138,13 @@ MenuPage {
             font.pixelSize: Theme.label
         }
         ChatView {
+            property int seen: 0
             anchors { fill: parent; topMargin: Theme.compact ? 176 : 226 }
+            onCountChanged: {
+                if (root.showsColumn)
+                    root.unread += Math.max(0, count - seen);
+                seen = count;
+            }
             visible: !root.manager.loading
             manager: root.manager.chat
             hint: Texts.of("LobbyRoom/Write")
@@ -194,6 +203,10 @@ MenuPage {
                     color: part.current ? Theme.text : part.hovered ? Theme.hover : Theme.compact ? Theme.raised : "transparent"
                     border { width: Theme.compact ? Theme.thin : 0; color: Theme.edge }
                     FocusRing { shown: part.visualFocus }
+                }
+                Badge {
+                    anchors { horizontalCenter: parent.right; verticalCenter: parent.top }
+                    count: part.current ? root.unread : 0
                 }
                 Row {
                     anchors.centerIn: parent

@@ -1,5 +1,6 @@
 #include "client/menu/messages/MessagesManager.h"
 
+#include "client/commands/push/PushedNews.h"
 #include "client/core/DeviceClock.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/SignInFailure.h"
@@ -143,6 +144,8 @@ void MessagesManager::ShowThread(const ChatThread& thread, const Guid& friendId)
         line.Author = {};
         return ports::Platform::Instance()
             .Call(SocialCalls::ChatToUser, ChatToUserSignal(friendId, std::move(line)))
+            // Whoever was written to last stands first, with the day.
+            .Done(this, [this] { Load(); })
             .Fail(this, [this] {
                 // It may have arrived, and only the answer be lost. A lost line has its own end.
                 if (ports::Platform::Instance().IsOnline()) openThread(chat_.Thread());
@@ -165,14 +168,16 @@ void MessagesManager::NewChatMessageReceived(const NotifyNewChatMessage& message
     if (IsOnScreen(thread)) {
         chat_.Add(message.Msg.value());
         TellWhatIsRead();
-        // It went on with the message.
-        SetUnread(thread, false);
+        Load();
         return;
     }
     if (thread == awaited_) chat_.AddToAwaited(message.Msg.value());
-    ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/NotificationNewMessage"), [] {
-        ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
-        if (menu.Shown()) menu.GoToTab(MenuTab::Messages);
+    PushedNews::NameOf(message.Msg->Sender).Done([](const QString& name) {
+        const QString text = Translate("Notifications/NotificationNewMessage").arg(name);
+        ports::NotificationsManager::Instance().NewNotification(text, [] {
+            ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
+            if (menu.Shown()) menu.GoToTab(MenuTab::Messages);
+        });
     });
     // On the screen, whoever has written last comes first.
     if (!SetUnread(thread, true) || tweener_.Current() == "Enter") Load();

@@ -11,6 +11,7 @@ Item {
     id: root
     required property ChatManager manager
     property alias hint: words.placeholderText
+    property alias count: lines.count
     /// Between two people: nobody needs to be named, but lines are of many days.
     property bool personal: false
     property bool writable: true

@@ -12,8 +12,11 @@ namespace ulvar {
 
 FriendsManager::FriendsManager(ProfileManager& profile) : profile_(profile) {
     connect(&profile, &ProfileManager::shown, this, &FriendsManager::Load);
+    connect(&profile, &ProfileManager::shown, this, &FriendsManager::opened);
     connect(&profile, &ProfileManager::tabOpened, this, [this](int tab) {
-        if (tab == static_cast<int>(ProfileManager::Tab::Friends)) Load();
+        if (tab != static_cast<int>(ProfileManager::Tab::Friends)) return;
+        Load();
+        Q_EMIT opened();
     });
     connect(&profile, &ProfileManager::changed, this, [this] {
         if (profile_.Profile().HalvexId.IsEmpty()) search_.Clear();
@@ -33,6 +36,7 @@ void FriendsManager::Load() {
     const Guid& person = profile_.Profile().HalvexId;
     if (std::exchange(whose_, person) != person) {
         line_.clear();
+        count_ = 0;
         rows_.Set({});
         Q_EMIT changed();
     }
@@ -57,10 +61,9 @@ void FriendsManager::Show(std::vector<FriendInfo> friends) {
         return QString::compare(one.Name, other.Name, Qt::CaseInsensitive) < 0;
     });
     rows_.Set(std::move(rows));
+    count_ = static_cast<int>(std::ranges::count_if(friends, &FriendInfo::IsFriend));
     line_ = Translate("Profile/NoFriends");
     search_.Update();
-    // The last one who waited has been answered.
-    if (profile_.IsOwn() && Waiting() == 0) ports::MenuScreenManager::Instance().ShowProfileNotification(false);
     Q_EMIT changed();
 }
 

@@ -22,13 +22,14 @@ public:
     explicit FriendsManager(ProfileManager& profile);
 
     QAbstractItemModel* Friends() { return &rows_; }
-    int Count() const { return static_cast<int>(rows_.Records().size()); }
+    /// Without those whose friendship waits for an answer.
+    int Count() const { return count_; }
     /// How many wait for the user's answer.
     int Waiting() const;
     /// In the place of an empty list.
     const QString& Line() const { return line_; }
     /// There is nothing to show yet.
-    bool IsLoading() const { return Count() == 0 && line_.isEmpty(); }
+    bool IsLoading() const { return rows_.Records().empty() && line_.isEmpty(); }
     PlayerSearchManager* Search() { return &search_; }
 
     Q_INVOKABLE void open(const QString& id) { profile_.openPerson(id); }
@@ -36,6 +37,8 @@ public:
 
 Q_SIGNALS:
     void changed();
+    /// Somebody wants to see the friends, who may be in sight already.
+    void opened();
 
 private:
     void Load();
@@ -44,6 +47,7 @@ private:
     ProfileManager& profile_;
     PlayerSearchManager search_;
     RecordList<Person> rows_{[](const Person& person) { return person.Id; }};
+    int count_ = 0;
     QString line_;
     /// Whose friends stand there.
     Guid whose_;

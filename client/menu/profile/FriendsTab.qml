@@ -11,6 +11,16 @@ Item {
     required property FriendsManager manager
     required property bool own
     property bool searches: false
+    readonly property int waiting: own ? manager.waiting : 0
+
+    // Whoever wants to be a friend comes before people who were searched for earlier.
+    Connections {
+        target: root.manager
+        function onOpened() {
+            if (root.waiting > 0)
+                root.searches = false;
+        }
+    }
 
     Label {
         id: heading
@@ -109,6 +119,11 @@ Item {
             root.searches = !root.searches;
             if (root.searches)
                 search.focusField();
+        }
+
+        Badge {
+            anchors { horizontalCenter: parent.right; verticalCenter: parent.top }
+            count: root.searches ? root.waiting : 0
         }
     }
 }

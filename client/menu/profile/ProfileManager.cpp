@@ -26,7 +26,7 @@ ProfileManager::ProfileManager() {
     });
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const ports::SignedOut&) {
         profile_ = {};
-        ports::MenuScreenManager::Instance().ShowProfileNotification(false);
+        tab_ = Tab::Profile;
         Q_EMIT changed();
     });
 }
@@ -55,8 +55,6 @@ void ProfileManager::Fail() {
 void ProfileManager::Open() {
     // Whoever comes from elsewhere doesn't want to see the person shown last.
     if (tweener_.Current() != "Enter" && !isOwn_) profile_ = {};
-    // Whoever looks knows of new requests, and sees them on the friends' tab.
-    ports::MenuScreenManager::Instance().ShowProfileNotification(false);
     Ask();
     const auto fail = [this] {
         const bool isSomebodyElseShown = !isOwn_ && !profile_.HalvexId.IsEmpty();

@@ -20,6 +20,8 @@
 #include "client/ports/menu/Profile.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/Diagnostics.h"
+#include "client/ports/online/PushedMessages.h"
+#include "rules/protocol/SocialMessages.h"
 
 #include <QGuiApplication>
 #include <algorithm>
@@ -65,6 +67,18 @@ const Place& PlaceOf(MenuTab tab) {
 }
 
 }  // namespace
+
+MenuScreenManager::MenuScreenManager(const Pages& pages) : pages_(pages) {
+    const auto count = [this](const auto&) { CountFriendRequests(); };
+    ports::LPManager& messages = ports::LPManager::Instance();
+    messages.AddListener<NotifyFriendRequest>(this, count);
+    messages.AddListener<NotifyRemovedFromFriendList>(this, count);
+    messages.AddListener<ports::LineIsBack>(this, count);
+    messages.AddListener<ports::SignedOut>(this, [this](const ports::SignedOut&) {
+        seenRequests_.clear();
+        SetCount(MenuTab::Profile, 0);
+    });
+}
 
 ports::MenuPage* MenuScreenManager::PageOf(MenuTab tab) const {
     const auto unlessMissing = [](auto& page) -> ports::MenuPage* { return page.Page() ? &page : nullptr; };
@@ -166,7 +180,7 @@ void MenuScreenManager::SignIn() {
     FrameLoop::Instance().NextFrame(this, [this] {
         ports::HalvexIdentityManager::Instance().RegisterOrLoginByItself().Done(this, [this] {
             ports::ProfileRepo::Instance().MyProfile().Done(this, [this] {
-                PointAtFriendRequests();
+                CountFriendRequests();
                 ports::RewardsManager::Instance().Init();
                 ports::ChatThreadsManager::Instance().CheckForMessages();
             });
@@ -179,15 +193,16 @@ void MenuScreenManager::SignIn() {
     });
 }
 
-/// They may have come while the program was not running.
-void MenuScreenManager::PointAtFriendRequests() {
+/// Whoever is at the profile sees them there.
+void MenuScreenManager::CountFriendRequests() {
     ports::ProfileRepo::Instance().MyFriends().Done(this, [this](const std::vector<FriendInfo>& friends) {
-        const auto waits = [](const FriendInfo& info) {
-            return ports::ProfileRepo::Instance().GotFriendRequestFrom(info.HalvexAccountID);
-        };
-        // Whoever looks at the profile sees them there.
-        const bool isOnScreen = shown_ && tab_ == MenuTab::Profile;
-        if (!isOnScreen && std::ranges::any_of(friends, waits)) ShowProfileNotification(true);
+        std::set<Guid> waiting;
+        for (const FriendInfo& person : friends)
+            if (person.AcceptedOther && !person.AcceptedSelf) waiting.insert(person.HalvexAccountID);
+        if (shown_ && tab_ == MenuTab::Profile) seenRequests_ = waiting;
+        // Who asks once more is news.
+        std::erase_if(seenRequests_, [&](const Guid& person) { return !waiting.contains(person); });
+        SetCount(MenuTab::Profile, static_cast<int>(waiting.size() - seenRequests_.size()));
     });
 }
 
@@ -230,6 +245,7 @@ void MenuScreenManager::Open(MenuTab tab) {
     notice_.Exit();
     ports::SoundManager::Instance().ToggleCreditsSound(tab == MenuTab::Credits);
     Bring(*PageOf(tab));
+    if (tab == MenuTab::Profile) CountFriendRequests();
 }
 
 void MenuScreenManager::Bring(ports::MenuPage& page) {
@@ -267,7 +283,6 @@ Promise<> MenuScreenManager::RunningClicked(const Guid& focusedGame) {
 
 Promise<> MenuScreenManager::GoToProfile() {
     if (!PageOf(MenuTab::Profile) || !Network::CheckConnection(true)) return Rejected();
-    ShowProfileNotification(false);
     Open(MenuTab::Profile);
     return Resolved();
 }

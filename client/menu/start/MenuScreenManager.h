@@ -54,7 +54,7 @@ public:
         RunningGamesManager& Running;
         CreditsManager& Credits;
     };
-    explicit MenuScreenManager(const Pages& pages) : pages_(pages) {}
+    explicit MenuScreenManager(const Pages& pages);
 
     Tweener* Bars() { return &bars_; }
     Tweener* Notice() { return &notice_; }
@@ -86,8 +86,6 @@ public:
     void MoreGamesClicked() override { GoToTab(MenuTab::MoreGames); }
     Promise<> GoToProfile() override;
 
-    void ShowProfileNotification(bool show) override { SetCount(MenuTab::Profile, show); }
-    void ShowMessagesNotification(bool show) override { SetCount(MenuTab::Messages, show); }
     void SetCount(MenuTab tab, int count) override;
 
     void ReloadGame(const Guid& gameId, bool isLocal) override;
@@ -113,7 +111,7 @@ private:
     /// None is fine, too.
     static void Leave(ports::MenuPage* page);
     void Entered(bool goToPlay);
-    void PointAtFriendRequests();
+    void CountFriendRequests();
     void ShowNoticeOnce();
     void MatchByItself();
 
@@ -126,6 +124,8 @@ private:
     MenuTab tab_ = MenuTab::NewGame1;
     int planet_ = 0;
     std::map<MenuTab, int> counts_;
+    /// Whose wish to be friends waits for an answer, and has been seen.
+    std::set<Guid> seenRequests_;
     /// The pages that have been open: the panels of the menu know them.
     std::set<Tweener*> known_;
     ports::MenuPage* open_ = nullptr;

@@ -46,8 +46,6 @@ protected:
         }
     } hub;
     struct Menu : ports::MenuScreenManager {
-        void ShowProfileNotification(bool) override { Note("profile-badge"); }
-        void ShowMessagesNotification(bool) override { Note("badge"); }
         Promise<> RunningClicked(const Guid&) override { return Note("running"), Resolved(); }
         bool RunningGamesButtonEnabled() const override { return true; }
         Promise<> GoToProfile() override { return Note("profile"), Resolved(); }
@@ -87,7 +85,6 @@ protected:
     struct RunningGames : ports::OnlinePlayManager {
         void Update() override { Note("list"); }
         void RemoveGame(const Guid&) override { Note("remove"); }
-        void SetUnread(const Guid&, bool unread) override { Note(unread ? "unread" : "read"); }
     } runningGames;
     struct Profile : ports::ProfileManager {
         void Init(const HalvexAccountInfo&, bool, bool, bool canAnswer, Tab) override { Note("person", canAnswer); }
@@ -269,7 +266,7 @@ TEST_F(PushedNewsTest, InvitationsLeadToGames) {
 TEST_F(PushedNewsTest, FriendsAreAClickAway) {
     NotifyFriendRequest request;
     request.FriendInfo.emplace().DisplayName = "Mira";
-    EXPECT_EQ(Hear(request), "profile-badge \"Mira wants to be your friend.\" ");
+    EXPECT_EQ(Hear(request), "\"Mira wants to be your friend.\" ");
     toasts.click();
     EXPECT_EQ(TakeLog(), "small Mira ");
 
@@ -342,9 +339,9 @@ TEST_F(PushedNewsTest, ChatLinesGoWhereTheyBelong) {
         return line;
     };
     EXPECT_EQ(Hear(from(SeatId(0), ChatTargetType::Game), shown), "chat Hello ") << "it has arrived";
-    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Player)), "sound Message badge thread ");
+    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Player)), "sound Message thread ");
     EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), other),
-              "sound Message unread \"Somebody has written to you in a game.\" ");
+              "sound Message \"Somebody has written to you in a game.\" ");
     EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), shown), "sound Message chat Hello ");
 }
 

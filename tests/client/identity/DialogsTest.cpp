@@ -115,19 +115,37 @@ TEST_F(IdentityDialogsTest, ACancelledRegistrationSaysNothingMore) {
     web.AnswersAtOnce = false;
     room.Identity.RegisterOrLogin();
     loop.RunFor(0.5);
-    Type("UserName", "old");
+    Type("UserName", "mira@example.org");
     Click("Register");
     loop.RunFor(0.5);
+    EXPECT_EQ(Find("Email")->property("text"), "mira@example.org") << "people have typed it already";
     Click("SubmitRegistration");
     Click("CancelRegistration");
     loop.RunFor(0.5);
-    EXPECT_EQ(Find("UserName")->property("text"), "");
+    EXPECT_EQ(Find("UserName")->property("text"), "mira@example.org");
     web.Answer({400, R"({"title":"Taken"})", "Status Code: 400"});
     loop.RunFor(0.5);
     EXPECT_FALSE(room.Info.Panel()->IsShown());
     Press(Qt::Key_Escape);
     loop.RunFor(0.5);
     EXPECT_FALSE(room.Credentials.Panel()->IsShown());
+}
+
+TEST_F(IdentityDialogsTest, WhatPeopleTypeWaitsForThemAndForNobodyElse) {
+    const auto ask = [this] {
+        room.Identity.RegisterOrLogin();
+        loop.RunFor(0.5);
+        return Find("UserName")->property("text").toString();
+    };
+    ask();
+    Type("UserName", "mira@example.org");
+    // A game opens by itself.
+    room.CloseDialogs();
+    loop.RunFor(0.5);
+    EXPECT_EQ(ask(), "mira@example.org");
+    room.Identity.Logout();
+    loop.RunFor(0.5);
+    EXPECT_EQ(ask(), "");
 }
 
 TEST_F(IdentityDialogsTest, AccountsAreMergedByAKeyOfTheRightForm) {

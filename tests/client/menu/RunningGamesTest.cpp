@@ -3,6 +3,7 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/lifecycle/SavedGames.h"
+#include "client/commands/push/UnreadChats.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/menu/games/GameDownloads.h"
@@ -49,6 +50,7 @@ protected:
     QTemporaryDir folder;
     SavedGames saves{folder.path()};
     GameHolder holder;
+    UnreadChats chats;
 };
 
 TEST_F(RunningGamesTest, LocalGamesShowTheirBoardRoundAndScores) {

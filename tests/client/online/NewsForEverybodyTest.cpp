@@ -123,6 +123,7 @@ protected:
             std::ranges::sort(all, {}, [](const FriendInfo& person) { return *person.DisplayName; });
             return Resolved(all);
         }
+        Promise<HalvexAccountInfo> Profile(const Guid& id) override { return Resolved(test_.server.ProfileOf(id)); }
         NewsForEverybodyTest& test_;
     } friends{*this};
     struct Notices : ports::NotificationsManager {
@@ -179,7 +180,7 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
         server.Ask(ben, GameCalls::ChatInGame, words);
     };
     Expect("Ben writes", game, write,
-           {{"Ann", "Somebody has written to you in a game. ", "Chat: Hello! ", "Chat: Hello! "},
+           {{"Ann", "Ben has written to you in a game. ", "Chat: Hello! ", "Chat: Hello! "},
             {"Cleo", "", ""},
             {"Dan", "", ""}});
     const auto giveUp = [&] { server.Ask(ben, GameCalls::SurrenderGame, GuidSignal(game)); };
@@ -189,6 +190,16 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
             {"Ben", "Ann has won your game. ", ""},
             {"Cleo", ended, ended},
             {"Dan", "", ""}});
+
+    const auto inviteToLobby = [&] {
+        const LobbySetupSignal table("Table", GameType::Casual, false, false, 4, 0, 0, false, nullptr);
+        const Guid lobby = server.Ask(ann, LobbyCalls::CreateLobby, table).Lobby->Id;
+        server.Ask(ann, LobbyCalls::LobbyInvite, {lobby, ben, false});
+        server.Ask(ann, LobbyCalls::LobbyInvite, {lobby, ben, true});
+    };
+    const std::string toLobby = "Ann invites you to a lobby. ";
+    Expect("Ann invites Ben to a lobby, and thinks better of it", {}, inviteToLobby,
+           {{"Ann", "", ""}, {"Ben", toLobby, toLobby}, {"Cleo", "", ""}});
 
     // Two strangers, too, are found for each other.
     server.Known.Part(ann, ben);

@@ -149,7 +149,7 @@ TEST_F(OnlineGamesTest, PeopleWriteToEachOther) {
     const auto typed = [&] { return Find("chatText")->property("text").toString(); };
 
     NotifyNewChatMessage news;
-    news.Msg = ChatThreadMessage{.Message = "Good luck!", .Sender = ben};
+    news.Msg = ChatThreadMessage{.Message = "Good luck!", .TimeUTC = FrameLoop::UtcNow(), .Sender = ben};
     news.TargetType = ChatTargetType::Game;
     news.GameId = gameId;
     platform.Push(ann, news);
@@ -172,6 +172,43 @@ TEST_F(OnlineGamesTest, PeopleWriteToEachOther) {
     write("HELLO");
     EXPECT_EQ(typed(), "hello");
     EXPECT_EQ(arrived.size(), 1u);
+}
+
+TEST_F(OnlineGamesTest, AnUnreadLineIsSeenInTheGameAndInTheMenu) {
+    const HostedGame& game = GameAtTurnOf(ben, 1);
+    const auto write = [&](const char* words) {
+        ChatInGameSignal line;
+        line.GameId = game.State().Id;
+        line.ChatThreadMessage.emplace().Message = words;
+        platform.Ask(ben, GameCalls::ChatInGame, line);
+        RunFor(1);
+    };
+    const auto inGame = [&] { return program->Game.Chat.Unread(); };
+    const auto inMenu = [&] {
+        const QList<MenuEntry> entries = program->Menu.Screen.Entries();
+        return std::ranges::find(entries, static_cast<int>(MenuTab::RunningGames), &MenuEntry::Tab)->Count;
+    };
+    const auto leave = [&] {
+        Lifecycle::RequestBackToMenu(false);
+        ASSERT_TRUE(Until([&] { return program->Menu.Screen.Shown(); }));
+        RunFor(2);
+    };
+    Open(game);
+    write("Shall we?");
+    EXPECT_EQ(inGame(), 1);
+    leave();
+    EXPECT_EQ(inMenu(), 1) << "nobody has read it";
+    write("Where are you?");
+    EXPECT_TRUE(Find("Ben has written to you in a game."));
+    EXPECT_EQ(inMenu(), 1) << "it counts games";
+
+    Open(game);
+    EXPECT_EQ(inGame(), 2);
+    Choose("Chat");
+    write("There you are!");
+    EXPECT_EQ(inGame(), 0);
+    leave();
+    EXPECT_EQ(inMenu(), 0);
 }
 
 TEST_F(OnlineGamesTest, PeopleSeeHowMuchTimeTheirTurnHasLeft) {

@@ -169,7 +169,6 @@ TEST_F(PeoplePagesTest, TheMenuCountsNothingAfterSigningOut) {
     });
     program->Menu.Screen.SignIn();
     loop.RunFor(0.1);
-    program->Menu.Screen.ShowProfileNotification(true);
     const auto total = [&] {
         int count = 0;
         for (const MenuEntry& entry : program->Menu.Screen.Entries()) count += entry.Count;

@@ -1,10 +1,12 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/lifecycle/SavedGames.h"
+#include "client/commands/push/UnreadChats.h"
 #include "client/game/chat/GameChatManager.h"
 #include "client/game/chat/NotesPanelManager.h"
 #include "client/ports/online/PushedMessages.h"
 #include "tests/client/support/GameRoomTest.h"
 #include "tests/client/support/PlatformStandIn.h"
+#include "tests/client/support/SignedIn.h"
 #include "tests/support/NewGames.h"
 
 #include <QTemporaryDir>
@@ -18,6 +20,7 @@ class GameChatTest : public ScreenTest {
 protected:
     GameChatTest() : ScreenTest({1920, 1080}) {
         scene.SetReferenceResolution({1920, 1080});
+        identity.Id = SeatId(0);
         const auto game = std::make_shared<Game>(ReadyToStart(SettingsFor(4)));
         for (int seat = 0; seat < 4; seat++) game->Players[SeatId(seat)].Name = Names[seat];
         games.SetGame(game);
@@ -37,10 +40,17 @@ protected:
         line.Sender = SeatId(seat);
         return line;
     }
+    /// The platform tells of it.
+    void Hear(const ChatThreadMessage& line) {
+        chats.Hear(games.Games.begin()->first, {line});
+        chat.AddChat(line);
+    }
 
     const std::string Names[4]{"Mira", "Tomas", "<i>Juno</i>", "Li\nsa" + std::string(10'000, 'W')};
     ports::LPManager messages;
     GameHolder games;
+    UnreadChats chats;
+    SignedIn identity;
     PlatformStandIn platform;
     std::string sent;
     Deferred<EmptySignal> reply;
@@ -48,7 +58,7 @@ protected:
 };
 
 TEST_F(GameChatTest, WhatOthersWriteIsShownAsTheyWroteIt) {
-    chat.AddChat(Written(1, "Hello!"));
+    Hear(Written(1, "Hello!"));
     EXPECT_EQ(chat.Unread(), 1);
     chat.SetShown(true);
     EXPECT_EQ(chat.Unread(), 0);
@@ -141,9 +151,11 @@ TEST_F(GameChatTest, ItFollowsWhatThePlatformHasAndKeepsWhatIsRead) {
     EXPECT_EQ(last().Text, "Good luck");
 
     chat.SetShown(true);
-    GameChatManager tomorrow;
-    tomorrow.Setup(game, SeatId(0));
-    EXPECT_EQ(tomorrow.Unread(), 0);
+    chat.SetShown(false);
+    // Only what lies on the disk is left.
+    messages.HandleMessage(ports::SignedOut(), false);
+    chat.Setup(game, SeatId(0));
+    EXPECT_EQ(chat.Unread(), 0);
     loop.RunFor(1);
     ChatThreadMessage old = Written(1, "Long ago");
     old.TimeUTC = *DateTime::Parse("2026-05-14T12:42:00Z");

@@ -469,7 +469,15 @@ TEST_F(SmallLobbyRoomTest, FitsAPhone) {
     SavePicture("lobby-room-phone-players");
     Click("LobbySettings");
     loop.RunFor(0.3);
+    Say(RoomTomas, "Tomas", "Are you there?");
+    NotifyNewChatMessage news;
+    news.ChatThreadId = lobby.ChatThread->ChatThreadId;
+    news.Msg = lobby.ChatThread->ChatMessages.back();
+    news.TargetType = ChatTargetType::Lobby;
+    messages.HandleMessage(news, false);
+    loop.RunFor(0.1);
     SavePicture("lobby-room-phone-settings");
+    EXPECT_TRUE(Find("1")) << "the chat lies behind the settings";
     Click("LobbySettings");
     Click("Seat3");
     loop.RunFor(0.3);

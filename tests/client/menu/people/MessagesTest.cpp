@@ -155,7 +155,7 @@ TEST_F(MessagesTest, FriendsReadAndWrite) {
     Push(TomasThere, WithTomas, "And me?");
     EXPECT_EQ(Lines(), 5);
     EXPECT_EQ(Unread(), "Tomas The platform ");
-    EXPECT_EQ(toasts.Last, Translate("Notifications/NotificationNewMessage"));
+    EXPECT_EQ(toasts.Last, "Tomas has written to you.");
     toasts.Press();
     EXPECT_EQ(menu.Wanted, MenuTab::Messages);
 

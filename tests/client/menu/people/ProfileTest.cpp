@@ -45,11 +45,6 @@ struct Dialogs : ports::YesNoActionPanelManager, ports::LoadingBlockerManager, p
     QString Last;
 };
 
-struct MenuBadge : ports::MenuScreenManager {
-    void ShowProfileNotification(bool show) override { IsLit = show; }
-    bool IsLit = false;
-};
-
 /// The platform on which Mira is signed in, with the people that she knows.
 struct MirasPlatform : PlatformStandIn, ports::HalvexIdentityManager {
     MirasPlatform() {
@@ -222,7 +217,6 @@ protected:
     CloudAssetRepository pictures{folder.path()};
     ports::LPManager messages;
     Dialogs dialogs;
-    MenuBadge badge;
     MirasPlatform platform;
     ProfileRepo repo;
     PeopleScreen people;
@@ -345,11 +339,11 @@ TEST_F(ProfileTest, FindsPeopleAndAsksThem) {
     late.Resolve({});
     EXPECT_EQ(found(), "Tomke+ Atom+ Okon Mira ") << "strangers first";
 
-    const int friends = people.Friends.Count();
+    const int friends = people.Friends.Friends()->rowCount();
     search.add(QString::fromStdString(TomkesId.ToString()));
     EXPECT_EQ(dialogs.Last, "Ask Tomke to be your friend?");
     EXPECT_EQ(found(), "Tomke Has not answered yetAtom+ Okon Mira ") << "everybody keeps their place";
-    EXPECT_EQ(people.Friends.Count(), friends + 1);
+    EXPECT_EQ(people.Friends.Friends()->rowCount(), friends + 1);
 
     search.search("nobody");
     EXPECT_EQ(search.Line(), Translate("Profile/NobodyFound"));
@@ -363,11 +357,9 @@ TEST_F(ProfileTest, RequestsAreNewsUntilTheyAreAnswered) {
                 [](const AnswerFriendRequestSignal&) { return Resolved(EmptySignal()); });
     people.Profile.Open();
     EXPECT_EQ(people.Friends.Waiting(), 1);
-    badge.IsLit = true;
-    people.Profile.chooseTab(1);
-    EXPECT_TRUE(badge.IsLit) << "somebody still waits";
+    EXPECT_EQ(people.Friends.Count(), static_cast<int>(std::size(friendsOfMira)) - 1) << "one only wants to be";
     people.Friends.answer(QString::fromStdString(PersonId(2).ToString()), true);
-    EXPECT_FALSE(badge.IsLit);
+    EXPECT_EQ(people.Friends.Waiting(), 0);
     EXPECT_EQ(people.Friends.Count(), static_cast<int>(std::size(friendsOfMira)));
 }
 

@@ -1,5 +1,6 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/lifecycle/SavedGames.h"
+#include "client/commands/push/UnreadChats.h"
 #include "client/core/Preferences.h"
 #include "client/menu/games/RunningGamesManager.h"
 #include "client/menu/tournament/PlayerNumbers.h"
@@ -132,6 +133,7 @@ protected:
     }
 
     ports::LPManager messages;
+    UnreadChats chats;
     SharedPlatform platform{Names};
     PlatformServer& server = platform.Server;
     const std::vector<Guid>& people = platform.People;
