@@ -119,6 +119,7 @@ TEST_F(IdentityDialogsTest, ACancelledRegistrationSaysNothingMore) {
     Click("Register");
     loop.RunFor(0.5);
     EXPECT_EQ(Find("Email")->property("text"), "mira@example.org") << "people have typed it already";
+    Type("Email2", "mira@example.org");
     Click("SubmitRegistration");
     Click("CancelRegistration");
     loop.RunFor(0.5);

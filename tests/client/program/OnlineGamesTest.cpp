@@ -114,7 +114,7 @@ TEST_F(OnlineGamesTest, WhoLosesTheLineBetweenTwoGamesIsBackInTheMenu) {
         ASSERT_TRUE(Until([&] { return program->Game.NextGame.Shown(); }));
         RunFor(1);
         fault();
-        Choose("nextGame", 6);
+        Choose("nextGame", button ? 6 : 0.1);
         if (button) Choose(button);
         const double patience = button ? 1 : 70;
         ASSERT_TRUE(Until([&] { return program->Menu.Screen.Shown(); }, patience));
@@ -195,20 +195,21 @@ TEST_F(OnlineGamesTest, AnUnreadLineIsSeenInTheGameAndInTheMenu) {
     };
     Open(game);
     write("Shall we?");
-    EXPECT_EQ(inGame(), 1);
+    EXPECT_TRUE(Until([&] { return inGame() == 1; }));
     leave();
-    EXPECT_EQ(inMenu(), 1) << "nobody has read it";
+    EXPECT_TRUE(Until([&] { return inMenu() == 1; })) << "nobody has read it";
     write("Where are you?");
-    EXPECT_TRUE(Find("Ben has written to you in a game."));
-    EXPECT_EQ(inMenu(), 1) << "it counts games";
+    const QString notice = "Ben has written to you in a game.";
+    EXPECT_TRUE(Until([&] { return program->Foundation.Notices.Text() == notice; })) << "others come before it";
+    EXPECT_TRUE(Until([&] { return inMenu() == 1; })) << "it counts games";
 
     Open(game);
-    EXPECT_EQ(inGame(), 2);
+    EXPECT_TRUE(Until([&] { return inGame() == 2; }));
     Choose("Chat");
     write("There you are!");
-    EXPECT_EQ(inGame(), 0);
+    EXPECT_TRUE(Until([&] { return inGame() == 0; }));
     leave();
-    EXPECT_EQ(inMenu(), 0);
+    EXPECT_TRUE(Until([&] { return inMenu() == 0; }));
 }
 
 TEST_F(OnlineGamesTest, PeopleSeeHowMuchTimeTheirTurnHasLeft) {

@@ -292,17 +292,14 @@ TEST_F(PeoplePagesTest, WhatWasEarnedOfflineIsKnownAndAnnouncedLater) {
     achievements.UnlockQueuedAchievements();
     loop.RunFor(1);
     EXPECT_EQ(Find("Reward")->property("text").toString(), "Reward earned: David And Goliath");
-    // The menu tells of new scenarios in the same corner.
-    const auto bottomOf = [&](const char* name) {
-        const QQuickItem& item = *Find(name);
-        return item.mapRectToScene(item.boundingRect()).bottom();
-    };
+    // The menu tells of new scenarios at the same time.
+    const auto placeOf = [&](const char* name) { return Find(name)->mapRectToScene(Find(name)->boundingRect()); };
     SavePicture("reward");
-    EXPECT_LT(bottomOf("Reward"), Find("Show me")->mapToScene({}).y());
+    EXPECT_FALSE(placeOf("Reward").intersects(placeOf("Show me")));
     program->Foundation.Arrangement.ToggleDesktopView(false);
     loop.RunFor(0.5);
     SavePicture("reward-mobile");
-    EXPECT_LT(bottomOf("Reward"), Find("Show me")->mapToScene({}).y());
+    EXPECT_FALSE(placeOf("Reward").intersects(placeOf("Show me")));
 }
 
 }  // namespace

@@ -8,6 +8,7 @@ namespace ulvar {
 struct SignedIn : ports::HalvexIdentityManager {
     Guid HalvexId() const override { return Id; }
     Promise<QString> RegisterOrLogin() override { return Resolved(QString()); }
+    Promise<QString> RegisterOrLoginByItself() override { return RegisterOrLogin(); }
     Promise<QString> AccessToken() override { return Resolved(Token); }
     Guid Id;
     QString Token;

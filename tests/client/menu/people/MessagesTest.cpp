@@ -7,6 +7,7 @@
 #include "tests/client/support/ScreenTest.h"
 
 #include <QTemporaryDir>
+#include <algorithm>
 
 namespace ulvar {
 namespace {
@@ -38,7 +39,7 @@ struct Toasts : ports::NotificationsManager {
 };
 
 /// The platform that keeps what Mira and her friends have written.
-struct Letters : PlatformStandIn, ports::HalvexIdentityManager {
+struct Letters : PlatformStandIn, ports::HalvexIdentityManager, ports::ProfileRepo {
     Letters() {
         for (const auto& [thread, person, name] : {std::tuple{WithOkon, OkonThere, "Okon"},
                                                    {WithTomas, TomasThere, "Tomas"},
@@ -74,6 +75,11 @@ struct Letters : PlatformStandIn, ports::HalvexIdentityManager {
         threads.at(thread).AddChatMessage({.Message = words, .TimeUTC = *DateTime::Parse(time), .Sender = sender});
     }
     Guid HalvexId() const override { return MiraHere; }
+    std::optional<FriendInfo> Find(const Guid& id) const override {
+        const auto isIt = [&](const ChatThreadWithFriendInfo& info) { return info.FriendInfo->HalvexAccountID == id; };
+        const auto known = std::ranges::find_if(infos, isIt);
+        return known == infos.end() ? std::nullopt : known->FriendInfo;
+    }
     Promise<QString> RegisterOrLogin() override { return isSignedIn ? Resolved(QString()) : Rejected(QString()); }
 
     std::vector<ChatThreadWithFriendInfo> infos;
