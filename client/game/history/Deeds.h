@@ -34,6 +34,7 @@ public:
 private:
     void Add(const Game& game, int number);
     void Begin(int number);
+
     std::vector<Deed> deeds_;
     /// The last deed of each player.
     std::map<Guid, std::size_t> latest_;
