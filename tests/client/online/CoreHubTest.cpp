@@ -103,7 +103,7 @@ TEST_F(CoreHubTest, OpensNoLineForSomebodyWhoHasSignedOutMeanwhile) {
     identity.AccessToken();
     slow.Token.Resolve(identity.Token);
     RunFor(5);
-    EXPECT_EQ(*end, platform.HubUrl().toStdString() + " closed");
+    EXPECT_EQ(*end, "Signed out");
     EXPECT_EQ(platform.Count.Connections, 0);
 }
 
