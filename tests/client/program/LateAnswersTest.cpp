@@ -224,7 +224,7 @@ TEST_F(LateAnswersTest, EndWithWhatIsShown) {
     using Tab = ProfileManager::Tab;
     const auto openTab = [&](Tab tab, bool isOwn) {
         device.platform->IsSlow = false;
-        profile.OpenPerson(isOwn ? device.people[0] : person(1));
+        isOwn ? program.Menu.Screen.GoToTab(MenuTab::Profile) : profile.OpenPerson(person(1));
         loop.RunFor(1);
         device.platform->IsSlow = isOwn;
         profile.chooseTab(static_cast<int>(tab));
