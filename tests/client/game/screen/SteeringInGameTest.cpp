@@ -66,6 +66,15 @@ TEST_F(SteeringInGameTest, EnterOnTheChosenBoosterTakesIt) {
     EXPECT_TRUE(room.Commit.Active());
 }
 
+TEST_F(SteeringInGameTest, EnterOnTheChosenExchangeMakesIt) {
+    const std::size_t before = Current().GameHistory.size();
+    After(Qt::Key_T, 1);
+    After(Qt::Key_Return, 1);
+    EXPECT_EQ(Current().GameHistory.size(), before);
+    After(Qt::Key_Return, 1);
+    EXPECT_GT(Current().GameHistory.size(), before);
+}
+
 TEST_F(SteeringInGameTest, WhoHasDoneEverythingEndsTheTurn) {
     Pass();
     EXPECT_EQ(After(Qt::Key_Tab), "EndTurn") << "not Exchange, which comes first in the bar";
