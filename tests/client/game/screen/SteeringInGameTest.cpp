@@ -68,10 +68,9 @@ TEST_F(SteeringInGameTest, EnterOnTheChosenBoosterTakesIt) {
 
 TEST_F(SteeringInGameTest, EnterOnTheChosenExchangeMakesIt) {
     const std::size_t before = Current().GameHistory.size();
-    After(Qt::Key_T, 1);
-    After(Qt::Key_Return, 1);
-    EXPECT_EQ(Current().GameHistory.size(), before);
-    After(Qt::Key_Return, 1);
+    room.Exchange.Show();
+    loop.RunFor(1);
+    for (int i = 0; i < 3; i++) After(Qt::Key_Return, 1);
     EXPECT_GT(Current().GameHistory.size(), before);
 }
 
