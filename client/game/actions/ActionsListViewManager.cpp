@@ -212,7 +212,8 @@ void ActionsListViewManager::Toggle(Filter filter) {
     Bar().Select(this, {.Note = Translate("Payments/Payable") + "&nbsp; &nbsp; " + Translate("Payments/AfterExchange"),
                         .Commit = {.Text = Translate("Actions/Build")},
                         .KeepChoices = true,
-                        .Cancel = [this] { OnCancelClick(); }});
+                        .Cancel = [this] { OnCancelClick(); },
+                        .ComesBack = true});
     if (filter == Filter::VessaProjects) ShowHelp(player->Id, InGameHelpType::StartVessaProject);
     Guide().Happened(step);
 }

@@ -154,6 +154,20 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
     }
 }
 
+/// What was exchanged to pay for a building is told apart from the building's own price.
+TEST_F(HistoryTest, AnExchangeCostsOnlyWhatWasExchanged) {
+    int exchanges = 0;
+    for (int seed = 1; seed <= 4; seed++) {
+        for (const HistoryLine& line : LinesOf(Open(PlayedUpTo(Game::LastRound + 1, seed)))) {
+            const auto right = std::ranges::find(line.Signs, "right", &EffectPart::Sign);
+            if (!line.Text.contains("exchanged") || right == line.Signs.end()) continue;
+            exchanges++;
+            EXPECT_EQ(right - line.Signs.begin(), 1) << seed << ": " << line.Details.toStdString();
+        }
+    }
+    EXPECT_GT(exchanges, 10);
+}
+
 /// Each line says from the first what it says in the end, but for prices and gains that are still to come.
 TEST_F(HistoryTest, NoLineChangesItsMind) {
     const Game& game = Open(PlayedUpTo(Game::LastRound + 1, 3));
