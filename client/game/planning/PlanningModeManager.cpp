@@ -211,6 +211,8 @@ void PlanningModeManager::FollowRealGame() {
     if (!real) return;
     const Game& game = *real->Data;
     const bool isOwnTurn = !game.MetaGameInfos.GameEnded && IsAwaited(game, player_);
+    // Nothing else tells that somebody has given up.
+    if (game.MetaGameInfos.GameEnded && !catchUp_.IsWaiting()) CatchUpSoon();
     const bool hasMoved = std::exchange(known_, game.GameHistory.size()) != game.GameHistory.size();
     if (!hasMoved && isOwnTurn == isOwnTurn_) return;
     const bool hasCome = isOwnTurn && !isOwnTurn_;

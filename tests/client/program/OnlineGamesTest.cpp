@@ -304,6 +304,17 @@ TEST_F(PlannedTurnTest, BeginsAfterWhatIsStillToBeShown) {
     EXPECT_TRUE(LooksTheSame(*program->Services.Games.CurrentGame().Data, game.State()));
 }
 
+TEST_F(PlannedTurnTest, EndsWithTheGame) {
+    HostedGame& game = GameAtTurnOf(ben, 1);
+    Open(game);
+    Choose("Plan", 3);
+    platform.Ask(ben, GameCalls::SurrenderGame, GuidSignal(game.State().Id));
+    RunFor(8);
+    SavePicture("plan-of-an-ended-game");
+    EXPECT_FALSE(program->Game.Planning.Planning());
+    EXPECT_EQ(program->Services.Games.CurrentGameGuid(), game.State().Id);
+}
+
 TEST_F(PlannedTurnTest, LeavesTheChatOpen) {
     HostedGame& game = GameAtTurnOf(ben, 1);
     Open(game);
