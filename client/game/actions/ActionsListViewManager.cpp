@@ -14,6 +14,7 @@
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Federation.h"
 #include "client/ports/game/History.h"
+#include "client/ports/game/Planning.h"
 #include "client/ports/game/Research.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/tutorial/Tutorial.h"
@@ -106,7 +107,9 @@ void ActionsListViewManager::ShowRow() {
     const Player* player = AskedPlayerOrNull();
     const bool isOver = player && player->TakenMainAction;
     const QString question = isOver ? "EndTurn" : questions[static_cast<int>(filter_)];
-    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/" + question), false);
+    const bool isPlan = question == "PlayerTurn" && ports::PlanningModeManager::Instance().Planning();
+    ports::CallToActionManager::Instance().SetCallToAction(
+        Translate(isPlan ? "Plans/Label" : "CallToAction/" + question), false);
 
     const auto add = [this](const char* name, const char* sign, bool enabled, std::function<void()> act,
                             bool isCurrent = false) {
