@@ -98,8 +98,8 @@ void Ledger::CheckStocks(int seat, const Player& player, const Amounts& logged) 
 /// spent. What the log says since the last time leaves a range, which mostly is a single number.
 void Ledger::CheckPower(int seat, const Game& game, const Player& player, const Amounts& logged) {
     using enum Resource;
-    // The brainstone counts in ways of its own.
-    if (player.Faction == Faction::Vazerod) return;
+    // The brainstone counts in ways of its own. And when a round begins, some have their tokens back before others.
+    if (player.Faction == Faction::Vazerod || game.GamePhase != GamePhase::ActionPhase) return;
     const auto& has = player.Resources;
     const Power now{.Round = game.CurrentRoundIndex,
                     .Tokens = has[Power1] + has[Power2] + has[Power3],

@@ -60,14 +60,19 @@ public:
         return std::ranges::any_of(exchanges, [&](Enumerated exchange) {
             const auto after = Try(game, player_, exchange);
             if (!after) return false;
-            const Price next = CoveredBy(after->Players[player_]);
+            const Player& richer = after->Players[player_];
+            const Price next = CoveredBy(richer);
             const bool isWorse = !std::ranges::equal(next, covered, std::ranges::greater_equal());
-            // What is burnt makes power that can be spent.
-            return !isWorse && (next != covered || exchange == Enumerated::PlayerBurn) && CanPay(*after);
+            // What is burnt makes power that can be spent, and ore makes tokens.
+            const bool bringsOre = richer.Resources[Resource::Ore] > player.Resources[Resource::Ore];
+            const bool leadsOn = exchange == Enumerated::PlayerBurn || (bringsOre && covered[Tokens] < price_[Tokens]);
+            return !isWorse && (next != covered || leadsOn) && CanPay(*after);
         });
     }
 
 private:
+    static constexpr std::size_t Tokens = 3;
+
     Price CoveredBy(const Player& player) const {
         Price covered = PurseOf(player);
         for (std::size_t i = 0; i < covered.size(); i++) covered.at(i) = std::min(covered.at(i), price_.at(i));
