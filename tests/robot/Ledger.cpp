@@ -25,20 +25,22 @@ void Add(const QString& details, std::map<QString, int>& sums) {
     static const QRegularExpression piece(
         R"(\bpaid\b|\bgained\b|<(right|credits|ore|knowledge|qic|points|power|power-gain|power-token)>(?:&nbsp;(\d+))?)");
     std::map<QString, int> gained;
-    int direction = 1;
+    std::map<QString, int> paid;
+    bool isPrice = false;
     for (const QRegularExpressionMatch& match : piece.globalMatch(details)) {
         const QString sign = match.captured(1);
         if (sign.isEmpty()) {
-            direction = match.captured() == "paid" ? -1 : 1;
+            isPrice = match.captured() == "paid";
         } else if (sign == "right") {
-            for (auto& [resource, amount] : gained) amount = -amount;
+            paid.swap(gained);
         } else {
-            gained[sign] += direction * match.captured(2).toInt();
+            (isPrice ? paid : gained)[sign] += match.captured(2).toInt();
         }
     }
-    for (const auto& [resource, amount] : gained) {
-        sums[resource] += amount;
-        if (amount < 0) sums["paid " + resource] -= amount;
+    for (const auto& [resource, amount] : gained) sums[resource] += amount;
+    for (const auto& [resource, amount] : paid) {
+        sums[resource] -= amount;
+        sums["paid " + resource] += amount;
     }
 }
 
