@@ -244,13 +244,15 @@ void Robot::Wait(double seconds) {
     double undrawn = 0;
     for (double passed = 0; passed < seconds; passed += SecondsPerFrame) {
         session_->loop.RunFrame(SecondsPerFrame);
+        // Everything has its place in each frame, and not only when the machine gets round to drawing it.
+        QQuickWindowPrivate::get(&session_->scene.Window())->polishItems();
         undrawn += SecondsPerFrame;
         if (undrawn < SecondsPerPicture) continue;
         undrawn = 0;
         keepStep(passed);
     }
     if (undrawn > 0) keepStep(seconds);
-    // Lists let go of their rows when they are laid out, and a busy machine may not have drawn them since.
+    // What the last events have changed, too.
     QQuickWindowPrivate::get(&session_->scene.Window())->polishItems();
     Complain();
 }

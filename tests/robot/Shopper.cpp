@@ -82,6 +82,8 @@ private:
 
 std::unique_ptr<Game> Try(const Game& game, const Guid& player, Enumerated choice, const std::vector<int>& place) {
     auto copy = std::make_unique<Game>(game, false, false);
+    // Its history tells payments from gains.
+    copy->Copy = false;
     UlvarDummyMessageManager port;
     try {
         GameLogicController::RequestCompleteEnumList(*copy, player, port, {choice});
