@@ -27,7 +27,8 @@ QJsonArray Sorted(QStringList keys) {
 Friend::Friend(Robot& robot, bool isLineBad) : Guest(robot) {
     // What the program still wants to know when the account has gone.
     Robot::ExpectedWarnings << "/core closed"
-                            << "This account has been deleted";
+                            << "This account has been deleted"
+                            << "Signed out";
     if (!isLineBad) return;
     Robot::ExpectedWarnings << "Cannot ask which pictures have changed"
                             << "Error in ExecuteNextRequest: RequestEndTurnCommand"

@@ -16,7 +16,8 @@ FriendButtonsManager::Relation FriendButtonsManager::RelationTo(bool isOwn, bool
 }
 
 void FriendButtonsManager::Show(const FriendInfo& person, Relation relation) {
-    BeginVisit();
+    const bool isSame = person.HalvexAccountID == person_.HalvexAccountID && relation == relation_;
+    if (!isSame) BeginVisit();
     person_ = person;
     relation_ = relation;
     isUnanswered_ = ports::ProfileRepo::Instance().SentFriendRequestTo(person.HalvexAccountID);

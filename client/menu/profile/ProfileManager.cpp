@@ -89,7 +89,8 @@ void ProfileManager::OpenPerson(const Guid& id) {
 
 void ProfileManager::Init(const HalvexAccountInfo& profile, bool isOwn, bool canAddFriend, bool acceptRejectFriend,
                           Tab tab) {
-    BeginVisit();
+    // What people are asked about the same person still holds when the profile comes anew.
+    if (profile.HalvexId != profile_.HalvexId) BeginVisit();
     isLoading_ = false;
     if (profile.HalvexId.IsEmpty()) {
         // The account is gone. When it is the user's, nobody is signed in any more.

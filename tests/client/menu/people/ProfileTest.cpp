@@ -36,13 +36,15 @@ constexpr ListedPerson friendsOfMira[]{
 struct Dialogs : ports::YesNoActionPanelManager, ports::LoadingBlockerManager, ports::NotificationsManager {
     Promise<bool> Show(const QString& text) override {
         Last = text;
-        return Resolved(true);
+        return Answer ? Promise<bool>(*Answer) : Resolved(true);
     }
     void ShowBlock(const QString& text, const QString&, std::function<void()>, double, bool, double, bool) override {
         Last = text;
     }
     void NewNotification(const QString& text, std::function<void()>) override { Last = text; }
     QString Last;
+    /// People take their time.
+    std::optional<Deferred<bool>> Answer;
 };
 
 /// The platform on which Mira is signed in, with the people that she knows.
@@ -409,6 +411,29 @@ TEST_F(ProfileTest, RenamesOnlyWhenAskedAndAsThePlatformSays) {
         EXPECT_EQ(dialogs.Last, Translate(each.Message).replace("%1", each.Name));
         EXPECT_EQ(people.Profile.IsRenaming(), each.StaysOpen);
     }
+}
+
+TEST_F(ProfileTest, AnAnswerCountsAlthoughTheProfileHasComeAnew) {
+    std::string asked;
+    platform.On(SocialCalls::RemoveFriend, [&](const GuidSignal&) {
+        asked += "part ";
+        return Resolved(EmptySignal());
+    });
+    platform.On(SocialCalls::DeleteAccount, [&](const EmptySignal&) {
+        asked += "delete ";
+        return Resolved(BoolSignal(false));
+    });
+    const auto answerLate = [&](const std::function<void()>& open, const std::function<void()>& ask) {
+        open();
+        const Deferred<bool> answer = dialogs.Answer.emplace();
+        ask();
+        open();
+        dialogs.Answer.reset();
+        answer.Resolve(true);
+    };
+    answerLate([&] { people.Profile.Open(); }, [&] { people.Profile.DeleteProfile(); });
+    answerLate([&] { people.Profile.OpenPerson(PersonId(3)); }, [&] { people.Profile.Friendship()->remove(); });
+    EXPECT_EQ(asked, "delete part ");
 }
 
 TEST_F(ProfileTest, WhoeverHasNoNameYetFindsEverythingElse) {
