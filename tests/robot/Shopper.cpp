@@ -41,7 +41,11 @@ std::unique_ptr<Game> TryOn(const Game& game, const Guid& player, Enumerated cho
 /// Whether exchanges bring what is missing. None may take what the price needs as well: that is how the rules reckon.
 class Exchanger {
 public:
-    Exchanger(const Guid& player, const Price& price) : player_(player), price_(price) {}
+    Exchanger(const Player& player, const Price& price)
+        : player_(player.Id),
+          price_(price),
+          keptInBowl2_(
+              std::min(player.Resources[Resource::Power2], price[Tokens] - player.Resources[Resource::Power1])) {}
 
     bool CanPay(const Game& game) {
         const Player& player = game.Players[player_];
@@ -55,6 +59,7 @@ public:
             const auto after = Try(game, player_, exchange);
             if (!after) return false;
             const Player& richer = after->Players[player_];
+            if (exchange == Enumerated::PlayerBurn && richer.Resources[Resource::Power2] < keptInBowl2_) return false;
             const Price next = CoveredBy(richer);
             const bool isWorse = !std::ranges::equal(next, covered, std::ranges::greater_equal());
             // What is burnt makes power that can be spent, and ore makes tokens.
@@ -75,6 +80,8 @@ private:
 
     Guid player_;
     Price price_;
+    /// Tokens that the price takes from there are not burnt.
+    int keptInBowl2_;
     std::set<std::array<int, +Resource::PowerVessa + 1>> tried_;
 };
 
@@ -123,7 +130,7 @@ Payable Shopper::HowToPay(const std::vector<Enumerated>& choices, int hex) {
         const std::optional<Price> price = PriceOf(choice, hex);
         if (!price) return false;
         const auto [known, isNew] = payable_.emplace(*price, false);
-        if (isNew) known->second = Exchanger(player_, *price).CanPay(game_);
+        if (isNew) known->second = Exchanger(game_.Players[player_], *price).CanPay(game_);
         return known->second;
     };
     return std::ranges::any_of(choices, isAfterExchange) ? Payable::AfterExchange : Payable::Not;
