@@ -78,6 +78,11 @@ int TokensIn(const Stocks& stocks) {
     return tokens;
 }
 
+/// In the Vessa area. They come back when the next round begins.
+int TokensAway(const Stocks& stocks) {
+    return stocks.Resources[Resource::PowerVessa] + (stocks.BrainstoneLocation == -2);
+}
+
 /// How far power has been charged: each token by the bowls that it has passed.
 int ChargeOf(const Stocks& stocks) {
     return stocks.Resources[Resource::Power2] + 2 * stocks.Resources[Resource::Power3] +
@@ -95,8 +100,7 @@ void Count(Deed& deed, const GameHistoryEntry& entry, const Stocks& before, cons
         Count(deed, static_cast<Resource>(resource), after.Resources[resource] - before.Resources[resource]);
     }
     Count(deed, Resource::PowerToken, TokensIn(after) - TokensIn(before));
-    // They come back when the next round begins.
-    const int sent = after.Resources[Resource::PowerVessa] - before.Resources[Resource::PowerVessa];
+    const int sent = TokensAway(after) - TokensAway(before);
     if (sent > 0) Count(deed, Resource::PowerVessa, -sent);
     if (Is<GainResourceHistoryEntry>(entry)) Count(deed, Resource::PowerAmount, ChargeOf(after) - ChargeOf(before));
     if (const auto* payment = Is<SpendResourceHistoryEntry>(entry)) {

@@ -168,6 +168,28 @@ TEST_F(HistoryTest, AnExchangeCostsOnlyWhatWasExchanged) {
     EXPECT_GT(exchanges, 10);
 }
 
+/// The brainstone goes to the Vessa area like any other token.
+TEST_F(HistoryTest, TheBrainstoneIsPartOfAPrice) {
+    Game game = GameFixture("round-4");
+    Player& player = game.Players[game.PlayerGuidsSorted[0]];
+    player.Resources[Resource::Power1] = 5;
+    player.Resources[Resource::PowerVessa] = 0;
+    player.BrainstoneLocation = 0;
+    const auto project = std::make_shared<StartVessaProjectHistoryEntry>();
+    project->ActivePlayer = player.Id;
+    project->Action = player.StartVessaProjectAction;
+    project->Completed = true;
+    project->Before = Stocks::Of(player);
+    std::swap(player.Resources[Resource::Power1], player.Resources[Resource::PowerVessa]);
+    player.BrainstoneLocation = -2;
+    game.GameHistory = {project};
+
+    Deeds deeds;
+    deeds.Read(game, 1);
+    EXPECT_EQ(deeds.All().at(0).Paid, (ResourceList{{Resource::PowerVessa, 6}}));
+    EXPECT_EQ(deeds.All().at(0).Gained, ResourceList());
+}
+
 /// Each line says from the first what it says in the end, but for prices and gains that are still to come.
 TEST_F(HistoryTest, NoLineChangesItsMind) {
     const Game& game = Open(PlayedUpTo(Game::LastRound + 1, 3));
