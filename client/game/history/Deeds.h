@@ -36,6 +36,7 @@ private:
     void Begin(int number);
     /// A price is still owed for what the player did before the latest exchanges.
     void GoBackBeforeExchanges(const Game& game, std::size_t& latest);
+
     std::vector<Deed> deeds_;
     /// The last deed of each player.
     std::map<Guid, std::size_t> latest_;

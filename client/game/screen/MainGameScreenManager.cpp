@@ -241,7 +241,8 @@ void MainGameScreenManager::ShowSmallProfile(int seat, bool overChat) {
     const Player& player = current->Data->Players[current->Data->PlayerGuidsSorted[seat]];
     const bool isLocal = current->IsLocal;
     const ports::SmallProfileManager::Person person{
-        .IsAI = isLocal && Contains(current->AiPlayers, player.Id),
+        // Whoever has left a game to the computer is still a person.
+        .IsAI = Contains(current->AiPlayers, player.Id) || (player.IsAI && !player.DroppedOut),
         .IsLocal = isLocal,
         .Id = player.Id,
         // A computer's name says its level here.

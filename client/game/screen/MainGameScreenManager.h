@@ -43,7 +43,6 @@ public:
     void ToMenuView() override;
     void ToggleChatView() override;
     void ExitMenu() override { menu_.Hide(); }
-    bool IsMenuShown() const override { return menu_.Shown(); }
     void ShowSmallProfile(int seat, bool overChat) override;
 
     // The game ends, or somebody leaves

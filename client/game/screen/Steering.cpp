@@ -43,10 +43,6 @@ QQuickItem* MintButton(const Stops& stops) {
     return mint == stops.end() ? nullptr : *mint;
 }
 
-bool IsWriting(const QQuickItem* selected) {
-    return selected && selected->isVisible() && selected->property("cursorVisible").toBool();
-}
-
 /// The one on top that answers something. People write elsewhere, beside the game.
 const Modal* PanelInFront(const Surfaces& surfaces) {
     const Stops stops = surfaces.Stops();
@@ -161,7 +157,7 @@ void Steering::Update() {
     if (!panel && situation_.Question == bar_.Question()) situation_.Panel = nullptr;
     const bool isNew = situation_ != Situation{bar_.Question(), panel};
     QQuickItem* selected = focus.GetCurrentSelected();
-    if (IsWriting(selected) || (!isNew && std::ranges::count(stops, selected) > 0)) return;
+    if (Gate::IsWriting() || (!isNew && std::ranges::count(stops, selected) > 0)) return;
 
     QQuickItem* next = FirstAnswer(stops, panel);
     // What was chosen has given its place to the button that commits it.
@@ -206,7 +202,7 @@ bool Steering::UseInWindow(const QKeyEvent& press) {
     const bool isPress = key == Qt::Key_Space || key == Qt::Key_Return || key == Qt::Key_Enter;
     QQuickItem* selected = FocusManager::Instance().GetCurrentSelected();
     if (isPress && !press.isAutoRepeat() && GoOnFromChosen(selected)) return true;
-    if (isPress && !IsWriting(selected)) {
+    if (isPress && !Gate::IsWriting()) {
         // Whoever answers a panel by keys goes on by keys.
         usesKeys_ |= PanelInFront(Surfaces(*window_)) != nullptr;
         pressed_ = selected;
@@ -256,7 +252,7 @@ bool Steering::UseArrow(QKeyEvent& event) {
     QQuickItem* selected = FocusManager::Instance().GetCurrentSelected();
     const bool isStick = !InputTypeHelper::Instance().IsPointerActive();
     // What a field has no use for does nothing.
-    if (IsWriting(selected) && !FocusManager::IsPush(event)) return true;
+    if (Gate::IsWriting() && !FocusManager::IsPush(event)) return true;
     if (isStick || !frame_.IsShown() || IsFramed(selected) || IsHex(selected) || Modal::Around(selected)) {
         const auto* selectable = ControllerSelectable::Around(selected);
         const QPointF upwards(arrow->second.x(), -arrow->second.y());
@@ -292,7 +288,7 @@ void Steering::Go(QPointF direction) {
     const Modal* panel = PanelInFront(surfaces);
     QQuickItem* next = isThere ? Next(stops, panel, *selected, direction) : FirstAnswer(stops, panel);
     // Below the last field lie the buttons, and whoever has written means the mint one.
-    QQuickItem* mint = isThere && direction.y() > 0 && IsWriting(selected) ? MintButton(stops) : nullptr;
+    QQuickItem* mint = isThere && direction.y() > 0 && Gate::IsWriting() ? MintButton(stops) : nullptr;
     if (mint && next && MiddleOf(*mint).y() == MiddleOf(*next).y()) next = mint;
     if (!next && !isThere && !stops.empty()) next = stops.front();
     if (next) FocusManager::Instance().GoTo(next);

@@ -14,6 +14,6 @@ void FactionInfoManager::selectFaction(int faction) {
     Q_EMIT planetChosen(faction / 2);
 }
 
-void FactionInfoManager::back() { ports::MenuScreenManager::Instance().TutorialClicked(); }
+void FactionInfoManager::back() { ports::MenuScreenManager::Instance().GoToTab(MenuTab::Tutorial); }
 
 }  // namespace ulvar

@@ -46,7 +46,6 @@ public:
 
 private:
     RecordList<ReplayRow> rows_;
-    /// Whose they are, or will be when they have arrived.
 };
 
 }  // namespace ulvar

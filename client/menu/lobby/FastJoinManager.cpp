@@ -41,15 +41,13 @@ void FastJoinManager::join() {
     if (run_ && run_->Visit) return;
     run_ = {.Wanted = count_.Value(), .Creates = creates_, .LeftToHost = counts_.LeftToHost()};
     constexpr double patienceSeconds = 15;
+    run_->Visit = CurrentVisit();
     run_->Uncover = Cover(
-        Translate("FastJoin/Joining").arg(run_->Wanted), Translate("Generic/Cancel"),
+        run_->Visit, Translate("FastJoin/Joining").arg(run_->Wanted), Translate("Generic/Cancel"),
         [this] {
             if (run_) run_->Wanted = 0;
         },
         patienceSeconds);
-    // Whoever is led away meanwhile waits for nothing.
-    run_->Visit = CurrentVisit();
-    connect(run_->Visit, &QObject::destroyed, run_->Uncover);
     GoOn();
 }
 

@@ -140,7 +140,8 @@ void NewLobbyManager::open() {
     opening_.Begin();
     constexpr double patienceSeconds = 15;
     const std::function<void()> uncover = Cover(
-        Translate("NewLobby/Opening"), Translate("Generic/Cancel"), [this] { opening_.Begin(); }, patienceSeconds);
+        CurrentVisit(), Translate("NewLobby/Opening"), Translate("Generic/Cancel"), [this] { opening_.Begin(); },
+        patienceSeconds);
     ports::Platform::Instance()
         .Call(LobbyCalls::CreateLobby, Setup())
         .Always(opening_, uncover)

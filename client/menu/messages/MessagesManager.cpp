@@ -58,7 +58,7 @@ void MessagesManager::Open() {
               [this] {
                   Load().Fail(this, [] {
                       ports::NotificationsManager::Instance().NewNotification(Translate("Profile/NotReached"));
-                      ports::MenuScreenManager::Instance().ProfileClicked();
+                      ports::MenuScreenManager::Instance().GoToTab(MenuTab::Profile);
                   });
               })
         .Fail(this, [](const QString& why) {

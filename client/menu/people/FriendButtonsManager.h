@@ -63,7 +63,6 @@ private:
     Relation relation_ = Relation::None;
     bool isUnanswered_ = false;
     bool isBusy_ = false;
-    /// Counts those shown: an answer about somebody else changes nothing here.
 };
 
 }  // namespace ulvar

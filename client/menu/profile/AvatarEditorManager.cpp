@@ -169,9 +169,8 @@ void AvatarEditorManager::Explain(const QString& key) {
 
 void AvatarEditorManager::save() {
     constexpr double patienceSeconds = 15;
-    uncover_ = Cover(Translate("Profile/ChangingAvatar"), Translate("Generic/Cancel"), {}, patienceSeconds);
-    // Whoever is led away meanwhile waits for nothing.
-    connect(CurrentVisit(), &QObject::destroyed, uncover_);
+    uncover_ =
+        Cover(CurrentVisit(), Translate("Profile/ChangingAvatar"), Translate("Generic/Cancel"), {}, patienceSeconds);
     std::vector<Text> elements;
     for (const QString& key : person_.Elements) elements.emplace_back(key.toStdString());
     ports::Platform::Instance()

@@ -50,7 +50,6 @@ private:
     RecordList<Person> rows_{[](const Person& person) { return person.Id; }};
     QString line_;
     bool isSearching_ = false;
-    /// The answer to what was searched for last is the one that counts.
 };
 
 }  // namespace ulvar

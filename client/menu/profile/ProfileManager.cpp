@@ -153,7 +153,7 @@ void ProfileManager::rename(const QString& name) {
     if (!isOwn_ || wanted.isEmpty() || wanted == Described().Name) return keepName();
     constexpr double patienceSeconds = 15;
     const std::function<void()> uncover =
-        Cover(Translate("Profile/ChangingName"), Translate("Generic/Cancel"), {}, patienceSeconds);
+        Cover(CurrentVisit(), Translate("Profile/ChangingName"), Translate("Generic/Cancel"), {}, patienceSeconds);
     ports::Platform::Instance()
         .Call(SocialCalls::SetDisplayName, {wanted.toStdString(), profile_.ProfilePicUrl})
         .Always(uncover)

@@ -39,7 +39,7 @@ void SmallProfileManager::Init(const Shown& person, bool isOwn, bool canAddFrien
                .Name = person.Name,
                .Role = RoleOf(person, elements, isOwn),
                // Computers in local games have their sign alone.
-               .Elements = person.IsAI ? QStringList() : elements,
+               .Elements = person.IsAI && person.IsLocal ? QStringList() : elements,
                .Rank = person.AvatarRank};
     ShowFriendship(FriendButtonsManager::RelationTo(isOwn || IsLocal(), canAddFriend, acceptRejectFriend));
     if (!IsLocal()) Load();

@@ -58,7 +58,6 @@ private:
     ulvar::Person person_;
     GameResults results_;
     int place_ = 0;
-    /// Counts those shown: answers about somebody else come too late.
 };
 
 }  // namespace ulvar

@@ -169,7 +169,7 @@ void MenuScreenManager::Entered(bool goToPlay) {
     ports::OptionsManager::Instance().SetSpeed(-1);
     if (Prefs().GetInt(pref::FirstTime, 1) && PageOf(MenuTab::Tutorial)) {
         Prefs().SetInt(pref::FirstTime, 0);
-        TutorialClicked();
+        GoToTab(MenuTab::Tutorial);
     } else if (goToPlay) {
         PlayClicked();
     }
@@ -271,7 +271,7 @@ void MenuScreenManager::PlayClicked() {
 }
 
 void MenuScreenManager::ShowEula() {
-    CreditsClicked();
+    GoToTab(MenuTab::Credits);
     pages_.Credits.OpenAt(true);
 }
 

@@ -77,13 +77,7 @@ public:
     void PlayClicked() override;
     Promise<> RunningClicked(const Guid& focusedGame) override;
     bool RunningGamesButtonEnabled() const override { return tab_ != MenuTab::RunningGames; }
-    void TutorialClicked() override { GoToTab(MenuTab::Tutorial); }
-    void OptionsClicked() override { GoToTab(MenuTab::Options); }
-    void CreditsClicked() override { GoToTab(MenuTab::Credits); }
     void ShowEula() override;
-    void ProfileClicked() override { GoToTab(MenuTab::Profile); }
-    void MessagesClicked() override { GoToTab(MenuTab::Messages); }
-    void MoreGamesClicked() override { GoToTab(MenuTab::MoreGames); }
     Promise<> GoToProfile() override;
 
     void SetCount(MenuTab tab, int count) override;

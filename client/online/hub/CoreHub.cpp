@@ -47,17 +47,13 @@ Promise<QString> CoreHub::Connect() {
 }
 
 void CoreHub::AskForToken() {
-    const auto ifCurrent = [this, attempt = ++attempt_](auto next) {
-        return [=, this](const QString& value) {
-            if (attempt == attempt_) next(value);
-        };
-    };
+    attempt_.Begin();
     isTokenNew_ = true;
     try {
         Identity()
             .AccessToken()
-            .Done(this, ifCurrent([this](const QString& token) { Open(token); }))
-            .Fail(this, ifCurrent([this](const QString& error) { Settle(error.isEmpty() ? "Offline" : error); }));
+            .Done(attempt_, [this](const QString& token) { Open(token); })
+            .Fail(attempt_, [this](const QString& error) { Settle(error.isEmpty() ? "Offline" : error); });
     } catch (...) {
         Settle(QString::fromStdString(ErrorText(std::current_exception())));
     }
@@ -136,7 +132,7 @@ void CoreHub::TryNowAndThen() {
 }
 
 void CoreHub::Close() {
-    ++attempt_;
+    attempt_.Begin();
     hadLine_ = false;
     wasOpen_ = false;
     retry_.Cancel();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/Visit.h"
 #include "client/online/hub/HubSocket.h"
 #include "client/ports/online/Platform.h"
 #include "rules/protocol/ServiceSignals.h"
@@ -55,7 +56,7 @@ private:
     std::unique_ptr<HubSocket, Forget> socket_;
     std::optional<Deferred<QString>> connecting_;
     /// What an earlier one brings comes too late.
-    int attempt_ = 0;
+    Visit attempt_;
     QString token_;
     bool isTokenNew_ = false;
     bool wasOpen_ = false;

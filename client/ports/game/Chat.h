@@ -13,7 +13,6 @@ public:
     virtual void Setup(const Guid& gameId, const Guid& localPlayerId) {}
     /// What the platform has just heard, from the user too.
     virtual void AddChat(const ChatThreadMessage& line) {}
-    virtual void HideAnims() {}
     virtual bool Shown() const { return false; }
     virtual void SetShown(bool shown) {}
     /// Lines that the user has not read.

@@ -51,7 +51,6 @@ public:
     virtual void ToMenuView() {}
     virtual void ToggleChatView() {}
     virtual void ExitMenu() {}
-    virtual bool IsMenuShown() const { return false; }
 
     /// The small profile of the person at a seat.
     /// Over the chat it stays when a friend was asked or removed.

@@ -14,8 +14,6 @@ public:
     virtual void Update() {}
     /// Asks which tournaments have invited the user, who is told of none of them otherwise.
     virtual void CountInvitations() {}
-    /// Others have written in the game's chat, or the user has read it.
-    virtual void SetUnread(const Guid& gameId, bool isUnread) {}
     /// The list opens at this game the next time.
     virtual void OpenNextAt(const Guid& gameId) {}
 };

@@ -81,14 +81,8 @@ public:
     virtual void PlayClicked() {}
     virtual Promise<> RunningClicked(const Guid& focusedGame = {}) { return Resolved(); }
     virtual bool RunningGamesButtonEnabled() const { return false; }
-    virtual void TutorialClicked() {}
-    virtual void OptionsClicked() {}
-    virtual void CreditsClicked() {}
     /// The credits, at the text of the licence.
     virtual void ShowEula() {}
-    virtual void ProfileClicked() {}
-    virtual void MessagesClicked() {}
-    virtual void MoreGamesClicked() {}
     /// Rejected when offline or cancelled.
     virtual Promise<> GoToProfile() { return Resolved(); }
 
@@ -102,8 +96,6 @@ public:
         return Rejected(Guid());
     }
 
-    virtual void ShowProfileNotification(bool show) {}
-    virtual void ShowMessagesNotification(bool show) {}
     /// How many things wait behind an entry of the bar.
     virtual void SetCount(MenuTab tab, int count) {}
     virtual bool AutoMatchMake() const { return false; }

@@ -93,6 +93,20 @@ TEST_F(CoreHubTest, SignsInAnewWhenTheTokenIsRefused) {
     EXPECT_EQ(identity.TokensRefused, 1);
 }
 
+TEST_F(CoreHubTest, OpensNoLineForSomebodyWhoHasSignedOutMeanwhile) {
+    struct : ports::HalvexIdentityManager {
+        Promise<QString> AccessToken() override { return Token; }
+        Deferred<QString> Token;
+    } slow;
+    const auto end = Ask();
+    hub.Logout();
+    identity.AccessToken();
+    slow.Token.Resolve(identity.Token);
+    RunFor(5);
+    EXPECT_EQ(*end, "Signed out");
+    EXPECT_EQ(platform.Count.Connections, 0);
+}
+
 TEST_F(CoreHubTest, EndsEveryCall) {
     ASSERT_EQ(AskAndWait(), "Ann");
     platform.On(SocialCalls::MyProfile,

@@ -1,4 +1,5 @@
 #include "client/program/Program.h"
+#include "client/stage/Surfaces.h"
 #include "tests/client/support/GameRoomTest.h"
 
 namespace ulvar {
@@ -67,6 +68,18 @@ void ExpectRoomForFrames(const QQuickItem& item, double left, double right) {
 void ExpectRoomForFrames(Scene& scene) { ExpectRoomForFrames(scene.CanvasItem(), 0, scene.Window().width()); }
 
 constexpr QSize WindowSizes[] = {{1024, 720}, {3840, 2160}, {1366, 768}, {1600, 900}, {1920, 1080}, {2560, 1080}};
+
+TEST_F(ScreenTest, EveryPageOfTheMenuIsDrawn) {
+    Program program;
+    program.Menu.Intro.SkipAll();
+    program.FinishPreparation();
+    loop.RunFor(2);
+    for (int tab = 0; tab < static_cast<int>(MenuTab::Count); ++tab) {
+        program.Menu.Screen.open(tab);
+        loop.RunFor(1);
+        EXPECT_FALSE(Surfaces(scene.Window()).Open().empty()) << "tab " << tab;
+    }
+}
 
 TEST_F(ScreenTest, EveryPageOfTheMenuCanBeReadInEveryWindow) {
     Program program;

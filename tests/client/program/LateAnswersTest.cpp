@@ -221,11 +221,22 @@ TEST_F(LateAnswersTest, EndWithWhatIsShown) {
             {.Id = person(number), .Name = QString::fromStdString(*friends.at(number).DisplayName)}, false, false,
             false);
     };
+    using Tab = ProfileManager::Tab;
+    const auto openTab = [&](Tab tab, bool isOwn) {
+        device.platform->IsSlow = false;
+        profile.OpenPerson(isOwn ? device.people[0] : person(1));
+        loop.RunFor(1);
+        device.platform->IsSlow = isOwn;
+        profile.chooseTab(static_cast<int>(tab));
+    };
     const struct {
         const char* Name;
         std::function<void()> First;
         std::function<void()> Second;
     } changes[]{
+        {"friends", [&] { openTab(Tab::Friends, true); }, [&] { openTab(Tab::Friends, false); }},
+        {"ratings", [&] { openTab(Tab::Ranking, true); }, [&] { openTab(Tab::Ranking, false); }},
+        {"replays", [&] { openTab(Tab::Replays, true); }, [&] { openTab(Tab::Replays, false); }},
         {"profiles", [&] { profile.OpenPerson(person(0)); }, [&] { profile.OpenPerson(person(1)); }},
         {"own profile", [&] { program.Menu.Screen.GoToTab(MenuTab::Profile); }, [&] { profile.OpenPerson(person(1)); }},
         {"a new name",

@@ -36,7 +36,7 @@ TEST_F(ProgramTest, DevelopersGetOutOfWhatNeverEnds) {
     Program program;
     program.Menu.Intro.SkipAll();
     loop.RunFor(2);
-    program.Menu.Screen.OptionsClicked();
+    program.Menu.Screen.GoToTab(MenuTab::Options);
     program.Foundation.Transitions.Add("Endless", {{{.Work = [] { return Promise<>(Deferred<>()); }}}});
     program.Foundation.Transitions.Play("Endless");
     program.Online.DebugView.backToMenu();
@@ -100,7 +100,7 @@ TEST_F(ProgramTest, WhatPeopleHaveSetIsThereAfterARestart) {
         program = std::make_unique<Program>();
         program->Menu.Intro.SkipAll();
         loop.RunFor(2);
-        program->Menu.Screen.OptionsClicked();
+        program->Menu.Screen.GoToTab(MenuTab::Options);
         loop.RunFor(1);
     };
     const auto use = [&](const char* control) {
@@ -168,7 +168,7 @@ TEST_F(ProgramTest, HasMoreGamesWhereThereIsAPublisher) {
     Press(Qt::Key_Space);
     loop.RunFor(2);
     SavePicture("menu-with-new-games");
-    program.Menu.Screen.MoreGamesClicked();
+    program.Menu.Screen.GoToTab(MenuTab::MoreGames);
     EXPECT_EQ(std::ranges::count(program.Menu.Screen.Entries(), true, &MenuEntry::HasNews), 0) << "they have been seen";
 }
 

@@ -80,6 +80,17 @@ protected:
         }
     }
 
+    static Offers AboutFriendship(FriendButtonsManager& buttons) {
+        Offers offers;
+        if (buttons.CanAdd()) offers["Ask"] = [&] { buttons.add(); };
+        if (buttons.CanRemove()) offers[buttons.IsUnanswered() ? "Take back" : "Part"] = [&] { buttons.remove(); };
+        if (buttons.CanAnswer()) {
+            offers["Accept"] = [&] { buttons.accept(); };
+            offers["Decline"] = [&] { buttons.decline(); };
+        }
+        return offers;
+    }
+
     // Lobbies
 
     enum class Guest { Stranger, Invited, Awaited, Member, Host };
@@ -187,8 +198,8 @@ protected:
 
     /// Of three people, in which everybody has played at random until it is so.
     HostedGame& PlayUntil(const std::vector<Guid>& players, int turnMinutes,
-                          const std::function<bool(const Game& game)>& isSo) {
-        CustomGameDescription request = RequestFor(static_cast<int>(players.size()), 0, 1);
+                          const std::function<bool(const Game& game)>& isSo, int computers = 0) {
+        CustomGameDescription request = RequestFor(static_cast<int>(players.size()), computers, 1);
         request.TurnTimeInMinutes = turnMinutes;
         for (std::size_t i = 1; i < players.size(); ++i) request.Invitees->at(i - 1).HalvexAccountID = players[i];
         HostedGame& host = platform->Server.Games.StartCustomGame({.Id = players[0], .Name = "Host"}, request);
@@ -222,6 +233,7 @@ protected:
     }
     Offers OnBoard() {
         GameRoom& room = program->Game;
+        EXPECT_TRUE(program->Services.Games.CurrentGameOrNull()) << "the game is open";
         Offers offers;
         if (room.Screen.Menu()->CanSurrender()) offers["Give up"] = [&] { room.Screen.SurrenderClicked(); };
         if (std::ranges::count(room.Bar.Asides(), "Plan", &BarButton::Name) > 0)
@@ -277,16 +289,6 @@ TEST_F(RightsTest, InATournament) {
 
 TEST_F(RightsTest, BetweenTwoPeople) {
     PeopleScreen& people = program->Menu.People;
-    const auto read = [](FriendButtonsManager& buttons) {
-        Offers offers;
-        if (buttons.CanAdd()) offers["Ask"] = [&] { buttons.add(); };
-        if (buttons.CanRemove()) offers[buttons.IsUnanswered() ? "Take back" : "Part"] = [&] { buttons.remove(); };
-        if (buttons.CanAnswer()) {
-            offers["Accept"] = [&] { buttons.accept(); };
-            offers["Decline"] = [&] { buttons.decline(); };
-        }
-        return offers;
-    };
     const struct {
         Guid Person;
         bool MiraWants;
@@ -307,7 +309,7 @@ TEST_F(RightsTest, BetweenTwoPeople) {
                 meet();
                 people.Profile.OpenPerson(person);
             },
-            [&] { return read(*people.Profile.Friendship()); });
+            [&] { return AboutFriendship(*people.Profile.Friendship()); });
         ExpectOffers(
             offers,
             [&, person = person] {
@@ -316,7 +318,54 @@ TEST_F(RightsTest, BetweenTwoPeople) {
                 loop.RunFor(0.5);
                 program->Menu.Lobbies.Players.choose(ToId(person));
             },
-            [&] { return read(*people.Card.Friendship()); });
+            [&] { return AboutFriendship(*people.Card.Friendship()); });
+    }
+}
+
+/// Computers are nobody's friends.
+TEST_F(RightsTest, AmongThePlayersOfAGame) {
+    const auto hasBegun = [](const Game&) { return true; };
+    const Game& game = PlayUntil({mira, kelda}, 1440, hasBegun, 1).State();
+    program->Menu.Screen.ReloadGame(game.Id, false);
+    loop.RunFor(5);
+    for (int seat = 0; seat < 3; ++seat) {
+        const Guid player = game.PlayerGuidsSorted[seat];
+        SCOPED_TRACE(game.Players[player].Name);
+        ExpectOffers(
+            player == kelda ? "Ask" : "",
+            [&] {
+                BeFriends(kelda, false, false);
+                program->Game.Screen.ShowSmallProfile(seat, false);
+            },
+            [&] {
+                EXPECT_EQ(program->Menu.People.Card.ShownFor(), player);
+                return AboutFriendship(*program->Menu.People.Card.Friendship());
+            });
+    }
+}
+
+/// What lies on other profiles is theirs, although the user has played in it.
+TEST_F(RightsTest, AmongReplays) {
+    PlayUntil({mira, kelda}, 1440, [](const Game& game) {
+        return game.GamePhase == GamePhase::ActionPhase;
+    }).Surrender(kelda);
+    PeopleScreen& people = program->Menu.People;
+    for (const auto& [person, offers] : {std::pair(kelda, ""), std::pair(mira, "Remove")}) {
+        SCOPED_TRACE(offers);
+        ExpectOffers(
+            offers,
+            [&, person = person] {
+                people.Profile.OpenPerson(person);
+                loop.RunFor(1);
+                people.Profile.chooseTab(static_cast<int>(ProfileManager::Tab::Replays));
+            },
+            [&] {
+                const QAbstractItemModel& rows = *people.Replays.Replays();
+                EXPECT_EQ(rows.rowCount(), 1);
+                const auto replay = rows.index(0, 0).data(Qt::UserRole).value<ReplayRow>();
+                return replay.IsRemovable ? Offers{{"Remove", [&people, id = replay.Id] { people.Replays.remove(id); }}}
+                                          : Offers();
+            });
     }
 }
 

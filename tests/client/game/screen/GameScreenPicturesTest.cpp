@@ -60,8 +60,20 @@ TEST_F(ScreenTest, TheMenuOverAGame) {
     for (const char* button : {"Running games", "Give up"}) Click(button);
     for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Space}) Press(key);
     EXPECT_EQ(game.clicked, "leave surrender close ");
+    // Each leads somewhere, also those that aren't offered now.
+    for (QQuickItem* entry : scene.Window().contentItem()->findChildren<QQuickItem*>())
+        if (entry->inherits("QQuickAbstractButton")) QMetaObject::invokeMethod(entry, "clicked");
 
     EXPECT_TRUE(menu.CanSaveCopy());
+    const Guid seat{1, 2};
+    shown->Players.Set(seat, {});
+    games.CurrentGame().IsLocal = false;
+    EXPECT_FALSE(menu.CanSurrender()) << "they look on";
+    games.CurrentGame().LocalPlayers = {seat};
+    EXPECT_TRUE(menu.CanSurrender());
+    shown->Players[seat].IsAI = true;
+    EXPECT_FALSE(menu.CanSurrender()) << "a computer has their seat";
+    games.CurrentGame().IsLocal = true;
     shown->MetaGameInfos.GameEnded = true;
     EXPECT_FALSE(menu.CanSaveCopy());
     EXPECT_FALSE(menu.CanSurrender());

@@ -205,7 +205,7 @@ TEST_F(GameScreenTest, LeavingEndsOnTheMenu) {
         screen.EndGame(toRunning, tab);
         loop.RunFor(0.1);
         EXPECT_EQ(menu.log, end);
-        EXPECT_FALSE(screen.IsMenuShown());
+        EXPECT_FALSE(screen.Menu()->Shown());
         EXPECT_EQ(games.CurrentGameOrNull(), nullptr);
         EXPECT_FALSE(screen.CanUndo());
     }

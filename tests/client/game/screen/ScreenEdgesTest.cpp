@@ -121,7 +121,6 @@ TEST_F(ScreenTest, KeysAndRoundButtonsOpenThePartsOfAGame) {
     struct Game : ports::MainGameScreenManager {
         explicit Game(std::string& notes) : log(notes) {}
         void ToMenuView() override { log += "menu ", isOpen = !isOpen; }
-        bool IsMenuShown() const override { return isOpen; }
         void ToggleChatView() override { log += "chat "; }
         void ShowSmallProfile(int seat, bool) override {
             card.shown = GameHolder::Instance().CurrentGame().Data->PlayerGuidsSorted[seat];

@@ -151,7 +151,7 @@ TEST_F(SteeringInGameTest, HelpHasTheFocusAndEscapeClosesIt) {
     SavePicture("keys-help");
     Press(Qt::Key_Escape);
     EXPECT_FALSE(room.Dialog.Shown());
-    EXPECT_FALSE(room.Screen.IsMenuShown());
+    EXPECT_FALSE(room.Screen.Menu()->Shown());
 }
 
 TEST_F(SteeringInGameTest, AWarningIsAnsweredByKeys) {

@@ -24,7 +24,6 @@ struct MessagesMenu : ports::MenuScreenManager {
     void SetCount(MenuTab, int count) override { Count = count; }
     void GoToTab(MenuTab tab) override { Wanted = tab; }
     void PlayClicked() override { Wanted = MenuTab::NewGame1; }
-    void ProfileClicked() override { Wanted = MenuTab::Profile; }
     int Count = -1;
     MenuTab Wanted = MenuTab::Count;
 };
