@@ -32,6 +32,8 @@ constexpr double g_maxForce = 10000;
 
 /// The view in which the whole board has its right size, and where the camera's middle lies in it.
 constexpr QSizeF g_fullView{1112, 792};
+/// From straight above, it is higher.
+constexpr QSizeF g_fullPlan{1112, 860};
 struct Lens {
     double Focus;
     QPointF FromMiddle;
@@ -64,8 +66,9 @@ void BoardCamera::SetView(QSizeF size, double margin) {
 }
 
 BoardProjection BoardCamera::Projection() const {
-    const double scale = std::min((view_.width() - 2 * margin_) / g_fullView.width(),
-                                  (view_.height() - 2 * margin_) / g_fullView.height());
+    const QSizeF full = isFlat_ ? g_fullPlan : g_fullView;
+    const double scale =
+        std::min((view_.width() - 2 * margin_) / full.width(), (view_.height() - 2 * margin_) / full.height());
     const QPointF middle(view_.width() / 2, view_.height() / 2);
     if (isFlat_) return {boardMiddle_ + position_.Eye, position_.Distance, tilt_, g_flatLens.Focus * scale, middle};
     const double tilted = (tilt_ - g_flatAngle) / (g_tiltedAngle - g_flatAngle);

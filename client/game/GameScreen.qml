@@ -34,9 +34,12 @@ Item {
         StarrySky { anchors.fill: parent }
         // Up to the panels around it
         Board {
-            x: screen.boardArea.x - margin
+            /// The open log is wider than the column below it.
+            readonly property real covered: Theme.compact && root.history.open && !root.history.aside
+                                            ? GameAreas.sidePanel(root.width, root.height).width - screen.rightArea.width : 0
+            x: screen.boardArea.x - margin + (GameAreas.swapped ? covered : 0)
             y: screen.boardArea.y - margin
-            width: screen.boardArea.width + 2 * margin
+            width: screen.boardArea.width + 2 * margin - covered
             height: screen.boardArea.height + 2 * margin - (root.history.open ? GameAreas.timeLineHeight + 8 : 0)
             margin: GameAreas.space
             manager: root.board

@@ -4,6 +4,7 @@
 #include "client/core/Preferences.h"
 #include "client/elements/Factions.h"
 #include "client/program/Program.h"
+#include "client/stage/Modal.h"
 #include "tests/robot/Agreement.h"
 
 #include <algorithm>
@@ -155,9 +156,12 @@ void GamePlayer::Press(const Offer& offer) {
         offer.What != Offer::Aside && !offer.IsChosen && !presses_.contains(offer.Name) && !IsBesidePanel(offer);
     presses_ << offer.Name;
     if (presses_.size() > mostPresses) presses_.removeFirst();
-    const std::size_t before = isLit ? robot_.Picture() : 0;
-    robot_.Click(offer);
-    if (!isLit || robot_.WaitFor([&] { return robot_.Picture() != before; }, 2)) return;
+    // Something may come by itself just then, and nobody means that. So people press once more.
+    for (int presses = 0; presses < 2; presses++) {
+        const std::size_t before = isLit ? robot_.Picture() : 0;
+        robot_.Click(offer);
+        if (!isLit || robot_.WaitFor([&] { return robot_.Picture() != before; }, 2)) return;
+    }
     throw DeadEnd(offer.Name.toStdString() + " is lit, and nothing comes of a click on it");
 }
 
@@ -192,14 +196,21 @@ bool GamePlayer::Interrupt() {
 void GamePlayer::ChooseFaction() {
     if (robot_.Sees("dialogTitle")) {
         // An explanation lies over the ring, and not over the button that takes any faction.
-        const QQuickItem* dialog = robot_.Find("dialogTitle").parentItem();
-        while (!PartOf(*dialog, "Confirm")) dialog = dialog->parentItem();
-        return robot_.Click(*PartOf(*dialog, "Confirm"));
+        const QQuickItem* dialog = &robot_.Find("dialogTitle");
+        while (!qobject_cast<const Modal*>(dialog)) dialog = dialog->parentItem();
+        const std::vector<Offer> offers = robot_.Look();
+        const auto close = std::ranges::find_if(offers, [&](const Offer& offer) {
+            return offer.What == Offer::Commit && offer.Stop && dialog->isAncestorOf(offer.Stop);
+        });
+        return close == offers.end() ? robot_.Wait(0.1) : robot_.Click(*close);
+    }
+    for (const QString& step : {QString("Home%1").arg(+HomePlanetOf(faction_)), QString("Faction%1").arg(+faction_)}) {
+        robot_.Click(step);
+        robot_.Wait(0.6);
+        // It may have come just before the click, and got it.
+        if (robot_.Sees("dialogTitle")) return;
     }
     hasChosenFaction_ = true;
-    robot_.Click(QString("Home%1").arg(+HomePlanetOf(faction_)));
-    robot_.Wait(0.6);
-    robot_.Click(QString("Faction%1").arg(+faction_));
     const std::vector<Offer> offers = robot_.Look();
     const auto take = std::ranges::find(offers, "Confirm", &Offer::Name);
     if (take != offers.end()) robot_.Click(*take);

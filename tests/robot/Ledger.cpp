@@ -25,20 +25,22 @@ void Add(const QString& details, std::map<QString, int>& sums) {
     static const QRegularExpression piece(
         R"(\bpaid\b|\bgained\b|<(right|credits|ore|knowledge|qic|points|power|power-gain|power-token)>(?:&nbsp;(\d+))?)");
     std::map<QString, int> gained;
-    int direction = 1;
+    std::map<QString, int> paid;
+    bool isPrice = false;
     for (const QRegularExpressionMatch& match : piece.globalMatch(details)) {
         const QString sign = match.captured(1);
         if (sign.isEmpty()) {
-            direction = match.captured() == "paid" ? -1 : 1;
+            isPrice = match.captured() == "paid";
         } else if (sign == "right") {
-            for (auto& [resource, amount] : gained) amount = -amount;
+            paid.swap(gained);
         } else {
-            gained[sign] += direction * match.captured(2).toInt();
+            (isPrice ? paid : gained)[sign] += match.captured(2).toInt();
         }
     }
-    for (const auto& [resource, amount] : gained) {
-        sums[resource] += amount;
-        if (amount < 0) sums["paid " + resource] -= amount;
+    for (const auto& [resource, amount] : gained) sums[resource] += amount;
+    for (const auto& [resource, amount] : paid) {
+        sums[resource] -= amount;
+        sums["paid " + resource] += amount;
     }
 }
 
@@ -98,8 +100,8 @@ void Ledger::CheckStocks(int seat, const Player& player, const Amounts& logged) 
 /// spent. What the log says since the last time leaves a range, which mostly is a single number.
 void Ledger::CheckPower(int seat, const Game& game, const Player& player, const Amounts& logged) {
     using enum Resource;
-    // The brainstone counts in ways of its own.
-    if (player.Faction == Faction::Vazerod) return;
+    // The brainstone counts in ways of its own. And when a round begins, some have their tokens back before others.
+    if (player.Faction == Faction::Vazerod || game.GamePhase != GamePhase::ActionPhase) return;
     const auto& has = player.Resources;
     const Power now{.Round = game.CurrentRoundIndex,
                     .Tokens = has[Power1] + has[Power2] + has[Power3],

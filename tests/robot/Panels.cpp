@@ -227,8 +227,11 @@ void CheckRounds(const QQuickItem& panel, const Game& game, const Player&) {
 void CheckFederations(const QQuickItem& panel, const Game& game, const Player&) {
     CheckBoard(dynamic_cast<const BoardView&>(Part(panel, "FederationMap")).Manager()->Look(), game);
     for (const QQuickItem* token : PartsWith(panel, "green")) {
+        const auto kind = token->property("token").toUInt();
+        // One faction's own token is in no supply.
+        const int left = kind < game.FederationTilesLeft.size() ? game.FederationTilesLeft[kind] : 0;
         Expect("What is left of " + token->objectName(), TextsIn(*token->parentItem()).last(),
-               QString("%1×").arg(game.FederationTilesLeft.at(token->property("token").toInt())));
+               QString("%1×").arg(left));
     }
 }
 

@@ -147,8 +147,8 @@ void Robot::ClickAt(const QString& name, QPointF place, const QPointer<QQuickIte
     Trace::Note(name);
     if (Talks) std::cout << "  " << name.toStdString() << std::endl;
     // People see what has come before they use it.
-    const double seconds = Gate::Instance().SecondsToWait(tool_ == Mouse ? place : QPointF());
-    if (seconds > 0) Wait(seconds);
+    const auto secondsToWait = [&] { return Gate::Instance().SecondsToWait(tool_ == Mouse ? place : QPointF()); };
+    for (double seconds = secondsToWait(); seconds > 0; seconds = secondsToWait()) Wait(seconds);
     if (tool_ == Mouse) {
         QTest::mouseClick(&session_->scene.Window(), Qt::LeftButton, {}, place.toPoint());
         return Wait(SecondsToLook);
@@ -244,13 +244,15 @@ void Robot::Wait(double seconds) {
     double undrawn = 0;
     for (double passed = 0; passed < seconds; passed += SecondsPerFrame) {
         session_->loop.RunFrame(SecondsPerFrame);
+        // Everything has its place in each frame, and not only when the machine gets round to drawing it.
+        QQuickWindowPrivate::get(&session_->scene.Window())->polishItems();
         undrawn += SecondsPerFrame;
         if (undrawn < SecondsPerPicture) continue;
         undrawn = 0;
         keepStep(passed);
     }
     if (undrawn > 0) keepStep(seconds);
-    // Lists let go of their rows when they are laid out, and a busy machine may not have drawn them since.
+    // What the last events have changed, too.
     QQuickWindowPrivate::get(&session_->scene.Window())->polishItems();
     Complain();
 }

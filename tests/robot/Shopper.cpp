@@ -1,7 +1,6 @@
 #include "tests/robot/Shopper.h"
 
 #include "client/game/decisions/Exchanges.h"
-#include "rules/economy/PlayerController.h"
 #include "rules/engine/GameLogicController.h"
 
 #include <algorithm>
@@ -11,15 +10,9 @@ namespace ulvar {
 
 namespace {
 
-/// Nobody watches.
-class Port : public IUlvarMessageManager {
-public:
-    bool WantsReports() const override { return false; }
-};
-
 /// Before each payment the rules offer exchanges, and want to know about the brainstone. The player pays with what is
 /// there.
-void Pay(Game& game, const Guid& player, Port& port) {
+void Pay(Game& game, const Guid& player, UlvarDummyMessageManager& port) {
     using enum ActionType;
     while (const ActionPtr asked = game.RoundDescription.ActionToComplete) {
         if (asked->Type == SpendResource || asked->Type == MovePower) {
@@ -32,10 +25,11 @@ void Pay(Game& game, const Guid& player, Port& port) {
     }
 }
 
-Price PurseOf(const Player& player) {
-    const auto& has = player.Resources;
-    return {has[Resource::Credits], has[Resource::Ore], has[Resource::QIC],
-            PlayerController::NumberOfTokens(player, false, true), has[Resource::Vessaformer]};
+Price PurseOf(const Stocks& stocks) {
+    using enum Resource;
+    const auto& has = stocks.Resources;
+    const int tokens = has[Power1] + has[Power2] + has[Power3] + (stocks.BrainstoneLocation >= 0);
+    return {has[Credits], has[Ore], has[QIC], tokens, has[Vessaformer]};
 }
 
 std::unique_ptr<Game> TryOn(const Game& game, const Guid& player, Enumerated choice, int hex) {
@@ -47,7 +41,11 @@ std::unique_ptr<Game> TryOn(const Game& game, const Guid& player, Enumerated cho
 /// Whether exchanges bring what is missing. None may take what the price needs as well: that is how the rules reckon.
 class Exchanger {
 public:
-    Exchanger(const Guid& player, const Price& price) : player_(player), price_(price) {}
+    Exchanger(const Player& player, const Price& price)
+        : player_(player.Id),
+          price_(price),
+          keptInBowl2_(
+              std::min(player.Resources[Resource::Power2], price[Tokens] - player.Resources[Resource::Power1])) {}
 
     bool CanPay(const Game& game) {
         const Player& player = game.Players[player_];
@@ -60,22 +58,30 @@ public:
         return std::ranges::any_of(exchanges, [&](Enumerated exchange) {
             const auto after = Try(game, player_, exchange);
             if (!after) return false;
-            const Price next = CoveredBy(after->Players[player_]);
+            const Player& richer = after->Players[player_];
+            if (exchange == Enumerated::PlayerBurn && richer.Resources[Resource::Power2] < keptInBowl2_) return false;
+            const Price next = CoveredBy(richer);
             const bool isWorse = !std::ranges::equal(next, covered, std::ranges::greater_equal());
-            // What is burnt makes power that can be spent.
-            return !isWorse && (next != covered || exchange == Enumerated::PlayerBurn) && CanPay(*after);
+            // What is burnt makes power that can be spent, and ore makes tokens.
+            const bool bringsOre = richer.Resources[Resource::Ore] > player.Resources[Resource::Ore];
+            const bool leadsOn = exchange == Enumerated::PlayerBurn || (bringsOre && covered[Tokens] < price_[Tokens]);
+            return !isWorse && (next != covered || leadsOn) && CanPay(*after);
         });
     }
 
 private:
+    static constexpr std::size_t Tokens = 3;
+
     Price CoveredBy(const Player& player) const {
-        Price covered = PurseOf(player);
+        Price covered = PurseOf(Stocks::Of(player));
         for (std::size_t i = 0; i < covered.size(); i++) covered.at(i) = std::min(covered.at(i), price_.at(i));
         return covered;
     }
 
     Guid player_;
     Price price_;
+    /// Tokens that the price takes from there are not burnt.
+    int keptInBowl2_;
     std::set<std::array<int, +Resource::PowerVessa + 1>> tried_;
 };
 
@@ -83,7 +89,9 @@ private:
 
 std::unique_ptr<Game> Try(const Game& game, const Guid& player, Enumerated choice, const std::vector<int>& place) {
     auto copy = std::make_unique<Game>(game, false, false);
-    Port port;
+    // Its history tells payments from gains.
+    copy->Copy = false;
+    UlvarDummyMessageManager port;
     try {
         GameLogicController::RequestCompleteEnumList(*copy, player, port, {choice});
         if (place.size() == 1) GameLogicController::RequestCompleteInteger(*copy, player, port, place[0]);
@@ -122,7 +130,7 @@ Payable Shopper::HowToPay(const std::vector<Enumerated>& choices, int hex) {
         const std::optional<Price> price = PriceOf(choice, hex);
         if (!price) return false;
         const auto [known, isNew] = payable_.emplace(*price, false);
-        if (isNew) known->second = Exchanger(player_, *price).CanPay(game_);
+        if (isNew) known->second = Exchanger(game_.Players[player_], *price).CanPay(game_);
         return known->second;
     };
     return std::ranges::any_of(choices, isAfterExchange) ? Payable::AfterExchange : Payable::Not;
@@ -131,9 +139,18 @@ Payable Shopper::HowToPay(const std::vector<Enumerated>& choices, int hex) {
 std::optional<Price> Shopper::PriceOf(Enumerated choice, int hex) const {
     const auto after = TryOn(rich_, player_, choice, hex);
     if (!after) return {};
-    Price price = PurseOf(rich_.Players[player_]);
-    const Price left = PurseOf(after->Players[player_]);
-    for (std::size_t i = 0; i < price.size(); i++) price.at(i) -= left.at(i);
+    Price price{};
+    Price before = PurseOf(Stocks::Of(rich_.Players[player_]));
+    const auto count = [&](const Stocks& stocks) {
+        const Price left = PurseOf(stocks);
+        // What it brings at once is no part of the price.
+        for (std::size_t i = 0; i < price.size(); i++) price.at(i) += std::max(0, before.at(i) - left.at(i));
+        before = left;
+    };
+    // The copies' history begins here.
+    for (const auto& entry : after->GameHistory)
+        if (entry->ActivePlayer == player_ && entry->Before) count(*entry->Before);
+    count(Stocks::Of(after->Players[player_]));
     return price;
 }
 

@@ -14,6 +14,7 @@
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Federation.h"
 #include "client/ports/game/History.h"
+#include "client/ports/game/Planning.h"
 #include "client/ports/game/Research.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/tutorial/Tutorial.h"
@@ -106,7 +107,9 @@ void ActionsListViewManager::ShowRow() {
     const Player* player = AskedPlayerOrNull();
     const bool isOver = player && player->TakenMainAction;
     const QString question = isOver ? "EndTurn" : questions[static_cast<int>(filter_)];
-    ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/" + question), false);
+    const bool isPlan = question == "PlayerTurn" && ports::PlanningModeManager::Instance().Planning();
+    ports::CallToActionManager::Instance().SetCallToAction(
+        Translate(isPlan ? "Plans/Label" : "CallToAction/" + question), false);
 
     const auto add = [this](const char* name, const char* sign, bool enabled, std::function<void()> act,
                             bool isCurrent = false) {
@@ -212,7 +215,8 @@ void ActionsListViewManager::Toggle(Filter filter) {
     Bar().Select(this, {.Note = Translate("Payments/Payable") + "&nbsp; &nbsp; " + Translate("Payments/AfterExchange"),
                         .Commit = {.Text = Translate("Actions/Build")},
                         .KeepChoices = true,
-                        .Cancel = [this] { OnCancelClick(); }});
+                        .Cancel = [this] { OnCancelClick(); },
+                        .ComesBack = true});
     if (filter == Filter::VessaProjects) ShowHelp(player->Id, InGameHelpType::StartVessaProject);
     Guide().Happened(step);
 }

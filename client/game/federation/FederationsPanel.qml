@@ -26,7 +26,7 @@ LargePanel {
     area: inHistory ? place : GameAreas.largePanel(width, height)
 
     panel: manager
-    title: Texts.of(manager.over ? "InGameMenu/FederationMap" : "Federations/Title")
+    title: Texts.of(asksForToken ? "CallToAction/GainFederationToken" : manager.over ? "InGameMenu/FederationMap" : "Federations/Title")
     corner: Row {
         spacing: 6
         Repeater {
@@ -72,6 +72,7 @@ LargePanel {
         id: plan
         objectName: "FederationMap"
         manager: root.manager.map
+        enabled: !root.asksForToken
         width: root.alone ? parent.width : Theme.compact ? parent.width * 0.62 : 724
         height: root.alone ? tokens.y - Theme.gap : Theme.compact ? parent.height : 548
     }
@@ -88,7 +89,7 @@ LargePanel {
     Column {
         id: side
         anchors { right: parent.right; left: plan.right; leftMargin: Theme.wide }
-        visible: !root.alone
+        visible: !root.alone && !root.asksForToken
         spacing: Theme.room
 
         Item {
@@ -153,12 +154,11 @@ LargePanel {
         Label {
             topPadding: Theme.compact ? 0 : Theme.room
             height: Theme.compact ? 24 : 30
-            visible: !Theme.compact || !root.asksForToken
             text: Texts.of(root.manager.suggestions.length > 0 ? "Federations/Suggestions" : "Federations/NoSuggestions")
             color: Theme.soft
         }
         Repeater {
-            model: Theme.compact && root.asksForToken ? 0 : root.manager.suggestions.length
+            model: root.manager.suggestions.length
             T.AbstractButton {
                 id: card
                 required property int index

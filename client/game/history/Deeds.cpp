@@ -3,6 +3,8 @@
 #include "client/game/actions/ChoiceKind.h"
 #include "rules/economy/PlayerController.h"
 
+#include <ranges>
+
 namespace ulvar {
 
 Enumerated ChoiceIn(const GameHistoryEntry& entry) {
@@ -43,18 +45,29 @@ bool IsDeed(const GameHistoryEntry& entry) {
            IsOfType(entry, ActionType::AcceptPower);
 }
 
+bool IsFreeExchange(const GameHistoryEntry& entry) {
+    const Enumerated choice = ChoiceIn(entry);
+    return choice == Enumerated::PlayerBurn || ChoiceKindOf(choice) == ChoiceKind::Exchange;
+}
+
 /// Whether it belongs to what the player did just before: as its price, as what it brings, or as the same once more.
 bool BelongsTo(const GameHistoryEntry& entry, const GameHistoryEntry& deed) {
     if (!IsDeed(entry)) return true;
-    const Enumerated choice = ChoiceIn(entry);
     if (PaysForResearch(entry)) return false;
     if (Is<AdvanceResearchHistoryEntry>(entry)) return PaysForResearch(deed);
     if (Is<GainResourceHistoryEntry>(entry)) return !entry.Action || !entry.Action->Exhaustable;
     if (Is<SelectRoundBoosterHistoryEntry>(entry)) return IsOfType(deed, ActionType::Pass);
     if (Is<GainFederationTokenHistoryEntry>(entry)) return Is<FormFederationHistoryEntry>(deed);
-    if (choice == Enumerated::PlayerBurn || ChoiceKindOf(choice) == ChoiceKind::Exchange)
-        return choice == ChoiceIn(deed);
-    return Is<SpendResourceHistoryEntry>(entry) && choice == Enumerated::None;
+    if (IsFreeExchange(entry)) return ChoiceIn(entry) == ChoiceIn(deed);
+    return Is<SpendResourceHistoryEntry>(entry) && ChoiceIn(entry) == Enumerated::None;
+}
+
+/// The price of something that was done before. Players may exchange for it first.
+bool IsPrice(const GameHistoryEntry& entry) {
+    if (ChoiceIn(entry) != Enumerated::None) return false;
+    if (IsOfType(entry, ActionType::MovePower))
+        return As<MovePowerAction>(entry.Action).FromArea == Resource::PowerToken;
+    return Is<SpendResourceHistoryEntry>(entry) && !PaysForResearch(entry);
 }
 
 // Prices and gains
@@ -63,6 +76,11 @@ int TokensIn(const Stocks& stocks) {
     int tokens = stocks.BrainstoneLocation != -1;
     for (int bowl = +Resource::Power1; bowl <= +Resource::PowerVessa; bowl++) tokens += stocks.Resources[bowl];
     return tokens;
+}
+
+/// In the Vessa area. They come back when the next round begins.
+int TokensAway(const Stocks& stocks) {
+    return stocks.Resources[Resource::PowerVessa] + (stocks.BrainstoneLocation == -2);
 }
 
 /// How far power has been charged: each token by the bowls that it has passed.
@@ -82,8 +100,7 @@ void Count(Deed& deed, const GameHistoryEntry& entry, const Stocks& before, cons
         Count(deed, static_cast<Resource>(resource), after.Resources[resource] - before.Resources[resource]);
     }
     Count(deed, Resource::PowerToken, TokensIn(after) - TokensIn(before));
-    // They come back when the next round begins.
-    const int sent = after.Resources[Resource::PowerVessa] - before.Resources[Resource::PowerVessa];
+    const int sent = TokensAway(after) - TokensAway(before);
     if (sent > 0) Count(deed, Resource::PowerVessa, -sent);
     if (Is<GainResourceHistoryEntry>(entry)) Count(deed, Resource::PowerAmount, ChargeOf(after) - ChargeOf(before));
     if (const auto* payment = Is<SpendResourceHistoryEntry>(entry)) {
@@ -103,15 +120,15 @@ void CountListed(Deed& deed, const GameHistoryEntry& entry) {
         PlayerController::AddResourceAndAmounts(deed.Paid, payment->resourceAndAmounts);
 }
 
-/// The player's first entry from this one on, or nothing.
-const GameHistoryEntry* NextOf(const Game& game, const Guid& player, int first) {
-    const auto entries = std::ranges::subrange(game.GameHistory.begin() + first, game.GameHistory.end());
-    const auto next = std::ranges::find(entries, player, [](const auto& entry) { return entry->ActivePlayer; });
+/// The player's next entry after this one, or nothing.
+const GameHistoryEntry* NextOf(const Game& game, const Guid& player, int number) {
+    const auto entries = std::ranges::subrange(game.GameHistory.begin() + number + 1, game.GameHistory.end());
+    const auto next = std::ranges::find_if(
+        entries, [&](const auto& entry) { return entry->ActivePlayer == player && !IsForAll(*entry); });
     return next == entries.end() ? nullptr : next->get();
 }
 
-/// `next` is the player's first entry after the deed, if there is one yet.
-void CountAll(Deed& deed, const Game& game, const GameHistoryEntry* next) {
+void CountAll(Deed& deed, const Game& game) {
     deed.Paid.clear();
     deed.Gained.clear();
     const GameHistoryEntry& main = *game.GameHistory[deed.Main];
@@ -123,10 +140,9 @@ void CountAll(Deed& deed, const Game& game, const GameHistoryEntry* next) {
         if (bid > 0 && !IsNomination(main)) deed.Paid = {{Resource::Score, bid}};
         return;
     }
-    for (std::size_t i = 0; i < deed.Entries.size(); i++) {
-        const GameHistoryEntry& entry = *game.GameHistory[deed.Entries[i]];
-        const GameHistoryEntry* following =
-            i + 1 < deed.Entries.size() ? game.GameHistory[deed.Entries[i + 1]].get() : next;
+    for (const int number : deed.Entries) {
+        const GameHistoryEntry& entry = *game.GameHistory[number];
+        const GameHistoryEntry* following = NextOf(game, player->Id, number);
         const std::optional<Stocks> after = following ? following->Before : Stocks::Of(*player);
         entry.Before&& after ? Count(deed, entry, *entry.Before, *after) : CountListed(deed, entry);
     }
@@ -143,10 +159,10 @@ std::set<std::size_t> Deeds::Read(const Game& game, std::size_t entries) {
     if (wasTakenBack) *this = {};
     const int end = static_cast<int>(std::min(entries, game.GameHistory.size()));
     for (; read_ < end && IsSettled(*game.GameHistory[read_]); read_++) Add(game, read_);
-    for (const auto& [player, place] : latest_) {
+    for (const std::size_t place : latest_ | std::views::values) {
         Deed& deed = deeds_[place];
         const Deed before = deed;
-        CountAll(deed, game, NextOf(game, player, end));
+        CountAll(deed, game);
         if (deed.Paid != before.Paid || deed.Gained != before.Gained) changed_.insert(place);
     }
     return std::exchange(changed_, {});
@@ -159,6 +175,7 @@ void Deeds::Add(const Game& game, int number) {
     const auto latest = latest_.find(entry.ActivePlayer);
     if (latest != latest_.end()) {
         changed_.insert(latest->second);
+        if (IsPrice(entry)) GoBackBeforeExchanges(game, latest->second);
         Deed& deed = deeds_[latest->second];
         const GameHistoryEntry& main = *game.GameHistory[deed.Main];
         const bool othersWereFirst = game.GameHistory[number - 1]->ActivePlayer != entry.ActivePlayer;
@@ -169,10 +186,22 @@ void Deeds::Add(const Game& game, int number) {
             if (ChoiceIn(entry) != Enumerated::None && ChoiceIn(entry) == ChoiceIn(main)) deed.Times++;
             return;
         }
-        CountAll(deed, game, &entry);
+        CountAll(deed, game);
     }
     latest_[entry.ActivePlayer] = deeds_.size();
     Begin(number);
+}
+
+void Deeds::GoBackBeforeExchanges(const Game& game, std::size_t& latest) {
+    const auto mainOf = [&](std::size_t place) -> const GameHistoryEntry& {
+        return *game.GameHistory[deeds_[place].Main];
+    };
+    std::size_t paid = latest;
+    while (paid > 0 && IsFreeExchange(mainOf(paid))) paid--;
+    if (paid == latest || mainOf(paid).ActivePlayer != mainOf(latest).ActivePlayer) return;
+    for (std::size_t exchange = paid + 1; exchange <= latest; exchange++) CountAll(deeds_[exchange], game);
+    changed_.insert(paid);
+    latest = paid;
 }
 
 void Deeds::Begin(int number) {

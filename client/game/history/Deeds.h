@@ -34,6 +34,8 @@ public:
 private:
     void Add(const Game& game, int number);
     void Begin(int number);
+    /// A price is still owed for what the player did before the latest exchanges.
+    void GoBackBeforeExchanges(const Game& game, std::size_t& latest);
 
     std::vector<Deed> deeds_;
     /// The last deed of each player.

@@ -212,7 +212,7 @@ bool WriteChoice(Writer& writer, const ActionPtr& action) {
     } else if (choice == Enumerated::PlayerBurn) {
         writer.Say("Burns");
         writer.Show("burn");
-        if (writer.deed.Times > 1) writer.line.Signs[0].Number = QString::number(writer.deed.Times);
+        writer.line.Signs[0].Number = QString::number(writer.deed.Times);
     } else if (choice == Enumerated::MaxResources || choice == Enumerated::MaxPower) {
         writer.Say(choice == Enumerated::MaxPower ? "MaxPower" : "MaxResources");
     } else {

@@ -4,6 +4,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/game/panels/ToWhom.h"
+#include "client/game/planning/Plans.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
@@ -145,7 +146,10 @@ bool ActionBarManager::ShowsPlan() const {
 }
 
 QString ActionBarManager::Title() const {
-    if (ShowsPlan()) return planned_;
+    if (ShowsPlan()) {
+        const QString name = Plans::NameOf(Plans::FromAnswers(ports::PlanningModeManager::Instance().QueuedAnswers));
+        return name.isEmpty() ? planned_ : Translate("Plans/Planned").arg(name);
+    }
     if (HasSelection() && !selection_.Title.isEmpty()) return selection_.Title;
     return wait_ ? question_ : ToWhom(question_);
 }

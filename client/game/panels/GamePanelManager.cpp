@@ -122,6 +122,8 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
     }
     // What people write in stays in front of it.
     if (IsArrangedForPhones() && !Gate::IsWriting()) MakeRoomBesideBoard(panel, isLarge);
+    // The log and the time line would cover most of it.
+    if (IsArrangedForPhones() && group == static_cast<std::size_t>(Group::History)) HideAll(Group::Full);
     ports::SoundManager::Instance().Play(isLarge ? "LargePanel" : "SmallPanel");
     return true;
 }

@@ -16,6 +16,7 @@
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
 #include "rules/engine/CallActualAction.h"
 
 #include <QRandomGenerator>
@@ -42,6 +43,12 @@ Promise<bool> Ask(const char* term, const char* termWithName, const QString& nam
                                                                           : Translate(termWithName).arg(name));
 }
 
+/// Others' moves may come one by one, and a plan begins where they are complete.
+constexpr double SecondsUntilComplete = 1;
+
+/// What is still to be shown belongs to the game on screen. On another it fails, and is lost.
+bool IsAllShown() { return Dispatcher::Instance().AreQueuesEmpty(); }
+
 Guid RandomId() {
     QRandomGenerator& luck = *QRandomGenerator::global();
     return {luck.generate64(), luck.generate64()};
@@ -53,6 +60,11 @@ PlanningModeManager::PlanningModeManager() {
     if (Dispatcher* queues = Dispatcher::InstanceOrNull()) {
         connect(queues, &Dispatcher::commandFailed, this, [this] { OnCommandFailed(); });
     }
+    ports::LPManager& messages = ports::LPManager::Instance();
+    messages.AddListener<ports::LineIsBack>(this, [this](const auto&) {
+        for (const auto& [gameId, plan] : std::exchange(unsent_, {})) Send(gameId, plan);
+    });
+    messages.AddListener<ports::SignedOut>(this, [this](const auto&) { unsent_.clear(); });
     FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double) {
         // The user's turn has come. Only the others' last moves are still to be shown.
         if (allowed_ && MessageManager::Instance().HasInteractionQueuedForPlayer(Me())) AllowPlanning(false);
@@ -110,8 +122,15 @@ void PlanningModeManager::SetPlanning(bool planning) {
 // On a copy of the game and back
 
 void PlanningModeManager::Enter() {
-    if (planning_ || !allowed_) return;
+    if (planning_ || !allowed_ || entering_.IsWaiting()) return;
+    if (!IsAllShown()) {
+        // It may be the user's turn by then.
+        entering_ = FrameLoop::Instance().NextFrame(this, [this] { Enter(); });
+        return;
+    }
     Db::LogInfo("START PLANNING");
+    // What comes from now on waits, or it would find the copy in the game's place.
+    Dispatcher::Instance().SetMessagePlaybackPause(true);
     SetPlanning(true);
     Change("ToLoadingScreen").Always(this, [this] { FrameLoop::Instance().NextFrame(this, [this] { ShowCopy(); }); });
 }
@@ -119,16 +138,23 @@ void PlanningModeManager::Enter() {
 void PlanningModeManager::ShowCopy() {
     const bool wasLeft = !planning_;
     if (wasLeft) return;
+    Dispatcher::Instance().SetMessagePlaybackPause(false);
     const GameData* real = Games().CurrentGameOrNull();
-    if (!real || real->IsLocal || real->LocalPlayers.size() != 1) {
+    if (!real || real->IsLocal || real->LocalPlayers.size() != 1 || !IsAllShown()) {
         SetPlanning(false);
         Change("PlayStart");
         return;
     }
     game_ = real->Data->Id;
     player_ = real->LocalPlayers.front();
-    const GamePtr copy = CopyToPlayOn(*real->Data);
-    copy->Id = copy_ = RandomId();
+    copy_ = RandomId();
+    isOwnTurn_ = IsAwaited(*real->Data, player_);
+    BeginPlan(*real->Data).Always(this, [] { Change("PlayStart"); });
+}
+
+Promise<> PlanningModeManager::BeginPlan(const Game& real) {
+    const GamePtr copy = CopyToPlayOn(real);
+    copy->Id = copy_;
     known_ = copy->GameHistory.size();
     GameData& entry = Games().SetGame(copy);
     entry.IsLocal = true;
@@ -136,11 +162,11 @@ void PlanningModeManager::ShowCopy() {
     Games().SetCurrentGameGuid(copy->Id);
     MessageManager::Instance().QueuedServerMessages.clear();
 
-    GameScreen().ToGameView();
-    GameScreen().InitGameScreen(false, true).Always(this, [] { Change("PlayStart"); });
+    const Promise<> ready = GameScreen().InitGameScreen(false, true);
     GameScreen().SetResetPoint(false, true);
     GameScreen().SetResetPointNext = true;
     GameScreen().LoadInteraction(copy);
+    return ready;
 }
 
 void PlanningModeManager::ReturnToRealGame() {
@@ -162,7 +188,6 @@ void PlanningModeManager::ShowRealGame() {
     const GameData* real = Games().CurrentGameOrNull();
     if (!real) return Lifecycle::CloseGameAndGoToMainMenu();
     GameScreen().InitGameScreen(false, false).Always(this, [] { Change("PlayStart"); });
-    GameScreen().ToGameView();
     GameScreen().SetResetPoint(false, true);
     GameScreen().SetResetPointNext = true;
     GameScreen().LoadInteraction(real->Data);
@@ -186,13 +211,32 @@ void PlanningModeManager::FollowRealGame() {
     if (!real) return;
     const Game& game = *real->Data;
     const bool isOwnTurn = !game.MetaGameInfos.GameEnded && IsAwaited(game, player_);
-    if (game.GameHistory.size() == known_ && isOwnTurn == isOwnTurn_) return;
-    known_ = game.GameHistory.size();
+    // Nothing else tells that somebody has given up.
+    if (game.MetaGameInfos.GameEnded && !catchUp_.IsWaiting()) CatchUpSoon();
+    const bool hasMoved = std::exchange(known_, game.GameHistory.size()) != game.GameHistory.size();
+    if (!hasMoved && isOwnTurn == isOwnTurn_) return;
     const bool hasCome = isOwnTurn && !isOwnTurn_;
     isOwnTurn_ = isOwnTurn;
     if (hasCome) ports::UlvarOverlaysManager::Instance().AnimateYourTurn();
+    if (hasCome || hasMoved) CatchUpSoon();
     ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
     Q_EMIT changed();
+}
+
+void PlanningModeManager::CatchUpSoon() {
+    catchUp_.Cancel();
+    catchUp_ = FrameLoop::Instance().After(SecondsUntilComplete, this, [this] { CatchUp(); });
+}
+
+/// Whoever has planned nothing yet goes on in the game as it stands now.
+void PlanningModeManager::CatchUp() {
+    const GameData* real = game_.IsEmpty() ? nullptr : Games().Find(game_);
+    if (!real) return;
+    const bool hasPlan = !QueuedAnswers.empty();
+    if (real->Data->MetaGameInfos.GameEnded || (isOwnTurn_ && !hasPlan)) return ReturnToRealGame();
+    if (hasPlan) return;
+    if (!IsAllShown()) return CatchUpSoon();
+    BeginPlan(*real->Data);
 }
 
 // What has been planned
@@ -216,17 +260,26 @@ void PlanningModeManager::SavePlannedAction() {
     AskToKeep().Always(this, [this] { ReturnToRealGame(); });
 }
 
-void PlanningModeManager::Keep(const Guid& gameId, const Guid& player, std::vector<AIActionHolder> plan) {
+void PlanningModeManager::Keep(const Guid& gameId, const Guid& player, const std::vector<AIActionHolder>& plan) {
+    if (GameData* game = Games().Find(gameId)) {
+        if (std::vector<AIActionHolder>* kept = PlanIn(*game->Data, player)) *kept = plan;
+    }
+    Send(gameId, plan);
+    UpdateBar();
+}
+
+/// Nobody waits for it: the turn goes on meanwhile.
+void PlanningModeManager::Send(const Guid& gameId, const std::vector<AIActionHolder>& plan) {
+    unsent_.erase(gameId);
     SendOfflineActionsSignal signal(ToJson(plan));
     signal.GameId = gameId;
-    if (GameData* game = Games().Find(gameId)) {
-        if (std::vector<AIActionHolder>* kept = PlanIn(*game->Data, player)) *kept = std::move(plan);
-    }
-    // Nobody waits for it: the turn goes on meanwhile.
-    ports::Platform::Instance().Call(GameCalls::SendOfflineActions, signal).Fail([](const EmptySignal& reply) {
-        Db::LogError("The plan did not reach the platform: " + reply.Error.value_or(""));
-    });
-    UpdateBar();
+    ports::Platform::Instance()
+        .Call(GameCalls::SendOfflineActions, signal)
+        .Fail(Anywhere(), [=, this](const EmptySignal& reply) {
+            Db::LogError("The plan did not reach the platform: " + reply.Error.value_or(""));
+            // Unless there is a newer one.
+            unsent_.try_emplace(gameId, plan);
+        });
 }
 
 Promise<bool> PlanningModeManager::ExecutePlanning() {

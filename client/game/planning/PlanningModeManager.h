@@ -5,6 +5,7 @@
 #include "client/stage/FrameLoop.h"
 
 #include <QtQml/qqmlregistration.h>
+#include <map>
 
 namespace ulvar {
 
@@ -49,10 +50,15 @@ Q_SIGNALS:
 private:
     bool MayPlan() const;
     void ShowCopy();
+    /// On a copy of the game as it stands now.
+    Promise<> BeginPlan(const Game& real);
     void ReturnToRealGame();
     void ShowRealGame();
     void FollowRealGame();
-    void Keep(const Guid& gameId, const Guid& player, std::vector<AIActionHolder> plan);
+    void CatchUpSoon();
+    void CatchUp();
+    void Keep(const Guid& gameId, const Guid& player, const std::vector<AIActionHolder>& plan);
+    void Send(const Guid& gameId, const std::vector<AIActionHolder>& plan);
     void Play(const std::vector<AIActionHolder>& plan);
     void OnCommandFailed();
     void UpdateBar();
@@ -66,6 +72,10 @@ private:
     Guid game_;
     Guid copy_;
     Guid player_;
+    /// Plans that did not reach the platform. They go there when the line is back.
+    std::map<Guid, std::vector<AIActionHolder>> unsent_;
+    FrameTask entering_;
+    FrameTask catchUp_;
 };
 
 }  // namespace ulvar

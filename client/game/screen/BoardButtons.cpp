@@ -30,7 +30,9 @@ BoardButtons::State BoardButtons::Read() const {
     if (!game || !game->Data) return {};
     const ports::GameChatManager& chat = ports::GameChatManager::Instance();
     const bool isLesson = ports::TutorialManager::Instance().InTutorial();
-    return {.HasChat = !game->IsLocal && !isLesson,
+    // Whoever plans ahead still talks to the others.
+    const GameData* played = GameHolder::PlayedGameOrNull();
+    return {.HasChat = played && !played->IsLocal && !isLesson,
             .IsChatOpen = chat.Shown(),
             .Unread = chat.Unread(),
             .HasScenario = game->Data->CurrentChallenge != ChallengeType::NONE && !isLesson,

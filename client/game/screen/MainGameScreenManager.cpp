@@ -101,12 +101,13 @@ Promise<> MainGameScreenManager::InitGameScreen(bool tutorial, bool planningMode
     menu_.Panel()->GoToTransition("Exit");
     GamePanels::Reset();
     GamePanels::LinkToGame(game.Data);
-    if (game.IsLocal) {
+    const GameData* played = GameHolder::PlayedGameOrNull();
+    if (!played || played->IsLocal) {
         ports::GameChatManager::Instance().SetShown(false);
     } else {
         // The same game may come again while people write.
-        const Guid user = game.LocalPlayers.empty() ? Guid() : game.LocalPlayers.front();
-        ports::GameChatManager::Instance().Setup(game.Data->Id, user);
+        const Guid user = played->LocalPlayers.empty() ? Guid() : played->LocalPlayers.front();
+        ports::GameChatManager::Instance().Setup(played->Data->Id, user);
     }
     UpdateHUDInfos(game.Data);
 
@@ -223,7 +224,7 @@ void MainGameScreenManager::ToMenuView() {
 }
 
 void MainGameScreenManager::ToggleChatView() {
-    const GameData* game = GameHolder::CurrentGameOrNull();
+    const GameData* game = GameHolder::PlayedGameOrNull();
     if (InTutorial || !game || game->IsLocal) return;
     ports::GameChatManager& chat = ports::GameChatManager::Instance();
     const bool opens = !chat.Shown();

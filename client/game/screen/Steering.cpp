@@ -213,9 +213,11 @@ bool Steering::UseInWindow(const QKeyEvent& press) {
 
 bool Steering::GoOnFromChosen(const QQuickItem* selected) {
     const bool isChosen = selected && selected->property("chosen").toBool();
-    if (!isChosen || !bar_.IsSelecting() || Gate::Dialog()) return false;
+    if (!isChosen || Gate::Dialog()) return false;
     QQuickItem* next = WhatCommits(Surfaces(*window_).Stops());
-    if (!next) return false;
+    // Panels beside the board have a mint button of their own.
+    const Modal* panel = Modal::Around(selected);
+    if (!next || !(bar_.IsSelecting() || (panel && panel->isAncestorOf(next)))) return false;
     if (IsMint(*next)) return PressMintButton();
     FocusManager::Instance().GoTo(next);
     return true;

@@ -30,6 +30,18 @@ TEST_F(PlayingOnTheBoardTest, AMineIsBuilt) {
     EXPECT_TRUE(board.GetRings().empty());
 }
 
+TEST_F(PlayingOnTheBoardTest, EscapeLeavesOneThingAfterTheOther) {
+    Open("round-4");
+    const int ownMine = 174;
+    Click("Mine");
+    ClickHex(ownMine);
+    Press(Qt::Key_Escape);
+    EXPECT_FALSE(board.GetRings().empty()) << "where mines can be built";
+    Press(Qt::Key_Escape);
+    EXPECT_TRUE(board.GetRings().empty());
+    EXPECT_FALSE(room.Screen.IsMenuShown());
+}
+
 TEST_F(PlayingOnTheBoardTest, WhatIsChosenIsDroppedBelowALargePanel) {
     Open("round-4");
     ClickHex(85);

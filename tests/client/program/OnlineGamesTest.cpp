@@ -1,8 +1,10 @@
+#include "client/commands/core/Dispatcher.h"
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/program/Program.h"
 #include "rules/protocol/SocialMessages.h"
+#include "tests/client/support/RandomPerson.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/client/support/SignedIn.h"
 #include "tests/platform/PlatformServer.h"
@@ -284,6 +286,47 @@ TEST_F(PlannedTurnTest, IsPlayedWhenItsTimeHasCome) {
     Choose("EndTurn", 3);
     EXPECT_EQ(game.State().RoundBoosters[plan.back().Arguments.front()].Owner, ann);
     EXPECT_TRUE(game.Stored().StoredOfflineActions->Find(ann)->empty());
+}
+
+TEST_F(PlannedTurnTest, BeginsAfterWhatIsStillToBeShown) {
+    HostedGame& game = GameAtTurnOf(ben, 1);
+    Open(game);
+    Dispatcher::Instance().SetMessagePlaybackPause(true);  // as while something is shown
+    OnlineClient(ben, game, 1).PlayTurn();
+    platform.GoOnWith(game);
+    ASSERT_TRUE(Until([] { return !Dispatcher::Instance().AreQueuesEmpty(); }));
+    program->Game.Planning.Enter();
+    RunFor(2);
+    Dispatcher::Instance().SetMessagePlaybackPause(false);
+    RunFor(5);
+    EXPECT_FALSE(program->Game.Planning.Planning()) << "it is Ann's turn by then";
+    ASSERT_EQ(program->Services.Games.CurrentGameGuid(), game.State().Id);
+    EXPECT_TRUE(LooksTheSame(*program->Services.Games.CurrentGame().Data, game.State()));
+}
+
+TEST_F(PlannedTurnTest, EndsWithTheGame) {
+    HostedGame& game = GameAtTurnOf(ben, 1);
+    Open(game);
+    Choose("Plan", 3);
+    platform.Ask(ben, GameCalls::SurrenderGame, GuidSignal(game.State().Id));
+    RunFor(8);
+    SavePicture("plan-of-an-ended-game");
+    EXPECT_FALSE(program->Game.Planning.Planning());
+    EXPECT_EQ(program->Services.Games.CurrentGameGuid(), game.State().Id);
+}
+
+TEST_F(PlannedTurnTest, LeavesTheChatOpen) {
+    HostedGame& game = GameAtTurnOf(ben, 1);
+    Open(game);
+    Choose("Plan", 3);
+    Choose("Chat");
+    SavePicture("plan-with-chat");
+    EXPECT_TRUE(program->Game.Chat.Shown());
+    OnlineClient(ben, game, 1).PlayTurn();
+    platform.GoOnWith(game);
+    RunFor(5);
+    EXPECT_FALSE(program->Game.Planning.Planning());
+    EXPECT_TRUE(program->Game.Chat.Shown()) << "somebody may be writing";
 }
 
 TEST_F(PlannedTurnTest, IsRefusedWhenItHasGoneStale) {

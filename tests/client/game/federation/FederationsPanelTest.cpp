@@ -128,6 +128,9 @@ TEST_F(FederationsPanelTest, AFederationIsFormedAndATokenTaken) {
     Click("Confirm");
     loop.RunFor(4);
     Look("federation-token");
+    const int emptySpace = 158;
+    ClickHex(emptySpace);
+    EXPECT_TRUE(room.Federations.Map()->Selected().empty());
     Click("FederationToken3");
     Click("Confirm");
     loop.RunFor(3);

@@ -154,6 +154,42 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
     }
 }
 
+/// What was exchanged to pay for a building is told apart from the building's own price.
+TEST_F(HistoryTest, AnExchangeCostsOnlyWhatWasExchanged) {
+    int exchanges = 0;
+    for (int seed = 1; seed <= 4; seed++) {
+        for (const HistoryLine& line : LinesOf(Open(PlayedUpTo(Game::LastRound + 1, seed)))) {
+            const auto right = std::ranges::find(line.Signs, "right", &EffectPart::Sign);
+            if (!line.Text.contains("exchanged") || right == line.Signs.end()) continue;
+            exchanges++;
+            EXPECT_EQ(right - line.Signs.begin(), 1) << seed << ": " << line.Details.toStdString();
+        }
+    }
+    EXPECT_GT(exchanges, 10);
+}
+
+/// The brainstone goes to the Vessa area like any other token.
+TEST_F(HistoryTest, TheBrainstoneIsPartOfAPrice) {
+    Game game = GameFixture("round-4");
+    Player& player = game.Players[game.PlayerGuidsSorted[0]];
+    player.Resources[Resource::Power1] = 5;
+    player.Resources[Resource::PowerVessa] = 0;
+    player.BrainstoneLocation = 0;
+    const auto project = std::make_shared<StartVessaProjectHistoryEntry>();
+    project->ActivePlayer = player.Id;
+    project->Action = player.StartVessaProjectAction;
+    project->Completed = true;
+    project->Before = Stocks::Of(player);
+    std::swap(player.Resources[Resource::Power1], player.Resources[Resource::PowerVessa]);
+    player.BrainstoneLocation = -2;
+    game.GameHistory = {project};
+
+    Deeds deeds;
+    deeds.Read(game, 1);
+    EXPECT_EQ(deeds.All().at(0).Paid, (ResourceList{{Resource::PowerVessa, 6}}));
+    EXPECT_EQ(deeds.All().at(0).Gained, ResourceList());
+}
+
 /// Each line says from the first what it says in the end, but for prices and gains that are still to come.
 TEST_F(HistoryTest, NoLineChangesItsMind) {
     const Game& game = Open(PlayedUpTo(Game::LastRound + 1, 3));

@@ -59,6 +59,10 @@ TEST_F(PhoneTest, WhatLiesBesideTheBoardTakesTurns) {
     EXPECT_EQ(open(), "history ");
     room.Exchange.Show();
     EXPECT_EQ(open(), "exchange ");
+    // The log and the time line would lie over it.
+    EXPECT_TRUE(room.Research.Shown());
+    room.History.Show();
+    EXPECT_FALSE(room.Research.Shown());
 }
 
 }  // namespace

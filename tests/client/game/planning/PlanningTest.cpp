@@ -2,12 +2,22 @@
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/stage/Surfaces.h"
+#include "rules/engine/AskAgain.h"
 #include "rules/model/Json.h"
 #include "tests/client/support/OnlineRoomTest.h"
 #include "tests/client/support/PlayedGame.h"
 
 namespace ulvar {
 namespace {
+
+/// So many have taken their first booster.
+std::function<bool(const Game&)> IsChosenBy(int count) {
+    return [count](const Game& game) {
+        const auto isTaken = [](const RoundBooster& booster) { return !booster.Owner.IsEmpty(); };
+        return game.GamePhase == GamePhase::SelectInitialBoosters && game.AwaitingEndTurnFromPlayers.empty() &&
+               std::ranges::count_if(game.RoundBoosters, isTaken) == count;
+    };
+}
 
 /// An online game in round 4, in which somebody else is at turn.
 class PlanningTest : public OnlineRoomTest {
@@ -39,6 +49,18 @@ protected:
         real.AwaitingInputFromPlayers = {real.PlayerGuidsSorted[2]};
         loop.RunFor(0.2);
         EXPECT_TRUE(room.Planning.Planning());
+        return real;
+    }
+    /// The last seat has chosen, and the one before it is asked.
+    Game& OpenWhileBoostersAreTaken(int seat) {
+        Game& real = OpenOnline(PlayedUntil(IsChosenBy(1), 7), seat);
+        real.UtcNow = FrameLoop::UtcNow;
+        MetaGameInfos& times = real.MetaGameInfos;
+        times.TimeForTurn = TimeSpan::FromMinutes(60);
+        for (const Guid& player : real.PlayerGuidsSorted) {
+            times.PlayerDueTimes.Set(player, FrameLoop::UtcNow() + TimeSpan::FromMinutes(30));
+            times.PlayerTurnTimeQuotas.Set(player, times.TimeForTurn);
+        }
         return real;
     }
     bool CanPlan() const { return std::ranges::count(room.Bar.Asides(), "Plan", &BarButton::Name) > 0; }
@@ -90,23 +112,8 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
 }
 
 TEST_F(PlanningTest, NobodyTakesABoosterInAPlanButThePlanner) {
-    const auto isChosenBy = [](int count) {
-        return [count](const Game& game) {
-            const auto isTaken = [](const RoundBooster& booster) { return !booster.Owner.IsEmpty(); };
-            return game.GamePhase == GamePhase::SelectInitialBoosters && game.AwaitingEndTurnFromPlayers.empty() &&
-                   std::ranges::count_if(game.RoundBoosters, isTaken) == count;
-        };
-    };
-    // The last seat chooses first.
     for (const bool hasChosen : {false, true}) {
-        Game& real = OpenOnline(PlayedUntil(isChosenBy(1), 7), hasChosen ? 3 : 0);
-        real.UtcNow = FrameLoop::UtcNow;
-        MetaGameInfos& times = real.MetaGameInfos;
-        times.TimeForTurn = TimeSpan::FromMinutes(60);
-        for (const Guid& player : real.PlayerGuidsSorted) {
-            times.PlayerDueTimes.Set(player, FrameLoop::UtcNow() + TimeSpan::FromMinutes(30));
-            times.PlayerTurnTimeQuotas.Set(player, times.TimeForTurn);
-        }
+        Game& real = OpenWhileBoostersAreTaken(hasChosen ? 3 : 0);
         Click("Plan");
         loop.RunFor(2);
         ASSERT_NE(services.Games.CurrentGameGuid(), real.Id);
@@ -119,6 +126,24 @@ TEST_F(PlanningTest, NobodyTakesABoosterInAPlanButThePlanner) {
         EXPECT_TRUE(time.contains("29:")) << "the time of the others: " << time.toStdString();
         Look(hasChosen ? "planning-first-turn" : "planning-booster");
     }
+}
+
+TEST_F(PlanningTest, APlanThatHasNotBegunHasWhatOthersDoMeanwhile) {
+    Game& real = OpenWhileBoostersAreTaken(0);
+    Click("Plan");
+    loop.RunFor(2);
+    QuestionPort port(real);
+    RandomPlayer others;
+    GameLogicController::AskAgain(real, real.AwaitingInputFromPlayers.front(), port);
+    while (!IsChosenBy(2)(real)) Answer(real, port.TakeQuestion(), others, port);
+    loop.RunFor(2);
+    EXPECT_TRUE(IsChosenBy(2)(Current()));
+    EXPECT_EQ(Current().AwaitingInputFromPlayers, std::vector{account.id});
+
+    while (!Contains(real.AwaitingInputFromPlayers, account.id)) Answer(real, port.TakeQuestion(), others, port);
+    loop.RunFor(3);
+    EXPECT_FALSE(room.Planning.Planning()) << "there is nothing to keep, and it is the planner's turn";
+    EXPECT_EQ(services.Games.CurrentGameGuid(), real.Id);
 }
 
 TEST_F(PlanningTest, WhoeverLeavesAPlanFindsTheMenu) {
@@ -182,6 +207,25 @@ TEST_F(PlanningTest, ASecondPressOnEndTurnPlansNothing) {
     room.Bar.SetCallToAction("Juno is playing", true);
     loop.RunFor(0.2);
     EXPECT_FALSE(Surfaces(scene.Window()).Gets(*Find("Plan"), place));
+}
+
+TEST_F(PlanningTest, APlanThatWasSavedWithoutALineIsSentWhenItIsBack) {
+    PlanATurn();
+    Click("Pass");
+    loop.RunFor(0.5);
+    bool isOnline = false;
+    platform.On(GameCalls::SendOfflineActions, [&](const SendOfflineActionsSignal& plan) {
+        if (!isOnline) return Rejected(EmptySignal());
+        sent.push_back(*plan.SerializedAiActionHolderList);
+        return Resolved(EmptySignal());
+    });
+    const QtMessageHandler strict = qInstallMessageHandler([](auto...) {});
+    room.Planning.SavePlannedAction();
+    loop.RunFor(1);
+    qInstallMessageHandler(strict);
+    isOnline = true;
+    for (int times = 0; times < 2; ++times) ports::LPManager::Instance().HandleMessage(ports::LineIsBack(), false);
+    EXPECT_EQ(sent, std::vector{ToJson((*Current().StoredOfflineActions)[account.id])});
 }
 
 TEST_F(PlanningTest, APlanThatTheRulesRefuseIsDropped) {

@@ -66,6 +66,14 @@ TEST_F(SteeringInGameTest, EnterOnTheChosenBoosterTakesIt) {
     EXPECT_TRUE(room.Commit.Active());
 }
 
+TEST_F(SteeringInGameTest, EnterOnTheChosenExchangeMakesIt) {
+    const std::size_t before = Current().GameHistory.size();
+    room.Exchange.Show();
+    loop.RunFor(1);
+    for (int i = 0; i < 3; i++) After(Qt::Key_Return, 1);
+    EXPECT_GT(Current().GameHistory.size(), before);
+}
+
 TEST_F(SteeringInGameTest, WhoHasDoneEverythingEndsTheTurn) {
     Pass();
     EXPECT_EQ(After(Qt::Key_Tab), "EndTurn") << "not Exchange, which comes first in the bar";
