@@ -39,7 +39,7 @@ TEST_F(PlayingOnTheBoardTest, EscapeLeavesOneThingAfterTheOther) {
     EXPECT_FALSE(board.GetRings().empty()) << "where mines can be built";
     Press(Qt::Key_Escape);
     EXPECT_TRUE(board.GetRings().empty());
-    EXPECT_FALSE(room.Screen.IsMenuShown());
+    EXPECT_FALSE(room.Screen.Menu()->Shown());
 }
 
 TEST_F(PlayingOnTheBoardTest, WhatIsChosenIsDroppedBelowALargePanel) {
