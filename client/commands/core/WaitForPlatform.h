@@ -12,7 +12,7 @@ template <typename Reply>
 Promise<Reply> WaitForPlatform(const Promise<Reply>& reply, const QString& text, const Guid& gameId) {
     if (reply.IsFulfilled()) return reply;
     const std::function<void()> uncover =
-        Cover(text, Translate("Generic/ToMenu"), [] { Lifecycle::RequestBackToMenu(false); });
+        Cover(nullptr, text, Translate("Generic/ToMenu"), [] { Lifecycle::RequestBackToMenu(false); });
     return reply.Always([=] {
         if (GameHolder::Instance().CurrentGameGuid() == gameId) uncover();
     });

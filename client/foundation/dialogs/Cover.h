@@ -11,7 +11,7 @@ namespace ulvar {
 /// People may leave after `patienceSeconds`, which does `onLeave`. It goes with its owner, too, as callbacks do:
 /// whoever is led away meanwhile waits for nothing.
 inline std::function<void()> Cover(const QObject* owner, const QString& text, const QString& wayOut,
-                                   std::function<void()> onLeave, double patienceSeconds) {
+                                   std::function<void()> onLeave, double patienceSeconds = 4) {
     ports::LoadingBlockerManager& blocker = ports::LoadingBlockerManager::Instance();
     const int before = blocker.Count();
     blocker.ShowBlock(text, wayOut, std::move(onLeave), patienceSeconds);
@@ -32,9 +32,8 @@ template <typename Reply>
 Promise<Reply> CoverUntil(const Promise<Reply>& reply, const QString& text = Translate("Generic/Loading")) {
     if (reply.IsFulfilled()) return reply;
     const Deferred<Reply> answer;
-    constexpr double patienceSeconds = 4;
-    const std::function<void()> uncover = Cover(
-        nullptr, text, Translate("Generic/Cancel"), [answer] { answer.Reject(); }, patienceSeconds);
+    const std::function<void()> uncover =
+        Cover(nullptr, text, Translate("Generic/Cancel"), [answer] { answer.Reject(); });
     const auto settle = [=](auto settled) {
         if (answer.IsFulfilled()) return;
         uncover();
