@@ -119,7 +119,7 @@ QQuickItem* Next(const Stops& stops, const Modal* panel, const QQuickItem& from,
     const auto isInRow = [&](const QQuickItem* stop) {
         return !IsHex(stop) && MiddleOf(*stop).y() == MiddleOf(from).y() && Modal::Around(stop) == Modal::Around(&from);
     };
-    const bool isAcross = direction.y() == 0 && !IsHex(&from);
+    const bool isAcross = direction.y() == 0 && !IsHex(&from) && std::ranges::any_of(stops, IsHex);
     if (isAcross) std::ranges::copy_if(stops, std::back_inserter(near), isInRow);
     QQuickItem* hex = Nearest(near, from, direction);
     const bool staysOnBoard = IsHex(&from) && InputTypeHelper::Instance().IsPointerActive();
