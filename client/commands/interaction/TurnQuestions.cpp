@@ -53,10 +53,6 @@ Promise<> InteractionPlayerTurnCommand::Ask() {
         SetResetPoint(true);
     }
     if (AskElsewhere()) return Resolved();
-    if (IsOthersWhilePlanning()) {
-        Answer(std::vector{MayEndTurn(PlayerId) ? Enumerated::EndTurn : Enumerated::Skip_OnlyForPlanning});
-        return Resolved();
-    }
     if (IsPlanned()) return Resolved();
 
     return UnlessMovesArePlanned([this] {
@@ -74,7 +70,7 @@ Promise<> InteractionEndTurnCommand::Ask() {
     if (AskElsewhere()) return Resolved();
     const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
     const bool nothingPlannedYet = planning.Planning() && planning.QueuedAnswers.empty();
-    if (IsOthersWhilePlanning() || nothingPlannedYet) {
+    if (nothingPlannedYet) {
         EndTurn();
         return Resolved();
     }

@@ -18,10 +18,11 @@ Item {
     visible: manager.planning
 
     Plate {
-        x: root.area.x
-        y: root.area.y
-        width: root.area.width
-        height: root.area.height
+        // Large panels cover all of it.
+        x: root.area.x + Theme.thin
+        y: root.area.y + Theme.thin
+        width: root.area.width - 2 * Theme.thin
+        height: root.area.height - 2 * Theme.thin
         radius: Theme.corner
         color: "transparent"
         edge: Theme.text
@@ -52,7 +53,7 @@ Item {
     OwnTurnButton {
         x: root.end - width - Theme.pad
         y: root.area.y + Theme.pad
-        visible: root.manager.ownTurn
+        text: root.manager.ownTurn
         onClicked: root.manager.stop()
     }
 }

@@ -1,5 +1,7 @@
 #include "client/game/planning/PlanningModeManager.h"
 
+#include "ai/QuestionPort.h"
+#include "client/commands/core/AnswerCommands.h"
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
@@ -7,10 +9,12 @@
 #include "client/core/Db.h"
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
+#include "client/game/panels/Watching.h"
 #include "client/game/planning/Plans.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Decisions.h"
+#include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
@@ -38,9 +42,19 @@ std::vector<AIActionHolder>* PlanIn(Game& game, const Guid& player) {
     return game.StoredOfflineActions ? game.StoredOfflineActions->Find(player) : nullptr;
 }
 
-Promise<bool> Ask(const char* term, const char* termWithName, const QString& name) {
-    return ports::YesNoActionPanelManager::Instance().Show(name.isEmpty() ? Translate(term)
-                                                                          : Translate(termWithName).arg(name));
+/// Each of these texts has a second one, which names what the plan is about.
+QString Say(const char* term, std::span<const AIActionHolder> plan) {
+    const QString name = Plans::NameOf(plan);
+    return name.isEmpty() ? Translate(term) : Translate(QString(term) + "Specific").arg(name);
+}
+
+Promise<bool> Ask(const char* term, std::span<const AIActionHolder> plan) {
+    return ports::YesNoActionPanelManager::Instance().Show(Say(term, plan));
+}
+
+void Tell(const QString& text) {
+    ports::YesNoActionPanelManager::Instance().Init(
+        {.Text = text, .YesText = Translate("Generic/Ok"), .HideNo = true});
 }
 
 /// Others' moves may come one by one, and a plan begins where they are complete.
@@ -99,7 +113,7 @@ void PlanningModeManager::AllowPlanning(bool allow) {
 void PlanningModeManager::UpdateBar() {
     ports::ActionBar& bar = ports::ActionBar::Instance();
     if (planning_) {
-        bar.OfferPlanning(Translate("Plans/Stop"), [this] { SavePlannedAction(); });
+        bar.OfferPlanning(Translate(isOwnTurn_ ? "Plans/BackToGame" : "Plans/Stop"), [this] { SavePlannedAction(); });
     } else if (allowed_) {
         bar.OfferPlanning(Translate("Plans/PlanAhead"), [this] { Enter(); });
     } else {
@@ -108,9 +122,9 @@ void PlanningModeManager::UpdateBar() {
     const GameData* current = Games().CurrentGameOrNull();
     const std::vector<AIActionHolder>* plan = current && !planning_ ? PlanIn(*current->Data, Me()) : nullptr;
     if (!plan || plan->empty()) return bar.SetSecondLine({});
-    const QString name = Plans::NameOf(*plan);
-    bar.SetSecondLine(name.isEmpty() ? Translate("Specific/PlannedAction")
-                                     : Translate("Specific/PlannedActionSpecific").arg(name));
+    const std::size_t possible = Plans::CountPossible(*current->Data, Me(), *plan);
+    bar.SetSecondLine(possible == plan->size() ? Say("Specific/PlannedAction", *plan)
+                                               : Say("Specific/PlanLost", std::span(*plan).subspan(possible)));
 }
 
 void PlanningModeManager::SetPlanning(bool planning) {
@@ -198,11 +212,17 @@ void PlanningModeManager::Drop() {
     const Guid copy = std::exchange(copy_, {});
     player_ = {};
     isOwnTurn_ = false;
+    again_.clear();
     if (!copy.IsEmpty()) {
         if (Games().CurrentGameGuid() == copy) Games().SetCurrentGameGuid(Games().Find(real) ? real : Guid::Empty);
         Games().Games.erase(copy);
     }
     SetPlanning(false);
+}
+
+QString PlanningModeManager::OwnTurn() const {
+    const GameData* real = isOwnTurn_ ? Games().Find(game_) : nullptr;
+    return real ? CallBackTo(*real->Data) : QString();
 }
 
 /// Others play on meanwhile. The log and the strips tell of it, and nobody misses the turn.
@@ -217,9 +237,12 @@ void PlanningModeManager::FollowRealGame() {
     if (!hasMoved && isOwnTurn == isOwnTurn_) return;
     const bool hasCome = isOwnTurn && !isOwnTurn_;
     isOwnTurn_ = isOwnTurn;
-    if (hasCome) ports::UlvarOverlaysManager::Instance().AnimateYourTurn();
+    using Notices = ports::NotificationsManager;
+    if (hasCome) Notices::Instance().NewAnnouncement(OwnTurn(), Notices::Moment::Turn);
     if (hasCome || hasMoved) CatchUpSoon();
+    UpdateBar();
     ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
+    ports::GamePanelManager::Instance().UpdateAll();
     Q_EMIT changed();
 }
 
@@ -228,15 +251,35 @@ void PlanningModeManager::CatchUpSoon() {
     catchUp_ = FrameLoop::Instance().After(SecondsUntilComplete, this, [this] { CatchUp(); });
 }
 
-/// Whoever has planned nothing yet goes on in the game as it stands now.
+/// Planning goes on in the game as it stands now.
 void PlanningModeManager::CatchUp() {
     const GameData* real = game_.IsEmpty() ? nullptr : Games().Find(game_);
     if (!real) return;
-    const bool hasPlan = !QueuedAnswers.empty();
-    if (real->Data->MetaGameInfos.GameEnded || (isOwnTurn_ && !hasPlan)) return ReturnToRealGame();
-    if (hasPlan) return;
-    if (!IsAllShown()) return CatchUpSoon();
-    BeginPlan(*real->Data);
+    if (real->Data->MetaGameInfos.GameEnded || (isOwnTurn_ && QueuedAnswers.empty())) return ReturnToRealGame();
+    const bool isLookingBack = ports::HistoryPanelManager::Instance().Shown();
+    if (!IsAllShown() || isLookingBack || ports::YesNoActionPanelManager::Instance().Active()) return CatchUpSoon();
+
+    std::vector<AnswerPtr> answers = QueuedAnswers;
+    const std::vector<AIActionHolder> plan = Plans::FromAnswers(answers);
+    const std::size_t possible = Plans::CountPossible(*real->Data, player_, plan);
+    answers.resize(possible);
+    ports::GamePanelManager::Instance().KeepOpen([&] { BeginPlan(*real->Data); });
+    again_ = answers;
+    if (possible < plan.size()) Tell(Say("Specific/PlanLost", std::span(plan).subspan(possible)));
+}
+
+/// Nobody has to watch it once more.
+void PlanningModeManager::PlanAgain() {
+    const GamePtr copy = Games().CurrentGame().Data;
+    QuestionPort unseen(*copy);
+    for (const AnswerPtr& answer : std::exchange(again_, {})) {
+        GiveAnswer(*copy, player_, *answer, unseen);
+        QueuedAnswers.push_back(answer);
+        MessageManager::Instance().NumAnswers++;
+    }
+    GameScreen().UpdateHUDInfos(copy);
+    ports::GamePanelManager::Instance().UpdateAll();
+    GameScreen().LoadInteraction(copy);
 }
 
 // What has been planned
@@ -245,14 +288,13 @@ Promise<> PlanningModeManager::AskToKeep() {
     if (QueuedAnswers.empty()) return Resolved();
     const std::vector<AIActionHolder> plan = Plans::FromAnswers(QueuedAnswers);
     const Deferred<> answered;
-    Ask("Specific/SavePlannedAction", "Specific/SavePlannedActionSpecific", Plans::NameOf(plan))
-        .Always(this, [=, this, game = game_, player = player_](bool yes) {
-            if (yes) {
-                Db::LogInfo("SAVE PLANNED ACTION");
-                Keep(game, player, plan);
-            }
-            answered.Resolve();
-        });
+    Ask("Specific/SavePlannedAction", plan).Always(this, [=, this, game = game_, player = player_](bool yes) {
+        if (yes) {
+            Db::LogInfo("SAVE PLANNED ACTION");
+            Keep(game, player, plan);
+        }
+        answered.Resolve();
+    });
     return answered;
 }
 
@@ -283,16 +325,26 @@ void PlanningModeManager::Send(const Guid& gameId, const std::vector<AIActionHol
 }
 
 Promise<bool> PlanningModeManager::ExecutePlanning() {
+    if (planning_ && !again_.empty()) {
+        PlanAgain();
+        return Resolved(true);
+    }
     const GameData& current = Games().CurrentGame();
     const std::vector<AIActionHolder>* plan = PlanIn(*current.Data, Me());
     if (!plan || plan->empty() || current.IsLocal || planning_) {
         if (!Dispatcher::Instance().NextRequest()) executing_ = false;
         return Resolved(false);
     }
+    const std::size_t possible = Plans::CountPossible(*current.Data, Me(), *plan);
+    if (possible < plan->size()) {
+        Tell(Say("Specific/PlanLost", std::span(*plan).subspan(possible)));
+        Keep(current.Data->Id, Me(), {});
+        return Resolved(false);
+    }
     // Until now the bar has said whom the game waits for, and offered to plan.
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/PlayerTurn"), false);
     Deferred<bool> played;
-    Ask("Specific/ExecutePlannedAction", "Specific/ExecutePlannedActionSpecific", Plans::NameOf(*plan))
+    Ask("Specific/ExecutePlannedAction", *plan)
         .Done(this, [this, played, moves = *plan, gameId = current.Data->Id](bool yes) {
             Keep(gameId, Me(), {});
             executing_ = yes;
@@ -319,8 +371,7 @@ void PlanningModeManager::OnCommandFailed() {
         if (std::vector<AIActionHolder>* kept = PlanIn(*undoCopy, Me())) kept->clear();
     }
     FrameLoop::Instance().NextFrame(this, [] { GameScreen().OnUndoClicked(); });
-    ports::YesNoActionPanelManager::Instance().Init(
-        {.Text = Translate("Specific/PlannedError"), .YesText = Translate("Generic/Ok"), .HideNo = true});
+    Tell(Translate("Specific/PlannedError"));
 }
 
 }  // namespace ulvar

@@ -1,5 +1,6 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/core/Texts.h"
+#include "client/game/planning/Plans.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/stage/Surfaces.h"
 #include "rules/engine/AskAgain.h"
@@ -228,25 +229,71 @@ TEST_F(PlanningTest, APlanThatWasSavedWithoutALineIsSentWhenItIsBack) {
     EXPECT_EQ(sent, std::vector{ToJson((*Current().StoredOfflineActions)[account.id])});
 }
 
+/// The player plans to pass with the first free booster, and somebody else moves.
+TEST_F(PlanningTest, APlanIsLaidAnewOverWhatOthersDo) {
+    for (const bool isTaken : {false, true}) {
+        SCOPED_TRACE(isTaken);
+        Game& real = PlanATurn();
+        Click("Pass");
+        loop.RunFor(0.5);
+        const auto free =
+            std::ranges::find_if(real.RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
+        Click("Booster" + QString::number(free->Id));
+        loop.RunFor(0.2);
+        Click("Confirm");
+        loop.RunFor(0.5);
+        ASSERT_TRUE(Current().Players[account.id].HasPassed);
+
+        Player& other = real.Players[real.PlayerGuidsSorted[2]];
+        real.CurrentPlayer = other.Id;
+        other.Resources[Resource::Credits] = 1;
+        if (isTaken) free->Owner = other.Id;
+        real.GameHistory.push_back(real.GameHistory.back());
+        loop.RunFor(3);
+        Look(isTaken ? "planning-lost" : "planning-anew");
+        ASSERT_NE(services.Games.CurrentGameGuid(), real.Id);
+        EXPECT_EQ(Current().Players[other.Id].Resources[Resource::Credits], 1);
+        EXPECT_EQ(Current().Players[account.id].HasPassed, !isTaken);
+        EXPECT_EQ(dialog.told, isTaken ? "This part of your plan is no longer possible: pass." : "");
+        EXPECT_EQ(Plans::FromAnswers(room.Planning.QueuedAnswers).size(), isTaken ? 0u : 2u);
+        EXPECT_EQ(room.Screen.CanUndo(), !isTaken);
+        room.Planning.stop();
+        loop.RunFor(1);
+    }
+}
+
 TEST_F(PlanningTest, APlanThatTheRulesRefuseIsDropped) {
-    Game& game = OpenOnline("round-4");
-    AIActionHolder mine{.ActionIdentifier = MoveKind::RequestCompleteEnumList};
-    mine.Arguments = {+Enumerated::PlayerBuildMine};
-    AIActionHolder place{.ActionIdentifier = MoveKind::RequestCompleteInteger};
-    const int ownLab = 175;
-    place.Arguments = {ownLab};
-    game.StoredOfflineActions->Set(account.id, {mine, place});
-    room.Screen.LoadInteraction(services.Games.CurrentGame().Data);
-    // The log tells what was wrong.
-    const QtMessageHandler strict = qInstallMessageHandler([](auto...) {});
-    loop.RunFor(3);
-    qInstallMessageHandler(strict);
-    EXPECT_EQ(dialog.asked.size(), 1u) << "whether to play it";
-    EXPECT_EQ(dialog.told, Translate("Specific/PlannedError"));
-    EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
-    EXPECT_FALSE(Current().Players[account.id].TakenMainAction);
-    Look("planning-refused");
-    EXPECT_TRUE(Find("Mine")->isEnabled()) << "the turn begins anew";
+    for (const bool isLate : {false, true}) {
+        SCOPED_TRACE(isLate);
+        Game& game = OpenOnline("round-4");
+        AIActionHolder pass{.ActionIdentifier = MoveKind::RequestCompleteEnumList};
+        pass.Arguments = {+Enumerated::Pass};
+        AIActionHolder take{.ActionIdentifier = MoveKind::RequestCompleteInteger};
+        const auto free =
+            std::ranges::find_if(game.RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
+        take.Arguments = {static_cast<int>(free - game.RoundBoosters.begin())};
+        game.StoredOfflineActions->Set(account.id, {pass, take});
+        const Guid& other = game.PlayerGuidsSorted[2];
+        const std::vector<Guid> awaited = std::exchange(game.AwaitingInputFromPlayers, {other});
+        const Guid current = std::exchange(game.CurrentPlayer, other);
+        const auto lose = [&] { free->Owner = other; };
+        isLate ? void(dialog.onAsked = lose) : lose();
+        room.Bar.SetCallToAction("Juno is playing", true);
+        EXPECT_EQ(room.Bar.Text().contains("no longer possible: pass"), !isLate);
+
+        game.AwaitingInputFromPlayers = awaited;
+        game.CurrentPlayer = current;
+        room.Screen.LoadInteraction(services.Games.CurrentGame().Data);
+        // The log tells what was wrong.
+        const QtMessageHandler strict = qInstallMessageHandler([](auto...) {});
+        loop.RunFor(3);
+        qInstallMessageHandler(strict);
+        EXPECT_EQ(dialog.asked.size(), isLate) << "whether to play it";
+        EXPECT_TRUE(dialog.told.contains("no longer possible"));
+        EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
+        EXPECT_FALSE(Current().Players[account.id].TakenMainAction);
+        EXPECT_TRUE(Find("Mine")->isEnabled()) << "the turn begins anew";
+    }
 }
 
 }  // namespace
