@@ -69,7 +69,7 @@ Promise<> InteractionEndTurnCommand::Ask() {
     }
     if (AskElsewhere()) return Resolved();
     const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    const bool nothingPlannedYet = planning.Planning() && planning.QueuedAnswers.empty();
+    const bool nothingPlannedYet = planning.Planning() && planning.Moves.empty();
     if (nothingPlannedYet) {
         EndTurn();
         return Resolved();

@@ -321,7 +321,8 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
                                  .Name = "ToMenu",
                                  .Aside = true});
     if (IsWithPeople(game) || game.MetaGameInfos.GameType == GameType::Local) {
-        selection.Commit = {.Text = Translate("Scoring/PlayAgain"), .Act = [this] { AskToPlayAgain(); }, .Sign = "play"};
+        selection.Commit = {
+            .Text = Translate("Scoring/PlayAgain"), .Act = [this] { AskToPlayAgain(); }, .Sign = "play"};
         selection.AlwaysAsks = true;
     }
     selection.ComesBack = true;
@@ -368,7 +369,7 @@ void ScoringBoardPanelManager::Quit() {
 void ScoringBoardPanelManager::AskToPlayAgain() {
     ShowInBar();
     ports::YesNoActionPanelManager::Instance()
-        .ShowNamed(Translate("Scoring/PlayAgainQuestion"), Translate("Scoring/PlayAgain"), Translate("Generic/Cancel"))
+        .Show(Translate("Scoring/PlayAgainQuestion"))
         .Done(this, [this](bool yes) {
             if (yes) PlayAgain();
         });

@@ -152,7 +152,7 @@ bool ActionBarManager::IsBesideQuestion() const {
 
 QString ActionBarManager::Title() const {
     if (ShowsPlan()) {
-        const QString name = Plans::NameOf(Plans::FromAnswers(ports::PlanningModeManager::Instance().QueuedAnswers));
+        const QString name = Plans::NameOf(ports::PlanningModeManager::Instance().Moves);
         return name.isEmpty() ? planned_ : Translate("Plans/Planned").arg(name);
     }
     if (HasSelection() && !selection_.Title.isEmpty() && !IsBesideQuestion()) return selection_.Title;

@@ -14,6 +14,9 @@ Item {
     readonly property real end: history.open && Theme.compact && !GameAreas.swapped ? GameAreas.sidePanel(width, height).x
                                                                                    : area.x + area.width
 
+    /// What lies long ago was no plan.
+    readonly property bool isPast: history.open && history.stop !== history.now
+
     anchors.fill: parent
     visible: manager.planning
 
@@ -26,6 +29,7 @@ Item {
         radius: Theme.corner
         color: "transparent"
         edge: Theme.text
+        visible: !root.isPast
         line: Plate.Dashed
     }
     Rectangle {
@@ -35,7 +39,7 @@ Item {
         height: Theme.touch - 8
         radius: height / 2
         color: Theme.text
-        visible: !root.manager.ownTurn
+        visible: !root.manager.ownTurn && !root.isPast
 
         Row {
             id: words

@@ -1,7 +1,6 @@
 #include "client/game/planning/PlanningModeManager.h"
 
 #include "ai/QuestionPort.h"
-#include "client/commands/core/AnswerCommands.h"
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
@@ -9,6 +8,7 @@
 #include "client/core/Db.h"
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
+#include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/Watching.h"
 #include "client/game/planning/Plans.h"
 #include "client/ports/board/Board.h"
@@ -21,6 +21,7 @@
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
+#include "rules/engine/AskAgain.h"
 #include "rules/engine/CallActualAction.h"
 
 #include <QRandomGenerator>
@@ -53,8 +54,7 @@ Promise<bool> Ask(const char* term, std::span<const AIActionHolder> plan) {
 }
 
 void Tell(const QString& text) {
-    ports::YesNoActionPanelManager::Instance().Init(
-        {.Text = text, .YesText = Translate("Generic/Ok"), .HideNo = true});
+    ports::YesNoActionPanelManager::Instance().Init({.Text = text, .YesText = Translate("Generic/Ok"), .HideNo = true});
 }
 
 /// Others' moves may come one by one, and a plan begins where they are complete.
@@ -122,9 +122,9 @@ void PlanningModeManager::UpdateBar() {
     const GameData* current = Games().CurrentGameOrNull();
     const std::vector<AIActionHolder>* plan = current && !planning_ ? PlanIn(*current->Data, Me()) : nullptr;
     if (!plan || plan->empty()) return bar.SetSecondLine({});
-    const std::size_t possible = Plans::CountPossible(*current->Data, Me(), *plan);
-    bar.SetSecondLine(possible == plan->size() ? Say("Specific/PlannedAction", *plan)
-                                               : Say("Specific/PlanLost", std::span(*plan).subspan(possible)));
+    const Plans::Fitted fitted = Plans::Fit(*current->Data, Me(), *plan);
+    bar.SetSecondLine(fitted.Lost.empty() ? Say("Specific/PlannedAction", *plan)
+                                          : Say("Specific/PlanLost", fitted.Lost));
 }
 
 void PlanningModeManager::SetPlanning(bool planning) {
@@ -187,7 +187,7 @@ void PlanningModeManager::ReturnToRealGame() {
     const bool isOnTheWayIn = game_.IsEmpty();
     if (isOnTheWayIn) return;
     Db::LogInfo("STOP PLANNING");
-    QueuedAnswers.clear();
+    Moves.clear();
     Change("ToLoadingScreen").Always(this, [this] {
         FrameLoop::Instance().NextFrame(this, [this] { ShowRealGame(); });
     });
@@ -251,54 +251,59 @@ void PlanningModeManager::CatchUpSoon() {
     catchUp_ = FrameLoop::Instance().After(SecondsUntilComplete, this, [this] { CatchUp(); });
 }
 
-/// Planning goes on in the game as it stands now.
+/// Planning goes on in the game as it stands now, but nobody loses what they are just choosing on a panel.
 void PlanningModeManager::CatchUp() {
     const GameData* real = game_.IsEmpty() ? nullptr : Games().Find(game_);
     if (!real) return;
-    if (real->Data->MetaGameInfos.GameEnded || (isOwnTurn_ && QueuedAnswers.empty())) return ReturnToRealGame();
-    const bool isLookingBack = ports::HistoryPanelManager::Instance().Shown();
-    if (!IsAllShown() || isLookingBack || ports::YesNoActionPanelManager::Instance().Active()) return CatchUpSoon();
+    if (real->Data->MetaGameInfos.GameEnded) return ReturnToRealGame();
+    const bool isBusy = IsBoardCovered() || ports::HistoryPanelManager::Instance().Shown() ||
+                        ports::YesNoActionPanelManager::Instance().Active();
+    if (!IsAllShown() || isBusy) return CatchUpSoon();
+    if (isOwnTurn_ && Moves.empty()) return ReturnToRealGame();
 
-    std::vector<AnswerPtr> answers = QueuedAnswers;
-    const std::vector<AIActionHolder> plan = Plans::FromAnswers(answers);
-    const std::size_t possible = Plans::CountPossible(*real->Data, player_, plan);
-    answers.resize(possible);
+    const std::vector<AIActionHolder> plan = Moves;
+    const Plans::Fitted fitted = Plans::Fit(*real->Data, player_, plan);
     ports::GamePanelManager::Instance().KeepOpen([&] { BeginPlan(*real->Data); });
-    again_ = answers;
-    if (possible < plan.size()) Tell(Say("Specific/PlanLost", std::span(plan).subspan(possible)));
+    again_ = fitted.Moves;
+    if (!fitted.Lost.empty()) Tell(Say("Specific/PlanLost", fitted.Lost));
 }
 
 /// Nobody has to watch it once more.
 void PlanningModeManager::PlanAgain() {
     const GamePtr copy = Games().CurrentGame().Data;
     QuestionPort unseen(*copy);
-    for (const AnswerPtr& answer : std::exchange(again_, {})) {
-        GiveAnswer(*copy, player_, *answer, unseen);
-        QueuedAnswers.push_back(answer);
+    for (const AIActionHolder& move : std::exchange(again_, {})) {
+        CallActualAction(*copy, copy->Players[player_], move, unseen);
+        Moves.push_back(move);
         MessageManager::Instance().NumAnswers++;
     }
     GameScreen().UpdateHUDInfos(copy);
     ports::GamePanelManager::Instance().UpdateAll();
-    GameScreen().LoadInteraction(copy);
+    GameLogicController::AskAgain(*copy, player_, MessageManager::Instance());
 }
 
 // What has been planned
 
 Promise<> PlanningModeManager::AskToKeep() {
-    if (QueuedAnswers.empty()) return Resolved();
-    const std::vector<AIActionHolder> plan = Plans::FromAnswers(QueuedAnswers);
+    if (Moves.empty()) return Resolved();
     const Deferred<> answered;
-    Ask("Specific/SavePlannedAction", plan).Always(this, [=, this, game = game_, player = player_](bool yes) {
-        if (yes) {
-            Db::LogInfo("SAVE PLANNED ACTION");
-            Keep(game, player, plan);
-        }
-        answered.Resolve();
-    });
+    Ask("Specific/SavePlannedAction", Moves)
+        .Always(this, [=, this, plan = Moves, game = game_, player = player_](bool yes) {
+            if (yes) {
+                Db::LogInfo("SAVE PLANNED ACTION");
+                Keep(game, player, plan);
+            }
+            answered.Resolve();
+        });
     return answered;
 }
 
 void PlanningModeManager::SavePlannedAction() {
+    if (isOwnTurn_ && !Moves.empty()) {
+        // They are asked at once whether to play it, or when it comes to that.
+        Keep(game_, player_, Moves);
+        return ReturnToRealGame();
+    }
     AskToKeep().Always(this, [this] { ReturnToRealGame(); });
 }
 
@@ -335,9 +340,9 @@ Promise<bool> PlanningModeManager::ExecutePlanning() {
         if (!Dispatcher::Instance().NextRequest()) executing_ = false;
         return Resolved(false);
     }
-    const std::size_t possible = Plans::CountPossible(*current.Data, Me(), *plan);
-    if (possible < plan->size()) {
-        Tell(Say("Specific/PlanLost", std::span(*plan).subspan(possible)));
+    const Plans::Fitted fitted = Plans::Fit(*current.Data, Me(), *plan);
+    if (!fitted.Lost.empty()) {
+        Tell(Say("Specific/PlanLost", fitted.Lost));
         Keep(current.Data->Id, Me(), {});
         return Resolved(false);
     }
@@ -345,7 +350,7 @@ Promise<bool> PlanningModeManager::ExecutePlanning() {
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/PlayerTurn"), false);
     Deferred<bool> played;
     Ask("Specific/ExecutePlannedAction", *plan)
-        .Done(this, [this, played, moves = *plan, gameId = current.Data->Id](bool yes) {
+        .Done(this, [this, played, moves = fitted.Moves, gameId = current.Data->Id](bool yes) {
             Keep(gameId, Me(), {});
             executing_ = yes;
             if (yes && Games().CurrentGameGuid() == gameId) Play(moves);

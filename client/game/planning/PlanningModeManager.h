@@ -71,7 +71,7 @@ private:
     /// How much had happened in the real game when it was last looked at.
     std::size_t known_ = 0;
     /// What stays of the plan, until it comes to the player on the new copy.
-    std::vector<std::shared_ptr<HalvexBaseSignal>> again_;
+    std::vector<AIActionHolder> again_;
     Guid game_;
     Guid copy_;
     Guid player_;

@@ -52,9 +52,7 @@ protected:
         EXPECT_TRUE(room.Planning.Planning());
         return real;
     }
-    /// The last seat has chosen, and the one before it is asked.
-    Game& OpenWhileBoostersAreTaken(int seat) {
-        Game& real = OpenOnline(PlayedUntil(IsChosenBy(1), 7), seat);
+    static void LetTimeRun(Game& real) {
         real.UtcNow = FrameLoop::UtcNow;
         MetaGameInfos& times = real.MetaGameInfos;
         times.TimeForTurn = TimeSpan::FromMinutes(60);
@@ -62,6 +60,11 @@ protected:
             times.PlayerDueTimes.Set(player, FrameLoop::UtcNow() + TimeSpan::FromMinutes(30));
             times.PlayerTurnTimeQuotas.Set(player, times.TimeForTurn);
         }
+    }
+    /// The last seat has chosen, and the one before it is asked.
+    Game& OpenWhileBoostersAreTaken(int seat) {
+        Game& real = OpenOnline(PlayedUntil(IsChosenBy(1), 7), seat);
+        LetTimeRun(real);
         return real;
     }
     bool CanPlan() const { return std::ranges::count(room.Bar.Asides(), "Plan", &BarButton::Name) > 0; }
@@ -105,8 +108,7 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     EXPECT_EQ(services.Games.CurrentGameGuid(), real.Id);
     EXPECT_EQ(services.Games.Games.size(), 1u) << "the copy is gone";
     EXPECT_EQ(dialog.asked,
-              (std::vector<std::string>{"Save this plan: pass?",
-                                        "You have planned this for your turn: pass. Do you want to play it now?"}));
+              std::vector<std::string>{"You have planned this for your turn: pass. Do you want to play it now?"});
     EXPECT_TRUE(Current().Players[account.id].HasPassed);
     EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
     EXPECT_EQ(sent.size(), 2u) << "saved, and dropped when it was played";
@@ -234,6 +236,7 @@ TEST_F(PlanningTest, APlanIsLaidAnewOverWhatOthersDo) {
     for (const bool isTaken : {false, true}) {
         SCOPED_TRACE(isTaken);
         Game& real = PlanATurn();
+        LetTimeRun(real);
         Click("Pass");
         loop.RunFor(0.5);
         const auto free =
@@ -255,10 +258,27 @@ TEST_F(PlanningTest, APlanIsLaidAnewOverWhatOthersDo) {
         EXPECT_EQ(Current().Players[other.Id].Resources[Resource::Credits], 1);
         EXPECT_EQ(Current().Players[account.id].HasPassed, !isTaken);
         EXPECT_EQ(dialog.told, isTaken ? "This part of your plan is no longer possible: pass." : "");
-        EXPECT_EQ(Plans::FromAnswers(room.Planning.QueuedAnswers).size(), isTaken ? 0u : 2u);
+        EXPECT_EQ(room.Planning.Moves.size(), isTaken ? 0u : 2u);
         EXPECT_EQ(room.Screen.CanUndo(), !isTaken);
         room.Planning.stop();
         loop.RunFor(1);
+    }
+}
+
+/// Burnt tokens are lost for the whole game, and power may have come since the plan was made.
+TEST_F(PlanningTest, NoMoreIsBurntThanThePriceTakes) {
+    Game& game = OpenOnline("round-4");
+    Player& me = game.Players[account.id];
+    const std::vector<AIActionHolder> plan{
+        {MoveKind::RequestCompleteEnumList, 0, {+Enumerated::Act4pw7c}},
+        {MoveKind::RequestCompleteEnumList, 0, {+Enumerated::PlayerBurn, +Enumerated::PlayerBurn}}};
+    for (const int power : {1, 2, 3, 4, 6}) {
+        me.Resources[Resource::Power2] = 4;
+        me.Resources[Resource::Power3] = power;
+        const Plans::Fitted fitted = Plans::Fit(game, account.id, plan);
+        const std::size_t burns = std::max(0, 4 - power);
+        EXPECT_EQ(fitted.Lost.empty(), burns <= 2) << power;
+        EXPECT_EQ(fitted.Moves.size() < 2 ? 3 : fitted.Moves[1].Arguments.size(), burns) << power;
     }
 }
 
@@ -266,6 +286,7 @@ TEST_F(PlanningTest, APlanThatTheRulesRefuseIsDropped) {
     for (const bool isLate : {false, true}) {
         SCOPED_TRACE(isLate);
         Game& game = OpenOnline("round-4");
+        LetTimeRun(game);
         AIActionHolder pass{.ActionIdentifier = MoveKind::RequestCompleteEnumList};
         pass.Arguments = {+Enumerated::Pass};
         AIActionHolder take{.ActionIdentifier = MoveKind::RequestCompleteInteger};
