@@ -174,6 +174,11 @@ TEST_F(OnlineGamesTest, PeopleWriteToEachOther) {
     write("HELLO");
     EXPECT_EQ(typed(), "hello");
     EXPECT_EQ(arrived.size(), 1u);
+
+    ports::LoadingBlockerManager::Instance().ShowBlock("Sending your turn");
+    RunFor(1);
+    Press(Qt::Key_S);
+    EXPECT_EQ(typed(), "hellos") << "people write on meanwhile";
 }
 
 TEST_F(OnlineGamesTest, AnUnreadLineIsSeenInTheGameAndInTheMenu) {
