@@ -26,6 +26,7 @@ ProfileManager::ProfileManager() {
     });
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const ports::SignedOut&) {
         profile_ = {};
+        isRenaming_ = false;
         tab_ = Tab::Profile;
         Q_EMIT changed();
     });
@@ -90,7 +91,10 @@ void ProfileManager::OpenPerson(const Guid& id) {
 void ProfileManager::Init(const HalvexAccountInfo& profile, bool isOwn, bool canAddFriend, bool acceptRejectFriend,
                           Tab tab) {
     // What people are asked about the same person still holds when the profile comes anew.
-    if (profile.HalvexId != profile_.HalvexId) BeginVisit();
+    if (profile.HalvexId != profile_.HalvexId) {
+        BeginVisit();
+        isRenaming_ = false;
+    }
     isLoading_ = false;
     if (profile.HalvexId.IsEmpty()) {
         // The account is gone. When it is the user's, nobody is signed in any more.
@@ -102,7 +106,6 @@ void ProfileManager::Init(const HalvexAccountInfo& profile, bool isOwn, bool can
     hasFailed_ = false;
     profile_ = profile;
     isOwn_ = isOwn;
-    isRenaming_ = false;
     if (tab != Tab::None) tab_ = tab;
     friendship_.Show(Friendships::PersonOf(profile),
                      FriendButtonsManager::RelationTo(isOwn, canAddFriend, acceptRejectFriend));
