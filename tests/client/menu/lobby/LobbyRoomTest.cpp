@@ -385,6 +385,13 @@ TEST_F(LobbyRoomTest, AFastGameOpensByItself) {
     room.go();
     game.Resolve(GuidSignal(Guid{7, 7}));
     EXPECT_EQ(menu.Where, "lobbies") << "and not the list of games, too";
+    self.Id = RoomTomas;
+    room.Enter(CompactLobby(lobby));
+    NotifyLobbyClosedMessage closed;
+    closed.LobbyId = RoomLobby;
+    closed.Reason = LobbyClosedReason::Autostart;
+    room.LobbyClosed(closed);
+    EXPECT_EQ(questions.Told, "") << "nothing lies over it";
 }
 
 TEST_F(LobbyRoomTest, LoadsAnewWhenSomethingWasLost) {
