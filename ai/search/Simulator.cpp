@@ -1,7 +1,6 @@
 #include "ai/search/Simulator.h"
 
 #include "ai/ComputerPlayer.h"
-#include "ai/search/QuickAnswers.h"
 
 #include <numeric>
 
@@ -124,7 +123,6 @@ SeatScores Simulator::Run(SearchNode& root, const Question& question) {
 }
 
 void Simulator::Answer(const Question& question) {
-    if (question.Kind == QuestionKind::EndTurn) return port_.RequestEndTurn(question.PlayerId, copy_.Id);
     if (question.Kind == QuestionKind::FactionBid) return Perform(question, NoBids(copy_));
     if (const auto answer = AnswerAtOnce(copy_, question)) return Perform(question, *answer);
     Decide(question);

@@ -3,6 +3,7 @@
 #include "ai/QuestionPort.h"
 #include "ai/moves/Moves.h"
 #include "ai/search/PositionNetwork.h"
+#include "ai/search/QuickAnswers.h"
 #include "ai/search/SearchTree.h"
 #include "ai/search/SimulationScores.h"
 
@@ -88,8 +89,16 @@ private:
     int chasedSeat_ = -1;
     int ownSeat_ = -1;
 
+    /// Asks for nothing that simulated players always answer alike.
+    class Port final : public QuestionPort {
+    public:
+        using QuestionPort::QuestionPort;
+        bool WantsExchangesBefore(const ResourceList& price) const override { return MayExchangeBefore(price); }
+        bool WantsToEndTurns() const override { return false; }
+    };
+
     Game copy_;
-    QuestionPort port_{copy_};
+    Port port_{copy_};
     SearchNode* node_ = nullptr;
     bool isInTree_ = true;
     /// The nodes on the way down, without the root.
