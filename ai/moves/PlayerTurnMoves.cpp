@@ -115,7 +115,7 @@ void AddStartVessaProject(Choice& choice) {
     std::vector<int> choices = ExchangesOfChargedTokens(player, fromBowl3);
     if (choices.empty()) return choice.Add(MoveKind::RequestStartVessaProject, value + scoring);
     choices.push_back(+Enumerated::PlayerStartVessaProject);
-    choice.Add(MoveKind::RequestActionList, value - 9 + scoring, std::move(choices));
+    choice.Add(MoveKind::RequestActionList, value - 9 + scoring, choices);
 }
 
 /// The action's own test with the computer player's limits. The test of the board comes first in its list.

@@ -25,8 +25,7 @@ void AddWithExchanges(Choice& choice, const ResourceList& price, Enumerated acti
         std::vector<int> choices;
         for (Enumerated exchange : payment.conversionActions) choices.push_back(+exchange);
         choices.push_back(+action);
-        choice.Add(MoveKind::RequestActionList, valueOf(choice.worth.Cost(payment.resourceAndAmounts)),
-                   std::move(choices));
+        choice.Add(MoveKind::RequestActionList, valueOf(choice.worth.Cost(payment.resourceAndAmounts)), choices);
     }
 }
 

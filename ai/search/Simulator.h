@@ -63,12 +63,11 @@ private:
     /// A move beyond the tree: often the most promising one, now and then any.
     void MoveFreely(const Question& question, int seat);
     bool IsWildGuess();
-    std::size_t MostPromising(int seat, const std::vector<AIActionHolder>& moves,
-                              const std::vector<int>& classes) const;
+    std::size_t MostPromising(int seat, std::span<const AIActionHolder> moves, const std::vector<int>& classes) const;
     void Make(const Question& question, int seat, const AIActionHolder& move, int moveClass);
     void Perform(const Question& question, const AIActionHolder& move);
     void OpenNode(const Question& question, int seat);
-    void ClassifyMoves(const Question& question, const std::vector<AIActionHolder>& moves,
+    void ClassifyMoves(const Question& question, std::span<const AIActionHolder> moves,
                        std::vector<int>& classes) const;
     void RateMoves(SearchNode& node, const Question& question);
     void NotePosition();
@@ -107,7 +106,7 @@ private:
     std::optional<SeatScores> scoresAtLeaf_;
     int leafRound_ = 5;
     SeatScores prospects_{};
-    std::vector<AIActionHolder> moves_;
+    MoveList moves_;
     std::vector<int> classes_;
 };
 
