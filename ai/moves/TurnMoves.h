@@ -10,8 +10,9 @@ namespace ulvar {
 
 /// Whether the player may take the action, and can pay for it without exchanges.
 bool CanTake(const Choice& choice, const UlvarActionBase& action);
-/// The same for exchanges and the actions of the board. Their price mostly decides, and the rules look at it last.
-bool CanPayAndTake(const Choice& choice, const SpendResourceAction& action);
+/// The same for an action that is never possible without this price at hand. Mostly that decides, and the rules look at
+/// it last.
+bool CanPayAndTake(const Choice& choice, const ResourceList& price, const UlvarActionBase& action);
 /// Whether only resources, which free exchanges may still bring, keep the player from an action.
 bool LacksOnlyResources(const Choice& choice, const PreconditionList& preconditions);
 
