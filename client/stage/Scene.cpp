@@ -32,6 +32,7 @@ QObject* FindTheme(QQmlEngine& engine) {
 void ChooseFont() {
     QFont font("Manrope");
     font.setHintingPreference(QFont::PreferNoHinting);
+    font.setStyleStrategy(QFont::NoSubpixelAntialias);
     QGuiApplication::setFont(font);
 }
 
