@@ -32,7 +32,6 @@ QObject* FindTheme(QQmlEngine& engine) {
 void ChooseFont() {
     QFont font("Manrope");
     font.setHintingPreference(QFont::PreferNoHinting);
-    font.setStyleStrategy(QFont::NoSubpixelAntialias);
     QGuiApplication::setFont(font);
 }
 
