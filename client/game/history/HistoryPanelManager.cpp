@@ -109,9 +109,8 @@ QString HistoryPanelManager::OwnTurn() const {
     const GameData* current = GameHolder::CurrentGameOrNull();
     // Whoever plans has been told already.
     const bool isOwnTurn = current && Moment() && !ports::PlanningModeManager::Instance().Planning() &&
-                           std::ranges::any_of(current->LocalPlayers, [&](const Guid& player) {
-                               return IsAwaited(*current->Data, player);
-                           });
+                           std::ranges::any_of(current->LocalPlayers,
+                                               [&](const Guid& player) { return IsAwaited(*current->Data, player); });
     return isOwnTurn ? CallBackTo(*current->Data) : QString();
 }
 
