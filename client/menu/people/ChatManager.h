@@ -5,8 +5,8 @@
 #include "client/foundation/widgets/RecordList.h"
 #include "rules/protocol/ChatRecords.h"
 
-#include <QHash>
 #include <QtQml/qqmlregistration.h>
+#include <QHash>
 
 namespace ulvar {
 
