@@ -1,7 +1,5 @@
 #include "ai/RandomPlayer.h"
 
-#include "ai/moves/Moves.h"
-
 namespace ulvar {
 namespace {
 
@@ -20,7 +18,8 @@ AIActionHolder RandomPlayer::Decide(Game& game, const Question& question) {
     const Guid previousGame = std::exchange(game_, game.Id);
     if (previousGame != game.Id && !previousGame.IsEmpty()) caches_.Clear();
     ListMoves(game, question, {}, caches_, moves_);
-    return moves_.at(static_cast<std::size_t>(game.RandGenerator.Next(static_cast<int>(moves_.size()))));
+    const int drawn = game.RandGenerator.Next(static_cast<int>(moves_.size()));
+    return moves_[static_cast<std::size_t>(drawn)];
 }
 
 }  // namespace ulvar

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ai/ComputerPlayer.h"
-#include "rules/board/FederationCache.h"
+#include "ai/moves/Moves.h"
 
 namespace ulvar {
 
@@ -13,7 +13,7 @@ public:
 private:
     FederationCaches caches_;
     Guid game_;
-    std::vector<AIActionHolder> moves_;
+    MoveList moves_;
 };
 
 }  // namespace ulvar

@@ -93,7 +93,7 @@ void AddPowerActions(Choice& choice) {
         const SpendResourceAction& action = *actions[i];
         const auto value = [&] { return GetPowerActionEvaluation(choice, action.EnumeratedId); };
         const auto bonus = static_cast<float>(urgency[i]);
-        if (CanPayAndTake(choice, action)) {
+        if (CanPayAndTake(choice, action.ResourcesAndAmounts, action)) {
             choice.Add(MoveKind::RequestPowerAction, value() + bonus, {+action.EnumeratedId});
             continue;
         }
@@ -119,7 +119,7 @@ void AddQICActions(Choice& choice) {
     if (choice.round <= 2) urgency[0] = -4;
 
     for (std::size_t i = 0; i < actions.size(); ++i)
-        if (CanPayAndTake(choice, *actions[i]))
+        if (CanPayAndTake(choice, actions[i]->ResourcesAndAmounts, *actions[i]))
             choice.Add(MoveKind::RequestQICAction,
                        GetQICActionEvaluation(choice, actions[i]->EnumeratedId) + static_cast<float>(urgency[i]),
                        {+actions[i]->EnumeratedId});

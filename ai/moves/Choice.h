@@ -13,19 +13,23 @@ struct Choice {
     const Question& question;
     const MoveListing& listing;
     FederationCaches& caches;
-    std::vector<AIActionHolder>& moves;
+    MoveList& moves;
     Valuation worth{game, player};
     int round = game.CurrentRoundIndex;
 
     bool IsFaction(std::initializer_list<Faction> factions) const { return Contains(factions, player.Faction); }
 
-    void Add(MoveKind kind, double value, std::vector<int> arguments = {}) {
-        moves.push_back({kind, value, std::move(arguments)});
+    void Add(MoveKind kind, double value, std::span<const int> arguments) { moves.Add(kind, value, arguments); }
+    void Add(MoveKind kind, double value, std::initializer_list<int> arguments = {}) {
+        moves.Add(kind, value, {arguments.begin(), arguments.size()});
     }
     void AddInteger(int answer, double value) { Add(MoveKind::RequestCompleteInteger, value, {answer}); }
     void AddBoolean(bool answer, double value) { Add(MoveKind::RequestCompleteBoolean, value, {answer}); }
-    void AddIntegerList(std::vector<int> answer, double value) {
-        Add(MoveKind::RequestCompleteIntegerList, value, std::move(answer));
+    void AddIntegerList(std::span<const int> answer, double value) {
+        Add(MoveKind::RequestCompleteIntegerList, value, answer);
+    }
+    void AddIntegerList(std::initializer_list<int> answer, double value) {
+        Add(MoveKind::RequestCompleteIntegerList, value, answer);
     }
 };
 

@@ -50,8 +50,8 @@ bool CanTake(const Choice& choice, const UlvarActionBase& action) {
     return PreconditionController::CheckAllPreconditions(action, choice.game, choice.player, true);
 }
 
-bool CanPayAndTake(const Choice& choice, const SpendResourceAction& action) {
-    return PreconditionController::HasResources(choice.player, action.ResourcesAndAmounts) && CanTake(choice, action);
+bool CanPayAndTake(const Choice& choice, const ResourceList& price, const UlvarActionBase& action) {
+    return PreconditionController::HasResources(choice.player, price) && CanTake(choice, action);
 }
 
 bool LacksOnlyResources(const Choice& choice, const PreconditionList& preconditions) {
@@ -75,7 +75,7 @@ void AddExchanges(Choice& choice) {
     for (const std::shared_ptr<SpendResourceAction>& exchange : choice.player.ExchangeActions) {
         if (!ExchangeOkay(choice, exchange->EnumeratedId)) continue;
         const ResourceList& price = exchange->ResourcesAndAmounts;
-        const bool canTake = CanPayAndTake(choice, *exchange);
+        const bool canTake = CanPayAndTake(choice, price, *exchange);
         const bool canPrepare = !choice.listing.simulationPhase && price.at(0).Resource == Resource::PowerAmount;
         if (!canTake && !canPrepare) continue;
         const ResourceList& gain = As<GainResourceAction>(exchange->FollowUpActions.at(0)).ResourcesAndAmounts;

@@ -48,7 +48,7 @@ void List(Choice& choice) {
 }  // namespace
 
 void ListMoves(Game& game, const Question& question, const MoveListing& listing, FederationCaches& caches,
-               std::vector<AIActionHolder>& moves) {
+               MoveList& moves) {
     moves.clear();
     Choice choice{game, game.Players[question.PlayerId], question, listing, caches, moves};
     List(choice);

@@ -22,13 +22,40 @@ struct MoveListing {
     bool finerValues = false;
 };
 
+/// The answers to a question. A list that is filled again keeps its memory.
+class MoveList {
+public:
+    void clear() { size_ = 0; }
+    void Add(MoveKind kind, double value, std::span<const int> arguments) {
+        if (size_ == moves_.size()) moves_.emplace_back();
+        AIActionHolder& move = moves_[size_++];
+        move.ActionIdentifier = kind;
+        move.Value = value;
+        move.Arguments.assign(arguments.begin(), arguments.end());
+    }
+
+    bool empty() const { return size_ == 0; }
+    std::size_t size() const { return size_; }
+    const AIActionHolder& operator[](std::size_t index) const { return moves_[index]; }
+    const AIActionHolder* begin() const { return moves_.data(); }
+    const AIActionHolder* end() const { return moves_.data() + size_; }
+
+    /// Leaves an empty list behind.
+    std::vector<AIActionHolder> Take() {
+        moves_.resize(std::exchange(size_, 0));
+        return std::exchange(moves_, {});
+    }
+
+private:
+    std::vector<AIActionHolder> moves_;
+    std::size_t size_ = 0;
+};
+
 /// Lists every legal answer to a question with what it is worth in points. The order is fixed, and players rely on it.
 /// The game stays as it is, but for the numbers that sector rotations and random factions draw. "No legal actions" is
 /// an error. Ending a turn, bidding and exchanging before a payment are not chosen from a list.
-///
-/// The list is replaced. Handing in the same one again saves memory allocations.
 void ListMoves(Game& game, const Question& question, const MoveListing& listing, FederationCaches& caches,
-               std::vector<AIActionHolder>& moves);
+               MoveList& moves);
 
 /// The exchanges that make resources of so many charged tokens, before a price takes them away.
 std::vector<int> ExchangesOfChargedTokens(const Player& player, int tokens);

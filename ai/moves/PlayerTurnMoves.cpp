@@ -44,7 +44,8 @@ void AddBuildMine(Choice& choice) {
 
 void AddTradingStation(Choice& choice) {
     const auto& resources = choice.player.Resources;
-    if (!CanTake(choice, *choice.player.BuildTradingStationAction)) return;
+    if (!CanPayAndTake(choice, choice.player.DiscountedTradingStationCost, *choice.player.BuildTradingStationAction))
+        return;
     const bool first = resources[Resource::TradingStations] == 0 && resources[Resource::ResearchLabs] == 0;
     choice.Add(MoveKind::RequestBuildTradingStation,
                10 + choice.worth.TriggerBonus(ActionType::UpgradeToTradingStation) + (first ? 10 : 0));
@@ -55,7 +56,8 @@ void AddResearchLab(Choice& choice) {
     const float value = (choice.round < 1 ? 20.0f : 17.5f) +
                         static_cast<float>(choice.worth.TriggerBonus(ActionType::UpgradeToResearchLab)) +
                         (player.StandardTechTileIds.empty() ? 10.0f : 0.0f);
-    if (CanTake(choice, *player.BuildResearchLabAction)) return choice.Add(MoveKind::RequestBuildResearchLab, value);
+    if (CanPayAndTake(choice, player.ResearchLabCost, *player.BuildResearchLabAction))
+        return choice.Add(MoveKind::RequestBuildResearchLab, value);
 
     if (choice.listing.simulationPhase || player.Resources[Resource::TradingStations] <= 0 ||
         player.Resources[Resource::ResearchLabs] > 2)
@@ -69,7 +71,7 @@ void AddPlanetaryInstitute(Choice& choice) {
     const Player& player = choice.player;
     const double baseValue = PlanetaryInstituteBaseValue(choice);
     const int bonus = choice.worth.TriggerBonus(ActionType::UpgradeToPlanetaryInstitute);
-    if (CanTake(choice, *player.BuildPlanetaryInstituteAction))
+    if (CanPayAndTake(choice, player.PlanetaryInstituteCost, *player.BuildPlanetaryInstituteAction))
         return choice.Add(MoveKind::RequestBuildPlanetaryInstitute, baseValue + bonus);
 
     if (choice.listing.simulationPhase ||
@@ -83,7 +85,8 @@ void AddPlanetaryInstitute(Choice& choice) {
 void AddAcademy(Choice& choice) {
     const Player& player = choice.player;
     const int bonus = choice.worth.TriggerBonus(ActionType::UpgradeToAcademy);
-    if (CanTake(choice, *player.BuildAcademyAction)) return choice.Add(MoveKind::RequestBuildAcademy, 30 + bonus);
+    if (CanPayAndTake(choice, player.AcademyCost, *player.BuildAcademyAction))
+        return choice.Add(MoveKind::RequestBuildAcademy, 30 + bonus);
 
     if (choice.listing.simulationPhase || !LacksOnlyResources(choice, player.BuildAcademyAction->Preconditions)) return;
     const float usualCost = choice.worth.Cost(player.AcademyCost);
@@ -94,7 +97,8 @@ void AddAcademy(Choice& choice) {
 // Research, Vessa projects and federations
 
 void AddAdvanceResearch(Choice& choice) {
-    if (!CanTake(choice, *choice.player.AdvanceResearchAction)) return;
+    const SpendResourceAction& research = *choice.player.AdvanceResearchAction;
+    if (!CanPayAndTake(choice, research.ResourcesAndAmounts, research)) return;
     const bool scoresMoreNextRound = choice.worth.RoundsUntil(SpecificRoundScoring::AdvanceResearch2) == 1;
     choice.Add(MoveKind::RequestAdvanceResearch,
                1 + choice.worth.TriggerBonus(ActionType::AdvanceResearch) + (scoresMoreNextRound ? 0 : 1));
@@ -115,7 +119,7 @@ void AddStartVessaProject(Choice& choice) {
     std::vector<int> choices = ExchangesOfChargedTokens(player, fromBowl3);
     if (choices.empty()) return choice.Add(MoveKind::RequestStartVessaProject, value + scoring);
     choices.push_back(+Enumerated::PlayerStartVessaProject);
-    choice.Add(MoveKind::RequestActionList, value - 9 + scoring, std::move(choices));
+    choice.Add(MoveKind::RequestActionList, value - 9 + scoring, choices);
 }
 
 /// The action's own test with the computer player's limits. The test of the board comes first in its list.
@@ -212,7 +216,7 @@ bool DontPass(const Choice& choice, bool canBuildMine) {
 }
 
 void AddMainActions(Choice& choice) {
-    const bool canBuildMine = CanTake(choice, *choice.player.BuildMineAction);
+    const bool canBuildMine = CanPayAndTake(choice, choice.player.MineCost, *choice.player.BuildMineAction);
     if (canBuildMine) AddBuildMine(choice);
     AddTradingStation(choice);
     AddResearchLab(choice);

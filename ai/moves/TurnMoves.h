@@ -10,8 +10,9 @@ namespace ulvar {
 
 /// Whether the player may take the action, and can pay for it without exchanges.
 bool CanTake(const Choice& choice, const UlvarActionBase& action);
-/// The same for exchanges and the actions of the board. Their price mostly decides, and the rules look at it last.
-bool CanPayAndTake(const Choice& choice, const SpendResourceAction& action);
+/// The same for an action that is never possible without this price at hand. Mostly that decides, and the rules look at
+/// it last.
+bool CanPayAndTake(const Choice& choice, const ResourceList& price, const UlvarActionBase& action);
 /// Whether only resources, which free exchanges may still bring, keep the player from an action.
 bool LacksOnlyResources(const Choice& choice, const PreconditionList& preconditions);
 
@@ -25,8 +26,7 @@ void AddWithExchanges(Choice& choice, const ResourceList& price, Enumerated acti
         std::vector<int> choices;
         for (Enumerated exchange : payment.conversionActions) choices.push_back(+exchange);
         choices.push_back(+action);
-        choice.Add(MoveKind::RequestActionList, valueOf(choice.worth.Cost(payment.resourceAndAmounts)),
-                   std::move(choices));
+        choice.Add(MoveKind::RequestActionList, valueOf(choice.worth.Cost(payment.resourceAndAmounts)), choices);
     }
 }
 

@@ -20,13 +20,17 @@ bool WantsPower(const Game& game, const Player& player, int amount) {
 }
 
 std::vector<int> ExchangesBefore(const Player& player, const ResourceList& price) {
-    if (price.size() != 1 || price[0].Resource != Resource::PowerToken) return {};
+    if (!MayExchangeBefore(price)) return {};
     const auto& held = player.Resources;
     return ExchangesOfChargedTokens(
         player, std::min(price[0].Amount - held[Resource::Power1] - held[Resource::Power2], held[Resource::Power3]));
 }
 
 }  // namespace
+
+bool MayExchangeBefore(const ResourceList& price) {
+    return price.size() == 1 && price[0].Resource == Resource::PowerToken;
+}
 
 std::optional<AIActionHolder> AnswerAtOnce(const Game& game, const Question& question) {
     const auto yesIf = [](bool agrees) {

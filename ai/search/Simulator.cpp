@@ -1,7 +1,6 @@
 #include "ai/search/Simulator.h"
 
 #include "ai/ComputerPlayer.h"
-#include "ai/search/QuickAnswers.h"
 
 #include <numeric>
 
@@ -72,15 +71,15 @@ void Simulator::RefreshCopy() {
 
 std::vector<AIActionHolder> Simulator::ListMoves(const Question& question, bool hasBurntPower) {
     if (question.Kind == QuestionKind::FactionBid) return {NoBids(copy_)};
-    std::vector<AIActionHolder> moves;
+    MoveList moves;
     const MoveListing listing{.hasBurntPower = hasBurntPower,
                               .variant = Tries(SearchTrial::CheapestFederations),
                               .finerValues = Tries(SearchTrial::RulesOfThumb)};
     ulvar::ListMoves(copy_, question, listing, caches_, moves);
-    return moves;
+    return moves.Take();
 }
 
-void Simulator::ClassifyMoves(const Question& question, const std::vector<AIActionHolder>& moves,
+void Simulator::ClassifyMoves(const Question& question, std::span<const AIActionHolder> moves,
                               std::vector<int>& classes) const {
     classes.clear();
     for (const AIActionHolder& move : moves) classes.push_back(MoveClass::Of(copy_, question, move));
@@ -124,7 +123,6 @@ SeatScores Simulator::Run(SearchNode& root, const Question& question) {
 }
 
 void Simulator::Answer(const Question& question) {
-    if (question.Kind == QuestionKind::EndTurn) return port_.RequestEndTurn(question.PlayerId, copy_.Id);
     if (question.Kind == QuestionKind::FactionBid) return Perform(question, NoBids(copy_));
     if (const auto answer = AnswerAtOnce(copy_, question)) return Perform(question, *answer);
     Decide(question);
@@ -146,7 +144,7 @@ void Simulator::Decide(const Question& question) {
 }
 
 void Simulator::OpenNode(const Question& question, int seat) {
-    std::vector<AIActionHolder> moves;
+    MoveList moves;
     const MoveListing listing{.fatherValue = static_cast<float>(node_->MoveToHere().Value),
                               .hasBurntPower = node_->HasBurntPower(),
                               .variant = Tries(SearchTrial::CheapestFederations),
@@ -155,9 +153,9 @@ void Simulator::OpenNode(const Question& question, int seat) {
     std::vector<int> classes;
     ClassifyMoves(question, moves, classes);
     if (IsSecondHalf(question.Kind))
-        node_->OpenAsSecondHalf(seat, std::move(moves), std::move(classes));
+        node_->OpenAsSecondHalf(seat, moves.Take(), std::move(classes));
     else
-        node_->Open(seat, std::move(moves), std::move(classes));
+        node_->Open(seat, moves.Take(), std::move(classes));
     RateMoves(*node_, question);
 }
 
@@ -191,7 +189,7 @@ bool Simulator::IsWildGuess() {
     return copy_.RandGenerator.NextDouble() >= shareOfGoodMoves;
 }
 
-std::size_t Simulator::MostPromising(int seat, const std::vector<AIActionHolder>& moves,
+std::size_t Simulator::MostPromising(int seat, std::span<const AIActionHolder> moves,
                                      const std::vector<int>& classes) const {
     double best = -9999;
     std::size_t chosen = 0;

@@ -3,6 +3,7 @@
 #include "ai/QuestionPort.h"
 #include "ai/moves/Moves.h"
 #include "ai/search/PositionNetwork.h"
+#include "ai/search/QuickAnswers.h"
 #include "ai/search/SearchTree.h"
 #include "ai/search/SimulationScores.h"
 
@@ -62,12 +63,11 @@ private:
     /// A move beyond the tree: often the most promising one, now and then any.
     void MoveFreely(const Question& question, int seat);
     bool IsWildGuess();
-    std::size_t MostPromising(int seat, const std::vector<AIActionHolder>& moves,
-                              const std::vector<int>& classes) const;
+    std::size_t MostPromising(int seat, std::span<const AIActionHolder> moves, const std::vector<int>& classes) const;
     void Make(const Question& question, int seat, const AIActionHolder& move, int moveClass);
     void Perform(const Question& question, const AIActionHolder& move);
     void OpenNode(const Question& question, int seat);
-    void ClassifyMoves(const Question& question, const std::vector<AIActionHolder>& moves,
+    void ClassifyMoves(const Question& question, std::span<const AIActionHolder> moves,
                        std::vector<int>& classes) const;
     void RateMoves(SearchNode& node, const Question& question);
     void NotePosition();
@@ -88,8 +88,16 @@ private:
     int chasedSeat_ = -1;
     int ownSeat_ = -1;
 
+    /// Asks for nothing that simulated players always answer alike.
+    class Port final : public QuestionPort {
+    public:
+        using QuestionPort::QuestionPort;
+        bool WantsExchangesBefore(const ResourceList& price) const override { return MayExchangeBefore(price); }
+        bool WantsToEndTurns() const override { return false; }
+    };
+
     Game copy_;
-    QuestionPort port_{copy_};
+    Port port_{copy_};
     SearchNode* node_ = nullptr;
     bool isInTree_ = true;
     /// The nodes on the way down, without the root.
@@ -98,7 +106,7 @@ private:
     std::optional<SeatScores> scoresAtLeaf_;
     int leafRound_ = 5;
     SeatScores prospects_{};
-    std::vector<AIActionHolder> moves_;
+    MoveList moves_;
     std::vector<int> classes_;
 };
 

@@ -22,6 +22,10 @@ public:
     virtual bool WantsReports() const { return true; }
     /// Whether the game keeps copies of itself from its start and from the start of each round.
     virtual bool WantsSavePoints() const { return true; }
+    /// Whether players may want to make exchanges before they pay this price. Otherwise they aren't asked.
+    virtual bool WantsExchangesBefore(const ResourceList&) const { return true; }
+    /// Whether players confirm the end of their turns. Otherwise turns end by themselves.
+    virtual bool WantsToEndTurns() const { return true; }
 
 #define DECLARE(Operation, ...) \
     virtual void Operation(OPERATION_PARAMETERS(__VA_ARGS__)) {}

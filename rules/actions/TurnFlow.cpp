@@ -154,6 +154,7 @@ Next ExecuteEndTurnAction(const ActionPtr&, Game& game, Player& activeplayer, IU
     activeplayer.TakenMainAction = false;
     game.AwaitingEndTurnFromPlayers.push_back(activeplayer.Id);
     if (game.AwaitingInputFromPlayers.empty()) game.AwaitingInputFromPlayers.push_back(activeplayer.Id);
+    if (!messageManager.WantsToEndTurns()) return CompleteEndTurnStep(game, activeplayer, messageManager);
     messageManager.InteractionEndTurn(activeplayer.Id);
     return Next::Wait();
 }

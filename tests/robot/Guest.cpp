@@ -19,8 +19,6 @@ namespace {
 constexpr double SecondsOfChange = 0.7;
 constexpr int MostTries = 15;
 constexpr double SecondsOfNotices = 12;
-/// After three tries that fail, a lost line is looked for every half a minute.
-constexpr double SecondsUntilLineIsBack = 100;
 
 /// Nobody listens any more.
 struct Farewell {};

@@ -17,6 +17,9 @@ public:
     void Listen();
 
 protected:
+    /// After three tries that fail, a lost line is looked for every half a minute.
+    static constexpr double SecondsUntilLineIsBack = 100;
+
     using Goal = std::function<bool()>;
     virtual QJsonValue Do(const QString& order, const QStringList& details);
 

@@ -128,7 +128,7 @@ void Meeting::Await() {
     QElapsedTimer time;
     time.start();
     for (;;) {
-        bool isAnybodyBusy = false;
+        bool isAnybodyBusy = !platform_.IsQuiet();
         for (const auto& guest : guests_) {
             if (guest->Program.state() == QProcess::NotRunning) throw DeadEnd(HowHasGone(*guest));
             if (!guest->Orders.empty() && time.elapsed() > MostSeconds * 1000)

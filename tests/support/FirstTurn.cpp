@@ -32,9 +32,9 @@ std::vector<AIActionHolder> FirstTurn::Moves(QuestionKind kind, MoveListing list
 
 std::vector<AIActionHolder> FirstTurn::Moves(Question question, MoveListing listing) {
     question.PlayerId = player.Id;
-    std::vector<AIActionHolder> moves;
+    MoveList moves;
     ListMoves(game, question, listing, caches, moves);
-    return moves;
+    return moves.Take();
 }
 
 std::optional<AIActionHolder> FirstTurn::TurnMove(MoveKind kind, MoveListing listing) {

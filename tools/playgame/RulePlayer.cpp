@@ -16,7 +16,7 @@ auto IfAsked(QuestionKind kind) {
 
 auto Make(MoveKind kind) {
     const auto make = [](const MoveKind& wanted, Decision* decision) {
-        const auto move = std::ranges::find(std::as_const(decision->moves), wanted, &AIActionHolder::ActionIdentifier);
+        const auto move = std::ranges::find(decision->moves, wanted, &AIActionHolder::ActionIdentifier);
         if (move == decision->moves.end()) return AIResponse::Failure;
         decision->chosen = move;
         return AIResponse::Success;
@@ -41,7 +41,7 @@ AIActionHolder RulePlayer::Decide(Game& game, const Question& question) {
 
     decision_.question = question.Kind;
     ListMoves(game, question, {}, caches_, decision_.moves);
-    decision_.chosen = std::ranges::max_element(std::as_const(decision_.moves), {}, &AIActionHolder::Value);
+    decision_.chosen = std::ranges::max_element(decision_.moves, {}, &AIActionHolder::Value);
     (void)rules_.Execute();
     return *decision_.chosen;
 }

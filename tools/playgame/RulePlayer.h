@@ -10,8 +10,8 @@ class RulePlayer final : public ComputerPlayer {
 public:
     struct Decision {
         QuestionKind question{};
-        std::vector<AIActionHolder> moves;
-        std::vector<AIActionHolder>::const_iterator chosen;
+        MoveList moves;
+        const AIActionHolder* chosen = nullptr;
     };
 
     RulePlayer();
