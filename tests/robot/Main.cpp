@@ -237,7 +237,6 @@ int main(int argc, char** argv) {
                        {"talk", "Says what it clicks."},
                        {"log", "Shows what the program logs for developers."},
                        {"clicks", "Stops after so many.", "N", "1000000"},
-                       {"album", "Keeps a picture of each screen there.", "DIR"},
                        {"pictures", "Where pictures of the screen go.", "DIR", "robot"}});
     parser.process(application);
 
@@ -251,7 +250,6 @@ int main(int argc, char** argv) {
                                                                         : parser.isSet("gamepad") ? Robot::Gamepad
                                                                                                   : Robot::Mouse);
     robot.Talks = parser.isSet("talk");
-    robot.Album = parser.value("album");
     robot.MostClicks = parser.value("clicks").toInt();
     const bool hasThreads = parser.isSet("guest") || parser.isSet("threads");
     if (hasThreads || parser.isSet("cores")) robot.Threads = std::max(2, QThread::idealThreadCount() - 1);

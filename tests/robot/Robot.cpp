@@ -254,16 +254,7 @@ void Robot::Wait(double seconds) {
     if (undrawn > 0) keepStep(seconds);
     // What the last events have changed, too.
     QQuickWindowPrivate::get(&session_->scene.Window())->polishItems();
-    if (!Album.isEmpty() && seconds >= 0.5) KeepPhoto();
     Complain();
-}
-
-void Robot::KeepPhoto() {
-    const std::size_t seen = Picture();
-    if (!kept_.insert(seen).second) return;
-    const std::vector<Modal*> open = Surfaces(session_->scene.Window()).Open();
-    const QString front = open.empty() ? "Board" : QString(open.front()->metaObject()->className()).section("_QML", 0, 0);
-    Photo().save(QString("%1/%2 %3.png").arg(Album, front).arg(seen, 0, 16));
 }
 
 bool Robot::WaitFor(const std::function<bool()>& event, double seconds) {

@@ -8,7 +8,6 @@
 #include <QQuickItem>
 #include <functional>
 #include <memory>
-#include <set>
 #include <stdexcept>
 
 namespace ulvar {
@@ -91,8 +90,6 @@ public:
     static inline QStringList ExpectedWarnings;
     /// Says what it clicks.
     bool Talks = false;
-    /// Keeps a picture there of each new screen at which it looks for half a second. Numbers are the same each time.
-    QString Album;
     /// Stops after so many clicks, to show the screen as it is then.
     int MostClicks = 1'000'000;
 
@@ -104,13 +101,11 @@ private:
     bool Lead(const QPointer<QQuickItem>& item);
     void Push(QPointF direction);
     void Complain();
-    void KeepPhoto();
 
     Device device_;
     Tool tool_;
     std::unique_ptr<Session> session_;
     int clicks_ = 0;
-    std::set<std::size_t> kept_;
 };
 
 /// The words and numbers that are seen in an item, in the order in which they were made.
