@@ -5,6 +5,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
+#include "client/commands/display/Advice.h"
 #include "client/core/Db.h"
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
@@ -44,13 +45,15 @@ std::vector<AIActionHolder>* PlanIn(Game& game, const Guid& player) {
 }
 
 /// Each of these texts has a second one, which names what the plan is about.
-QString Say(const char* term, std::span<const AIActionHolder> plan) {
-    const QString name = Plans::NameOf(plan);
+QString Say(const char* term, const Player& player, std::span<const AIActionHolder> plan) {
+    const QString name = Plans::NameOf(player, plan);
     return name.isEmpty() ? Translate(term) : Translate(QString(term) + "Specific").arg(name);
 }
 
-Promise<bool> Ask(const char* term, std::span<const AIActionHolder> plan) {
-    return ports::YesNoActionPanelManager::Instance().Show(Say(term, plan));
+Promise<bool> Ask(const char* term, const Player& player, std::span<const AIActionHolder> plan) {
+    // Help that nobody has read yet comes again.
+    CloseHelp();
+    return ports::YesNoActionPanelManager::Instance().Show(Say(term, player, plan));
 }
 
 void Tell(const QString& text) {
@@ -115,7 +118,8 @@ void PlanningModeManager::UpdateBar() {
     if (planning_) {
         bar.OfferPlanning(Translate(isOwnTurn_ ? "Plans/BackToGame" : "Plans/Stop"), [this] { SavePlannedAction(); });
     } else if (allowed_) {
-        bar.OfferPlanning(Translate("Plans/PlanAhead"), [this] { Enter(); });
+        // Once pressed it can't be pressed again.
+        bar.OfferPlanning(Translate("Plans/PlanAhead"), IsComing() ? nullptr : std::function([this] { Enter(); }));
     } else {
         bar.OfferPlanning({}, {});
     }
@@ -123,8 +127,9 @@ void PlanningModeManager::UpdateBar() {
     const std::vector<AIActionHolder>* plan = current && !planning_ ? PlanIn(*current->Data, Me()) : nullptr;
     if (!plan || plan->empty()) return bar.SetSecondLine({});
     const Plans::Fitted fitted = Plans::Fit(*current->Data, Me(), *plan);
-    bar.SetSecondLine(fitted.Lost.empty() ? Say("Specific/PlannedAction", *plan)
-                                          : Say("Specific/PlanLost", fitted.Lost));
+    const Player& me = current->Data->Players[Me()];
+    bar.SetSecondLine(fitted.Lost.empty() ? Say("Specific/PlannedAction", me, *plan)
+                                          : Say("Specific/PlanLost", me, fitted.Lost));
 }
 
 void PlanningModeManager::SetPlanning(bool planning) {
@@ -136,12 +141,19 @@ void PlanningModeManager::SetPlanning(bool planning) {
 // On a copy of the game and back
 
 void PlanningModeManager::Enter() {
-    if (planning_ || !allowed_ || entering_.IsWaiting()) return;
-    if (!IsAllShown()) {
-        // It may be the user's turn by then.
-        entering_ = FrameLoop::Instance().NextFrame(this, [this] { Enter(); });
-        return;
-    }
+    if (planning_ || !allowed_ || IsComing()) return;
+    if (IsAllShown()) return Begin();
+    // The others' moves are shown first, without delay. It may be the user's turn by then.
+    entering_ = FrameLoop::Instance().EveryFrame(FrameStage::End, this, [this, game = Games().CurrentGameGuid()](double) {
+        const bool wasLeft = Games().CurrentGameGuid() != game;
+        if (!wasLeft && !IsAllShown()) return;
+        entering_.Cancel();
+        wasLeft || !MayPlan() ? UpdateBar() : Begin();
+    });
+    UpdateBar();
+}
+
+void PlanningModeManager::Begin() {
     Db::LogInfo("START PLANNING");
     // What comes from now on waits, or it would find the copy in the game's place.
     Dispatcher::Instance().SetMessagePlaybackPause(true);
@@ -163,10 +175,14 @@ void PlanningModeManager::ShowCopy() {
     player_ = real->LocalPlayers.front();
     copy_ = RandomId();
     isOwnTurn_ = IsAwaited(*real->Data, player_);
-    BeginPlan(*real->Data).Always(this, [] { Change("PlayStart"); });
+    const std::vector<AIActionHolder>* saved = PlanIn(*real->Data, player_);
+    BeginPlan(*real->Data, saved ? *saved : std::vector<AIActionHolder>()).Always(this, [] { Change("PlayStart"); });
 }
 
-Promise<> PlanningModeManager::BeginPlan(const Game& real) {
+Promise<> PlanningModeManager::BeginPlan(const Game& real, const std::vector<AIActionHolder>& plan) {
+    const Plans::Fitted fitted = Plans::Fit(real, player_, plan);
+    if (!fitted.Lost.empty()) Tell(Say("Specific/PlanLost", real.Players[player_], fitted.Lost));
+    again_ = fitted.Moves;
     const GamePtr copy = CopyToPlayOn(real);
     copy->Id = copy_;
     known_ = copy->GameHistory.size();
@@ -259,13 +275,8 @@ void PlanningModeManager::CatchUp() {
     const bool isBusy = IsBoardCovered() || ports::HistoryPanelManager::Instance().Shown() ||
                         ports::YesNoActionPanelManager::Instance().Active();
     if (!IsAllShown() || isBusy) return CatchUpSoon();
-    if (isOwnTurn_ && Moves.empty()) return ReturnToRealGame();
-
-    const std::vector<AIActionHolder> plan = Moves;
-    const Plans::Fitted fitted = Plans::Fit(*real->Data, player_, plan);
-    ports::GamePanelManager::Instance().KeepOpen([&] { BeginPlan(*real->Data); });
-    again_ = fitted.Moves;
-    if (!fitted.Lost.empty()) Tell(Say("Specific/PlanLost", fitted.Lost));
+    if (isOwnTurn_ && Moves.empty()) return SavePlannedAction();
+    ports::GamePanelManager::Instance().KeepOpen([&, plan = Moves] { BeginPlan(*real->Data, plan); });
 }
 
 /// Nobody has to watch it once more.
@@ -284,18 +295,28 @@ void PlanningModeManager::PlanAgain() {
 
 // What has been planned
 
+/// The copy began with the plan that was kept, so this one takes its place, also when everything was taken back.
 Promise<> PlanningModeManager::AskToKeep() {
-    if (Moves.empty()) return Resolved();
+    const GameData* real = game_.IsEmpty() ? nullptr : Games().Find(game_);
+    const bool isOnTheWayIn = !real || !again_.empty();
+    if (isOnTheWayIn) return Resolved();
+    if (Moves.empty()) {
+        const std::vector<AIActionHolder>* kept = PlanIn(*real->Data, player_);
+        if (kept && !kept->empty()) Keep(game_, player_, {});
+        return Resolved();
+    }
     const Deferred<> answered;
-    Ask("Specific/SavePlannedAction", Moves)
+    Ask("Specific/SavePlannedAction", real->Data->Players[player_], Moves)
         .Always(this, [=, this, plan = Moves, game = game_, player = player_](bool yes) {
-            if (yes) {
-                Db::LogInfo("SAVE PLANNED ACTION");
-                Keep(game, player, plan);
-            }
+            Keep(game, player, yes ? plan : std::vector<AIActionHolder>());
             answered.Resolve();
         });
     return answered;
+}
+
+QString PlanningModeManager::NameOfPlan() const {
+    const GameData* real = Games().Find(game_);
+    return real ? Plans::NameOf(real->Data->Players[player_], Moves) : QString();
 }
 
 void PlanningModeManager::SavePlannedAction() {
@@ -336,20 +357,21 @@ Promise<bool> PlanningModeManager::ExecutePlanning() {
     }
     const GameData& current = Games().CurrentGame();
     const std::vector<AIActionHolder>* plan = PlanIn(*current.Data, Me());
-    if (!plan || plan->empty() || current.IsLocal || planning_) {
+    const bool isBetweenTurns = current.Data->GamePhase == GamePhase::PassiveCharging;
+    if (!plan || plan->empty() || current.IsLocal || planning_ || isBetweenTurns) {
         if (!Dispatcher::Instance().NextRequest()) executing_ = false;
         return Resolved(false);
     }
     const Plans::Fitted fitted = Plans::Fit(*current.Data, Me(), *plan);
     if (!fitted.Lost.empty()) {
-        Tell(Say("Specific/PlanLost", fitted.Lost));
+        Tell(Say("Specific/PlanLost", current.Data->Players[Me()], fitted.Lost));
         Keep(current.Data->Id, Me(), {});
         return Resolved(false);
     }
     // Until now the bar has said whom the game waits for, and offered to plan.
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/PlayerTurn"), false);
     Deferred<bool> played;
-    Ask("Specific/ExecutePlannedAction", *plan)
+    Ask("Specific/ExecutePlannedAction", current.Data->Players[Me()], *plan)
         .Done(this, [this, played, moves = fitted.Moves, gameId = current.Data->Id](bool yes) {
             Keep(gameId, Me(), {});
             executing_ = yes;

@@ -31,12 +31,10 @@ bool GoOnTo(const Guid& player, Game& game, QuestionPort& port) try {
     constexpr int MostQuestions = 50;
     for (int asked = 0; asked < MostQuestions && port.HasQuestion(); asked++) {
         const Question question = port.TakeQuestion();
-        const bool isOwn = question.PlayerId == player && question.Kind != QuestionKind::EndTurn;
-        if (isOwn && question.Kind != QuestionKind::AcceptPower) return true;
-        if (isOwn) {
-            port.RequestCompleteBoolean(player, true, game.Id);
-        } else if (!AnswerForOthers(game, question, port)) {
-            return false;
+        if (question.Kind == QuestionKind::EndTurn) {
+            port.RequestEndTurn(question.PlayerId, game.Id);
+        } else if (!AnswerInPlan(game, player, question, port)) {
+            return true;
         }
     }
     return false;
@@ -55,10 +53,10 @@ void DropNeedless(std::vector<int>& exchanges, const std::function<bool()>& isEn
 
 }  // namespace
 
-QString NameOf(std::span<const AIActionHolder> plan) {
-    // Only before the first round a turn begins with anything else than a choice from the list of all.
-    if (!plan.empty() && plan.front().ActionIdentifier == MoveKind::RequestCompleteInteger) {
-        return Translate("Plans/SelectRoundBooster");
+QString NameOf(const Player& player, std::span<const AIActionHolder> plan) {
+    // A turn begins with a choice from the list of all. The first booster and what income is made of come before.
+    if (!plan.empty() && plan.front().ActionIdentifier != MoveKind::RequestCompleteEnumList) {
+        return Translate(player.CurrentRoundBoosterIndex < 0 ? "Plans/SelectRoundBooster" : "Plans/Income");
     }
     for (const AIActionHolder& move : plan) {
         if (move.ActionIdentifier != MoveKind::RequestCompleteEnumList) continue;
@@ -70,6 +68,7 @@ QString NameOf(std::span<const AIActionHolder> plan) {
 
 Fitted Fit(const Game& game, const Guid& player, std::span<const AIActionHolder> plan) {
     Fitted fitted{.Moves = {plan.begin(), plan.end()}, .Lost = {}};
+    if (plan.empty()) return fitted;
     Game copy(game, false, false);
     QuestionPort port(copy);
     const auto isPossible = [&](const AIActionHolder& move) {
