@@ -141,7 +141,8 @@ bool ActionBarManager::Cancel() {
 /// What has been done in a plan stays in view: nothing else tells that it isn't real.
 bool ActionBarManager::ShowsPlan() const {
     const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    return planning.Planning() && !planning.Moves.empty() && !HasSelection() && ports::CommitButton::Instance().Active();
+    return planning.Planning() && !planning.Moves.empty() && !HasSelection() &&
+           ports::CommitButton::Instance().Active();
 }
 
 /// Whoever only looks at something while a panel asks still reads what is asked.
@@ -231,7 +232,7 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
             .Sign = plans || !IsTurn() ? "check" : "end-turn",
             .Name = "EndTurn",
             .Enabled = end.TakesPress(),
-            .Faint = !end.Active() && end.TakesPress()};
+            .Faint = !end.Active() && !plans && end.TakesPress()};
 }
 
 QList<BarButton> ActionBarManager::Choices() const { return ToButtons(Row()); }

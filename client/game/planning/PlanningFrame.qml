@@ -9,11 +9,10 @@ Item {
     id: root
     required property PlanningModeManager manager
     required property HistoryPanelManager history
-    required property GameChatManager chat
     readonly property rect area: GameAreas.board(width, height)
-    /// The board's right end, which phones need for the log and the chat.
-    readonly property real end: (history.open || chat.shown) && Theme.compact && !GameAreas.swapped
-                                ? GameAreas.sidePanel(width, height).x : area.x + area.width
+    /// Where nothing lies over the board, whatever opens beside it.
+    readonly property real end: Theme.compact && !GameAreas.swapped ? GameAreas.sidePanel(width, height).x
+                                                                    : area.x + area.width
 
     /// What lies long ago was no plan.
     readonly property bool isPast: history.open && history.stop !== history.now

@@ -45,15 +45,15 @@ std::vector<AIActionHolder>* PlanIn(Game& game, const Guid& player) {
 }
 
 /// Each of these texts has a second one, which names what the plan is about.
-QString Say(const char* term, const Player& player, std::span<const AIActionHolder> plan) {
-    const QString name = Plans::NameOf(player, plan);
+QString Say(const char* term, const Game& game, const Guid& player, std::span<const AIActionHolder> plan) {
+    const QString name = Plans::NameOf(game, player, plan);
     return name.isEmpty() ? Translate(term) : Translate(QString(term) + "Specific").arg(name);
 }
 
-Promise<bool> Ask(const char* term, const Player& player, std::span<const AIActionHolder> plan) {
+Promise<bool> Ask(const QString& question) {
     // Help that nobody has read yet comes again.
     CloseHelp();
-    return ports::YesNoActionPanelManager::Instance().Show(Say(term, player, plan));
+    return ports::YesNoActionPanelManager::Instance().Show(question);
 }
 
 void Tell(const QString& text) {
@@ -127,9 +127,8 @@ void PlanningModeManager::UpdateBar() {
     const std::vector<AIActionHolder>* plan = current && !planning_ ? PlanIn(*current->Data, Me()) : nullptr;
     if (!plan || plan->empty()) return bar.SetSecondLine({});
     const Plans::Fitted fitted = Plans::Fit(*current->Data, Me(), *plan);
-    const Player& me = current->Data->Players[Me()];
-    bar.SetSecondLine(fitted.Lost.empty() ? Say("Specific/PlannedAction", me, *plan)
-                                          : Say("Specific/PlanLost", me, fitted.Lost));
+    bar.SetSecondLine(fitted.Lost.empty() ? Say("Specific/PlannedAction", *current->Data, Me(), *plan)
+                                          : Say("Specific/PlanLost", *current->Data, Me(), fitted.Lost));
 }
 
 void PlanningModeManager::SetPlanning(bool planning) {
@@ -144,12 +143,13 @@ void PlanningModeManager::Enter() {
     if (planning_ || !allowed_ || IsComing()) return;
     if (IsAllShown()) return Begin();
     // The others' moves are shown first, without delay. It may be the user's turn by then.
-    entering_ = FrameLoop::Instance().EveryFrame(FrameStage::End, this, [this, game = Games().CurrentGameGuid()](double) {
-        const bool wasLeft = Games().CurrentGameGuid() != game;
-        if (!wasLeft && !IsAllShown()) return;
-        entering_.Cancel();
-        wasLeft || !MayPlan() ? UpdateBar() : Begin();
-    });
+    entering_ =
+        FrameLoop::Instance().EveryFrame(FrameStage::End, this, [this, game = Games().CurrentGameGuid()](double) {
+            const bool wasLeft = Games().CurrentGameGuid() != game;
+            if (!wasLeft && !IsAllShown()) return;
+            entering_.Cancel();
+            wasLeft || !MayPlan() ? UpdateBar() : Begin();
+        });
     UpdateBar();
 }
 
@@ -181,7 +181,7 @@ void PlanningModeManager::ShowCopy() {
 
 Promise<> PlanningModeManager::BeginPlan(const Game& real, const std::vector<AIActionHolder>& plan) {
     const Plans::Fitted fitted = Plans::Fit(real, player_, plan);
-    if (!fitted.Lost.empty()) Tell(Say("Specific/PlanLost", real.Players[player_], fitted.Lost));
+    if (!fitted.Lost.empty()) Tell(Say("Specific/PlanLost", real, player_, fitted.Lost));
     again_ = fitted.Moves;
     const GamePtr copy = CopyToPlayOn(real);
     copy->Id = copy_;
@@ -272,7 +272,10 @@ void PlanningModeManager::CatchUp() {
     const GameData* real = game_.IsEmpty() ? nullptr : Games().Find(game_);
     if (!real) return;
     if (real->Data->MetaGameInfos.GameEnded) return ReturnToRealGame();
-    const bool isBusy = IsBoardCovered() || ports::HistoryPanelManager::Instance().Shown() ||
+    // A question is put again, with what has become of the choices.
+    const ActionPtr& asked = Games().CurrentGame().Data->RoundDescription.ActionToComplete;
+    const bool choosesFreely = IsBoardCovered() && (!asked || asked->Type == ActionType::PlayerTurn);
+    const bool isBusy = choosesFreely || ports::HistoryPanelManager::Instance().Shown() ||
                         ports::YesNoActionPanelManager::Instance().Active();
     if (!IsAllShown() || isBusy) return CatchUpSoon();
     if (isOwnTurn_ && Moves.empty()) return SavePlannedAction();
@@ -306,7 +309,7 @@ Promise<> PlanningModeManager::AskToKeep() {
         return Resolved();
     }
     const Deferred<> answered;
-    Ask("Specific/SavePlannedAction", real->Data->Players[player_], Moves)
+    Ask(Say("Specific/SavePlannedAction", *real->Data, player_, Moves))
         .Always(this, [=, this, plan = Moves, game = game_, player = player_](bool yes) {
             Keep(game, player, yes ? plan : std::vector<AIActionHolder>());
             answered.Resolve();
@@ -316,7 +319,7 @@ Promise<> PlanningModeManager::AskToKeep() {
 
 QString PlanningModeManager::NameOfPlan() const {
     const GameData* real = Games().Find(game_);
-    return real ? Plans::NameOf(real->Data->Players[player_], Moves) : QString();
+    return real ? Plans::NameOf(*real->Data, player_, Moves) : QString();
 }
 
 void PlanningModeManager::SavePlannedAction() {
@@ -363,21 +366,26 @@ Promise<bool> PlanningModeManager::ExecutePlanning() {
         return Resolved(false);
     }
     const Plans::Fitted fitted = Plans::Fit(*current.Data, Me(), *plan);
+    QString question = Say("Specific/ExecutePlannedAction", *current.Data, Me(), fitted.Moves);
     if (!fitted.Lost.empty()) {
-        Tell(Say("Specific/PlanLost", current.Data->Players[Me()], fitted.Lost));
-        Keep(current.Data->Id, Me(), {});
-        return Resolved(false);
+        const QString lost = Say("Specific/PlanLost", *current.Data, Me(), fitted.Lost);
+        const bool wasAllForIt = Plans::NameOf(*current.Data, Me(), fitted.Moves).isEmpty();
+        if (wasAllForIt) {
+            Tell(lost);
+            Keep(current.Data->Id, Me(), {});
+            return Resolved(false);
+        }
+        question = lost + "\n\n" + question;
     }
     // Until now the bar has said whom the game waits for, and offered to plan.
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/PlayerTurn"), false);
     Deferred<bool> played;
-    Ask("Specific/ExecutePlannedAction", current.Data->Players[Me()], *plan)
-        .Done(this, [this, played, moves = fitted.Moves, gameId = current.Data->Id](bool yes) {
-            Keep(gameId, Me(), {});
-            executing_ = yes;
-            if (yes && Games().CurrentGameGuid() == gameId) Play(moves);
-            played.Resolve(yes);
-        });
+    Ask(question).Done(this, [this, played, moves = fitted.Moves, gameId = current.Data->Id](bool yes) {
+        Keep(gameId, Me(), {});
+        executing_ = yes;
+        if (yes && Games().CurrentGameGuid() == gameId) Play(moves);
+        played.Resolve(yes);
+    });
     return played;
 }
 

@@ -53,10 +53,12 @@ void DropNeedless(std::vector<int>& exchanges, const std::function<bool()>& isEn
 
 }  // namespace
 
-QString NameOf(const Player& player, std::span<const AIActionHolder> plan) {
-    // A turn begins with a choice from the list of all. The first booster and what income is made of come before.
+QString NameOf(const Game& game, const Guid& player, std::span<const AIActionHolder> plan) {
+    // A turn begins with a choice from the list of all. Boosters are taken after it and, like income, before the first.
     if (!plan.empty() && plan.front().ActionIdentifier != MoveKind::RequestCompleteEnumList) {
-        return Translate(player.CurrentRoundBoosterIndex < 0 ? "Plans/SelectRoundBooster" : "Plans/Income");
+        const bool isIncome =
+            game.GamePhase < GamePhase::ActionPhase && game.Players[player].CurrentRoundBoosterIndex >= 0;
+        return Translate(isIncome ? "Plans/Income" : "Plans/SelectRoundBooster");
     }
     for (const AIActionHolder& move : plan) {
         if (move.ActionIdentifier != MoveKind::RequestCompleteEnumList) continue;
@@ -85,7 +87,9 @@ Fitted Fit(const Game& game, const Guid& player, std::span<const AIActionHolder>
     std::size_t begun = 0;
     for (std::size_t i = 0; i < plan.size(); i++) {
         const ActionPtr& asked = copy.RoundDescription.ActionToComplete;
-        const bool isPayment = asked && asked->Type != ActionType::PlayerTurn;
+        // Whoever passes can still take another booster.
+        const bool isPayment =
+            asked && asked->Type != ActionType::PlayerTurn && asked->Type != ActionType::SelectRoundBooster;
         if (!isPayment) begun = i;
         if (isPayment && plan[i].ActionIdentifier == MoveKind::RequestCompleteEnumList) {
             DropNeedless(fitted.Moves[i].Arguments, [&] {

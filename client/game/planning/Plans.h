@@ -10,7 +10,7 @@
 namespace ulvar::Plans {
 
 /// What the player's plan is about, in a few words: its first main action. Empty when there are only exchanges.
-QString NameOf(const Player& player, std::span<const AIActionHolder> plan);
+QString NameOf(const Game& game, const Guid& player, std::span<const AIActionHolder> plan);
 
 struct Fitted {
     /// What is still possible, from the first move. Nothing is exchanged any more that a price doesn't take.

@@ -20,8 +20,6 @@ TEST(OthersInPlansTest, WhateverIsAskedTheGameGoesOn) {
             GameLogicController::AskAgain(copy, game.AwaitingInputFromPlayers.front(), port);
             const Question question = port.TakeQuestion();
             if (seen[question.Kind]++ >= OftenEnough) return false;
-            EXPECT_FALSE(AnswerInPlan(copy, question.PlayerId, question, port) &&
-                         game.GamePhase != GamePhase::PassiveCharging);
             const Guid planner = copy.PlayerGuidsSorted[question.PlayerId == copy.PlayerGuidsSorted[0] ? 1 : 0];
             EXPECT_NO_THROW(EXPECT_TRUE(AnswerInPlan(copy, planner, question, port))) << NameOf(question.Kind);
             EXPECT_TRUE(port.HasQuestion()) << NameOf(question.Kind);
@@ -29,7 +27,10 @@ TEST(OthersInPlansTest, WhateverIsAskedTheGameGoesOn) {
         };
         PlayedUntil(tryAnswer, seed);
     }
-    for (const auto& [kind, times] : seen) printf("%s %d\n", std::string(NameOf(kind)).c_str(), times);
+    for (const auto between :
+         {QuestionKind::SelectAction, QuestionKind::GainTerranResources, QuestionKind::ZivavVessaPhase}) {
+        EXPECT_GT(seen[between], 0) << NameOf(between);
+    }
 }
 
 }  // namespace

@@ -162,7 +162,13 @@ TEST_F(QuestionsTest, PeopleConfirmOnlyWhatTheyHaveDone) {
     EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "Commit");
     port.DisplayChangeCurrentPlayer(me);
     loop.RunFrame();
-    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "");
+    for (const bool isLocal : {true, false}) {
+        games.CurrentGame().IsLocal = isLocal;
+        EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "");
+        EXPECT_EQ(TakeAnswer(), "end of turn");
+    }
+    port.TookBackTurnOf = game->Id;
+    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "Commit") << "the platform may refuse it once more";
 }
 
 TEST_F(QuestionsTest, WhoConfirmsWithoutAskingStillEndsTheTurn) {
