@@ -33,7 +33,7 @@ QRectF Between(const QRectF& from, const QRectF& to, double way) {
 bool AreAnimationsSkipped() {
     return ports::OptionsManager::Instance().CurrentAnimationSpeedMultiplier() < AtOnce ||
            ports::HistoryPanelManager::Instance().Shown() || ports::MainGameScreenManager::Instance().SkipAnimations ||
-           ports::CommitButton::Instance().IsPressedAhead() || ports::PlanningModeManager::Instance().IsComing();
+           ports::CommitButton::Instance().IsPressedAhead() || ports::PlanningModeManager::Instance().IsPressedAhead();
 }
 
 double AtChosenSpeed(double seconds) {

@@ -232,7 +232,7 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
             .Sign = plans || !IsTurn() ? "check" : "end-turn",
             .Name = "EndTurn",
             .Enabled = end.TakesPress(),
-            .Faint = !end.Active() && !plans && end.TakesPress()};
+            .Faint = !end.Active() && end.TakesPress()};
 }
 
 QList<BarButton> ActionBarManager::Choices() const { return ToButtons(Row()); }

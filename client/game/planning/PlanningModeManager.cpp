@@ -115,11 +115,13 @@ void PlanningModeManager::AllowPlanning(bool allow) {
 
 void PlanningModeManager::UpdateBar() {
     ports::ActionBar& bar = ports::ActionBar::Instance();
+    const auto offer = [&](const char* text, const std::function<void()>& act) {
+        bar.OfferPlanning(Translate(text), IsPressedAhead() ? nullptr : act);
+    };
     if (planning_) {
-        bar.OfferPlanning(Translate(isOwnTurn_ ? "Plans/BackToGame" : "Plans/Stop"), [this] { SavePlannedAction(); });
+        offer(isOwnTurn_ ? "Plans/BackToGame" : "Plans/Stop", [this] { SavePlannedAction(); });
     } else if (allowed_) {
-        // Once pressed it can't be pressed again.
-        bar.OfferPlanning(Translate("Plans/PlanAhead"), IsComing() ? nullptr : std::function([this] { Enter(); }));
+        offer("Plans/PlanAhead", [this] { Enter(); });
     } else {
         bar.OfferPlanning({}, {});
     }
@@ -140,15 +142,23 @@ void PlanningModeManager::SetPlanning(bool planning) {
 // On a copy of the game and back
 
 void PlanningModeManager::Enter() {
-    if (planning_ || !allowed_ || IsComing()) return;
+    if (planning_ || !allowed_ || IsPressedAhead()) return;
     if (IsAllShown()) return Begin();
-    // The others' moves are shown first, without delay. It may be the user's turn by then.
-    entering_ =
-        FrameLoop::Instance().EveryFrame(FrameStage::End, this, [this, game = Games().CurrentGameGuid()](double) {
+    OnceAllIsShown([this] {
+        // It may be the user's turn by now.
+        MayPlan() ? Begin() : UpdateBar();
+    });
+}
+
+/// Moves that are being shown come to their end without delay. Their last answers may still be missing in a plan.
+void PlanningModeManager::OnceAllIsShown(std::function<void()> act) {
+    if (IsAllShown()) return act();
+    pressed_ = FrameLoop::Instance().EveryFrame(
+        FrameStage::End, this, [this, act = std::move(act), game = Games().CurrentGameGuid()](double) {
             const bool wasLeft = Games().CurrentGameGuid() != game;
             if (!wasLeft && !IsAllShown()) return;
-            entering_.Cancel();
-            wasLeft || !MayPlan() ? UpdateBar() : Begin();
+            pressed_.Cancel();
+            wasLeft ? UpdateBar() : act();
         });
     UpdateBar();
 }
@@ -311,7 +321,8 @@ Promise<> PlanningModeManager::AskToKeep() {
     const Deferred<> answered;
     Ask(Say("Specific/SavePlannedAction", *real->Data, player_, Moves))
         .Always(this, [=, this, plan = Moves, game = game_, player = player_](bool yes) {
-            Keep(game, player, yes ? plan : std::vector<AIActionHolder>());
+            const bool wasLeft = game_ != game;
+            if (!wasLeft) Keep(game, player, yes ? plan : std::vector<AIActionHolder>());
             answered.Resolve();
         });
     return answered;
@@ -323,12 +334,15 @@ QString PlanningModeManager::NameOfPlan() const {
 }
 
 void PlanningModeManager::SavePlannedAction() {
-    if (isOwnTurn_ && !Moves.empty()) {
-        // They are asked at once whether to play it, or when it comes to that.
-        Keep(game_, player_, Moves);
-        return ReturnToRealGame();
-    }
-    AskToKeep().Always(this, [this] { ReturnToRealGame(); });
+    if (IsPressedAhead()) return;
+    OnceAllIsShown([this] {
+        if (isOwnTurn_ && !Moves.empty()) {
+            // They are asked at once whether to play it, or when it comes to that.
+            Keep(game_, player_, Moves);
+            return ReturnToRealGame();
+        }
+        AskToKeep().Always(this, [this] { ReturnToRealGame(); });
+    });
 }
 
 void PlanningModeManager::Keep(const Guid& gameId, const Guid& player, const std::vector<AIActionHolder>& plan) {

@@ -37,7 +37,7 @@ public:
 
     /// Puts a copy of the game on screen, with the plan that waits for the player's turn.
     void Enter() override;
-    bool IsComing() const override { return entering_.IsWaiting(); }
+    bool IsPressedAhead() const override { return pressed_.IsWaiting(); }
     QString NameOfPlan() const override;
     void SavePlannedAction() override;
     Promise<> AskToKeep() override;
@@ -51,6 +51,7 @@ Q_SIGNALS:
 
 private:
     bool MayPlan() const;
+    void OnceAllIsShown(std::function<void()> act);
     void Begin();
     void ShowCopy();
     /// On a copy of the game as it stands now, with what is still possible of the plan.
@@ -80,7 +81,8 @@ private:
     Guid player_;
     /// Plans that did not reach the platform. They go there when the line is back.
     std::map<Guid, std::vector<AIActionHolder>> unsent_;
-    FrameTask entering_;
+    /// Into planning or out of it, while moves are still being shown.
+    FrameTask pressed_;
     FrameTask catchUp_;
 };
 

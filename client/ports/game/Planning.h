@@ -22,8 +22,8 @@ public:
     virtual void SetPlanning(bool planning) {}
     virtual void SetExecuting(bool executing) {}
     virtual void Enter() {}
-    /// Planning begins as soon as the others' last moves have been shown, which takes no longer than it must.
-    virtual bool IsComing() const { return false; }
+    /// Planning begins or ends as soon as the last moves have been shown, which takes no longer than it must.
+    virtual bool IsPressedAhead() const { return false; }
     /// What the plan is about, in a few words. Empty when there are only exchanges.
     virtual QString NameOfPlan() const { return {}; }
     /// Back to the real game, after asking whether to keep what has been planned until it is the player's turn.

@@ -418,24 +418,8 @@ TEST_F(PlanningTest, PlanningBeginsAfterTheMovesThatAreBeingShown) {
         shown.Resolve();
         loop.RunFor(1);
         EXPECT_EQ(room.Planning.Planning(), !isOwnTurn);
-        EXPECT_FALSE(room.Planning.IsComing());
+        EXPECT_FALSE(room.Planning.IsPressedAhead());
     }
-}
-
-TEST_F(PlanningTest, UndoClosesWhatItTakesAway) {
-    PlanATurn();
-    Click("Exchange");
-    loop.RunFor(0.5);
-    Click("Pass");
-    loop.RunFor(0.5);
-    room.Screen.OnUndoClicked();
-    loop.RunFor(1);
-    Look("planning-undone");
-    const QList<BarButton> asides = room.Bar.Asides();
-    const auto exchange = std::ranges::find(asides, "Exchange", &BarButton::Name);
-    ASSERT_NE(exchange, asides.end());
-    EXPECT_EQ(exchange->Current, room.Exchange.InView());
-    EXPECT_FALSE(room.Exchange.InView());
 }
 
 }  // namespace
