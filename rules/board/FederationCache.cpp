@@ -112,9 +112,10 @@ void Hash::record(std::uint64_t key, std::vector<BitboardAndCost> feds) {
 }
 
 const std::vector<BitboardAndCost>* Hash::retrieve(std::uint64_t key) const {
-    return hasEntry(key) ? &federations_[key % size()] : nullptr;
+    const std::size_t slot = key % size();
+    return lockValues_[slot] == key ? &federations_[slot] : nullptr;
 }
 
-bool Hash::hasEntry(std::uint64_t key) const { return lockValues_[key % size()] == key; }
+bool Hash::hasEntry(std::uint64_t key) const { return retrieve(key) != nullptr; }
 
 }  // namespace ulvar
