@@ -83,16 +83,17 @@ ActionPtr ActionFor(Enumerated choice, const Game& game, const Player& player) {
 
 void AddToEnumsToEnqueuedActions(Game& game, Player& activeplayer, const std::vector<Enumerated>& enumeratedActions,
                                  bool insertToTop) {
-    ActionList chosen;
-    chosen.reserve(enumeratedActions.size());
+    ActionList& queue = game.RoundDescription.EnqueuedActions.Records();
+    const std::size_t numWaiting = queue.size();
     for (Enumerated choice : enumeratedActions) {
-        chosen.push_back(ActionFor(choice, game, activeplayer));
-        if (!chosen.back()) throw RulesError("Don't have action defined for this enum");
+        ActionPtr action = ActionFor(choice, game, activeplayer);
+        if (!action) {
+            queue.resize(numWaiting);
+            throw RulesError("Don't have action defined for this enum");
+        }
+        queue.push_back(std::move(action));
     }
-
-    ActionQueue& queue = game.RoundDescription.EnqueuedActions;
-    if (insertToTop) return queue.PushBlockFront(chosen);
-    for (ActionPtr& action : chosen) queue.Append(std::move(action));
+    if (insertToTop) std::rotate(queue.begin(), queue.begin() + static_cast<std::ptrdiff_t>(numWaiting), queue.end());
 }
 
 bool HoldsToolChoice(const std::vector<Enumerated>& enumeratedActions) {
