@@ -23,6 +23,8 @@ Promise<> Announcements::AnimateNewRound(int index) {
 }
 
 Promise<> Announcements::AnimatePhase(GamePhase phase) {
+    // On the way back people would hear a second time of the phase that they are in.
+    if (ports::PlanningModeManager::Instance().Planning()) return Resolved();
     const std::pair now(GameHolder::Instance().CurrentGameGuid(), phase);
     const QString term = "Notifications/" + QString::fromStdString(NameOf(phase));
     if (now == std::exchange(phase_, now) || !HasText(term)) return Resolved();

@@ -95,11 +95,9 @@ std::function<void()> MapViewController::AnswerWith(const Guid& player, int hex)
 
 std::function<void()> MapViewController::AnswerWith(const Guid& player, int actionIndex, int hex) {
     if (actionIndex == g_noActionIndex) return AnswerWith(player, hex);
-    return [this, player, actionIndex, hex, game = GameOnScreen().Id] {
-        Reset();
-        ports::ActionBar::Instance().ClearSelection(this);
+    return [player, actionIndex, build = AnswerWith(player, hex), game = GameOnScreen().Id] {
         MessageManager::Instance().RequestCompleteInteger(player, actionIndex, game);
-        MessageManager::Instance().RequestCompleteInteger(player, hex, game);
+        build();
     };
 }
 

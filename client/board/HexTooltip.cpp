@@ -37,10 +37,15 @@ void HexTooltip::Show() {
     const std::shared_ptr<const Game> game = ShownGame();
     if (!game || view_->Pointed() < 0) return;
     BoardModel& map = *view_->Manager();
+    connect(&map, &BoardModel::lookChanged, this, &HexTooltip::Renew, Qt::UniqueConnection);
     if (map.Camera().IsPressed()) return Wait();
     tip_ = HexTipOf(*game, view_->Pointed(), Viewer(*game), map.FreeSteps(), map.BonusRange());
     shown_ = !tip_.IsEmpty();
     Q_EMIT changed();
+}
+
+void HexTooltip::Renew() {
+    if (shown_) Show();
 }
 
 QRectF HexTooltip::Spot() const { return view_ ? view_->roomOf(view_->Pointed()) : QRectF(); }

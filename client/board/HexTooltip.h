@@ -38,6 +38,8 @@ Q_SIGNALS:
 private:
     void Wait();
     void Show();
+    /// Something may have been built there.
+    void Renew();
 
     QPointer<BoardView> view_;
     HexTip tip_;

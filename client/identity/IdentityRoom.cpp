@@ -7,7 +7,7 @@ namespace ulvar {
 IdentityRoom::IdentityRoom() { Identity.SetGamePrefix(ParameterHolder::Prefix); }
 
 void IdentityRoom::CloseDialogs() {
-    Registration.cancel();
+    Registration.Withdraw();
     Credentials.Withdraw();
     Info.confirm();
     Merger.close();

@@ -61,6 +61,8 @@ private:
 
     /// The engine would write what it compiles to the disk at each start, and wait for that longer than it compiles.
     const bool keepsNoFiles_ = qputenv("QML_DISABLE_DISK_CACHE", "1");
+    /// A graphics card would give letters coloured edges, which make them thinner than they are without one.
+    const bool hasGreyEdges_ = qputenv("QSG_DISTANCEFIELD_ANTIALIASING", "gray");
     QQmlEngine engine_;
     QObject* theme_;
     QQuickWindow window_;

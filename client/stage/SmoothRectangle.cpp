@@ -3,6 +3,7 @@
 #include "client/stage/Scene.h"
 
 #include <QtQuick/private/qquickrectangle_p_p.h>
+#include <QtQuick/private/qsgadaptationlayer_p.h>
 #include <QCache>
 #include <QPainter>
 #include <QQuickWindow>
@@ -62,6 +63,14 @@ QImage Drawn(const Look& look) {
     return image;
 }
 
+/// Qt rounds it to whole units, and lines fade where a unit is less than a pixel.
+void SetLineWidth(QSGNode& rectangle, double width) {
+    auto& node = static_cast<QSGInternalRectangleNode&>(rectangle);
+    node.setAligned(false);
+    node.setPenWidth(width);
+    node.update();
+}
+
 }  // namespace
 
 void SmoothRectangle::itemChange(ItemChange change, const ItemChangeData& data) {
@@ -79,19 +88,21 @@ QSGNode* SmoothRectangle::updatePaintNode(QSGNode* node, UpdatePaintNodeData* da
     auto* picture = dynamic_cast<QSGImageNode*>(node);
     const double scale = ScaleOf(*this);
     const QSize pixels = WholePixels(size() * scale);
+    // To ask for a border makes one, which only the main thread may do.
+    const QQuickPen* line = static_cast<QQuickRectanglePrivate*>(QQuickItemPrivate::get(this))->pen;
+    const bool hasLine = line && line->isValid();
     const bool hasCard = window()->rendererInterface()->graphicsApi() != QSGRendererInterface::Software;
     if (hasCard || radius() <= 0 || !gradient().isUndefined() || pixels.isEmpty()) {
         delete picture;
-        return QQuickRectangle::updatePaintNode(picture ? nullptr : node, data);
+        node = QQuickRectangle::updatePaintNode(picture ? nullptr : node, data);
+        if (hasCard && hasLine && node) SetLineWidth(*node, line->width());
+        return node;
     }
     if (!picture) {
         delete node;
         picture = window()->createImageNode();
         picture->setOwnsTexture(true);
     }
-    // To ask for a border makes one, which only the main thread may do.
-    const QQuickPen* line = static_cast<QQuickRectanglePrivate*>(QQuickItemPrivate::get(this))->pen;
-    const bool hasLine = line && line->isValid();
     const double lineWidth = hasLine ? std::max(1.0, std::round(scale * line->width())) : 0;
     const double largestRadius = std::min(pixels.width(), pixels.height()) / 2.0;
     const QImage image = Drawn({pixels, color().rgba(), std::min(scale * radius(), largestRadius),

@@ -58,7 +58,12 @@ PlatformServer::~PlatformServer() {
 void PlatformServer::Later(std::function<void()> action) {
     secondsAhead = Faults.SecondsAhead;
     if (Faults.Milliseconds == 0) return action();
-    QTimer::singleShot(static_cast<int>(luck_() % static_cast<unsigned>(Faults.Milliseconds)), this, std::move(action));
+    ++delayed_;
+    QTimer::singleShot(static_cast<int>(luck_() % static_cast<unsigned>(Faults.Milliseconds)), this,
+                       [this, action = std::move(action)] {
+                           --delayed_;
+                           action();
+                       });
 }
 
 // The web

@@ -104,6 +104,8 @@ public:
     const std::vector<std::unique_ptr<HubPeer>>& Peers() const { return peers_; }
     bool IsOnline(const Guid& account);
     void CutAll();
+    /// What has been held back has arrived.
+    bool IsQuiet() const { return delayed_ == 0; }
 
     /// What has happened since the start.
     struct Counts {
@@ -164,6 +166,7 @@ private:
     QWebSocketServer sockets_{"platform", QWebSocketServer::NonSecureMode};
     std::vector<std::unique_ptr<HubPeer>> peers_;
     std::mt19937 luck_{1};
+    int delayed_ = 0;
     std::set<const HostedGame*> thinking_;
     QThreadPool thinkers_;
 };

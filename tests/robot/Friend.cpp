@@ -163,7 +163,8 @@ void Friend::Rename(const QString& name) {
     const auto isCalledSo = [&] { return TextOf("ProfileName") == name; };
     Try("another name", isCalledSo, [&] {
         GoTo("Menuperson");
-        if (isCalledSo() || !Walk({"ChangeName"})) return false;
+        // What was typed the last time may still stand there.
+        if (isCalledSo() || (!robot_.Sees("NewName") && !Walk({"ChangeName"}))) return false;
         robot_.Write("NewName", name);
         return Walk({"SaveName"});
     });

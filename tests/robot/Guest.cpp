@@ -19,8 +19,6 @@ namespace {
 constexpr double SecondsOfChange = 0.7;
 constexpr int MostTries = 15;
 constexpr double SecondsOfNotices = 12;
-/// After three tries that fail, a lost line is looked for every half a minute.
-constexpr double SecondsUntilLineIsBack = 100;
 
 /// Nobody listens any more.
 struct Farewell {};
@@ -86,7 +84,7 @@ QJsonValue Guest::Do(const QString& order, const QStringList& details) {
         {"see tournament", [&] { return SeeTournament(details[0], details[1].toInt()); }},
         {"see ratings", [&] { return SeeRatings(details); }},
         {"see notices", [&] { return SeeNotices(); }},
-        {"see badge", [&] { return SeeBadge(details[0].toInt()); }},
+        {"see badges", [&] { return SeeBadges(); }},
     };
     const std::map<QString, std::function<void()>> deeds{
         {"sign in", [&] { SignIn(details[0], details[1]); }},
@@ -480,12 +478,13 @@ QJsonValue Guest::SeeNotices() {
     return QJsonArray::fromStringList(std::exchange(notices_, {}));
 }
 
-QJsonValue Guest::SeeBadge(int tab) {
+QJsonValue Guest::SeeBadges() {
     GoTo("Menuplay");
     robot_.Wait(1);
+    QJsonObject seen;
     for (const MenuEntry& entry : robot_.Behind().Menu.Screen.Entries())
-        if (entry.Tab == tab) return entry.Count;
-    throw DeadEnd("The menu has no such entry");
+        if (entry.Count > 0) seen[entry.Text] = entry.Count;
+    return seen;
 }
 
 }  // namespace ulvar

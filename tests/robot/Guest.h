@@ -17,6 +17,9 @@ public:
     void Listen();
 
 protected:
+    /// After three tries that fail, a lost line is looked for every half a minute.
+    static constexpr double SecondsUntilLineIsBack = 100;
+
     using Goal = std::function<bool()>;
     virtual QJsonValue Do(const QString& order, const QStringList& details);
 
@@ -54,8 +57,8 @@ protected:
     QJsonValue SeeRatings(const QStringList& people);
     /// What the notices have said since the last time.
     QJsonValue SeeNotices();
-    /// How many things wait behind an entry of the menu.
-    QJsonValue SeeBadge(int tab);
+    /// How many things wait behind the entries of the menu.
+    QJsonValue SeeBadges();
 
     void GoTo(const QString& page);
     /// The user's own.

@@ -202,6 +202,8 @@ int main(int argc, char** argv) {
         qputenv("QT_QUICK_BACKEND", "software");
     }
     // Games are saved here, and not where people have theirs.
+    // The window is drawn whenever its turn has come, and not some milliseconds later.
+    qputenv("QT_QPA_UPDATE_IDLE_TIME", "0");
     const QTemporaryDir home;
     qputenv("XDG_DATA_HOME", home.path().toUtf8());
     QGuiApplication application(argc, argv);

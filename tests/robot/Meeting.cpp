@@ -4,7 +4,6 @@
 #include "client/core/Texts.h"
 #include "client/elements/RatingInWords.h"
 #include "client/menu/lobby/LobbyGameSettings.h"
-#include "client/ports/menu/Start.h"
 #include "tests/robot/Rival.h"
 
 #include <QCoreApplication>
@@ -128,7 +127,7 @@ void Meeting::Await() {
     QElapsedTimer time;
     time.start();
     for (;;) {
-        bool isAnybodyBusy = false;
+        bool isAnybodyBusy = !platform_.IsQuiet();
         for (const auto& guest : guests_) {
             if (guest->Program.state() == QProcess::NotRunning) throw DeadEnd(HowHasGone(*guest));
             if (!guest->Orders.empty() && time.elapsed() > MostSeconds * 1000)
@@ -331,12 +330,17 @@ void Meeting::CompareGames(const std::map<Guest*, Guid>& games) {
 }
 
 void Meeting::CompareBadges() {
-    Expect(everybody_, {"see badge", QString::number(static_cast<int>(MenuTab::RunningGames))},
-           [&](const Guest& guest) {
-               const auto games = platform_.Ask(guest.Id, GameCalls::MyGamesCompact).RunningGames;
-               return static_cast<int>(std::ranges::count_if(
-                   *games, [&](const CompactGame& game) { return Contains(*game.CurrentPlayers, guest.Id); }));
-           });
+    // They have no friends here, who could write or ask for something.
+    Expect(everybody_, {"see badges"}, [&](const Guest& guest) {
+        const auto games = platform_.Ask(guest.Id, GameCalls::MyGamesCompact).RunningGames;
+        const auto awaited = std::ranges::count_if(
+            *games, [&](const CompactGame& game) { return Contains(*game.CurrentPlayers, guest.Id); });
+        const int invitations = platform_.Ask(guest.Id, LobbyCalls::LobbysInfo).MyInvitesCount;
+        QJsonObject waiting;
+        if (awaited > 0) waiting[Translate("Menu/Running games")] = static_cast<int>(awaited);
+        if (invitations > 0) waiting[Translate("Menu/Lobbies")] = invitations;
+        return waiting;
+    });
 }
 
 void Meeting::CompareRatings() {

@@ -94,22 +94,32 @@ void Rival::SayInGame(const QString& game, const QString& words) {
         [&] {
             OpenGame(game);
             robot_.Behind().Game.Chat.send(words);
-            robot_.Wait(5);
+            // It goes out as soon as the line is back, and nobody says it twice before.
+            robot_.WaitFor([&] { return !IsSaying(); }, SecondsUntilLineIsBack);
         });
 }
 
-/// A line that was not sent says so, and may have arrived at another try.
+std::vector<ChatLine> Rival::Chat() {
+    std::vector<ChatLine> chat;
+    const QAbstractItemModel& lines = *robot_.Behind().Game.Chat.Lines();
+    for (int row = 0; row < lines.rowCount(); row++)
+        chat.push_back(lines.index(row, 0).data(Qt::UserRole).value<ChatLine>());
+    return chat;
+}
+
+bool Rival::IsSaying() {
+    return std::ranges::any_of(Chat(), [](const ChatLine& line) { return line.Sent && !line.NotSent; });
+}
+
+/// What was not sent says so, and may have arrived at another try.
 QJsonValue Rival::SeeGameChat(const QString& game) {
     OpenGame(game);
     ports::GameChatManager& chat = robot_.Behind().Game.Chat;
     if (!chat.Shown()) robot_.Behind().Game.Screen.ToggleChatView();
     robot_.Wait(2);
     QJsonArray seen;
-    const QAbstractItemModel& lines = *robot_.Behind().Game.Chat.Lines();
-    for (int row = 0; row < lines.rowCount(); row++) {
-        const auto line = lines.index(row, 0).data(Qt::UserRole).value<ChatLine>();
-        if (!line.NotSent) seen << line.Text;
-    }
+    for (const ChatLine& line : Chat())
+        if (!line.Sent) seen << line.Text;
     chat.SetShown(false);
     return seen;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/game/chat/GameChatManager.h"
 #include "rules/model/Game.h"
 #include "tests/robot/Guest.h"
 
@@ -19,6 +20,9 @@ private:
     QJsonValue SeeGame(const QString& game);
     void SayInGame(const QString& game, const QString& words);
     QJsonValue SeeGameChat(const QString& game);
+    std::vector<ChatLine> Chat();
+    /// Something that was written here is still on its way.
+    bool IsSaying();
 
     /// Null unless this game is on the screen as a whole.
     const Game* Shown(const QString& game);

@@ -30,6 +30,27 @@ bool IsPlanned(const Guid& playerId, const HalvexBaseSignal& answer, const Game&
     return planning.Planning() && planning.PlayerId() == playerId && !isAboutPower;
 }
 
+/// The answer as it can be given again.
+std::optional<AIActionHolder> ToMove(const HalvexBaseSignal& answer) {
+    AIActionHolder move;
+    if (const auto* choices = dynamic_cast<const RequestCompleteEnumListSignal*>(&answer)) {
+        move.ActionIdentifier = MoveKind::RequestCompleteEnumList;
+        for (Enumerated choice : *choices->EnumeratedActions) move.Arguments.push_back(+choice);
+    } else if (const auto* number = dynamic_cast<const RequestCompleteIntegerSignal*>(&answer)) {
+        move.ActionIdentifier = MoveKind::RequestCompleteInteger;
+        move.Arguments = {number->Integer};
+    } else if (const auto* numbers = dynamic_cast<const RequestCompleteIntegerListSignal*>(&answer)) {
+        move.ActionIdentifier = MoveKind::RequestCompleteIntegerList;
+        move.Arguments = *numbers->List;
+    } else if (const auto* yesOrNo = dynamic_cast<const RequestCompleteBooleanSignal*>(&answer)) {
+        move.ActionIdentifier = MoveKind::RequestCompleteBoolean;
+        move.Arguments = {yesOrNo->Boolean};
+    } else {
+        return std::nullopt;
+    }
+    return move;
+}
+
 void BringIntoGame(const Guid& playerId, AnswerPtr answer, Promise<> sent = Resolved()) {
     Dispatcher::Instance().TryInteraction(
         std::make_shared<DisplayRequestCommand>(playerId, std::move(answer), std::move(sent)));
@@ -48,9 +69,8 @@ Promise<> PlayersCommand::Execute() { return Counts() ? BringIn(GameHolder::Inst
 Promise<> RequestCommand::BringIn(GameData& game) {
     MessageManager::Instance().NumAnswers++;
     StopThinking(PlayerId);
-    if (IsPlanned(PlayerId, *Given, *game.Data)) {
-        ports::PlanningModeManager::Instance().QueuedAnswers.push_back(Given);
-    }
+    const std::optional<AIActionHolder> move = ToMove(*Given);
+    if (move && IsPlanned(PlayerId, *Given, *game.Data)) ports::PlanningModeManager::Instance().Moves.push_back(*move);
     if (!game.IsLocal) MessageManager::Instance().QueuedServerMessages.push_back(Given);
     BringIntoGame(PlayerId, Given);
     return Resolved();

@@ -6,6 +6,7 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/display/Awaited.h"
+#include "client/commands/interaction/OthersInPlans.h"
 #include "client/core/Texts.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/commands/ComputerSeats.h"
@@ -36,6 +37,12 @@ Promise<> InteractionCommand::AskForHex(const std::function<void(ports::MapViewC
     });
 }
 
+Question InteractionCommand::AsQuestion(Game& game) const {
+    QuestionPort port(game);
+    AskOn(port);
+    return port.TakeQuestion();
+}
+
 bool InteractionCommand::AskComputerPlayer() const {
     const GameData& game = GameHolder::Instance().CurrentGame();
     ports::AIHolder& computer = ports::AIHolder::Instance();
@@ -51,14 +58,19 @@ bool InteractionCommand::AskComputerPlayer() const {
     const bool isIncome = game.Data->GamePhase == GamePhase::IncomePhase;
     const char* prompt = isIncome ? "CallToAction/Income" : "CallToAction/WaitForAI";
     ports::CallToActionManager::Instance().SetCallToAction(Translate(prompt), true);
-    QuestionPort question(*game.Data);
-    AskOn(question);
-    computer.Execute(question.TakeQuestion());
+    computer.Execute(AsQuestion(*game.Data));
     return true;
 }
 
+bool InteractionCommand::IsOthersInPlan() const {
+    const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
+    if (!planning.Planning() || planning.PlayerId() == PlayerId) return false;
+    Game& game = *GameHolder::Instance().CurrentGame().Data;
+    return AnswerForOthers(game, AsQuestion(game), MessageManager::Instance());
+}
+
 bool InteractionCommand::AskElsewhere(const char* prompt) const {
-    if (AskComputerPlayer()) return true;
+    if (AskComputerPlayer() || IsOthersInPlan()) return true;
     if (Contains(GameHolder::Instance().CurrentGame().LocalPlayers, PlayerId)) return false;
     if (prompt) SayWhoIsAwaited(prompt);
     return true;
@@ -71,11 +83,6 @@ bool InteractionCommand::IsPlanned() const {
 bool InteractionCommand::IsAnsweredInAdvance() const {
     AutoReplyManager::Instance().Execute(*this);
     return Dispatcher::Instance().NextRequest() != nullptr;
-}
-
-bool InteractionCommand::IsOthersWhilePlanning() const {
-    const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    return planning.Planning() && planning.PlayerId() != PlayerId;
 }
 
 Promise<> InteractionCommand::UnlessMovesArePlanned(std::function<void()> ask) const {

@@ -41,15 +41,13 @@ protected:
 
     /// Puts the question to the computer if it plays the seat.
     bool AskComputerPlayer() const;
-    /// Puts the question to the computer, or shows this prompt while somebody on another device decides. False when a
-    /// person on this device plays the seat.
+    /// Puts the question to the computer, or shows this prompt while somebody on another device decides. In a plan the
+    /// others let the game go on by themselves. False when a person on this device has to decide.
     bool AskElsewhere(const char* prompt = "CallToAction/WaitForOpponent") const;
     /// Whether planned moves are being played and the answer is among them.
     bool IsPlanned() const;
     /// Gives the replies that the screen has prepared for this question.
     bool IsAnsweredInAdvance() const;
-    /// Whether somebody plans moves, and this is the question of another player who only has to let the game go on.
-    bool IsOthersWhilePlanning() const;
 
     /// Asks whether to play the planned moves now, and does `ask` if not.
     Promise<> UnlessMovesArePlanned(std::function<void()> ask) const;
@@ -62,6 +60,10 @@ protected:
     void Answer(const std::vector<int>& list) const;
     void Answer(const std::vector<Enumerated>& choices) const;
     void EndTurn() const;
+
+private:
+    Question AsQuestion(Game& game) const;
+    bool IsOthersInPlan() const;
 };
 
 #define DISPLAY(Operation, ...)                                                                                 \

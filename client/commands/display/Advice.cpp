@@ -46,7 +46,9 @@ bool ComesByItself(InGameHelpType type, const Guid& playerId) {
 }  // namespace
 
 Promise<> DisplayWarningCommand::Execute() {
-    if (!TakesAdvice(PlayerId) || IsOthersWhilePlanning(PlayerId)) return Resolved();
+    // Whoever has planned it has read the warning then.
+    const bool isPlanned = ports::PlanningModeManager::Instance().Executing();
+    if (!TakesAdvice(PlayerId) || IsOthersWhilePlanning(PlayerId) || isPlanned) return Resolved();
 
     const QString term = "Warnings/" + QString::fromStdString(NameOf(WarningType));
     const QString question = Translate("Warnings/AreYouSure");

@@ -29,9 +29,9 @@ Promise<> DisplaySpendResourceCommand::Execute() {
 }
 
 Promise<> DisplayLosingExcessResourcesCommand::Execute() {
-    ports::PlayerInfoController& strip = StripOf(PlayerId);
+    StripOf(PlayerId).LoseExcess(Resources);
     ports::PlayerInfoManager::Instance().ShowMaxResources(PlayerId, Resources.Resource);
-    return RedrawDuring(strip.AnimateResources({Resources}, {}, false, true));
+    return Resolved();
 }
 
 Promise<> DisplaySpendPowerCommand::Execute() { return MovePower(PlayerId, {.Bowl3To1 = MovedTokens}); }

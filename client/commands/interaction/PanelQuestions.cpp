@@ -77,7 +77,7 @@ Promise<> InteractionAcceptPowerCommand::Ask() {
     SetResetPoint(false);
     if (AskElsewhere("CallToAction/OpponentPassivePower")) return Resolved();
     if (ports::PlanningModeManager::Instance().Planning()) {
-        Answer(!IsOthersWhilePlanning());
+        Answer(true);
         return Resolved();
     }
     if (IsPlanned()) return Resolved();

@@ -9,22 +9,12 @@
 #include "client/ports/game/Screen.h"
 #include "rules/board/MapController.h"
 
-#include <algorithm>
-
-/// Decisions that open a game or a round. Whoever has planned them is asked whether to play the plan. While somebody
-/// plans, the other seats answer by themselves with anything that lets the game go on.
+/// Decisions that open a game or a round. Whoever has planned them is asked whether to play the plan.
 namespace ulvar {
 
 namespace {
 
 const Game& GameOnScreen() { return *GameHolder::Instance().CurrentGame().Data; }
-
-int FirstFreeHomePlanet(const Game& game, const Player& player) {
-    const auto isFree = [&](const Hex& hex) { return hex.Planet == player.HomePlanet && hex.PrimaryOwner.IsEmpty(); };
-    const auto free = std::ranges::find_if(game.Map.Hexes, isFree);
-    if (free == game.Map.Hexes.end()) throw std::runtime_error("No home planet of " + player.Name + " is free");
-    return free->Id;
-}
 
 /// People who share a device hand it over before the first round, too.
 void AnnounceNextPerson(const Guid& playerId) {
@@ -41,10 +31,6 @@ Promise<> InteractionRotateSectorCommand::Ask() {
     AnnounceNextPerson(PlayerId);
     if (ports::MainGameScreenManager::Instance().SetResetPointNext) SetResetPoint(true);
     if (AskElsewhere("CallToAction/OpponentSectorRotation")) return Resolved();
-    if (IsOthersWhilePlanning()) {
-        Answer(std::vector{-1, -1});
-        return Resolved();
-    }
     if (IsPlanned()) return Resolved();
 
     return UnlessMovesArePlanned([this] {
@@ -58,10 +44,6 @@ Promise<> InteractionSelectFactionCommand::Ask() {
     AnnounceNextPerson(PlayerId);
     SetResetPoint(true);
     if (AskElsewhere("CallToAction/OpponentFactionSelection") || IsPlanned()) return Resolved();
-    if (IsOthersWhilePlanning()) {
-        Answer(0);
-        return Resolved();
-    }
 
     return UnlessMovesArePlanned([this] {
         ports::ActionsListViewManager::Instance().Hide();
@@ -74,10 +56,6 @@ Promise<> InteractionFactionBidCommand::Ask() {
     // Nobody may take back a bid.
     ports::MainGameScreenManager::Instance().SetResetPoint(false, false);
     if (AskElsewhere()) return Resolved();
-    if (IsOthersWhilePlanning()) {
-        EndTurn();
-        return Resolved();
-    }
     if (IsPlanned()) return Resolved();
 
     return UnlessMovesArePlanned([this] {
@@ -91,10 +69,6 @@ Promise<> InteractionPlaceStructureFreelyCommand::Ask() {
     const Game& game = GameOnScreen();
     if (game.GamePhase == GamePhase::InitialMinePlacementPhase) SetResetPoint(true);
     if (AskElsewhere("CallToAction/OpponentInitialStructure")) return Resolved();
-    if (IsOthersWhilePlanning()) {
-        Answer(FirstFreeHomePlanet(game, game.Players[PlayerId]));
-        return Resolved();
-    }
     if (IsPlanned()) return Resolved();
 
     return UnlessMovesArePlanned([this] {
@@ -109,12 +83,6 @@ Promise<> InteractionSelectRoundBoosterCommand::Ask() {
     const bool isSetup = game.GamePhase == GamePhase::SelectInitialBoosters;
     if (isSetup) SetResetPoint(true);
     if (AskElsewhere(isSetup ? "CallToAction/OpponentInitialRoundBooster" : "CallToAction/WaitForOpponent")) {
-        return Resolved();
-    }
-    if (IsOthersWhilePlanning()) {
-        // Nobody knows what they will take. So they take nothing, and all that is free can be planned with.
-        GameHolder::Instance().CurrentGame().Data->AwaitingEndTurnFromPlayers = {PlayerId};
-        EndTurn();
         return Resolved();
     }
     if (IsPlanned()) return Resolved();

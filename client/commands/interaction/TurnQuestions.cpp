@@ -53,10 +53,6 @@ Promise<> InteractionPlayerTurnCommand::Ask() {
         SetResetPoint(true);
     }
     if (AskElsewhere()) return Resolved();
-    if (IsOthersWhilePlanning()) {
-        Answer(std::vector{MayEndTurn(PlayerId) ? Enumerated::EndTurn : Enumerated::Skip_OnlyForPlanning});
-        return Resolved();
-    }
     if (IsPlanned()) return Resolved();
 
     return UnlessMovesArePlanned([this] {
@@ -73,8 +69,8 @@ Promise<> InteractionEndTurnCommand::Ask() {
     }
     if (AskElsewhere()) return Resolved();
     const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    const bool nothingPlannedYet = planning.Planning() && planning.QueuedAnswers.empty();
-    if (IsOthersWhilePlanning() || nothingPlannedYet) {
+    const bool nothingPlannedYet = planning.Planning() && planning.Moves.empty();
+    if (nothingPlannedYet) {
         EndTurn();
         return Resolved();
     }

@@ -5,6 +5,8 @@ import Ulvar.Foundation
 Modal {
     id: root
     required property LoadingBlockerManager manager
+    /// Whoever writes below goes on writing.
+    readonly property bool onlyWaits: true
 
     anchors.fill: parent
     open: manager.tweener.shown

@@ -27,6 +27,17 @@ bool IsForClosedList(const QKeyEvent& press, const QQuickItem* selected) {
     return !selected->property("popup").value<QObject*>()->property("visible").toBool();
 }
 
+/// With arrows a list would go on from a row of its own, and not from where people are. Only one that is led by a
+/// controller keeps the two together.
+void LetArrowsGoOnFrom(const QQuickItem& selected) {
+    const Modal* page = Modal::Around(&selected);
+    for (QQuickItem* item = selected.parentItem(); page && item && item != page; item = item->parentItem()) {
+        const ControllerSelectable* selectable = ControllerSelectable::Around(item);
+        const bool isLed = selectable && selectable->Item() == item;
+        if (item->inherits("QQuickItemView") && !isLed) item->setProperty("keyNavigationEnabled", false);
+    }
+}
+
 /// An arrow key that knows better.
 struct StickPush : QKeyEvent {
     explicit StickPush(QPointF direction) : QKeyEvent(KeyPress, ArrowKey(direction), {}), Direction(direction) {}
@@ -182,6 +193,7 @@ void FocusManager::ShowFocus() {
     QQuickItem* selected = window_->activeFocusItem();
     if (selected && !dynamic_cast<Modal*>(selected)) last_ = {Modal::Around(selected), MiddleOf(*selected)};
     if (!selected || !IsLeading()) return;
+    LetArrowsGoOnFrom(*selected);
     if (selected->property("focusReason").isValid()) selected->setProperty("focusReason", Qt::TabFocusReason);
     scroller_.ScrollTo(*selected);
 }

@@ -238,7 +238,8 @@ bool Gate::IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const {
     if (!chosen || chosen == dialog || IsWaitingPage(chosen)) return !chosen && !dialog;
     // Nobody who writes is interrupted by what can wait.
     const bool isAdmitted = !dialog || (IsThere(chosen) && (dialog->Admits(*chosen) || TakesWords(chosen)));
-    return isAdmitted && !isGone && !surfaces.IsBelowAnother(*chosen);
+    const bool goesOnBelow = dialog && TakesWords(chosen) && dialog->property("onlyWaits").toBool();
+    return isAdmitted && !isGone && (goesOnBelow || !surfaces.IsBelowAnother(*chosen));
 }
 
 Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {

@@ -9,6 +9,7 @@ import Ulvar.Game
 Modal {
     id: root
     required property GameChatManager manager
+    readonly property string game: manager.game
     readonly property rect area: Theme.compact ? GameAreas.sidePanel(width, height) : GameAreas.log(width, height)
 
     anchors.fill: parent
@@ -16,6 +17,8 @@ Modal {
     z: words.activeFocus ? 1 : 0
     visible: manager.shown
     open: manager.shown
+    // It was meant for others.
+    onGameChanged: words.clear()
 
     Panel {
         x: root.area.x

@@ -40,6 +40,7 @@ class GameChatManager : public Manager, public ports::GameChatManager {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("The game's room has it")
+    Q_PROPERTY(QString game READ GameId NOTIFY changed)
     Q_PROPERTY(bool shown READ Shown NOTIFY changed)
     Q_PROPERTY(int unread READ Unread NOTIFY changed)
     Q_PROPERTY(QAbstractItemModel* lines READ Lines CONSTANT)
@@ -51,6 +52,7 @@ public:
     /// What the platform has. Lines that have come or gone out while it was on its way join it.
     void ShowThread(const ChatThread& thread);
     void AddChat(const ChatThreadMessage& line) override;
+    QString GameId() const { return QString::fromStdString(gameId_.ToString()); }
     bool Shown() const override { return shown_; }
     void SetShown(bool shown) override;
     int Unread() const override;

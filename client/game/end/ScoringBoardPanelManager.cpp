@@ -11,6 +11,7 @@
 #include "client/game/panels/Watching.h"
 #include "client/game/players/PlayerRecord.h"
 #include "client/game/screen/GoToNextGameManager.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
@@ -320,7 +321,8 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
                                  .Name = "ToMenu",
                                  .Aside = true});
     if (IsWithPeople(game) || game.MetaGameInfos.GameType == GameType::Local) {
-        selection.Commit = {.Text = Translate("Scoring/PlayAgain"), .Act = [this] { PlayAgain(); }, .Sign = "play"};
+        selection.Commit = {
+            .Text = Translate("Scoring/PlayAgain"), .Act = [this] { AskToPlayAgain(); }, .Sign = "play"};
         selection.AlwaysAsks = true;
     }
     selection.ComesBack = true;
@@ -361,6 +363,16 @@ void ScoringBoardPanelManager::CloseOnlineGame(const Game& game) {
 void ScoringBoardPanelManager::Quit() {
     CloseOnlineGame(*GameHolder::Instance().CurrentGame().Data);
     ports::MainGameScreenManager::Instance().ToMainMenuClicked();
+}
+
+/// The button comes up where people have just ended their turn, perhaps with a second press on the way.
+void ScoringBoardPanelManager::AskToPlayAgain() {
+    ShowInBar();
+    ports::YesNoActionPanelManager::Instance()
+        .Show(Translate("Scoring/PlayAgainQuestion"))
+        .Done(this, [this](bool yes) {
+            if (yes) PlayAgain();
+        });
 }
 
 void ScoringBoardPanelManager::PlayAgain() {

@@ -98,6 +98,22 @@ QList<EffectPart> OtherGainsOf(const ActionPtr& action) {
     return gains;
 }
 
+/// What makes a mine or a project easier than it would be by itself.
+QList<EffectPart> HelpIn(const ActionPtr& action) {
+    QList<EffectPart> help;
+    const auto add = [&](int steps, int range) {
+        if (steps > 0) help.push_back({"terraform-step", QString::number(steps)});
+        if (range > 0) help.push_back({"range", '+' + QString::number(range)});
+    };
+    if (action && action->Type == ActionType::BuildMine) {
+        const auto& build = As<BuildMineAction>(action);
+        add(build.FreeSteps, build.RangeBonus);
+    } else if (action && action->Type == ActionType::StartVessaProject) {
+        add(0, As<StartVessaProjectAction>(action).RangeBonus);
+    }
+    return help;
+}
+
 /// A line is put together piece by piece.
 struct Writer {
     const Game& game;
@@ -153,6 +169,11 @@ struct Writer {
                 AddDetail(gained);
             }
             line.Signs += gains;
+        }
+        const QList<EffectPart> help = HelpIn(game.GameHistory[deed.Main]->Action);
+        if (!help.isEmpty()) {
+            line.Signs += help;
+            AddDetail(Term("AndUsed").arg(SignsInText(help)));
         }
         if (!deed.Paid.empty() && !isTrade) AddDetail(Term("AndPaid").arg(SignsInText(AmountsOf(deed.Paid))));
     }
@@ -326,8 +347,10 @@ std::optional<HistoryLine> LineFor(const Game& game, const Deed& deed) {
         writer.line.Details = Words::booster(+booster->RoundBooster);
     }
     writer.Close();
-    const bool hasNothingToShow = Is<GainResourceHistoryEntry>(entry) || entry.Action->Type == ActionType::AcceptPower;
-    if (hasNothingToShow && writer.line.Signs.isEmpty()) return {};
+    // Nobody has done anything for it, unless it was an action.
+    const bool cameAbout = (Is<GainResourceHistoryEntry>(entry) && !entry.Action->Exhaustable) ||
+                           entry.Action->Type == ActionType::AcceptPower;
+    if (cameAbout && writer.line.Signs.isEmpty()) return {};
     writer.line.Seat = IndexOf(game.PlayerGuidsSorted, player->Id);
     writer.line.Name = NameOnScreen(game, *player);
     writer.line.Kind = KindOf(*player);

@@ -51,7 +51,7 @@ Item {
             OwnTurnButton {
                 id: ownTurn
                 anchors { right: parent.right; rightMargin: Theme.room; verticalCenter: parent.verticalCenter }
-                visible: root.manager.ownTurn
+                text: root.manager.ownTurn
                 onClicked: root.manager.goTo(root.manager.now)
             }
         }

@@ -2,6 +2,7 @@
 
 #include "client/commands/core/GameHolder.h"
 #include "client/game/panels/GamePanelManager.h"
+#include "client/game/panels/Watching.h"
 #include "client/ports/game/Factions.h"
 #include "client/ports/game/Federation.h"
 #include "client/ports/game/Planning.h"
@@ -104,12 +105,13 @@ int HistoryPanelManager::Stops() const { return static_cast<int>(Moments().size(
 int HistoryPanelManager::Now() const { return static_cast<int>(SavePoints(GameOnScreen()).size()); }
 int HistoryPanelManager::Stop() const { return moment_ < 0 ? Now() : moment_ + (moment_ >= Now()); }
 
-bool HistoryPanelManager::IsOwnTurn() const {
+QString HistoryPanelManager::OwnTurn() const {
     const GameData* current = GameHolder::CurrentGameOrNull();
     // Whoever plans has been told already.
-    return current && Moment() && !ports::PlanningModeManager::Instance().Planning() &&
-           std::ranges::any_of(current->LocalPlayers,
-                               [&](const Guid& player) { return IsAwaited(*current->Data, player); });
+    const bool isOwnTurn = current && Moment() && !ports::PlanningModeManager::Instance().Planning() &&
+                           std::ranges::any_of(current->LocalPlayers,
+                                               [&](const Guid& player) { return IsAwaited(*current->Data, player); });
+    return isOwnTurn ? CallBackTo(*current->Data) : QString();
 }
 
 GamePtr HistoryPanelManager::Moment() const {

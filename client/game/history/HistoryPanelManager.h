@@ -22,7 +22,7 @@ class HistoryPanelManager : public GamePanel<ports::HistoryPanelManager> {
     Q_PROPERTY(int stops READ Stops NOTIFY changed)
     Q_PROPERTY(int stop READ Stop NOTIFY changed)
     Q_PROPERTY(int now READ Now NOTIFY changed)
-    Q_PROPERTY(bool ownTurn READ IsOwnTurn NOTIFY changed)
+    Q_PROPERTY(QString ownTurn READ OwnTurn NOTIFY changed)
 
 public:
     /// The newest on top.
@@ -34,7 +34,7 @@ public:
     int Stop() const;
     int Now() const;
     /// The present waits for somebody at this device, who looks at an earlier moment.
-    bool IsOwnTurn() const;
+    QString OwnTurn() const;
 
     /// The panel opens on the present, or comes in front again.
     bool Show() override;
@@ -52,7 +52,7 @@ public:
 
 protected:
     bool Renew() override {
-        return Replace(timeLine_, {Shown(), ShowsFederations(), Stops(), Stop(), Now(), IsOwnTurn()});
+        return Replace(timeLine_, {Shown(), ShowsFederations(), Stops(), Stop(), Now(), OwnTurn()});
     }
 
 private:
@@ -62,7 +62,7 @@ private:
         int Stops = 0;
         int Stop = 0;
         int Now = 0;
-        bool IsOwnTurn = false;
+        QString OwnTurn;
         bool operator==(const TimeLine&) const = default;
     };
 

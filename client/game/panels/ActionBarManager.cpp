@@ -145,17 +145,23 @@ bool ActionBarManager::ShowsPlan() const {
            ports::CommitButton::Instance().Active();
 }
 
+/// Whoever only looks at something while a panel asks still reads what is asked.
+bool ActionBarManager::IsBesideQuestion() const {
+    return HasSelection() && selection_.KeepChoices && shownOn_ && shownOn_->InView();
+}
+
 QString ActionBarManager::Title() const {
     if (ShowsPlan()) {
-        const QString name = Plans::NameOf(Plans::FromAnswers(ports::PlanningModeManager::Instance().QueuedAnswers));
+        const QString name = Plans::NameOf(ports::PlanningModeManager::Instance().Moves);
         return name.isEmpty() ? planned_ : Translate("Plans/Planned").arg(name);
     }
-    if (HasSelection() && !selection_.Title.isEmpty()) return selection_.Title;
+    if (HasSelection() && !selection_.Title.isEmpty() && !IsBesideQuestion()) return selection_.Title;
     return wait_ ? question_ : ToWhom(question_);
 }
 
 QString ActionBarManager::Text() const {
     if (ShowsPlan()) return Translate("Plans/Waits");
+    if (IsBesideQuestion()) return selection_.Title;
     return HasSelection() && !selection_.Text.isEmpty() ? selection_.Text : secondLine_;
 }
 

@@ -145,6 +145,18 @@ void GamePanelManager::StayOnTop(ports::GamePanel& panel) {
     if (panel.Shown()) isKept_[GroupOf(panel)] = true;
 }
 
+void GamePanelManager::KeepOpen(const std::function<void()>& change) {
+    Panels open;
+    const auto groups = Groups();
+    for (std::size_t group = 0; group < groups.size(); group++) {
+        std::ranges::copy_if(groups[group], std::back_inserter(open), [&](ports::GamePanel* panel) {
+            return panel->InView() && !isKept_[group] && !AsQuestion(*panel);
+        });
+    }
+    change();
+    for (ports::GamePanel* panel : open) panel->Show();
+}
+
 void GamePanelManager::HideAll() {
     for (const Panels& panels : Groups()) {
         for (ports::GamePanel* panel : panels) panel->Hide();

@@ -19,6 +19,7 @@ public:
     void Hide(ports::GamePanel& panel) override;
     void StayOnTop(ports::GamePanel& panel) override;
 
+    void KeepOpen(const std::function<void()>& change) override;
     void HideAll() override;
     void HideAll(Group group) override;
     bool CloseTop() override;

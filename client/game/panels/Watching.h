@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/commands/core/GameHolder.h"
+#include "client/core/Texts.h"
 #include "client/ports/game/Players.h"
 
 namespace ulvar {
@@ -16,6 +17,12 @@ inline const Player* WatchingPlayer(const Game& game) {
 inline bool IsPresent(const Game& shown) {
     const GameData* game = GameHolder::Instance().CurrentGameOrNull();
     return game && game->Data.get() == &shown;
+}
+
+/// Tells somebody who looks elsewhere what the game waits for: "It is your turn."
+inline QString CallBackTo(const Game& game) {
+    const bool isTurn = game.GamePhase < GamePhase::IncomePhase || game.GamePhase == GamePhase::ActionPhase;
+    return Translate(isTurn ? "Notifications/YourTurn" : "Notifications/YourAnswer");
 }
 
 }  // namespace ulvar

@@ -7,5 +7,5 @@ ActionButton {
     objectName: "OwnTurn"
     kind: ActionButton.Commit
     sign: "play"
-    text: Texts.of("Notifications/YourTurn")
+    visible: text
 }

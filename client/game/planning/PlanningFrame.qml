@@ -9,22 +9,28 @@ Item {
     id: root
     required property PlanningModeManager manager
     required property HistoryPanelManager history
+    required property GameChatManager chat
     readonly property rect area: GameAreas.board(width, height)
-    /// The board's right end, which phones need for the log.
-    readonly property real end: history.open && Theme.compact && !GameAreas.swapped ? GameAreas.sidePanel(width, height).x
-                                                                                   : area.x + area.width
+    /// The board's right end, which phones need for the log and the chat.
+    readonly property real end: (history.open || chat.shown) && Theme.compact && !GameAreas.swapped
+                                ? GameAreas.sidePanel(width, height).x : area.x + area.width
+
+    /// What lies long ago was no plan.
+    readonly property bool isPast: history.open && history.stop !== history.now
 
     anchors.fill: parent
     visible: manager.planning
 
     Plate {
-        x: root.area.x
-        y: root.area.y
-        width: root.area.width
-        height: root.area.height
+        // Large panels cover all of it.
+        x: root.area.x + Theme.thin
+        y: root.area.y + Theme.thin
+        width: root.area.width - 2 * Theme.thin
+        height: root.area.height - 2 * Theme.thin
         radius: Theme.corner
         color: "transparent"
         edge: Theme.text
+        visible: !root.isPast
         line: Plate.Dashed
     }
     Rectangle {
@@ -34,7 +40,7 @@ Item {
         height: Theme.touch - 8
         radius: height / 2
         color: Theme.text
-        visible: !root.manager.ownTurn
+        visible: !root.manager.ownTurn && !root.isPast
 
         Row {
             id: words
@@ -52,7 +58,7 @@ Item {
     OwnTurnButton {
         x: root.end - width - Theme.pad
         y: root.area.y + Theme.pad
-        visible: root.manager.ownTurn
+        text: root.manager.ownTurn
         onClicked: root.manager.stop()
     }
 }

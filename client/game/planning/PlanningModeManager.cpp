@@ -1,5 +1,6 @@
 #include "client/game/planning/PlanningModeManager.h"
 
+#include "ai/QuestionPort.h"
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
@@ -7,16 +8,20 @@
 #include "client/core/Db.h"
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
+#include "client/game/panels/GamePanelManager.h"
+#include "client/game/panels/Watching.h"
 #include "client/game/planning/Plans.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Decisions.h"
+#include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
+#include "rules/engine/AskAgain.h"
 #include "rules/engine/CallActualAction.h"
 
 #include <QRandomGenerator>
@@ -38,9 +43,18 @@ std::vector<AIActionHolder>* PlanIn(Game& game, const Guid& player) {
     return game.StoredOfflineActions ? game.StoredOfflineActions->Find(player) : nullptr;
 }
 
-Promise<bool> Ask(const char* term, const char* termWithName, const QString& name) {
-    return ports::YesNoActionPanelManager::Instance().Show(name.isEmpty() ? Translate(term)
-                                                                          : Translate(termWithName).arg(name));
+/// Each of these texts has a second one, which names what the plan is about.
+QString Say(const char* term, std::span<const AIActionHolder> plan) {
+    const QString name = Plans::NameOf(plan);
+    return name.isEmpty() ? Translate(term) : Translate(QString(term) + "Specific").arg(name);
+}
+
+Promise<bool> Ask(const char* term, std::span<const AIActionHolder> plan) {
+    return ports::YesNoActionPanelManager::Instance().Show(Say(term, plan));
+}
+
+void Tell(const QString& text) {
+    ports::YesNoActionPanelManager::Instance().Init({.Text = text, .YesText = Translate("Generic/Ok"), .HideNo = true});
 }
 
 /// Others' moves may come one by one, and a plan begins where they are complete.
@@ -99,7 +113,7 @@ void PlanningModeManager::AllowPlanning(bool allow) {
 void PlanningModeManager::UpdateBar() {
     ports::ActionBar& bar = ports::ActionBar::Instance();
     if (planning_) {
-        bar.OfferPlanning(Translate("Plans/Stop"), [this] { SavePlannedAction(); });
+        bar.OfferPlanning(Translate(isOwnTurn_ ? "Plans/BackToGame" : "Plans/Stop"), [this] { SavePlannedAction(); });
     } else if (allowed_) {
         bar.OfferPlanning(Translate("Plans/PlanAhead"), [this] { Enter(); });
     } else {
@@ -108,9 +122,9 @@ void PlanningModeManager::UpdateBar() {
     const GameData* current = Games().CurrentGameOrNull();
     const std::vector<AIActionHolder>* plan = current && !planning_ ? PlanIn(*current->Data, Me()) : nullptr;
     if (!plan || plan->empty()) return bar.SetSecondLine({});
-    const QString name = Plans::NameOf(*plan);
-    bar.SetSecondLine(name.isEmpty() ? Translate("Specific/PlannedAction")
-                                     : Translate("Specific/PlannedActionSpecific").arg(name));
+    const Plans::Fitted fitted = Plans::Fit(*current->Data, Me(), *plan);
+    bar.SetSecondLine(fitted.Lost.empty() ? Say("Specific/PlannedAction", *plan)
+                                          : Say("Specific/PlanLost", fitted.Lost));
 }
 
 void PlanningModeManager::SetPlanning(bool planning) {
@@ -173,7 +187,7 @@ void PlanningModeManager::ReturnToRealGame() {
     const bool isOnTheWayIn = game_.IsEmpty();
     if (isOnTheWayIn) return;
     Db::LogInfo("STOP PLANNING");
-    QueuedAnswers.clear();
+    Moves.clear();
     Change("ToLoadingScreen").Always(this, [this] {
         FrameLoop::Instance().NextFrame(this, [this] { ShowRealGame(); });
     });
@@ -198,11 +212,17 @@ void PlanningModeManager::Drop() {
     const Guid copy = std::exchange(copy_, {});
     player_ = {};
     isOwnTurn_ = false;
+    again_.clear();
     if (!copy.IsEmpty()) {
         if (Games().CurrentGameGuid() == copy) Games().SetCurrentGameGuid(Games().Find(real) ? real : Guid::Empty);
         Games().Games.erase(copy);
     }
     SetPlanning(false);
+}
+
+QString PlanningModeManager::OwnTurn() const {
+    const GameData* real = isOwnTurn_ ? Games().Find(game_) : nullptr;
+    return real ? CallBackTo(*real->Data) : QString();
 }
 
 /// Others play on meanwhile. The log and the strips tell of it, and nobody misses the turn.
@@ -217,9 +237,12 @@ void PlanningModeManager::FollowRealGame() {
     if (!hasMoved && isOwnTurn == isOwnTurn_) return;
     const bool hasCome = isOwnTurn && !isOwnTurn_;
     isOwnTurn_ = isOwnTurn;
-    if (hasCome) ports::UlvarOverlaysManager::Instance().AnimateYourTurn();
+    using Notices = ports::NotificationsManager;
+    if (hasCome) Notices::Instance().NewAnnouncement(OwnTurn(), Notices::Moment::Turn);
     if (hasCome || hasMoved) CatchUpSoon();
+    UpdateBar();
     ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
+    ports::GamePanelManager::Instance().UpdateAll();
     Q_EMIT changed();
 }
 
@@ -228,25 +251,44 @@ void PlanningModeManager::CatchUpSoon() {
     catchUp_ = FrameLoop::Instance().After(SecondsUntilComplete, this, [this] { CatchUp(); });
 }
 
-/// Whoever has planned nothing yet goes on in the game as it stands now.
+/// Planning goes on in the game as it stands now, but nobody loses what they are just choosing on a panel.
 void PlanningModeManager::CatchUp() {
     const GameData* real = game_.IsEmpty() ? nullptr : Games().Find(game_);
     if (!real) return;
-    const bool hasPlan = !QueuedAnswers.empty();
-    if (real->Data->MetaGameInfos.GameEnded || (isOwnTurn_ && !hasPlan)) return ReturnToRealGame();
-    if (hasPlan) return;
-    if (!IsAllShown()) return CatchUpSoon();
-    BeginPlan(*real->Data);
+    if (real->Data->MetaGameInfos.GameEnded) return ReturnToRealGame();
+    const bool isBusy = IsBoardCovered() || ports::HistoryPanelManager::Instance().Shown() ||
+                        ports::YesNoActionPanelManager::Instance().Active();
+    if (!IsAllShown() || isBusy) return CatchUpSoon();
+    if (isOwnTurn_ && Moves.empty()) return ReturnToRealGame();
+
+    const std::vector<AIActionHolder> plan = Moves;
+    const Plans::Fitted fitted = Plans::Fit(*real->Data, player_, plan);
+    ports::GamePanelManager::Instance().KeepOpen([&] { BeginPlan(*real->Data); });
+    again_ = fitted.Moves;
+    if (!fitted.Lost.empty()) Tell(Say("Specific/PlanLost", fitted.Lost));
+}
+
+/// Nobody has to watch it once more.
+void PlanningModeManager::PlanAgain() {
+    const GamePtr copy = Games().CurrentGame().Data;
+    QuestionPort unseen(*copy);
+    for (const AIActionHolder& move : std::exchange(again_, {})) {
+        CallActualAction(*copy, copy->Players[player_], move, unseen);
+        Moves.push_back(move);
+        MessageManager::Instance().NumAnswers++;
+    }
+    GameScreen().UpdateHUDInfos(copy);
+    ports::GamePanelManager::Instance().UpdateAll();
+    GameLogicController::AskAgain(*copy, player_, MessageManager::Instance());
 }
 
 // What has been planned
 
 Promise<> PlanningModeManager::AskToKeep() {
-    if (QueuedAnswers.empty()) return Resolved();
-    const std::vector<AIActionHolder> plan = Plans::FromAnswers(QueuedAnswers);
+    if (Moves.empty()) return Resolved();
     const Deferred<> answered;
-    Ask("Specific/SavePlannedAction", "Specific/SavePlannedActionSpecific", Plans::NameOf(plan))
-        .Always(this, [=, this, game = game_, player = player_](bool yes) {
+    Ask("Specific/SavePlannedAction", Moves)
+        .Always(this, [=, this, plan = Moves, game = game_, player = player_](bool yes) {
             if (yes) {
                 Db::LogInfo("SAVE PLANNED ACTION");
                 Keep(game, player, plan);
@@ -257,6 +299,11 @@ Promise<> PlanningModeManager::AskToKeep() {
 }
 
 void PlanningModeManager::SavePlannedAction() {
+    if (isOwnTurn_ && !Moves.empty()) {
+        // They are asked at once whether to play it, or when it comes to that.
+        Keep(game_, player_, Moves);
+        return ReturnToRealGame();
+    }
     AskToKeep().Always(this, [this] { ReturnToRealGame(); });
 }
 
@@ -283,17 +330,27 @@ void PlanningModeManager::Send(const Guid& gameId, const std::vector<AIActionHol
 }
 
 Promise<bool> PlanningModeManager::ExecutePlanning() {
+    if (planning_ && !again_.empty()) {
+        PlanAgain();
+        return Resolved(true);
+    }
     const GameData& current = Games().CurrentGame();
     const std::vector<AIActionHolder>* plan = PlanIn(*current.Data, Me());
     if (!plan || plan->empty() || current.IsLocal || planning_) {
         if (!Dispatcher::Instance().NextRequest()) executing_ = false;
         return Resolved(false);
     }
+    const Plans::Fitted fitted = Plans::Fit(*current.Data, Me(), *plan);
+    if (!fitted.Lost.empty()) {
+        Tell(Say("Specific/PlanLost", fitted.Lost));
+        Keep(current.Data->Id, Me(), {});
+        return Resolved(false);
+    }
     // Until now the bar has said whom the game waits for, and offered to plan.
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/PlayerTurn"), false);
     Deferred<bool> played;
-    Ask("Specific/ExecutePlannedAction", "Specific/ExecutePlannedActionSpecific", Plans::NameOf(*plan))
-        .Done(this, [this, played, moves = *plan, gameId = current.Data->Id](bool yes) {
+    Ask("Specific/ExecutePlannedAction", *plan)
+        .Done(this, [this, played, moves = fitted.Moves, gameId = current.Data->Id](bool yes) {
             Keep(gameId, Me(), {});
             executing_ = yes;
             if (yes && Games().CurrentGameGuid() == gameId) Play(moves);
@@ -319,8 +376,7 @@ void PlanningModeManager::OnCommandFailed() {
         if (std::vector<AIActionHolder>* kept = PlanIn(*undoCopy, Me())) kept->clear();
     }
     FrameLoop::Instance().NextFrame(this, [] { GameScreen().OnUndoClicked(); });
-    ports::YesNoActionPanelManager::Instance().Init(
-        {.Text = Translate("Specific/PlannedError"), .YesText = Translate("Generic/Ok"), .HideNo = true});
+    Tell(Translate("Specific/PlannedError"));
 }
 
 }  // namespace ulvar

@@ -16,7 +16,7 @@ class PlanningModeManager : public Manager, public ports::PlanningModeManager {
     QML_ELEMENT
     QML_UNCREATABLE("The game's room has it")
     Q_PROPERTY(bool planning READ Planning NOTIFY changed)
-    Q_PROPERTY(bool ownTurn READ IsOwnTurn NOTIFY changed)
+    Q_PROPERTY(QString ownTurn READ OwnTurn NOTIFY changed)
 
 public:
     PlanningModeManager();
@@ -27,8 +27,8 @@ public:
     /// The real game, while its copy is on screen.
     Guid GameId() const override { return game_; }
 
-    /// Meanwhile the real game waits for the player.
-    bool IsOwnTurn() const { return isOwnTurn_; }
+    /// What the real game waits for, once it waits for the player.
+    QString OwnTurn() const;
 
     void SetPlanning(bool planning) override;
     void SetExecuting(bool executing) override { executing_ = executing; }
@@ -57,6 +57,7 @@ private:
     void FollowRealGame();
     void CatchUpSoon();
     void CatchUp();
+    void PlanAgain();
     void Keep(const Guid& gameId, const Guid& player, const std::vector<AIActionHolder>& plan);
     void Send(const Guid& gameId, const std::vector<AIActionHolder>& plan);
     void Play(const std::vector<AIActionHolder>& plan);
@@ -69,6 +70,8 @@ private:
     bool isOwnTurn_ = false;
     /// How much had happened in the real game when it was last looked at.
     std::size_t known_ = 0;
+    /// What stays of the plan, until it comes to the player on the new copy.
+    std::vector<AIActionHolder> again_;
     Guid game_;
     Guid copy_;
     Guid player_;

@@ -1,32 +1,16 @@
 #include "client/game/planning/Plans.h"
 
+#include "ai/QuestionPort.h"
+#include "client/commands/interaction/OthersInPlans.h"
 #include "client/core/Texts.h"
 #include "client/game/actions/ChoiceKind.h"
-#include "rules/protocol/AnswerSignals.h"
+#include "rules/engine/AskAgain.h"
+#include "rules/engine/CallActualAction.h"
+#include "rules/engine/RestorePoint.h"
 
 namespace ulvar::Plans {
 
 namespace {
-
-std::optional<AIActionHolder> ToMove(const HalvexBaseSignal& answer) {
-    AIActionHolder move;
-    if (const auto* choices = dynamic_cast<const RequestCompleteEnumListSignal*>(&answer)) {
-        move.ActionIdentifier = MoveKind::RequestCompleteEnumList;
-        for (Enumerated choice : *choices->EnumeratedActions) move.Arguments.push_back(+choice);
-    } else if (const auto* number = dynamic_cast<const RequestCompleteIntegerSignal*>(&answer)) {
-        move.ActionIdentifier = MoveKind::RequestCompleteInteger;
-        move.Arguments = {number->Integer};
-    } else if (const auto* numbers = dynamic_cast<const RequestCompleteIntegerListSignal*>(&answer)) {
-        move.ActionIdentifier = MoveKind::RequestCompleteIntegerList;
-        move.Arguments = *numbers->List;
-    } else if (const auto* yesOrNo = dynamic_cast<const RequestCompleteBooleanSignal*>(&answer)) {
-        move.ActionIdentifier = MoveKind::RequestCompleteBoolean;
-        move.Arguments = {yesOrNo->Boolean};
-    } else {
-        return std::nullopt;
-    }
-    return move;
-}
 
 bool IsMainAction(int choice) {
     return choice >= +Enumerated::Act3pw2t && choice <= +Enumerated::StandardTechPower4 &&
@@ -41,23 +25,83 @@ QString NameOfMainAction(Enumerated action) {
     return Translate("Plans/" + QString::fromStdString(std::string(ulvar::NameOf(action))));
 }
 
-}  // namespace
-
-std::vector<AIActionHolder> FromAnswers(std::span<const std::shared_ptr<HalvexBaseSignal>> answers) {
-    std::vector<AIActionHolder> plan;
-    for (const std::shared_ptr<HalvexBaseSignal>& answer : answers) {
-        if (const auto move = ToMove(*answer)) plan.push_back(*move);
+/// Lets the game go on until the player has to decide something. False when it doesn't come to that.
+bool GoOnTo(const Guid& player, Game& game, QuestionPort& port) try {
+    // Everybody has a turn and a few offers of power before.
+    constexpr int MostQuestions = 50;
+    for (int asked = 0; asked < MostQuestions && port.HasQuestion(); asked++) {
+        const Question question = port.TakeQuestion();
+        const bool isOwn = question.PlayerId == player && question.Kind != QuestionKind::EndTurn;
+        if (isOwn && question.Kind != QuestionKind::AcceptPower) return true;
+        if (isOwn) {
+            port.RequestCompleteBoolean(player, true, game.Id);
+        } else if (!AnswerForOthers(game, question, port)) {
+            return false;
+        }
     }
-    return plan;
+    return false;
+} catch (const std::exception&) {
+    return false;
 }
 
+/// Takes out one exchange after the other, as long as the price can be paid without it.
+void DropNeedless(std::vector<int>& exchanges, const std::function<bool()>& isEnough) {
+    for (std::size_t i = exchanges.size(); i-- > 0;) {
+        const std::vector<int> before = exchanges;
+        exchanges.erase(exchanges.begin() + static_cast<std::ptrdiff_t>(i));
+        if (!isEnough()) exchanges = before;
+    }
+}
+
+}  // namespace
+
 QString NameOf(std::span<const AIActionHolder> plan) {
+    // Only before the first round a turn begins with anything else than a choice from the list of all.
+    if (!plan.empty() && plan.front().ActionIdentifier == MoveKind::RequestCompleteInteger) {
+        return Translate("Plans/SelectRoundBooster");
+    }
     for (const AIActionHolder& move : plan) {
         if (move.ActionIdentifier != MoveKind::RequestCompleteEnumList) continue;
         const auto action = std::ranges::find_if(move.Arguments, IsMainAction);
         if (action != move.Arguments.end()) return NameOfMainAction(static_cast<Enumerated>(*action));
     }
     return {};
+}
+
+Fitted Fit(const Game& game, const Guid& player, std::span<const AIActionHolder> plan) {
+    Fitted fitted{.Moves = {plan.begin(), plan.end()}, .Lost = {}};
+    Game copy(game, false, false);
+    QuestionPort port(copy);
+    const auto isPossible = [&](const AIActionHolder& move) {
+        try {
+            AnswerOrRestore(copy, [&] { CallActualAction(copy, copy.Players[player], move, port); });
+            return true;
+        } catch (const std::exception&) {
+            return false;
+        }
+    };
+    for (const Guid& awaited : game.AwaitingInputFromPlayers) GameLogicController::AskAgain(copy, awaited, port);
+    if (!GoOnTo(player, copy, port)) return fitted;
+
+    std::size_t begun = 0;
+    for (std::size_t i = 0; i < plan.size(); i++) {
+        const ActionPtr& asked = copy.RoundDescription.ActionToComplete;
+        const bool isPayment = asked && asked->Type != ActionType::PlayerTurn;
+        if (!isPayment) begun = i;
+        if (isPayment && plan[i].ActionIdentifier == MoveKind::RequestCompleteEnumList) {
+            DropNeedless(fitted.Moves[i].Arguments, [&] {
+                const RestorePoint before(copy);
+                const bool isEnough = isPossible(fitted.Moves[i]);
+                if (isEnough) before.Restore(copy);
+                return isEnough;
+            });
+        }
+        if (isPossible(fitted.Moves[i])) continue;
+        fitted.Moves.resize(begun);
+        fitted.Lost = plan.subspan(begun);
+        break;
+    }
+    return fitted;
 }
 
 }  // namespace ulvar::Plans

@@ -1,19 +1,25 @@
 #pragma once
 
+#include "rules/model/Game.h"
 #include "rules/model/Move.h"
-#include "rules/protocol/Signal.h"
 
 #include <QString>
-#include <memory>
 #include <span>
 
 /// What players decide ahead of their turn.
 namespace ulvar::Plans {
 
-/// The answers that a player gave while planning, as the moves that are played later.
-std::vector<AIActionHolder> FromAnswers(std::span<const std::shared_ptr<HalvexBaseSignal>> answers);
-
 /// What the plan is about, in a few words: its first main action. Empty when there are only exchanges.
 QString NameOf(std::span<const AIActionHolder> plan);
+
+struct Fitted {
+    /// What is still possible, from the first move. Nothing is exchanged any more that a price doesn't take.
+    std::vector<AIActionHolder> Moves;
+    /// What isn't, from the choice that leads there.
+    std::span<const AIActionHolder> Lost;
+};
+/// What has become of a plan, if the others let the game go on to the player now. Others have moved since it was made,
+/// and the player may have gained something.
+Fitted Fit(const Game& game, const Guid& player, std::span<const AIActionHolder> plan);
 
 }  // namespace ulvar::Plans

@@ -114,9 +114,11 @@ void PlayerInfoManager::SetHomePlanet(PlanetType planetType) {
 void PlayerInfoManager::ShowMaxResources(const Guid& playerId, Resource resource) {
     const GameData& game = GameHolder::Instance().CurrentGame();
     if (!Contains(game.LocalPlayers, playerId)) return;
-    const QString name = NameOnScreen(*game.Data, game.Data->Players[playerId]);
+    const QString words = WordsForSigns('<' + SignOf(resource) + '>');
+    const bool isAlone = game.LocalPlayers.size() == 1;
     ports::NotificationsManager::Instance().NewNotification(
-        Translate("Players/MaxResources").arg(name, WordsForSigns('<' + SignOf(resource) + '>')));
+        isAlone ? Translate("Players/MaxResourcesOwn").arg(words)
+                : Translate("Players/MaxResources").arg(NameOnScreen(*game.Data, game.Data->Players[playerId]), words));
 }
 
 }  // namespace ulvar

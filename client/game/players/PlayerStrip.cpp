@@ -133,7 +133,11 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
 void PlayerStrip::RedrawStocks(const Game& game, const Player& player) {
     numbers_.Stocks = player.Resources;
     numbers_.Ahead = GainsAfterDone(game, player);
-    for (const auto& [resource, amount] : numbers_.Ahead) numbers_.Stocks[resource] += amount;
+    for (auto& [resource, amount] : numbers_.Ahead) {
+        int& stock = numbers_.Stocks[resource];
+        amount = std::min(amount, Player::ResourceMaximums[resource] - stock);
+        stock += amount;
+    }
     // What was bid for the faction has been paid.
     numbers_.Points = player.Score + player.ScoreDetail.AuctionScore;
     if (game.GamePhase == GamePhase::EndPhase) {
@@ -261,6 +265,10 @@ Promise<> PlayerStrip::AnimateResources(const ResourceList& resources, const Pow
     const Deferred<> ended;
     At(end + (timeBuffer ? Rest : 0), [ended] { ended.Resolve(); });
     return ended;
+}
+
+void PlayerStrip::LoseExcess(const ResourceAndAmount& lost) {
+    PlayerController::AddResourceAndAmounts(numbers_.Ahead, {lost});
 }
 
 Promise<> PlayerStrip::AnimateMovePower(Resource from, Resource to, int amount) {

@@ -80,6 +80,7 @@ public:
     void ShowAction(const QString& sign) override;
     Promise<> AnimateResources(const ResourceList& resources, const PowerMoves& power, bool gain,
                                bool timeBuffer) override;
+    void LoseExcess(const ResourceAndAmount& lost) override;
     Promise<> AnimateMovePower(Resource from, Resource to, int amount) override;
     Promise<> AnimateGainStandardTechTile(SpecificStandardTechTile id, bool timeBuffer) override;
     Promise<> AnimateGainAdvancedTechTile(SpecificAdvancedTechTile id, bool timeBuffer) override;

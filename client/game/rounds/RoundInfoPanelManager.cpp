@@ -36,7 +36,10 @@ bool IsFree(const Game& game, int booster) {
 
 TurnPlace PlaceOf(const Game& game, const Guid& id) {
     const auto seat = std::ranges::find(game.PlayerGuidsSorted, id) - game.PlayerGuidsSorted.begin();
-    return {KindOf(game.Players[id]), static_cast<int>(seat), Contains(game.AwaitingInputFromPlayers, id),
+    // A plan is no turn.
+    const GameData* played = IsPresent(game) ? GameHolder::PlayedGameOrNull() : nullptr;
+    const Game& real = played ? *played->Data : game;
+    return {KindOf(game.Players[id]), static_cast<int>(seat), Contains(real.AwaitingInputFromPlayers, id),
             game.Players[id].HasPassed};
 }
 

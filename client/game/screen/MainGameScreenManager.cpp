@@ -75,7 +75,7 @@ void SetPlanningMode(bool on) {
     planning.AllowPlanning(false);
     on ? planning.SetPlanning(true) : planning.Drop();
     planning.SetExecuting(false);
-    planning.QueuedAnswers.clear();
+    planning.Moves.clear();
 }
 
 /// Players with little time for a turn don't want to wait for animations.

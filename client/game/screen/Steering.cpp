@@ -155,9 +155,15 @@ void Steering::Update() {
     const Modal* panel = PanelInFront(surfaces);
     // They are where they were before the panel.
     if (!panel && situation_.Question == bar_.Question()) situation_.Panel = nullptr;
-    const bool isNew = situation_ != Situation{bar_.Question(), panel};
+    bool isNew = situation_ != Situation{bar_.Question(), panel};
     QQuickItem* selected = focus.GetCurrentSelected();
-    if (Gate::IsWriting() || (!isNew && std::ranges::count(stops, selected) > 0)) return;
+    const bool isThere = std::ranges::count(stops, selected) > 0;
+    // The frame belongs to whoever has just moved it, although a question came at that moment.
+    if (isNew && isThere && now - movedAt_ < Gate::SecondsToNotice) {
+        situation_ = {bar_.Question(), panel};
+        isNew = false;
+    }
+    if (Gate::IsWriting() || (!isNew && isThere)) return;
 
     QQuickItem* next = FirstAnswer(stops, panel);
     // What was chosen has given its place to the button that commits it.
@@ -198,6 +204,7 @@ bool Steering::UseInWindow(const QKeyEvent& press) {
     const int key = press.key();
     if (!frame_.IsShown()) return false;
     const bool isTab = key == Qt::Key_Tab || key == Qt::Key_Backtab;
+    movedAt_ = -HUGE_VAL;
     if (isTab && !Gate::Dialog()) return GoOn(key == Qt::Key_Tab), true;
     const bool isPress = key == Qt::Key_Space || key == Qt::Key_Return || key == Qt::Key_Enter;
     QQuickItem* selected = FocusManager::Instance().GetCurrentSelected();
@@ -243,6 +250,7 @@ void Steering::GoOn(bool forwards) {
     do {
         if (++next == stops.end()) next = stops.begin();
     } while (wasHex && IsHex(*next) && *next != selected);
+    movedAt_ = FrameLoop::Instance().Now();
     FocusManager::Instance().GoTo(*next);
 }
 
@@ -272,11 +280,13 @@ bool Steering::UseEnter(const QKeyEvent& event) {
     if (!isPress || event.type() != QEvent::KeyPress || event.isAutoRepeat()) return false;
     if (!frame_.IsShown() || Gate::Dialog() || IsFramed(FocusManager::Instance().GetCurrentSelected())) return false;
     if (!isStick && PressMintButton()) return true;
-    // What has been chosen may not be possible. Then they see the way back.
+    // What has been chosen may not be possible. Then they see the way back, and take it if there is no other.
     const Stops stops = Surfaces(*window_).Stops();
     const auto back = std::ranges::find(stops, "Cancel", &QQuickItem::objectName);
-    if (back != stops.end()) FocusManager::Instance().GoTo(*back);
-    return back != stops.end();
+    if (back == stops.end()) return false;
+    FocusManager::Instance().GoTo(*back);
+    if (std::ranges::count_if(stops, IsInBar) == 1) FocusManager::Instance().Press();
+    return true;
 }
 
 void Steering::Go(QPointF direction) {
@@ -291,6 +301,7 @@ void Steering::Go(QPointF direction) {
     QQuickItem* mint = isThere && direction.y() > 0 && Gate::IsWriting() ? MintButton(stops) : nullptr;
     if (mint && next && MiddleOf(*mint).y() == MiddleOf(*next).y()) next = mint;
     if (!next && !isThere && !stops.empty()) next = stops.front();
+    if (isThere) movedAt_ = FrameLoop::Instance().Now();
     if (next) FocusManager::Instance().GoTo(next);
 }
 

@@ -5,6 +5,7 @@
 
 #include <QPointer>
 #include <QQuickWindow>
+#include <cmath>
 
 namespace ulvar {
 
@@ -53,6 +54,8 @@ private:
     const ActionBarManager& bar_;
     QPointer<QQuickWindow> window_;
     bool usesKeys_ = false;
+    /// When they led the frame from one thing to the next, if they have done nothing else since.
+    double movedAt_ = -HUGE_VAL;
     double nextLook_ = 0;
     Situation situation_;
     /// What was pressed last, as long as people stay there.

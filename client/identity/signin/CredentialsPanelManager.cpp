@@ -31,6 +31,7 @@ void CredentialsPanelManager::login(const QString& userName, const QString& pass
 void CredentialsPanelManager::cancel() {
     isDeclined_ = true;
     Q_EMIT answered();
+    registration_.cancel();
     Withdraw();
 }
 

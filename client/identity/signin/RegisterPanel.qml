@@ -7,6 +7,10 @@ DialogBox {
     id: root
     required property RegisterPanelManager manager
 
+    function clear(): void {
+        for (const field of [email, email2, password, password2])
+            field.clear();
+    }
     function submit(): void {
         manager.submit(email.text, email2.text, password.text, password2.text);
     }
@@ -16,10 +20,9 @@ DialogBox {
     text: Texts.of("Account/NewAccount")
     onCancelled: manager.cancel()
     onOpenChanged: {
-        for (const field of [email, email2, password, password2])
-            field.clear();
-        if (!open || !manager.email)
+        if (!open || !manager.email || manager.email === email.text)
             return;
+        clear();
         email.text = manager.email;
         email2.forceActiveFocus();
     }
@@ -37,6 +40,13 @@ DialogBox {
             onClicked: root.submit()
         }
     ]
+
+    Connections {
+        target: root.manager
+        function onAnswered(): void {
+            root.clear();
+        }
+    }
 
     component Field: InputField {
         property Item next

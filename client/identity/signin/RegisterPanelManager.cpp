@@ -39,11 +39,17 @@ void RegisterPanelManager::submit(const QString& email, const QString& email2, c
 }
 
 void RegisterPanelManager::End(const QString& email, const QString& message) {
+    if (!email.isEmpty()) Q_EMIT answered();
     registered_.Resolve(email);
     info_.Show(message).Done(this, [this] { tweener_.Exit(); });
 }
 
 void RegisterPanelManager::cancel() {
+    Q_EMIT answered();
+    Withdraw();
+}
+
+void RegisterPanelManager::Withdraw() {
     tweener_.Exit();
     BeginVisit();
     registered_.Resolve(QString());

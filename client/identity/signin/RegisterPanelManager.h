@@ -22,6 +22,8 @@ public:
 
     /// Resolves with the account's e-mail address; it is empty when no account was made.
     Promise<QString> Register(const QString& email = {});
+    /// Something else has come up. What people have typed waits for the next time.
+    void Withdraw();
 
     Tweener* Panel() { return &tweener_; }
     /// People type both twice, because they would not notice a mistake before they need the account again.
@@ -31,6 +33,8 @@ public:
 
 Q_SIGNALS:
     void changed();
+    /// People are done with the form, which somebody else may see next.
+    void answered();
 
 private:
     void End(const QString& email, const QString& message);

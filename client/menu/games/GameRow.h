@@ -90,6 +90,8 @@ struct ListedGame {
     /// Of a local game: the name of its file.
     QString File;
     bool IsInvitation = false;
+    /// Only the user's tournaments have it.
+    bool IsOfTournament = false;
     /// Of a local game.
     QDateTime Saved;
     /// Made once, because rows are compared.

@@ -34,6 +34,8 @@ constexpr const char* TabNames[] = {"Ranked", "Casual", "Local", "Tournaments", 
 constexpr int FirstFiles = 12;
 /// Reading goes on for so long in each frame.
 constexpr qint64 ReadingMilliseconds = 6;
+/// After that it counts as lost.
+constexpr double LongestAnswerSeconds = 15;
 
 Guid Account() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
 
@@ -74,6 +76,7 @@ RunningGamesManager::RunningGamesManager() : rows_([](const GameRow& row) { retu
         problem_.clear();
         online_.clear();
         tournaments_.clear();
+        answer_.Cancel();
         ShowChange();
     });
     connect(&UnreadChats::Instance(), &UnreadChats::changed, this, &RunningGamesManager::ShowChange);
@@ -250,29 +253,44 @@ void RunningGamesManager::Fetch() {
 /// Much can happen while one answer is on its way: one more question is enough for all of it.
 void RunningGamesManager::Update() {
     if (!IsOnline()) return;
-    if (std::exchange(isUpdating_, true)) return void(updatesAgain_ = true);
+    if (answer_.IsWaiting()) return void(updatesAgain_ = true);
+    updatesAgain_ = false;
+    // Whatever keeps an answer from coming, nothing else tells what is in it. Only a lost line says when it is back.
+    answer_ = FrameLoop::Instance().After(LongestAnswerSeconds, this, [this] {
+        if (ports::Platform::Instance().IsOnline()) Update();
+    });
     // A tournament has copies of its games, which go on with the others.
     const bool isInTournament = std::ranges::any_of(tournaments_, [](const ListedTournament& listed) {
         return listed.IsParticipant && listed.Tournament.CompetitionState != CompetitionState::Ended;
     });
-    const Promise<> news = isInTournament ? WhenAllEnd({LoadTournaments(), LoadGames()}) : LoadGames();
-    news.Always(Anywhere(), [this] {
-        isUpdating_ = false;
-        if (std::exchange(updatesAgain_, false)) Update();
+    update_.Begin();
+    (isInTournament ? WhenAllEnd({LoadTournaments(), LoadGames()}) : LoadGames())
+        .Done(update_,
+              [this] {
+                  answer_.Cancel();
+                  if (updatesAgain_) Update();
+              })
+        .Fail(update_, [this] {
+            if (!ports::Platform::Instance().IsOnline()) answer_.Cancel();
+        });
+}
+
+/// Answers can overtake each other. One counts until a later question has been answered.
+template <typename Call>
+Promise<> RunningGamesManager::Load(const Call& call, int& answered) {
+    const int question = ++lastQuestion_;
+    return ports::Platform::Instance().Call(call).Done(Anywhere(), [=, this, &answered](const auto& reply) {
+        if (question < answered) return;
+        answered = question;
+        Take(reply);
     });
 }
 
-Promise<> RunningGamesManager::LoadGames() {
-    return ports::Platform::Instance()
-        .Call(GameCalls::MyGamesCompact)
-        .Done(Anywhere(), [this](const MyGamesCompactReplySignal& reply) { Take(reply); });
-}
+Promise<> RunningGamesManager::LoadGames() { return Load(GameCalls::MyGamesCompact, answeredGames_); }
 
 Promise<> RunningGamesManager::LoadTournaments() {
     if (!GameParameters::Current().AllowTournaments) return Resolved();
-    return ports::Platform::Instance()
-        .Call(TournamentCalls::AvailableKoTournaments)
-        .Done(Anywhere(), [this](const KoTournamentsReplySignal& reply) { Take(reply); });
+    return Load(TournamentCalls::AvailableKoTournaments, answeredTournaments_);
 }
 
 void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
@@ -311,8 +329,11 @@ void RunningGamesManager::Take(const KoTournamentsReplySignal& reply) {
 
 /// The user's game in a tournament stands below it, wherever else the platform lists it.
 void RunningGamesManager::AddGamesOfTournaments() {
+    // Their copies go with them.
+    std::erase_if(online_, &ListedGame::IsOfTournament);
     for (const ListedTournament& listed : tournaments_) {
-        if (listed.Game && !Find(ListedGame(*listed.Game).Id())) online_.emplace_back(*listed.Game);
+        if (listed.Game && !Find(ListedGame(*listed.Game).Id()))
+            online_.emplace_back(*listed.Game).IsOfTournament = true;
     }
 }
 

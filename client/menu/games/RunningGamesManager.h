@@ -84,6 +84,8 @@ private:
     void ReadLocalGames();
     void ReadSome();
     void Fetch();
+    template <typename Call>
+    Promise<> Load(const Call& call, int& answered);
     Promise<> LoadGames();
     Promise<> LoadTournaments();
     void Take(const MyGamesCompactReplySignal& reply);
@@ -124,7 +126,12 @@ private:
     /// People have not chosen anything there yet.
     bool isJustOpened_ = false;
     Visit question_;
-    bool isUpdating_ = false;
+    int lastQuestion_ = 0;
+    /// The last one whose answer is shown.
+    int answeredGames_ = 0;
+    int answeredTournaments_ = 0;
+    Visit update_;
+    FrameTask answer_;
     bool updatesAgain_ = false;
 };
 

@@ -60,6 +60,7 @@ LobbyRoomManager::LobbyRoomManager(LobbyCounts& counts, PlayersManager& players)
     messages.AddListener<StartGameStreamMessage>(this, [this](const StartGameStreamMessage& message) {
         if (!awaitedGame_.IsWaiting()) return;
         awaitedGame_.Cancel();
+        if (isTold_) toldGame_ = message.GameId;
         ports::MenuScreenManager::Instance().RunningClicked(message.GameId);
     });
 }
@@ -255,20 +256,20 @@ void LobbyRoomManager::LobbyInviteUpdated(const NotifyLobbyInviteUpdatedMessage&
 void LobbyRoomManager::LobbyClosed(const NotifyLobbyClosedMessage& message) {
     // The answer to the host leads on.
     if (message.LobbyId != summary_.Id || isStarting_) return;
-    // Whoever has a seat there hears of the game itself.
-    const bool isTold = message.Reason == LobbyClosedReason::Autostart && IsMember();
-    if (summary_.Host != User() && !isTold) {
+    const bool hasBegun =
+        message.Reason == LobbyClosedReason::GameStarted || message.Reason == LobbyClosedReason::Autostart;
+    const bool isPlayer = hasBegun && IsMember();
+    // A fast game opens by itself, which says enough.
+    const bool isOpening = isPlayer && summary_.FastMode;
+    isTold_ = summary_.Host != User() && !isOpening;
+    if (isTold_) {
         const QString reason = QString::fromStdString(std::string(NameOf(message.Reason)));
         ports::YesNoActionPanelManager::Instance().Init(
             {.Text = Translate("LobbyRoom/Closed" + reason), .NoText = Translate("Generic/Ok"), .HideYes = true});
     }
-    const bool hasBegun =
-        message.Reason == LobbyClosedReason::GameStarted || message.Reason == LobbyClosedReason::Autostart;
-    // A fast game opens by itself.
-    const bool isAwaited = hasBegun && IsMember() && !summary_.FastMode;
     back();
     constexpr double patienceSeconds = 10;
-    if (isAwaited) awaitedGame_ = FrameLoop::Instance().After(patienceSeconds, this, [] {});
+    if (isPlayer && !isOpening) awaitedGame_ = FrameLoop::Instance().After(patienceSeconds, this, [] {});
 }
 
 // Calls

@@ -74,6 +74,7 @@ public:
     void LobbySlotUpdated(const NotifyLobbySlotUpdatedMessage& message) override;
     void LobbyInviteUpdated(const NotifyLobbyInviteUpdatedMessage& message) override;
     void LobbyClosed(const NotifyLobbyClosedMessage& message) override;
+    bool HasToldOf(const Guid& game) const override { return !game.IsEmpty() && game == toldGame_; }
 
     Q_INVOKABLE void back();
     /// Does what there is to do, or returns a menu's entries. The menu's choice comes to `act`.
@@ -128,6 +129,8 @@ private:
     std::vector<SeatAction> menu_;
     /// The game of the lobby that has just closed has begun, and will be named soon.
     FrameTask awaitedGame_;
+    bool isTold_ = false;
+    Guid toldGame_;
 };
 
 }  // namespace ulvar

@@ -208,6 +208,7 @@ void RankedGamesManager::HearOfGame(const MatchMakedGameCreatedStreamMessage& me
     if (!message.FastQueue && message.TurnTimeInMinutes >= ShortestPatientTurn && !isTest) return;
     // It would lie over the game, which has the keyboard by then.
     tweener_.Exit();
+    openedGame_ = message.GameId;
     PushedNews::GoToGame(message.GameId);
 }
 
@@ -217,6 +218,7 @@ void RankedGamesManager::HearOfStart(const StartGameStreamMessage& message) {
         if (IsListOpen()) ports::MenuScreenManager::Instance().RunningClicked(gameId);
         UpdateQueues();
     });
+    if (gameId == openedGame_ || ports::LobbysManager::Instance().HasToldOf(gameId)) return;
     ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameStarted"), [gameId] {
         GameHolder::Instance().CurrentGameGuid().IsEmpty()
             ? void(ports::MenuScreenManager::Instance().RunningClicked(gameId))

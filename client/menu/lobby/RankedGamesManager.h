@@ -62,6 +62,8 @@ private:
     Counter games_;
     bool wantsFast_ = false;
     Wishes known_;
+    /// By itself. Nobody needs to be told of it, too.
+    Guid openedGame_;
     /// People hear of it when they come back.
     bool hasLeftFastQueue_ = false;
     /// A late answer to an earlier question is dropped.

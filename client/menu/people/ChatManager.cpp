@@ -4,6 +4,7 @@
 #include "client/core/JoinChat.h"
 #include "client/core/Preferences.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/online/PushedMessages.h"
 #include "client/ports/online/ServerTime.h"
 #include "client/stage/FrameLoop.h"
 
@@ -58,6 +59,10 @@ bool WrittenLine::IsOwn() const { return Line->Sender == OwnId(); }
 bool WrittenLine::IsOfFriend() const { return ports::ProfileRepo::Instance().IsFriend(Line->Sender); }
 
 // The thread
+
+ChatManager::ChatManager(Markup markup) : markup_(markup) {
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) { begun_.clear(); });
+}
 
 WrittenLine ChatManager::Take(const ChatThreadMessage& line) const {
     return {.Line = std::make_shared<ChatThreadMessage>(line), .Shows = markup_};
@@ -148,6 +153,14 @@ bool ChatManager::send(const QString& text) {
     lines_.Set(std::move(lines));
     way_(line).Done(this, [this, sent] { EndWay(sent, true); }).Fail(this, [this, sent] { EndWay(sent, false); });
     return true;
+}
+
+void ChatManager::keep(const QString& words) {
+    if (words.isEmpty()) {
+        begun_.remove(thread_);
+    } else {
+        begun_[thread_] = words;
+    }
 }
 
 void ChatManager::EndWay(int sent, bool hasArrived) {

@@ -6,6 +6,7 @@
 #include "rules/protocol/ChatRecords.h"
 
 #include <QtQml/qqmlregistration.h>
+#include <QHash>
 
 namespace ulvar {
 
@@ -62,7 +63,7 @@ public:
     using Way = std::function<Promise<>(const ChatThreadMessage& line)>;
     using Markup = WrittenLine::Markup;
 
-    explicit ChatManager(Markup markup = Markup::None) : markup_(markup) {}
+    explicit ChatManager(Markup markup = Markup::None);
 
     /// Another thread is on its way. What is written there meanwhile joins it.
     void Await() { awaited_.emplace(); }
@@ -82,6 +83,9 @@ public:
 
     /// False when nothing could be sent: the text stays where it was typed.
     Q_INVOKABLE bool send(const QString& text);
+    /// What people are writing waits with its thread, wherever they are led meanwhile.
+    Q_INVOKABLE void keep(const QString& words);
+    Q_INVOKABLE QString begun() const { return begun_.value(thread_); }
 
 Q_SIGNALS:
     void changed();
@@ -94,6 +98,7 @@ private:
 
     Markup markup_;
     QString thread_;
+    QHash<QString, QString> begun_;
     Way way_;
     std::optional<std::vector<WrittenLine>> awaited_;
     int lastSent_ = 0;

@@ -18,9 +18,8 @@ Item {
     // At the end of the program it goes first.
     readonly property string thread: manager?.thread ?? ""
 
-    // What people are writing stays as long as they write to the same others.
     onThreadChanged: {
-        words.clear();
+        words.text = thread ? manager.begun() : "";
         lines.follow();
         if (personal && thread && !InputTypeHelper.touches)
             words.forceActiveFocus();
@@ -138,6 +137,7 @@ Item {
             objectName: "ChatWords"
             width: parent.width - sendButton.width - parent.spacing
             enabled: root.thread
+            onTextChanged: if (root.thread) root.manager.keep(text)
             onAccepted: sendButton.clicked()
         }
         ActionButton {

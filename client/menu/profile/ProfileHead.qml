@@ -72,17 +72,17 @@ Item {
             InputField {
                 id: nameField
                 objectName: "NewName"
+                readonly property bool begun: root.manager.renaming
                 anchors.verticalCenter: parent.verticalCenter
                 width: parent.width
                 visible: root.manager.renaming
                 horizontalAlignment: Text.AlignHCenter
-                onVisibleChanged: {
-                    if (!visible)
-                        return;
+                // Who is led away meanwhile goes on later.
+                onBegunChanged: {
                     text = root.person.name;
                     selectAll();
-                    forceActiveFocus();
                 }
+                onVisibleChanged: if (visible) forceActiveFocus()
                 onAccepted: root.manager.rename(text)
                 Keys.onEscapePressed: root.manager.keepName()
             }

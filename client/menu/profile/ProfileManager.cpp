@@ -26,6 +26,7 @@ ProfileManager::ProfileManager() {
     });
     ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const ports::SignedOut&) {
         profile_ = {};
+        isRenaming_ = false;
         tab_ = Tab::Profile;
         Q_EMIT changed();
     });
@@ -100,14 +101,19 @@ void ProfileManager::Init(const HalvexAccountInfo& profile, bool isOwn, bool can
         return;
     }
     hasFailed_ = false;
-    profile_ = profile;
+    Take(profile);
     isOwn_ = isOwn;
-    isRenaming_ = false;
     if (tab != Tab::None) tab_ = tab;
     friendship_.Show(Friendships::PersonOf(profile),
                      FriendButtonsManager::RelationTo(isOwn, canAddFriend, acceptRejectFriend));
     Q_EMIT changed();
     Q_EMIT shown();
+}
+
+void ProfileManager::Take(const HalvexAccountInfo& profile) {
+    // What people type waits for them, until it is their name: only the answer may have been lost.
+    isRenaming_ &= profile.HalvexId == profile_.HalvexId && profile.DisplayName == profile_.DisplayName;
+    profile_ = profile;
 }
 
 Person ProfileManager::Described() const {
@@ -178,7 +184,7 @@ void ProfileManager::TakeName(const QString& wanted, const SetDisplayNameAnswerS
 void ProfileManager::TakeAvatar(const HalvexAccountInfo& own) {
     Prefs().SetString(pref::ProfileImage, QString::fromStdString(own.ProfilePicUrl.value_or("")));
     AvatarKeys::KeepOwn(AvatarKeys::From(own.AvatarElements), own.AvatarRank);
-    if (isOwn_) profile_ = own;
+    if (isOwn_) Take(own);
     Q_EMIT changed();
 }
 

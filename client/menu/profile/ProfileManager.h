@@ -74,6 +74,7 @@ private:
     /// The answer to what is asked next is the one that counts.
     void Ask();
     void Fail();
+    void Take(const HalvexAccountInfo& profile);
     void Delete();
     void SetRenaming(bool isRenaming);
     static void TakeName(const QString& wanted, const SetDisplayNameAnswerSignal& answer);

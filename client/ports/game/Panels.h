@@ -60,6 +60,8 @@ public:
     /// No other panel of its group opens until this one has closed.
     virtual void StayOnTop(GamePanel& panel) {}
 
+    /// Does something that closes all panels. What people look at stays open.
+    virtual void KeepOpen(const std::function<void()>& change) { change(); }
     virtual void HideAll() {}
     virtual void HideAll(Group group) {}
     /// The key that goes back: closes the panel in front, unless it is a question. False when there was none.

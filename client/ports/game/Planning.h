@@ -3,7 +3,7 @@
 #include "client/core/Promise.h"
 #include "client/ports/Games.h"
 #include "client/ports/Port.h"
-#include "rules/protocol/Signal.h"
+#include "rules/model/Move.h"
 
 namespace ulvar::ports {
 
@@ -15,8 +15,8 @@ public:
     virtual Guid PlayerId() const { return {}; }
     /// The real game while its copy is on screen; nobody's otherwise.
     virtual Guid GameId() const { return {}; }
-    /// The answers that were given while planning.
-    std::vector<std::shared_ptr<HalvexBaseSignal>> QueuedAnswers;
+    /// What has been planned so far.
+    std::vector<AIActionHolder> Moves;
 
     virtual void AllowPlanning(bool allow) {}
     virtual void SetPlanning(bool planning) {}

@@ -34,6 +34,8 @@ public:
                                        bool timeBuffer) {
         return Resolved();
     }
+    /// More than the player can hold. The gain that is shown next comes without it.
+    virtual void LoseExcess(const ResourceAndAmount& lost) {}
     virtual Promise<> AnimateMovePower(Resource fromResource, Resource toResource, int amount) { return Resolved(); }
     virtual Promise<> AnimateGainStandardTechTile(SpecificStandardTechTile id, bool timeBuffer) { return Resolved(); }
     virtual Promise<> AnimateGainAdvancedTechTile(SpecificAdvancedTechTile id, bool timeBuffer) { return Resolved(); }

@@ -15,6 +15,8 @@ public:
     virtual void LobbySlotUpdated(const NotifyLobbySlotUpdatedMessage& message) {}
     virtual void LobbyInviteUpdated(const NotifyLobbyInviteUpdatedMessage& message) {}
     virtual void LobbyClosed(const NotifyLobbyClosedMessage& message) {}
+    /// Whether people know already that this game has begun in their lobby.
+    virtual bool HasToldOf(const Guid& game) const { return false; }
 };
 
 class MatchmakingSelectManager : public Port<MatchmakingSelectManager> {

@@ -316,7 +316,8 @@ TEST_F(AnswersTest, ThePlanKeepsItsPlayersAnswers) {
     game.GamePhase = GamePhase::PassiveCharging;
     port.RequestCompleteBoolean(me, true, game.Id);
     loop.RunFrame();
-    EXPECT_EQ(KindsOf(planning.QueuedAnswers), "RequestCompleteEnumListSignal ");
+    ASSERT_EQ(planning.Moves.size(), 1u);
+    EXPECT_EQ(planning.Moves[0].Arguments, std::vector{+Enumerated::PlayerAdvanceResearch});
 }
 
 TEST_F(AnswersTest, QuestionsThatWaitForAPlayer) {

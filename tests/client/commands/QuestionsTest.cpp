@@ -238,7 +238,7 @@ TEST_F(QuestionsTest, WhileSomebodyPlansTheOthersLetTheGameGoOn) {
     plan.player = me;
     EXPECT_EQ(answerTo(InteractionAcceptPowerCommand(me, 3)), "yes");
     EXPECT_EQ(answerTo(InteractionEndTurnCommand(me)), "end of turn") << "there is nothing to end yet";
-    plan.QueuedAnswers.emplace_back();
+    plan.Moves.emplace_back();
     EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "Commit");
     EXPECT_EQ(Put(InteractionPlayerTurnCommand(me)), "AnyAction, Commit");
 }

@@ -138,15 +138,29 @@ TEST_F(IdentityDialogsTest, WhatPeopleTypeWaitsForThemAndForNobodyElse) {
         loop.RunFor(0.5);
         return Find("UserName")->property("text").toString();
     };
+    const auto seeRegistration = [this] {
+        Click("Register");
+        loop.RunFor(0.5);
+        QStringList typed;
+        for (const char* field : {"Email", "Email2", "NewPassword", "NewPassword2"})
+            typed << Find(field)->property("text").toString();
+        return typed.join(' ');
+    };
     ask();
     Type("UserName", "mira@example.org");
+    EXPECT_EQ(seeRegistration(), "mira@example.org   ");
+    Type("Email2", "mira@example.org");
+    Type("NewPassword", "s3cret");
     // A game opens by itself.
     room.CloseDialogs();
     loop.RunFor(0.5);
     EXPECT_EQ(ask(), "mira@example.org");
+    EXPECT_EQ(seeRegistration(), "mira@example.org mira@example.org s3cret ");
+    room.CloseDialogs();
     room.Identity.Logout();
     loop.RunFor(0.5);
     EXPECT_EQ(ask(), "");
+    EXPECT_EQ(seeRegistration(), "   ");
 }
 
 TEST_F(IdentityDialogsTest, AccountsAreMergedByAKeyOfTheRightForm) {

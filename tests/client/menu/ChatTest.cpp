@@ -253,5 +253,23 @@ TEST_F(ChatTest, ReadersOfOldLinesStayThere) {
     EXPECT_EQ(placeOf("Line 1990"), before);
 }
 
+TEST_F(ChatTest, WhatPeopleAreWritingWaitsWithItsThread) {
+    const auto words = [&] { return Find("ChatWords")->property("text").toString(); };
+    chat.Open(Thread(1), ChatLobby);
+    Find("ChatWords")->setProperty("text", "Half a");
+    // They are led elsewhere, and write to others meanwhile.
+    chat.Clear();
+    EXPECT_EQ(words(), "");
+    chat.Open({.ChatThreadId = "another"}, {4, 4});
+    Write("Sent");
+    chat.Open(Thread(1), ChatLobby);
+    EXPECT_EQ(words(), "Half a");
+    chat.Open({.ChatThreadId = "another"}, {4, 4});
+    EXPECT_EQ(words(), "");
+    messages.HandleMessage(ports::SignedOut(), false);
+    chat.Open(Thread(1), ChatLobby);
+    EXPECT_EQ(words(), "");
+}
+
 }  // namespace
 }  // namespace ulvar

@@ -331,5 +331,112 @@ TEST_F(RunningGamesTest, TheListOpensWhereSomethingWaitsAndTheMenuCountsThat) {
     EXPECT_EQ(games.CurrentTab(), 2);
 }
 
+TEST_F(RunningGamesTest, TheBadgeIsRightHoweverAnswersCome) {
+    const Guid me{7, 1}, ben{7, 2}, played{8, 1}, match{8, 2};
+    SignedIn identity;
+    identity.Id = me;
+    ports::LPManager& messages = ports::LPManager::Instance();
+    struct : ports::MenuScreenManager {
+        void SetCount(MenuTab tab, int count) override { badge = tab == MenuTab::RunningGames ? count : badge; }
+        int badge = 0;
+    } menu;
+    PlatformStandIn platform;
+    platform.Accept(GameCalls::RequestChatThreadForGame);
+    std::vector<Deferred<MyGamesCompactReplySignal>> games;
+    std::vector<Deferred<KoTournamentsReplySignal>> tournaments;
+    platform.On(GameCalls::MyGamesCompact, [&](const EmptySignal&) { return games.emplace_back(); });
+    platform.On(TournamentCalls::AvailableKoTournaments,
+                [&](const EmptySignal&) { return tournaments.emplace_back(); });
+
+    const auto game = [&](const Guid& id, const Guid& awaited) {
+        CompactGame summary;
+        summary.Id = id;
+        summary.GameType = id == match ? GameType::Competition : GameType::Casual;
+        summary.CurrentPlayers = {{awaited}};
+        summary.Players = {{{.Id = me, .Name = "Mira"}, {.Id = ben, .Name = "Ben"}}};
+        return summary;
+    };
+    const auto awaits = [&](const Guid& player) {
+        return MyGamesCompactReplySignal({{game(played, player)}}, {}, {}, FrameLoop::UtcNow());
+    };
+    RunningGamesManager list;
+    const auto askAfter = [&](double seconds) {
+        const std::size_t before = games.size();
+        loop.RunFor(seconds);
+        return games.size() - before;
+    };
+
+    // The newer answer is faster.
+    list.OpenAt(played);
+    tournaments.at(0).Resolve({});
+    list.Update();
+    ASSERT_EQ(games.size(), 2u);
+    games[1].Resolve(awaits(ben));
+    games[0].Resolve(awaits(me));
+    EXPECT_EQ(menu.badge, 0);
+
+    // An answer is lost, and another one refused.
+    list.Update();
+    list.Update();
+    ASSERT_EQ(games.size(), 3u) << "one question is enough";
+    EXPECT_EQ(askAfter(20), 1u);
+    games.back().Reject();
+    EXPECT_EQ(askAfter(20), 1u);
+    games.back().Resolve(awaits(me));
+    EXPECT_EQ(menu.badge, 1);
+    EXPECT_EQ(askAfter(60), 0u);
+
+    // The line goes, with the answer.
+    list.Update();
+    platform.Online = false;
+    games.back().Reject();
+    EXPECT_EQ(askAfter(60), 0u);
+    platform.Online = true;
+    messages.HandleMessage(ports::LineIsBack(), false);
+    games.back().Resolve(awaits(ben));
+    EXPECT_EQ(menu.badge, 0);
+
+    // A tournament's game has ended; the list of games tells it first.
+    const auto tournamentWith = [&](const CompactGame& current) {
+        KoTournament tournament;
+        tournament.CompetitionState = CompetitionState::Running;
+        tournament.PlayGroup.emplace().Participants = {{.Id = me}, {.Id = ben}};
+        tournament.Rounds = {{.Matches = {{.CompactGame = current, .Id = match, .Participants = {{.Id = me}}}}}};
+        KoTournamentsReplySignal reply;
+        reply.PublicTournaments = {{tournament}};
+        return reply;
+    };
+    list.CountInvitations();
+    tournaments.back().Resolve(tournamentWith(game(match, me)));
+    EXPECT_EQ(menu.badge, 1);
+    list.Update();
+    games.back().Resolve(awaits(ben));
+    CompactGame ended = game(match, me);
+    ended.GameEnded = true;
+    tournaments.back().Resolve(tournamentWith(ended));
+    EXPECT_EQ(menu.badge, 0);
+
+    // What people have read stays read, even if it comes once more, and a game that is gone has no chat.
+    NotifyNewChatMessage line;
+    line.TargetType = ChatTargetType::Game;
+    line.GameId = played;
+    line.Msg.emplace();
+    line.Msg->Message = "Hi";
+    line.Msg->Sender = ben;
+    const auto hear = [&](bool isNew) {
+        if (isNew) line.Msg->TimeUTC = FrameLoop::UtcNow();
+        messages.HandleMessage(line, false);
+        loop.RunFor(1);
+        return menu.badge;
+    };
+    EXPECT_EQ(hear(true), 1);
+    chats.SetInSight(played);
+    chats.SetInSight({});
+    EXPECT_EQ(hear(false), 0);
+    EXPECT_EQ(hear(true), 1);
+    list.RemoveGame(played);
+    EXPECT_EQ(hear(true), 0);
+}
+
 }  // namespace
 }  // namespace ulvar

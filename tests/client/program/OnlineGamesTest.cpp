@@ -174,6 +174,11 @@ TEST_F(OnlineGamesTest, PeopleWriteToEachOther) {
     write("HELLO");
     EXPECT_EQ(typed(), "hello");
     EXPECT_EQ(arrived.size(), 1u);
+
+    ports::LoadingBlockerManager::Instance().ShowBlock("Sending your turn");
+    RunFor(1);
+    Press(Qt::Key_S);
+    EXPECT_EQ(typed(), "hellos") << "people write on meanwhile";
 }
 
 TEST_F(OnlineGamesTest, AnUnreadLineIsSeenInTheGameAndInTheMenu) {
@@ -234,7 +239,8 @@ TEST_F(OnlineGamesTest, AfterARankedGameTheNewRatingIsReadAndTheNextGameIsFound)
     SavePicture("ranked-game-won");
     EXPECT_TRUE(Find("Your new rating is 342 (Bronze 4)."));
 
-    Choose("Play again", 8);
+    Choose("Play again", 1);
+    Choose("Yes", 8);
     SavePicture("ranked-game-again");
     EXPECT_EQ(program->Menu.Running.CurrentTab(), 1) << "among the casual games";
     const QModelIndex first = program->Menu.Running.Games()->index(0, 0);
@@ -245,7 +251,7 @@ TEST_F(OnlineGamesTest, AfterARankedGameTheNewRatingIsReadAndTheNextGameIsFound)
 /// Ann plans to pass with a certain booster, while Ben is at turn.
 class PlannedTurnTest : public OnlineGamesTest {
 protected:
-    void Plan(const HostedGame& game) {
+    void PlanToPass(const HostedGame& game) {
         Open(game);
         Choose("Plan", 3);
         ASSERT_TRUE(program->Game.Planning.Planning());
@@ -253,9 +259,12 @@ protected:
         const Game& copy = *program->Services.Games.CurrentGame().Data;
         const auto free =
             std::ranges::find_if(copy.RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
-        for (const QString& step : {"Booster" + QString::number(free->Id), QString("Confirm"), QString("EndTurn")}) {
-            Choose(step);
-        }
+        Choose("Booster" + QString::number(free->Id));
+        Choose("Confirm");
+    }
+    void Plan(const HostedGame& game) {
+        ASSERT_NO_FATAL_FAILURE(PlanToPass(game));
+        Choose("EndTurn");
         SavePicture("plan-saved");
         Choose("Yes", 3);
         plan = *game.Stored().StoredOfflineActions->Find(ann);
@@ -286,6 +295,27 @@ TEST_F(PlannedTurnTest, IsPlayedWhenItsTimeHasCome) {
     Choose("EndTurn", 3);
     EXPECT_EQ(game.State().RoundBoosters[plan.back().Arguments.front()].Owner, ann);
     EXPECT_TRUE(game.Stored().StoredOfflineActions->Find(ann)->empty());
+}
+
+TEST_F(PlannedTurnTest, FollowsTheGameUntilTheTurnComes) {
+    HostedGame& game = GameAtTurnOf(ben, 1);
+    ASSERT_NO_FATAL_FAILURE(PlanToPass(game));
+    OnlineClient(ben, game, 1).PlayTurn();
+    platform.GoOnWith(game);
+    RunFor(5);
+    SavePicture("plan-follows");
+    const auto current = [this]() -> const Game& { return *program->Services.Games.CurrentGame().Data; };
+    ASSERT_NE(current().Id, game.State().Id);
+    EXPECT_EQ(current().Players[ben].Score, game.State().Players[ben].Score);
+    for (int resource = 0; resource <= +Resource::QIC; resource++) {
+        EXPECT_EQ(current().Players[ben].Resources[resource], game.State().Players[ben].Resources[resource]);
+    }
+    EXPECT_TRUE(current().Players[ann].HasPassed);
+    EXPECT_TRUE(Find("The others wait for your answer."));
+    Choose("OwnTurn", 3);
+    // First she is offered power from what Ben has built.
+    for (const char* step : {"Decline", "EndTurn", "Yes", "EndTurn"}) Choose(step, 3);
+    EXPECT_TRUE(game.State().Players[ann].HasPassed);
 }
 
 TEST_F(PlannedTurnTest, BeginsAfterWhatIsStillToBeShown) {
@@ -333,11 +363,8 @@ TEST_F(PlannedTurnTest, IsRefusedWhenItHasGoneStale) {
     HostedGame& game = GameAtTurnOf(ben, 1);
     ASSERT_NO_FATAL_FAILURE(Plan(game));
     LetBenPlay(game, plan);
-    QLoggingCategory::setFilterRules(QStringLiteral("ulvar=false"));
-    Choose("Yes", 3);
     SavePicture("plan-refused");
-    EXPECT_TRUE(Find(Translate("Specific/PlannedError")));
-    EXPECT_FALSE(ports::DialogPanelManager::Instance().Shown()) << "no warning lies below it";
+    EXPECT_TRUE(Find("This part of your plan is no longer possible: pass."));
     Choose("OK", 3);
     SavePicture("plan-refused-turn");
     EXPECT_TRUE(game.Stored().StoredOfflineActions->Find(ann)->empty());

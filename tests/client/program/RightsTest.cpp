@@ -431,6 +431,10 @@ TEST_F(RightsTest, InAnOnlineGame) {
             [&] {
                 leave();
                 program->Menu.Screen.ReloadGame(play(), false);
+                loop.RunFor(0.05);
+                ASSERT_TRUE(program->Services.Games.CurrentGameOrNull());
+                const bool hasSomethingToGiveUp = std::string(each.OnBoard).starts_with("Give up");
+                EXPECT_EQ(program->Game.Screen.Menu()->CanSurrender(), hasSomethingToGiveUp) << "while it opens";
                 loop.RunFor(5);
             },
             [&] { return OnBoard(); });

@@ -34,8 +34,9 @@ class NewDevice : public testing::EmptyTestEventListener {
 /// One Qt application serves all tests; none of them needs a display.
 int main(int argc, char** argv) {
     qputenv("QT_QUICK_BACKEND", "software");
-    qputenv("QML_NO_TOUCH_COMPRESSION", "1");  // Fingers don't wait for the screen.
-    qunsetenv("DBUS_SESSION_BUS_ADDRESS");     // The keys of whoever runs them are no business of tests.
+    qputenv("QML_NO_TOUCH_COMPRESSION", "1");       // Fingers don't wait for the screen.
+    qputenv("QT_QPA_UPDATE_IDLE_TIME", "3600000");  // Windows are drawn when a test looks at them.
+    qunsetenv("DBUS_SESSION_BUS_ADDRESS");          // The keys of whoever runs them are no business of tests.
     const QTemporaryDir folder;
     QFile display(folder.filePath("display.json"));
     if (!display.open(QFile::WriteOnly)) return EXIT_FAILURE;

@@ -4,6 +4,7 @@
 #include "client/foundation/input/Gate.h"
 #include "tests/support/Places.h"
 
+#include <QtQuick/private/qquickwindow_p.h>
 #include <QDir>
 #include <QTest>
 
@@ -47,6 +48,9 @@ ScreenTest::ScreenTest(QSize window) {
     g_next = qInstallMessageHandler(FailOnWarning);
     scene.Window().resize(window);
     scene.Window().show();
+    // As if each frame had been drawn.
+    loop.EveryFrame(FrameStage::Messages, &scene.Window(),
+                    [this](double) { QQuickWindowPrivate::get(&scene.Window())->polishItems(); });
 }
 
 ScreenTest::~ScreenTest() { qInstallMessageHandler(g_next); }

@@ -110,7 +110,11 @@ TEST_F(GameChatTest, WhatIsWrittenWhileTheThreadLoadsStandsBehindIt) {
     std::vector<Deferred<ChatThreadSignal>> answers;
     platform.On(GameCalls::RequestChatThreadForGame, [&](const GuidSignal&) { return answers.emplace_back(); });
     messages.HandleMessage(ports::LineIsBack(), false);
+    chat.SetShown(true);
+    Find("chatText")->setProperty("text", "Only for you");
     chat.Setup(other->Id, SeatId(0));
+    chat.SetShown(true);
+    EXPECT_EQ(Find("chatText")->property("text"), "");
     ChatThreadSignal late;
     late.ChatThread = thread;
     answers.at(0).Resolve(late);

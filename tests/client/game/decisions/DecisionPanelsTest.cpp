@@ -42,8 +42,11 @@ protected:
 
 TEST_F(DecisionPanelsTest, PowerFromANeighbour) {
     room.ChargePower.DoCharge(2, 3);
+    const QString question = room.Bar.Title();
+    room.PlanetDetail.ShowPlanetDetail(175);
     Wait();
     Look("question-charge");
+    EXPECT_EQ(room.Bar.Title(), question) << "also while people look around";
     Click("Decline");
     EXPECT_EQ(Answer(), "no");
 

@@ -1,4 +1,5 @@
 #include "client/game/end/Standings.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Diagnostics.h"
@@ -54,10 +55,17 @@ TEST_F(OnlineRoomTest, AfterAnOnlineGamePeopleMeetAgain) {
     struct : ports::DebugViewManager {
         std::optional<int> FixedSeed() const override { return -7; }
     } developers;
+    struct : ports::YesNoActionPanelManager {
+        Promise<bool> Show(const QString&) override { return Resolved(std::exchange(agrees, true)); }
+        bool agrees = false;
+    } dialog;
     OpenOnline("end");
     loop.RunFor(1);
     Look("game-end");
     Click("AddFriend3");
+    Click("Confirm");
+    loop.RunFor(1);
+    EXPECT_EQ(calls, std::vector<std::string>{"friend"}) << "a second press on End turn invites nobody";
     Click("Confirm");
     loop.RunFor(1);
     EXPECT_EQ(calls, (std::vector<std::string>{"friend", "archive", "rematch of 4"}));

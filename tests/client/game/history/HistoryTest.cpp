@@ -6,6 +6,7 @@
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/players/PlayerInfoManager.h"
 #include "client/ports/online/PushedMessages.h"
+#include "rules/board/MapController.h"
 #include "rules/engine/GameLogicController.h"
 #include "tests/client/support/GameRoomTest.h"
 #include "tests/client/support/PlayedGame.h"
@@ -188,6 +189,33 @@ TEST_F(HistoryTest, TheBrainstoneIsPartOfAPrice) {
     deeds.Read(game, 1);
     EXPECT_EQ(deeds.All().at(0).Paid, (ResourceList{{Resource::PowerVessa, 6}}));
     EXPECT_EQ(deeds.All().at(0).Gained, ResourceList());
+}
+
+TEST_F(HistoryTest, AnActionIsToldWithItsHelpAndAlsoWhenItBringsNothing) {
+    Game& game = Open(std::make_shared<Game>(GameFixture("round-4")));
+    const Player& player = game.Players[game.PlayerGuidsSorted[0]];
+    const auto add = [&](std::shared_ptr<GameHistoryEntry> entry, ActionPtr action) {
+        entry->ActivePlayer = player.Id;
+        entry->Action = std::move(action);
+        entry->Before = Stocks::Of(player);
+        entry->Completed = true;
+        game.GameHistory.push_back(std::move(entry));
+    };
+    game.GameHistory.clear();
+    const auto build = std::make_shared<BuildMineAction>();
+    build->FreeSteps = 1;
+    const auto mine = std::make_shared<BuildMineHistoryEntry>();
+    mine->Coordinate = MapController::GetCoordinate(175);
+    add(mine, build);
+    const auto gain = std::make_shared<GainResourceAction>();
+    gain->Exhaustable = true;
+    add(std::make_shared<GainResourceHistoryEntry>(), gain);
+
+    const std::vector<HistoryLine> lines = LinesOf(game);
+    ASSERT_EQ(lines.size(), 2u);
+    EXPECT_EQ(lines[0].Signs, (QList<EffectPart>{{"mine", {}}, {"terraform-step", "1"}}));
+    EXPECT_TRUE(lines[0].Details.endsWith("used <terraform-step>&nbsp;1")) << lines[0].Details.toStdString();
+    EXPECT_EQ(lines[1].Text, "%1 took a special action");
 }
 
 /// Each line says from the first what it says in the end, but for prices and gains that are still to come.

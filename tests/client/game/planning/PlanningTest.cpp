@@ -1,5 +1,6 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/core/Texts.h"
+#include "client/game/planning/Plans.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/stage/Surfaces.h"
 #include "rules/engine/AskAgain.h"
@@ -51,9 +52,7 @@ protected:
         EXPECT_TRUE(room.Planning.Planning());
         return real;
     }
-    /// The last seat has chosen, and the one before it is asked.
-    Game& OpenWhileBoostersAreTaken(int seat) {
-        Game& real = OpenOnline(PlayedUntil(IsChosenBy(1), 7), seat);
+    static void LetTimeRun(Game& real) {
         real.UtcNow = FrameLoop::UtcNow;
         MetaGameInfos& times = real.MetaGameInfos;
         times.TimeForTurn = TimeSpan::FromMinutes(60);
@@ -61,6 +60,11 @@ protected:
             times.PlayerDueTimes.Set(player, FrameLoop::UtcNow() + TimeSpan::FromMinutes(30));
             times.PlayerTurnTimeQuotas.Set(player, times.TimeForTurn);
         }
+    }
+    /// The last seat has chosen, and the one before it is asked.
+    Game& OpenWhileBoostersAreTaken(int seat) {
+        Game& real = OpenOnline(PlayedUntil(IsChosenBy(1), 7), seat);
+        LetTimeRun(real);
         return real;
     }
     bool CanPlan() const { return std::ranges::count(room.Bar.Asides(), "Plan", &BarButton::Name) > 0; }
@@ -104,8 +108,7 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     EXPECT_EQ(services.Games.CurrentGameGuid(), real.Id);
     EXPECT_EQ(services.Games.Games.size(), 1u) << "the copy is gone";
     EXPECT_EQ(dialog.asked,
-              (std::vector<std::string>{"Save this plan: pass?",
-                                        "You have planned this for your turn: pass. Do you want to play it now?"}));
+              std::vector<std::string>{"You have planned this for your turn: pass. Do you want to play it now?"});
     EXPECT_TRUE(Current().Players[account.id].HasPassed);
     EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
     EXPECT_EQ(sent.size(), 2u) << "saved, and dropped when it was played";
@@ -228,25 +231,90 @@ TEST_F(PlanningTest, APlanThatWasSavedWithoutALineIsSentWhenItIsBack) {
     EXPECT_EQ(sent, std::vector{ToJson((*Current().StoredOfflineActions)[account.id])});
 }
 
-TEST_F(PlanningTest, APlanThatTheRulesRefuseIsDropped) {
+/// The player plans to pass with the first free booster, and somebody else moves.
+TEST_F(PlanningTest, APlanIsLaidAnewOverWhatOthersDo) {
+    for (const bool isTaken : {false, true}) {
+        SCOPED_TRACE(isTaken);
+        Game& real = PlanATurn();
+        LetTimeRun(real);
+        Click("Pass");
+        loop.RunFor(0.5);
+        const auto free =
+            std::ranges::find_if(real.RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
+        Click("Booster" + QString::number(free->Id));
+        loop.RunFor(0.2);
+        Click("Confirm");
+        loop.RunFor(0.5);
+        ASSERT_TRUE(Current().Players[account.id].HasPassed);
+
+        Player& other = real.Players[real.PlayerGuidsSorted[2]];
+        real.CurrentPlayer = other.Id;
+        other.Resources[Resource::Credits] = 1;
+        if (isTaken) free->Owner = other.Id;
+        real.GameHistory.push_back(real.GameHistory.back());
+        loop.RunFor(3);
+        Look(isTaken ? "planning-lost" : "planning-anew");
+        ASSERT_NE(services.Games.CurrentGameGuid(), real.Id);
+        EXPECT_EQ(Current().Players[other.Id].Resources[Resource::Credits], 1);
+        EXPECT_EQ(Current().Players[account.id].HasPassed, !isTaken);
+        EXPECT_EQ(dialog.told, isTaken ? "This part of your plan is no longer possible: pass." : "");
+        EXPECT_EQ(room.Planning.Moves.size(), isTaken ? 0u : 2u);
+        EXPECT_EQ(room.Screen.CanUndo(), !isTaken);
+        room.Planning.stop();
+        loop.RunFor(1);
+    }
+}
+
+/// Burnt tokens are lost for the whole game, and power may have come since the plan was made.
+TEST_F(PlanningTest, NoMoreIsBurntThanThePriceTakes) {
     Game& game = OpenOnline("round-4");
-    AIActionHolder mine{.ActionIdentifier = MoveKind::RequestCompleteEnumList};
-    mine.Arguments = {+Enumerated::PlayerBuildMine};
-    AIActionHolder place{.ActionIdentifier = MoveKind::RequestCompleteInteger};
-    const int ownLab = 175;
-    place.Arguments = {ownLab};
-    game.StoredOfflineActions->Set(account.id, {mine, place});
-    room.Screen.LoadInteraction(services.Games.CurrentGame().Data);
-    // The log tells what was wrong.
-    const QtMessageHandler strict = qInstallMessageHandler([](auto...) {});
-    loop.RunFor(3);
-    qInstallMessageHandler(strict);
-    EXPECT_EQ(dialog.asked.size(), 1u) << "whether to play it";
-    EXPECT_EQ(dialog.told, Translate("Specific/PlannedError"));
-    EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
-    EXPECT_FALSE(Current().Players[account.id].TakenMainAction);
-    Look("planning-refused");
-    EXPECT_TRUE(Find("Mine")->isEnabled()) << "the turn begins anew";
+    Player& me = game.Players[account.id];
+    const std::vector<AIActionHolder> plan{
+        {MoveKind::RequestCompleteEnumList, 0, {+Enumerated::Act4pw7c}},
+        {MoveKind::RequestCompleteEnumList, 0, {+Enumerated::PlayerBurn, +Enumerated::PlayerBurn}}};
+    for (const int power : {1, 2, 3, 4, 6}) {
+        me.Resources[Resource::Power2] = 4;
+        me.Resources[Resource::Power3] = power;
+        const Plans::Fitted fitted = Plans::Fit(game, account.id, plan);
+        const std::size_t burns = std::max(0, 4 - power);
+        EXPECT_EQ(fitted.Lost.empty(), burns <= 2) << power;
+        EXPECT_EQ(fitted.Moves.size() < 2 ? 3 : fitted.Moves[1].Arguments.size(), burns) << power;
+    }
+}
+
+TEST_F(PlanningTest, APlanThatTheRulesRefuseIsDropped) {
+    for (const bool isLate : {false, true}) {
+        SCOPED_TRACE(isLate);
+        Game& game = OpenOnline("round-4");
+        LetTimeRun(game);
+        AIActionHolder pass{.ActionIdentifier = MoveKind::RequestCompleteEnumList};
+        pass.Arguments = {+Enumerated::Pass};
+        AIActionHolder take{.ActionIdentifier = MoveKind::RequestCompleteInteger};
+        const auto free =
+            std::ranges::find_if(game.RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
+        take.Arguments = {static_cast<int>(free - game.RoundBoosters.begin())};
+        game.StoredOfflineActions->Set(account.id, {pass, take});
+        const Guid& other = game.PlayerGuidsSorted[2];
+        const std::vector<Guid> awaited = std::exchange(game.AwaitingInputFromPlayers, {other});
+        const Guid current = std::exchange(game.CurrentPlayer, other);
+        const auto lose = [&] { free->Owner = other; };
+        isLate ? void(dialog.onAsked = lose) : lose();
+        room.Bar.SetCallToAction("Juno is playing", true);
+        EXPECT_EQ(room.Bar.Text().contains("no longer possible: pass"), !isLate);
+
+        game.AwaitingInputFromPlayers = awaited;
+        game.CurrentPlayer = current;
+        room.Screen.LoadInteraction(services.Games.CurrentGame().Data);
+        // The log tells what was wrong.
+        const QtMessageHandler strict = qInstallMessageHandler([](auto...) {});
+        loop.RunFor(3);
+        qInstallMessageHandler(strict);
+        EXPECT_EQ(dialog.asked.size(), isLate) << "whether to play it";
+        EXPECT_TRUE(dialog.told.contains("no longer possible"));
+        EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
+        EXPECT_FALSE(Current().Players[account.id].TakenMainAction);
+        EXPECT_TRUE(Find("Mine")->isEnabled()) << "the turn begins anew";
+    }
 }
 
 }  // namespace

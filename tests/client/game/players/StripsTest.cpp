@@ -175,6 +175,36 @@ TEST_F(StripsTest, NumbersRiseOneByOne) {
     EXPECT_EQ(Numbers(), "9 8 73");
 }
 
+TEST_F(StripsTest, WhatIsTooMuchNeverShows) {
+    Game& game = Open("round-4", {0});
+    Player& mira = game.Players[game.PlayerGuidsSorted[0]];
+    MessageManager port;
+    const int most = Player::ResourceMaximums[Resource::Credits];
+    for (const int before : {most, most - 2}) {
+        mira.Resources[Resource::Credits] = before;
+        players.UpdatePlayerInfos();
+        loop.RunFor(0.1);
+        mira.Resources[Resource::Credits] = most;
+        port.DisplayLosingExcessResources(mira.Id, {Resource::Credits, before + 7 - most});
+        port.DisplayGainResource(mira.Id, {{Resource::Credits, 7}}, 0, 0, -1, -1);
+        int shown = before;
+        for (int frames = 0; frames < 50; frames++) {
+            loop.RunFor(0.1);
+            const int now = players.strip(0)->Stocks()[0];
+            EXPECT_TRUE(now >= shown && now <= most) << now << " after " << shown;
+            shown = now;
+        }
+        EXPECT_EQ(shown, most);
+    }
+
+    // Also while the gain still waits for "Done".
+    game.AwaitingEndTurnFromPlayers = {mira.Id};
+    game.RoundDescription.EnqueuedActions.PushFront(content::Gain({{Resource::Credits, 7}}));
+    players.UpdatePlayerInfos();
+    loop.RunFor(0.1);
+    EXPECT_EQ(players.strip(0)->Stocks()[0], most);
+}
+
 TEST_F(StripsTest, NoPowerIsCountedTwiceOnItsWay) {
     const Game& game = Open("round-4", {0});
     const auto power = [&] {

@@ -48,7 +48,7 @@ TEST_F(GamePicturesTest, AMineIsPlanned) {
     Click("Confirm");
     loop.RunFor(2);
     Look("game-planning");
-    EXPECT_TRUE(Find("Save plan"));
+    EXPECT_TRUE(Find("Done"));
 }
 
 TEST_F(GameRoomTest, OldStyleBuildingsAreOldInEveryPanel) {

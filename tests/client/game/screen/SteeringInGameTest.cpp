@@ -132,6 +132,23 @@ TEST_F(SteeringInGameTest, ArrowsGoAlongTheBar) {
     EXPECT_EQ(After(Qt::Key_Left), first);
 }
 
+TEST_F(SteeringInGameTest, TheFrameBelongsToWhoeverMovesItWhenTheirTurnBegins) {
+    const std::string first = After(Qt::Key_Tab);
+    const auto begin = [&](const char* question, Qt::Key key) {
+        room.Bar.SetCallToAction(question, false);
+        const std::string moved = After(key, 0);
+        loop.RunFor(1);
+        return std::pair(moved, focus.GetCurrentSelected()->objectName().toStdString());
+    };
+    const auto [moved, later] = begin("Your turn, Ben", Qt::Key_Right);
+    EXPECT_NE(moved, first);
+    EXPECT_EQ(later, moved);
+    EXPECT_EQ(begin("Your turn, Mira", Qt::Key_Shift).second, first) << "nobody has moved it now";
+    After(Qt::Key_Right, 0);
+    After(Qt::Key_Left, 0);
+    EXPECT_EQ(After(Qt::Key_Return).substr(0, 4), "hex ") << "a press leads on at once";
+}
+
 TEST_F(SteeringInGameTest, ArrowsMoveTheBoardWhileNoHexHasTheFocus) {
     const auto place = [&] { return board.Camera().Projection().ToView({0, 0}); };
     board.Camera().Zoom(5, {800, 500});

@@ -1,6 +1,8 @@
+#include "client/commands/core/GameHolder.h"
 #include "client/core/Numbers.h"
 #include "client/core/Preferences.h"
 #include "client/menu/lobby/LobbySettingsManager.h"
+#include "client/menu/lobby/RankedGamesManager.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/menu/Profile.h"
 #include "client/ports/online/PushedMessages.h"
@@ -342,24 +344,33 @@ TEST_F(LobbyRoomTest, TheStartLeadsEverybodyIntoTheSameGame) {
     EXPECT_EQ(menu.Where, started.ToString());
     EXPECT_EQ(questions.Told, "");
 
+    // Whoever is told by a dialog needs no notice.
+    platform.Accept(MatchMakingCalls::MatchMakingRequestInfo);
+    GameHolder holder;
+    RankedGamesManager announcer;
+    const QString begun = "New Game started!";
     const struct {
         Guid User;
         LobbyClosedReason Reason;
         QString Told;
         std::string Where;
-    } others[]{{RoomTomas, LobbyClosedReason::GameStarted, "The host has started the game.", started.ToString()},
-               {RoomKaya, LobbyClosedReason::GameStarted, "The host has started the game.", "lobbies"},
-               // The news of the game is enough.
-               {RoomTomas, LobbyClosedReason::Autostart, "", started.ToString()},
-               {RoomKaya, LobbyClosedReason::Autostart, "The game has begun.", "lobbies"}};
-    for (const auto& [user, reason, told, where] : others) {
+        QString Notice;
+    } others[]{{RoomTomas, LobbyClosedReason::GameStarted, "The host has started the game.", "game", {}},
+               {RoomTomas, LobbyClosedReason::Autostart, "The game has begun.", "game", {}},
+               {RoomMira, LobbyClosedReason::Autostart, {}, "game", begun},
+               // Another one may have begun for them.
+               {RoomKaya, LobbyClosedReason::GameStarted, "The host has started the game.", "lobbies", begun}};
+    for (const auto& [user, reason, told, where, notice] : others) {
+        SCOPED_TRACE(told.toStdString());
         self.Id = user;
         closed.Reason = reason;
+        start.GameId = Guid::NewGuid();
         room.Enter(CompactLobby(lobby));
         room.LobbyClosed(closed);
         EXPECT_EQ(std::exchange(questions.Told, {}), told);
         messages.HandleMessage(start, false);
-        EXPECT_EQ(menu.Where, where);
+        EXPECT_EQ(menu.Where, where == "game" ? start.GameId.ToString() : where);
+        EXPECT_EQ(std::exchange(notices.Last, {}), notice);
     }
     // Another game that begins later leads nobody away.
     menu.Where.clear();
@@ -374,6 +385,13 @@ TEST_F(LobbyRoomTest, AFastGameOpensByItself) {
     room.go();
     game.Resolve(GuidSignal(Guid{7, 7}));
     EXPECT_EQ(menu.Where, "lobbies") << "and not the list of games, too";
+    self.Id = RoomTomas;
+    room.Enter(CompactLobby(lobby));
+    NotifyLobbyClosedMessage closed;
+    closed.LobbyId = RoomLobby;
+    closed.Reason = LobbyClosedReason::Autostart;
+    room.LobbyClosed(closed);
+    EXPECT_EQ(questions.Told, "") << "nothing lies over it";
 }
 
 TEST_F(LobbyRoomTest, LoadsAnewWhenSomethingWasLost) {

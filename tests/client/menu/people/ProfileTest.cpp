@@ -384,6 +384,13 @@ TEST_F(ProfileTest, RenamesOnlyWhenAskedAndAsThePlatformSays) {
     Choose("Ranking");
     Press(Qt::Key_Escape);
     EXPECT_FALSE(sent.NewName) << "clicks elsewhere don't rename";
+    // A game opens by itself, and they come back.
+    people.Profile.Page()->Exit();
+    loop.RunFor(1);
+    people.Profile.Open();
+    people.Profile.Page()->Enter();
+    loop.RunFor(1);
+    EXPECT_EQ(Find("NewName")->property("text"), "bo");
     Choose("KeepName");
 
     const struct {
