@@ -85,13 +85,14 @@ void AddToEnumsToEnqueuedActions(Game& game, Player& activeplayer, const std::ve
                                  bool insertToTop) {
     ActionList& queue = game.RoundDescription.EnqueuedActions.Records();
     const std::size_t numWaiting = queue.size();
-    for (Enumerated choice : enumeratedActions) {
-        ActionPtr action = ActionFor(choice, game, activeplayer);
-        if (!action) {
-            queue.resize(numWaiting);
-            throw RulesError("Don't have action defined for this enum");
+    try {
+        for (Enumerated choice : enumeratedActions) {
+            queue.push_back(ActionFor(choice, game, activeplayer));
+            if (!queue.back()) throw RulesError("Don't have action defined for this enum");
         }
-        queue.push_back(std::move(action));
+    } catch (...) {
+        queue.resize(numWaiting);
+        throw;
     }
     if (insertToTop) std::rotate(queue.begin(), queue.begin() + static_cast<std::ptrdiff_t>(numWaiting), queue.end());
 }
