@@ -33,6 +33,9 @@ bool IsOthersWhilePlanning(const Guid& playerId) {
            playerId != ports::HalvexIdentityManager::Instance().HalvexId();
 }
 
+/// Whoever has planned it has read everything about it then.
+bool IsPlanned() { return ports::PlanningModeManager::Instance().Executing(); }
+
 bool IsWarningOpen() { return Dialog::Instance().Shown() && Dialog::Instance().Open().Warning; }
 
 /// Some help waits until the player asks for it, and a choice that has been made needs none.
@@ -46,9 +49,7 @@ bool ComesByItself(InGameHelpType type, const Guid& playerId) {
 }  // namespace
 
 Promise<> DisplayWarningCommand::Execute() {
-    // Whoever has planned it has read the warning then.
-    const bool isPlanned = ports::PlanningModeManager::Instance().Executing();
-    if (!TakesAdvice(PlayerId) || IsOthersWhilePlanning(PlayerId) || isPlanned) return Resolved();
+    if (!TakesAdvice(PlayerId) || IsOthersWhilePlanning(PlayerId) || IsPlanned()) return Resolved();
 
     const QString term = "Warnings/" + QString::fromStdString(NameOf(WarningType));
     const QString question = Translate("Warnings/AreYouSure");
@@ -70,7 +71,7 @@ Promise<> DisplayWarningCommand::Execute() {
 }
 
 Promise<> DisplayInGameHelpCommand::Execute() {
-    if (!IsOthersWhilePlanning(PlayerId) && !IsWarningOpen() && ComesByItself(HelpType, PlayerId)) {
+    if (!IsOthersWhilePlanning(PlayerId) && !IsPlanned() && !IsWarningOpen() && ComesByItself(HelpType, PlayerId)) {
         ShowHelp(PlayerId, HelpType);
     }
     return Resolved();

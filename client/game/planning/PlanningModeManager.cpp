@@ -153,13 +153,13 @@ void PlanningModeManager::Enter() {
 /// Moves that are being shown come to their end without delay. Their last answers may still be missing in a plan.
 void PlanningModeManager::OnceAllIsShown(std::function<void()> act) {
     if (IsAllShown()) return act();
-    pressed_ = FrameLoop::Instance().EveryFrame(
-        FrameStage::End, this, [this, act = std::move(act), game = Games().CurrentGameGuid()](double) {
-            const bool wasLeft = Games().CurrentGameGuid() != game;
-            if (!wasLeft && !IsAllShown()) return;
-            pressed_.Cancel();
-            wasLeft ? UpdateBar() : act();
-        });
+    pressed_ = FrameLoop::Instance().EveryFrame(FrameStage::End, this,
+                                                [this, act = std::move(act), game = Games().CurrentGameGuid()](double) {
+                                                    const bool wasLeft = Games().CurrentGameGuid() != game;
+                                                    if (!wasLeft && !IsAllShown()) return;
+                                                    pressed_.Cancel();
+                                                    wasLeft ? UpdateBar() : act();
+                                                });
     UpdateBar();
 }
 
@@ -321,8 +321,12 @@ Promise<> PlanningModeManager::AskToKeep() {
     const Deferred<> answered;
     Ask(Say("Specific/SavePlannedAction", *real->Data, player_, Moves))
         .Always(this, [=, this, plan = Moves, game = game_, player = player_](bool yes) {
-            const bool wasLeft = game_ != game;
-            if (!wasLeft) Keep(game, player, yes ? plan : std::vector<AIActionHolder>());
+            if (yes) {
+                Db::LogInfo("SAVE PLANNED ACTION");
+                Keep(game, player, plan);
+            } else if (game_ == game) {
+                Keep(game, player, {});
+            }
             answered.Resolve();
         });
     return answered;

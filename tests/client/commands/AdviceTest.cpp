@@ -47,7 +47,9 @@ protected:
     };
     struct Plan : ports::PlanningModeManager {
         bool Planning() const override { return isOn; }
+        bool Executing() const override { return isPlayed; }
         bool isOn = false;
+        bool isPlayed = false;
     };
     struct Identity : ports::HalvexIdentityManager {
         Guid HalvexId() const override { return id; }
@@ -79,9 +81,10 @@ protected:
 TEST_F(AdviceTest, IsForPeopleWhoWatchTheGame) {
     EXPECT_TRUE(Warns());
     EXPECT_FALSE(Warns(SeatId(1)));
-    for (bool* reason : {&tutorial.isOn, &history.isOn, &screen.isOn, &planning.isOn}) {
+    for (bool* reason : {&tutorial.isOn, &history.isOn, &screen.isOn, &planning.isOn, &planning.isPlayed}) {
         *reason = true;
         EXPECT_FALSE(Warns());
+        EXPECT_FALSE(Helps(InGameHelpType::GainTechTile));
         *reason = false;
     }
     planning.isOn = true;

@@ -207,6 +207,13 @@ TEST_F(QuestionsTest, PlannedMovesAreOfferedFirst) {
         EXPECT_EQ(screen.Take(), playsPlan ? "GainToken" : "RotateSector, Commit, GainToken");
     }
 
+    using content::Gain;
+    plan.wantsToPlay = Resolved(true);
+    EXPECT_EQ(Put(InteractionGainTerranResourcesCommand(me, 5)), "");
+    EXPECT_EQ(Put(InteractionZivavVessaPhaseCommand(me, 3)), "");
+    const ActionList income{Gain({{Resource::PowerToken, 1}}), Gain({{Resource::PowerAmount, 4}})};
+    EXPECT_EQ(Put(InteractionSelectActionCommand(me, income)), "");
+
     // The question ends even if the person cannot be asked any more.
     const Deferred<bool> wantsToPlay;
     plan.wantsToPlay = wantsToPlay;

@@ -1,4 +1,5 @@
 #include "client/commands/core/Lifecycle.h"
+#include "client/commands/display/Advice.h"
 #include "client/core/Texts.h"
 #include "client/game/planning/Plans.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -312,13 +313,18 @@ TEST_F(PlanningTest, WhatTheRulesRefuseIsDroppedFromThePlan) {
             free->Owner = other;
             for (const auto& action : game.PowerActions) action->Exhausted = true;
         };
-        dialog.onAsked = nullptr;
-        lost == BoosterTooLate ? void(dialog.onAsked = lose) : lose();
+        dialog.onAsked = [&, isLate = lost == BoosterTooLate] {
+            EXPECT_FALSE(room.Dialog.Shown()) << "help below the question";
+            if (isLate) lose();
+        };
+        if (lost != BoosterTooLate) lose();
         room.Bar.SetCallToAction("Juno is playing", true);
         EXPECT_EQ(room.Bar.Text().contains("no longer possible: take a "), lost != BoosterTooLate);
 
         game.AwaitingInputFromPlayers = awaited;
         game.CurrentPlayer = current;
+        ShowHelp(account.id, InGameHelpType::IncomePhase);
+        EXPECT_TRUE(room.Dialog.Shown());
         room.Screen.LoadInteraction(services.Games.CurrentGame().Data);
         // The log tells what was wrong.
         const QtMessageHandler strict = qInstallMessageHandler([](auto...) {});
@@ -373,7 +379,7 @@ TEST_F(PlanningTest, PlanningGoesOnFromTheSavedPlan) {
     }
 }
 
-TEST_F(PlanningTest, WhatIncomeIsMadeOfIsPlannedToo) {
+TEST_F(PlanningTest, NobodyPlansWhatOthersAreAsked) {
     for (const ActionType type : {ActionType::SelectAction, ActionType::GainTerranResources}) {
         SCOPED_TRACE(NameOf(type));
         const auto isAsked = [&](const Game& game) {
