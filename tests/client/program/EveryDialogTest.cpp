@@ -78,6 +78,10 @@ protected:
 
     bool eventFilter(QObject* object, QEvent* event) override {
         const auto* item = qobject_cast<QQuickItem*>(object);
+        if (isWriting_ && item && item->inherits("QQuickAbstractButton") && event->type() == QEvent::KeyPress) {
+            ADD_FAILURE() << "presses " << WhichIs(*item);
+            return true;
+        }
         if (!item || !dialog_ || !dialog_->isAncestorOf(item) || !item->inherits("QQuickAbstractButton")) return false;
         const QEvent::Type type = event->type();
         return type == QEvent::MouseButtonPress || type == QEvent::KeyPress;
@@ -142,7 +146,33 @@ protected:
         dialog_ = nullptr;
     }
 
+    /// Words that consist of the game's keys, and Enter, which many fields have a use for.
+    void WriteInEachField(Modal& modal) {
+        const bool wasOpen = modal.IsOpen();
+        if (!wasOpen) Open(modal);
+        std::vector<QQuickItem*> items;
+        ulvar::Find(modal, items);
+        for (const QPointer<QQuickItem> field : std::vector<QPointer<QQuickItem>>(items.begin(), items.end())) {
+            if (!field || !field->isVisible() || !field->isEnabled() || Modal::Around(field) != &modal) continue;
+            const bool isField = field->inherits("QQuickTextInput") || field->inherits("QQuickTextEdit");
+            if (!isField || field->property("readOnly").toBool()) continue;
+            SCOPED_TRACE(WhichIs(*field));
+            field->forceActiveFocus();
+            const std::string before = State();
+            isWriting_ = true;
+            for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Enter, Qt::Key_Q, Qt::Key_1, Qt::Key_Space, Qt::Key_F1}) {
+                if (field && field->hasActiveFocus()) Press(key);
+            }
+            isWriting_ = false;
+            EXPECT_EQ(State(), before);
+            fields_++;
+        }
+        if (!wasOpen) Close(modal);
+    }
+
     std::unique_ptr<Program> program;
+    bool isWriting_ = false;
+    int fields_ = 0;
     QPointer<Modal> dialog_;
     int dialogs_ = 0;
     bool wasVisible_ = false;
@@ -175,6 +205,28 @@ TEST_F(EveryDialogTest, NothingBelowHearsKeysTapsOrClicks) {
     loop.RunFor(1);
     pressAll();
     EXPECT_GT(dialogs_, 30);
+}
+
+TEST_F(EveryDialogTest, WhoWritesPressesNothingElse) {
+    const auto writeInAll = [this] {
+        std::vector<Modal*> modals;
+        ulvar::Find(*scene.Window().contentItem(), modals);
+        for (Modal* modal : modals) {
+            SCOPED_TRACE(WhichIs(*modal));
+            WriteInEachField(*modal);
+        }
+    };
+    writeInAll();
+    std::cout << fields_ << " fields\n";
+    Lifecycle::DisplayReloadGame(std::make_shared<Game>(GameFixture("round-4")), true);
+    loop.RunFor(3);
+    program->Services.Games.CurrentGame().IsLocal = false;
+    program->Game.Chat.SetShown(true);
+    program->Game.Notes.Show();
+    loop.RunFor(1);
+    writeInAll();
+    std::cout << fields_ << " fields\n";
+    EXPECT_GT(fields_, 10);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "client/foundation/dialogs/NotificationsManager.h"
+#include "client/ports/online/Calls.h"
 #include "tests/client/support/PhoneTest.h"
+#include "tests/client/support/PlatformStandIn.h"
 
 #include <QTest>
 #include <random>
@@ -278,6 +280,35 @@ TEST_F(SteeringInGameTest, WordsInTheChatPressNothing) {
     }
     EXPECT_EQ(Find("chatText")->property("text").toString().toStdString(), words);
     EXPECT_TRUE(room.Dialog.Shown());
+}
+
+TEST_F(SteeringInGameTest, EnterInTheChatSendsTheLineAndNothingElse) {
+    PlatformStandIn platform;
+    std::vector<std::string> sent;
+    platform.Accept(GameCalls::RequestChatThreadForGame);
+    platform.On(GameCalls::ChatInGame, [&](const ChatInGameSignal& signal) {
+        sent.push_back(*signal.ChatThreadMessage->Message);
+        return Resolved(EmptySignal());
+    });
+    services.Games.CurrentGame().IsLocal = false;
+    room.Chat.Setup(Current().Id, SeatId(0));
+    Pass();
+    ASSERT_TRUE(room.Commit.Active());
+    Press(Qt::Key_P);
+    loop.RunFor(0.5);
+    for (const Qt::Key enter : {Qt::Key_Return, Qt::Key_Enter}) {
+        QTest::keyClick(&scene.Window(), 'a');
+        for (const bool isRepeated : {false, true, true}) {
+            QKeyEvent press(QEvent::KeyPress, enter, {}, "\r", isRepeated);
+            QCoreApplication::sendEvent(&scene.Window(), &press);
+            loop.RunFor(0.1);
+        }
+        QTest::keyRelease(&scene.Window(), enter);
+        loop.RunFor(0.5);
+    }
+    EXPECT_EQ(sent, (std::vector<std::string>{"a", "a"}));
+    EXPECT_TRUE(room.Commit.Active()) << "the turn goes on";
+    EXPECT_EQ(focus.GetCurrentSelected(), Find("chatText"));
 }
 
 TEST_F(SteeringInGameTest, WhoClosesHelpByEnterGoesOnInThePanelBelow) {
