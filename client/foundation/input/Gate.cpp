@@ -29,8 +29,6 @@ constexpr std::array Pressing{Qt::Key_Return, Qt::Key_Enter, Qt::Key_Space};
 /// Once the focus has come to where it belongs, these and the pressing ones have done their part.
 constexpr std::array Leading{Qt::Key_Tab, Qt::Key_Backtab, Qt::Key_Up, Qt::Key_Down, Qt::Key_Left, Qt::Key_Right};
 
-bool IsAmong(const auto& keys, const QKeyEvent& press) { return std::ranges::count(keys, press.key()) > 0; }
-
 bool IsThere(const QQuickItem* item) { return item && item->window() && item->isVisible() && item->isEnabled(); }
 
 bool IsIn(const QQuickItem* around, const QQuickItem* item) { return around && item && around->isAncestorOf(item); }
@@ -129,7 +127,8 @@ void Gate::Update() {
 bool Gate::eventFilter(QObject* object, QEvent* event) {
     // Fields hand on the Enter that they have used, and what they do with it may have led people elsewhere.
     if (object == window_.contentItem() && event->type() == QEvent::KeyPress) {
-        return isWritten_ && IsAmong(Pressing, static_cast<const QKeyEvent&>(*event));
+        const int key = static_cast<const QKeyEvent&>(*event).key();
+        return isWritten_ && (key == Qt::Key_Return || key == Qt::Key_Enter);
     }
     if (object != &window_) return false;
     bool isAdmitted = true;
@@ -164,7 +163,8 @@ bool Gate::eventFilter(QObject* object, QEvent* event) {
 }
 
 bool Gate::Admit(const QKeyEvent& press) {
-    if (IsAmong(Modifiers, press)) return true;
+    const auto isAmong = [&](const auto& keys) { return std::ranges::find(keys, press.key()) != keys.end(); };
+    if (isAmong(Modifiers)) return true;
     const bool hasMoved = Settle();
     QQuickItem* chosen = window_.activeFocusItem();
     isWritten_ = TakesWords(chosen);
@@ -173,8 +173,8 @@ bool Gate::Admit(const QKeyEvent& press) {
     if (!press.isAutoRepeat()) pressedOn_ = hasMoved || isDeaf ? nullptr : chosen;
     if (isDeaf) return false;
     usedAt_ = FrameLoop::Instance().Now();
-    if (IsAmong(Pressing, press)) return !hasMoved && pressedOn_ == chosen;
-    return !hasMoved || !IsAmong(Leading, press);
+    if (isAmong(Pressing)) return !hasMoved && pressedOn_ == chosen;
+    return !hasMoved || !isAmong(Leading);
 }
 
 bool Gate::IsDeaf(const QQuickItem* item) const {

@@ -58,6 +58,19 @@ protected:
         qGuiApp->installEventFilter(this);
     }
 
+    /// The turn could end now.
+    void BuildAMine() {
+        Lifecycle::DisplayReloadGame(std::make_shared<Game>(GameFixture("round-4")), true);
+        loop.RunFor(3);
+        for (const Qt::Key key :
+             {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return, Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return}) {
+            Press(key);
+            loop.RunFor(0.5);
+        }
+        loop.RunFor(1);
+        ASSERT_TRUE(program->Game.Commit.Active());
+    }
+
     void Open(Modal& modal) {
         std::vector<Tweened*> parts;
         ulvar::Find(modal, parts);
@@ -146,13 +159,13 @@ protected:
         dialog_ = nullptr;
     }
 
-    /// Words that consist of the game's keys, and Enter, which many fields have a use for.
+    /// What is written there would be commands elsewhere.
     void WriteInEachField(Modal& modal) {
         const bool wasOpen = modal.IsOpen();
         if (!wasOpen) Open(modal);
         std::vector<QQuickItem*> items;
         ulvar::Find(modal, items);
-        for (const QPointer<QQuickItem> field : std::vector<QPointer<QQuickItem>>(items.begin(), items.end())) {
+        for (const QPointer<QQuickItem>& field : std::vector<QPointer<QQuickItem>>(items.begin(), items.end())) {
             if (!field || !field->isVisible() || !field->isEnabled() || Modal::Around(field) != &modal) continue;
             const bool isField = field->inherits("QQuickTextInput") || field->inherits("QQuickTextEdit");
             if (!isField || field->property("readOnly").toBool()) continue;
@@ -160,11 +173,13 @@ protected:
             field->forceActiveFocus();
             const std::string before = State();
             isWriting_ = true;
-            for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Enter, Qt::Key_Q, Qt::Key_1, Qt::Key_Space, Qt::Key_F1}) {
-                if (field && field->hasActiveFocus()) Press(key);
+            for (const Qt::Key key : {Qt::Key_Q, Qt::Key_1, Qt::Key_Space, Qt::Key_F1}) Press(key);
+            EXPECT_TRUE(State() == before) << "words are no commands";
+            // The field may send what it has, and close.
+            for (const Qt::Key enter : {Qt::Key_Return, Qt::Key_Enter}) {
+                if (field && field->hasActiveFocus()) Press(enter);
             }
             isWriting_ = false;
-            EXPECT_EQ(State(), before);
             fields_++;
         }
         if (!wasOpen) Close(modal);
@@ -189,16 +204,8 @@ TEST_F(EveryDialogTest, NothingBelowHearsKeysTapsOrClicks) {
         }
     };
     pressAll();
-    Lifecycle::DisplayReloadGame(std::make_shared<Game>(GameFixture("round-4")), true);
-    loop.RunFor(3);
-    for (const Qt::Key key :
-         {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return, Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return}) {
-        Press(key);
-        loop.RunFor(0.5);
-    }
-    loop.RunFor(1);
+    BuildAMine();
     SavePicture("every-dialog-game");
-    ASSERT_TRUE(program->Game.Commit.Active()) << "a mine is built";
     // The dialog over the board stays a hint.
     program->Game.Dialog.ShowMessage({.Title = "Mines", .DisplayOnly = true});
     program->Game.Dialog.GoOn();
@@ -217,16 +224,14 @@ TEST_F(EveryDialogTest, WhoWritesPressesNothingElse) {
         }
     };
     writeInAll();
-    std::cout << fields_ << " fields\n";
-    Lifecycle::DisplayReloadGame(std::make_shared<Game>(GameFixture("round-4")), true);
-    loop.RunFor(3);
+    BuildAMine();
     program->Services.Games.CurrentGame().IsLocal = false;
     program->Game.Chat.SetShown(true);
     program->Game.Notes.Show();
     loop.RunFor(1);
     writeInAll();
-    std::cout << fields_ << " fields\n";
-    EXPECT_GT(fields_, 10);
+    EXPECT_TRUE(program->Game.Commit.Active());
+    EXPECT_GT(fields_, 15);
 }
 
 }  // namespace

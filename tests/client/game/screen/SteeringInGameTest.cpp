@@ -47,6 +47,19 @@ TEST_F(SteeringInGameTest, AMineIsBuiltByKeys) {
     EXPECT_GT(Current().GameHistory.size(), before);
 }
 
+TEST_F(SteeringInGameTest, HexesHaveTheFocusWheneverTheKeyComes) {
+    After(Qt::Key_Tab);
+    for (int frames = 0; frames < 7; frames++) {
+        Find("Mine")->forceActiveFocus(Qt::TabFocusReason);
+        loop.RunFor(0.5 + frames / 60.0);
+        // The board is laid out again in the next frame.
+        loop.NextFrame(&room.Bar, [this] { QTest::keyClick(&scene.Window(), Qt::Key_Return); });
+        loop.RunFor(0.5);
+        EXPECT_TRUE(focus.GetCurrentSelected()->objectName().startsWith("hex ")) << frames;
+        After(Qt::Key_Escape);
+    }
+}
+
 TEST_F(SteeringInGameTest, EnterOnTheChosenPlanetBuilds) {
     const std::size_t before = Current().GameHistory.size();
     for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return}) After(key);
