@@ -358,6 +358,18 @@ TEST_F(PhoneTest, AFingerOnANoticeMeansTheNotice) {
     EXPECT_EQ(tap(Middle("It is your turn.")), 0);
 }
 
+TEST_F(PhoneTest, TheChatOpensInFrontOfLargePanels) {
+    Open("round-4");
+    services.Games.CurrentGame().IsLocal = false;
+    room.Research.Show();
+    loop.RunFor(0.5);
+    Press(Qt::Key_P);
+    loop.RunFor(0.5);
+    QTest::keyClick(&scene.Window(), 'w');
+    SavePicture("keys-chat-over-panel");
+    EXPECT_EQ(Find("chatText")->property("text"), "w");
+}
+
 /// A question comes where the chat is.
 TEST_F(PhoneTest, NobodyWhoWritesIsInterrupted) {
     Open("round-4");
