@@ -3,6 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/foundation/widgets/Floating.h"
 #include "client/ports/game/Players.h"
+#include "client/stage/Surfaces.h"
 
 namespace ulvar {
 
@@ -28,6 +29,7 @@ void HexTooltip::SetView(BoardView* view) {
 
 void HexTooltip::Wait() {
     waiting_.Cancel();
+    opening_.Cancel();
     if (std::exchange(shown_, false)) Q_EMIT changed();
     if (view_->Pointed() < 0) return;
     waiting_ = FrameLoop::Instance().After(g_restSeconds, this, [this] { Show(); });
@@ -39,6 +41,11 @@ void HexTooltip::Show() {
     BoardModel& map = *view_->Manager();
     connect(&map, &BoardModel::lookChanged, this, &HexTooltip::Renew, Qt::UniqueConnection);
     if (map.Camera().IsPressed()) return Wait();
+    // It would lie on top of what has opened over the board.
+    if (Surfaces(*view_->window()).IsBelowAnother(*view_)) return;
+    opening_ = FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this, known = Modal::Changes()](double) {
+        if (Modal::Changes() != known) Wait();
+    });
     tip_ = HexTipOf(*game, view_->Pointed(), Viewer(*game), map.FreeSteps(), map.BonusRange());
     shown_ = !tip_.IsEmpty();
     Q_EMIT changed();

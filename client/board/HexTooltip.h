@@ -45,6 +45,8 @@ private:
     HexTip tip_;
     bool shown_ = false;
     FrameTask waiting_;
+    /// Looks out for anything that opens.
+    FrameTask opening_;
 };
 
 }  // namespace ulvar

@@ -99,6 +99,64 @@ TEST_F(HistoryTest, TheLogAddsUp) {
     }
 }
 
+/// Exchanges something before most payments, whether or not that is needed.
+struct Exchanger : ComputerPlayer {
+    AIActionHolder Decide(Game& game, const Question& question) override {
+        const auto& stocks = game.Players[question.PlayerId].Resources;
+        const bool needsAll = !question.Price.empty() && question.Price[0].Resource == Resource::Knowledge;
+        const bool canExchange = !needsAll && stocks[Resource::Knowledge] > 0 && stocks[Resource::Credits] < 30;
+        if (question.Kind != QuestionKind::ExchangeBeforeBuying || !canExchange) return random.Decide(game, question);
+        return {MoveKind::RequestCompleteEnumList, {+Enumerated::Exch1k1c}};
+    }
+    RandomPlayer random;
+};
+
+/// Whoever reads the log line by line always knows what people had by then. And what the round's tile rewards has its
+/// points.
+TEST_F(HistoryTest, DeedsStandInTheirOrderWithTheirRewards) {
+    using Goods = std::array<int, 4>;
+    const auto goodsIn = [](const auto& resources) {
+        return Goods{resources[Resource::Credits], resources[Resource::Ore], resources[Resource::Knowledge],
+                     resources[Resource::QIC]};
+    };
+    int rewards = 0;
+    for (int seed = 1; seed <= 12; seed++) {
+        const GamePtr game = PlayedUpTo(Game::LastRound + 1, seed, Exchanger());
+        std::map<Guid, std::set<Goods>> held;
+        for (const auto& [id, player] : game->Players) held[id].insert(goodsIn(player.Resources));
+        for (const auto& entry : game->GameHistory) {
+            if (entry->Before) held[entry->ActivePlayer].insert(goodsIn(entry->Before->Resources));
+        }
+        Deeds deeds;
+        deeds.Read(*game, game->GameHistory.size());
+        std::map<Guid, Goods> goods;
+        const RoundScoring* tile = nullptr;
+        for (const Deed& deed : deeds.All()) {
+            const GameHistoryEntry& main = *game->GameHistory[deed.Main];
+            if (const auto* round = Is<RoundStartHistoryEntry>(main)) {
+                tile = game->AllRoundScorings[game->RoundScorings[round->NewRoundIndex]].get();
+                for (const auto& [id, player] : game->SavePoints->at(round->NewRoundIndex + 1)->Players)
+                    goods[id] = goodsIn(player.Resources);
+            }
+            if (!tile) continue;
+            int points = 0;
+            for (const auto& [resource, amount] : deed.Paid) {
+                if (resource <= Resource::QIC) goods[main.ActivePlayer][+resource] -= amount;
+            }
+            for (const auto& [resource, amount] : deed.Gained) {
+                if (resource <= Resource::QIC) goods[main.ActivePlayer][+resource] += amount;
+                if (resource == Resource::Score) points += amount;
+            }
+            EXPECT_TRUE(held[main.ActivePlayer].contains(goods[main.ActivePlayer]))
+                << "game " << seed << ", entry " << deed.Main;
+            if (!Contains(tile->TriggerActionTypes, main.Action->Type)) continue;
+            EXPECT_GE(points, tile->ScoreAmount) << "game " << seed << ", entry " << deed.Main;
+            rewards++;
+        }
+    }
+    EXPECT_GT(rewards, 50);
+}
+
 TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
     Open(std::make_shared<Game>(GameFixture("round-4")));
     Show("Ulvar.Game", "GameLog",
@@ -285,7 +343,7 @@ TEST_F(HistoryTest, TheScreenGoesBackInTime) {
     EXPECT_TRUE(Find("As the round began"));
     EXPECT_EQ(ShownGame(), game.SavePoints->at(2));
     EXPECT_EQ(credits(), creditsIn(*game.SavePoints->at(2)));
-    EXPECT_EQ(newest(), "Round 2");
+    EXPECT_EQ(newest(), "Round 2 began");
     Click("Earlier");
     Click("Earlier");
     EXPECT_TRUE(Find("As the game began"));
