@@ -173,8 +173,8 @@ T.AbstractButton {
                     y: -height / 2
                     sign: modelData
                     number: root.strip.stocks[index] ?? ""
-                    size: root.small ? (root.settingUp ? 17 : 16) : 20
-                    spacing: 4
+                    size: root.small ? (root.settingUp ? 17 : 16) : Theme.compact ? 19 : 20
+                    spacing: Theme.compact ? 3 : 4
                 }
                 Label {
                     x: !Theme.compact ? stock.width + 5 : 24

@@ -106,7 +106,7 @@ struct Exchanger : ComputerPlayer {
         const bool needsAll = !question.Price.empty() && question.Price[0].Resource == Resource::Knowledge;
         const bool canExchange = !needsAll && stocks[Resource::Knowledge] > 0 && stocks[Resource::Credits] < 30;
         if (question.Kind != QuestionKind::ExchangeBeforeBuying || !canExchange) return random.Decide(game, question);
-        return {MoveKind::RequestCompleteEnumList, {+Enumerated::Exch1k1c}};
+        return {.ActionIdentifier = MoveKind::RequestCompleteEnumList, .Arguments = {+Enumerated::Exch1k1c}};
     }
     RandomPlayer random;
 };
@@ -147,6 +147,8 @@ TEST_F(HistoryTest, DeedsStandInTheirOrderWithTheirRewards) {
                 if (resource <= Resource::QIC) goods[main.ActivePlayer][+resource] += amount;
                 if (resource == Resource::Score) points += amount;
             }
+            // Several exchanges can pay for one thing.
+            if (KindOfChoice(main) == ChoiceKind::Exchange) continue;
             EXPECT_TRUE(held[main.ActivePlayer].contains(goods[main.ActivePlayer]))
                 << "game " << seed << ", entry " << deed.Main;
             if (!Contains(tile->TriggerActionTypes, main.Action->Type)) continue;
@@ -217,7 +219,7 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
 TEST_F(HistoryTest, AnExchangeCostsOnlyWhatWasExchanged) {
     int exchanges = 0;
     for (int seed = 1; seed <= 4; seed++) {
-        for (const HistoryLine& line : LinesOf(Open(PlayedUpTo(Game::LastRound + 1, seed)))) {
+        for (const HistoryLine& line : LinesOf(Open(PlayedUpTo(Game::LastRound + 1, seed, Exchanger())))) {
             const auto right = std::ranges::find(line.Signs, "right", &EffectPart::Sign);
             if (!line.Text.contains("exchanged") || right == line.Signs.end()) continue;
             exchanges++;
