@@ -36,6 +36,8 @@ Q_SIGNALS:
     void changed();
 
 private:
+    /// Until the mouse moves again.
+    void Hide();
     void Wait();
     void Show();
     /// Something may have been built there.

@@ -139,9 +139,9 @@ struct Writer {
         Show(SignOf(track));
     }
     /// What is paid, and what it brings.
-    void Trade(const char* term, const ActionPtr& action) {
+    void Trade(const char* term, QList<EffectPart> others = {}) {
         Say(term);
-        Others = OtherGainsOf(action);
+        Others = std::move(others);
         line.Signs = AmountsOf(deed.Paid);
         if (!line.Signs.isEmpty()) line.Signs.push_back({"right", {}});
     }
@@ -219,10 +219,10 @@ bool WriteChoice(Writer& writer, const GameHistoryEntry& entry) {
     const ActionPtr& action = entry.Action;
     const Enumerated choice = ChoiceIn(entry);
     switch (KindOfChoice(entry)) {
-    case ChoiceKind::Exchange: return writer.Trade("Exchanges", action), true;
-    case ChoiceKind::PowerAction: return writer.Trade("PowerAction", action), true;
-    case ChoiceKind::QicAction: return writer.Trade("QICAction", action), true;
-    case ChoiceKind::SpecialAction: return writer.Trade("SpecialAction", action), true;
+    case ChoiceKind::Exchange: return writer.Trade("Exchanges"), true;
+    case ChoiceKind::PowerAction: return writer.Trade("PowerAction", OtherGainsOf(action)), true;
+    case ChoiceKind::QicAction: return writer.Trade("QICAction", OtherGainsOf(action)), true;
+    case ChoiceKind::SpecialAction: return writer.Trade("SpecialAction", OtherGainsOf(action)), true;
     case ChoiceKind::Other: break;
     }
     if (action && action->Type == ActionType::Pass) {

@@ -278,6 +278,23 @@ TEST_F(HistoryTest, AnActionIsToldWithItsHelpAndAlsoWhenItBringsNothing) {
     EXPECT_EQ(lines[1].Text, "%1 took a special action");
 }
 
+/// Some factions have exchanges of their own.
+TEST_F(HistoryTest, WhatAFactionCanExchangeIsAnExchange) {
+    int exchanges = 0;
+    for (const int seed : {1, 2, 3, 4, 5, 6}) {
+        const Game& game = Open(PlayedUpTo(Game::LastRound + 1, seed));
+        for (const HistoryLine& line : LinesOf(game)) {
+            const ActionPtr& action = game.GameHistory[line.Number]->Action;
+            const bool isOwn = action->EnumeratedId == Enumerated::PlayerFactionExhaustableAction;
+            if (!isOwn || action->Exhaustable) continue;
+            EXPECT_EQ(line.Text, "%1 exchanged");
+            EXPECT_EQ(line.Signs.size(), 3) << line.Details.toStdString();
+            exchanges++;
+        }
+    }
+    EXPECT_GT(exchanges, 0);
+}
+
 /// Each line says from the first what it says in the end, but for prices and gains that are still to come.
 TEST_F(HistoryTest, NoLineChangesItsMind) {
     const Game& game = Open(PlayedUpTo(Game::LastRound + 1, 3));
