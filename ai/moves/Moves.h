@@ -31,7 +31,8 @@ public:
         AIActionHolder& move = moves_[size_++];
         move.ActionIdentifier = kind;
         move.Value = value;
-        move.Arguments.assign(arguments.begin(), arguments.end());
+        move.Arguments.clear();
+        for (int argument : arguments) move.Arguments.push_back(argument);
     }
 
     bool empty() const { return size_ == 0; }

@@ -53,15 +53,15 @@ void AddTradingStation(Choice& choice) {
 
 void AddResearchLab(Choice& choice) {
     const Player& player = choice.player;
+    const bool canTake = CanPayAndTake(choice, player.ResearchLabCost, *player.BuildResearchLabAction);
+    if (!canTake && (choice.listing.simulationPhase || player.Resources[Resource::TradingStations] <= 0 ||
+                     player.Resources[Resource::ResearchLabs] > 2))
+        return;
     const float value = (choice.round < 1 ? 20.0f : 17.5f) +
                         static_cast<float>(choice.worth.TriggerBonus(ActionType::UpgradeToResearchLab)) +
                         (player.StandardTechTileIds.empty() ? 10.0f : 0.0f);
-    if (CanPayAndTake(choice, player.ResearchLabCost, *player.BuildResearchLabAction))
-        return choice.Add(MoveKind::RequestBuildResearchLab, value);
+    if (canTake) return choice.Add(MoveKind::RequestBuildResearchLab, value);
 
-    if (choice.listing.simulationPhase || player.Resources[Resource::TradingStations] <= 0 ||
-        player.Resources[Resource::ResearchLabs] > 2)
-        return;
     const float usualCost = choice.worth.Cost(player.ResearchLabCost);
     AddWithExchanges(choice, player.ResearchLabCost, Enumerated::PlayerBuildResearchLab,
                      [&](float cost) { return cost - 3 - usualCost + value; });
@@ -69,14 +69,13 @@ void AddResearchLab(Choice& choice) {
 
 void AddPlanetaryInstitute(Choice& choice) {
     const Player& player = choice.player;
+    const UlvarActionBase& upgrade = *player.BuildPlanetaryInstituteAction;
+    const bool canTake = CanPayAndTake(choice, player.PlanetaryInstituteCost, upgrade);
+    if (!canTake && (choice.listing.simulationPhase || !LacksOnlyResources(choice, upgrade.Preconditions))) return;
     const double baseValue = PlanetaryInstituteBaseValue(choice);
     const int bonus = choice.worth.TriggerBonus(ActionType::UpgradeToPlanetaryInstitute);
-    if (CanPayAndTake(choice, player.PlanetaryInstituteCost, *player.BuildPlanetaryInstituteAction))
-        return choice.Add(MoveKind::RequestBuildPlanetaryInstitute, baseValue + bonus);
+    if (canTake) return choice.Add(MoveKind::RequestBuildPlanetaryInstitute, baseValue + bonus);
 
-    if (choice.listing.simulationPhase ||
-        !LacksOnlyResources(choice, player.BuildPlanetaryInstituteAction->Preconditions))
-        return;
     const float usualCost = choice.worth.Cost(player.PlanetaryInstituteCost);
     AddWithExchanges(choice, player.PlanetaryInstituteCost, Enumerated::PlayerBuildPlanetaryInstitute,
                      [&](float cost) { return baseValue + static_cast<double>(cost - 3 - usualCost) + bonus; });
@@ -84,11 +83,12 @@ void AddPlanetaryInstitute(Choice& choice) {
 
 void AddAcademy(Choice& choice) {
     const Player& player = choice.player;
+    const UlvarActionBase& upgrade = *player.BuildAcademyAction;
+    const bool canTake = CanPayAndTake(choice, player.AcademyCost, upgrade);
+    if (!canTake && (choice.listing.simulationPhase || !LacksOnlyResources(choice, upgrade.Preconditions))) return;
     const int bonus = choice.worth.TriggerBonus(ActionType::UpgradeToAcademy);
-    if (CanPayAndTake(choice, player.AcademyCost, *player.BuildAcademyAction))
-        return choice.Add(MoveKind::RequestBuildAcademy, 30 + bonus);
+    if (canTake) return choice.Add(MoveKind::RequestBuildAcademy, 30 + bonus);
 
-    if (choice.listing.simulationPhase || !LacksOnlyResources(choice, player.BuildAcademyAction->Preconditions)) return;
     const float usualCost = choice.worth.Cost(player.AcademyCost);
     AddWithExchanges(choice, player.AcademyCost, Enumerated::PlayerBuildAcademy,
                      [&](float cost) { return cost - 3 - usualCost + 30 + static_cast<float>(bonus); });

@@ -14,6 +14,20 @@ int ByWealth(const Game& game, int seat, int moveClass) {
     return wealth < 20 ? MoveClass::PassPoor : wealth < 40 ? MoveClass::PassFair : MoveClass::PassRich;
 }
 
+/// How much the whole game counts beside so many results of one round.
+float ShareOfGame(int numResults) {
+    // How many of them weigh as much as those of the whole game.
+    constexpr float steadiness = 30;
+    return std::sqrt(steadiness / (3 * static_cast<float>(numResults) + steadiness));
+}
+
+/// Worked out beforehand, because searches ask all the time.
+const std::array<float, 512> sharesOfGame = [] {
+    std::array<float, 512> shares;
+    for (int i = 0; float& share : shares) share = ShareOfGame(i++);
+    return shares;
+}();
+
 std::size_t RoundOf(int round) { return static_cast<std::size_t>(std::max(0, round)); }
 
 }  // namespace
@@ -36,14 +50,13 @@ void Experience::SetOverall(const Game& game, int seat, int moveClass, float val
 }
 
 float Experience::Expect(const Game& game, int seat, int moveClass) const {
-    // How many results of one round weigh as much as those of the whole game.
-    constexpr float steadiness = 30;
     const Averages& averages = averages_.at(Index(seat, ByWealth(game, seat, moveClass)));
     const Average& overall = averages[wholeGame];
     if (overall.count == 0) return 0;
     const std::size_t round = RoundOf(game.CurrentRoundIndex);
     const Average& ofRound = averages.at(round);
-    const float share = std::sqrt(steadiness / (3 * static_cast<float>(ofRound.count) + steadiness));
+    const auto count = static_cast<std::size_t>(ofRound.count);
+    const float share = count < sharesOfGame.size() ? sharesOfGame[count] : ShareOfGame(ofRound.count);
     return share * overall.value + (1 - share) * ofRound.value + PriorOf(moveClass, round);
 }
 

@@ -219,7 +219,7 @@ void Simulator::Make(const Question& question, int seat, const AIActionHolder& m
     Player& player = copy_.Players[question.PlayerId];
     if (move.ActionIdentifier == MoveKind::RequestPass) AdvanceIncome(copy_, player);
     if (question.Kind == QuestionKind::FormFederation) RefundChargedTokens(copy_, player, move.Arguments);
-    Perform(question, move);
+    CallActualAction(copy_, player, move, port_);
 }
 
 void Simulator::Perform(const Question& question, const AIActionHolder& move) {

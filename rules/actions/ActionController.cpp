@@ -87,10 +87,10 @@ Next Execute(const ActionPtr& action, Game& game, Player& player, IUlvarMessageM
     if (action->Type == ActionType::ChangePlayer)
         return ExecuteChangePlayerAction(action, game, player, messageManager);
 
-    if (action->Type == ActionType::SpendResource && OfferExchanges<SpendResourceAction>(action, game)) {
-        const bool isWanted = messageManager.WantsExchangesBefore(As<SpendResourceAction>(action).ResourcesAndAmounts);
-        return isWanted ? Next::Ask(player) : AnswerItself(game, player, std::vector<Enumerated>());
-    }
+    if (action->Type == ActionType::SpendResource &&
+        messageManager.WantsExchangesBefore(As<SpendResourceAction>(action).ResourcesAndAmounts) &&
+        OfferExchanges<SpendResourceAction>(action, game))
+        return Next::Ask(player);
     if (action->Type == ActionType::MovePower && OfferExchanges<MovePowerAction>(action, game))
         return Next::Ask(player);
     if (!game.Copy && IsWorthRemembering(action, player))

@@ -17,8 +17,4 @@ Next AnswerItself(Game& game, Player& player, int integer) {
     return GameLogicController::AcceptInteger(game, player.Id, integer) ? Next::Complete(player) : Next::Wait();
 }
 
-Next AnswerItself(Game& game, Player& player, const std::vector<Enumerated>& choices) {
-    return GameLogicController::AcceptEnumList(game, player.Id, choices) ? Next::Complete(player) : Next::Wait();
-}
-
 }  // namespace ulvar::ActionController

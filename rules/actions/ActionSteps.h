@@ -41,7 +41,6 @@ void Park(Game& game, const ActionPtr& action, ReplyType replyType);
 /// other, and the driver completes it right after the step.
 Next AnswerItself(Game& game, Player& player, bool boolean);
 Next AnswerItself(Game& game, Player& player, int integer);
-Next AnswerItself(Game& game, Player& player, const std::vector<Enumerated>& choices);
 
 // Turns
 ExecuteStep ExecuteOptionalAction, ExecuteContinueAction, ExecuteChangeGamePhaseAction, ExecutePassAction,

@@ -208,7 +208,8 @@ bool EvaluateCanStartVessaProjectPrecondition(const CanStartVessaProjectPrecondi
     const int range = activePlayer.BasicRange + precondition.RangeBonus;
     const Bitboard start = activePlayer.StartingPointsBitboard();
     if (VersionOrOldest(game) > 10) {
-        const int missingRange = std::max(0, MapController::DistanceBetween(start, free) - range);
+        const bool inRange = Bitboard::hasOverlap(free, Bitboard::WithinDistance(start, range));
+        const int missingRange = inRange ? 0 : MapController::DistanceBetween(start, free) - range;
         const std::array<ResourceAndAmount, 2> price{{{PowerToken, tokens}, {QIC, (missingRange + 1) / RangePerQIC}}};
         return HasResources(activePlayer, price, precondition.ForbidExchanges);
     }

@@ -83,16 +83,18 @@ ActionPtr ActionFor(Enumerated choice, const Game& game, const Player& player) {
 
 void AddToEnumsToEnqueuedActions(Game& game, Player& activeplayer, const std::vector<Enumerated>& enumeratedActions,
                                  bool insertToTop) {
-    ActionList chosen;
-    chosen.reserve(enumeratedActions.size());
-    for (Enumerated choice : enumeratedActions) {
-        chosen.push_back(ActionFor(choice, game, activeplayer));
-        if (!chosen.back()) throw RulesError("Don't have action defined for this enum");
+    ActionList& queue = game.RoundDescription.EnqueuedActions.Records();
+    const std::size_t numWaiting = queue.size();
+    try {
+        for (Enumerated choice : enumeratedActions) {
+            queue.push_back(ActionFor(choice, game, activeplayer));
+            if (!queue.back()) throw RulesError("Don't have action defined for this enum");
+        }
+    } catch (...) {
+        queue.resize(numWaiting);
+        throw;
     }
-
-    ActionQueue& queue = game.RoundDescription.EnqueuedActions;
-    if (insertToTop) return queue.PushBlockFront(chosen);
-    for (ActionPtr& action : chosen) queue.Append(std::move(action));
+    if (insertToTop) std::rotate(queue.begin(), queue.begin() + static_cast<std::ptrdiff_t>(numWaiting), queue.end());
 }
 
 bool HoldsToolChoice(const std::vector<Enumerated>& enumeratedActions) {

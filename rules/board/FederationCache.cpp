@@ -79,12 +79,8 @@ std::uint64_t GetLongFederationKey(const Game& game, const Player& player, int s
     std::uint64_t key = positionKeys.ofNothing;
     std::size_t position = 0;
     const auto add = [&](std::uint64_t word) {
-        while (word != 0) {
-            const int shift = std::countr_zero(word) / 8 * 8;
-            const std::size_t byte = position + static_cast<std::size_t>(shift / 8);
-            key ^= positionKeys.changes[256 * byte + (word >> shift & 0xFF)];
-            word &= ~(std::uint64_t{0xFF} << shift);
-        }
+        for (std::size_t byte = position; word != 0; ++byte, word >>= 8)
+            key ^= positionKeys.changes[256 * byte + (word & 0xFF)];
         position += 8;
     };
     for (const Bitboard& board : boards)
@@ -112,9 +108,10 @@ void Hash::record(std::uint64_t key, std::vector<BitboardAndCost> feds) {
 }
 
 const std::vector<BitboardAndCost>* Hash::retrieve(std::uint64_t key) const {
-    return hasEntry(key) ? &federations_[key % size()] : nullptr;
+    const std::size_t slot = key % size();
+    return lockValues_[slot] == key ? &federations_[slot] : nullptr;
 }
 
-bool Hash::hasEntry(std::uint64_t key) const { return lockValues_[key % size()] == key; }
+bool Hash::hasEntry(std::uint64_t key) const { return retrieve(key) != nullptr; }
 
 }  // namespace ulvar

@@ -45,7 +45,7 @@ public:
                 combination = NextWithout(combination);
                 continue;
             }
-            if (!isWeak && !IsSettled(combination)) Try(combination, maxSatellites);
+            if (!isWeak && !Contains(widened_, combination)) Try(combination, maxSatellites);
             ++combination;
         }
         if (!search_.findFake) DropPointlessFederations();
@@ -53,8 +53,8 @@ public:
     }
 
 private:
-    /// What a combination is known to cost.
-    struct Settled {
+    /// A combination that costs less than any part of it.
+    struct Bargain {
         Combination combination;
         int cost;
     };
@@ -75,14 +75,10 @@ private:
         return !bounds_ || bounds_->CanJoin(combination, maxSatellites);
     }
 
-    bool IsSettled(Combination combination) const {
-        return std::ranges::find(settled_, combination, &Settled::combination) != settled_.end();
-    }
-
     /// A combination may cost no more than any part of it.
     int SatelliteCap(int maxSatellites, Combination combination) const {
         int cap = maxSatellites;
-        for (const Settled& part : settled_)
+        for (const Bargain& part : bargains_)
             if ((part.combination & ~combination) == 0) cap = std::min(cap, part.cost);
         return cap;
     }
@@ -91,7 +87,7 @@ private:
         const CombinationSearch search{terms_, groups_, combination, maxSatellites, search_.dontNeedBest, search_.log};
         const auto [federations, cost] = FindFederations(search);
         if (federations.empty()) return;
-        settled_.push_back({combination, cost});
+        if (cost < maxSatellites) bargains_.push_back({combination, cost});
         const std::size_t numBefore = results_.size();
         AddNew(federations, cost, search);
         if (player_.Faction == Faction::Rurud && search_.onlyCheapest && results_.size() > numBefore) {
@@ -131,11 +127,12 @@ private:
                 wide |= group;
                 wideCombination |= BitOf(i);
             }
-            if (wideCombination != search.combination && SatelliteCap(cost, wideCombination) < cost) continue;
+            const bool isWidened = wideCombination != search.combination;
+            if (isWidened && SatelliteCap(cost, wideCombination) < cost) continue;
             // What one search found twice stays in twice.
             const auto known = std::span(results_).first(numBefore);
             if (std::ranges::find(known, wide, &BitboardAndCost::bitboard) != known.end()) continue;
-            settled_.push_back({wideCombination, cost});
+            if (isWidened) widened_.push_back(wideCombination);
             results_.push_back({wide & ~terms_.RurudFed, cost});
         }
     }
@@ -165,7 +162,9 @@ private:
     FederationEstimates estimates_;
     /// Estimates don't care what a search could join. Bounds have to see weak combinations, too.
     std::optional<SatelliteBounds> bounds_;
-    std::vector<Settled> settled_;
+    std::vector<Bargain> bargains_;
+    /// Combinations that came of smaller ones, because their satellites touched further groups.
+    std::vector<Combination> widened_;
     std::vector<BitboardAndCost> results_;
 };
 

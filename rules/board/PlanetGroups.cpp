@@ -13,14 +13,6 @@ int TotalPowerLevel(const UlvarMap& map, const Bitboard& hexes) {
     return total;
 }
 
-Bitboard WithNeighbours(int hex) { return Bitboard(hex) | Bitboard::WithinDistance(hex, 1); }
-
-void Absorb(PlanetGroup& group, const PlanetGroup& other) {
-    group.Members.insert(group.Members.end(), other.Members.begin(), other.Members.end());
-    group.PowerLevel += other.PowerLevel;
-    group.Bitboard |= other.Bitboard;
-}
-
 /// The location and everything in `among` that is chained to it.
 Bitboard ConnectedHexes(int location, const Bitboard& among) {
     Bitboard connected(location);
@@ -38,20 +30,24 @@ std::vector<PlanetGroup> ConsolidatePlanetGroups(const UlvarMap&, std::span<cons
                                                  std::span<const int> powerLevels) {
     std::vector<PlanetGroup> groups;
     groups.reserve(locations.size());
-    for (std::size_t i = 0; i < locations.size(); ++i) groups.emplace_back(std::vector{locations[i]}, powerLevels[i]);
-
-    for (std::size_t i = 0; i < groups.size(); ++i) {
-        // All groups from here on are single hexes still.
-        Bitboard touched = WithNeighbours(groups[i].Members.front());
-        for (std::size_t j = groups.size() - 1; j > i;) {
-            if (!Bitboard::hasOverlap(touched, groups[j].Bitboard)) {
-                --j;
-                continue;
-            }
-            touched |= WithNeighbours(groups[j].Members.front());
-            Absorb(groups[i], groups[j]);
-            groups.erase(groups.begin() + static_cast<std::ptrdiff_t>(j));
-            j = groups.size() - 1;
+    Bitboard left(locations);
+    for (std::size_t first = 0; first < locations.size(); ++first) {
+        if (left.bitOff(locations[first])) continue;
+        PlanetGroup& group = groups.emplace_back();
+        Bitboard touched;
+        const auto add = [&](std::size_t index) {
+            const int hex = locations[index];
+            group.Members.push_back(hex);
+            group.PowerLevel += powerLevels[index];
+            group.Bitboard.turnOn(hex);
+            left.turnOff(hex);
+            touched |= Bitboard::WithinDistance(hex, 1);
+        };
+        add(first);
+        while (Bitboard::hasOverlap(touched, left)) {
+            std::size_t last = locations.size() - 1;
+            while (!(touched & left).bitOn(locations[last])) --last;
+            add(last);
         }
     }
     return groups;

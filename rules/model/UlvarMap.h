@@ -95,10 +95,6 @@ struct PlanetGroup {
     std::vector<int> Members;
     int PowerLevel = 0;
     ulvar::Bitboard Bitboard;
-
-    PlanetGroup() = default;
-    PlanetGroup(std::vector<int> members, int powerLevel)
-        : Members(std::move(members)), PowerLevel(powerLevel), Bitboard(Members) {}
 };
 
 /// A federation's hexes and the satellites it costs.

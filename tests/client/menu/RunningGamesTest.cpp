@@ -258,7 +258,8 @@ TEST_F(RunningGamesTest, AGameControllerPressesTheButtonsOfTheCurrentRow) {
     press(Gamepad::Button::X);
     EXPECT_FALSE(games.ShowsMoves());
     press(Gamepad::Button::B);
-    platform.ListGamesOf(table.host);
+    // They are on the next row now; above it stands a new invitation.
+    push({0, 1});
     press(Gamepad::Button::Y);
     press(Gamepad::Button::A);
     EXPECT_EQ(platform.calls, "decline accept ");
