@@ -26,7 +26,8 @@ void QueueOwnPowerOffersAndTurn(Game& game, Player& player) {
 /// Full stocks take nothing more, nor do charged tokens.
 bool HasRoomFor(const Player& player, const ResourceAndAmount& gain) {
     if (gain.Resource == Resource::PowerAmount) return PlayerController::MaxPowerGain(player) > 0;
-    return gain.Resource >= Resource::COUNT || player.Resources[gain.Resource] < Player::ResourceMaximums[gain.Resource];
+    return gain.Resource >= Resource::COUNT ||
+           player.Resources[gain.Resource] < Player::ResourceMaximums[gain.Resource];
 }
 
 bool BringsSomething(const ActionPtr& action, const Player& player) {

@@ -20,7 +20,6 @@ const PlayerIdNamePic* FindPlayer(const CompactGame& game, const Guid& id) {
     return player == game.Players->end() ? nullptr : &*player;
 }
 
-/// In the order of the seats, which only the state of the game knows.
 /// Like `NameOnScreen`, for a game of which only this is known.
 QString NameOfPlayer(const ListedGame& listed, const Guid& id) {
     const std::vector<Guid> seats = SeatsOf(listed);
