@@ -125,6 +125,11 @@ void Gate::Update() {
 // Keys
 
 bool Gate::eventFilter(QObject* object, QEvent* event) {
+    // Fields hand on the Enter that they have used, and what they do with it may have led people elsewhere.
+    if (object == window_.contentItem() && event->type() == QEvent::KeyPress) {
+        const int key = static_cast<const QKeyEvent&>(*event).key();
+        return isWritten_ && (key == Qt::Key_Return || key == Qt::Key_Enter);
+    }
     if (object != &window_) return false;
     bool isAdmitted = true;
     switch (event->type()) {
@@ -162,6 +167,7 @@ bool Gate::Admit(const QKeyEvent& press) {
     if (isAmong(Modifiers)) return true;
     const bool hasMoved = Settle();
     QQuickItem* chosen = window_.activeFocusItem();
+    isWritten_ = TakesWords(chosen);
     const bool isDeaf = IsDeaf(chosen);
     // A key that is held down doesn't press what it has opened.
     if (!press.isAutoRepeat()) pressedOn_ = hasMoved || isDeaf ? nullptr : chosen;

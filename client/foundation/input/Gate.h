@@ -84,6 +84,8 @@ private:
     Press last_;
     /// What had the focus when a key went down.
     QPointer<QQuickItem> pressedOn_;
+    /// That was a field.
+    bool isWritten_ = false;
     /// Until the finger or the button is up again.
     bool isHeld_ = false;
     bool isDropping_ = false;

@@ -9,6 +9,7 @@ FocusScope {
     property alias text: area.text
     property alias placeholderText: area.placeholderText
     property alias readOnly: area.readOnly
+    property alias cursorPosition: area.cursorPosition
     property int maximumLength: 0
     /// People have stopped typing here, also because the box was hidden.
     signal editingFinished

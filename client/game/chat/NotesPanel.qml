@@ -53,7 +53,12 @@ Modal {
 
                 Connections {
                     target: root.manager
-                    function onChanged() { notes.text = root.manager.text; }
+                    function onChanged() {
+                        if (notes.text === root.manager.text) return;
+                        notes.text = root.manager.text;
+                        // People go on writing below what they have.
+                        notes.cursorPosition = notes.text.length;
+                    }
                 }
             }
         }

@@ -10,6 +10,7 @@
 #include "client/stage/FrameLoop.h"
 #include "client/stage/Scene.h"
 
+#include <QtQuick/private/qquickwindow_p.h>
 #include <QKeyEvent>
 #include <algorithm>
 #include <cmath>
@@ -147,6 +148,8 @@ void Steering::Update() {
     if (now < nextLook_) return;
     nextLook_ = now + SecondsBetweenLooks;
 
+    // The hexes that answer a question have their places once the board is laid out.
+    if (situation_.Question != bar_.Question()) QQuickWindowPrivate::get(window_)->polishItems();
     const Surfaces surfaces(*window_);
     // Nothing else can be answered before it.
     if (surfaces.Dialog()) return;
@@ -277,7 +280,7 @@ bool Steering::UseEnter(const QKeyEvent& event) {
     const bool isStick = !InputTypeHelper::Instance().IsPointerActive();
     const bool isEnter = event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter;
     const bool isPress = isEnter || (isStick && event.key() == Qt::Key_Space);
-    if (!isPress || event.type() != QEvent::KeyPress || event.isAutoRepeat()) return false;
+    if (!isPress || event.type() != QEvent::KeyPress || event.isAutoRepeat() || Gate::IsWriting()) return false;
     if (!frame_.IsShown() || Gate::Dialog() || IsFramed(FocusManager::Instance().GetCurrentSelected())) return false;
     if (!isStick && PressMintButton()) return true;
     // What has been chosen may not be possible. Then they see the way back, and take it if there is no other.

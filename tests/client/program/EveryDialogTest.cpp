@@ -58,6 +58,19 @@ protected:
         qGuiApp->installEventFilter(this);
     }
 
+    /// The turn could end now.
+    void BuildAMine() {
+        Lifecycle::DisplayReloadGame(std::make_shared<Game>(GameFixture("round-4")), true);
+        loop.RunFor(3);
+        for (const Qt::Key key :
+             {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return, Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return}) {
+            Press(key);
+            loop.RunFor(0.5);
+        }
+        loop.RunFor(1);
+        ASSERT_TRUE(program->Game.Commit.Active());
+    }
+
     void Open(Modal& modal) {
         std::vector<Tweened*> parts;
         ulvar::Find(modal, parts);
@@ -78,6 +91,10 @@ protected:
 
     bool eventFilter(QObject* object, QEvent* event) override {
         const auto* item = qobject_cast<QQuickItem*>(object);
+        if (isWriting_ && item && item->inherits("QQuickAbstractButton") && event->type() == QEvent::KeyPress) {
+            ADD_FAILURE() << "presses " << WhichIs(*item);
+            return true;
+        }
         if (!item || !dialog_ || !dialog_->isAncestorOf(item) || !item->inherits("QQuickAbstractButton")) return false;
         const QEvent::Type type = event->type();
         return type == QEvent::MouseButtonPress || type == QEvent::KeyPress;
@@ -142,7 +159,35 @@ protected:
         dialog_ = nullptr;
     }
 
+    /// What is written there would be commands elsewhere.
+    void WriteInEachField(Modal& modal) {
+        const bool wasOpen = modal.IsOpen();
+        if (!wasOpen) Open(modal);
+        std::vector<QQuickItem*> items;
+        ulvar::Find(modal, items);
+        for (const QPointer<QQuickItem>& field : std::vector<QPointer<QQuickItem>>(items.begin(), items.end())) {
+            if (!field || !field->isVisible() || !field->isEnabled() || Modal::Around(field) != &modal) continue;
+            const bool isField = field->inherits("QQuickTextInput") || field->inherits("QQuickTextEdit");
+            if (!isField || field->property("readOnly").toBool()) continue;
+            SCOPED_TRACE(WhichIs(*field));
+            field->forceActiveFocus();
+            const std::string before = State();
+            isWriting_ = true;
+            for (const Qt::Key key : {Qt::Key_Q, Qt::Key_1, Qt::Key_Space, Qt::Key_F1}) Press(key);
+            EXPECT_TRUE(State() == before) << "words are no commands";
+            // The field may send what it has, and close.
+            for (const Qt::Key enter : {Qt::Key_Return, Qt::Key_Enter}) {
+                if (field && field->hasActiveFocus()) Press(enter);
+            }
+            isWriting_ = false;
+            fields_++;
+        }
+        if (!wasOpen) Close(modal);
+    }
+
     std::unique_ptr<Program> program;
+    bool isWriting_ = false;
+    int fields_ = 0;
     QPointer<Modal> dialog_;
     int dialogs_ = 0;
     bool wasVisible_ = false;
@@ -159,22 +204,34 @@ TEST_F(EveryDialogTest, NothingBelowHearsKeysTapsOrClicks) {
         }
     };
     pressAll();
-    Lifecycle::DisplayReloadGame(std::make_shared<Game>(GameFixture("round-4")), true);
-    loop.RunFor(3);
-    for (const Qt::Key key :
-         {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return, Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return}) {
-        Press(key);
-        loop.RunFor(0.5);
-    }
-    loop.RunFor(1);
+    BuildAMine();
     SavePicture("every-dialog-game");
-    ASSERT_TRUE(program->Game.Commit.Active()) << "a mine is built";
     // The dialog over the board stays a hint.
     program->Game.Dialog.ShowMessage({.Title = "Mines", .DisplayOnly = true});
     program->Game.Dialog.GoOn();
     loop.RunFor(1);
     pressAll();
     EXPECT_GT(dialogs_, 30);
+}
+
+TEST_F(EveryDialogTest, WhoWritesPressesNothingElse) {
+    const auto writeInAll = [this] {
+        std::vector<Modal*> modals;
+        ulvar::Find(*scene.Window().contentItem(), modals);
+        for (Modal* modal : modals) {
+            SCOPED_TRACE(WhichIs(*modal));
+            WriteInEachField(*modal);
+        }
+    };
+    writeInAll();
+    BuildAMine();
+    program->Services.Games.CurrentGame().IsLocal = false;
+    program->Game.Chat.SetShown(true);
+    program->Game.Notes.Show();
+    loop.RunFor(1);
+    writeInAll();
+    EXPECT_TRUE(program->Game.Commit.Active());
+    EXPECT_GT(fields_, 15);
 }
 
 }  // namespace

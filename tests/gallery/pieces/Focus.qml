@@ -128,8 +128,8 @@ Page {
                 text: "Good game"
                 ControllerSelectable.left: middle
                 ControllerSelectable.down: story
-                ControllerSelectable.onSubmitted: ControllerSelectable.moveFocus(list)
                 ControllerSelectable.onCancelled: ControllerSelectable.moveFocus(list)
+                onAccepted: ControllerSelectable.moveFocus(list)
             }
             Panel {
                 width: 320

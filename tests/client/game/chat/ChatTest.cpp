@@ -255,7 +255,6 @@ TEST_F(ScreenTest, EveryGameKeepsItsOwnNotes) {
             loop.RunFor(0.5);
         }
         open(ids[0]);
-        Press(Qt::Key_End);
         Press(Qt::Key_C);
         QMetaObject::invokeMethod(qGuiApp, "aboutToQuit");
         EXPECT_EQ(kept(ids[0]), "ac");

@@ -1,5 +1,7 @@
 #include "client/foundation/dialogs/NotificationsManager.h"
+#include "client/ports/online/Calls.h"
 #include "tests/client/support/PhoneTest.h"
+#include "tests/client/support/PlatformStandIn.h"
 
 #include <QTest>
 #include <random>
@@ -43,6 +45,19 @@ TEST_F(SteeringInGameTest, AMineIsBuiltByKeys) {
     SavePicture("keys-mint");
     After(Qt::Key_Return);
     EXPECT_GT(Current().GameHistory.size(), before);
+}
+
+TEST_F(SteeringInGameTest, HexesHaveTheFocusWheneverTheKeyComes) {
+    After(Qt::Key_Tab);
+    for (int frames = 0; frames < 7; frames++) {
+        Find("Mine")->forceActiveFocus(Qt::TabFocusReason);
+        loop.RunFor(0.5 + frames / 60.0);
+        // The board is laid out again in the next frame.
+        loop.NextFrame(&room.Bar, [this] { QTest::keyClick(&scene.Window(), Qt::Key_Return); });
+        loop.RunFor(0.5);
+        EXPECT_TRUE(focus.GetCurrentSelected()->objectName().startsWith("hex ")) << frames;
+        After(Qt::Key_Escape);
+    }
 }
 
 TEST_F(SteeringInGameTest, EnterOnTheChosenPlanetBuilds) {
@@ -280,6 +295,35 @@ TEST_F(SteeringInGameTest, WordsInTheChatPressNothing) {
     EXPECT_TRUE(room.Dialog.Shown());
 }
 
+TEST_F(SteeringInGameTest, EnterInTheChatSendsTheLineAndNothingElse) {
+    PlatformStandIn platform;
+    std::vector<std::string> sent;
+    platform.Accept(GameCalls::RequestChatThreadForGame);
+    platform.On(GameCalls::ChatInGame, [&](const ChatInGameSignal& signal) {
+        sent.push_back(*signal.ChatThreadMessage->Message);
+        return Resolved(EmptySignal());
+    });
+    services.Games.CurrentGame().IsLocal = false;
+    room.Chat.Setup(Current().Id, SeatId(0));
+    Pass();
+    ASSERT_TRUE(room.Commit.Active());
+    Press(Qt::Key_P);
+    loop.RunFor(0.5);
+    for (const Qt::Key enter : {Qt::Key_Return, Qt::Key_Enter}) {
+        QTest::keyClick(&scene.Window(), 'a');
+        for (const bool isRepeated : {false, true, true}) {
+            QKeyEvent press(QEvent::KeyPress, enter, {}, "\r", isRepeated);
+            QCoreApplication::sendEvent(&scene.Window(), &press);
+            loop.RunFor(0.1);
+        }
+        QTest::keyRelease(&scene.Window(), enter);
+        loop.RunFor(0.5);
+    }
+    EXPECT_EQ(sent, (std::vector<std::string>{"a", "a"}));
+    EXPECT_TRUE(room.Commit.Active()) << "the turn goes on";
+    EXPECT_EQ(focus.GetCurrentSelected(), Find("chatText"));
+}
+
 TEST_F(SteeringInGameTest, WhoClosesHelpByEnterGoesOnInThePanelBelow) {
     Click("Research");
     room.Dialog.ShowMessage({.Title = "Research", .Text = "Each step costs knowledge.", .DisplayOnly = true});
@@ -312,6 +356,18 @@ TEST_F(PhoneTest, AFingerOnANoticeMeansTheNotice) {
     notices.NewNotification("It is your turn.", {});
     loop.RunFor(1);
     EXPECT_EQ(tap(Middle("It is your turn.")), 0);
+}
+
+TEST_F(PhoneTest, TheChatOpensInFrontOfLargePanels) {
+    Open("round-4");
+    services.Games.CurrentGame().IsLocal = false;
+    room.Research.Show();
+    loop.RunFor(0.5);
+    Press(Qt::Key_P);
+    loop.RunFor(0.5);
+    QTest::keyClick(&scene.Window(), 'w');
+    SavePicture("keys-chat-over-panel");
+    EXPECT_EQ(Find("chatText")->property("text"), "w");
 }
 
 /// A question comes where the chat is.
