@@ -37,10 +37,6 @@ void HexTooltip::Wait() {
     Hide();
     if (view_->Pointed() < 0) return;
     waiting_ = FrameLoop::Instance().After(g_restSeconds, this, [this] { Show(); });
-    // People look at what opens, and it would lie on top of that.
-    opening_ = FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this, known = Modal::Changes()](double) {
-        if (Modal::Changes() != known) Hide();
-    });
 }
 
 void HexTooltip::Show() {
@@ -50,7 +46,17 @@ void HexTooltip::Show() {
     connect(&map, &BoardModel::lookChanged, this, &HexTooltip::Renew, Qt::UniqueConnection);
     if (map.Camera().IsPressed()) return Wait();
     // Dialogs let the mouse through.
-    if (Surfaces(*view_->window()).IsBelowAnother(*view_)) return Hide();
+    const QPointF place = view_->mapToScene(view_->placeOf(view_->Pointed()));
+    if (!Surfaces(*view_->window()).Gets(*view_, place)) return;
+    const auto countOpen = [this] { return Surfaces(*view_->window()).Open().size(); };
+    opening_ = FrameLoop::Instance().EveryFrame(
+        FrameStage::Update, this, [=, this, changes = Modal::Changes(), open = countOpen()](double) mutable {
+            if (changes == Modal::Changes()) return;
+            changes = Modal::Changes();
+            const std::size_t before = std::exchange(open, countOpen());
+            // People look at what has opened, and it would lie on top of that.
+            if (open > before) Hide();
+        });
     tip_ = HexTipOf(*game, view_->Pointed(), Viewer(*game), map.FreeSteps(), map.BonusRange());
     shown_ = !tip_.IsEmpty();
     Q_EMIT changed();
