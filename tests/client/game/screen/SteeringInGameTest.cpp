@@ -97,11 +97,9 @@ TEST_F(SteeringInGameTest, AfterAPanelEnterEndsTheTurn) {
     Find("Labels")->forceActiveFocus(Qt::MouseFocusReason);
     Click("Research");
     loop.RunFor(1);
-    Click("Track1");
+    Click("Track0");
     loop.RunFor(0.5);
-    SavePicture("temp1");
     EXPECT_EQ(After(Qt::Key_Return, 2), "EndTurn");
-    SavePicture("temp2");
 }
 
 TEST_F(SteeringInGameTest, EnterOnTheChosenExchangeMakesIt) {
