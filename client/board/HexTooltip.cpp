@@ -3,6 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/foundation/widgets/Floating.h"
 #include "client/ports/game/Players.h"
+#include "client/stage/Surfaces.h"
 
 namespace ulvar {
 
@@ -26,11 +27,20 @@ void HexTooltip::SetView(BoardView* view) {
     Q_EMIT viewChanged();
 }
 
-void HexTooltip::Wait() {
+void HexTooltip::Hide() {
     waiting_.Cancel();
+    opening_.Cancel();
     if (std::exchange(shown_, false)) Q_EMIT changed();
+}
+
+void HexTooltip::Wait() {
+    Hide();
     if (view_->Pointed() < 0) return;
     waiting_ = FrameLoop::Instance().After(g_restSeconds, this, [this] { Show(); });
+    // People look at what opens, and it would lie on top of that.
+    opening_ = FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this, known = Modal::Changes()](double) {
+        if (Modal::Changes() != known) Hide();
+    });
 }
 
 void HexTooltip::Show() {
@@ -39,6 +49,8 @@ void HexTooltip::Show() {
     BoardModel& map = *view_->Manager();
     connect(&map, &BoardModel::lookChanged, this, &HexTooltip::Renew, Qt::UniqueConnection);
     if (map.Camera().IsPressed()) return Wait();
+    // Dialogs let the mouse through.
+    if (Surfaces(*view_->window()).IsBelowAnother(*view_)) return Hide();
     tip_ = HexTipOf(*game, view_->Pointed(), Viewer(*game), map.FreeSteps(), map.BonusRange());
     shown_ = !tip_.IsEmpty();
     Q_EMIT changed();

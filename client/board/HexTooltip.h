@@ -36,6 +36,8 @@ Q_SIGNALS:
     void changed();
 
 private:
+    /// Until the mouse moves again.
+    void Hide();
     void Wait();
     void Show();
     /// Something may have been built there.
@@ -45,6 +47,8 @@ private:
     HexTip tip_;
     bool shown_ = false;
     FrameTask waiting_;
+    /// Looks out for anything that opens.
+    FrameTask opening_;
 };
 
 }  // namespace ulvar

@@ -50,7 +50,8 @@ Row {
                 border { width: Theme.thin; color: Qt.alpha(Theme.power, [0.38, 0.6, 1][step.index]) }
 
                 Label {
-                    x: bowls.bowlHeight * 0.36
+                    id: numeral
+                    x: Math.min(0.36 * bowls.bowlHeight, amount.gap)
                     anchors.verticalCenter: parent.verticalCenter
                     visible: bowls.numbered
                     text: ["I", "II", "III"][step.index]
@@ -67,8 +68,11 @@ Row {
                     font.pixelSize: Math.round(bowls.fontSize * 0.65)
                 }
                 Label {
+                    id: amount
+                    /// Two digits may need the room at both ends.
+                    readonly property real gap: (parent.width - numeral.width - width) / 3
                     anchors.verticalCenter: parent.verticalCenter
-                    x: more.visible ? more.x - width : bowls.numbered ? parent.width - width - bowls.bowlHeight * 0.42 : (parent.width - width) / 2
+                    x: more.visible ? more.x - width : bowls.numbered ? parent.width - width - Math.min(0.42 * bowls.bowlHeight, gap) : (parent.width - width) / 2
                     text: bowls.amounts[step.index] ?? ""
                     color: step.ink
                     font { pixelSize: bowls.fontSize; weight: Font.Bold }

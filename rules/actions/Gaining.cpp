@@ -199,7 +199,7 @@ private:
         messageManager_.DisplayGainResource(player_.Id, shown, movedFromBowl_[0], movedFromBowl_[1],
                                             before_.BrainstoneLocation, player_.BrainstoneLocation);
         if (game_.Copy) return;
-        game_.GameHistory.push_back(GameHistoryEntry::CreateHistory(game_, Gain(shown), player_.Id));
+        game_.GameHistory.push_back(GameHistoryEntry::CreateHistory(game_, Gain(shown).From(source_), player_.Id));
         game_.GameHistory.back()->Before = before_;
         // Or it would look like what the last deed brought.
         game_.GameHistory.back()->Action->Exhaustable = isSpecialAction_;

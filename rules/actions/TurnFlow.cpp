@@ -1,6 +1,7 @@
 #include "rules/actions/ActionSteps.h"
 #include "rules/actions/FlowActions.h"
 #include "rules/actions/PreconditionController.h"
+#include "rules/economy/PlayerController.h"
 #include "rules/model/RulesVersion.h"
 #include "rules/model/TurnTimeHelper.h"
 
@@ -22,11 +23,24 @@ void QueueOwnPowerOffersAndTurn(Game& game, Player& player) {
     queue.Append(std::make_shared<PlayerTurnAction>());
 }
 
+/// Full stocks take nothing more, nor do charged tokens.
+bool HasRoomFor(const Player& player, const ResourceAndAmount& gain) {
+    if (gain.Resource == Resource::PowerAmount) return PlayerController::MaxPowerGain(player) > 0;
+    return gain.Resource >= Resource::COUNT ||
+           player.Resources[gain.Resource] < Player::ResourceMaximums[gain.Resource];
+}
+
+bool BringsSomething(const ActionPtr& action, const Player& player) {
+    return action->Type != ActionType::GainResource ||
+           std::ranges::any_of(As<GainResourceAction>(action).ResourcesAndAmounts,
+                               [&](const ResourceAndAmount& gain) { return HasRoomFor(player, gain); });
+}
+
 bool HasUnusedSpecialAction(const Game& game, const Player& player) {
     constexpr std::array worthUsing{ActionType::GainResource, ActionType::PlaceSpaceStation,
                                     ActionType::PlaceVessaformerInVessaArea, ActionType::UpgradeLowestResearch};
     return std::ranges::any_of(player.AdditionalActions, [&](const ActionPtr& action) {
-        return !action->Exhausted && Contains(worthUsing, action->Type) &&
+        return !action->Exhausted && Contains(worthUsing, action->Type) && BringsSomething(action, player) &&
                PreconditionController::CheckAllPreconditions(*action, game, player, true);
     });
 }

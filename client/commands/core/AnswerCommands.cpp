@@ -23,11 +23,9 @@ void StopThinking(const Guid& playerId) {
 }
 
 /// Whether the answer belongs to the moves that its player is planning. Power is accepted or not when it is offered.
-bool IsPlanned(const Guid& playerId, const HalvexBaseSignal& answer, const Game& game) {
+bool IsPlanned(const Guid& playerId, const Game& game) {
     const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    const bool isAboutPower =
-        game.GamePhase == GamePhase::PassiveCharging && dynamic_cast<const RequestCompleteBooleanSignal*>(&answer);
-    return planning.Planning() && planning.PlayerId() == playerId && !isAboutPower;
+    return planning.Planning() && planning.PlayerId() == playerId && game.GamePhase != GamePhase::PassiveCharging;
 }
 
 /// The answer as it can be given again.
@@ -70,7 +68,7 @@ Promise<> RequestCommand::BringIn(GameData& game) {
     MessageManager::Instance().NumAnswers++;
     StopThinking(PlayerId);
     const std::optional<AIActionHolder> move = ToMove(*Given);
-    if (move && IsPlanned(PlayerId, *Given, *game.Data)) ports::PlanningModeManager::Instance().Moves.push_back(*move);
+    if (move && IsPlanned(PlayerId, *game.Data)) ports::PlanningModeManager::Instance().Moves.push_back(*move);
     if (!game.IsLocal) MessageManager::Instance().QueuedServerMessages.push_back(Given);
     BringIntoGame(PlayerId, Given);
     return Resolved();

@@ -62,15 +62,15 @@ bool InteractionCommand::AskComputerPlayer() const {
     return true;
 }
 
-bool InteractionCommand::IsOthersInPlan() const {
+bool InteractionCommand::IsAnsweredInPlan() const {
     const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    if (!planning.Planning() || planning.PlayerId() == PlayerId) return false;
+    if (!planning.Planning()) return false;
     Game& game = *GameHolder::Instance().CurrentGame().Data;
-    return AnswerForOthers(game, AsQuestion(game), MessageManager::Instance());
+    return AnswerInPlan(game, planning.PlayerId(), AsQuestion(game), MessageManager::Instance());
 }
 
 bool InteractionCommand::AskElsewhere(const char* prompt) const {
-    if (AskComputerPlayer() || IsOthersInPlan()) return true;
+    if (AskComputerPlayer() || IsAnsweredInPlan()) return true;
     if (Contains(GameHolder::Instance().CurrentGame().LocalPlayers, PlayerId)) return false;
     if (prompt) SayWhoIsAwaited(prompt);
     return true;
@@ -85,7 +85,8 @@ bool InteractionCommand::IsAnsweredInAdvance() const {
     return Dispatcher::Instance().NextRequest() != nullptr;
 }
 
-Promise<> InteractionCommand::UnlessMovesArePlanned(std::function<void()> ask) const {
+Promise<> InteractionCommand::AskUnlessPlanned(std::function<void()> ask, const char* prompt) const {
+    if (AskElsewhere(prompt) || IsPlanned()) return Resolved();
     Deferred<> asked;
     ports::PlanningModeManager::Instance().ExecutePlanning().Always([asked, ask = std::move(ask)](bool planned) {
         try {
@@ -104,22 +105,6 @@ ports::MapViewController& InteractionCommand::Board() { return ports::MainGameSc
 void InteractionCommand::SetResetPoint(bool resetSetNext) const {
     const bool isLocal = Contains(GameHolder::Instance().CurrentGame().LocalPlayers, PlayerId);
     ports::MainGameScreenManager::Instance().SetResetPoint(isLocal, resetSetNext);
-}
-
-void InteractionCommand::Answer(bool boolean) const {
-    MessageManager::Instance().RequestCompleteBoolean(PlayerId, boolean, MessageManager::Instance().GameId());
-}
-
-void InteractionCommand::Answer(int integer) const {
-    MessageManager::Instance().RequestCompleteInteger(PlayerId, integer, MessageManager::Instance().GameId());
-}
-
-void InteractionCommand::Answer(const std::vector<int>& list) const {
-    MessageManager::Instance().RequestCompleteIntegerList(PlayerId, list, MessageManager::Instance().GameId());
-}
-
-void InteractionCommand::Answer(const std::vector<Enumerated>& choices) const {
-    MessageManager::Instance().RequestCompleteEnumList(PlayerId, choices, MessageManager::Instance().GameId());
 }
 
 void InteractionCommand::EndTurn() const {

@@ -30,6 +30,8 @@ protected:
 
     /// `ask` puts the question to a person on this device. Others see the prompt while they wait; the computer thinks.
     Promise<> AskPerson(const std::function<void()>& ask, const char* prompt = "CallToAction/WaitForOpponent") const;
+    /// The same for what people can plan ahead: first they are asked whether to play their plan now.
+    Promise<> AskUnlessPlanned(std::function<void()> ask, const char* prompt = "CallToAction/WaitForOpponent") const;
     /// `ask` lets the person pick a hex on the board, unless the click that led here has named it already.
     Promise<> AskForHex(const std::function<void(ports::MapViewController&)>& ask) const;
     /// People on this device have said everything before the rules come to ask, perhaps as a reply in advance.
@@ -49,21 +51,15 @@ protected:
     /// Gives the replies that the screen has prepared for this question.
     bool IsAnsweredInAdvance() const;
 
-    /// Asks whether to play the planned moves now, and does `ask` if not.
-    Promise<> UnlessMovesArePlanned(std::function<void()> ask) const;
     static ports::MapViewController& Board();
     /// The player can come back to here, if a person on this device plays the seat.
     void SetResetPoint(bool resetSetNext) const;
 
-    void Answer(bool boolean) const;
-    void Answer(int integer) const;
-    void Answer(const std::vector<int>& list) const;
-    void Answer(const std::vector<Enumerated>& choices) const;
     void EndTurn() const;
 
 private:
     Question AsQuestion(Game& game) const;
-    bool IsOthersInPlan() const;
+    bool IsAnsweredInPlan() const;
 };
 
 #define DISPLAY(Operation, ...)                                                                                 \

@@ -1,5 +1,8 @@
 #include "client/commands/interaction/OthersInPlans.h"
 
+#include "ai/moves/Moves.h"
+#include "rules/engine/CallActualAction.h"
+
 #include <algorithm>
 
 namespace ulvar {
@@ -13,10 +16,19 @@ int FirstFreeHomePlanet(const Game& game, const Player& player) {
     return free->Id;
 }
 
+/// Nobody knows what they will choose, so anything allowed will do.
+AIActionHolder AnyAnswer(Game& game, const Question& question) {
+    FederationCaches caches;
+    MoveList moves;
+    ListMoves(game, question, {.withoutValues = true}, caches, moves);
+    return moves[0];
+}
+
 }  // namespace
 
-bool AnswerForOthers(Game& game, const Question& question, IUlvarMessageManager& port) {
+bool AnswerInPlan(Game& game, const Guid& planner, const Question& question, IUlvarMessageManager& port) {
     const Guid& id = question.PlayerId;
+    if (id == planner && game.GamePhase != GamePhase::PassiveCharging) return false;
     const Player& player = game.Players[id];
     const bool canEndTurn = game.GamePhase == GamePhase::ActionPhase && player.TakenMainAction;
     switch (question.Kind) {
@@ -25,7 +37,7 @@ bool AnswerForOthers(Game& game, const Question& question, IUlvarMessageManager&
     case QuestionKind::PlaceStructureFreely:
         port.RequestCompleteInteger(id, FirstFreeHomePlanet(game, player), game.Id);
         break;
-    case QuestionKind::AcceptPower: port.RequestCompleteBoolean(id, false, game.Id); break;
+    case QuestionKind::AcceptPower: port.RequestCompleteBoolean(id, id == planner, game.Id); break;
     case QuestionKind::PlayerTurn:
         port.RequestCompleteEnumList(id, {canEndTurn ? Enumerated::EndTurn : Enumerated::Skip_OnlyForPlanning},
                                      game.Id);
@@ -37,7 +49,8 @@ bool AnswerForOthers(Game& game, const Question& question, IUlvarMessageManager&
         break;
     case QuestionKind::FactionBid:
     case QuestionKind::EndTurn: port.RequestEndTurn(id, game.Id); break;
-    default: return false;
+    case QuestionKind::ExchangeBeforeBuying: port.RequestCompleteEnumList(id, {}, game.Id); break;
+    default: CallActualAction(game, player, AnyAnswer(game, question), port);
     }
     return true;
 }

@@ -6,7 +6,6 @@
 #include "client/ports/game/Factions.h"
 #include "client/ports/game/Federation.h"
 #include "client/ports/game/Panels.h"
-#include "client/ports/game/Planning.h"
 #include "client/ports/game/Research.h"
 #include "client/ports/tutorial/Tutorial.h"
 
@@ -75,22 +74,17 @@ Promise<> InteractionGainFederationTokenCommand::Ask() {
 
 Promise<> InteractionAcceptPowerCommand::Ask() {
     SetResetPoint(false);
-    if (AskElsewhere("CallToAction/OpponentPassivePower")) return Resolved();
-    if (ports::PlanningModeManager::Instance().Planning()) {
-        Answer(true);
-        return Resolved();
-    }
-    if (IsPlanned()) return Resolved();
-
-    HideActions();
-    const int cost = Amount - 1;
-    ports::ChargePowerPanelManager::Instance().DoCharge(cost, Amount);
-    return Resolved();
+    const auto ask = [this] {
+        HideActions();
+        const int cost = Amount - 1;
+        ports::ChargePowerPanelManager::Instance().DoCharge(cost, Amount);
+    };
+    return AskPerson(ask, "CallToAction/OpponentPassivePower");
 }
 
 Promise<> InteractionGainTerranResourcesCommand::Ask() {
     SetResetPoint(false);
-    return AskPerson(
+    return AskUnlessPlanned(
         [this] { ports::TerranResourcePanelManager::Instance().DoTerranResourceExchange(PlayerId, Amount); },
         "CallToAction/OpponentTerranResources");
 }
@@ -109,7 +103,7 @@ Promise<> InteractionZivavVessaPhaseCommand::Ask() {
                                         .CounterText = Translate("TechTiles/TechTiles"),
                                         .CounterMax = Amount});
     };
-    return AskPerson(askForNumber, "CallToAction/OpponentZivavVessaPhase");
+    return AskUnlessPlanned(askForNumber, "CallToAction/OpponentZivavVessaPhase");
 }
 
 Promise<> InteractionSpendBrainstoneCommand::Ask() {

@@ -46,7 +46,7 @@ Promise<> InteractionSelectActionCommand::Ask() {
         SetResetPoint(isOrderOpen);
     }
 
-    const auto ask = [&] {
+    const auto ask = [this] {
         if (IsAnsweredInAdvance()) return;
         const int mine = IndexOfType(Actions, ActionType::BuildMine);
         const int project = IndexOfType(Actions, ActionType::StartVessaProject);
@@ -54,13 +54,13 @@ Promise<> InteractionSelectActionCommand::Ask() {
             const auto& build = As<BuildMineAction>(Actions[static_cast<std::size_t>(mine)]);
             Board().DoBuildMineOrStartVessaProject(PlayerId, build.FreeSteps, build.RangeBonus, mine, project);
         } else if (IsPowerOrder(Actions)) {
-            powerOrder.DoSelectPowerOrder(PlayerId, Actions);
+            ports::PowerOrderPanelManager::Instance().DoSelectPowerOrder(PlayerId, Actions);
         } else if (IsBonus(Actions)) {
             ports::BonusResourcePanelManager::Instance().DoSelectBonusResource(
                 PlayerId, Actions, Translate("Scenarios/Scenario1BonusDescription"));
         }
     };
-    return AskPerson(ask, isOrderOpen ? "CallToAction/OpponentPowerOrder" : "CallToAction/WaitForOpponent");
+    return AskUnlessPlanned(ask, isOrderOpen ? "CallToAction/OpponentPowerOrder" : "CallToAction/WaitForOpponent");
 }
 
 }  // namespace ulvar

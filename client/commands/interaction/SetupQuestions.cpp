@@ -30,35 +30,29 @@ void AnnounceNextPerson(const Guid& playerId) {
 Promise<> InteractionRotateSectorCommand::Ask() {
     AnnounceNextPerson(PlayerId);
     if (ports::MainGameScreenManager::Instance().SetResetPointNext) SetResetPoint(true);
-    if (AskElsewhere("CallToAction/OpponentSectorRotation")) return Resolved();
-    if (IsPlanned()) return Resolved();
-
-    return UnlessMovesArePlanned([this] {
+    const auto ask = [this] {
         Board().DoRotateSector(PlayerId);
         ports::CommitButton& commit = ports::CommitButton::Instance();
         MapController::ValidSetup(GameOnScreen().Map) ? commit.Activate(PlayerId) : commit.Deactivate();
-    });
+    };
+    return AskUnlessPlanned(ask, "CallToAction/OpponentSectorRotation");
 }
 
 Promise<> InteractionSelectFactionCommand::Ask() {
     AnnounceNextPerson(PlayerId);
     SetResetPoint(true);
-    if (AskElsewhere("CallToAction/OpponentFactionSelection") || IsPlanned()) return Resolved();
-
-    return UnlessMovesArePlanned([this] {
+    const auto ask = [this] {
         ports::ActionsListViewManager::Instance().Hide();
         ports::FactionSelectorManager::Instance().DoSelectFaction(PlayerId);
-    });
+    };
+    return AskUnlessPlanned(ask, "CallToAction/OpponentFactionSelection");
 }
 
 Promise<> InteractionFactionBidCommand::Ask() {
     AnnounceNextPerson(PlayerId);
     // Nobody may take back a bid.
     ports::MainGameScreenManager::Instance().SetResetPoint(false, false);
-    if (AskElsewhere()) return Resolved();
-    if (IsPlanned()) return Resolved();
-
-    return UnlessMovesArePlanned([this] {
+    return AskUnlessPlanned([this] {
         ports::FactionBidPanelManager::Instance().DoFactionBid(PlayerId, Factions);
         display::Strips();
     });
@@ -68,13 +62,11 @@ Promise<> InteractionPlaceStructureFreelyCommand::Ask() {
     AnnounceNextPerson(PlayerId);
     const Game& game = GameOnScreen();
     if (game.GamePhase == GamePhase::InitialMinePlacementPhase) SetResetPoint(true);
-    if (AskElsewhere("CallToAction/OpponentInitialStructure")) return Resolved();
-    if (IsPlanned()) return Resolved();
-
-    return UnlessMovesArePlanned([this] {
+    const auto ask = [this] {
         Board().DoSelectStartPlanet(PlayerId);
         ports::ActionsListViewManager::Instance().Hide();
-    });
+    };
+    return AskUnlessPlanned(ask, "CallToAction/OpponentInitialStructure");
 }
 
 Promise<> InteractionSelectRoundBoosterCommand::Ask() {
@@ -82,15 +74,12 @@ Promise<> InteractionSelectRoundBoosterCommand::Ask() {
     const Game& game = GameOnScreen();
     const bool isSetup = game.GamePhase == GamePhase::SelectInitialBoosters;
     if (isSetup) SetResetPoint(true);
-    if (AskElsewhere(isSetup ? "CallToAction/OpponentInitialRoundBooster" : "CallToAction/WaitForOpponent")) {
-        return Resolved();
-    }
-    if (IsPlanned()) return Resolved();
-
-    return UnlessMovesArePlanned([this] {
+    const auto ask = [this] {
         if (Dispatcher::Instance().NextRequest()) return;
         ports::RoundInfoPanelManager::Instance().DoSelectRoundBooster(PlayerId);
-    });
+    };
+    return AskUnlessPlanned(ask,
+                            isSetup ? "CallToAction/OpponentInitialRoundBooster" : "CallToAction/WaitForOpponent");
 }
 
 }  // namespace ulvar

@@ -29,12 +29,12 @@ void AnnounceTurn(const Player& player) {
     }
 }
 
-/// The rules have answered everything themselves: there is nothing to confirm, and nothing to take back. Online the
-/// platform may have refused this very answer, so people decide.
+/// The rules have answered everything themselves: there is nothing to confirm, and nothing to take back. When the
+/// platform has refused this very answer, people decide.
 bool NothingWasDone() {
     const MessageManager& port = MessageManager::Instance();
-    return GameHolder::Instance().CurrentGame().IsLocal && !ports::TutorialManager::Instance().InTutorial() &&
-           port.NumAnswers == port.NumAnswersBefore;
+    return !ports::TutorialManager::Instance().InTutorial() && port.NumAnswers == port.NumAnswersBefore &&
+           port.QueuedServerMessages.empty() && port.TookBackTurnOf != port.GameId();
 }
 
 bool MayEndTurn(const Guid& playerId) {
@@ -52,10 +52,7 @@ Promise<> InteractionPlayerTurnCommand::Ask() {
         PlayMusicOf(game.Players[PlayerId], game);
         SetResetPoint(true);
     }
-    if (AskElsewhere()) return Resolved();
-    if (IsPlanned()) return Resolved();
-
-    return UnlessMovesArePlanned([this] {
+    return AskUnlessPlanned([this] {
         ports::GamePanelManager::Instance().DoAnyAction(PlayerId);
         ports::CommitButton& commit = ports::CommitButton::Instance();
         MayEndTurn(PlayerId) ? commit.Activate(PlayerId) : commit.Deactivate();

@@ -79,8 +79,13 @@ ActionsListViewManager::Possible ActionsListViewManager::WhatIsPossible(const Ga
     });
     if (player.TakenMainAction) return possible;
 
-    possible.Mine = passes(player.BuildMineAction);
-    possible.VessaProject = passes(player.StartVessaProjectAction);
+    // The rules also count what takes an exchange of the very thing that it needs. The board doesn't.
+    const auto isAnywhere = [](const BoardFilters::Offers& offers) {
+        return (offers.Open | offers.AfterExchange).isNotEmpty();
+    };
+    possible.Mine = passes(player.BuildMineAction) && isAnywhere(BoardFilters::Mines(game, player));
+    possible.VessaProject =
+        passes(player.StartVessaProjectAction) && isAnywhere(BoardFilters::VessaProjects(game, player));
     possible.Upgrade = passes(player.BuildTradingStationAction) || passes(player.BuildResearchLabAction) ||
                        passes(player.BuildPlanetaryInstituteAction) || passes(player.BuildAcademyAction);
     possible.Federation =

@@ -14,7 +14,6 @@
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
-#include "client/ports/menu/Games.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/Diagnostics.h"
@@ -114,7 +113,7 @@ bool SharesPlace(const Game& game, const Standings& standings, const Guid& playe
 // What there is to see
 
 bool ScoringBoardPanelManager::Renew() {
-    const auto inBar = [this] { return std::pair(shown_.Rating, shown_.HasNextGame); };
+    const auto inBar = [this] { return std::tuple(shown_.Rating, shown_.HasNextGame, shown_.Invitation); };
     const auto before = inBar();
     // After the end the bar goes on telling what follows.
     const bool isNew = (Shown() || shown_.IsOver) && Replace(shown_, Draw());
@@ -134,6 +133,8 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
         picture.Rating =
             RatingInWords(game->NetworkGameInfos->EloMatchResults, ports::HalvexIdentityManager::Instance().HalvexId());
     picture.HasNextGame = picture.IsOver && NextGame() && NextGame()->IsOffered();
+    if (picture.IsOver && IsWithPeople(*game))
+        picture.Invitation = ports::OnlinePlayManager::Instance().InvitationOf(game->PlayerGuidsSorted);
     const Standings standings(*game);
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
     const bool isOnline = current && !current->IsLocal && IsOnPlatform(*game);
@@ -291,7 +292,11 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
         .Title = Translate(winners.size() > 1 ? "Scoring/Winners" : "Scoring/Winner")
                      .arg(winners.join(", "), QString::number(standings.Scores[bestFirst.front()].TotalScore)),
         .Text = goals.isEmpty() ? Translate("CallToAction/GameOver") : goals.join("<br>")};
-    if (!shown_.Rating.isEmpty()) selection.Text = shown_.Rating;
+    QStringList news{shown_.Rating};
+    if (const Player* host = shown_.Invitation ? game.Players.Find(shown_.Invitation->From) : nullptr)
+        news << Translate("Scoring/InvitedAgain").arg(NameOnScreen(game, *host).toHtmlEscaped());
+    news.removeAll(QString());
+    if (!news.isEmpty()) selection.Text = news.join(' ');
     if (GoesOnElsewhere(GameHolder::Instance().CurrentGame())) {
         selection.Title = Translate("Scoring/GivenUp");
         selection.Text = Translate("Scoring/OthersPlayOn");
@@ -390,8 +395,11 @@ void ScoringBoardPanelManager::PlayAgain() {
                                .AvatarRank = player.AvatarRank,
                                .ProfilePicUrl = player.ImageUrl});
         }
-        ports::MenuScreenManager::Instance()
-            .OrderCustomGame(players, settings)
+        // Somebody else may have had the same thought. Two games would wait for one another.
+        ports::OnlinePlayManager& games = ports::OnlinePlayManager::Instance();
+        const auto invitation = games.InvitationOf(game->PlayerGuidsSorted);
+        (invitation ? games.AcceptInvitation(invitation->GameId)
+                    : ports::MenuScreenManager::Instance().OrderCustomGame(players, settings))
             .Done(this,
                   [](const Guid& gameId) {
                       ports::OnlinePlayManager::Instance().OpenNextAt(gameId);

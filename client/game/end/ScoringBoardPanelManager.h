@@ -2,6 +2,7 @@
 
 #include "client/game/panels/GamePanel.h"
 #include "client/ports/game/End.h"
+#include "client/ports/menu/Games.h"
 
 #include <set>
 
@@ -78,6 +79,8 @@ private:
         /// What the game has made of the user's.
         QString Rating;
         bool HasNextGame = false;
+        /// To another game with the same people.
+        std::optional<ports::GameInvitation> Invitation;
         bool operator==(const Picture&) const = default;
     };
     bool Renew() override;

@@ -79,8 +79,10 @@ LargePanel {
             Label {
                 x: 66
                 y: 13 - height / 2
-                width: 130
+                width: 0.19 * page.width - x - Theme.pad
                 elide: Text.ElideRight
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: Theme.label
                 text: root.player.name
                 font { pixelSize: Theme.title; weight: Font.DemiBold }
             }

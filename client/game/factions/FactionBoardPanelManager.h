@@ -26,6 +26,7 @@ public:
     void Preview(Faction faction) override;
     bool Show() override;
     void Hide() override;
+    void GoBack() override { preview_ ? showInfo() : Hide(); }
     void Reset() override;
     void UpdateView() override;
 

@@ -194,7 +194,7 @@ void FactionSelectorManager::viewBoard() {
 void FactionSelectorManager::backToBoard() {
     const std::shared_ptr<const Game> game = ShownGame();
     const Player* player = game ? WhoPlays(*game, selected_) : nullptr;
-    if (!player) return;
+    if (!player) return Hide();
     ports::FactionBoardPanelManager& board = ports::FactionBoardPanelManager::Instance();
     board.SetSelectedPlayerId(player->Id);
     board.Show();

@@ -26,6 +26,7 @@ public:
     void ShowFactionInfo(Faction faction) override;
     bool Show() override;
     void Hide() override;
+    void GoBack() override { isOnlyInfo_ ? backToBoard() : Hide(); }
     void Reset() override;
 
     int SelectedFaction() const { return +selected_; }

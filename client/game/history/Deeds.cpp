@@ -1,6 +1,5 @@
 #include "client/game/history/Deeds.h"
 
-#include "client/game/actions/ChoiceKind.h"
 #include "rules/economy/PlayerController.h"
 
 #include <ranges>
@@ -9,6 +8,11 @@ namespace ulvar {
 
 Enumerated ChoiceIn(const GameHistoryEntry& entry) {
     return entry.Action ? entry.Action->EnumeratedId : Enumerated::None;
+}
+
+ChoiceKind KindOfChoice(const GameHistoryEntry& entry) {
+    const ChoiceKind kind = ChoiceKindOf(ChoiceIn(entry));
+    return kind == ChoiceKind::SpecialAction && !entry.Action->Exhaustable ? ChoiceKind::Exchange : kind;
 }
 
 bool IsNomination(const GameHistoryEntry& entry) {
@@ -46,8 +50,7 @@ bool IsDeed(const GameHistoryEntry& entry) {
 }
 
 bool IsFreeExchange(const GameHistoryEntry& entry) {
-    const Enumerated choice = ChoiceIn(entry);
-    return choice == Enumerated::PlayerBurn || ChoiceKindOf(choice) == ChoiceKind::Exchange;
+    return ChoiceIn(entry) == Enumerated::PlayerBurn || KindOfChoice(entry) == ChoiceKind::Exchange;
 }
 
 /// Whether it belongs to what the player did just before: as its price, as what it brings, or as the same once more.
@@ -68,6 +71,32 @@ bool IsPrice(const GameHistoryEntry& entry) {
     if (IsOfType(entry, ActionType::MovePower))
         return As<MovePowerAction>(entry.Action).FromArea == Resource::PowerToken;
     return Is<SpendResourceHistoryEntry>(entry) && !PaysForResearch(entry);
+}
+
+/// The kinds of action that such a gain is for. Between the two the player may have done what the action brought.
+std::vector<ActionType> RewardedBy(const Game& game, const GameHistoryEntry& entry, int round) {
+    if (!Is<GainResourceHistoryEntry>(entry) || !entry.Action) return {};
+    if (entry.Action->Source == Source::RoundScoring && round >= 0)
+        return game.AllRoundScorings[game.RoundScorings[round]]->TriggerActionTypes;
+    std::vector<ActionType> kinds;
+    if (entry.Action->Source != Source::AdvancedTechTile) return kinds;
+    // Some bring it at once, when another tile has been covered, others again and again.
+    kinds.push_back(ActionType::GainTechTile);
+    for (const auto& tile : game.AllAdvancedTechTiles) {
+        if (tile->ActionWhenTaken->Type == ActionType::AddTrigger)
+            kinds.push_back(As<AddTriggerAction>(tile->ActionWhenTaken).Trigger);
+    }
+    return kinds;
+}
+
+/// What tiles reward under the name of another kind.
+ActionType KindOfDeed(const GameHistoryEntry& entry) {
+    switch (entry.Action->Type) {
+    case ActionType::PlaceLostPlanet: return ActionType::BuildMine;
+    case ActionType::DowngradeResearchLab: return ActionType::UpgradeToTradingStation;
+    case ActionType::UpgradeLowestResearch: return ActionType::AdvanceResearch;
+    default: return entry.Action->Type;
+    }
 }
 
 // Prices and gains
@@ -96,7 +125,8 @@ void Count(Deed& deed, Resource resource, int change) {
 
 /// What has changed between this entry and the player's next one.
 void Count(Deed& deed, const GameHistoryEntry& entry, const Stocks& before, const Stocks& after) {
-    for (int resource = +Resource::Credits; resource <= +Resource::QIC; resource++) {
+    const Resource last = IsFreeExchange(entry) ? Resource::Vessaformer : Resource::QIC;
+    for (int resource = +Resource::Credits; resource <= +last; resource++) {
         Count(deed, static_cast<Resource>(resource), after.Resources[resource] - before.Resources[resource]);
     }
     Count(deed, Resource::PowerToken, TokensIn(after) - TokensIn(before));
@@ -159,11 +189,11 @@ std::set<std::size_t> Deeds::Read(const Game& game, std::size_t entries) {
     if (wasTakenBack) *this = {};
     const int end = static_cast<int>(std::min(entries, game.GameHistory.size()));
     for (; read_ < end && IsSettled(*game.GameHistory[read_]); read_++) Add(game, read_);
-    for (const std::size_t place : latest_ | std::views::values) {
-        Deed& deed = deeds_[place];
-        const Deed before = deed;
-        CountAll(deed, game);
-        if (deed.Paid != before.Paid || deed.Gained != before.Gained) changed_.insert(place);
+    for (const Latest& latest : latest_ | std::views::values) {
+        const Deed before = deeds_[latest.Counted];
+        CountAll(deeds_[latest.Counted], game);
+        if (deeds_[latest.Counted].Paid != before.Paid || deeds_[latest.Counted].Gained != before.Gained)
+            changed_.insert(latest.Counted);
     }
     return std::exchange(changed_, {});
 }
@@ -172,36 +202,55 @@ void Deeds::Add(const Game& game, int number) {
     const GameHistoryEntry& entry = *game.GameHistory[number];
     if (Is<RoundStartHistoryEntry>(entry)) roundStart_ = number;
     if (IsForAll(entry)) return Begin(number);
-    const auto latest = latest_.find(entry.ActivePlayer);
-    if (latest != latest_.end()) {
-        changed_.insert(latest->second);
-        if (IsPrice(entry)) GoBackBeforeExchanges(game, latest->second);
-        Deed& deed = deeds_[latest->second];
-        const GameHistoryEntry& main = *game.GameHistory[deed.Main];
-        const bool othersWereFirst = game.GameHistory[number - 1]->ActivePlayer != entry.ActivePlayer;
-        const bool isOver = IsDeed(entry) && (othersWereFirst || deed.Main < roundStart_);
-        if (!isOver && BelongsTo(entry, main)) {
-            deed.Entries.push_back(number);
-            if (PaysForResearch(main) && Is<AdvanceResearchHistoryEntry>(entry)) deed.Main = number;
-            if (ChoiceIn(entry) != Enumerated::None && ChoiceIn(entry) == ChoiceIn(main)) deed.Times++;
-            return;
-        }
-        CountAll(deed, game);
+    const auto known = latest_.find(entry.ActivePlayer);
+    if (known == latest_.end()) {
+        latest_[entry.ActivePlayer] = {deeds_.size(), deeds_.size()};
+        return Begin(number);
     }
-    latest_[entry.ActivePlayer] = deeds_.size();
-    Begin(number);
+    Latest& latest = known->second;
+    // Only now it is known what the entry before has cost or brought.
+    CountAll(deeds_[latest.Counted], game);
+    changed_.insert(latest.Counted);
+    if (IsPrice(entry)) PutBehindExchanges(game, latest.Deed);
+    const GameHistoryEntry& main = *game.GameHistory[deeds_[latest.Deed].Main];
+    const bool othersWereFirst = game.GameHistory[number - 1]->ActivePlayer != entry.ActivePlayer;
+    const bool isOver = IsDeed(entry) && (othersWereFirst || deeds_[latest.Deed].Main < roundStart_);
+    if (isOver || !BelongsTo(entry, main)) {
+        latest = {deeds_.size(), deeds_.size()};
+        return Begin(number);
+    }
+    latest.Counted = RewardedDeed(game, number).value_or(latest.Deed);
+    changed_.insert(latest.Counted);
+    Deed& deed = deeds_[latest.Counted];
+    deed.Entries.push_back(number);
+    if (PaysForResearch(main) && Is<AdvanceResearchHistoryEntry>(entry)) deed.Main = number;
+    if (ChoiceIn(entry) != Enumerated::None && ChoiceIn(entry) == ChoiceIn(main)) deed.Times++;
 }
 
-void Deeds::GoBackBeforeExchanges(const Game& game, std::size_t& latest) {
+void Deeds::PutBehindExchanges(const Game& game, std::size_t latest) {
     const auto mainOf = [&](std::size_t place) -> const GameHistoryEntry& {
         return *game.GameHistory[deeds_[place].Main];
     };
     std::size_t paid = latest;
     while (paid > 0 && IsFreeExchange(mainOf(paid))) paid--;
     if (paid == latest || mainOf(paid).ActivePlayer != mainOf(latest).ActivePlayer) return;
-    for (std::size_t exchange = paid + 1; exchange <= latest; exchange++) CountAll(deeds_[exchange], game);
-    changed_.insert(paid);
-    latest = paid;
+    std::rotate(deeds_.begin() + paid, deeds_.begin() + paid + 1, deeds_.begin() + latest + 1);
+    for (std::size_t place = paid; place <= latest; place++) changed_.insert(place);
+}
+
+std::optional<std::size_t> Deeds::RewardedDeed(const Game& game, int number) const {
+    const GameHistoryEntry& reward = *game.GameHistory[number];
+    const auto* round = roundStart_ < 0 ? nullptr : Is<RoundStartHistoryEntry>(*game.GameHistory[roundStart_]);
+    const std::vector<ActionType> kinds = RewardedBy(game, reward, round ? round->NewRoundIndex : -1);
+    if (kinds.empty()) return {};
+    for (std::size_t place = deeds_.size(); place-- > 0;) {
+        const Deed& deed = deeds_[place];
+        // In the same turn
+        if (game.GameHistory[deed.Main]->ActivePlayer != reward.ActivePlayer) return {};
+        const auto isRewarded = [&](int entry) { return Contains(kinds, KindOfDeed(*game.GameHistory[entry])); };
+        if (std::ranges::any_of(deed.Entries, isRewarded)) return place;
+    }
+    return {};
 }
 
 void Deeds::Begin(int number) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/game/actions/ChoiceKind.h"
 #include "rules/model/Game.h"
 #include "rules/model/HistoryEntries.h"
 
@@ -25,21 +26,29 @@ struct Deed {
 /// own price and gain, however one led to the next.
 class Deeds {
 public:
-    /// In the order in which they began.
+    /// In the order in which they were done. Players may exchange for the price of something after it has begun.
     const std::vector<Deed>& All() const { return deeds_; }
     /// Reads on in the history, up to so many entries in all, but no further than what waits for an answer. Returns the
     /// places of the deeds that are new or have changed: a player's last one may still cost or bring something.
     std::set<std::size_t> Read(const Game& game, std::size_t entries);
 
 private:
+    /// A player's places among the deeds.
+    struct Latest {
+        /// The last one.
+        std::size_t Deed;
+        /// The one that the player's last entry is about. It may be an earlier one that is rewarded late.
+        std::size_t Counted;
+    };
     void Add(const Game& game, int number);
     void Begin(int number);
-    /// A price is still owed for what the player did before the latest exchanges.
-    void GoBackBeforeExchanges(const Game& game, std::size_t& latest);
+    /// A price is still owed for what the player did before the latest exchanges, which were made for it.
+    void PutBehindExchanges(const Game& game, std::size_t latest);
+    /// The deed that tiles give this for, when it needn't be the last one.
+    std::optional<std::size_t> RewardedDeed(const Game& game, int number) const;
 
     std::vector<Deed> deeds_;
-    /// The last deed of each player.
-    std::map<Guid, std::size_t> latest_;
+    std::map<Guid, Latest> latest_;
     std::set<std::size_t> changed_;
     int read_ = 0;
     /// Where the round began. What was done before it is over.
@@ -53,6 +62,8 @@ const Entry* Is(const GameHistoryEntry& entry) {
 
 /// What a player chose from the list of all choices.
 Enumerated ChoiceIn(const GameHistoryEntry& entry);
+/// What that is. A special action that isn't used up is an exchange of its faction's.
+ChoiceKind KindOfChoice(const GameHistoryEntry& entry);
 /// The player has only named a faction for the auction.
 bool IsNomination(const GameHistoryEntry& entry);
 /// A step in research is paid for before it is taken.

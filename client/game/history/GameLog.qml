@@ -83,7 +83,8 @@ Panel {
                     id: words
                     x: row.modelData.name ? 25 : 0
                     y: root.detailed ? 2 : (parent.height - height) / 2
-                    width: (root.detailed ? parent.width : signs.x) - x
+                    // Without any room left, a text would take what it needs.
+                    width: Math.max(1, (root.detailed ? parent.width : signs.x) - x)
                     visible: !root.brief
                     wrapMode: root.detailed ? Text.Wrap : Text.NoWrap
                     elide: root.detailed ? Text.ElideNone : Text.ElideRight

@@ -7,7 +7,6 @@
 #include "client/elements/Factions.h"
 #include "client/elements/PlayerNames.h"
 #include "client/elements/Words.h"
-#include "client/game/actions/ChoiceKind.h"
 #include "client/game/players/PlayerRecord.h"
 #include "rules/board/MapController.h"
 #include "rules/economy/PlayerController.h"
@@ -140,9 +139,9 @@ struct Writer {
         Show(SignOf(track));
     }
     /// What is paid, and what it brings.
-    void Trade(const char* term, const ActionPtr& action) {
+    void Trade(const char* term, QList<EffectPart> others = {}) {
         Say(term);
-        Others = OtherGainsOf(action);
+        Others = std::move(others);
         line.Signs = AmountsOf(deed.Paid);
         if (!line.Signs.isEmpty()) line.Signs.push_back({"right", {}});
     }
@@ -216,13 +215,14 @@ bool WriteBid(Writer& writer, const FactionBidHistoryEntry& entry) {
 }
 
 /// What a player chose from the list of all choices.
-bool WriteChoice(Writer& writer, const ActionPtr& action) {
-    const Enumerated choice = action ? action->EnumeratedId : Enumerated::None;
-    switch (ChoiceKindOf(choice)) {
-    case ChoiceKind::Exchange: return writer.Trade("Exchanges", action), true;
-    case ChoiceKind::PowerAction: return writer.Trade("PowerAction", action), true;
-    case ChoiceKind::QicAction: return writer.Trade("QICAction", action), true;
-    case ChoiceKind::SpecialAction: return writer.Trade("SpecialAction", action), true;
+bool WriteChoice(Writer& writer, const GameHistoryEntry& entry) {
+    const ActionPtr& action = entry.Action;
+    const Enumerated choice = ChoiceIn(entry);
+    switch (KindOfChoice(entry)) {
+    case ChoiceKind::Exchange: return writer.Trade("Exchanges"), true;
+    case ChoiceKind::PowerAction: return writer.Trade("PowerAction", OtherGainsOf(action)), true;
+    case ChoiceKind::QicAction: return writer.Trade("QICAction", OtherGainsOf(action)), true;
+    case ChoiceKind::SpecialAction: return writer.Trade("SpecialAction", OtherGainsOf(action)), true;
     case ChoiceKind::Other: break;
     }
     if (action && action->Type == ActionType::Pass) {
@@ -295,13 +295,13 @@ bool Write(Writer& writer, const GameHistoryEntry& entry) {
     } else if (PaysForResearch(entry)) {
         return false;  // The step is still to come.
     } else if (Is<SpendResourceHistoryEntry>(entry)) {
-        if (!WriteChoice(writer, entry.Action)) writer.Say("Pays");
+        if (!WriteChoice(writer, entry)) writer.Say("Pays");
     } else if (Is<GainTerranResourcesHistoryEntry>(entry)) {
         writer.Say("Exchanges");
     } else if (const auto* bid = Is<FactionBidHistoryEntry>(entry)) {
         return WriteBid(writer, *bid);
     } else if (!Is<RotateSectorHistoryEntry>(entry)) {
-        return WriteChoice(writer, entry.Action);
+        return WriteChoice(writer, entry);
     } else {
         return false;
     }
@@ -312,7 +312,7 @@ bool Write(Writer& writer, const GameHistoryEntry& entry) {
 bool WriteForAll(Writer& writer, const GameHistoryEntry& entry) {
     if (const auto* round = Is<RoundStartHistoryEntry>(entry)) {
         writer.line.IsRound = true;
-        writer.line.Text = writer.line.ShortText = Term("Round").arg(round->NewRoundIndex + 1);
+        writer.line.Text = writer.line.ShortText = Term("RoundBegan").arg(round->NewRoundIndex + 1);
     } else if (const auto* transdim = Is<ConvertTransdimHistoryEntry>(entry)) {
         writer.Say("ConvertTransdim");
         writer.Show("planet-vessa");

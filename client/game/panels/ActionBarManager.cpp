@@ -4,7 +4,6 @@
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/game/panels/ToWhom.h"
-#include "client/game/planning/Plans.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
@@ -141,7 +140,8 @@ bool ActionBarManager::Cancel() {
 
 /// What has been done in a plan stays in view: nothing else tells that it isn't real.
 bool ActionBarManager::ShowsPlan() const {
-    return ports::PlanningModeManager::Instance().Planning() && !HasSelection() && !planned_.isEmpty() &&
+    const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
+    return planning.Planning() && !planning.Moves.empty() && !HasSelection() &&
            ports::CommitButton::Instance().Active();
 }
 
@@ -152,7 +152,7 @@ bool ActionBarManager::IsBesideQuestion() const {
 
 QString ActionBarManager::Title() const {
     if (ShowsPlan()) {
-        const QString name = Plans::NameOf(ports::PlanningModeManager::Instance().Moves);
+        const QString name = ports::PlanningModeManager::Instance().NameOfPlan();
         return name.isEmpty() ? planned_ : Translate("Plans/Planned").arg(name);
     }
     if (HasSelection() && !selection_.Title.isEmpty() && !IsBesideQuestion()) return selection_.Title;

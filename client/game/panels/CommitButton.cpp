@@ -41,9 +41,10 @@ bool IsTurnEnding() {
 
 bool CommitButton::TakesPress() const {
     if (active_) return true;
-    const bool isStepByStep =
-        ports::TutorialManager::Instance().InTutorial() || ports::PlanningModeManager::Instance().Planning();
-    return !isStepByStep && !IsPressedAhead() && IsTurnEnding();
+    // A plan can be kept at any point, and goes on from there.
+    const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
+    if (planning.Planning()) return !planning.Moves.empty();
+    return !ports::TutorialManager::Instance().InTutorial() && !IsPressedAhead() && IsTurnEnding();
 }
 
 void CommitButton::KeepPress() {
@@ -72,11 +73,12 @@ void CommitButton::Deactivate() {
 
 void CommitButton::OnClick() {
     if (!TakesPress() || !ports::TutorialManager::Instance().Allows(Step::EndTurn)) return;
-    if (!active_) return KeepPress();
+    const bool plans = ports::PlanningModeManager::Instance().Planning();
+    if (!active_ && !plans) return KeepPress();
     ports::CallToActionManager::Instance().SetCallToAction({}, false);
     ports::ActionBar::Instance().ClearActions();
 
-    if (ports::PlanningModeManager::Instance().Planning()) {
+    if (plans) {
         // A warning that is still open has been read.
         ports::GameTabsManager::Instance().SetUndoEnabled(false);
         if (ports::DialogPanelManager::Instance().Shown()) ports::DialogPanelManager::Instance().Cancel();

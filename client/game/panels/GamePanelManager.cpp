@@ -175,7 +175,7 @@ bool GamePanelManager::CloseTop() {
         for (ports::GamePanel* panel : groups[index]) {
             if (!panel->Shown() || isKept_[index]) continue;
             ports::TutorialManager& lessons = ports::TutorialManager::Instance();
-            if (lessons.Allows(Step::ClosePanel)) panel->Hide();
+            if (lessons.Allows(Step::ClosePanel)) panel->GoBack();
             lessons.Happened(Step::ClosePanel);
             return true;
         }

@@ -52,6 +52,10 @@ Modal {
                 y: Theme.compact ? -2 : 9
                 width: close.x - x
                 height: Theme.touch
+                // Long names and questions take two lines.
+                wrapMode: Text.Wrap
+                fontSizeMode: Text.Fit
+                minimumPixelSize: Theme.caption
                 elide: Text.ElideRight
                 text: root.title
                 Connections {

@@ -9,12 +9,7 @@ Item {
     id: root
     required property PlanningModeManager manager
     required property HistoryPanelManager history
-    required property GameChatManager chat
     readonly property rect area: GameAreas.board(width, height)
-    /// The board's right end, which phones need for the log and the chat.
-    readonly property real end: (history.open || chat.shown) && Theme.compact && !GameAreas.swapped
-                                ? GameAreas.sidePanel(width, height).x : area.x + area.width
-
     /// What lies long ago was no plan.
     readonly property bool isPast: history.open && history.stop !== history.now
 
@@ -34,7 +29,7 @@ Item {
         line: Plate.Dashed
     }
     Rectangle {
-        x: root.end - width - Theme.pad
+        x: root.area.x + root.area.width - width - Theme.pad
         y: root.area.y + Theme.pad
         width: words.width + 2 * Theme.room
         height: Theme.touch - 8
@@ -56,7 +51,10 @@ Item {
         }
     }
     OwnTurnButton {
-        x: root.end - width - Theme.pad
+        // On phones the log, the chat and side panels cover the board's right end.
+        readonly property real end: Theme.compact && !GameAreas.swapped ? GameAreas.sidePanel(root.width, root.height).x
+                                                                        : root.area.x + root.area.width
+        x: end - width - Theme.pad
         y: root.area.y + Theme.pad
         text: root.manager.ownTurn
         onClicked: root.manager.stop()

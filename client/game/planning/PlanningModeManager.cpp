@@ -5,6 +5,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
+#include "client/commands/display/Advice.h"
 #include "client/core/Db.h"
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
@@ -44,13 +45,15 @@ std::vector<AIActionHolder>* PlanIn(Game& game, const Guid& player) {
 }
 
 /// Each of these texts has a second one, which names what the plan is about.
-QString Say(const char* term, std::span<const AIActionHolder> plan) {
-    const QString name = Plans::NameOf(plan);
+QString Say(const char* term, const Game& game, const Guid& player, std::span<const AIActionHolder> plan) {
+    const QString name = Plans::NameOf(game, player, plan);
     return name.isEmpty() ? Translate(term) : Translate(QString(term) + "Specific").arg(name);
 }
 
-Promise<bool> Ask(const char* term, std::span<const AIActionHolder> plan) {
-    return ports::YesNoActionPanelManager::Instance().Show(Say(term, plan));
+Promise<bool> Ask(const QString& question) {
+    // Help that nobody has read yet comes again.
+    CloseHelp();
+    return ports::YesNoActionPanelManager::Instance().Show(question);
 }
 
 void Tell(const QString& text) {
@@ -112,10 +115,13 @@ void PlanningModeManager::AllowPlanning(bool allow) {
 
 void PlanningModeManager::UpdateBar() {
     ports::ActionBar& bar = ports::ActionBar::Instance();
+    const auto offer = [&](const char* text, const std::function<void()>& act) {
+        bar.OfferPlanning(Translate(text), IsPressedAhead() ? nullptr : act);
+    };
     if (planning_) {
-        bar.OfferPlanning(Translate(isOwnTurn_ ? "Plans/BackToGame" : "Plans/Stop"), [this] { SavePlannedAction(); });
+        offer(isOwnTurn_ ? "Plans/BackToGame" : "Plans/Stop", [this] { SavePlannedAction(); });
     } else if (allowed_) {
-        bar.OfferPlanning(Translate("Plans/PlanAhead"), [this] { Enter(); });
+        offer("Plans/PlanAhead", [this] { Enter(); });
     } else {
         bar.OfferPlanning({}, {});
     }
@@ -123,8 +129,8 @@ void PlanningModeManager::UpdateBar() {
     const std::vector<AIActionHolder>* plan = current && !planning_ ? PlanIn(*current->Data, Me()) : nullptr;
     if (!plan || plan->empty()) return bar.SetSecondLine({});
     const Plans::Fitted fitted = Plans::Fit(*current->Data, Me(), *plan);
-    bar.SetSecondLine(fitted.Lost.empty() ? Say("Specific/PlannedAction", *plan)
-                                          : Say("Specific/PlanLost", fitted.Lost));
+    bar.SetSecondLine(fitted.Lost.empty() ? Say("Specific/PlannedAction", *current->Data, Me(), *plan)
+                                          : Say("Specific/PlanLost", *current->Data, Me(), fitted.Lost));
 }
 
 void PlanningModeManager::SetPlanning(bool planning) {
@@ -136,12 +142,28 @@ void PlanningModeManager::SetPlanning(bool planning) {
 // On a copy of the game and back
 
 void PlanningModeManager::Enter() {
-    if (planning_ || !allowed_ || entering_.IsWaiting()) return;
-    if (!IsAllShown()) {
-        // It may be the user's turn by then.
-        entering_ = FrameLoop::Instance().NextFrame(this, [this] { Enter(); });
-        return;
-    }
+    if (planning_ || !allowed_ || IsPressedAhead()) return;
+    if (IsAllShown()) return Begin();
+    OnceAllIsShown([this] {
+        // It may be the user's turn by now.
+        MayPlan() ? Begin() : UpdateBar();
+    });
+}
+
+/// Moves that are being shown come to their end without delay. Their last answers may still be missing in a plan.
+void PlanningModeManager::OnceAllIsShown(std::function<void()> act) {
+    if (IsAllShown()) return act();
+    pressed_ = FrameLoop::Instance().EveryFrame(
+        FrameStage::End, this, [this, act = std::move(act), game = Games().CurrentGameGuid()](double) {
+            const bool wasLeft = Games().CurrentGameGuid() != game;
+            if (!wasLeft && !IsAllShown()) return;
+            pressed_.Cancel();
+            wasLeft ? UpdateBar() : act();
+        });
+    UpdateBar();
+}
+
+void PlanningModeManager::Begin() {
     Db::LogInfo("START PLANNING");
     // What comes from now on waits, or it would find the copy in the game's place.
     Dispatcher::Instance().SetMessagePlaybackPause(true);
@@ -163,10 +185,14 @@ void PlanningModeManager::ShowCopy() {
     player_ = real->LocalPlayers.front();
     copy_ = RandomId();
     isOwnTurn_ = IsAwaited(*real->Data, player_);
-    BeginPlan(*real->Data).Always(this, [] { Change("PlayStart"); });
+    const std::vector<AIActionHolder>* saved = PlanIn(*real->Data, player_);
+    BeginPlan(*real->Data, saved ? *saved : std::vector<AIActionHolder>()).Always(this, [] { Change("PlayStart"); });
 }
 
-Promise<> PlanningModeManager::BeginPlan(const Game& real) {
+Promise<> PlanningModeManager::BeginPlan(const Game& real, const std::vector<AIActionHolder>& plan) {
+    const Plans::Fitted fitted = Plans::Fit(real, player_, plan);
+    if (!fitted.Lost.empty()) Tell(Say("Specific/PlanLost", real, player_, fitted.Lost));
+    again_ = fitted.Moves;
     const GamePtr copy = CopyToPlayOn(real);
     copy->Id = copy_;
     known_ = copy->GameHistory.size();
@@ -256,16 +282,14 @@ void PlanningModeManager::CatchUp() {
     const GameData* real = game_.IsEmpty() ? nullptr : Games().Find(game_);
     if (!real) return;
     if (real->Data->MetaGameInfos.GameEnded) return ReturnToRealGame();
-    const bool isBusy = IsBoardCovered() || ports::HistoryPanelManager::Instance().Shown() ||
+    // A question is put again, with what has become of the choices.
+    const ActionPtr& asked = Games().CurrentGame().Data->RoundDescription.ActionToComplete;
+    const bool choosesFreely = IsBoardCovered() && (!asked || asked->Type == ActionType::PlayerTurn);
+    const bool isBusy = choosesFreely || ports::HistoryPanelManager::Instance().Shown() ||
                         ports::YesNoActionPanelManager::Instance().Active();
     if (!IsAllShown() || isBusy) return CatchUpSoon();
-    if (isOwnTurn_ && Moves.empty()) return ReturnToRealGame();
-
-    const std::vector<AIActionHolder> plan = Moves;
-    const Plans::Fitted fitted = Plans::Fit(*real->Data, player_, plan);
-    ports::GamePanelManager::Instance().KeepOpen([&] { BeginPlan(*real->Data); });
-    again_ = fitted.Moves;
-    if (!fitted.Lost.empty()) Tell(Say("Specific/PlanLost", fitted.Lost));
+    if (isOwnTurn_ && Moves.empty()) return SavePlannedAction();
+    ports::GamePanelManager::Instance().KeepOpen([&, plan = Moves] { BeginPlan(*real->Data, plan); });
 }
 
 /// Nobody has to watch it once more.
@@ -284,27 +308,41 @@ void PlanningModeManager::PlanAgain() {
 
 // What has been planned
 
+/// The copy began with the plan that was kept, so this one takes its place, also when everything was taken back.
 Promise<> PlanningModeManager::AskToKeep() {
-    if (Moves.empty()) return Resolved();
+    const GameData* real = game_.IsEmpty() ? nullptr : Games().Find(game_);
+    const bool isOnTheWayIn = !real || !again_.empty();
+    if (isOnTheWayIn) return Resolved();
+    if (Moves.empty()) {
+        const std::vector<AIActionHolder>* kept = PlanIn(*real->Data, player_);
+        if (kept && !kept->empty()) Keep(game_, player_, {});
+        return Resolved();
+    }
     const Deferred<> answered;
-    Ask("Specific/SavePlannedAction", Moves)
+    Ask(Say("Specific/SavePlannedAction", *real->Data, player_, Moves))
         .Always(this, [=, this, plan = Moves, game = game_, player = player_](bool yes) {
-            if (yes) {
-                Db::LogInfo("SAVE PLANNED ACTION");
-                Keep(game, player, plan);
-            }
+            const bool wasLeft = game_ != game;
+            if (!wasLeft) Keep(game, player, yes ? plan : std::vector<AIActionHolder>());
             answered.Resolve();
         });
     return answered;
 }
 
+QString PlanningModeManager::NameOfPlan() const {
+    const GameData* real = Games().Find(game_);
+    return real ? Plans::NameOf(*real->Data, player_, Moves) : QString();
+}
+
 void PlanningModeManager::SavePlannedAction() {
-    if (isOwnTurn_ && !Moves.empty()) {
-        // They are asked at once whether to play it, or when it comes to that.
-        Keep(game_, player_, Moves);
-        return ReturnToRealGame();
-    }
-    AskToKeep().Always(this, [this] { ReturnToRealGame(); });
+    if (IsPressedAhead()) return;
+    OnceAllIsShown([this] {
+        if (isOwnTurn_ && !Moves.empty()) {
+            // They are asked at once whether to play it, or when it comes to that.
+            Keep(game_, player_, Moves);
+            return ReturnToRealGame();
+        }
+        AskToKeep().Always(this, [this] { ReturnToRealGame(); });
+    });
 }
 
 void PlanningModeManager::Keep(const Guid& gameId, const Guid& player, const std::vector<AIActionHolder>& plan) {
@@ -336,26 +374,32 @@ Promise<bool> PlanningModeManager::ExecutePlanning() {
     }
     const GameData& current = Games().CurrentGame();
     const std::vector<AIActionHolder>* plan = PlanIn(*current.Data, Me());
-    if (!plan || plan->empty() || current.IsLocal || planning_) {
+    const bool isBetweenTurns = current.Data->GamePhase == GamePhase::PassiveCharging;
+    if (!plan || plan->empty() || current.IsLocal || planning_ || isBetweenTurns) {
         if (!Dispatcher::Instance().NextRequest()) executing_ = false;
         return Resolved(false);
     }
     const Plans::Fitted fitted = Plans::Fit(*current.Data, Me(), *plan);
+    QString question = Say("Specific/ExecutePlannedAction", *current.Data, Me(), fitted.Moves);
     if (!fitted.Lost.empty()) {
-        Tell(Say("Specific/PlanLost", fitted.Lost));
-        Keep(current.Data->Id, Me(), {});
-        return Resolved(false);
+        const QString lost = Say("Specific/PlanLost", *current.Data, Me(), fitted.Lost);
+        const bool wasAllForIt = Plans::NameOf(*current.Data, Me(), fitted.Moves).isEmpty();
+        if (wasAllForIt) {
+            Tell(lost);
+            Keep(current.Data->Id, Me(), {});
+            return Resolved(false);
+        }
+        question = lost + "\n\n" + question;
     }
     // Until now the bar has said whom the game waits for, and offered to plan.
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/PlayerTurn"), false);
     Deferred<bool> played;
-    Ask("Specific/ExecutePlannedAction", *plan)
-        .Done(this, [this, played, moves = fitted.Moves, gameId = current.Data->Id](bool yes) {
-            Keep(gameId, Me(), {});
-            executing_ = yes;
-            if (yes && Games().CurrentGameGuid() == gameId) Play(moves);
-            played.Resolve(yes);
-        });
+    Ask(question).Done(this, [this, played, moves = fitted.Moves, gameId = current.Data->Id](bool yes) {
+        Keep(gameId, Me(), {});
+        executing_ = yes;
+        if (yes && Games().CurrentGameGuid() == gameId) Play(moves);
+        played.Resolve(yes);
+    });
     return played;
 }
 

@@ -35,8 +35,10 @@ public:
     void AllowPlanning(bool allow) override;
     void UpdatePlanningButton() override;
 
-    /// Puts a copy of the game on screen.
+    /// Puts a copy of the game on screen, with the plan that waits for the player's turn.
     void Enter() override;
+    bool IsPressedAhead() const override { return pressed_.IsWaiting(); }
+    QString NameOfPlan() const override;
     void SavePlannedAction() override;
     Promise<> AskToKeep() override;
     void Drop() override;
@@ -49,9 +51,11 @@ Q_SIGNALS:
 
 private:
     bool MayPlan() const;
+    void OnceAllIsShown(std::function<void()> act);
+    void Begin();
     void ShowCopy();
-    /// On a copy of the game as it stands now.
-    Promise<> BeginPlan(const Game& real);
+    /// On a copy of the game as it stands now, with what is still possible of the plan.
+    Promise<> BeginPlan(const Game& real, const std::vector<AIActionHolder>& plan);
     void ReturnToRealGame();
     void ShowRealGame();
     void FollowRealGame();
@@ -77,7 +81,8 @@ private:
     Guid player_;
     /// Plans that did not reach the platform. They go there when the line is back.
     std::map<Guid, std::vector<AIActionHolder>> unsent_;
-    FrameTask entering_;
+    /// Into planning or out of it, while moves are still being shown.
+    FrameTask pressed_;
     FrameTask catchUp_;
 };
 

@@ -31,12 +31,10 @@ bool GoOnTo(const Guid& player, Game& game, QuestionPort& port) try {
     constexpr int MostQuestions = 50;
     for (int asked = 0; asked < MostQuestions && port.HasQuestion(); asked++) {
         const Question question = port.TakeQuestion();
-        const bool isOwn = question.PlayerId == player && question.Kind != QuestionKind::EndTurn;
-        if (isOwn && question.Kind != QuestionKind::AcceptPower) return true;
-        if (isOwn) {
-            port.RequestCompleteBoolean(player, true, game.Id);
-        } else if (!AnswerForOthers(game, question, port)) {
-            return false;
+        if (question.Kind == QuestionKind::EndTurn) {
+            port.RequestEndTurn(question.PlayerId, game.Id);
+        } else if (!AnswerInPlan(game, player, question, port)) {
+            return true;
         }
     }
     return false;
@@ -55,10 +53,12 @@ void DropNeedless(std::vector<int>& exchanges, const std::function<bool()>& isEn
 
 }  // namespace
 
-QString NameOf(std::span<const AIActionHolder> plan) {
-    // Only before the first round a turn begins with anything else than a choice from the list of all.
-    if (!plan.empty() && plan.front().ActionIdentifier == MoveKind::RequestCompleteInteger) {
-        return Translate("Plans/SelectRoundBooster");
+QString NameOf(const Game& game, const Guid& player, std::span<const AIActionHolder> plan) {
+    // A turn begins with a choice from the list of all. Boosters are taken after it and, like income, before the first.
+    if (!plan.empty() && plan.front().ActionIdentifier != MoveKind::RequestCompleteEnumList) {
+        const bool isIncome =
+            game.GamePhase < GamePhase::ActionPhase && game.Players[player].CurrentRoundBoosterIndex >= 0;
+        return Translate(isIncome ? "Plans/Income" : "Plans/SelectRoundBooster");
     }
     for (const AIActionHolder& move : plan) {
         if (move.ActionIdentifier != MoveKind::RequestCompleteEnumList) continue;
@@ -70,6 +70,7 @@ QString NameOf(std::span<const AIActionHolder> plan) {
 
 Fitted Fit(const Game& game, const Guid& player, std::span<const AIActionHolder> plan) {
     Fitted fitted{.Moves = {plan.begin(), plan.end()}, .Lost = {}};
+    if (plan.empty()) return fitted;
     Game copy(game, false, false);
     QuestionPort port(copy);
     const auto isPossible = [&](const AIActionHolder& move) {
@@ -86,7 +87,9 @@ Fitted Fit(const Game& game, const Guid& player, std::span<const AIActionHolder>
     std::size_t begun = 0;
     for (std::size_t i = 0; i < plan.size(); i++) {
         const ActionPtr& asked = copy.RoundDescription.ActionToComplete;
-        const bool isPayment = asked && asked->Type != ActionType::PlayerTurn;
+        // Whoever passes can still take another booster.
+        const bool isPayment =
+            asked && asked->Type != ActionType::PlayerTurn && asked->Type != ActionType::SelectRoundBooster;
         if (!isPayment) begun = i;
         if (isPayment && plan[i].ActionIdentifier == MoveKind::RequestCompleteEnumList) {
             DropNeedless(fitted.Moves[i].Arguments, [&] {

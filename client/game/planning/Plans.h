@@ -9,8 +9,8 @@
 /// What players decide ahead of their turn.
 namespace ulvar::Plans {
 
-/// What the plan is about, in a few words: its first main action. Empty when there are only exchanges.
-QString NameOf(std::span<const AIActionHolder> plan);
+/// What the player's plan is about, in a few words: its first main action. Empty when there are only exchanges.
+QString NameOf(const Game& game, const Guid& player, std::span<const AIActionHolder> plan);
 
 struct Fitted {
     /// What is still possible, from the first move. Nothing is exchanged any more that a price doesn't take.

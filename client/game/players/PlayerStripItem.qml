@@ -64,7 +64,7 @@ T.AbstractButton {
 
         // Name and faction
         TextOverflowScroll {
-            id: name
+            id: person
             readonly property Item next: chipBox.visible ? chipBox : smallChip.visible ? smallChip : score
             x: root.small && !root.settingUp ? 50 : Theme.compact ? 58 : 60
             y: (root.settingUp ? 20 : root.small ? 21 : Theme.compact ? 16 : 22) - height / 2
@@ -75,7 +75,7 @@ T.AbstractButton {
             TapHandler { onTapped: root.strip.openProfile() }
         }
         Row {
-            x: name.x
+            x: person.x
             y: 40 - height / 2
             visible: !root.small || root.settingUp
             spacing: 4
@@ -91,9 +91,9 @@ T.AbstractButton {
                 size: Theme.signMark
             }
             TextOverflowScroll {
-                // On phones the row passes below the points.
+                // On phones the row passes below the points, however many there are.
                 readonly property real end: Theme.compact ? score.x + score.width : score.x
-                width: Math.min(implicitWidth, end - name.x - x - Theme.hair)
+                width: Math.min(implicitWidth, end - person.x - x - Theme.hair)
                 text: parent.saysTurn ? root.chip.text : root.player.faction
                 color: !parent.saysTurn ? (root.hasFaction ? Theme.soft : Theme.faint)
                        : root.chip.tone === PlayerStrip.Yours ? Theme.can : Theme.text
@@ -108,7 +108,7 @@ T.AbstractButton {
                                          : root.chip.tone === PlayerStrip.Now ? Theme.text : Theme.soft
             x: score.x - Theme.pad + 1 - width
             // Beside the name: the longest factions need the room below.
-            y: name.y + (name.height - height) / 2
+            y: person.y + (person.height - height) / 2
             width: chipWords.width + 2 * Theme.gap + 2
             height: 22
             visible: !Theme.compact && (root.chip.text || root.chip.sign)
@@ -149,7 +149,7 @@ T.AbstractButton {
             id: score
             objectName: "points"
             x: parent.width - width - (Theme.compact ? 11 : 13)
-            y: (root.settingUp ? 25 : root.small ? 20 : Theme.compact ? 26 : 30) - height / 2
+            y: (root.settingUp ? 25 : root.small ? 20 : Theme.compact ? 18 : 30) - height / 2
             sign: "points"
             number: root.strip.points
             size: root.settingUp ? 22 : root.small ? 20 : Theme.compact ? 25 : 24
@@ -173,8 +173,8 @@ T.AbstractButton {
                     y: -height / 2
                     sign: modelData
                     number: root.strip.stocks[index] ?? ""
-                    size: root.small ? (root.settingUp ? 17 : 16) : 20
-                    spacing: 4
+                    size: root.small ? (root.settingUp ? 17 : 16) : Theme.compact ? 19 : 20
+                    spacing: Theme.compact ? 3 : 4
                 }
                 Label {
                     x: !Theme.compact ? stock.width + 5 : 24

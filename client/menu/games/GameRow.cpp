@@ -20,18 +20,6 @@ const PlayerIdNamePic* FindPlayer(const CompactGame& game, const Guid& id) {
     return player == game.Players->end() ? nullptr : &*player;
 }
 
-/// In the order of the seats, which only the state of the game knows.
-std::vector<Guid> SeatsOf(const ListedGame& listed) {
-    std::vector<Guid> seats;
-    if (listed.Board.State && listed.Board.State->Players) {
-        for (const auto& [id, state] : *listed.Board.State->Players) seats.push_back(id);
-    }
-    if (seats.empty() && listed.Game.Players) {
-        for (const PlayerIdNamePic& player : *listed.Game.Players) seats.push_back(player.Id);
-    }
-    return seats;
-}
-
 /// Like `NameOnScreen`, for a game of which only this is known.
 QString NameOfPlayer(const ListedGame& listed, const Guid& id) {
     const std::vector<Guid> seats = SeatsOf(listed);
@@ -164,6 +152,17 @@ void NameLocalGame(GameRow& row, const ListedGame& listed) {
 
 }  // namespace
 
+std::vector<Guid> SeatsOf(const ListedGame& listed) {
+    std::vector<Guid> seats;
+    if (listed.Board.State && listed.Board.State->Players) {
+        for (const auto& [id, state] : *listed.Board.State->Players) seats.push_back(id);
+    }
+    if (seats.empty() && listed.Game.Players) {
+        for (const PlayerIdNamePic& player : *listed.Game.Players) seats.push_back(player.Id);
+    }
+    return seats;
+}
+
 int CountPeople(const CompactGame& game) {
     if (!game.Players) return 0;
     return static_cast<int>(
@@ -186,19 +185,14 @@ bool ListedGame::IsAwaited(const Guid& account) const {
                             Contains(*Game.CurrentPlayers, account) && !HasLeft(Game, account));
 }
 
-namespace {
-
-/// The first who wanted the game. Of a game for two, everybody knows without the platform.
-QString InvitationTo(const ListedGame& listed, const Guid& account) {
+/// Of a game for two, everybody knows without the platform.
+Guid InviterOf(const ListedGame& listed, const Guid& account) {
     const std::vector<Guid> ready = listed.Game.ReadyPlayers.value_or(std::vector<Guid>());
     std::vector<Guid> others = SeatsOf(listed);
     std::erase(others, account);
     const Guid inviter = !ready.empty() ? ready.front() : others.size() == 1 ? others.front() : Guid();
-    return Contains(others, inviter) ? Translate("Games/Invited").arg(NameOfPlayer(listed, inviter))
-                                     : Translate("Games/InvitedBySomebody");
+    return Contains(others, inviter) ? inviter : Guid();
 }
-
-}  // namespace
 
 GameRow Describe(const ListedGame& listed, const Guid& account, DateTime now) {
     const CompactGame& game = listed.Game;
@@ -207,7 +201,9 @@ GameRow Describe(const ListedGame& listed, const Guid& account, DateTime now) {
                 .Players = PlayersOf(listed, account),
                 .Board = listed.Board};
     if (listed.IsInvitation) {
-        row.Title = InvitationTo(listed, account);
+        const Guid inviter = InviterOf(listed, account);
+        row.Title = inviter.IsEmpty() ? Translate("Games/InvitedBySomebody")
+                                      : Translate("Games/Invited").arg(NameOfPlayer(listed, inviter));
         row.Detail = Translate("Games/GameFor" + QString::number(SeatsOf(listed).size()));
         row.Action = "answer";
         return row;

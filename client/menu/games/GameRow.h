@@ -105,6 +105,11 @@ struct ListedGame {
     bool IsAwaited(const Guid& account) const;
 };
 
+/// All players, in the order that only the state of the game knows.
+std::vector<Guid> SeatsOf(const ListedGame& game);
+/// Who wanted the game first. Empty where only the platform knows.
+Guid InviterOf(const ListedGame& game, const Guid& account);
+
 /// Without the seats that computers have taken.
 int CountPeople(const CompactGame& game);
 

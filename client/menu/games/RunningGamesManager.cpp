@@ -13,6 +13,7 @@
 #include "client/menu/start/GameStarts.h"
 #include "client/menu/start/Network.h"
 #include "client/ports/foundation/Dialogs.h"
+#include "client/ports/game/End.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Lobby.h"
 #include "client/ports/menu/Profile.h"
@@ -382,6 +383,8 @@ void RunningGamesManager::ShowChange() {
     int waiting = 0;
     for (const Tab tab : ShownTabs()) waiting += In(tab).Waiting;
     ports::MenuScreenManager::Instance().SetCount(MenuTab::RunningGames, waiting);
+    // After the end it tells who wants to play again.
+    if (GameHolder::CurrentGameOrNull()) ports::ScoringBoardPanelManager::Instance().UpdateView();
     UpdateRows();
 }
 
@@ -490,22 +493,38 @@ void RunningGamesManager::Claim(const ListedGame& listed) {
     });
 }
 
+Promise<> RunningGamesManager::Reply(const Guid& invitation, bool accept) {
+    return ports::Platform::Instance()
+        .Call(GameCalls::CustomGameReply, CustomGameReplySignal(accept, invitation))
+        .Done(Anywhere(),
+              [this, invitation] {
+                  RemoveGame(invitation);
+                  Update();
+              })
+        .Fail(Anywhere(), [this] { Fetch(); });
+}
+
 void RunningGamesManager::answer(const QString& id, bool accept) {
     const ListedGame* invitation = Find(id);
     if (!invitation) return;
     const Guid gameId = invitation->Game.Id;
-    ports::Platform::Instance()
-        .Call(GameCalls::CustomGameReply, CustomGameReplySignal(accept, gameId))
-        .Done(Anywhere(),
-              [this, id] {
-                  Drop(id);
-                  Update();
-              })
-        .Done(this,
-              [=, this] {
-                  if (accept) OpenAt(gameId);
-              })
-        .Fail(Anywhere(), [this] { Fetch(); });
+    Reply(gameId, accept).Done(this, [=, this] {
+        if (accept) OpenAt(gameId);
+    });
+}
+
+std::optional<ports::GameInvitation> RunningGamesManager::InvitationOf(const std::vector<Guid>& players) const {
+    const auto invitation = std::ranges::find_if(online_, [&](const ListedGame& listed) {
+        return listed.IsInvitation && std::ranges::is_permutation(SeatsOf(listed), players);
+    });
+    if (invitation == online_.end()) return {};
+    return ports::GameInvitation{invitation->Game.Id, InviterOf(*invitation, Account())};
+}
+
+Promise<Guid> RunningGamesManager::AcceptInvitation(const Guid& gameId) {
+    const Deferred<Guid> accepted;
+    Reply(gameId, true).Done([=] { accepted.Resolve(gameId); }).Fail([=] { accepted.Reject(gameId); });
+    return accepted;
 }
 
 }  // namespace ulvar

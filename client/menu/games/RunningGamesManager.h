@@ -52,6 +52,8 @@ public:
     void RemoveGame(const Guid& gameId) override;
     void Update() override;
     void CountInvitations() override { LoadTournaments(); }
+    std::optional<ports::GameInvitation> InvitationOf(const std::vector<Guid>& players) const override;
+    Promise<Guid> AcceptInvitation(const Guid& gameId) override;
     void OpenNextAt(const Guid& gameId) override { next_ = gameId; }
 
     Q_INVOKABLE void chooseTab(int index);
@@ -103,6 +105,7 @@ private:
     void RemoveLocal(const ListedGame& game);
     bool IsOnScreen() const { return tweener_.Current() == "Enter"; }
     void PutAway(const Guid& gameId);
+    Promise<> Reply(const Guid& invitation, bool accept);
     void Surrender(const Guid& gameId);
     void Claim(const ListedGame& game);
 

@@ -41,6 +41,8 @@ public:
     /// False when a question that must be answered first keeps it out.
     virtual bool Show() { return false; }
     virtual void Hide() {}
+    /// To the page that has led here, or out of the panel.
+    virtual void GoBack() { Hide(); }
     void Toggle() { InView() ? Hide() : static_cast<void>(Show()); }
 
     /// How strongly the part of the screen that opens it asks for attention: "open", or "asked".
@@ -64,7 +66,7 @@ public:
     virtual void KeepOpen(const std::function<void()>& change) { change(); }
     virtual void HideAll() {}
     virtual void HideAll(Group group) {}
-    /// The key that goes back: closes the panel in front, unless it is a question. False when there was none.
+    /// The key that goes back, in the panel in front, unless that is a question. False when there was none.
     virtual bool CloseTop() { return false; }
     virtual void ResetAll() {}
     /// Every open panel shows the game as it stands, at the end of the frame; so do the parts of the screen that open

@@ -22,6 +22,10 @@ public:
     virtual void SetPlanning(bool planning) {}
     virtual void SetExecuting(bool executing) {}
     virtual void Enter() {}
+    /// Planning begins or ends as soon as the last moves have been shown, which takes no longer than it must.
+    virtual bool IsPressedAhead() const { return false; }
+    /// What the plan is about, in a few words. Empty when there are only exchanges.
+    virtual QString NameOfPlan() const { return {}; }
     /// Back to the real game, after asking whether to keep what has been planned until it is the player's turn.
     virtual void SavePlannedAction() {}
     /// The same question, for those who go somewhere else. Resolves when it has been answered.

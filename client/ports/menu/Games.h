@@ -6,6 +6,13 @@
 
 namespace ulvar::ports {
 
+/// To an online game. The user has not answered yet.
+struct GameInvitation {
+    Guid GameId;
+    Guid From;
+    bool operator==(const GameInvitation&) const = default;
+};
+
 class OnlinePlayManager : public Port<OnlinePlayManager> {
 public:
     virtual void AddGameForDebugging(const GamePtr& game) {}
@@ -14,6 +21,10 @@ public:
     virtual void Update() {}
     /// Asks which tournaments have invited the user, who is told of none of them otherwise.
     virtual void CountInvitations() {}
+    /// An invitation to a game of exactly these people, if the platform has told of one.
+    virtual std::optional<GameInvitation> InvitationOf(const std::vector<Guid>& players) const { return {}; }
+    /// Resolves with the game.
+    virtual Promise<Guid> AcceptInvitation(const Guid& gameId) { return Rejected(gameId); }
     /// The list opens at this game the next time.
     virtual void OpenNextAt(const Guid& gameId) {}
 };

@@ -4,6 +4,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Players.h"
+#include "client/stage/Modal.h"
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/GameFixtures.h"
 
@@ -148,6 +149,13 @@ TEST_F(BoardViewTest, RingAndTipFollowTheMouseWhenTheBoardMoves) {
     EXPECT_EQ(hexBelow(), next);
     EXPECT_EQ(view->Pointed(), next);
     EXPECT_TRUE(scene.Find("HexTip"));
+
+    Modal dialog(view->parentItem());
+    dialog.setSize(view->parentItem()->size());
+    dialog.setAcceptedMouseButtons(Qt::LeftButton);
+    dialog.SetOpen(true);
+    loop.RunFor(3);
+    EXPECT_FALSE(scene.Find("HexTip")) << "it would cover what has opened";
     scene.Theme().setProperty("compact", false);
 }
 

@@ -162,7 +162,13 @@ TEST_F(QuestionsTest, PeopleConfirmOnlyWhatTheyHaveDone) {
     EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "Commit");
     port.DisplayChangeCurrentPlayer(me);
     loop.RunFrame();
-    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "");
+    for (const bool isLocal : {true, false}) {
+        games.CurrentGame().IsLocal = isLocal;
+        EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "");
+        EXPECT_EQ(TakeAnswer(), "end of turn");
+    }
+    port.TookBackTurnOf = game->Id;
+    EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "Commit") << "the platform may refuse it once more";
 }
 
 TEST_F(QuestionsTest, WhoConfirmsWithoutAskingStillEndsTheTurn) {
@@ -236,8 +242,10 @@ TEST_F(QuestionsTest, WhileSomebodyPlansTheOthersLetTheGameGoOn) {
     EXPECT_EQ(answerTo(InteractionSelectRoundBoosterCommand(me)), "end of turn") << "nobody knows what they will take";
 
     plan.player = me;
-    EXPECT_EQ(answerTo(InteractionAcceptPowerCommand(me, 3)), "yes");
     EXPECT_EQ(answerTo(InteractionEndTurnCommand(me)), "end of turn") << "there is nothing to end yet";
+    game->GamePhase = GamePhase::PassiveCharging;
+    EXPECT_EQ(answerTo(InteractionAcceptPowerCommand(me, 3)), "yes");
+    game->GamePhase = GamePhase::ActionPhase;
     plan.Moves.emplace_back();
     EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "Commit");
     EXPECT_EQ(Put(InteractionPlayerTurnCommand(me)), "AnyAction, Commit");

@@ -8,8 +8,10 @@
 
 namespace ulvar {
 
-/// A game of four that has been played at random until this holds. It knows each round's beginning.
-inline GamePtr PlayedUntil(const std::function<bool(const Game&)>& isReached, int seed) {
+/// A game of four that has been played until this holds, at random unless a player is named. It knows each round's
+/// beginning.
+inline GamePtr PlayedUntil(const std::function<bool(const Game&)>& isReached, int seed,
+                           ComputerPlayer&& player = RandomPlayer()) {
     struct Port : QuestionPort {
         using QuestionPort::QuestionPort;
         bool WantsSavePoints() const override { return true; }
@@ -17,16 +19,15 @@ inline GamePtr PlayedUntil(const std::function<bool(const Game&)>& isReached, in
     GameLogicController::NewGameSettings settings = SettingsFor(4);
     settings.RandomSeed = seed;
     auto game = std::make_shared<Game>(ReadyToStart(settings));
-    for (auto& [id, player] : game->Players) player.IsAI = true;
+    for (auto& [id, seat] : game->Players) seat.IsAI = true;
     Port port(*game);
-    RandomPlayer player;
     GameLogicController::StartGame(*game, port);
     while (!game->MetaGameInfos.GameEnded && !isReached(*game)) Answer(*game, port.TakeQuestion(), player, port);
     return game;
 }
 
-inline GamePtr PlayedUpTo(int round, int seed) {
-    return PlayedUntil([round](const Game& game) { return game.CurrentRoundIndex >= round; }, seed);
+inline GamePtr PlayedUpTo(int round, int seed, ComputerPlayer&& player = RandomPlayer()) {
+    return PlayedUntil([round](const Game& game) { return game.CurrentRoundIndex >= round; }, seed, std::move(player));
 }
 
 }  // namespace ulvar

@@ -124,6 +124,30 @@ TEST(TurnFlow, PassingBringsABoosterAndAWarning) {
     }
 }
 
+TEST(TurnFlow, PassingWarnsOnlyOfActionsThatWouldBringSomething) {
+    const struct {
+        ResourceList gain;
+        int inBowl2;
+        int credits;
+        std::size_t warnings;
+    } cases[] = {{{{Resource::PowerAmount, 4}}, 1, 0, 1},
+                 {{{Resource::PowerAmount, 4}}, 0, 0, 0},
+                 {{{Resource::QIC, 1}, {Resource::Credits, 5}}, 0, 30, 1},
+                 {{{Resource::Credits, 5}}, 0, 30, 0}};
+    for (const auto& c : cases) {
+        RunningGame running(2, GamePhase::ActionPhase);
+        Warnings port;
+        Player& player = running.player;
+        player.Resources[Resource::Power1] = 0;
+        player.Resources[Resource::Power2] = c.inBowl2;
+        player.Resources[Resource::Power3] = 6;
+        player.Resources[Resource::Credits] = c.credits;
+        player.AdditionalActions = {content::Gain(c.gain).OncePerRound()};
+        (void)ActionController::ExecutePassAction(Do<PassAction>(), running.game, player, port);
+        EXPECT_EQ(port.warnings.size(), c.warnings);
+    }
+}
+
 TEST(TurnFlow, TheLastChoiceBetweenPowerGainsEndsATurnOfItsOwn) {
     struct Case {
         const char* name;

@@ -78,6 +78,11 @@ TEST_F(FactionsTest, AFactionIsChosenOnTheRing) {
     Click("ViewBoard");
     loop.RunFor(1);
     EXPECT_TRUE(board.Shown() && board.IsPreview() && !choice.Shown());
+    EXPECT_TRUE(panels.CloseTop());
+    loop.RunFor(1);
+    EXPECT_TRUE(choice.Shown()) << "Escape goes one page back";
+    Click("ViewBoard");
+    loop.RunFor(1);
     Click("FactionInfo");
     loop.RunFor(1);
     Click("Play Derarid");

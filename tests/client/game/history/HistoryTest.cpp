@@ -99,6 +99,66 @@ TEST_F(HistoryTest, TheLogAddsUp) {
     }
 }
 
+/// Exchanges something before most payments, whether or not that is needed.
+struct Exchanger : ComputerPlayer {
+    AIActionHolder Decide(Game& game, const Question& question) override {
+        const auto& stocks = game.Players[question.PlayerId].Resources;
+        const bool needsAll = !question.Price.empty() && question.Price[0].Resource == Resource::Knowledge;
+        const bool canExchange = !needsAll && stocks[Resource::Knowledge] > 0 && stocks[Resource::Credits] < 30;
+        if (question.Kind != QuestionKind::ExchangeBeforeBuying || !canExchange) return random.Decide(game, question);
+        return {.ActionIdentifier = MoveKind::RequestCompleteEnumList, .Arguments = {+Enumerated::Exch1k1c}};
+    }
+    RandomPlayer random;
+};
+
+/// Whoever reads the log line by line always knows what people had by then. And what the round's tile rewards has its
+/// points.
+TEST_F(HistoryTest, DeedsStandInTheirOrderWithTheirRewards) {
+    using Goods = std::array<int, 4>;
+    const auto goodsIn = [](const auto& resources) {
+        return Goods{resources[Resource::Credits], resources[Resource::Ore], resources[Resource::Knowledge],
+                     resources[Resource::QIC]};
+    };
+    int rewards = 0;
+    for (int seed = 1; seed <= 12; seed++) {
+        const GamePtr game = PlayedUpTo(Game::LastRound + 1, seed, Exchanger());
+        std::map<Guid, std::set<Goods>> held;
+        for (const auto& [id, player] : game->Players) held[id].insert(goodsIn(player.Resources));
+        for (const auto& entry : game->GameHistory) {
+            if (entry->Before) held[entry->ActivePlayer].insert(goodsIn(entry->Before->Resources));
+        }
+        Deeds deeds;
+        deeds.Read(*game, game->GameHistory.size());
+        std::map<Guid, Goods> goods;
+        const RoundScoring* tile = nullptr;
+        for (const Deed& deed : deeds.All()) {
+            const GameHistoryEntry& main = *game->GameHistory[deed.Main];
+            if (const auto* round = Is<RoundStartHistoryEntry>(main)) {
+                tile = game->AllRoundScorings[game->RoundScorings[round->NewRoundIndex]].get();
+                for (const auto& [id, player] : game->SavePoints->at(round->NewRoundIndex + 1)->Players)
+                    goods[id] = goodsIn(player.Resources);
+            }
+            if (!tile) continue;
+            int points = 0;
+            for (const auto& [resource, amount] : deed.Paid) {
+                if (resource <= Resource::QIC) goods[main.ActivePlayer][+resource] -= amount;
+            }
+            for (const auto& [resource, amount] : deed.Gained) {
+                if (resource <= Resource::QIC) goods[main.ActivePlayer][+resource] += amount;
+                if (resource == Resource::Score) points += amount;
+            }
+            // Several exchanges can pay for one thing.
+            if (KindOfChoice(main) == ChoiceKind::Exchange) continue;
+            EXPECT_TRUE(held[main.ActivePlayer].contains(goods[main.ActivePlayer]))
+                << "game " << seed << ", entry " << deed.Main;
+            if (!Contains(tile->TriggerActionTypes, main.Action->Type)) continue;
+            EXPECT_GE(points, tile->ScoreAmount) << "game " << seed << ", entry " << deed.Main;
+            rewards++;
+        }
+    }
+    EXPECT_GT(rewards, 50);
+}
+
 TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
     Open(std::make_shared<Game>(GameFixture("round-4")));
     Show("Ulvar.Game", "GameLog",
@@ -159,7 +219,7 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
 TEST_F(HistoryTest, AnExchangeCostsOnlyWhatWasExchanged) {
     int exchanges = 0;
     for (int seed = 1; seed <= 4; seed++) {
-        for (const HistoryLine& line : LinesOf(Open(PlayedUpTo(Game::LastRound + 1, seed)))) {
+        for (const HistoryLine& line : LinesOf(Open(PlayedUpTo(Game::LastRound + 1, seed, Exchanger())))) {
             const auto right = std::ranges::find(line.Signs, "right", &EffectPart::Sign);
             if (!line.Text.contains("exchanged") || right == line.Signs.end()) continue;
             exchanges++;
@@ -216,6 +276,23 @@ TEST_F(HistoryTest, AnActionIsToldWithItsHelpAndAlsoWhenItBringsNothing) {
     EXPECT_EQ(lines[0].Signs, (QList<EffectPart>{{"mine", {}}, {"terraform-step", "1"}}));
     EXPECT_TRUE(lines[0].Details.endsWith("used <terraform-step>&nbsp;1")) << lines[0].Details.toStdString();
     EXPECT_EQ(lines[1].Text, "%1 took a special action");
+}
+
+/// Some factions have exchanges of their own.
+TEST_F(HistoryTest, WhatAFactionCanExchangeIsAnExchange) {
+    int exchanges = 0;
+    for (const int seed : {1, 2, 3, 4, 5, 6}) {
+        const Game& game = Open(PlayedUpTo(Game::LastRound + 1, seed));
+        for (const HistoryLine& line : LinesOf(game)) {
+            const ActionPtr& action = game.GameHistory[line.Number]->Action;
+            const bool isOwn = action->EnumeratedId == Enumerated::PlayerFactionExhaustableAction;
+            if (!isOwn || action->Exhaustable) continue;
+            EXPECT_EQ(line.Text, "%1 exchanged");
+            EXPECT_EQ(line.Signs.size(), 3) << line.Details.toStdString();
+            exchanges++;
+        }
+    }
+    EXPECT_GT(exchanges, 0);
 }
 
 /// Each line says from the first what it says in the end, but for prices and gains that are still to come.
@@ -285,7 +362,7 @@ TEST_F(HistoryTest, TheScreenGoesBackInTime) {
     EXPECT_TRUE(Find("As the round began"));
     EXPECT_EQ(ShownGame(), game.SavePoints->at(2));
     EXPECT_EQ(credits(), creditsIn(*game.SavePoints->at(2)));
-    EXPECT_EQ(newest(), "Round 2");
+    EXPECT_EQ(newest(), "Round 2 began");
     Click("Earlier");
     Click("Earlier");
     EXPECT_TRUE(Find("As the game began"));

@@ -40,7 +40,7 @@ TEST_F(GameRoomTest, ARecordedGameRunsAndRestsAsTheButtonsSay) {
     EXPECT_EQ(ShownGame()->CurrentRoundIndex, Game::LastRound) << "people can look ahead";
     loop.RunFor(0.5);
     Look("replay-ahead");
-    EXPECT_TRUE(Find("Round 6")) << "the log knows it, too";
+    EXPECT_TRUE(Find("Round 6 began")) << "the log knows it, too";
     room.History.goTo(room.History.Now());
     EXPECT_EQ(ShownGame().get(), &Current());
     room.History.Hide();

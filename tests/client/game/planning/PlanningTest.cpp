@@ -37,20 +37,23 @@ protected:
     } dialog;
     std::vector<std::string> sent;
 
-    /// Somebody else is at turn, until the copy has been made: that begins with the planner's turn.
     Game& PlanATurn() {
         Game& real = OpenOnline("round-4");
-        const std::vector<Guid> awaited = std::exchange(real.AwaitingInputFromPlayers, {real.PlayerGuidsSorted[2]});
+        PlanATurnIn(real);
+        return real;
+    }
+    /// Somebody else is at turn, until the copy has been made: that begins with the planner's turn.
+    void PlanATurnIn(Game& real) {
+        real.AwaitingInputFromPlayers = {real.PlayerGuidsSorted[2]};
         room.Bar.SetCallToAction("Juno is playing", true);
         loop.RunFor(0.2);
         SavePicture("planning-offered");
-        real.AwaitingInputFromPlayers = awaited;
+        real.AwaitingInputFromPlayers = {account.id};
         Click("Plan");
         loop.RunFor(1);
         real.AwaitingInputFromPlayers = {real.PlayerGuidsSorted[2]};
         loop.RunFor(0.2);
         EXPECT_TRUE(room.Planning.Planning());
-        return real;
     }
     static void LetTimeRun(Game& real) {
         real.UtcNow = FrameLoop::UtcNow;
@@ -256,10 +259,10 @@ TEST_F(PlanningTest, APlanIsLaidAnewOverWhatOthersDo) {
         Look(isTaken ? "planning-lost" : "planning-anew");
         ASSERT_NE(services.Games.CurrentGameGuid(), real.Id);
         EXPECT_EQ(Current().Players[other.Id].Resources[Resource::Credits], 1);
-        EXPECT_EQ(Current().Players[account.id].HasPassed, !isTaken);
-        EXPECT_EQ(dialog.told, isTaken ? "This part of your plan is no longer possible: pass." : "");
-        EXPECT_EQ(room.Planning.Moves.size(), isTaken ? 0u : 2u);
-        EXPECT_EQ(room.Screen.CanUndo(), !isTaken);
+        EXPECT_TRUE(Current().Players[account.id].HasPassed);
+        EXPECT_EQ(dialog.told, isTaken ? "This part of your plan is no longer possible: take a round booster." : "");
+        EXPECT_EQ(room.Planning.Moves.size(), isTaken ? 1u : 2u);
+        EXPECT_TRUE(room.Screen.CanUndo());
         room.Planning.stop();
         loop.RunFor(1);
     }
@@ -282,9 +285,11 @@ TEST_F(PlanningTest, NoMoreIsBurntThanThePriceTakes) {
     }
 }
 
-TEST_F(PlanningTest, APlanThatTheRulesRefuseIsDropped) {
-    for (const bool isLate : {false, true}) {
-        SCOPED_TRACE(isLate);
+/// Somebody else takes what the player has planned to take: in time, or while the player is asked whether to play it.
+TEST_F(PlanningTest, WhatTheRulesRefuseIsDroppedFromThePlan) {
+    enum { PowerAction, Booster, BoosterTooLate };
+    for (const int lost : {PowerAction, Booster, BoosterTooLate}) {
+        SCOPED_TRACE(lost);
         Game& game = OpenOnline("round-4");
         LetTimeRun(game);
         AIActionHolder pass{.ActionIdentifier = MoveKind::RequestCompleteEnumList};
@@ -293,14 +298,24 @@ TEST_F(PlanningTest, APlanThatTheRulesRefuseIsDropped) {
         const auto free =
             std::ranges::find_if(game.RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
         take.Arguments = {static_cast<int>(free - game.RoundBoosters.begin())};
-        game.StoredOfflineActions->Set(account.id, {pass, take});
+        AIActionHolder act{.ActionIdentifier = MoveKind::RequestCompleteEnumList};
+        act.Arguments = {+Enumerated::Act4pw7c};
+        const AIActionHolder pay{.ActionIdentifier = MoveKind::RequestCompleteEnumList};
+        const std::vector plan = lost == PowerAction ? std::vector{act, pay} : std::vector{pass, take};
+        game.StoredOfflineActions->Set(account.id, plan);
+        dialog.asked.clear();
+        dialog.told.clear();
         const Guid& other = game.PlayerGuidsSorted[2];
         const std::vector<Guid> awaited = std::exchange(game.AwaitingInputFromPlayers, {other});
         const Guid current = std::exchange(game.CurrentPlayer, other);
-        const auto lose = [&] { free->Owner = other; };
-        isLate ? void(dialog.onAsked = lose) : lose();
+        const auto lose = [&] {
+            free->Owner = other;
+            for (const auto& action : game.PowerActions) action->Exhausted = true;
+        };
+        dialog.onAsked = nullptr;
+        lost == BoosterTooLate ? void(dialog.onAsked = lose) : lose();
         room.Bar.SetCallToAction("Juno is playing", true);
-        EXPECT_EQ(room.Bar.Text().contains("no longer possible: pass"), !isLate);
+        EXPECT_EQ(room.Bar.Text().contains("no longer possible: take a "), lost != BoosterTooLate);
 
         game.AwaitingInputFromPlayers = awaited;
         game.CurrentPlayer = current;
@@ -309,11 +324,101 @@ TEST_F(PlanningTest, APlanThatTheRulesRefuseIsDropped) {
         const QtMessageHandler strict = qInstallMessageHandler([](auto...) {});
         loop.RunFor(3);
         qInstallMessageHandler(strict);
-        EXPECT_EQ(dialog.asked.size(), isLate) << "whether to play it";
-        EXPECT_TRUE(dialog.told.contains("no longer possible"));
         EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
-        EXPECT_FALSE(Current().Players[account.id].TakenMainAction);
-        EXPECT_TRUE(Find("Mine")->isEnabled()) << "the turn begins anew";
+        EXPECT_EQ(dialog.asked.size(), lost != PowerAction) << "whether to play it";
+        EXPECT_EQ(Current().Players[account.id].HasPassed, lost == Booster);
+        if (lost == Booster) {
+            EXPECT_EQ(dialog.asked.back(),
+                      "This part of your plan is no longer possible: take a round booster.\n\n"
+                      "You have planned this for your turn: pass. Do you want to play it now?");
+            EXPECT_EQ(room.Bar.Title(), "Choose a round booster");
+        } else {
+            EXPECT_TRUE(dialog.told.contains("no longer possible"));
+            EXPECT_TRUE(Find("Mine")->isEnabled()) << "the turn begins anew";
+        }
+    }
+}
+
+TEST_F(PlanningTest, PlanningGoesOnFromTheSavedPlan) {
+    enum Change { Nothing, Undone, Refused };
+    for (const Change change : {Nothing, Undone, Refused}) {
+        SCOPED_TRACE(change);
+        Game& real = PlanATurn();
+        std::vector<AIActionHolder>& saved = (*real.StoredOfflineActions)[account.id];
+        EXPECT_FALSE(room.Commit.TakesPress()) << "there is nothing to keep";
+        Click("Pass");
+        loop.RunFor(0.5);
+        EXPECT_TRUE(room.Commit.TakesPress()) << "half a plan is one, too";
+        room.Planning.stop();
+        loop.RunFor(1);
+        EXPECT_EQ(saved.size(), 1u);
+        EXPECT_EQ(room.Bar.Text(), "<check>&nbsp; Planned for your turn: pass");
+
+        PlanATurnIn(real);
+        EXPECT_TRUE(Current().Players[account.id].HasPassed);
+        EXPECT_EQ(room.Bar.Title(), "Choose a round booster");
+        if (change == Nothing) Look("planning-goes-on");
+        if (change == Undone) {
+            room.Screen.OnUndoClicked();
+            loop.RunFor(1);
+            EXPECT_FALSE(Current().Players[account.id].HasPassed);
+        }
+        dialog.answer = change != Refused;
+        dialog.asked.clear();
+        room.Planning.stop();
+        loop.RunFor(1);
+        EXPECT_EQ(dialog.asked.size(), change != Undone);
+        EXPECT_EQ(saved.size(), change == Nothing ? 1u : 0u) << "the plan is what was there in the end";
+        EXPECT_EQ(sent.back() == "[]", change != Nothing);
+    }
+}
+
+TEST_F(PlanningTest, WhatIncomeIsMadeOfIsPlannedToo) {
+    for (const ActionType type : {ActionType::SelectAction, ActionType::GainTerranResources}) {
+        SCOPED_TRACE(NameOf(type));
+        const auto isAsked = [&](const Game& game) {
+            const ActionPtr& asked = game.RoundDescription.ActionToComplete;
+            return game.GamePhase != GamePhase::ActionPhase && game.CurrentRoundIndex >= 0 && asked &&
+                   asked->Type == type && game.GamePhase != GamePhase::PassiveCharging;
+        };
+        GamePtr game;
+        for (int seed = 1; !game || game->MetaGameInfos.GameEnded; ++seed) game = PlayedUntil(isAsked, seed);
+        const Guid asked = game->AwaitingInputFromPlayers.front();
+        const int seat = static_cast<int>(IndexOf(game->PlayerGuidsSorted, asked));
+
+        Game& others = OpenOnline(CopyToPlayOn(*game), (seat + 1) % 4);
+        LetTimeRun(others);
+        Click("Plan");
+        loop.RunFor(2);
+        EXPECT_NE(services.Games.CurrentGameGuid(), others.Id);
+        EXPECT_EQ(Current().AwaitingInputFromPlayers, std::vector{account.id}) << "not what somebody else is asked";
+        room.Planning.stop();
+        loop.RunFor(1);
+    }
+}
+
+TEST_F(PlanningTest, PlanningBeginsAfterTheMovesThatAreBeingShown) {
+    struct Move : ICommand {
+        explicit Move(Deferred<> end) : end(std::move(end)) {}
+        Promise<> Execute() override { return end; }
+        Deferred<> end;
+    };
+    for (const bool isOwnTurn : {false, true}) {
+        Game& real = OpenWhileBoostersAreTaken(0);
+        const Deferred<> shown;
+        for (int moves = 0; moves < 2; ++moves) Dispatcher::Instance().TryDisplay(std::make_shared<Move>(shown));
+        loop.RunFor(0.2);
+        Click("Plan");
+        loop.RunFor(0.2);
+        EXPECT_FALSE(Find("Plan")->isEnabled()) << "it has been pressed";
+        EXPECT_FALSE(room.Planning.Planning());
+        // The moves say who is at turn, and each takes the offer away for a moment.
+        room.Bar.SetCallToAction({}, false);
+        if (isOwnTurn) real.AwaitingInputFromPlayers = {account.id};
+        shown.Resolve();
+        loop.RunFor(1);
+        EXPECT_EQ(room.Planning.Planning(), !isOwnTurn);
+        EXPECT_FALSE(room.Planning.IsPressedAhead());
     }
 }
 
