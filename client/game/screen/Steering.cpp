@@ -174,7 +174,7 @@ void Steering::Update() {
     // What was chosen waits for the button that commits it, or has given its place to that.
     const bool hasChosen = bar_.IsSelecting() || (!isNew && hasPressed_);
     if (hasChosen && MintButton(stops)) next = MintButton(stops);
-    if (next != selected) hasPressed_ = false;
+    if (next && next != selected) hasPressed_ = false;
     // An answer may still be on its way.
     if (next || bar_.IsWaiting()) situation_ = {bar_.Question(), panel};
     if (next) focus.GoTo(next);
@@ -196,7 +196,8 @@ QQuickItem* Steering::WhatCommits(const std::vector<QQuickItem*>& stops) const {
 }
 
 bool Steering::eventFilter(QObject* object, QEvent* event) {
-    if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin) usesKeys_ = false;
+    if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin)
+        usesKeys_ = hasPressed_ = false;
     const bool isRelease = event->type() == QEvent::KeyRelease;
     if (event->type() != QEvent::KeyPress && !isRelease) return false;
     bool isUsed = false;
