@@ -223,17 +223,14 @@ bool Gate::Settle() {
 
     QQuickItem* next = FindPlace(surfaces, fresh ? fresh : dialog_.get());
     if (!next || next == chosen) return false;
-    if (fresh) {
-        focus_.RequestFocus(next);
-    } else if (!InputTypeHelper::Instance().IsPointerActive()) {
-        focus_.GoTo(next);
-    }
+    if (!fresh && !InputTypeHelper::Instance().IsPointerActive()) focus_.GoTo(next);
     // The keyboard on a phone's screen would cover what people read, so it waits for a tap.
     const QVariant opensKeyboard = next->property("activeFocusOnPress");
     if (opensKeyboard.isValid()) next->setProperty("activeFocusOnPress", false);
     // In a dialog people see what Enter would do.
     next->forceActiveFocus(dialog_ ? Qt::TabFocusReason : Qt::OtherFocusReason);
     if (opensKeyboard.isValid()) next->setProperty("activeFocusOnPress", opensKeyboard);
+    if (fresh) focus_.RequestFocus(next);
     return true;
 }
 

@@ -160,7 +160,9 @@ void Steering::Update() {
     if (!panel && situation_.Question == bar_.Question()) situation_.Panel = nullptr;
     bool isNew = situation_ != Situation{bar_.Question(), panel};
     QQuickItem* selected = focus.GetCurrentSelected();
-    const bool isThere = std::ranges::count(stops, selected) > 0;
+    // What they pressed has gone, and they are back where they were long before.
+    const bool isBack = hasPressed_ && selected != pressed_;
+    const bool isThere = !isBack && std::ranges::count(stops, selected) > 0;
     // The frame belongs to whoever has just moved it, although a question came at that moment.
     if (isNew && isThere && now - movedAt_ < Gate::SecondsToNotice) {
         situation_ = {bar_.Question(), panel};
@@ -169,8 +171,10 @@ void Steering::Update() {
     if (Gate::IsWriting() || (!isNew && isThere)) return;
 
     QQuickItem* next = FirstAnswer(stops, panel);
-    // What was chosen has given its place to the button that commits it.
-    if (!isNew && std::exchange(hasPressed_, false) && MintButton(stops)) next = MintButton(stops);
+    // What was chosen waits for the button that commits it, or has given its place to that.
+    const bool hasChosen = bar_.IsSelecting() || (!isNew && hasPressed_);
+    if (hasChosen && MintButton(stops)) next = MintButton(stops);
+    if (next && next != selected) hasPressed_ = false;
     // An answer may still be on its way.
     if (next || bar_.IsWaiting()) situation_ = {bar_.Question(), panel};
     if (next) focus.GoTo(next);
@@ -192,7 +196,8 @@ QQuickItem* Steering::WhatCommits(const std::vector<QQuickItem*>& stops) const {
 }
 
 bool Steering::eventFilter(QObject* object, QEvent* event) {
-    if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin) usesKeys_ = false;
+    if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin)
+        usesKeys_ = hasPressed_ = false;
     const bool isRelease = event->type() == QEvent::KeyRelease;
     if (event->type() != QEvent::KeyPress && !isRelease) return false;
     bool isUsed = false;
@@ -211,13 +216,14 @@ bool Steering::UseInWindow(const QKeyEvent& press) {
     if (isTab && !Gate::Dialog()) return GoOn(key == Qt::Key_Tab), true;
     const bool isPress = key == Qt::Key_Space || key == Qt::Key_Return || key == Qt::Key_Enter;
     QQuickItem* selected = FocusManager::Instance().GetCurrentSelected();
-    if (isPress && !press.isAutoRepeat() && GoOnFromChosen(selected)) return true;
-    if (isPress && !Gate::IsWriting()) {
-        // Whoever answers a panel by keys goes on by keys.
-        usesKeys_ |= PanelInFront(Surfaces(*window_)) != nullptr;
-        pressed_ = selected;
-        hasPressed_ = true;
-    }
+    if (!isPress || Gate::IsWriting()) return false;
+    // Whoever answers a panel by keys goes on by keys.
+    usesKeys_ |= PanelInFront(Surfaces(*window_)) != nullptr;
+    hasPressed_ = false;
+    if (!press.isAutoRepeat() && GoOnFromChosen(selected)) return true;
+    pressed_ = selected;
+    // After a hint they go on where they were.
+    hasPressed_ = !Gate::Dialog();
     return false;
 }
 
@@ -279,8 +285,8 @@ bool Steering::UseArrow(QKeyEvent& event) {
 bool Steering::UseEnter(const QKeyEvent& event) {
     const bool isStick = !InputTypeHelper::Instance().IsPointerActive();
     const bool isEnter = event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter;
-    const bool isPress = isEnter || (isStick && event.key() == Qt::Key_Space);
-    if (!isPress || event.type() != QEvent::KeyPress || event.isAutoRepeat() || Gate::IsWriting()) return false;
+    const bool isPress = isEnter || (isStick && event.key() == Qt::Key_Space && !Gate::IsWriting());
+    if (!isPress || event.type() != QEvent::KeyPress || event.isAutoRepeat()) return false;
     if (!frame_.IsShown() || Gate::Dialog() || IsFramed(FocusManager::Instance().GetCurrentSelected())) return false;
     if (!isStick && PressMintButton()) return true;
     // What has been chosen may not be possible. Then they see the way back, and take it if there is no other.

@@ -81,8 +81,10 @@ TEST_F(SteeringTest, TheKeyboardGoesTheSameWays) {
     SavePicture("steering-keyboard");
     for (const Qt::Key key : {Qt::Key_Right, Qt::Key_Up, Qt::Key_Right, Qt::Key_Right}) Press(key);
     EXPECT_EQ(FocusedText(), "Good game");
+    piece.setProperty("chosen", "");
     Press(Qt::Key_Return);
     EXPECT_EQ(FocusedText(), "Game 2");
+    EXPECT_EQ(piece.property("chosen"), "") << "one press does one thing";
 }
 
 TEST_F(SteeringTest, TheFirstPressOnlyShowsWhereItWouldGo) {

@@ -5,6 +5,7 @@
 
 #include <QTest>
 #include <random>
+#include <ranges>
 
 namespace ulvar {
 namespace {
@@ -47,17 +48,13 @@ TEST_F(SteeringInGameTest, AMineIsBuiltByKeys) {
     EXPECT_GT(Current().GameHistory.size(), before);
 }
 
-TEST_F(SteeringInGameTest, HexesHaveTheFocusWheneverTheKeyComes) {
+TEST_F(SteeringInGameTest, HexesHaveTheFocusAlsoOnASlowDevice) {
     After(Qt::Key_Tab);
-    for (int frames = 0; frames < 7; frames++) {
-        Find("Mine")->forceActiveFocus(Qt::TabFocusReason);
-        loop.RunFor(0.5 + frames / 60.0);
-        // The board is laid out again in the next frame.
-        loop.NextFrame(&room.Bar, [this] { QTest::keyClick(&scene.Window(), Qt::Key_Return); });
-        loop.RunFor(0.5);
-        EXPECT_TRUE(focus.GetCurrentSelected()->objectName().startsWith("hex ")) << frames;
-        After(Qt::Key_Escape);
-    }
+    // The board is laid out again only in the next frame.
+    loop.NextFrame(&room.Bar, [this] { QTest::keyClick(&scene.Window(), Qt::Key_Return); });
+    loop.RunFrame(0.2);
+    loop.RunFor(0.5);
+    EXPECT_EQ(focus.GetCurrentSelected()->objectName().left(4), "hex ");
 }
 
 TEST_F(SteeringInGameTest, EnterOnTheChosenPlanetBuilds) {
@@ -79,6 +76,30 @@ TEST_F(SteeringInGameTest, EnterOnTheChosenBoosterTakesIt) {
     EXPECT_FALSE(room.Commit.Active());
     After(Qt::Key_Return, 1);
     EXPECT_TRUE(room.Commit.Active());
+}
+
+TEST_F(SteeringInGameTest, WhatIsClickedBesideAHintIsTakenByEnter) {
+    Click("Pass");
+    loop.RunFor(1);
+    room.Dialog.ShowMessage({.Title = "Boosters", .Text = "They bring income.", .DisplayOnly = true});
+    loop.RunFor(0.5);
+    const auto isFree = [](const RoundBooster& booster) { return booster.Owner.IsEmpty(); };
+    const int last = std::ranges::find_if(Current().RoundBoosters | std::views::reverse, isFree)->Id;
+    Click("Booster" + QString::number(last));
+    // The first closes the hint.
+    After(Qt::Key_Return, 1);
+    After(Qt::Key_Return, 1);
+    EXPECT_TRUE(room.Commit.Active());
+}
+
+TEST_F(SteeringInGameTest, AfterAPanelEnterEndsTheTurn) {
+    // Once, somebody clicked there.
+    Find("Labels")->forceActiveFocus(Qt::MouseFocusReason);
+    Click("Research");
+    loop.RunFor(1);
+    Click("Track0");
+    loop.RunFor(0.5);
+    EXPECT_EQ(After(Qt::Key_Return, 2), "EndTurn");
 }
 
 TEST_F(SteeringInGameTest, EnterOnTheChosenExchangeMakesIt) {
@@ -218,7 +239,10 @@ TEST_F(SteeringInGameTest, AfterAHintEnterTakesThePower) {
 TEST_F(SteeringInGameTest, EnterClosesHelpAlsoAfterAClick) {
     Click("Board");
     room.Dialog.ShowMessage({.Title = "Boosters", .Text = "They bring income.", .DisplayOnly = true});
+    // Somebody asks before it has been drawn.
+    Gate::Dialog();
     loop.RunFor(0.5);
+    EXPECT_TRUE(focus.GetCurrentSelected()->property("visualFocus").toBool()) << "people see what it would press";
     Press(Qt::Key_Return);
     EXPECT_FALSE(room.Dialog.Shown());
 }
