@@ -36,8 +36,6 @@ bool IsOthersWhilePlanning(const Guid& playerId) {
 /// Whoever has planned it has read everything about it then.
 bool IsPlanned() { return ports::PlanningModeManager::Instance().Executing(); }
 
-bool IsWarningOpen() { return Dialog::Instance().Shown() && Dialog::Instance().Open().Warning; }
-
 /// Some help waits until the player asks for it, and a choice that has been made needs none.
 bool ComesByItself(InGameHelpType type, const Guid& playerId) {
     if (type == InGameHelpType::AdvanceResearch) {
@@ -92,6 +90,8 @@ void ShowHelp(const Guid& playerId, InGameHelpType type) {
                                     .ToggleText = Translate("Help/HideHelp"),
                                     .DisplayOnly = true});
 }
+
+bool IsWarningOpen() { return Dialog::Instance().Shown() && Dialog::Instance().Open().Warning; }
 
 void CloseHelp() {
     Dialog& dialog = Dialog::Instance();

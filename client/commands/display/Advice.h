@@ -9,5 +9,7 @@ namespace ulvar {
 void ShowHelp(const Guid& playerId, InGameHelpType type);
 /// Whoever has decided needs no help with it any more.
 void CloseHelp();
+/// The move that it is about can still be taken back.
+bool IsWarningOpen();
 
 }  // namespace ulvar

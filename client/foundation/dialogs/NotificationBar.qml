@@ -13,10 +13,20 @@ Item {
         color: Theme.text
     }
     component Message: Label {
+        id: words
+        /// Of the longest line. What can wrap has the implicit width of all lines together.
+        readonly property real longest: unbroken.implicitWidth
         text: root.manager.text
         color: Theme.ink
         font { pixelSize: Theme.label; weight: Font.DemiBold }
         wrapMode: Text.Wrap
+
+        Label {
+            id: unbroken
+            visible: false
+            text: words.text
+            font: words.font
+        }
     }
 
     Tweened {
@@ -32,7 +42,7 @@ Item {
             y: Theme.compact ? 1 : 86
             anchors.horizontalCenter: parent.horizontalCenter
             visible: !root.manager.reward
-            width: Math.min(message.implicitWidth + 2 * Theme.wide, parent.width - 2 * Theme.wide)
+            width: Math.min(message.longest + 2 * Theme.wide, parent.width - 2 * Theme.wide)
             height: Math.max(root.manager.leadsOn ? Theme.touch : 0, message.implicitHeight + (Theme.compact ? 0 : 14))
 
             Message {
@@ -61,7 +71,7 @@ Item {
                 bottomMargin: Theme.wide + Theme.touch + 2 * Theme.room + Theme.gap
             }
             visible: root.manager.reward
-            width: Math.min(title.implicitWidth + title.x + Theme.wide, parent.width / 2)
+            width: Math.min(title.longest + title.x + Theme.wide, parent.width / 2)
             height: Math.max(48, title.implicitHeight + 2 * Theme.pad)
 
             Sign { x: Theme.sign; anchors.verticalCenter: parent.verticalCenter; name: "trophy"; tint: Theme.ink; size: Theme.signButton }

@@ -50,6 +50,7 @@ public:
     void Reset() override;
     bool Show() override;
     void AddExchangesToHistory() override;
+    bool IsChoosing() const override { return Shown() && !chosen_.isEmpty(); }
 
     QList<ExchangeOffer> Offers() const;
     QString Description() const;

@@ -137,8 +137,8 @@ void PaymentPanelManager::Ask() {
     if (isSettled) selection.Commit.Act = [this] { Confirm(chosen_); };
 
     const bool isHurried = ports::MainGameScreenManager::Instance().AutoConfirm();
-    if (IsOnPhone() && hasChoice && ways_.size() <= 2 && !isHurried) {
-        AskOnPhone(selection);
+    if (ways_.size() == 1 || (IsOnPhone() && ways_.size() == 2 && !isHurried)) {
+        AskAtOnce(selection);
     } else {
         for (std::size_t i = 0; i < ways_.size(); i++) {
             const int way = static_cast<int>(i);
@@ -153,7 +153,7 @@ void PaymentPanelManager::Ask() {
 }
 
 /// A button each: the first way is the mint one.
-void PaymentPanelManager::AskOnPhone(ports::ActionBar::Selection& selection) {
+void PaymentPanelManager::AskAtOnce(ports::ActionBar::Selection& selection) {
     selection.Title = Translate("Payments/Title").arg(payment_.Text);
     const QString text = selection.Commit.Text;
     selection.Commit = ButtonFor(ways_.front());

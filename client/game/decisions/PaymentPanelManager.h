@@ -25,7 +25,7 @@ private:
     void Prepare(const Payment& payment, const Player& player);
     ports::ActionBar::Choice ButtonFor(const Way& way) const;
     void Ask();
-    void AskOnPhone(ports::ActionBar::Selection& selection);
+    void AskAtOnce(ports::ActionBar::Selection& selection);
     void Choose(int way);
     /// -1: the price itself.
     void Confirm(int way);

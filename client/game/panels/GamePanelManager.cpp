@@ -113,6 +113,8 @@ bool GamePanelManager::Show(ports::GamePanel& panel) {
     for (ports::GamePanel* other : neighbours) {
         if (other != &panel) other->Hide();
     }
+    // They would name what lies below it.
+    if (ports::InfoLayer::Instance().Shown()) ports::InfoLayer::Instance().Toggle();
     const bool isLarge = IsLarge(group);
     // Nobody would see any more what the mint button does to the board.
     if (isLarge || group == static_cast<std::size_t>(Group::History)) ports::ActionBar::Instance().Cancel();

@@ -284,8 +284,9 @@ void PlanningModeManager::CatchUp() {
     if (real->Data->MetaGameInfos.GameEnded) return ReturnToRealGame();
     // A question is put again, with what has become of the choices.
     const ActionPtr& asked = Games().CurrentGame().Data->RoundDescription.ActionToComplete;
-    const bool choosesFreely = IsBoardCovered() && (!asked || asked->Type == ActionType::PlayerTurn);
-    const bool isBusy = choosesFreely || ports::HistoryPanelManager::Instance().Shown() ||
+    const bool isChoosing = IsBoardCovered() || ports::ExchangePanelManager::Instance().IsChoosing();
+    const bool choosesFreely = isChoosing && (!asked || asked->Type == ActionType::PlayerTurn);
+    const bool isBusy = choosesFreely || IsWarningOpen() || ports::HistoryPanelManager::Instance().Shown() ||
                         ports::YesNoActionPanelManager::Instance().Active();
     if (!IsAllShown() || isBusy) return CatchUpSoon();
     if (isOwnTurn_ && Moves.empty()) return SavePlannedAction();

@@ -261,6 +261,8 @@ protected:
             std::ranges::find_if(copy.RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
         Choose("Booster" + QString::number(free->Id));
         Choose("Confirm");
+        EXPECT_TRUE(program->Game.Dialog.IsWarning()) << "a special action is left";
+        program->Game.Dialog.confirm();
     }
     void Plan(const HostedGame& game) {
         ASSERT_NO_FATAL_FAILURE(PlanToPass(game));

@@ -113,6 +113,20 @@ TEST_F(DialogScreensTest, ANoticeCanBeClicked) {
     EXPECT_EQ(clicksBelow.count(), 1);
 }
 
+TEST_F(DialogScreensTest, ANoticeIsAsWideAsItsLongestLine) {
+    NotificationsManager notifications;
+    ShowFor(notifications, "NotificationBar");
+    const QString longest = "Vazerod is played by Juno.";
+    std::set<double> widths;
+    for (const QString& text : {longest, "Juno.\n" + longest + "\nJuno and Pip.\nPip."}) {
+        notifications.NewNotification(text, {});
+        loop.RunFor(1);
+        widths.insert(scene.Find("Notice")->width());
+        loop.RunFor(5);
+    }
+    EXPECT_EQ(widths.size(), 1u);
+}
+
 TEST_F(DialogScreensTest, NobodyReadsWhoseTurnItWas) {
     using enum ports::NotificationsManager::Moment;
     NotificationsManager notifications;

@@ -117,7 +117,8 @@ TEST_F(GameRoomTest, WhatCannotBeDoneSaysWhatIsMissing) {
     me.Resources[Resource::Power2] = 8;
     room.SharedActions.choose("Act4pw7c");
     EXPECT_TRUE(room.Bar.Note().contains("burnt")) << room.Bar.Note().toStdString();
-    EXPECT_EQ(room.Bar.Choices()[0].Price, QList<EffectPart>({{"power", "4"}, {"burn", "4"}})) << "the whole price";
+    EXPECT_EQ(room.Bar.Commit().Price, QList<EffectPart>({{"power", "4"}, {"burn", "4"}})) << "the whole price";
+    EXPECT_TRUE(room.Bar.Commit().Enabled) << "there is no other way to pay";
 }
 
 /// Somebody builds a mine and ends the turn while it still grows.

@@ -269,6 +269,33 @@ TEST_F(PlanningTest, APlanIsLaidAnewOverWhatOthersDo) {
     }
 }
 
+TEST_F(PlanningTest, OthersMovesTakeNothingOutOfThePlannersHand) {
+    for (const bool isWarned : {false, true}) {
+        SCOPED_TRACE(isWarned);
+        Game& real = PlanATurn();
+        LetTimeRun(real);
+        if (isWarned) {
+            room.Dialog.ShowMessage({.Title = "Special action left", .DisplayOnly = true, .Warning = true});
+        } else {
+            room.Exchange.Show();
+            loop.RunFor(0.5);
+            Click("Exch1q1o");
+        }
+        const Guid other = real.CurrentPlayer = real.PlayerGuidsSorted[2];
+        real.Players[other].Resources[Resource::Credits] = 1;
+        real.GameHistory.push_back(real.GameHistory.back());
+        loop.RunFor(3);
+        EXPECT_EQ(room.Dialog.Shown(), isWarned);
+        EXPECT_EQ(room.Exchange.IsChoosing(), !isWarned);
+
+        isWarned ? room.Dialog.GoOn() : room.Exchange.Hide();
+        loop.RunFor(3);
+        EXPECT_EQ(Current().Players[other].Resources[Resource::Credits], 1) << "the plan goes on from there";
+        room.Planning.stop();
+        loop.RunFor(1);
+    }
+}
+
 /// Burnt tokens are lost for the whole game, and power may have come since the plan was made.
 TEST_F(PlanningTest, NoMoreIsBurntThanThePriceTakes) {
     Game& game = OpenOnline("round-4");

@@ -18,6 +18,12 @@ TEST_F(GameRoomTest, LabelsSayWhatThePartsShowAndHelpComesBack) {
     room.Tabs.labels();
     loop.RunFor(0.5);
     EXPECT_EQ(room.Labels.Panel()->Current(), "Exit");
+
+    room.Tabs.labels();
+    loop.RunFor(0.5);
+    EXPECT_TRUE(room.Labels.Shown());
+    room.ChargePower.DoCharge(2, 3);
+    EXPECT_FALSE(room.Labels.Shown()) << "they would lie over the question";
 }
 
 }  // namespace
