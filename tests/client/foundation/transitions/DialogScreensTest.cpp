@@ -46,6 +46,24 @@ TEST_F(DialogScreensTest, AQuestionHasTheKeyboardAndTheMouseToItself) {
     EXPECT_EQ(clicksBelow.count(), 2);
 }
 
+TEST_F(DialogScreensTest, WhereNoWouldLoseSomethingPeopleBeginOnYes) {
+    YesNoActionPanelManager dialog;
+    ShowFor(dialog, "YesNoPanel");
+    const struct {
+        Qt::Key Key;
+        bool Unanswered;
+        bool Expected;
+    } cases[]{{Qt::Key_Return, false, true}, {Qt::Key_Escape, true, true}, {Qt::Key_Escape, false, false}};
+    for (const auto& [key, unanswered, expected] : cases) {
+        std::optional<bool> answer;
+        dialog.ShowYesFirst("Keep the plan?", unanswered).Done([&](bool yes) { answer = yes; });
+        loop.RunFor(1);
+        Press(key);
+        loop.RunFor(1);
+        EXPECT_EQ(answer, expected);
+    }
+}
+
 TEST_F(DialogScreensTest, ButtonsSayWhatTheyDoHoweverLong) {
     YesNoActionPanelManager dialog;
     ShowFor(dialog, "YesNoPanel");
