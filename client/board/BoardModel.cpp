@@ -40,8 +40,13 @@ void BoardModel::SetOriginalStructures(bool retro) {
     Q_EMIT lookChanged();
 }
 
+const Rings& BoardModel::GetRings() const {
+    static const Rings none;
+    return isLightAside_ ? none : rings_;
+}
+
 Rings BoardModel::Offered() const {
-    Rings offered = rings_;
+    Rings offered = GetRings();
     std::erase_if(offered, [](const auto& hex) { return hex.second == Ring::None || hex.second > Ring::Exchange; });
     return offered;
 }
@@ -52,6 +57,12 @@ void BoardModel::SetRings(Rings rings, const Bitboard& bright, bool veiled) {
     rings_ = std::move(rings);
     bright_ = bright;
     Q_EMIT ringsChanged();
+}
+
+void BoardModel::PutLightAside(bool aside) {
+    if (aside == std::exchange(isLightAside_, aside)) return;
+    Q_EMIT ringsChanged();
+    Q_EMIT veilChanged();
 }
 
 void BoardModel::ShowFixedSelector(int hexId) {

@@ -21,7 +21,7 @@ public:
     const BoardLook& Look() const { return look_; }
     bool HasOldBuildings() const { return hasOldBuildings_; }
 
-    const Rings& GetRings() const { return rings_; }
+    const Rings& GetRings() const;
     /// The hexes that people can choose without a pointer, with what their rings would say.
     virtual Rings Offered() const;
     const std::map<int, QColor>& FloorLights() const { return floorLights_; }
@@ -29,7 +29,7 @@ public:
     int Chosen() const { return chosen_; }
     /// Everything but these lies under the veil, as far as it is drawn: from 0 to 1.
     const Bitboard& BrightHexes() const { return bright_; }
-    double VeilStrength() const { return veil_; }
+    double VeilStrength() const { return isLightAside_ ? 0 : veil_; }
     const std::vector<Motion>& Motions() const { return motions_; }
     /// Only a plan of a federation has one.
     const std::optional<FederationPlan>& Plan() const { return plan_; }
@@ -62,6 +62,8 @@ protected:
     /// Where something has been built that will be shown in its turn: these hexes stay as they were.
     virtual Bitboard ShownLater() const { return {}; }
     void SetRings(Rings rings, const Bitboard& bright, bool veiled);
+    /// Rings and veil stay away for a while.
+    void PutLightAside(bool aside);
 
     std::vector<Motion> motions_;
     std::optional<FederationPlan> plan_;
@@ -77,6 +79,7 @@ private:
     BoardLook look_;
     bool hasOldBuildings_ = false;
     Rings rings_;
+    bool isLightAside_ = false;
     std::map<int, QColor> floorLights_;
     int chosen_ = -1;
     Bitboard bright_;

@@ -29,6 +29,12 @@ void ShowDetail(int hex, QPointF) {
 
 MapViewController::MapViewController() : click_(ShowDetail) {}
 
+void MapViewController::UpdateView() {
+    BoardModel::UpdateView();
+    // What can be chosen belongs to the present.
+    PutLightAside(ports::HistoryPanelManager::Instance().Moment() != nullptr);
+}
+
 void MapViewController::Reset() {
     ClearActionsAndHighlights();
     LightFloor({});

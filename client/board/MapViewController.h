@@ -22,6 +22,7 @@ public:
     Rings Offered() const override;
     void ResetCamera() override { Camera().Reset(); }
 
+    void UpdateView() override;
     void Reset() override;
     void Set3D(bool tilted) override;
 

@@ -5,23 +5,23 @@
 
 namespace ulvar {
 
-Promise<bool> YesNoActionPanelManager::Ask(Question question) {
+Promise<bool> YesNoActionPanelManager::Ask(Question question, bool unanswered) {
     const Deferred<bool> awaited;
     question.Yes = [awaited] { awaited.Resolve(true); };
     question.No = [awaited] { awaited.Resolve(false); };
-    Open(question, awaited);
+    Open(question, awaited, unanswered);
     return awaited;
 }
 
-void YesNoActionPanelManager::Open(const Question& question, const Deferred<bool>& awaited) {
+void YesNoActionPanelManager::Open(const Question& question, const Deferred<bool>& awaited, bool unanswered) {
     if (question_.Exclusive) {
         Db::Log("Use of YesNoPanel, but panel taken exclusively with this content: " + Text() +
                 "\n Not shown content: " + question.Text);
-        awaited.Resolve(false);
+        awaited.Resolve(unanswered);
         return;
     }
     const Deferred<bool> replaced = std::exchange(awaited_, awaited);
-    const bool answer = std::exchange(answer_, false);
+    const bool answer = std::exchange(answer_, unanswered);
     question_ = question;
     active_ = true;
     tweener_.Enter();
@@ -59,7 +59,7 @@ void YesNoActionPanelManager::Hide() {
     active_ = false;
     if (IsLeaving()) return;
     tweener_.Exit();
-    awaited_.Resolve(false);
+    awaited_.Resolve(answer_);
 }
 
 void YesNoActionPanelManager::toggleVisibility() {

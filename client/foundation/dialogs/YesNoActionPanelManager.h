@@ -16,11 +16,15 @@ class YesNoActionPanelManager : public Manager, public ports::YesNoActionPanelMa
     Q_PROPERTY(bool yesVisible READ IsYesVisible NOTIFY changed)
     Q_PROPERTY(bool noVisible READ IsNoVisible NOTIFY changed)
     Q_PROPERTY(bool canFold READ CanFold NOTIFY changed)
+    Q_PROPERTY(bool yesFirst READ IsYesFirst NOTIFY changed)
 
 public:
     Promise<bool> Show(const QString& text) override { return Ask({text}); }
     Promise<bool> ShowNamed(const QString& text, const QString& yes, const QString& no) override {
         return Ask({.Text = text, .YesText = yes, .NoText = no});
+    }
+    Promise<bool> ShowYesFirst(const QString& text, bool unanswered) override {
+        return Ask({.Text = text, .YesFirst = true}, unanswered);
     }
     Promise<bool> ShowExclusively(const QString& text) override { return Ask({.Text = text, .Exclusive = true}); }
     void Init(const Question& question) override { Open(question, {}); }
@@ -38,14 +42,15 @@ public:
     bool IsYesVisible() const { return !question_.HideYes; }
     bool IsNoVisible() const { return !question_.HideNo; }
     bool CanFold() const { return question_.CanFold; }
+    bool IsYesFirst() const { return question_.YesFirst; }
     Tweener* Panel() { return &tweener_; }
 
 Q_SIGNALS:
     void changed();
 
 private:
-    Promise<bool> Ask(Question question);
-    void Open(const Question& question, const Deferred<bool>& awaited);
+    Promise<bool> Ask(Question question, bool unanswered = false);
+    void Open(const Question& question, const Deferred<bool>& awaited, bool unanswered = false);
     /// It has been answered, once and for all, or was never open.
     bool IsLeaving() const { return tweener_.Current() == "Exit"; }
 

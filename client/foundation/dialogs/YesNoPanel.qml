@@ -11,6 +11,8 @@ Modal {
     subject: manager.text
     folded: manager.tweener.current === "Hide"
     onCancelled: manager.hide()
+    /// Else people begin on the first button.
+    readonly property bool commitFirst: manager.yesFirst
 
     Tweened {
         tweener: root.manager.tweener

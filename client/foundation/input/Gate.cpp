@@ -49,7 +49,8 @@ QQuickItem* FirstOn(const Modal& modal, const std::vector<QQuickItem*>& stops) {
         const int kind = stop.property("kind").toInt();
         if (kind == aside || stop.property("sign") == "close") return 2;
         // Hints only have to be read.
-        return kind == commit && modal.KeepsKeys() ? 4 : 3;
+        const bool isCommitFirst = modal.KeepsKeys() || modal.property("commitFirst").toBool();
+        return kind == commit && isCommitFirst ? 4 : 3;
     };
     QQuickItem* first = nullptr;
     for (QQuickItem* stop : stops) {

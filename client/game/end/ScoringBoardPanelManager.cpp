@@ -220,11 +220,16 @@ bool ScoringBoardPanelManager::Show() {
 }
 
 void ScoringBoardPanelManager::Hide() {
+    const bool wasShown = Shown();
     GamePanel::Hide();
     ticking_.Cancel();
     const GameData* game = GameHolder::CurrentGameOrNull();
-    // After the end there is nothing else to do.
-    if (!game || game->Data->GamePhase != GamePhase::EndPhase) ScoreBar().ClearSelection(this);
+    if (!game || game->Data->GamePhase != GamePhase::EndPhase) {
+        ScoreBar().ClearSelection(this);
+    } else if (wasShown) {
+        // After the end there is nothing else to do.
+        ShowInBar();
+    }
 }
 
 void ScoringBoardPanelManager::Reset() {
@@ -311,6 +316,13 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
                                      .Sign = keepReplay_ ? "check" : "close",
                                      .Name = "KeepReplay",
                                      .Current = keepReplay_,
+                                     .Aside = true});
+    }
+    if (!Shown()) {
+        selection.Choices.push_back({.Text = Translate("Scoring/FinalRanking"),
+                                     .Act = [this] { Show(); },
+                                     .Sign = "trophy",
+                                     .Name = "Ranking",
                                      .Aside = true});
     }
     if (shown_.HasNextGame) {
@@ -426,8 +438,8 @@ void ScoringBoardPanelManager::PlayAgain() {
         order.PlayerIdNamePics.push_back(seat);
     }
     order.AdditionalGameData = std::make_shared<UlvarAdditionalData>(std::move(settings));
-    ScoreBar().ClearSelection(this);
     Hide();
+    ScoreBar().ClearSelection(this);
     Lifecycle::DisplayStartGame(order);
 }
 

@@ -15,6 +15,9 @@ Item {
         if (index === manager.now) return Texts.of("History/Now");
         return index === 0 ? Texts.of("History/SetUp") : index < manager.now ? index : index - 1;
     }
+    function stopAt(x: real): int {
+        return Math.max(0, Math.min(stops - 1, Math.round((x - line.x) / line.width * (stops - 1))));
+    }
 
     implicitHeight: 61
 
@@ -49,6 +52,13 @@ Item {
             focusPolicy: Qt.StrongFocus
             onClicked: root.manager.goTo(index)
 
+            DragHandler {
+                target: null
+                yAxis.enabled: false
+                onCentroidChanged: {
+                    if (active) root.manager.goTo(root.stopAt(mark.x + centroid.position.x));
+                }
+            }
             Rectangle {
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 18 - height / 2

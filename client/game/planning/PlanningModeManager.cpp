@@ -50,10 +50,10 @@ QString Say(const char* term, const Game& game, const Guid& player, std::span<co
     return name.isEmpty() ? Translate(term) : Translate(QString(term) + "Specific").arg(name);
 }
 
-Promise<bool> Ask(const QString& question) {
+Promise<bool> Ask(const QString& question, bool unanswered) {
     // Help that nobody has read yet comes again.
     CloseHelp();
-    return ports::YesNoActionPanelManager::Instance().Show(question);
+    return ports::YesNoActionPanelManager::Instance().ShowYesFirst(question, unanswered);
 }
 
 void Tell(const QString& text) {
@@ -320,7 +320,7 @@ Promise<> PlanningModeManager::AskToKeep() {
         return Resolved();
     }
     const Deferred<> answered;
-    Ask(Say("Specific/SavePlannedAction", *real->Data, player_, Moves))
+    Ask(Say("Specific/SavePlannedAction", *real->Data, player_, Moves), true)
         .Always(this, [=, this, plan = Moves, game = game_, player = player_](bool yes) {
             if (yes) {
                 Db::LogInfo("SAVE PLANNED ACTION");
@@ -399,7 +399,7 @@ Promise<bool> PlanningModeManager::ExecutePlanning() {
     // Until now the bar has said whom the game waits for, and offered to plan.
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/PlayerTurn"), false);
     Deferred<bool> played;
-    Ask(question).Done(this, [this, played, moves = fitted.Moves, gameId = current.Data->Id](bool yes) {
+    Ask(question, false).Done(this, [this, played, moves = fitted.Moves, gameId = current.Data->Id](bool yes) {
         Keep(gameId, Me(), {});
         executing_ = yes;
         if (yes && Games().CurrentGameGuid() == gameId) Play(moves);

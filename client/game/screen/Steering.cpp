@@ -29,6 +29,8 @@ using Stops = std::vector<QQuickItem*>;
 
 bool IsHex(const QQuickItem* item) { return dynamic_cast<const HexStop*>(item); }
 
+bool IsIn(const Modal* panel, const QQuickItem* stop) { return panel && panel->isAncestorOf(stop); }
+
 bool IsAsked(const QQuickItem& stop) {
     constexpr int asked = 2;  // As HighlightFrame counts.
     return stop.property("highlight").toInt() == asked;
@@ -37,11 +39,6 @@ bool IsAsked(const QQuickItem& stop) {
 bool IsMint(const QQuickItem& stop) {
     constexpr int commit = 1;  // As ActionButton counts.
     return stop.inherits("QQuickAbstractButton") && stop.property("kind").toInt() == commit;
-}
-
-QQuickItem* MintButton(const Stops& stops) {
-    const auto mint = std::ranges::find_if(stops, [](const QQuickItem* stop) { return IsMint(*stop); });
-    return mint == stops.end() ? nullptr : *mint;
 }
 
 /// The one on top that answers something. People write elsewhere, beside the game.
@@ -57,6 +54,14 @@ const Modal* PanelInFront(const Surfaces& surfaces) {
     return panel == surfaces.Open().end() ? nullptr : *panel;
 }
 
+/// People finish on a panel what they have begun there, before they end the turn in the bar.
+QQuickItem* MintButton(const Stops& stops, const Modal* panel) {
+    Stops mint;
+    std::ranges::copy_if(stops, std::back_inserter(mint), [](const QQuickItem* stop) { return IsMint(*stop); });
+    const auto first = std::ranges::find_if(mint, [=](const QQuickItem* stop) { return IsIn(panel, stop); });
+    return first != mint.end() ? *first : mint.empty() ? nullptr : mint.front();
+}
+
 bool IsFramed(const QQuickItem* selected) { return selected && selected->property("visualFocus").toBool(); }
 
 bool IsInBar(const QQuickItem* item) {
@@ -68,7 +73,7 @@ bool IsInBar(const QQuickItem* item) {
 int Rank(const QQuickItem& stop, const Modal* panel) {
     const QString name = stop.objectName();
     if (name == "aside" || name == "back") return 0;
-    if (panel && panel->isAncestorOf(&stop)) {
+    if (IsIn(panel, &stop)) {
         const bool isBeside = name == "close" || stop.property("checkable").toBool() || stop.property("off").toBool();
         if (isBeside) return 5;
         return IsAsked(stop) ? 9 : stop.property("highlight").toInt() ? 8 : IsMint(stop) ? 7 : 6;
@@ -76,7 +81,7 @@ int Rank(const QQuickItem& stop, const Modal* panel) {
     if (IsAsked(stop)) return 4;
     if (!IsInBar(&stop) || name == "Cancel" || name == "Undo") return 0;
     // Who has done everything ends the turn.
-    if (name == "Exchange") return 1;
+    if (name == "Exchange" || name == "Plan") return 1;
     return IsMint(stop) ? 2 : 3;
 }
 
@@ -114,7 +119,7 @@ QQuickItem* Nearest(const Stops& stops, const QQuickItem& from, QPointF directio
 /// alone.
 QQuickItem* Next(const Stops& stops, const Modal* panel, const QQuickItem& from, QPointF direction) {
     Stops near;
-    const auto isNear = [=](const QQuickItem* stop) { return IsHex(stop) || (panel && panel->isAncestorOf(stop)); };
+    const auto isNear = [=](const QQuickItem* stop) { return IsHex(stop) || IsIn(panel, stop); };
     if (IsHex(&from)) std::ranges::copy_if(stops, std::back_inserter(near), isNear);
     // Answers stand in a row, and hexes beside it may be nearer.
     const auto isInRow = [&](const QQuickItem* stop) {
@@ -173,7 +178,8 @@ void Steering::Update() {
     QQuickItem* next = FirstAnswer(stops, panel);
     // What was chosen waits for the button that commits it, or has given its place to that.
     const bool hasChosen = bar_.IsSelecting() || (!isNew && hasPressed_);
-    if (hasChosen && MintButton(stops)) next = MintButton(stops);
+    QQuickItem* mint = hasChosen ? MintButton(stops, panel) : nullptr;
+    if (mint) next = mint;
     if (next && next != selected) hasPressed_ = false;
     // An answer may still be on its way.
     if (next || bar_.IsWaiting()) situation_ = {bar_.Question(), panel};
@@ -181,15 +187,17 @@ void Steering::Update() {
 }
 
 bool Steering::PressMintButton() {
-    QQuickItem* mint = MintButton(Surfaces(*window_).Stops());
+    const Surfaces surfaces(*window_);
+    QQuickItem* mint = MintButton(surfaces.Stops(), PanelInFront(surfaces));
     if (!mint) return false;
     FocusManager::Instance().GoTo(mint);
     FocusManager::Instance().Press();
     return true;
 }
 
-QQuickItem* Steering::WhatCommits(const std::vector<QQuickItem*>& stops) const {
-    QQuickItem* mint = MintButton(stops);
+QQuickItem* Steering::WhatCommits(const Surfaces& surfaces) const {
+    const Stops stops = surfaces.Stops();
+    QQuickItem* mint = MintButton(stops, PanelInFront(surfaces));
     if (mint || !bar_.IsSelecting()) return mint;
     const auto way = std::ranges::find_if(stops, IsInBar);
     return way == stops.end() ? nullptr : *way;
@@ -230,10 +238,9 @@ bool Steering::UseInWindow(const QKeyEvent& press) {
 bool Steering::GoOnFromChosen(const QQuickItem* selected) {
     const bool isChosen = selected && selected->property("chosen").toBool();
     if (!isChosen || Gate::Dialog()) return false;
-    QQuickItem* next = WhatCommits(Surfaces(*window_).Stops());
+    QQuickItem* next = WhatCommits(Surfaces(*window_));
     // Panels beside the board have a mint button of their own.
-    const Modal* panel = Modal::Around(selected);
-    if (!next || !(bar_.IsSelecting() || (panel && panel->isAncestorOf(next)))) return false;
+    if (!next || !(bar_.IsSelecting() || IsIn(Modal::Around(selected), next))) return false;
     if (IsMint(*next)) return PressMintButton();
     FocusManager::Instance().GoTo(next);
     return true;
@@ -245,7 +252,7 @@ void Steering::GoOn(bool forwards) {
     Stops stops = surfaces.Stops();
     if (stops.empty()) return;
     QQuickItem* selected = FocusManager::Instance().GetCurrentSelected();
-    QQuickItem* mint = WhatCommits(stops);
+    QQuickItem* mint = WhatCommits(surfaces);
     const bool hasChosen = hasPressed_ && selected && pressed_ == selected;
     hasPressed_ = false;
     if (forwards && hasChosen && mint && mint != selected) return FocusManager::Instance().GoTo(mint);
@@ -307,7 +314,7 @@ void Steering::Go(QPointF direction) {
     const Modal* panel = PanelInFront(surfaces);
     QQuickItem* next = isThere ? Next(stops, panel, *selected, direction) : FirstAnswer(stops, panel);
     // Below the last field lie the buttons, and whoever has written means the mint one.
-    QQuickItem* mint = isThere && direction.y() > 0 && Gate::IsWriting() ? MintButton(stops) : nullptr;
+    QQuickItem* mint = isThere && direction.y() > 0 && Gate::IsWriting() ? MintButton(stops, panel) : nullptr;
     if (mint && next && MiddleOf(*mint).y() == MiddleOf(*next).y()) next = mint;
     if (!next && !isThere && !stops.empty()) next = stops.front();
     if (isThere) movedAt_ = FrameLoop::Instance().Now();

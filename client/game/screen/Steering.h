@@ -38,7 +38,7 @@ private:
     /// False when there is none.
     bool PressMintButton();
     /// The mint button, or the first of several ways to pay; null when there is neither.
-    QQuickItem* WhatCommits(const std::vector<QQuickItem*>& stops) const;
+    QQuickItem* WhatCommits(const Surfaces& surfaces) const;
 
     bool eventFilter(QObject* object, QEvent* event) override;
     bool UseInWindow(const QKeyEvent& press);

@@ -31,6 +31,16 @@ TEST_F(RankingTest, TheRankingStandsAtTheEnd) {
     loop.RunFor(0.5);
     Look("game-end-after");
     EXPECT_TRUE(Find("Play again"));
+
+    ASSERT_TRUE(room.Scores.Shown());
+    room.Scores.close();
+    loop.RunFor(0.5);
+    Look("game-end-closed");
+    EXPECT_FALSE(room.Scores.Shown());
+    EXPECT_TRUE(Find("Play again"));
+    Click("Ranking");
+    loop.RunFor(0.5);
+    EXPECT_TRUE(room.Scores.Shown());
 }
 
 TEST_F(OnlineRoomTest, AfterAnOnlineGamePeopleMeetAgain) {

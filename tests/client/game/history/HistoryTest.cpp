@@ -379,7 +379,13 @@ TEST_F(HistoryTest, TheScreenGoesBackInTime) {
     Click("Stop5");
     EXPECT_EQ(ShownGame().get(), &game);
     EXPECT_EQ(credits(), creditsIn(game));
-    Click("Stop1");
+
+    const QPoint knob = Middle("Stop5");
+    const QPoint roundTwo = Middle("Stop2");
+    Drag(knob, roundTwo);
+    EXPECT_EQ(history.Stop(), 2) << "the knob follows the pointer";
+    Release(roundTwo);
+    EXPECT_EQ(history.Stop(), 2);
     history.Hide();
     loop.RunFor(1);
     EXPECT_EQ(ShownGame().get(), &game);
@@ -399,6 +405,24 @@ TEST_F(GameRoomTest, TheLogWaitsForWhatIsStillToBeShown) {
     Dispatcher::Instance().SetMessagePlaybackPause(false);
     loop.RunFor(0.5);
     EXPECT_GT(told(), before);
+}
+
+TEST_F(GameRoomTest, WhatCanBeChosenNowIsNotLitInThePast) {
+    const Game& game = Open("round-4");
+    Current().SavePoints = {std::make_shared<Game>(game, false, false)};
+    board.DoSelectStartPlanet(game.PlayerGuidsSorted[0]);
+    loop.RunFor(0.5);
+    const Rings offered = board.GetRings();
+    ASSERT_FALSE(offered.empty());
+    room.History.Show();
+    room.History.goTo(0);
+    loop.RunFor(0.2);
+    EXPECT_TRUE(board.GetRings().empty());
+    EXPECT_EQ(board.VeilStrength(), 0);
+    room.History.Hide();
+    loop.RunFor(0.2);
+    EXPECT_EQ(board.GetRings(), offered);
+    EXPECT_EQ(board.VeilStrength(), 1);
 }
 
 TEST_F(GameRoomTest, AnEarlierMomentCanOnlyBeLookedAt) {

@@ -261,7 +261,7 @@ TEST_F(PlanningTest, APlanIsLaidAnewOverWhatOthersDo) {
         ASSERT_NE(services.Games.CurrentGameGuid(), real.Id);
         EXPECT_EQ(Current().Players[other.Id].Resources[Resource::Credits], 1);
         EXPECT_TRUE(Current().Players[account.id].HasPassed);
-        EXPECT_EQ(dialog.told, isTaken ? "This part of your plan is no longer possible: take a round booster." : "");
+        EXPECT_EQ(dialog.told, isTaken ? "From here on, your plan is no longer possible: take a round booster." : "");
         EXPECT_EQ(room.Planning.Moves.size(), isTaken ? 1u : 2u);
         EXPECT_TRUE(room.Screen.CanUndo());
         room.Planning.stop();
@@ -362,7 +362,7 @@ TEST_F(PlanningTest, WhatTheRulesRefuseIsDroppedFromThePlan) {
         EXPECT_EQ(Current().Players[account.id].HasPassed, lost == Booster);
         if (lost == Booster) {
             EXPECT_EQ(dialog.asked.back(),
-                      "This part of your plan is no longer possible: take a round booster.\n\n"
+                      "From here on, your plan is no longer possible: take a round booster.\n\n"
                       "You have planned this for your turn: pass. Do you want to play it now?");
             EXPECT_EQ(room.Bar.Title(), "Choose a round booster");
         } else {

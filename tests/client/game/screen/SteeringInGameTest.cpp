@@ -110,6 +110,18 @@ TEST_F(SteeringInGameTest, EnterOnTheChosenExchangeMakesIt) {
     EXPECT_GT(Current().GameHistory.size(), before);
 }
 
+TEST_F(SteeringInGameTest, EnterFinishesWhatWasBegunOnAPanelBeforeTheTurn) {
+    Pass();
+    const std::size_t before = Current().GameHistory.size();
+    Click("Exchange");
+    loop.RunFor(1);
+    Click("Exch1pw1c");
+    loop.RunFor(0.5);
+    After(Qt::Key_Return, 1);
+    EXPECT_GT(Current().GameHistory.size(), before);
+    EXPECT_TRUE(room.Commit.Active());
+}
+
 TEST_F(SteeringInGameTest, WhoHasDoneEverythingEndsTheTurn) {
     Pass();
     EXPECT_EQ(After(Qt::Key_Tab), "EndTurn") << "not Exchange, which comes first in the bar";
