@@ -124,7 +124,8 @@ void PaymentPanelManager::Ask() {
         const Player* player = AskedPlayerOrNull();
         const bool isLost = !player || player->Faction != Faction::Zivav;
         selection.Text = Translate(isLost ? "Payments/Burns" : "Payments/BurnsToVessa");
-        selection.Note += "&nbsp; &nbsp; " + selection.Text;
+        // A row of choices takes the place of the text.
+        if (ways_.size() > 1) selection.Note += "&nbsp; &nbsp; " + selection.Text;
     }
     if (payment_.AllowCancel && !IsInLesson()) selection.Cancel = [this] { Cancel(); };
 

@@ -116,7 +116,7 @@ TEST_F(GameRoomTest, WhatCannotBeDoneSaysWhatIsMissing) {
     EXPECT_TRUE(room.Bar.Note().contains("<power>&nbsp;4")) << room.Bar.Note().toStdString();
     me.Resources[Resource::Power2] = 8;
     room.SharedActions.choose("Act4pw7c");
-    EXPECT_TRUE(room.Bar.Note().contains("burnt")) << room.Bar.Note().toStdString();
+    EXPECT_TRUE(room.Bar.Text().contains("burnt")) << room.Bar.Text().toStdString();
     EXPECT_EQ(room.Bar.Commit().Price, QList<EffectPart>({{"power", "4"}, {"burn", "4"}})) << "the whole price";
     EXPECT_TRUE(room.Bar.Commit().Enabled) << "there is no other way to pay";
 }
