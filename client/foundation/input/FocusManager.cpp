@@ -262,8 +262,9 @@ void FocusManager::Send(QKeyEvent&& press) {
 bool FocusManager::eventFilter(QObject* object, QEvent* event) {
     const bool isKey = event->type() == QEvent::KeyPress;
     if (object == window_) {
-        if (isKey || event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin)
-            usesKeys_ = isKey;
+        const bool isPointer = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin;
+        // Whoever clicks on a field writes there, and goes on by mouse.
+        if (isPointer || (isKey && !Gate::IsWriting())) usesKeys_ = isKey;
         return isKey && UseInWindow(static_cast<QKeyEvent&>(*event));
     }
     // A key arrives at the root when neither the chosen item nor anything around it has a use for it.

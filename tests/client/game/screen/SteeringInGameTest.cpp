@@ -172,6 +172,20 @@ TEST_F(SteeringInGameTest, EnterPressesWhatIsLitUnlessAnotherHasTheFrame) {
     EXPECT_FALSE(room.Commit.Active());
 }
 
+TEST_F(SteeringInGameTest, WhoHasWrittenSomethingGoesOnWithWhatIsLit) {
+    Pass();
+    // Once, somebody clicked there.
+    Find("Labels")->forceActiveFocus(Qt::MouseFocusReason);
+    room.Notes.Show();
+    loop.RunFor(1);
+    Click("notes");
+    for (const Qt::Key key : {Qt::Key_H, Qt::Key_M, Qt::Key_Escape}) After(key);
+    EXPECT_FALSE(room.Notes.Shown());
+    EXPECT_TRUE(room.Commit.Active());
+    After(Qt::Key_Return);
+    EXPECT_FALSE(room.Commit.Active());
+}
+
 TEST_F(SteeringInGameTest, ArrowsGoAlongTheBar) {
     const std::string first = After(Qt::Key_Tab);
     const std::string second = After(Qt::Key_Right);
