@@ -22,6 +22,10 @@ class Modal : public QQuickItem {
     Q_PROPERTY(QString subject READ Subject WRITE SetSubject NOTIFY subjectChanged)
     /// While it is open, the keyboard and the gamepad are its own, although clicks reach what lies beside it.
     Q_PROPERTY(bool keepsKeys READ KeepsKeys WRITE SetKeepsKeys NOTIFY keepsKeysChanged)
+    /// People begin on its mint button, and not on the first one.
+    Q_PROPERTY(bool commitFirst MEMBER isCommitFirst_)
+    /// It covers a short wait: whoever writes below goes on writing.
+    Q_PROPERTY(bool onlyWaits MEMBER onlyWaits_)
 
 public:
     explicit Modal(QQuickItem* parent = nullptr);
@@ -42,6 +46,8 @@ public:
     int Occasion() const { return occasion_; }
     bool KeepsKeys() const { return keepsKeys_; }
     void SetKeepsKeys(bool keepsKeys);
+    bool IsCommitFirst() const { return isCommitFirst_; }
+    bool OnlyWaits() const { return onlyWaits_; }
     /// Whether the item lies in it, or in front of it where that may have keys.
     bool Admits(const QQuickItem& item) const;
     /// False when it can't be left in this way.
@@ -62,6 +68,8 @@ private:
     QString subject_;
     int occasion_ = 0;
     bool keepsKeys_ = false;
+    bool isCommitFirst_ = false;
+    bool onlyWaits_ = false;
 };
 
 }  // namespace ulvar

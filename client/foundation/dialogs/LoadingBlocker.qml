@@ -5,11 +5,10 @@ import Ulvar.Foundation
 Modal {
     id: root
     required property LoadingBlockerManager manager
-    /// Whoever writes below goes on writing.
-    readonly property bool onlyWaits: true
 
     anchors.fill: parent
     open: manager.tweener.shown
+    onlyWaits: true
     subject: manager.text
     onCancelled: manager.buttonClicked()
 

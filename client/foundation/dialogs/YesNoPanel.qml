@@ -10,9 +10,8 @@ Modal {
     open: manager.tweener.shown
     subject: manager.text
     folded: manager.tweener.current === "Hide"
+    commitFirst: manager.yesFirst
     onCancelled: manager.hide()
-    /// Else people begin on the first button.
-    readonly property bool commitFirst: manager.yesFirst
 
     Tweened {
         tweener: root.manager.tweener

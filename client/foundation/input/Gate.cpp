@@ -49,8 +49,7 @@ QQuickItem* FirstOn(const Modal& modal, const std::vector<QQuickItem*>& stops) {
         const int kind = stop.property("kind").toInt();
         if (kind == aside || stop.property("sign") == "close") return 2;
         // Hints only have to be read.
-        const bool isCommitFirst = modal.KeepsKeys() || modal.property("commitFirst").toBool();
-        return kind == commit && isCommitFirst ? 4 : 3;
+        return kind == commit && (modal.KeepsKeys() || modal.IsCommitFirst()) ? 4 : 3;
     };
     QQuickItem* first = nullptr;
     for (QQuickItem* stop : stops) {
@@ -242,7 +241,7 @@ bool Gate::IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const {
     if (!chosen || chosen == dialog || IsWaitingPage(chosen)) return !chosen && !dialog;
     // Nobody who writes is interrupted by what can wait.
     const bool isAdmitted = !dialog || (IsThere(chosen) && (dialog->Admits(*chosen) || TakesWords(chosen)));
-    const bool goesOnBelow = dialog && TakesWords(chosen) && dialog->property("onlyWaits").toBool();
+    const bool goesOnBelow = dialog && TakesWords(chosen) && dialog->OnlyWaits();
     return isAdmitted && !isGone && (goesOnBelow || !surfaces.IsBelowAnother(*chosen));
 }
 

@@ -56,10 +56,13 @@ const Modal* PanelInFront(const Surfaces& surfaces) {
 
 /// People finish on a panel what they have begun there, before they end the turn in the bar.
 QQuickItem* MintButton(const Stops& stops, const Modal* panel) {
-    Stops mint;
-    std::ranges::copy_if(stops, std::back_inserter(mint), [](const QQuickItem* stop) { return IsMint(*stop); });
-    const auto first = std::ranges::find_if(mint, [=](const QQuickItem* stop) { return IsIn(panel, stop); });
-    return first != mint.end() ? *first : mint.empty() ? nullptr : mint.front();
+    QQuickItem* inBar = nullptr;
+    for (QQuickItem* stop : stops) {
+        if (!IsMint(*stop)) continue;
+        if (IsIn(panel, stop)) return stop;
+        if (!inBar) inBar = stop;
+    }
+    return inBar;
 }
 
 bool IsFramed(const QQuickItem* selected) { return selected && selected->property("visualFocus").toBool(); }
