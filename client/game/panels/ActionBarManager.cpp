@@ -156,7 +156,8 @@ QString ActionBarManager::Title() const {
         return name.isEmpty() ? planned_ : Translate("Plans/Planned").arg(name);
     }
     if (HasSelection() && !selection_.Title.isEmpty() && !IsBesideQuestion()) return selection_.Title;
-    return wait_ ? question_ : ToWhom(question_);
+    if (!wait_) return ToWhom(question_);
+    return ports::TurnTimer::Instance().IsConnected() ? question_ : Translate("CallToAction/NoConnection");
 }
 
 QString ActionBarManager::Text() const {
