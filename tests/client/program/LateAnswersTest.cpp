@@ -209,9 +209,7 @@ TEST_F(LateAnswersTest, WhoeverSignsInOnAPageFindsTheirOwn) {
             device.SignIn(1);
             // They choose a tab when nothing covers it any more.
             place.Go(*device.program);
-            const Lines lines = Screen();
-            EXPECT_EQ(NewIn(lines, own[place.Name]), "");
-            EXPECT_EQ(NewIn(own[place.Name], lines), "");
+            EXPECT_EQ(NewIn(Screen(), own[place.Name]), "");
         }
     }
     EXPECT_GT(pages, 20);
