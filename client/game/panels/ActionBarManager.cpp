@@ -145,9 +145,12 @@ bool ActionBarManager::ShowsPlan() const {
            ports::CommitButton::Instance().Active();
 }
 
+/// While a guide explains something, people can't answer what they are asked.
+bool ActionBarManager::IsQuiet() const { return !wait_ && ports::TutorialManager::Instance().OnlyReads(); }
+
 /// Whoever only looks at something while a panel asks still reads what is asked.
 bool ActionBarManager::IsBesideQuestion() const {
-    return HasSelection() && selection_.KeepChoices && shownOn_ && shownOn_->InView();
+    return !IsQuiet() && HasSelection() && selection_.KeepChoices && shownOn_ && shownOn_->InView();
 }
 
 QString ActionBarManager::Title() const {
@@ -156,6 +159,7 @@ QString ActionBarManager::Title() const {
         return name.isEmpty() ? planned_ : Translate("Plans/Planned").arg(name);
     }
     if (HasSelection() && !selection_.Title.isEmpty() && !IsBesideQuestion()) return selection_.Title;
+    if (IsQuiet()) return {};
     if (!wait_) return ToWhom(question_);
     return ports::TurnTimer::Instance().IsConnected() ? question_ : Translate("CallToAction/NoConnection");
 }
@@ -163,11 +167,12 @@ QString ActionBarManager::Title() const {
 QString ActionBarManager::Text() const {
     if (ShowsPlan()) return Translate("Plans/Waits");
     if (IsBesideQuestion()) return selection_.Title;
-    return HasSelection() && !selection_.Text.isEmpty() ? selection_.Text : secondLine_;
+    if (HasSelection() && !selection_.Text.isEmpty()) return selection_.Text;
+    return IsQuiet() ? QString() : secondLine_;
 }
 
 std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
-    if (!IsSelecting() && shownOn_ && shownOn_->InView()) return {};
+    if (!IsSelecting() && (IsQuiet() || (shownOn_ && shownOn_->InView()))) return {};
     std::vector<Choice> row;
     for (const Choice& choice : IsSelecting() ? selection_.Choices : choices_) {
         if (!choice.Aside) row.push_back(choice);
@@ -177,6 +182,7 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
 
 std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
     std::vector<Choice> asides;
+    if (!IsSelecting() && IsQuiet()) return asides;
     for (const Choice& choice : IsSelecting() ? selection_.Choices : choices_) {
         if (!choice.Aside) continue;
         asides.push_back(choice);
@@ -221,7 +227,7 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
         return commit;
     }
     // What is chosen next decides.
-    if (IsSelecting() && !selection_.Choices.empty()) return {};
+    if (IsSelecting() ? !selection_.Choices.empty() : IsQuiet()) return {};
     ports::CommitButton& end = ports::CommitButton::Instance();
     // Or a second press on it would hit what moves into its place.
     if (wait_ && !end.Active() && RightOfRow().empty()) return {};
@@ -242,7 +248,7 @@ BarButton ActionBarManager::Commit() const { return ToButton(MintButton()); }
 
 QList<Counter*> ActionBarManager::Counters() const {
     QList<Counter*> counters;
-    if (shownOn_ && shownOn_->InView()) return counters;
+    if (IsQuiet() || (shownOn_ && shownOn_->InView())) return counters;
     for (const NamedCounter& counter : counters_) counters.push_back(counter.Value.get());
     return counters;
 }
