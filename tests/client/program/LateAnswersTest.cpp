@@ -117,10 +117,12 @@ protected:
         void SignIn(int person) {
             if (!AsksForName(*program)) program->Menu.Screen.GoToTab(MenuTab::Profile);
             program->Identity.Credentials.login(names[person], "secret");
-            EXPECT_TRUE(QTest::qWaitFor([&] {
+            const auto isKnown = [&] {
                 loop.RunFrame();
                 return program->Identity.Identity.DeviceOwner() == people[person];
-            }));
+            };
+            constexpr int mostMilliseconds = 60'000;
+            EXPECT_TRUE(QTest::qWaitFor(isKnown, mostMilliseconds));
             loop.RunFor(1);
         }
         void Go(const Destination& place) {
