@@ -5,6 +5,7 @@
 #include "rules/protocol/LobbySignals.h"
 #include "rules/protocol/SocialMessages.h"
 
+#include <map>
 #include <set>
 
 namespace ulvar {

@@ -3,6 +3,7 @@
 #include "rules/base/ArrayTraverse.h"
 #include "rules/board/FederationTerms.h"
 #include "rules/board/StraightLines.h"
+#include "rules/economy/PlayerController.h"
 #include "rules/model/CoordinateHash.h"
 
 #include <functional>

@@ -2,6 +2,7 @@
 
 #include "client/commands/core/AutoReplyManager.h"
 #include "client/commands/core/EngineCommands.h"
+#include "client/commands/core/MessageManager.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/ports/game/Decisions.h"

@@ -5,6 +5,7 @@
 #include "client/ports/online/Calls.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/protocol/Messages.h"
+#include "rules/protocol/SocialMessages.h"
 
 namespace ulvar {
 

@@ -3,6 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/panels/Watching.h"
+#include "client/ports/game/Decisions.h"
 #include "client/ports/game/Factions.h"
 #include "client/ports/game/Federation.h"
 #include "client/ports/game/Planning.h"

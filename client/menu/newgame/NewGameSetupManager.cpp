@@ -6,6 +6,7 @@
 #include "client/elements/AvatarKeys.h"
 #include "client/foundation/GameParameters.h"
 #include "client/menu/people/Friendships.h"
+#include "client/menu/people/Person.h"
 #include "client/menu/start/GameStarts.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/identity/People.h"

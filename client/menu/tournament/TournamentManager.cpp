@@ -4,6 +4,7 @@
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/foundation/dialogs/Message.h"
+#include "client/foundation/dialogs/SignInFailure.h"
 #include "client/menu/people/Friendships.h"
 #include "client/menu/start/Network.h"
 #include "client/menu/tournament/PlayerNumbers.h"

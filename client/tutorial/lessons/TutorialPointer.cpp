@@ -7,6 +7,7 @@
 #include <QEasingCurve>
 #include <QTransform>
 #include <cmath>
+#include <span>
 
 namespace ulvar {
 

@@ -1,6 +1,7 @@
 #include "rules/protocol/KoTournament.h"
 
 #include "rules/base/ShuffleExtension.h"
+#include "rules/model/Json.h"
 
 #include <gmock/gmock.h>
 

@@ -8,6 +8,7 @@
 #include "tests/support/NewGames.h"
 
 #include <gmock/gmock.h>
+#include <cstring>
 
 namespace ulvar {
 namespace {
