@@ -213,6 +213,8 @@ QList<EffectPart> AmountsOf(const ResourceList& resources) {
     return parts;
 }
 
+QList<EffectPart> GainsOf(const ResourceList& resources) { return PartsOf(resources, true); }
+
 Effect EffectOf(const ActionPtr& action) {
     Effect effect;
     Describe(effect, action, action && action->Exhaustable ? "special-action" : "instant");

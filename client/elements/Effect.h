@@ -19,6 +19,8 @@ Effect EffectOf(ResearchArea track, int level);
 
 /// With its number always: prices and stocks name a 1 too.
 QList<EffectPart> AmountsOf(const ResourceList& resources);
+/// The same for what somebody gains: power is charged then.
+QList<EffectPart> GainsOf(const ResourceList& resources);
 
 QString SignOf(Resource resource);
 QString SignOf(PlanetType kind);

@@ -70,6 +70,12 @@ QString WordsForSigns(const QString& text) {
     return words + text.mid(end);
 }
 
+QString Words::techTile(const TechTile& tile) {
+    return TextWithNumbers(TechTileTerm(tile.Advanced, tile.Id, "Name"), EffectOf(tile));
+}
+QString Words::aboutTechTile(const TechTile& tile) {
+    return TextWithNumbers(TechTileTerm(tile.Advanced, tile.Id, "Description"), EffectOf(tile));
+}
 QString Words::techTile(bool advanced, int id) {
     return TextWithNumbers(TechTileTerm(advanced, id, "Name"), Effects::techTile(advanced, id));
 }

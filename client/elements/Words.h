@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/elements/EffectLine.h"
+#include "rules/model/Components.h"
 
 namespace ulvar {
 
@@ -22,7 +23,9 @@ class Words : public QObject {
     QML_SINGLETON
 
 public:
-    /// What a tile gives, in a few words.
+    /// What a tile gives, in a few words, as it does in its game.
+    static QString techTile(const TechTile& tile);
+    static QString aboutTechTile(const TechTile& tile);
     Q_INVOKABLE static QString techTile(bool advanced, int id);
     /// The whole sentence about it.
     Q_INVOKABLE static QString aboutTechTile(bool advanced, int id);

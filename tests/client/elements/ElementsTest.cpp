@@ -83,6 +83,12 @@ TEST(WordsTest, EverythingHasAText) {
     }
 }
 
+TEST_F(ScreenTest, WhatHasBeenUsedCanStillBeAskedFor) {
+    const QQuickItem& tile = Show("Ulvar.Elements", "TechTile", {{"tile", 8}, {"usedBy", 1}, {"highlight", 2}});
+    const auto isRing = [](const QQuickItem* part) { return part->property("ringed").toBool(); };
+    EXPECT_TRUE(std::ranges::any_of(tile.childItems(), isRing));
+}
+
 TEST(AvatarTest, EverybodyHasAPortraitAndAFrame) {
     const QString portrait = "avatars/ulvar_std";
     EXPECT_EQ(AvatarKeys::completed({}, 5), QStringList({portrait, "frames/bronze"}));
