@@ -228,6 +228,10 @@ Effect EffectOf(const ActionPtr& action) {
 
 Effect EffectOf(const TechTile& tile) { return EffectOf(tile.ActionWhenTaken); }
 
+Effect EffectOfTechTile(const Game& game, bool advanced, int id) {
+    return EffectAt(advanced ? game.AllAdvancedTechTiles : game.AllStandardTechTiles, id);
+}
+
 Effect EffectOf(const RoundBooster& booster) {
     Effect effect;
     Describe(effect, booster.IncomeAction, "income");

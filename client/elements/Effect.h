@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/elements/EffectLine.h"
-#include "rules/model/Components.h"
+#include "rules/model/Game.h"
 
 namespace ulvar {
 
@@ -11,6 +11,8 @@ using Effect = QList<EffectLine>;
 
 Effect EffectOf(const ActionPtr& action);
 Effect EffectOf(const TechTile& tile);
+/// As the tile is in this game: some scenarios have stronger ones. Nothing where there is none.
+Effect EffectOfTechTile(const Game& game, bool advanced, int id);
 Effect EffectOf(const RoundBooster& booster);
 Effect EffectOf(const Federation& token);
 Effect EffectOf(const RoundScoring& scoring);

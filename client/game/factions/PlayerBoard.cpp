@@ -80,15 +80,13 @@ QList<BoardThing> TilesOf(const Game& game, const Player& player) {
     for (std::size_t i = 0; i < player.StandardTechTileIds.size(); i++) {
         const bool isCovered = player.StandardTechTileCovered.at(i) && advanced < player.AdvancedTechTileIds.size();
         const int id = isCovered ? player.AdvancedTechTileIds[advanced++] : player.StandardTechTileIds[i];
-        const TechTile& tile =
-            *(isCovered ? game.AllAdvancedTechTiles : game.AllStandardTechTiles).at(static_cast<std::size_t>(id));
         tiles.push_back(
             WithAction({.Name = QStringLiteral("OwnTile%1").arg(i),
-                        .Title = Words::techTile(tile),
-                        .Text = Words::aboutTechTile(tile),
+                        .Title = Words::TechTile(game, isCovered, id),
+                        .Text = Words::AboutTechTile(game, isCovered, id),
                         .Id = id,
                         .Advanced = isCovered,
-                        .Effect = EffectOf(tile),
+                        .Effect = EffectOfTechTile(game, isCovered, id),
                         .Answer = isCovered ? -1 : static_cast<int>(i)},
                        SpecialActionFrom(player, isCovered ? Source::AdvancedTechTile : Source::StandardTechTile, id)));
     }

@@ -44,12 +44,6 @@ int TileAt(const Game& game, int kind, int index) {
                                                         : game.AdvancedTechsOnResearchAreas[AreaOf(index)];
 }
 
-const TechTile& TileOf(const Game& game, int kind, int index) {
-    const auto tile = static_cast<std::size_t>(TileAt(game, kind, index));
-    return kind == ResearchBoardPanelManager::AdvancedTile ? *game.AllAdvancedTechTiles.at(tile)
-                                                           : *game.AllStandardTechTiles.at(tile);
-}
-
 bool CanTake(const Game& game, const Player& player, int kind, int index) {
     const int tile = TileAt(game, kind, index);
     if (tile < 0) return false;
@@ -132,7 +126,7 @@ QList<BoardTile> ResearchBoardPanelManager::DrawTiles(const Game& game, TileKind
     const int count = kind == FreeTile ? static_cast<int>(game.StandardTechsOnFreeAreas.size()) : +ResearchArea::COUNT;
     for (int i = 0; i < count; i++) {
         BoardTile tile{.Tile = TileAt(game, kind, i)};
-        if (tile.Tile >= 0) tile.Effect = EffectOf(TileOf(game, kind, i));
+        tile.Effect = EffectOfTechTile(game, kind == AdvancedTile, tile.Tile);
         for (const Guid& seat : game.PlayerGuidsSorted) {
             const Player& player = game.Players[seat];
             if (kind != AdvancedTile && Contains(player.StandardTechTileIds, tile.Tile))
@@ -221,7 +215,8 @@ void ResearchBoardPanelManager::DoSelectTechTile(const Guid& playerId) {
             if (!CanTake(game, player, kind, i)) continue;
             const Place place{kind, i};
             openTiles_.push_back(place);
-            ResearchBar().AddAction(Words::techTile(TileOf(game, kind, i)), [this, place] { AnswerTile(place); });
+            ResearchBar().AddAction(Words::TechTile(game, kind == AdvancedTile, TileAt(game, kind, i)),
+                                    [this, place] { AnswerTile(place); });
         }
     };
     offer(FreeTile, static_cast<int>(game.StandardTechsOnFreeAreas.size()));
@@ -345,10 +340,11 @@ void ResearchBoardPanelManager::chooseTile(int kind, int index) {
     if (asked_ == FreeStep) ports::PaymentPanelManager::Instance().Hide();
     UpdateView();
 
-    const TechTile& record = TileOf(*game, kind, index);
+    const bool isAdvanced = kind == AdvancedTile;
     const bool isOpen = asked_ == Tile && Contains(openTiles_, place) && IsPresent(*game);
-    ports::ActionBar::Selection selection{.Title = Words::techTile(record),
-                                          .Text = isOpen ? AboutTile(kind, index) : Words::aboutTechTile(record)};
+    ports::ActionBar::Selection selection{
+        .Title = Words::TechTile(*game, isAdvanced, tile),
+        .Text = isOpen ? AboutTile(kind, index) : Words::AboutTechTile(*game, isAdvanced, tile)};
     selection.Cancel = [this] {
         chosenTile_.reset();
         UpdateView();
