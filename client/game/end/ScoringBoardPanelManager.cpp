@@ -6,6 +6,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/elements/RatingInWords.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/game/end/ScenarioGoals.h"
 #include "client/game/end/Standings.h"
 #include "client/game/panels/Watching.h"
@@ -113,7 +114,9 @@ bool SharesPlace(const Game& game, const Standings& standings, const Guid& playe
 // What there is to see
 
 bool ScoringBoardPanelManager::Renew() {
-    const auto inBar = [this] { return std::tuple(shown_.Rating, shown_.HasNextGame, shown_.Invitation); };
+    const auto inBar = [this] {
+        return std::tuple(shown_.Rating, shown_.HasNextGame, shown_.Invitation, shown_.WhyLost);
+    };
     const auto before = inBar();
     // After the end the bar goes on telling what follows.
     const bool isNew = (Shown() || shown_.IsOver) && Replace(shown_, Draw());
@@ -129,6 +132,7 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
                     .IsScenario = game->CurrentChallenge != ChallengeType::NONE,
                     .IsAuction = game->OptionalRules[OptionalRuleOptions::FactionAuction],
                     .Chosen = chosen_};
+    if (picture.IsOver && picture.IsScenario) picture.WhyLost = ScenarioGoals::WhyLost(*game);
     if (picture.IsOver && game->NetworkGameInfos)
         picture.Rating =
             RatingInWords(game->NetworkGameInfos->EloMatchResults, ports::HalvexIdentityManager::Instance().HalvexId());
@@ -297,6 +301,10 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
         .Title = Translate(winners.size() > 1 ? "Scoring/Winners" : "Scoring/Winner")
                      .arg(winners.join(", "), QString::number(standings.Scores[bestFirst.front()].TotalScore)),
         .Text = goals.isEmpty() ? Translate("CallToAction/GameOver") : goals.join("<br>")};
+    if (IsLost()) {
+        selection.Title = Translate("Scenarios/ChallengeFailed");
+        selection.Text = shown_.WhyLost.join("<br>");
+    }
     QStringList news{shown_.Rating};
     if (const Player* host = shown_.Invitation ? game.Players.Find(shown_.Invitation->From) : nullptr)
         news << Translate("Scoring/InvitedAgain").arg(NameOnScreen(game, *host).toHtmlEscaped());
@@ -354,10 +362,12 @@ void ScoringBoardPanelManager::addFriend(int seat) {
     person.HalvexAccountID = id;
     friends_.insert(id);
     UpdateView();
+    const QString name = NameOnScreen(game, game.Players[id]);
     ScorePlatform()
         .Call(SocialCalls::PublishFriendRequest, FriendInfoSignal(person))
         // They can be asked once more.
-        .Fail(this, [this, id](const BoolSignal&) {
+        .Fail(this, [this, id, name](const BoolSignal&) {
+            ShowNotice(Translate("Profile/NotAsked").arg(name));
             friends_.erase(id);
             UpdateView();
         });
@@ -372,9 +382,7 @@ void ScoringBoardPanelManager::CloseOnlineGame(const Game& game) {
     ScorePlatform().Call(GameCalls::ArchiveGame, GuidSignal(game.Id)).Fail(this, [](const EmptySignal&) {
         Db::LogWarning("The finished game could not be put away");
     });
-    if (keepReplay_) return;
-    const std::string prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
-    ScorePlatform().Call(SocialCalls::RemoveReplayFromAccount, RemoveReplayFromAccountSignal(prefix, game.Id));
+    if (!keepReplay_) Lifecycle::RemoveReplay(game.Id);
 }
 
 void ScoringBoardPanelManager::Quit() {

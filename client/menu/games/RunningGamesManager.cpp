@@ -10,6 +10,7 @@
 #include "client/elements/PlayerNames.h"
 #include "client/foundation/GameParameters.h"
 #include "client/foundation/dialogs/LatePlayers.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/menu/start/GameStarts.h"
 #include "client/menu/start/Network.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -45,6 +46,8 @@ bool IsNobodyHere() { return ports::HalvexIdentityManager::Instance().DeviceOwne
 const Guid& IdOf(const ListedGame& listed) { return listed.Game.Id; }
 const Guid& IdOf(const ListedTournament& listed) { return listed.Tournament.Id; }
 
+DateTime PlatformNow() { return FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead(); }
+
 bool IsUnread(const ListedGame& game) { return UnreadChats::Instance().Count(game.Game.Id) > 0; }
 
 void AskBefore(const QString& text, const QObject* owner, std::function<void()> action) {
@@ -55,11 +58,7 @@ void AskBefore(const QString& text, const QObject* owner, std::function<void()> 
 
 void AskWhetherToKeepReplay(const Guid& gameId) {
     ports::YesNoActionPanelManager::Instance().Init(
-        {.Text = Translate("Games/KeepReplay"), .No = [gameId] {
-             const std::string prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
-             ports::Platform::Instance().Call(SocialCalls::RemoveReplayFromAccount,
-                                              RemoveReplayFromAccountSignal(prefix, gameId));
-         }});
+        {.Text = Translate("Games/KeepReplay"), .No = [gameId] { Lifecycle::RemoveReplay(gameId); }});
 }
 
 }  // namespace
@@ -296,19 +295,18 @@ Promise<> RunningGamesManager::LoadTournaments() {
 
 void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
     ports::ServerTimeHolder::Instance().SetTime(reply.ServerTime);
-    ahead_ = DateTime{reply.ServerTime.Ticks, DateTimeKind::Utc} - FrameLoop::UtcNow();
     online_.clear();
-    const auto add = [this](const std::optional<std::vector<CompactGame>>& games, bool areInvitations, auto fits) {
-        for (const CompactGame& game : games.value_or(std::vector<CompactGame>())) {
-            if (fits(game)) online_.emplace_back(game, QString(), areInvitations);
-        }
+    const auto add = [this](const std::optional<std::vector<CompactGame>>& games, bool areInvitations) {
+        for (const CompactGame& game : games.value_or(std::vector<CompactGame>()))
+            online_.emplace_back(game, QString(), areInvitations);
     };
-    const Guid account = Account();
-    const auto isAwaited = [&](const CompactGame& game) { return ListedGame(game).IsAwaited(account); };
-    add(reply.Invites, true, [](const CompactGame&) { return true; });
-    add(reply.UnarchivedEndedGames, false, [](const CompactGame&) { return true; });
-    add(reply.RunningGames, false, [&](const CompactGame& game) { return !game.GameEnded && isAwaited(game); });
-    add(reply.RunningGames, false, [&](const CompactGame& game) { return !game.GameEnded && !isAwaited(game); });
+    add(reply.RunningGames, false);
+    std::erase_if(online_, [](const ListedGame& listed) { return listed.Game.GameEnded; });
+    add(reply.UnarchivedEndedGames, false);
+    add(reply.Invites, true);
+    std::ranges::stable_sort(online_, std::greater(), [account = Account()](const ListedGame& listed) {
+        return std::tuple(listed.IsInvitation, listed.Game.GameEnded, listed.IsAwaited(account));
+    });
     AddGamesOfTournaments();
     std::vector<Guid> chats;
     for (const ListedGame& listed : online_)
@@ -346,7 +344,7 @@ const ListedTournament* RunningGamesManager::TournamentOf(const Guid& gameId) co
 
 void RunningGamesManager::UpdateRows() {
     const Guid account = Account();
-    const DateTime now = FrameLoop::UtcNow() + ahead_;
+    const DateTime now = PlatformNow();
     const Tab tab = ChosenTab();
     std::vector<GameRow> rows;
     if (tab == Tab::Tournament) ListTournaments(rows, now);
@@ -442,7 +440,7 @@ void RunningGamesManager::act(const QString& id) {
     const ListedGame* game = Find(id);
     if (!game) return;
     const Guid gameId = game->Game.Id;
-    const QString action = Describe(*game, Account(), FrameLoop::UtcNow() + ahead_).Action;
+    const QString action = Describe(*game, Account(), PlatformNow()).Action;
     if (action == "claim") return Claim(*game);
     if (action == "surrender") {
         return AskBefore(Translate("Matchmaking/Surrender Popup"), this, [this, gameId] { Surrender(gameId); });
@@ -474,7 +472,7 @@ void RunningGamesManager::Surrender(const Guid& gameId) {
         .Call(GameCalls::SurrenderGame, GuidSignal(gameId))
         .Done(Anywhere(), [this, gameId] { TournamentOf(gameId) ? Fetch() : PutAway(gameId); })
         .Fail(Anywhere(), [this] {
-            ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/SurrenderFailed"));
+            ShowNotice(Translate("Notifications/SurrenderFailed"));
             Fetch();
         });
 }
@@ -489,7 +487,10 @@ void RunningGamesManager::Claim(const ListedGame& listed) {
         ports::Platform::Instance()
             .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId))
             .Done(Anywhere(), [=, this] { endsGame ? PutAway(gameId) : Fetch(); })
-            .Fail(Anywhere(), [this] { Fetch(); });
+            .Fail(Anywhere(), [this] {
+                ShowNotice(Translate("Games/NotClaimed"));
+                Fetch();
+            });
     });
 }
 
@@ -501,7 +502,10 @@ Promise<> RunningGamesManager::Reply(const Guid& invitation, bool accept) {
                   RemoveGame(invitation);
                   Update();
               })
-        .Fail(Anywhere(), [this] { Fetch(); });
+        .Fail(Anywhere(), [this] {
+            ShowNotice(Translate("Games/NotAnswered"));
+            Fetch();
+        });
 }
 
 void RunningGamesManager::answer(const QString& id, bool accept) {
