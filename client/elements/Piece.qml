@@ -48,7 +48,7 @@ T.AbstractButton {
 
     HighlightFrame {
         z: 1
-        kind: piece.used ? HighlightFrame.None : piece.highlight
+        kind: piece.highlight
         chosen: piece.chosen
         focused: piece.visualFocus
         form: piece.form

@@ -16,11 +16,13 @@ TallButton {
     property real leastRoom: 0
     /// Everything in one line, in large letters.
     property bool slim: false
+    /// Three long ways to pay fill the bar: the chosen one alone says its price.
+    property bool tight: false
     /// It is as wide while it is grey, so that nothing beside it moves.
     property bool commits: kind === ActionButton.Commit
     /// What it says would be cut off at the usual width.
     readonly property bool isLong: commits && words.width + 2 * Theme.pad > implicitWidth
-    readonly property bool hasPrice: choice !== null && choice.price.length > 0
+    readonly property bool hasPrice: choice !== null && choice.price.length > 0 && !(tight && commits)
     readonly property bool inLine: choice !== null && (hasPrice || !choice.sign || slim)
     readonly property bool isWay: hasPrice && !choice.text
     /// Nothing can be done with it now; a tap says why.
@@ -111,7 +113,7 @@ TallButton {
         }
         Rectangle {
             anchors.verticalCenter: parent.verticalCenter
-            visible: button.isWay
+            visible: button.isWay && !button.tight
             width: Theme.sign
             height: width
             radius: width / 2
@@ -129,13 +131,13 @@ TallButton {
         }
         PricePlate {
             anchors.verticalCenter: parent.verticalCenter
-            visible: price.length > 0
+            visible: button.hasPrice
             price: button.choice?.price ?? []
             afterExchange: button.choice?.afterExchange ?? false
             dark: !button.isWay
-            size: button.isWay ? Theme.sign : Theme.signButton
+            size: button.tight ? Theme.signSmall : button.isWay ? Theme.sign : Theme.signButton
             height: Theme.compact ? implicitHeight : 40
-            spacing: Theme.pad
+            spacing: button.tight ? Theme.gap : Theme.pad
         }
     }
 }
