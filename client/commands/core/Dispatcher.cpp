@@ -42,6 +42,7 @@ Dispatcher::Dispatcher() {
     FrameLoop::Instance().EveryFrame(FrameStage::Commands, this, [this](double seconds) {
         requestsInFrame_ = 0;
         Go();
+        if (IsIdle() && allShown_) std::exchange(allShown_, {})->Resolve();
         LogWhenSlow(seconds);
     });
 }
@@ -57,6 +58,12 @@ void Dispatcher::Enqueue(Queue queue, CommandPtr command) {
 
 bool Dispatcher::AreQueuesEmpty() const {
     return std::ranges::all_of(queues_, [](const auto& queue) { return queue.empty(); });
+}
+
+Promise<> Dispatcher::AllShown() {
+    if (IsIdle()) return Resolved();
+    if (!allShown_) allShown_.emplace();
+    return *allShown_;
 }
 
 void Dispatcher::ClearQueues() {

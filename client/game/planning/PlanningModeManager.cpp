@@ -152,14 +152,11 @@ void PlanningModeManager::Enter() {
 
 /// Moves that are being shown come to their end without delay. Their last answers may still be missing in a plan.
 void PlanningModeManager::OnceAllIsShown(std::function<void()> act) {
-    if (IsAllShown()) return act();
-    pressed_ = FrameLoop::Instance().EveryFrame(FrameStage::End, this,
-                                                [this, act = std::move(act), game = Games().CurrentGameGuid()](double) {
-                                                    const bool wasLeft = Games().CurrentGameGuid() != game;
-                                                    if (!wasLeft && !IsAllShown()) return;
-                                                    pressed_.Cancel();
-                                                    wasLeft ? UpdateBar() : act();
-                                                });
+    pressed_ = Dispatcher::Instance().AllShown();
+    pressed_.Done(this, [this, act = std::move(act), game = Games().CurrentGameGuid()] {
+        const bool wasLeft = Games().CurrentGameGuid() != game;
+        wasLeft ? UpdateBar() : act();
+    });
     UpdateBar();
 }
 

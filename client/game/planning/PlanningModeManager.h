@@ -37,7 +37,7 @@ public:
 
     /// Puts a copy of the game on screen, with the plan that waits for the player's turn.
     void Enter() override;
-    bool IsPressedAhead() const override { return pressed_.IsWaiting(); }
+    bool IsPressedAhead() const override { return !pressed_.IsFulfilled(); }
     QString NameOfPlan() const override;
     void SavePlannedAction() override;
     Promise<> AskToKeep() override;
@@ -82,7 +82,7 @@ private:
     /// Plans that did not reach the platform. They go there when the line is back.
     std::map<Guid, std::vector<AIActionHolder>> unsent_;
     /// Into planning or out of it, while moves are still being shown.
-    FrameTask pressed_;
+    Promise<> pressed_ = Resolved();
     FrameTask catchUp_;
 };
 

@@ -73,6 +73,20 @@ TEST_F(DispatcherTest, WaitsForWhatTakesTime) {
     EXPECT_EQ(log, "shown request ");
 }
 
+TEST_F(DispatcherTest, TellsWhenAllHasBeenShown) {
+    EXPECT_TRUE(dispatcher.AllShown().IsResolved()) << "nothing is to be shown";
+    Deferred<> animation;
+    dispatcher.TryDisplay(Make("shown", animation));
+    const Promise<> all = dispatcher.AllShown();
+    loop.RunFrame();
+    EXPECT_FALSE(all.IsResolved()) << "one is being shown";
+    dispatcher.TryRequest(Make("request"));
+    animation.Resolve();
+    EXPECT_EQ(log, "shown request ");
+    loop.RunFrame();
+    EXPECT_TRUE(all.IsResolved());
+}
+
 TEST_F(DispatcherTest, AnyNumberOfCommandsFitsIntoAFrame) {
     int left = 10'000;
     std::function<Promise<>()> queueNext = [&] {
