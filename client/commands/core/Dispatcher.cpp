@@ -105,7 +105,10 @@ void Dispatcher::Go() {
 Dispatcher::Queue Dispatcher::NextQueue() const {
     if (!queues_[Displays].empty()) return Displays;
     if (!queues_[Interactions].empty()) {
-        return ports::MainGameScreenManager::Instance().Reloading ? None : Interactions;
+        if (ports::MainGameScreenManager::Instance().Reloading()) return None;
+        // They don't fit into an earlier moment, which somebody is leaving now.
+        const GameData* game = GameHolder::CurrentGameOrNull();
+        if (!game || !game->IsEarlier) return Interactions;
     }
     return queues_[Requests].empty() || requestsInFrame_ >= MostRequestsInFrame ? None : Requests;
 }

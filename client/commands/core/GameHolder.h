@@ -16,6 +16,8 @@ struct GameData {
     std::vector<Guid> LocalPlayers;
     /// The seats that the computer plays in a local game.
     std::vector<Guid> AiPlayers;
+    /// It stands at an earlier moment: what the others have done since is still to be shown.
+    bool IsEarlier = false;
 };
 
 /// All open games, and which of them is on screen:

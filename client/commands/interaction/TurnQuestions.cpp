@@ -17,8 +17,6 @@ namespace ulvar {
 
 namespace {
 
-bool IsNewTurn() { return ports::MainGameScreenManager::Instance().SetResetPointNext; }
-
 void AnnounceTurn(const Player& player) {
     ports::UlvarOverlaysManager& overlays = ports::UlvarOverlaysManager::Instance();
     const bool isOnline = !GameHolder::Instance().CurrentGame().IsLocal;
@@ -46,7 +44,7 @@ bool MayEndTurn(const Guid& playerId) {
 
 Promise<> InteractionPlayerTurnCommand::Ask() {
     AutoReplyManager::Instance().DropUnused();
-    if (IsNewTurn()) {
+    if (MessageManager::Instance().IsTurnNew) {
         const Game& game = *GameHolder::Instance().CurrentGame().Data;
         AnnounceTurn(game.Players[PlayerId]);
         PlayMusicOf(game.Players[PlayerId], game);
@@ -60,7 +58,7 @@ Promise<> InteractionPlayerTurnCommand::Ask() {
 }
 
 Promise<> InteractionEndTurnCommand::Ask() {
-    if (IsNewTurn()) {
+    if (MessageManager::Instance().IsTurnNew) {
         const Game& game = *GameHolder::Instance().CurrentGame().Data;
         PlayMusicOf(game.Players[PlayerId], game);
     }

@@ -93,7 +93,7 @@ PlanningModeManager::PlanningModeManager() {
 
 bool PlanningModeManager::MayPlan() const {
     const GameData* current = Games().CurrentGameOrNull();
-    if (!current || current->IsLocal || GameScreen().Reloading || !GameParameters::Current().AllowPlanning)
+    if (!current || current->IsLocal || GameScreen().Reloading() || !GameParameters::Current().AllowPlanning)
         return false;
     const Game& game = *current->Data;
     for (const Guid& seat : current->LocalPlayers) {
@@ -131,6 +131,12 @@ void PlanningModeManager::UpdateBar() {
     const Plans::Fitted fitted = Plans::Fit(*current->Data, Me(), *plan);
     bar.SetSecondLine(fitted.Lost.empty() ? Say("Specific/PlannedAction", *current->Data, Me(), *plan)
                                           : Say("Specific/PlanLost", *current->Data, Me(), fitted.Lost));
+}
+
+void PlanningModeManager::BeginAnew() {
+    AllowPlanning(false);
+    executing_ = false;
+    Moves.clear();
 }
 
 void PlanningModeManager::SetPlanning(bool planning) {
@@ -199,9 +205,8 @@ Promise<> PlanningModeManager::BeginPlan(const Game& real, const std::vector<AIA
     Games().SetCurrentGameGuid(copy->Id);
     MessageManager::Instance().QueuedServerMessages.clear();
 
-    const Promise<> ready = GameScreen().InitGameScreen(false, true);
-    GameScreen().SetResetPoint(false, true);
-    GameScreen().SetResetPointNext = true;
+    const Promise<> ready = GameScreen().InitGameScreen();
+    GameScreen().SetResetPoint(false);
     GameScreen().LoadInteraction(copy);
     return ready;
 }
@@ -224,9 +229,8 @@ void PlanningModeManager::ShowRealGame() {
     Drop();
     const GameData* real = Games().CurrentGameOrNull();
     if (!real) return Lifecycle::CloseGameAndGoToMainMenu();
-    GameScreen().InitGameScreen(false, false).Always(this, [] { Change("PlayStart"); });
-    GameScreen().SetResetPoint(false, true);
-    GameScreen().SetResetPointNext = true;
+    GameScreen().InitGameScreen().Always(this, [] { Change("PlayStart"); });
+    GameScreen().SetResetPoint(false);
     GameScreen().LoadInteraction(real->Data);
 }
 

@@ -30,8 +30,7 @@ public:
     /// What the real game waits for, once it waits for the player.
     QString OwnTurn() const;
 
-    void SetPlanning(bool planning) override;
-    void SetExecuting(bool executing) override { executing_ = executing; }
+    void BeginAnew() override;
     void AllowPlanning(bool allow) override;
     void UpdatePlanningButton() override;
 
@@ -50,6 +49,7 @@ Q_SIGNALS:
     void changed();
 
 private:
+    void SetPlanning(bool planning);
     bool MayPlan() const;
     void OnceAllIsShown(std::function<void()> act);
     void Begin();

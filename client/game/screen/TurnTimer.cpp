@@ -23,7 +23,7 @@ constexpr std::int64_t Never = 3155378975999999999;
 /// Behind a plan the time goes on.
 const Game* PlayedOnlineGame() {
     const GameData* played = GameHolder::PlayedGameOrNull();
-    if (!played || !played->Data || ports::MainGameScreenManager::Instance().Reloading) return nullptr;
+    if (!played || !played->Data || ports::MainGameScreenManager::Instance().Reloading()) return nullptr;
     const GameType type = played->Data->MetaGameInfos.GameType;
     return type == GameType::Ranked || type == GameType::Casual ? played->Data.get() : nullptr;
 }

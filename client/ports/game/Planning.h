@@ -19,8 +19,8 @@ public:
     std::vector<AIActionHolder> Moves;
 
     virtual void AllowPlanning(bool allow) {}
-    virtual void SetPlanning(bool planning) {}
-    virtual void SetExecuting(bool executing) {}
+    /// The game on screen stands where it stood before: nothing has been planned in it yet, or played.
+    virtual void BeginAnew() {}
     virtual void Enter() {}
     /// Planning begins or ends as soon as the last moves have been shown, which takes no longer than it must.
     virtual bool IsPressedAhead() const { return false; }

@@ -155,8 +155,10 @@ TEST_F(DispatcherTest, ACommandThatWasGivenUpEndsNothing) {
 }
 
 TEST_F(DispatcherTest, AnswersWaitWhileAGameIsLoadedIntoTheScreen) {
-    ports::MainGameScreenManager screen;
-    screen.Reloading = true;
+    struct : ports::MainGameScreenManager {
+        GameStage Stage() const override { return stage; }
+        GameStage stage = GameStage::Loading;
+    } screen;
     dispatcher.TryRequest(Make("leave"));
     loop.RunFrame();
     EXPECT_EQ(log, "leave ") << "leaving works during a reload";
@@ -167,7 +169,7 @@ TEST_F(DispatcherTest, AnswersWaitWhileAGameIsLoadedIntoTheScreen) {
     loop.RunFrame();
     EXPECT_EQ(log, "leave display ");
 
-    screen.Reloading = false;
+    screen.stage = GameStage::Playing;
     loop.RunFrame();
     EXPECT_EQ(log, "leave display interaction request ");
 }

@@ -9,7 +9,7 @@ Game& StartAtOneDevice(const GameLogicController::NewGameSettings& settings, Gam
     entry.IsLocal = true;
     entry.LocalPlayers = entry.Data->PlayerGuidsSorted;
     services.Games.SetCurrentGameGuid(entry.Data->Id);
-    room.Screen.InitGameScreen(false, false);
+    room.Screen.InitGameScreen();
     GameLogicController::StartGame(*entry.Data, services.Port);
     return *entry.Data;
 }
@@ -37,7 +37,7 @@ Game& GameRoomTest::Open(GamePtr game) {
 
 Game& GameRoomTest::Begin(const GameData& game) {
     services.Games.SetCurrentGameGuid(game.Data->Id);
-    room.Screen.InitGameScreen(false, false);
+    room.Screen.InitGameScreen();
     room.Screen.LoadInteraction(game.Data);
     loop.RunFor(0.5);
     return Current();

@@ -424,7 +424,7 @@ TEST_F(PhoneTest, TheChatOpensInFrontOfLargePanels) {
 TEST_F(PhoneTest, NobodyWhoWritesIsInterrupted) {
     Open("round-4");
     services.Games.CurrentGame().IsLocal = false;
-    room.Screen.InitGameScreen(false, false);
+    room.Screen.InitGameScreen();
     Click("Board");
     Press(Qt::Key_P);
     const auto write = [&](char letter) {
@@ -435,7 +435,7 @@ TEST_F(PhoneTest, NobodyWhoWritesIsInterrupted) {
     room.ChargePower.DoCharge(2, 3);
     room.Research.Show();
     write('n');
-    room.Screen.InitGameScreen(false, false);
+    room.Screen.InitGameScreen();
     write('e');
     SavePicture("keys-writing-mobile");
     EXPECT_EQ(Find("chatText")->property("text"), "one");
