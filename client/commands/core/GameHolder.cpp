@@ -93,8 +93,10 @@ std::vector<GamePtr> GameHolder::LeftUnsaved() const {
 }
 
 GameData& GameHolder::SetGame(GamePtr game) {
-    GameData& entry = Games[game->Id];
+    const Guid id = game->Id;
+    GameData& entry = Games[id];
     entry.Data = std::move(game);
+    if (id != current_) Q_EMIT turnCompleted(id);
     return entry;
 }
 

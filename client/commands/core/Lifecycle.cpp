@@ -7,7 +7,6 @@
 #include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/History.h"
-#include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"

@@ -64,11 +64,6 @@ Promise<> InteractionEndTurnCommand::Ask() {
     }
     if (AskElsewhere()) return Resolved();
     const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    const bool nothingPlannedYet = planning.Planning() && planning.Moves.empty();
-    if (nothingPlannedYet) {
-        EndTurn();
-        return Resolved();
-    }
     if (IsPlanned()) return Resolved();
     const bool isTurn = GameHolder::Instance().CurrentGame().Data->GamePhase == GamePhase::ActionPhase;
     // They may have taken it back already.

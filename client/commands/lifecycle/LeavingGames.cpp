@@ -3,7 +3,6 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/lifecycle/GameCommands.h"
-#include "client/commands/lifecycle/OntoScreen.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -97,6 +96,7 @@ struct DisplaySurrenderCommand final : ICommand {
         GameLogicController::Surrender(
             *game->Data, SurrenderId,
             isOnScreen ? static_cast<IUlvarMessageManager&>(MessageManager::Instance()) : nobody);
+        if (!isOnScreen) Q_EMIT GameHolder::Instance().turnCompleted(GameId);
         return Resolved();
     }
 };

@@ -43,7 +43,7 @@ bool CommitButton::TakesPress() const {
     if (active_) return true;
     // A plan can be kept at any point, and goes on from there.
     const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    if (planning.Planning()) return !planning.Moves.empty();
+    if (planning.Planning()) return planning.HasMoves();
     return !ports::TutorialManager::Instance().InTutorial() && !IsPressedAhead() && IsTurnEnding();
 }
 

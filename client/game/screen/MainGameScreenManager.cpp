@@ -147,7 +147,7 @@ void MainGameScreenManager::LoadInteraction(const GamePtr& game) {
 void MainGameScreenManager::BeginPlaying() {
     if (stage_ != GameStage::Loading) return;
     stage_ = GameStage::Playing;
-    ports::PlanningModeManager::Instance().UpdatePlanningButton();
+    ports::PlanningModeManager::Instance().AllowPlanning(true);
     const QString unfinished = UnfinishedTurnOf(*GameHolder::Instance().CurrentGame().Data);
     if (!Prefs().HasKey(unfinished)) return;
     Prefs().DeleteKey(unfinished);
@@ -285,7 +285,7 @@ bool MainGameScreenManager::HasBegunTurn() const {
 void MainGameScreenManager::Leave(std::function<void()> go) {
     ExitMenu();
     ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    if (planning.Planning()) return void(planning.AskToKeep().Always(this, std::move(go)));
+    if (planning.Planning()) return void(planning.AskToKeep().Done(this, std::move(go)));
     if (!HasBegunTurn()) return go();
     ports::YesNoActionPanelManager::Instance().Show(Translate("Game/Really Menu")).Done(this, [go](bool yes) {
         if (yes) go();
@@ -328,13 +328,14 @@ Promise<> MainGameScreenManager::PutAway() {
     undoAllowed_ = false;
     Q_EMIT changed();
 
+    // A plan is kept unless somebody has said no.
+    ports::YesNoActionPanelManager::Instance().Hide();
     ports::PlanningModeManager::Instance().Drop();
     ports::ReplayManager::Instance().ToggleControls(false);
     SaveLocalGame();
     ports::OptionsManager::Instance().SetSpeed(-1);
     ports::DialogPanelManager::Instance().Cancel();
     ports::TutorialManager::Instance().Reset();
-    ports::YesNoActionPanelManager::Instance().Hide();
     ports::LoadingBlockerManager::Instance().HideBlock();
     return Play("ToLoadingScreen").Then([this] { return NextFrame(); }).Then([this] {
         return CloseGame(), Resolved();
@@ -394,11 +395,12 @@ QString QuestionToGiveUp(const GameData& game) {
 }  // namespace
 
 void MainGameScreenManager::SurrenderClicked() {
-    if (IsLessonOnScreen()) return ToMainMenuClicked();
     ports::YesNoActionPanelManager::Instance()
         .Show(QuestionToGiveUp(GameHolder::Instance().CurrentGame()))
         .Done(this, [this](bool yes) {
-            if (yes && GameHolder::CurrentGameOrNull()) Surrender();
+            if (!yes || !GameHolder::CurrentGameOrNull()) return;
+            // Nobody wins a lesson.
+            IsLessonOnScreen() ? ToMainMenuClicked() : Surrender();
         });
 }
 

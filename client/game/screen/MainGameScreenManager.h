@@ -53,6 +53,7 @@ public:
     void UpdateRanking(const std::vector<MatchResult>& eloRanks) override;
     /// Asks before it gives up for whoever sits at this device.
     void SurrenderClicked() override;
+    void Leave(std::function<void()> go) override;
     void ToMainMenuClicked() override;
     void ToRunningGamesClicked() override;
     void ToGameClicked(const Guid& gameId) override;
@@ -79,8 +80,6 @@ private:
     /// Somebody at this device has begun a turn that isn't over: it isn't saved, and the platform doesn't know it.
     bool HasBegunTurn() const;
     void Surrender();
-    /// Asks first when something would be lost.
-    void Leave(std::function<void()> go);
     void CloseGame();
     Promise<> NextFrame();
 

@@ -76,10 +76,12 @@ public:
     /// The small profile of the person at a seat.
     /// Over the chat it stays when a friend was asked or removed.
     virtual void ShowSmallProfile(int seat, bool overChat = false) {}
-    /// Whoever has begun a turn or a plan is asked before leaving.
+    /// Every way out of a game that people take: whoever has begun a turn or a plan is asked first, and then goes.
+    /// Only failures go past it.
+    virtual void Leave(std::function<void()> go) { go(); }
     virtual void ToMainMenuClicked() {}
     virtual void ToRunningGamesClicked() {}
-    /// The same for those who go to another open game, or from a plan back to its own.
+    /// To another open game, or from a plan back to its own.
     virtual void ToGameClicked(const Guid& gameId) {}
 
     /// Writes the undo copy of a local game, unless a tutorial or a reload runs.
