@@ -166,6 +166,8 @@ T.Button {
                 required property int index
                 readonly property var player: entry.players[index] ?? {}
                 readonly property bool hasFaction: player.kind >= 0
+                /// Some give up before they choose a faction.
+                readonly property bool hasResult: hasFaction || player.gaveUp === true
 
                 x: entry.playersStart + index * entry.playerWidth
                 width: entry.playerWidth
@@ -191,7 +193,7 @@ T.Button {
                 Row {
                     id: nameRow
                     anchors { left: planet.right; leftMargin: Theme.pad; right: parent.right }
-                    y: seat.hasFaction ? parent.height / 2 - height - 1 : (parent.height - height) / 2
+                    y: seat.hasResult ? parent.height / 2 - height - 1 : (parent.height - height) / 2
                     spacing: 5
 
                     Label {
@@ -213,7 +215,7 @@ T.Button {
                 Row {
                     anchors { left: planet.right; leftMargin: Theme.pad }
                     y: parent.height / 2 + 2
-                    visible: seat.hasFaction
+                    visible: seat.hasResult
                     spacing: 5
 
                     Sign {
