@@ -98,6 +98,12 @@ void MapViewController::AnyActionDone() {
     ports::PlanetDetailPanelManager::Instance().Hide();
 }
 
+std::function<void()> MapViewController::ChoiceAgain() {
+    const int hex = ports::PlanetDetailPanelManager::Instance().HexId();
+    if (hex < 0 || ports::HistoryPanelManager::Instance().Shown()) return {};
+    return [this, hex] { click_(hex, {}); };
+}
+
 void MapViewController::ClearActionsAndHighlights() {
     click_ = ShowDetail;
     options_.clear();

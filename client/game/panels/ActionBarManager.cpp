@@ -57,8 +57,7 @@ void ActionBarManager::Redraw() {
 void ActionBarManager::SetCallToAction(const QString& text, bool wait) {
     question_ = text;
     wait_ = wait;
-    ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    wait ? planning.UpdatePlanningButton() : planning.AllowPlanning(false);
+    ports::PlanningModeManager::Instance().AllowPlanning(wait);
     Redraw();
 }
 
@@ -143,8 +142,7 @@ bool ActionBarManager::Cancel() {
 /// What has been done in a plan stays in view: nothing else tells that it isn't real.
 bool ActionBarManager::ShowsPlan() const {
     const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    return planning.Planning() && !planning.Moves.empty() && !HasSelection() &&
-           ports::CommitButton::Instance().Active();
+    return planning.Planning() && planning.HasMoves() && !HasSelection() && ports::CommitButton::Instance().Active();
 }
 
 /// While a guide explains something, people can't answer what they are asked.

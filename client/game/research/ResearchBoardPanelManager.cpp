@@ -182,6 +182,12 @@ void ResearchBoardPanelManager::DoAnyAction(const Guid& playerId) {
 
 void ResearchBoardPanelManager::AnyActionDone() { Drop(); }
 
+std::function<void()> ResearchBoardPanelManager::ChoiceAgain() {
+    if (chosenTrack_) return [this, track = *chosenTrack_] { chooseTrack(track); };
+    if (chosenTile_) return [this, place = *chosenTile_] { chooseTile(place.Kind, place.Index); };
+    return {};
+}
+
 void ResearchBoardPanelManager::DoSelectResearchArea(const Guid& playerId, bool lowest) {
     Ask(Track, playerId);
     const Game& game = *GameHolder::Instance().CurrentGame().Data;
