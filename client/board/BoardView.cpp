@@ -169,21 +169,22 @@ void BoardView::Release(QPointF place) {
 
 void BoardView::touchEvent(QTouchEvent* event) {
     BoardCamera& camera = manager_->Camera();
-    const QList<QEventPoint>& fingers = event->points();
+    QList<QEventPoint> fingers = event->points();
+    const bool isOver = event->type() == QEvent::TouchEnd || event->type() == QEvent::TouchCancel;
+    const auto isLifted = [](const QEventPoint& finger) { return finger.state() == QEventPoint::Released; };
+    const bool hasChanged = std::ranges::any_of(
+        fingers, [&](const QEventPoint& finger) { return isLifted(finger) || finger.state() == QEventPoint::Pressed; });
+    // The last ones end where they are lifted.
+    if (!isOver) fingers.removeIf(isLifted);
     const QPointF middle =
         fingers.size() > 1 ? (fingers[0].position() + fingers[1].position()) / 2 : fingers[0].position();
-    const bool isNew = event->type() == QEvent::TouchBegin;
-    const bool isOver = event->type() == QEvent::TouchEnd || event->type() == QEvent::TouchCancel;
-    const auto changed = [](const QEventPoint& finger) {
-        return finger.state() == QEventPoint::Pressed || finger.state() == QEventPoint::Released;
-    };
-    if (isNew) {
+    if (event->type() == QEvent::TouchBegin) {
         camera.StartDragging(middle);
     } else if (event->type() == QEvent::TouchCancel) {
         camera.StopDragging();
     } else if (isOver) {
         Release(middle);
-    } else if (std::any_of(fingers.begin(), fingers.end(), changed)) {
+    } else if (hasChanged) {
         camera.HoldAt(middle);
     } else {
         camera.Drag(middle);

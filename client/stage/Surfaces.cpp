@@ -59,9 +59,10 @@ Surfaces::Surfaces(QQuickWindow& window) {
 }
 
 void Surfaces::Add(QQuickItem& item, QRectF seen, bool isOpen) {
-    if (!IsThere(item) || (item.opacity() == 0 && !isOpen)) return;
+    if (!IsThere(item)) return;
     auto* modal = item.isFocusScope() ? dynamic_cast<Modal*>(&item) : nullptr;
     if (modal) isOpen = modal->TakesKeys();
+    if (item.opacity() == 0 && !isOpen) return;
     if (item.clip()) seen &= RoomOf(item);
     const std::size_t stops = stops_.size();
     for (QQuickItem* child : ChildrenOf(item) | std::views::reverse) Add(*child, seen, isOpen);

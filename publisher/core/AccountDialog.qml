@@ -126,6 +126,8 @@ DialogBox {
     component Field: InputField {
         width: parent.width
         inputMethodHints: Qt.ImhNoPredictiveText | Qt.ImhNoAutoUppercase
+        // What people type ahead belongs to the next step, and may be their password. Names are judged meanwhile.
+        readOnly: root.manager.busy && root.step !== AccountFlow.ChooseLoginName
         onTextEdited: root.manager.forgetProblem()
         onAccepted: root.submit()
 

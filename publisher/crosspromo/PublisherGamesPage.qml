@@ -20,7 +20,8 @@ ColumnPage {
     title: Theme.compact && hasDetails ? "" : Texts.of("Menu/More games")
     columnWidth: Theme.compact ? 0 : 373
     mainHeight: 860
-    onCancelled: if (hasDetails) manager.view.back()
+    leadsBack: hasDetails
+    onBack: manager.view.back()
     corner: AccountDisc {
         objectName: "AccountDisc"
         visible: Theme.compact && !root.hasDetails

@@ -4,6 +4,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/History.h"
@@ -92,6 +93,13 @@ void Lifecycle::SurrenderOnPlatform(const Guid& gameId) {
             if (GameHolder::Instance().CurrentGameGuid() == gameId) MessageManager::Instance().LoadAnew();
             refresh();
         });
+}
+
+Promise<> Lifecycle::RemoveReplay(const Guid& gameId) {
+    const std::string prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
+    return ports::Platform::Instance()
+        .Call(SocialCalls::RemoveReplayFromAccount, RemoveReplayFromAccountSignal(prefix, gameId))
+        .Fail([] { ShowNotice(Translate("Profile/ReplayNotRemoved")); });
 }
 
 void Lifecycle::RequestBackToMenu(bool toRunningGames, MenuTab tab) {

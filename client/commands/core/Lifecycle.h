@@ -23,6 +23,9 @@ void RequestSurrenderAction(const Guid& surrenderId, const Guid& gameId);
 /// At once, and without anything to see here. People hear if the platform refuses.
 void SurrenderOnPlatform(const Guid& gameId);
 
+/// Takes the replay of a finished game off the user's profile. People hear when it stays.
+Promise<> RemoveReplay(const Guid& gameId);
+
 /// Leaves the game for the menu, or for the list of running games. What still waits is shown without animation.
 void RequestBackToMenu(bool toRunningGames, MenuTab tab = MenuTab::Count);
 /// Goes to another open game.

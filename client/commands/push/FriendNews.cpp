@@ -3,7 +3,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/elements/RatingInWords.h"
-#include "client/ports/foundation/Dialogs.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/PushedMessages.h"
 #include "rules/protocol/SocialMessages.h"
@@ -37,12 +37,10 @@ QString InWords(const Text& gameType) {
     return HasText("Games/" + kind) ? Translate("Games/" + kind) : kind;
 }
 
-void Tell(const QString& text) { ports::NotificationsManager::Instance().NewNotification(text); }
-
 void Describe(const NotifyGameWithFriendsStarted& message, const Friends& friends) {
     const QString names = FriendsAmong(message.PlayerIds, friends);
     if (names.isEmpty()) return;
-    Tell(Translate("Notifications/NotificationGameWithFriendsStarted").arg(InWords(message.GameType), names));
+    ShowNotice(Translate("Notifications/NotificationGameWithFriendsStarted").arg(InWords(message.GameType), names));
 }
 
 void Describe(const NotifyGameWithFriendsEnded& message, const Friends& friends) {
@@ -52,9 +50,9 @@ void Describe(const NotifyGameWithFriendsEnded& message, const Friends& friends)
     const QString won =
         winner ? Translate("Notifications/NotificationGameWithFriendsWon").arg(NameInSentence(winner->DisplayName))
                : QString();
-    Tell(Translate("Notifications/NotificationGameWithFriendsEnded")
-             .arg(InWords(message.GameType), names, won)
-             .trimmed());
+    ShowNotice(Translate("Notifications/NotificationGameWithFriendsEnded")
+                   .arg(InWords(message.GameType), names, won)
+                   .trimmed());
 }
 
 void Describe(const NotifyFriendEloRankChanged& message, const Friends& friends) {
@@ -63,9 +61,9 @@ void Describe(const NotifyFriendEloRankChanged& message, const Friends& friends)
     if (!person) return;
     const QString name = NameInSentence(person->DisplayName);
     const QString game = "Products/" + QString::fromStdString(message.GamePrefix.value_or(""));
-    if (!HasText(game)) return Tell(Translate("Notifications/NotificationFriendRatingElsewhere").arg(name));
-    Tell(Translate("Notifications/NotificationFriendRating")
-             .arg(name, Translate(game), RankInWords(message.MatchResult->RankName)));
+    if (!HasText(game)) return ShowNotice(Translate("Notifications/NotificationFriendRatingElsewhere").arg(name));
+    ShowNotice(Translate("Notifications/NotificationFriendRating")
+                   .arg(name, Translate(game), RankInWords(message.MatchResult->RankName)));
 }
 
 /// Who is a friend is asked anew each time: people come and go.

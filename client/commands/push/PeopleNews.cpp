@@ -40,11 +40,13 @@ void Accept(const NotifyCustomTwoPlayerGameCreated& invitation) {
     if (IsGameOnScreen()) return;
     ports::Platform& platform = ports::Platform::Instance();
     const CustomGameReplySignal yes(true, invitation.GameId);
-    platform.Call(GameCalls::CustomGameReply, yes).Done(&Dispatcher::Instance(), [&platform, invitation] {
-        platform.Call(SocialCalls::RemovePersistedNotification,
-                      RemovePersistedNotificationSignal(invitation.MessageID, invitation.CreatorID));
-        Menu().RunningClicked(invitation.GameId);
-    });
+    platform.Call(GameCalls::CustomGameReply, yes)
+        .Fail([] { ShowNotice(Translate("Games/NotAnswered")); })
+        .Done(&Dispatcher::Instance(), [&platform, invitation] {
+            platform.Call(SocialCalls::RemovePersistedNotification,
+                          RemovePersistedNotificationSignal(invitation.MessageID, invitation.CreatorID));
+            Menu().RunningClicked(invitation.GameId);
+        });
 }
 
 void HearOfInvitation(const NotifyCustomTwoPlayerGameCreated& message) {

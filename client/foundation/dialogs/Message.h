@@ -11,4 +11,7 @@ inline void ShowMessage(const QString& text, std::function<void()> afterwards = 
     ports::LoadingBlockerManager::Instance().ShowBlock(text, Translate("Generic/Ok"), std::move(afterwards), 0, true);
 }
 
+/// Says something beside whatever people do. It goes by itself.
+inline void ShowNotice(const QString& text) { ports::NotificationsManager::Instance().NewNotification(text); }
+
 }  // namespace ulvar

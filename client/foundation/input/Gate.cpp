@@ -201,6 +201,7 @@ bool Gate::Settle() {
     if ((!fresh || IsIn(fresh, chosen) || IsWrittenOn(chosen)) && IsRight(surfaces, chosen)) return false;
 
     QQuickItem* next = FindPlace(surfaces, fresh ? fresh : dialog_.get());
+    if (!next && chosen && !chosen->isVisible()) chosen->setFocus(false);
     if (!next || next == chosen) return false;
     if (!fresh && !InputTypeHelper::Instance().IsPointerActive()) focus_.GoTo(next);
     // The keyboard on a phone's screen would cover what people read, so it waits for a tap.
@@ -218,6 +219,8 @@ bool Gate::IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const {
     const bool isGone = around && (!around->IsOpen() || (around == chosen && around->IsFolded()));
     const Modal* dialog = surfaces.Dialog();
     if (!chosen || chosen == dialog || IsWaitingPage(chosen)) return !chosen && !dialog;
+    // Qt leaves the focus where it was.
+    if (!chosen->isVisible()) return false;
     // Nobody who writes is interrupted by what can wait.
     const bool isAdmitted = !dialog || (IsThere(chosen) && (dialog->Admits(*chosen) || IsWrittenOn(chosen)));
     const bool goesOnBelow = dialog && IsWrittenOn(chosen) && dialog->OnlyWaits();

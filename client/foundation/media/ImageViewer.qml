@@ -25,7 +25,7 @@ Modal {
 
     anchors.fill: parent
     opacity: open ? 1 : 0
-    visible: opacity > 0
+    visible: open || opacity > 0
     onCancelled: open = false
     Keys.onLeftPressed: turn(-1)
     Keys.onRightPressed: turn(1)

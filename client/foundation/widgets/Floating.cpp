@@ -1,5 +1,6 @@
 #include "client/foundation/widgets/Floating.h"
 
+#include "client/stage/ItemOrder.h"
 #include "client/stage/Scene.h"
 
 #include <array>
@@ -31,7 +32,7 @@ void Floating::itemChange(ItemChange change, const ItemChangeData& data) {
 void Floating::componentComplete() {
     QQuickItem::componentComplete();
     // It stays the child of whoever made it, and ends with it.
-    if (Scene* scene = Scene::InstanceOrNull()) setParentItem(&scene->Layer(SceneLayer::Floating));
+    ChooseLayer();
     connect(this, &Floating::changed, this, &Floating::Update);
     Update();
 }
@@ -46,8 +47,19 @@ void Floating::Update() {
     }
 }
 
+/// Over everything but a hint that lies in front of its target.
+void Floating::ChooseLayer() {
+    Scene* scene = Scene::InstanceOrNull();
+    if (!scene) return;
+    auto* hint = scene->Theme().property("hint").value<QQuickItem*>();
+    const bool isBelow = hint && !IsInFrontOf(target_, hint);
+    setParentItem(isBelow ? hint->parentItem() : &scene->Layer(SceneLayer::Floating));
+    if (isBelow) stackBefore(hint);
+}
+
 void Floating::Place() {
     setVisible(target_ && target_->isVisible());
+    if (isVisible()) ChooseLayer();
     if (!isVisible() || !parentItem()) return;
     const QRectF target = target_->mapRectToItem(parentItem(), spot_.isEmpty() ? QRectF({}, target_->size()) : spot_);
     const QRectF box = box_ ? box_->mapRectToItem(parentItem(), {{}, box_->size()}) : QRectF({}, parentItem()->size());

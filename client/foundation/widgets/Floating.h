@@ -49,6 +49,7 @@ protected:
 private:
     void Update();
     void Place();
+    void ChooseLayer();
 
     bool open_ = false;
     /// The item around it, unless another is named.

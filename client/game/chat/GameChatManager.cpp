@@ -7,6 +7,7 @@
 #include "client/core/JoinChat.h"
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/foundation/Media.h"
@@ -53,7 +54,13 @@ void GameChatManager::Setup(const Guid& gameId, const Guid& localPlayerId) {
 void GameChatManager::Load() {
     ports::Platform::Instance()
         .Call(GameCalls::RequestChatThreadForGame, GuidSignal(gameId_))
+        .Fail(this,
+              [this] {
+                  isMissing_ = true;
+                  if (shown_ && lines_.Records().empty()) ShowNotice(Translate("Chat/NotLoaded"));
+              })
         .Done(this, [this](const ChatThreadSignal& reply) {
+            isMissing_ = false;
             if (reply.ChatThread) ShowThread(*reply.ChatThread);
         });
 }
@@ -61,6 +68,7 @@ void GameChatManager::Load() {
 void GameChatManager::SetShown(bool shown) {
     shown_ = shown;
     UnreadChats::Instance().SetInSight(shown ? gameId_ : Guid());
+    if (shown && isMissing_) Load();
     Q_EMIT changed();
 }
 

@@ -77,6 +77,8 @@ private:
     void MarkAsNotSent(int sent);
 
     RecordList<ChatLine> lines_{[](const ChatLine& line) { return QString::number(line.Number); }};
+    /// Whoever opens the chat asks once more.
+    bool isMissing_ = false;
     int lastSent_ = 0;
     bool shown_ = false;
 

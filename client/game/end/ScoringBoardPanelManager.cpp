@@ -6,6 +6,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/elements/RatingInWords.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/game/end/ScenarioGoals.h"
 #include "client/game/end/Standings.h"
 #include "client/game/panels/Watching.h"
@@ -361,10 +362,12 @@ void ScoringBoardPanelManager::addFriend(int seat) {
     person.HalvexAccountID = id;
     friends_.insert(id);
     UpdateView();
+    const QString name = NameOnScreen(game, game.Players[id]);
     ScorePlatform()
         .Call(SocialCalls::PublishFriendRequest, FriendInfoSignal(person))
         // They can be asked once more.
-        .Fail(this, [this, id](const BoolSignal&) {
+        .Fail(this, [this, id, name](const BoolSignal&) {
+            ShowNotice(Translate("Profile/NotAsked").arg(name));
             friends_.erase(id);
             UpdateView();
         });
@@ -379,9 +382,7 @@ void ScoringBoardPanelManager::CloseOnlineGame(const Game& game) {
     ScorePlatform().Call(GameCalls::ArchiveGame, GuidSignal(game.Id)).Fail(this, [](const EmptySignal&) {
         Db::LogWarning("The finished game could not be put away");
     });
-    if (keepReplay_) return;
-    const std::string prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
-    ScorePlatform().Call(SocialCalls::RemoveReplayFromAccount, RemoveReplayFromAccountSignal(prefix, game.Id));
+    if (!keepReplay_) Lifecycle::RemoveReplay(game.Id);
 }
 
 void ScoringBoardPanelManager::Quit() {

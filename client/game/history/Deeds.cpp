@@ -10,11 +10,11 @@ namespace ulvar {
 namespace {
 
 /// It concerns everybody.
-bool IsEvent(const GameHistoryEntry& entry) { return EntryKindOf(entry).Role == EntryKind::Event; }
+bool IsEvent(const GameHistoryEntry& entry) { return EntryKindOf(entry).Role == EntryRole::Event; }
 
 /// What is paid or gained waits for no answer, also before anything else has happened.
 bool IsSettled(const GameHistoryEntry& entry) {
-    return entry.Completed || EntryKindOf(entry).Role == EntryKind::Amounts;
+    return entry.Completed || EntryKindOf(entry).Role == EntryRole::Amounts;
 }
 
 bool IsFreeExchange(const GameHistoryEntry& entry) {
@@ -24,9 +24,9 @@ bool IsFreeExchange(const GameHistoryEntry& entry) {
 /// Whether it belongs to what the player did just before: as its price, as what it brings, or as the same once more.
 bool BelongsTo(const GameHistoryEntry& entry, const GameHistoryEntry& deed) {
     const EntryKind& kind = EntryKindOf(entry);
-    if (kind.Role == EntryKind::Deed) return kind.Completes && kind.Completes(deed);
+    if (kind.Role == EntryRole::Deed) return kind.Completes && kind.Completes(deed);
     if (IsFreeExchange(entry)) return ChoiceIn(entry) == ChoiceIn(deed);
-    return kind.Role == EntryKind::Aside || (!IsChosen(entry) && !PaysForResearch(entry));
+    return kind.Role == EntryRole::Aside || (!IsChosen(entry) && !PaysForResearch(entry));
 }
 
 /// The price of something that was done before. Players may exchange for it first.
@@ -179,7 +179,7 @@ void Deeds::Add(const Game& game, int number) {
     const GameHistoryEntry& main = *game.GameHistory[deeds_[latest.Deed].Main];
     const bool othersWereFirst = game.GameHistory[number - 1]->ActivePlayer != entry.ActivePlayer;
     const bool isOver =
-        EntryKindOf(entry).Role != EntryKind::Aside && (othersWereFirst || deeds_[latest.Deed].Main < roundStart_);
+        EntryKindOf(entry).Role != EntryRole::Aside && (othersWereFirst || deeds_[latest.Deed].Main < roundStart_);
     if (isOver || !BelongsTo(entry, main)) {
         latest = {deeds_.size(), deeds_.size()};
         return Begin(number);

@@ -7,6 +7,8 @@
 #include "client/elements/Words.h"
 #include "client/game/history/LineWriter.h"
 
+#include <ranges>
+
 namespace ulvar {
 
 namespace {
@@ -184,56 +186,53 @@ bool FollowsItsChoice(const GameHistoryEntry& deed) {
     return PaysForResearch(deed) || Follows<ActionType::UpgradeLowestResearch>(deed);
 }
 
-using enum ActionType;
-
-constexpr EntryKind Kinds[] = {
-    {SelectFaction, EntryKind::Deed, nullptr, nullptr, Tell<TellFaction>},
-    {FactionBid, EntryKind::Deed, "Bids", nullptr, Tell<TellBids>},
-    {ResolveAuction, EntryKind::Event, "AuctionEnds"},
-    {PlaceStructureFreely, EntryKind::Deed, "PlaceStructureFreely", "mine", Tell<TellFirstBuilding>},
-    {RoundStart, EntryKind::Event, nullptr, nullptr, Tell<TellRound>},
-    {ConvertTransdim, EntryKind::Event, "ConvertTransdim", "planet-vessa", Tell<TellConversion>},
-    {ZivavVessaPhase, EntryKind::Deed, "Exchanges", nullptr, TellTilesForTokens},
-    {GainTerranResources, EntryKind::Deed, "Exchanges"},
-
-    {BuildMine, EntryKind::Deed, "BuildMine", "mine", Tell<TellPlace>},
-    {UpgradeToTradingStation, EntryKind::Deed, "UpgradeToTradingStation", "trading-station", Tell<TellPlace>},
-    {UpgradeToResearchLab, EntryKind::Deed, "UpgradeToResearchLab", "research-lab", Tell<TellPlace>},
-    {UpgradeToPlanetaryInstitute, EntryKind::Deed, "UpgradeToPlanetaryInstitute", "planetary-institute",
-     Tell<TellPlace>},
-    {UpgradeToAcademy, EntryKind::Deed, "UpgradeToAcademy", "academy-knowledge", Tell<TellAcademy>},
-    {StartVessaProject, EntryKind::Deed, "StartVessaProject", "vessaformer", Tell<TellPlace>},
-    {PlaceLostPlanet, EntryKind::Deed, "PlaceLostPlanet", "planet-lost", Tell<TellPlace>},
-    {SwapPlanetaryInstitute, EntryKind::Deed, "SwapPlanetaryInstitute", "swap", Tell<TellPlace>},
-    {PlaceSpaceStation, EntryKind::Deed, "PlaceSpaceStation", "space-station", Tell<TellPlace>},
-    {DowngradeResearchLab, EntryKind::Deed, "DowngradeResearchLab", "trading-station", Tell<TellPlace>},
-    {DestroyPlanet, EntryKind::Deed, "DestroyPlanet", "destroy", Tell<TellPlace>},
-
-    {GainTechTile, EntryKind::Deed, "GainTechTile", "tech-tile", Tell<TellTile>},
-    {CoverTechTile, EntryKind::Deed, "CoverTechTile", "tech-tile", Tell<TellCoveredTile>},
-    {FormFederation, EntryKind::Deed, "FormFederation", "federation", Tell<TellFederation>},
-    {GainFederationToken, EntryKind::Deed, "GainFederationToken", nullptr, nullptr, Follows<FormFederation>},
-    {RescoreFederation, EntryKind::Deed, "RescoreFederation"},
-    {UpgradeLowestResearch, EntryKind::Deed, "Researches", nullptr, Tell<TellTrack<UpgradeLowestResearchHistoryEntry>>},
-    {AdvanceResearch, EntryKind::Deed, "Researches", nullptr, Tell<TellTrack<AdvanceResearchHistoryEntry>>,
-     FollowsItsChoice},
-
-    {SpendResource, EntryKind::Amounts, "Pays", nullptr, Tell<TellPayment>},
-    {GainResource, EntryKind::Amounts, nullptr, nullptr, Tell<TellGain>},
-    {MovePower, EntryKind::Amounts, nullptr, nullptr, TellChoice},
-    {BurnPower, EntryKind::Amounts, nullptr, nullptr, TellChoice},
-    {PlaceVessaformerInVessaArea, EntryKind::Amounts, nullptr, nullptr, TellChoice},
-    {AcceptPower, EntryKind::Deed, "Charges"},
-    {Pass, EntryKind::Deed, "Passes", "pass"},
-    {SelectRoundBooster, EntryKind::Deed, "SelectRoundBooster", "booster", Tell<TellBooster>, Follows<Pass>},
-};
-
 }  // namespace
 
 const EntryKind& EntryKindOf(const GameHistoryEntry& entry) {
+    using enum ActionType;
+    using enum EntryRole;
+    static constexpr EntryKind kinds[] = {
+        {SelectFaction, Deed, nullptr, nullptr, Tell<TellFaction>},
+        {FactionBid, Deed, "Bids", nullptr, Tell<TellBids>},
+        {ResolveAuction, Event, "AuctionEnds"},
+        {PlaceStructureFreely, Deed, "PlaceStructureFreely", "mine", Tell<TellFirstBuilding>},
+        {RoundStart, Event, nullptr, nullptr, Tell<TellRound>},
+        {ConvertTransdim, Event, "ConvertTransdim", "planet-vessa", Tell<TellConversion>},
+        {ZivavVessaPhase, Deed, "Exchanges", nullptr, TellTilesForTokens},
+        {GainTerranResources, Deed, "Exchanges"},
+
+        {BuildMine, Deed, "BuildMine", "mine", Tell<TellPlace>},
+        {UpgradeToTradingStation, Deed, "UpgradeToTradingStation", "trading-station", Tell<TellPlace>},
+        {UpgradeToResearchLab, Deed, "UpgradeToResearchLab", "research-lab", Tell<TellPlace>},
+        {UpgradeToPlanetaryInstitute, Deed, "UpgradeToPlanetaryInstitute", "planetary-institute", Tell<TellPlace>},
+        {UpgradeToAcademy, Deed, "UpgradeToAcademy", "academy-knowledge", Tell<TellAcademy>},
+        {StartVessaProject, Deed, "StartVessaProject", "vessaformer", Tell<TellPlace>},
+        {PlaceLostPlanet, Deed, "PlaceLostPlanet", "planet-lost", Tell<TellPlace>},
+        {SwapPlanetaryInstitute, Deed, "SwapPlanetaryInstitute", "swap", Tell<TellPlace>},
+        {PlaceSpaceStation, Deed, "PlaceSpaceStation", "space-station", Tell<TellPlace>},
+        {DowngradeResearchLab, Deed, "DowngradeResearchLab", "trading-station", Tell<TellPlace>},
+        {DestroyPlanet, Deed, "DestroyPlanet", "destroy", Tell<TellPlace>},
+
+        {GainTechTile, Deed, "GainTechTile", "tech-tile", Tell<TellTile>},
+        {CoverTechTile, Deed, "CoverTechTile", "tech-tile", Tell<TellCoveredTile>},
+        {FormFederation, Deed, "FormFederation", "federation", Tell<TellFederation>},
+        {GainFederationToken, Deed, "GainFederationToken", nullptr, nullptr, Follows<FormFederation>},
+        {RescoreFederation, Deed, "RescoreFederation"},
+        {UpgradeLowestResearch, Deed, "Researches", nullptr, Tell<TellTrack<UpgradeLowestResearchHistoryEntry>>},
+        {AdvanceResearch, Deed, "Researches", nullptr, Tell<TellTrack<AdvanceResearchHistoryEntry>>, FollowsItsChoice},
+
+        {SpendResource, Amounts, "Pays", nullptr, Tell<TellPayment>},
+        {GainResource, Amounts, nullptr, nullptr, Tell<TellGain>},
+        {MovePower, Amounts, nullptr, nullptr, TellChoice},
+        {BurnPower, Amounts, nullptr, nullptr, TellChoice},
+        {PlaceVessaformerInVessaArea, Amounts, nullptr, nullptr, TellChoice},
+        {AcceptPower, Deed, "Charges"},
+        {Pass, Deed, "Passes", "pass"},
+        {SelectRoundBooster, Deed, "SelectRoundBooster", "booster", Tell<TellBooster>, Follows<Pass>},
+    };
     static constexpr EntryKind other{};
-    const auto* kind = std::ranges::find(Kinds, entry.Action->Type, &EntryKind::Action);
-    return kind == std::end(Kinds) ? other : *kind;
+    const auto* kind = std::ranges::find(kinds, entry.Action->Type, &EntryKind::Action);
+    return kind == std::end(kinds) ? other : *kind;
 }
 
 Enumerated ChoiceIn(const GameHistoryEntry& entry) { return entry.Action->EnumeratedId; }

@@ -8,21 +8,21 @@ namespace ulvar {
 
 struct LineWriter;
 
+enum class EntryRole {
+    /// What the rules do by themselves. It belongs to what the player did just before.
+    Aside,
+    /// Something paid or gained. It belongs there, too, unless the player has chosen it, or others were first.
+    Amounts,
+    /// Something that a player does.
+    Deed,
+    /// It concerns everybody.
+    Event,
+};
+
 /// What the log makes of one kind of entry in a game's history.
 struct EntryKind {
-    enum Role {
-        /// What the rules do by themselves. It belongs to what the player did just before.
-        Aside,
-        /// Something paid or gained. It belongs there, too, unless the player has chosen it, or others were first.
-        Amounts,
-        /// Something that a player does.
-        Deed,
-        /// It concerns everybody.
-        Event,
-    };
-
     ActionType Action;
-    EntryKind::Role Role = Aside;
+    EntryRole Role = EntryRole::Aside;
     /// The words for it, and its sign.
     const char* Term = nullptr;
     const char* Sign = nullptr;

@@ -6,10 +6,10 @@ namespace ulvar {
 std::optional<HistoryLine> LineFor(const Game& game, const Deed& deed) {
     const GameHistoryEntry& entry = *game.GameHistory.at(static_cast<std::size_t>(deed.Main));
     const EntryKind& kind = EntryKindOf(entry);
-    const bool isEvent = kind.Role == EntryKind::Event;
+    const bool isEvent = kind.Role == EntryRole::Event;
     static const Player nobody;
     const Player* player = isEvent ? &nobody : game.Players.Find(entry.ActivePlayer);
-    if (!player || kind.Role == EntryKind::Aside) return {};
+    if (!player || kind.Role == EntryRole::Aside) return {};
 
     LineWriter writer{.Game = game, .Player = *player, .Deed = deed};
     writer.Line.Number = deed.Entries.front();
@@ -21,7 +21,7 @@ std::optional<HistoryLine> LineFor(const Game& game, const Deed& deed) {
         if (EntryKindOf(part).Completes) writer.Add(part);
     }
     writer.Close();
-    const bool cameAbout = kind.Role == EntryKind::Amounts ? !IsChosen(entry) : kind.Action == ActionType::AcceptPower;
+    const bool cameAbout = kind.Role == EntryRole::Amounts ? !IsChosen(entry) : kind.Action == ActionType::AcceptPower;
     if (cameAbout && writer.Line.Signs.isEmpty()) return {};
     return writer.Line;
 }

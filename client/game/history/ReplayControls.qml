@@ -31,7 +31,8 @@ Panel {
         }
     }
     Row {
-        anchors { right: parent.right; rightMargin: Theme.pad; verticalCenter: parent.verticalCenter }
+        // The way out comes up at the right when the game is over.
+        anchors { right: parent.right; rightMargin: Theme.compact ? 220 : 160; verticalCenter: parent.verticalCenter }
         spacing: Theme.gap
 
         TallButton {

@@ -22,6 +22,10 @@ void ReplayManager::play() {
 
 void ReplayManager::pause() { SetPlaying(false); }
 
-void ReplayManager::step() { Lifecycle::InteractionAdvanceReplay(); }
+void ReplayManager::step() {
+    // Who looks back would not see it.
+    if (ports::HistoryPanelManager::Instance().Shown()) ports::HistoryPanelManager::Instance().Hide();
+    Lifecycle::InteractionAdvanceReplay();
+}
 
 }  // namespace ulvar

@@ -237,8 +237,7 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
             .Act = [&end] { end.OnClick(); },
             .Sign = plans || !IsTurn() ? "check" : "end-turn",
             .Name = "EndTurn",
-            .Enabled = end.TakesPress(),
-            .Faint = !end.Active() && end.TakesPress()};
+            .Enabled = end.TakesPress()};
 }
 
 QList<BarButton> ActionBarManager::Choices() const { return ToButtons(Row()); }

@@ -66,8 +66,12 @@ void GameTabsManager::OnScenarioClicked() {
 }
 
 void GameTabsManager::OnNotesTabClicked() {
-    const bool isReplay = GameHolder::Instance().CurrentGame().Data->MetaGameInfos.GameType == GameType::Replay;
-    if (!Lessons().InTutorial() && !isReplay) ports::NotesPanelManager::Instance().Toggle();
+    if (HasNotes()) ports::NotesPanelManager::Instance().Toggle();
+}
+
+bool GameTabsManager::HasNotes() const {
+    const GameData* game = GameHolder::CurrentGameOrNull();
+    return game && !Lessons().InTutorial() && game->Data->MetaGameInfos.GameType != GameType::Replay;
 }
 
 void GameTabsManager::SetUndoEnabled(bool enabled) {

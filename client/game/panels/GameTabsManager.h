@@ -31,6 +31,7 @@ public:
     void OnInfoLayerClicked() override;
     void OnScenarioClicked() override;
     void OnNotesTabClicked() override;
+    bool HasNotes() const override;
     void OnUndoClicked() override;
 
     Q_INVOKABLE void rounds() { OnRoundTabClicked(); }

@@ -19,6 +19,9 @@ inline bool IsPresent(const Game& shown) {
     return game && game->Data.get() == &shown;
 }
 
+/// Whether the tiles lie there. They come with the order of the players, before the first phase.
+inline bool IsLaidOut(const Game& game) { return !game.CurrentPlayerOrder.empty(); }
+
 /// Tells somebody who looks elsewhere what the game waits for: "It is your turn."
 inline QString CallBackTo(const Game& game) {
     const bool isTurn = game.GamePhase < GamePhase::IncomePhase || game.GamePhase == GamePhase::ActionPhase;

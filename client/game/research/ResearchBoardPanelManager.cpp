@@ -35,8 +35,7 @@ bool CanAdvance(const Game& game, const Player& player, int track) {
 
 /// The tile's number in the rules, or -1 where none lies.
 int TileAt(const Game& game, int kind, int index) {
-    // Before the first phase nothing has been drawn.
-    if (game.GamePhase == GamePhase::StartPhase) return -1;
+    if (!IsLaidOut(game)) return -1;
     if (kind == ResearchBoardPanelManager::FreeTile)
         return game.StandardTechsOnFreeAreas.at(static_cast<std::size_t>(index));
     if (index < 0 || index >= +ResearchArea::COUNT) return -1;

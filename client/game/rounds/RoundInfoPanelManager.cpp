@@ -100,8 +100,7 @@ bool RoundInfoPanelManager::Renew() { return Replace(shown_, Draw()); }
 
 RoundInfoPanelManager::Picture RoundInfoPanelManager::Draw() const {
     const auto game = ShownGame();
-    // Before the first phase nothing has been drawn.
-    if (!game || game->GamePhase == GamePhase::StartPhase) return {};
+    if (!game || !IsLaidOut(*game)) return {};
     Picture picture{.Round = RoundOf(*game), .ChosenRound = chosenRound_, .IsAsked = IsAsked()};
     for (int round = 0; round <= Game::LastRound; round++) picture.Rewards.push_back({RewardOf(*game, round)});
 

@@ -58,12 +58,13 @@ Modal {
                 }
                 ActionButton {
                     width: root.column
-                    text: Texts.of("InGameMenu/RunningGames")
-                    sign: "running"
+                    text: Texts.of("InGameMenu/" + root.manager.wayOut)
+                    sign: ({ RunningGames: "running", Replays: "person", Chapters: "help" })[root.manager.wayOut]
                     onClicked: root.manager.leave()
                 }
                 ActionButton {
                     width: root.column
+                    visible: root.manager.hasNotes
                     text: Texts.of("InGameMenu/Notes")
                     sign: "notes"
                     onClicked: root.manager.openNotes()

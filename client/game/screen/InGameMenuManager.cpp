@@ -3,11 +3,11 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/core/Preferences.h"
 #include "client/ports/foundation/Media.h"
-#include "client/ports/game/Panels.h"
 #include "client/ports/game/Planning.h"
 #include "client/ports/menu/Options.h"
 #include "client/ports/menu/Start.h"
 #include "client/ports/online/Platform.h"
+#include "client/ports/tutorial/Tutorial.h"
 
 #include <algorithm>
 
@@ -22,6 +22,16 @@ ports::OptionsManager& Options() { return ports::OptionsManager::Instance(); }
 void InGameMenuManager::Show() {
     Q_EMIT changed();
     tweener_.Enter();
+}
+
+QString InGameMenuManager::WayOut() {
+    const GameData* game = GameHolder::CurrentGameOrNull();
+    if (game && game->Data->MetaGameInfos.GameType == GameType::Replay) return "Replays";
+    return ports::TutorialManager::Instance().InTutorial() ? "Chapters" : "RunningGames";
+}
+
+void InGameMenuManager::leave() {
+    WayOut() == "Chapters" ? screen_.ToMainMenuClicked() : screen_.ToRunningGamesClicked();
 }
 
 bool InGameMenuManager::CanSaveCopy() const {

@@ -2,6 +2,7 @@
 
 #include "client/core/Options.h"
 #include "client/foundation/transitions/Tweener.h"
+#include "client/ports/game/Panels.h"
 #include "client/ports/game/Screen.h"
 
 namespace ulvar {
@@ -12,6 +13,8 @@ class InGameMenuManager : public Manager {
     QML_ELEMENT
     QML_UNCREATABLE("The game screen has it")
     Q_PROPERTY(ulvar::Tweener* tweener READ Panel CONSTANT)
+    Q_PROPERTY(QString wayOut READ WayOut NOTIFY changed)
+    Q_PROPERTY(bool hasNotes READ HasNotes NOTIFY changed)
     Q_PROPERTY(bool canSaveCopy READ CanSaveCopy NOTIFY changed)
     Q_PROPERTY(bool canSurrender READ CanSurrender NOTIFY changed)
     Q_PROPERTY(bool canPlayRanked READ CanPlayRanked NOTIFY changed)
@@ -30,6 +33,9 @@ public:
     void Hide() { tweener_.Exit(); }
     Tweener* Panel() { return &tweener_; }
 
+    /// Where people have chosen what is on screen, and leave for: "RunningGames", "Replays" or "Chapters".
+    static QString WayOut();
+    static bool HasNotes() { return ports::GameTabsManager::Instance().HasNotes(); }
     bool CanSaveCopy() const;
     /// Nobody gives up what is over, a replay, or the copy on which moves are planned.
     bool CanSurrender() const;
@@ -54,7 +60,7 @@ public:
     Q_INVOKABLE void close() {
         if (Shown()) screen_.ToMenuView();
     }
-    Q_INVOKABLE void leave() { screen_.ToRunningGamesClicked(); }
+    Q_INVOKABLE void leave();
     Q_INVOKABLE void surrender() { screen_.SurrenderClicked(); }
     Q_INVOKABLE void playRanked();
     Q_INVOKABLE void reportBug();

@@ -43,6 +43,9 @@ DialogBox {
         function onAskedOnceMore(name: string, typed: string): void {
             userName.text = name;
             password.text = typed;
+            // It is typed anew.
+            password.forceActiveFocus();
+            password.selectAll();
         }
     }
     Column {

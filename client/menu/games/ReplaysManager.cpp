@@ -4,7 +4,8 @@
 #include "client/core/DeviceClock.h"
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
-#include "client/ports/foundation/Dialogs.h"
+#include "client/foundation/dialogs/Cover.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
 
@@ -27,9 +28,11 @@ Guid IdFrom(const QString& text) { return Guid::Parse(text.toStdString()).value_
 void ReplaysManager::Load(const Guid& account) {
     BeginVisit();
     rows_.Set({});
+    SetLine({});
     const std::string prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
     ports::Platform::Instance()
         .Call(SocialCalls::Replays, {account, prefix})
+        .Fail(this, [this] { SetLine(Translate("Profile/ReplaysNotLoaded")); })
         .Done(this, [=, this](const ReplaysSignal& reply) {
             Show(reply.Replays.value_or(std::vector<GameReplayData>()),
                  account == ports::HalvexIdentityManager::Instance().HalvexId());
@@ -55,13 +58,19 @@ void ReplaysManager::Show(const std::vector<GameReplayData>& replays, bool isOwn
         rows.push_back(std::move(row));
     }
     rows_.Set(std::move(rows));
+    SetLine(Translate("Profile/NoReplays"));
+}
+
+void ReplaysManager::SetLine(const QString& line) {
+    line_ = line;
+    Q_EMIT changed();
 }
 
 void ReplaysManager::play(const QString& id) {
-    ports::Platform::Instance()
-        .Call(SocialCalls::ConcreteReplay, GuidSignal(IdFrom(id)))
+    CoverUntil(ports::Platform::Instance().Call(SocialCalls::ConcreteReplay, GuidSignal(IdFrom(id))))
+        .Fail(this, [] { ShowNotice(Translate("Profile/ReplayNotLoaded")); })
         .Done(this, [](const GameReplayDataSignal& reply) {
-            if (!reply.Replay) return;
+            if (!reply.Replay) return ShowNotice(Translate("Profile/ReplayNotLoaded"));
             ports::TransitionQueueManager::Instance().Play("ToLoadingScreen").Always([replay = *reply.Replay] {
                 Lifecycle::DisplayReplayGame(replay);
             });
@@ -69,14 +78,17 @@ void ReplaysManager::play(const QString& id) {
 }
 
 void ReplaysManager::remove(const QString& id) {
-    const std::string prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
-    ports::Platform::Instance()
-        .Call(SocialCalls::RemoveReplayFromAccount, RemoveReplayFromAccountSignal(prefix, IdFrom(id)))
-        .Done(this, [this, id] {
-            std::vector<ReplayRow> rows = rows_.Records();
-            std::erase_if(rows, [&](const ReplayRow& row) { return row.Id == id; });
-            rows_.Set(std::move(rows));
+    ports::YesNoActionPanelManager::Instance()
+        .Show(Translate("Profile/ReallyRemoveReplay"))
+        .Done(this, [this, id](bool yes) {
+            if (yes) Lifecycle::RemoveReplay(IdFrom(id)).Done(this, [this, id] { Drop(id); });
         });
+}
+
+void ReplaysManager::Drop(const QString& id) {
+    std::vector<ReplayRow> rows = rows_.Records();
+    std::erase_if(rows, [&](const ReplayRow& row) { return row.Id == id; });
+    rows_.Set(std::move(rows));
 }
 
 }  // namespace ulvar

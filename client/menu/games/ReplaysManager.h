@@ -31,6 +31,8 @@ class ReplaysManager : public Manager {
     QML_ELEMENT
     QML_UNCREATABLE("Made by whoever puts the program together")
     Q_PROPERTY(QAbstractItemModel* replays READ Replays CONSTANT)
+    /// Why there are none.
+    Q_PROPERTY(QString line MEMBER line_ NOTIFY changed)
 
 public:
     ReplaysManager() : rows_([](const ReplayRow& row) { return row.Id; }) {}
@@ -44,8 +46,15 @@ public:
     Q_INVOKABLE void play(const QString& id);
     Q_INVOKABLE void remove(const QString& id);
 
+Q_SIGNALS:
+    void changed();
+
 private:
+    void SetLine(const QString& line);
+    void Drop(const QString& id);
+
     RecordList<ReplayRow> rows_;
+    QString line_;
 };
 
 }  // namespace ulvar

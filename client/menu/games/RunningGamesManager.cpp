@@ -10,6 +10,7 @@
 #include "client/elements/PlayerNames.h"
 #include "client/foundation/GameParameters.h"
 #include "client/foundation/dialogs/LatePlayers.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/menu/start/GameStarts.h"
 #include "client/menu/start/Network.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -57,11 +58,7 @@ void AskBefore(const QString& text, const QObject* owner, std::function<void()> 
 
 void AskWhetherToKeepReplay(const Guid& gameId) {
     ports::YesNoActionPanelManager::Instance().Init(
-        {.Text = Translate("Games/KeepReplay"), .No = [gameId] {
-             const std::string prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
-             ports::Platform::Instance().Call(SocialCalls::RemoveReplayFromAccount,
-                                              RemoveReplayFromAccountSignal(prefix, gameId));
-         }});
+        {.Text = Translate("Games/KeepReplay"), .No = [gameId] { Lifecycle::RemoveReplay(gameId); }});
 }
 
 }  // namespace
@@ -475,7 +472,7 @@ void RunningGamesManager::Surrender(const Guid& gameId) {
         .Call(GameCalls::SurrenderGame, GuidSignal(gameId))
         .Done(Anywhere(), [this, gameId] { TournamentOf(gameId) ? Fetch() : PutAway(gameId); })
         .Fail(Anywhere(), [this] {
-            ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/SurrenderFailed"));
+            ShowNotice(Translate("Notifications/SurrenderFailed"));
             Fetch();
         });
 }
@@ -490,7 +487,10 @@ void RunningGamesManager::Claim(const ListedGame& listed) {
         ports::Platform::Instance()
             .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId))
             .Done(Anywhere(), [=, this] { endsGame ? PutAway(gameId) : Fetch(); })
-            .Fail(Anywhere(), [this] { Fetch(); });
+            .Fail(Anywhere(), [this] {
+                ShowNotice(Translate("Games/NotClaimed"));
+                Fetch();
+            });
     });
 }
 
@@ -502,7 +502,10 @@ Promise<> RunningGamesManager::Reply(const Guid& invitation, bool accept) {
                   RemoveGame(invitation);
                   Update();
               })
-        .Fail(Anywhere(), [this] { Fetch(); });
+        .Fail(Anywhere(), [this] {
+            ShowNotice(Translate("Games/NotAnswered"));
+            Fetch();
+        });
 }
 
 void RunningGamesManager::answer(const QString& id, bool accept) {

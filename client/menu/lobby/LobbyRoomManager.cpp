@@ -5,6 +5,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/AvatarKeys.h"
 #include "client/foundation/GameParameters.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/menu/people/Friendships.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
@@ -19,8 +20,6 @@
 namespace ulvar {
 
 namespace {
-
-void Tell(const QString& text) { ports::NotificationsManager::Instance().NewNotification(text); }
 
 LobbyPlayer OwnRecord(const Guid& id) {
     LobbyPlayer own{.Id = id,
@@ -105,7 +104,7 @@ void LobbyRoomManager::Load() {
             if (!reply.Lobby) {
                 // Once the line is back, it is loaded anew.
                 if (Current() && !ports::Platform::Instance().IsOnline()) return;
-                Tell(Translate("LobbyRoom/NotLoaded"));
+                ShowNotice(Translate("LobbyRoom/NotLoaded"));
                 return back();
             }
             summary_ = CompactLobby(*reply.Lobby);
@@ -284,7 +283,7 @@ void LobbyRoomManager::Await(const Promise<Reply>& call, const char* problem, st
                   next(reply);
                   Redraw();
               })
-        .Fail([problem] { Tell(Translate(problem)); })
+        .Fail([problem] { ShowNotice(Translate(problem)); })
         .Fail(this, [this] {
             isBusy_ = false;
             isStarting_ = false;
@@ -318,7 +317,7 @@ void LobbyRoomManager::Invite(const LobbyPlayer& player, bool isCancelled) {
         .Call(LobbyCalls::LobbyInvite, {summary_.Id, player.Id, isCancelled})
         .Done(this, [end] { end(true); })
         .Fail([name, isCancelled] {
-            Tell(Translate(isCancelled ? "LobbyRoom/StillInvited" : "LobbyRoom/NotInvited").arg(name));
+            ShowNotice(Translate(isCancelled ? "LobbyRoom/StillInvited" : "LobbyRoom/NotInvited").arg(name));
         })
         .Fail(this, [end] { end(false); });
 }

@@ -29,8 +29,6 @@ constexpr int ShortestPatientTurn = 60;
 constexpr double SecondsUntilCounted = 1;
 constexpr double SecondsBeforeTestsJoin = 2;
 
-void Announce(const char* term) { ports::NotificationsManager::Instance().NewNotification(Translate(term)); }
-
 /// Until the game that is found then has something to announce.
 void AnnounceWaiting(const char* term) {
     ports::NotificationsManager& notices = ports::NotificationsManager::Instance();
@@ -111,7 +109,7 @@ void RankedGamesManager::Init(bool automatic) {
     ports::ParentalLockManager::InitIfOn([this, automatic] {
         CoverUntil(Ask())
             .Done(this, [=, this](const Wishes& wishes) { automatic ? PlayOneByItself(wishes) : Show(wishes); })
-            .Fail(this, [] { Announce("RankedGames/NotLoaded"); });
+            .Fail(this, [] { ShowNotice(Translate("RankedGames/NotLoaded")); });
     });
 }
 
@@ -156,7 +154,7 @@ void RankedGamesManager::submit() {
     CancelMatchMakingSignal leave;
     leave.GamePrefix = OwnGame();
     const auto tell = [=](bool isNoted) {
-        if (!isNoted) return Announce("RankedGames/NotChanged");
+        if (!isNoted) return ShowNotice(Translate("RankedGames/NotChanged"));
         AnnounceWaiting(isFast      ? "Notifications/FastQueueJoined"
                         : games > 0 ? "Notifications/MatchmakingJoined"
                                     : "Notifications/MatchmakingCanceled");
@@ -183,13 +181,13 @@ void RankedGamesManager::SetFastQueue(bool isWaiting) {
     tweener_.Exit();
     ports::Platform::Instance()
         .Call(MatchMakingCalls::FastQueue, BoolSignal(isWaiting))
-        .Fail([] { Announce("RankedGames/NotChanged"); })
+        .Fail([] { ShowNotice(Translate("RankedGames/NotChanged")); })
         .Always(Anywhere(), [this] { UpdateQueues(); });
 }
 
 void RankedGamesManager::FollowWindow(Qt::ApplicationState state) {
     if (state == Qt::ApplicationActive) {
-        if (std::exchange(hasLeftFastQueue_, false)) Announce("RankedGames/FastQueueLeft");
+        if (std::exchange(hasLeftFastQueue_, false)) ShowNotice(Translate("RankedGames/FastQueueLeft"));
         return;
     }
     if (!ports::Platform::Instance().IsOnline()) return;

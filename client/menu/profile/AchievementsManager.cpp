@@ -98,10 +98,16 @@ void AchievementsManager::Announce() {
 void AchievementsManager::LoadShown() {
     BeginVisit();
     shown_ = {};
+    hasFailed_ = false;
     Q_EMIT changed();
     ports::Platform::Instance()
         .Call(GameCalls::Achievements, GuidSignal(profile_.Profile().HalvexId))
-        .Fail(this, LogFailure)
+        .Fail(this,
+              [this](const AchievementsInfoSignal& reply) {
+                  LogFailure(reply);
+                  hasFailed_ = true;
+                  Q_EMIT changed();
+              })
         .Done(this, [this](const AchievementsInfoSignal& reply) {
             shown_ = KnownFrom(reply);
             Q_EMIT changed();

@@ -13,6 +13,8 @@ class AchievementsManager : public Manager, public ports::AchievementsManager {
     Q_PROPERTY(QList<ulvar::Achievement> achievements READ All CONSTANT)
     Q_PROPERTY(QList<int> counts READ Counts NOTIFY changed)
     Q_PROPERTY(int earned READ Earned NOTIFY changed)
+    /// Nobody knows whether there are any.
+    Q_PROPERTY(bool failed MEMBER hasFailed_ NOTIFY changed)
 
 public:
     explicit AchievementsManager(ProfileManager& profile);
@@ -39,6 +41,7 @@ private:
 
     ProfileManager& profile_;
     Known shown_;
+    bool hasFailed_ = false;
 
     /// What the user had when the platform was asked, and what has been announced since.
     std::optional<Known> own_;

@@ -55,7 +55,7 @@ Item {
         Item { width: 1; height: Theme.wide + 3 }
         Item {
             width: parent.width
-            height: nameLabel.implicitHeight
+            height: root.manager.renaming ? nameField.height : nameLabel.implicitHeight
 
             Label {
                 id: nameLabel

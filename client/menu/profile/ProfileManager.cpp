@@ -36,7 +36,7 @@ ProfileManager::ProfileManager() {
 
 namespace {
 
-void SayThatItIsNotLoaded() { ports::NotificationsManager::Instance().NewNotification(Translate("Profile/NotLoaded")); }
+void SayThatItIsNotLoaded() { ShowNotice(Translate("Profile/NotLoaded")); }
 
 }  // namespace
 

@@ -73,7 +73,7 @@ ColumnPage {
         Label {
             anchors.centerIn: parent
             visible: root.manager.tab === 3 && replayList.count === 0
-            text: Texts.of("Profile/NoReplays")
+            text: root.replays.line
             color: Theme.faint
         }
     }

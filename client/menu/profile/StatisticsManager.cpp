@@ -76,6 +76,7 @@ QStringList StatisticsManager::Levels() {
 
 void StatisticsManager::Load() {
     BeginVisit();
+    hasFailed_ = false;
     const HalvexAccountInfo& person = profile_.Profile();
     // What is known of the same person stays until there is something new.
     if (std::exchange(whose_, person.HalvexId) != person.HalvexId) {
@@ -100,6 +101,7 @@ void StatisticsManager::LoadGame(const std::string& game) {
     whose.ConvertToBaseStatistics = game != ParameterHolder::Prefix.toStdString();
     ports::Platform::Instance()
         .Call(GameCalls::Statistics, whose)
+        .Fail(this, [this] { Fail(); })
         .Done(this, [this, game](const StatisticsReplySignal& reply) {
             if (!reply.GameStatistics) return;
             const auto results = std::ranges::find(games_, QString::fromStdString(game), &GameResults::Game);
@@ -118,10 +120,16 @@ void StatisticsManager::LoadGame(const std::string& game) {
 void StatisticsManager::LoadComputers() {
     ports::Platform::Instance()
         .Call(GameCalls::LocalAiStatistics, {whose_, ParameterHolder::Prefix.toStdString()})
+        .Fail(this, [this] { Fail(); })
         .Done(this, [this](const LocalAiStatisticsReplySignal& reply) {
             computers_ = TableOf(reply.LocalAiStatistics.value_or(std::vector<LocalAiStatistics>()));
             Q_EMIT changed();
         });
+}
+
+void StatisticsManager::Fail() {
+    hasFailed_ = true;
+    Q_EMIT changed();
 }
 
 }  // namespace ulvar

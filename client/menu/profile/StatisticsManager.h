@@ -61,6 +61,8 @@ class StatisticsManager : public Manager {
     Q_PROPERTY(bool plays READ Plays NOTIFY changed)
     Q_PROPERTY(ulvar::GameResults results READ Results NOTIFY changed)
     Q_PROPERTY(QList<ulvar::GameResults> otherGames READ OtherGames NOTIFY changed)
+    /// Something is missing.
+    Q_PROPERTY(bool failed MEMBER hasFailed_ NOTIFY changed)
     Q_PROPERTY(QStringList levels READ Levels CONSTANT)
     Q_PROPERTY(QList<ulvar::ComputerResults> computers READ Computers NOTIFY changed)
 
@@ -85,6 +87,7 @@ private:
     void Load();
     void LoadGame(const std::string& game);
     void LoadComputers();
+    void Fail();
 
     ProfileManager& profile_;
     /// Whose they are.
@@ -92,6 +95,7 @@ private:
     /// In the platform's order.
     QList<GameResults> games_;
     QList<ComputerResults> computers_;
+    bool hasFailed_ = false;
 };
 
 }  // namespace ulvar

@@ -13,6 +13,11 @@ ScrollArea {
         width: parent.width
         spacing: 28
 
+        Label {
+            visible: root.manager.failed || root.achievements.failed
+            text: Texts.of("Profile/ResultsNotLoaded")
+            color: Theme.soft
+        }
         ResultCards {
             width: parent.width
             visible: root.manager.plays

@@ -3,6 +3,7 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/menu/people/Friendships.h"
 #include "client/menu/start/Network.h"
 #include "client/menu/tournament/PlayerNumbers.h"
@@ -30,8 +31,6 @@ constexpr int LongestName = 80;
 Guid OwnAccount() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
 QString ToId(const Guid& id) { return QString::fromStdString(id.ToString()); }
 QString ToName(const Text& name) { return QString::fromStdString(name.value_or("")).simplified().left(LongestName); }
-
-void Say(const char* term) { ports::NotificationsManager::Instance().NewNotification(Translate(term)); }
 
 const std::vector<Participant>& MembersOf(const std::optional<KoTournament>& tournament) {
     static const std::vector<Participant> nobody;
@@ -155,7 +154,7 @@ void TournamentManager::openToAll(bool isOpen) {
 }
 
 void TournamentManager::create() {
-    const auto fail = [] { Say("Tournament/NotCreated"); };
+    const auto fail = [] { ShowNotice(Translate("Tournament/NotCreated")); };
     const auto order = [this, fail](const HalvexAccountInfo&) {
         CreateKoTournamentSignal wanted;
         wanted.Prefix = ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
@@ -193,7 +192,7 @@ void TournamentManager::Load(const char* trouble) {
     When({fresh, named})
         .Done(question_,
               [=, this] {
-                  if (trouble) Say(trouble);
+                  if (trouble) ShowNotice(Translate(trouble));
                   fresh.Done([this](const SingleKoTournamentReplySignal& reply) {
                       if (reply.KoTournament) tournament_ = reply.KoTournament;
                   });
@@ -214,13 +213,14 @@ void TournamentManager::Load(const char* trouble) {
 void TournamentManager::ExplainFailure(const char* trouble) {
     ports::Platform::Instance()
         .Call(TournamentCalls::AvailableKoTournaments)
-        .Fail(question_, [trouble] { Say(trouble); })
+        .Fail(question_, [trouble] { ShowNotice(Translate(trouble)); })
         .Done(question_, [=, this](const KoTournamentsReplySignal& reply) {
             const auto isListed = [this](const std::optional<std::vector<KoTournament>>& list) {
                 return list && std::ranges::find(*list, tournament_->Id, &KoTournament::Id) != list->end();
             };
-            if (isListed(reply.PublicTournaments) || isListed(reply.PrivateTournaments)) return Say(trouble);
-            Say(IsPublic(*tournament_) ? "Tournament/Cancelled" : "Tournament/CancelledOrRemoved");
+            if (isListed(reply.PublicTournaments) || isListed(reply.PrivateTournaments))
+                return ShowNotice(Translate(trouble));
+            ShowNotice(Translate(IsPublic(*tournament_) ? "Tournament/Cancelled" : "Tournament/CancelledOrRemoved"));
             back();
         });
 }
@@ -241,7 +241,7 @@ void TournamentManager::LoadFriends() {
         .Fail(question_,
               [this] {
                   noFriends_ = "Matchmaking/FriendsNotLoaded";
-                  Say(noFriends_);
+                  ShowNotice(Translate(noFriends_));
               })
         .Always(question_, [this] { Update(); });
 }
@@ -360,7 +360,7 @@ void TournamentManager::place(const QString& id) {
              .YesText = Translate("Generic/Ok"),
              .HideNo = true});
     }
-    if (PlayerCount() >= tournament_->MaxPlayerCount) return Say("Tournament/Full");
+    if (PlayerCount() >= tournament_->MaxPlayerCount) return ShowNotice(Translate("Tournament/Full"));
     ports::SoundManager::Instance().Play("Drop");
     placed_.push_back(player);
     Update();
@@ -380,7 +380,9 @@ template <class Sent>
 Promise<> TournamentManager::Change(const HubCall<Sent, EmptySignal>& call, const Sent& signal, const char* failure) {
     const Promise<EmptySignal> answer = CoverUntil(ports::Platform::Instance().Call(call, signal));
     // It may have come about all the same.
-    answer.Fail(Anywhere(), [this, failure, id = tournament_->Id] { IsShown(id) ? Load(failure) : Say(failure); });
+    answer.Fail(Anywhere(), [this, failure, id = tournament_->Id] {
+        IsShown(id) ? Load(failure) : ShowNotice(Translate(failure));
+    });
     return answer;
 }
 

@@ -96,6 +96,8 @@ public:
     virtual void OnInfoLayerClicked() {}
     virtual void OnScenarioClicked() {}
     virtual void OnNotesTabClicked() {}
+    /// Nobody needs them for a lesson or a replay.
+    virtual bool HasNotes() const { return true; }
     virtual void OnUndoClicked() {}
 };
 

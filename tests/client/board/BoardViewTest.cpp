@@ -159,6 +159,25 @@ TEST_F(BoardViewTest, RingAndTipFollowTheMouseWhenTheBoardMoves) {
     scene.Theme().setProperty("compact", false);
 }
 
+TEST_F(BoardViewTest, FingersMoveTheBoardAndPointAtNothing) {
+    const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
+    const auto fingers = [&] { return QTest::touchEvent(&scene.Window(), screen.get()); };
+    const QPoint left(800, 500);
+    const QPoint right(1000, 500);
+    fingers().press(0, left).press(1, right);
+    for (int i = 1; i <= 5; i++) fingers().move(0, left - QPoint(10 * i, 0)).move(1, right + QPoint(10 * i, 0));
+    loop.RunFor(2);
+    const QPointF eye = map.Camera().Target().Eye;
+    EXPECT_TRUE(map.Camera().IsZoomed());
+    // Nobody lifts both at once.
+    fingers().release(0, left - QPoint(50, 0)).move(1, right + QPoint(50, 0));
+    fingers().move(1, right + QPoint(51, 0));
+    fingers().release(1, right + QPoint(51, 0));
+    loop.RunFor(2);
+    EXPECT_LT(QLineF(eye, map.Camera().Target().Eye).length(), 10);
+    EXPECT_EQ(view->Pointed(), -1);
+}
+
 TEST_F(BoardViewTest, TheWholeBoardIsSeenFromEverySide) {
     for (const bool isTilted : {false, true}) {
         map.Camera().Set3D(isTilted);

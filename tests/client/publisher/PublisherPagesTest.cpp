@@ -2,6 +2,7 @@
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/input/Steering.h"
+#include "client/ports/menu/Start.h"
 #include "publisher/crosspromo/BannerManager.h"
 #include "publisher/crosspromo/Catalogue.h"
 #include "publisher/crosspromo/InterstitialManager.h"
@@ -281,6 +282,9 @@ protected:
 };
 
 TEST_F(PublisherScreenTest, LeadsToGamesAndToTheAccount) {
+    struct : ports::MenuScreenManager {
+        void Quit() override { ADD_FAILURE() << "Each press leads back by one step"; }
+    } menu;
     for (const bool isCompact : {false, true}) {
         scene.Theme().setProperty("compact", isCompact);
         const QString end = isCompact ? "-mobile" : "";
@@ -292,8 +296,11 @@ TEST_F(PublisherScreenTest, LeadsToGamesAndToTheAccount) {
         Settle();
         SavePicture("more-games-game" + end);
         Click("Screenshot0");
+        loop.RunFor(1);
         SavePicture("more-games-screenshot" + end);
-        Click("ClosePicture");
+        Press(Qt::Key_Escape);
+        loop.RunFor(1);
+        EXPECT_EQ(room->View.Details()->Current(), "Enter");
         Press(Qt::Key_Escape);
         loop.RunFor(1);
         EXPECT_EQ(room->View.Details()->Current(), "Exit");

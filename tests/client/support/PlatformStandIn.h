@@ -42,6 +42,11 @@ public:
         (On(calls, [](const Sent&) { return Resolved(Reply()); }), ...);
     }
 
+    template <class... Sent, class... Reply>
+    void Refuse(const HubCall<Sent, Reply>&... calls) {
+        (On(calls, [](const Sent&) { return Rejected(Reply()); }), ...);
+    }
+
     bool IsOnline() const override { return Online; }
 
 protected:

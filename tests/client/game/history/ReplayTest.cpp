@@ -18,6 +18,7 @@ TEST_F(GameRoomTest, ARecordedGameRunsAndRestsAsTheButtonsSay) {
     const GameReplayData record = RecordOfAWholeGame();
     Lifecycle::DisplayReplayGame(record);
     loop.RunFor(3);
+    const QPoint pause = Middle("Pause");
     Click("Pause");
     loop.RunFor(1);
     Look("replay");
@@ -41,17 +42,36 @@ TEST_F(GameRoomTest, ARecordedGameRunsAndRestsAsTheButtonsSay) {
     loop.RunFor(0.5);
     Look("replay-ahead");
     EXPECT_TRUE(Find("Round 6 began")) << "the log knows it, too";
+    room.History.goTo(0);
+    loop.RunFor(0.5);
+    Look("replay-set-up");
+    EXPECT_EQ(room.Rounds.Finals().size(), 2) << "the tiles lay there before anybody began";
     room.History.goTo(room.History.Now());
     EXPECT_EQ(ShownGame().get(), &Current());
     room.History.Hide();
     loop.RunFor(0.5);
     Click("Play");
-    loop.RunFor(120);
+    loop.RunFor(240);
     Look("replay-end");
     EXPECT_EQ(room.Replay.TurnStepIndex, static_cast<int>(record.TurnSteps->size()));
     EXPECT_TRUE(Current().MetaGameInfos.GameEnded);
     EXPECT_TRUE(room.Scores.Shown());
-    EXPECT_TRUE(Find("To the menu"));
+    const QQuickItem& wayOut = *Find("ToMenu");
+    EXPECT_FALSE(wayOut.contains(wayOut.mapFromScene(pause))) << "people may still press there";
+}
+
+TEST_F(GameRoomTest, AReplayCanBeFollowedWhereNothingMovesAndWaitsWhilePeopleLookBack) {
+    Lifecycle::DisplayReplayGame(RecordOfAWholeGame());
+    loop.RunFor(10);
+    EXPECT_LT(room.Replay.ActionIndex, 40);
+    room.History.Show();
+    loop.RunFor(1);
+    const int rest = room.Replay.ActionIndex;
+    loop.RunFor(5);
+    EXPECT_EQ(room.Replay.ActionIndex, rest);
+    room.History.Hide();
+    loop.RunFor(5);
+    EXPECT_GT(room.Replay.ActionIndex, rest);
 }
 
 TEST_F(GameRoomTest, AReplayLeadsBackToWhereItWasChosen) {

@@ -25,7 +25,7 @@ TEST_F(ResearchBoardTest, NoTilesLieThereBeforeTheyAreDrawn) {
     room.Research.Show();
     loop.RunFor(0.5);
     const QQuickItem* const tiles[] = {Find("Tile0"), Find("AdvancedTile0"), Find("FreeTile0")};
-    Current().GamePhase = GamePhase::StartPhase;
+    Current().CurrentPlayerOrder.clear();
     room.Panels.UpdateAll();
     loop.RunFor(0.1);
     EXPECT_TRUE(std::ranges::none_of(tiles, &QQuickItem::isVisible));

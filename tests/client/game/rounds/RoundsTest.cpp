@@ -79,7 +79,7 @@ TEST_F(RoundsTest, TheBoardIsReadyBeforeTheFirstRound) {
     EXPECT_TRUE(Find("Set-up"));
     EXPECT_FALSE(room.Rounds.FreeBoosters().isEmpty());
 
-    Current().GamePhase = GamePhase::StartPhase;
+    Current().CurrentPlayerOrder.clear();
     room.Panels.UpdateAll();
     loop.RunFor(0.1);
     EXPECT_TRUE(room.Rounds.FreeBoosters().isEmpty()) << "they have not been drawn yet";

@@ -312,6 +312,24 @@ TEST_F(ProfileTest, NamesKeepTheirPlaceWhateverTheyContain) {
     SavePicture("people-nasty-card");
 }
 
+TEST_F(ProfileTest, SaysWhatCouldNotBeLoadedOrRemoved) {
+    platform.Refuse(GameCalls::LocalAiStatistics, SocialCalls::ConcreteReplay, SocialCalls::RemoveReplayFromAccount);
+    Open();
+    EXPECT_TRUE(Find(Translate("Profile/ResultsNotLoaded")));
+    Choose("Replays");
+    Choose("Play");
+    EXPECT_EQ(dialogs.Last, Translate("Profile/ReplayNotLoaded"));
+    dialogs.Answer.emplace();
+    Choose("Remove");
+    EXPECT_EQ(dialogs.Last, Translate("Profile/ReallyRemoveReplay"));
+    dialogs.Answer->Resolve(true);
+    EXPECT_EQ(dialogs.Last, Translate("Profile/ReplayNotRemoved"));
+    platform.Refuse(SocialCalls::Replays);
+    Choose("Friends");
+    Choose("Replays");
+    EXPECT_TRUE(Find(Translate("Profile/ReplaysNotLoaded")));
+}
+
 TEST_F(ProfileTest, FindsPeopleAndAsksThem) {
     std::vector<std::string> searched;
     const Deferred<SearchForUsersWithDisplayNameAnswerSignal> late;
@@ -391,7 +409,10 @@ TEST_F(ProfileTest, RenamesOnlyWhenAskedAndAsThePlatformSays) {
     people.Profile.Page()->Enter();
     loop.RunFor(1);
     EXPECT_EQ(Find("NewName")->property("text"), "bo");
-    Choose("KeepName");
+    Press(Qt::Key_Escape);
+    QTest::keyClick(&scene.Window(), 'y');
+    Press(Qt::Key_Return);
+    EXPECT_FALSE(sent.NewName) << "nobody sees the field any more";
 
     const struct {
         bool IsReached;
