@@ -218,10 +218,11 @@ bool Steering::TakeArrow(const QKeyEvent& press) {
     const auto arrow = DirectionOfArrow.find(press.key());
     if (arrow == DirectionOfArrow.end()) return false;
     const auto* push = dynamic_cast<const StickPush*>(&press);
+    const QQuickItem* selected = focus_.GetCurrentSelected();
     // At the ends of a line people stay where they write.
     const bool isWriting = Gate::IsWriting();
-    if (isWriting && !push && arrow->second.y() == 0) return true;
-    const QQuickItem* selected = focus_.GetCurrentSelected();
+    const bool hasWords = isWriting && !selected->property("text").toString().isEmpty();
+    if (hasWords && !push && arrow->second.y() == 0) return true;
     if (Game() && !push && !isWriting && !IsFramed(selected) && !Modal::Around(selected)) return false;
     Lead(push ? push->Direction : arrow->second);
     return true;

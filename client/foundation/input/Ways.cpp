@@ -83,8 +83,7 @@ int InNextRow(const std::vector<Candidate>& ahead, const View& from) {
     const auto start = [](const Candidate& each) { return each.Seen.Along.From; };
     const Span first = std::ranges::min_element(ahead, {}, start)->Seen.Along;
     const auto distance = [&](const Candidate& each) {
-        return std::tuple(!Overlap(each.Seen.Along, first) && start(each) != first.From,
-                          Gap(each.Seen.Across, from.Across),
+        return std::tuple(start(each) > first.Middle(), Gap(each.Seen.Across, from.Across),
                           std::abs(each.Seen.Across.Middle() - from.Across.Middle()), start(each));
     };
     return std::ranges::min_element(ahead, {}, distance)->Number;
@@ -127,9 +126,11 @@ int NextPlace(const std::vector<Place>& places, const Place& from, QPointF direc
             const bool isPart = start.Holds(view) || view.Holds(start);
             const bool isFurther = view.Along.Middle() > start.Along.Middle();
             const bool isStraight = Overlap(view.Across, start.Across);
-            const bool isAhead = isSideways
-                                     ? isFurther && isStraight
-                                     : (isPart && isFurther) || (IsBehind(start.Along, view.Along) && isStraight);
+            const bool isAhead =
+                isSideways
+                    ? isFurther && isStraight
+                    : (isPart && isFurther) ||
+                          (isStraight && (IsBehind(start.Along, view.Along) || IsHalfBehind(start.Along, view.Along)));
             if (isAhead || (IsBehind(block.Along, view.Along) && (depth > 0 || !isSideways)))
                 ahead.push_back({number, view});
             else if (!isSideways && IsHalfBehind(start.Along, view.Along))

@@ -54,6 +54,20 @@ TEST_F(MenuTest, PeoplePutTogetherANewGame) {
     EXPECT_EQ(game.AiPlayers.size(), 1u);
 }
 
+TEST_F(MenuTest, TheRightTriggerStartsAGameThatIsReady) {
+    const auto pull = [this] {
+        program.Foundation.Input.Pad().Press(Gamepad::Button::RightTrigger);
+        loop.RunFor(3);
+        return program.Services.Games.CurrentGameOrNull() != nullptr;
+    };
+    Click("LocalGame");
+    loop.RunFor(1);
+    EXPECT_FALSE(pull());
+    for (const char* newcomer : {"Candidate1", "Candidate4"}) Click(newcomer);
+    loop.RunFor(1);
+    EXPECT_TRUE(pull());
+}
+
 TEST_F(MenuTest, ComputersDoNotPlayAlone) {
     Click("LocalGame");
     loop.RunFor(1);
@@ -162,20 +176,6 @@ TEST_F(MenuTest, EscapeLeadsBackAndAtLastOut) {
         Press(Qt::Key_Escape);
         loop.RunFor(1);
     }
-}
-
-TEST_F(MenuTest, TheRightTriggerStartsAGameThatIsReady) {
-    const auto pull = [this] {
-        program.Foundation.Input.Pad().Press(Gamepad::Button::RightTrigger);
-        loop.RunFor(3);
-        return program.Services.Games.CurrentGameOrNull() != nullptr;
-    };
-    Click("LocalGame");
-    loop.RunFor(1);
-    EXPECT_FALSE(pull());
-    for (const char* newcomer : {"Candidate1", "Candidate4"}) Click(newcomer);
-    loop.RunFor(1);
-    EXPECT_TRUE(pull());
 }
 
 TEST_F(MenuTest, TestersOfMatchmakingWaitAgainAfterEachGameAndReadWhyNot) {

@@ -91,6 +91,18 @@ TEST(Ways, LeadToWhatLooksNext) {
          'a',
          "v^",
          "cb"},
+        {"rows that stand too close",
+         {"aaa",  //
+          "aaa",  //
+          "baa",  //
+          "bbb",  //
+          "cbb",  //
+          "ccc",  //
+          "ccc"},
+         {},
+         'a',
+         "vv^^",
+         "bcba"},
         {"hexes, which reach into each other's rows",
          {"   bbb   ",  //
           "aaabbbccc",  //
