@@ -134,6 +134,9 @@ void ReplaceMissingPlayer(Game& game, const Guid& missing, IUlvarMessageManager&
     Player& player = game.Players[missing];
     player.IsAI = true;
     player.DroppedOut = true;
+    player.ImageUrl = "ai_0";
+    player.AvatarElements = {"avatars/ai_0"};
+    player.AvatarRank = 0;
     const auto people = std::ranges::count_if(game.Players, [](const auto& seat) { return !seat.second.IsAI; });
     if (people <= 1) GameLogicController::EndPhase(game, port);
 }

@@ -25,6 +25,9 @@ void HandSeatToComputer(Game& game, const Guid& userId, IUlvarMessageManager& me
     Player& player = game.Players[userId];
     player.IsAI = true;
     player.DroppedOut = true;
+    player.ImageUrl = "ai_2";
+    player.AvatarElements = {"avatars/ai_2"};
+    player.AvatarRank = 12;
 
     const auto people =
         std::count_if(game.Players.begin(), game.Players.end(), [](const auto& entry) { return !entry.second.IsAI; });

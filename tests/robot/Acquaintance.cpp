@@ -44,7 +44,13 @@ Acquaintance::Order Acquaintance::For(const Guest& guest, const QStringList& ord
 QJsonValue Acquaintance::PeopleSeenBy(const Guest& guest) {
     const Guid other = OtherOf(guest).Id;
     const HalvexAccountInfo& own = platform_.ProfileOf(guest.Id);
-    QJsonObject seen{{"name", QString::fromStdString(*own.DisplayName)}, {"wears", WornBy(own)}};
+    QStringList list;
+    for (const FriendInfo& person : *platform_.Ask(guest.Id, SocialCalls::Friends, GuidSignal(guest.Id)).Friends)
+        list << QString::fromStdString(*person.DisplayName);
+    list.sort();
+    QJsonObject seen{{"name", QString::fromStdString(*own.DisplayName)},
+                     {"wears", WornBy(own)},
+                     {"friends", QJsonArray::fromStringList(list)}};
     const bool hasAsked = platform_.Known.HasAccepted(guest.Id, other);
     const bool isAsked = platform_.Known.HasAccepted(other, guest.Id);
     if (!hasAsked && !isAsked) return seen;

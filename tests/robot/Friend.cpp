@@ -121,8 +121,13 @@ void Friend::Part(const QString& id) {
 QJsonValue Friend::SeePeople(const QString& id) {
     OpenProfile("Friends");
     robot_.Wait(2);
+    QStringList friends;
+    const QAbstractItemModel& list = *robot_.Behind().Menu.People.Friends.Friends();
+    for (int row = 0; row < list.rowCount(); row++)
+        friends << list.index(row, 0).data(Qt::UserRole).value<Person>().Name;
     QJsonObject seen{{"name", robot_.Find("ProfileName").property("text").toString()},
-                     {"wears", Sorted(robot_.Behind().Menu.People.Profile.Described().Elements)}};
+                     {"wears", Sorted(robot_.Behind().Menu.People.Profile.Described().Elements)},
+                     {"friends", Sorted(friends)}};
     if (robot_.Sees("Friend" + id)) {
         const auto other = robot_.Find("Friend" + id).property("person").value<Person>();
         const bool waits = other.Line == Translate("Profile/ReplyPending");

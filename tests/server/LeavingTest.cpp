@@ -29,7 +29,9 @@ TEST_P(LeavingPeopleTest, TheComputerPlaysOnUntilOnePersonIsLeft) {
     const Guid leaver = table.clients[0]->Account();
     GetParam()(table.host, leaver);
     ExpectCopiesToAgree(table, 1);
-    EXPECT_TRUE(table.host.State().Players[leaver].IsAI);
+    const Player& seat = table.host.State().Players[leaver];
+    EXPECT_TRUE(seat.IsAI);
+    EXPECT_THAT(seat.AvatarElements.value().at(0), testing::StartsWith("avatars/ai_")) << "nobody takes it for them";
     for (int turn = 0; turn < 20; ++turn) {
         ASSERT_TRUE(table.PlayTurn());
         ExpectCopiesToAgree(table, 1);

@@ -92,6 +92,19 @@ std::vector<GamePtr> GameHolder::LeftUnsaved() const {
     return games;
 }
 
+void GameHolder::SaveLeft() {
+    SavedGames* disk = SavedGames::InstanceOrNull();
+    if (!disk) return;
+    for (const GamePtr& game : LeftUnsaved()) {
+        try {
+            disk->Save(*game);
+            Games.erase(game->Id);
+        } catch (...) {
+            Db::LogException("Saving failed: ", std::current_exception());
+        }
+    }
+}
+
 GameData& GameHolder::SetGame(GamePtr game) {
     GameData& entry = Games[game->Id];
     entry.Data = std::move(game);
@@ -102,6 +115,16 @@ std::shared_ptr<const Game> ShownGame() {
     if (GamePtr moment = ports::HistoryPanelManager::Instance().Moment()) return moment;
     const GameData* current = GameHolder::CurrentGameOrNull();
     return current ? current->Data : nullptr;
+}
+
+bool IsPlayedOnline(const Game& game) {
+    switch (game.MetaGameInfos.GameType) {
+    case GameType::Ranked:
+    case GameType::Casual:
+    case GameType::League:
+    case GameType::Competition: return true;
+    default: return false;
+    }
 }
 
 bool IsAwaited(const Game& game, const Guid& playerId) {

@@ -44,6 +44,8 @@ public:
 
     /// Local games that people have left and the disk has refused. They end with the program.
     std::vector<GamePtr> LeftUnsaved() const;
+    /// By now there may be room for them.
+    void SaveLeft();
 
     /// Opens the game, or puts it in the place of an open one with its id, whose seats stay.
     GameData& SetGame(GamePtr game);
@@ -57,6 +59,9 @@ private:
 /// What the views of the game show: the game on screen, or the earlier moment of it that people have chosen in the
 /// history. Nothing without a game. They never change it, and keep it no longer than a call.
 std::shared_ptr<const Game> ShownGame();
+
+/// Played on the platform, ranked, casual or in a tournament.
+bool IsPlayedOnline(const Game& game);
 
 /// The game waits for the player's answer, or for the end of the player's turn.
 bool IsAwaited(const Game& game, const Guid& playerId);

@@ -1,6 +1,9 @@
 #include "client/commands/lifecycle/SavedGames.h"
 
+#include "client/core/ParameterHolder.h"
+#include "client/core/Texts.h"
 #include "client/core/WholeFile.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/stage/Workers.h"
 #include "rules/model/Json.h"
 #include "rules/protocol/StoredGame.h"
@@ -15,6 +18,8 @@ namespace ulvar {
 namespace {
 
 constexpr char ByteOrderMark[] = "\xEF\xBB\xBF";
+/// Many times what the longest game takes. Whoever reads more keeps people waiting.
+constexpr qint64 LargestGame = 64 << 20;
 
 /// Nothing when there is no such file.
 std::optional<std::string> ReadText(const QString& path) {
@@ -23,6 +28,11 @@ std::optional<std::string> ReadText(const QString& path) {
     std::string text = file.readAll().toStdString();
     if (text.starts_with(ByteOrderMark)) text.erase(0, sizeof(ByteOrderMark) - 1);
     return text;
+}
+
+Game ReadGame(const QString& path) {
+    if (QFileInfo(path).size() > LargestGame) throw std::runtime_error("It is too long for a game");
+    return LoadGame(ReadText(path).value());
 }
 
 /// Replaces what is there.
@@ -37,8 +47,37 @@ bool CanBePlayedOn(const CompactGame& game) { return game.GameType == GameType::
 
 SavedGames::SavedGames(const QString& folder) {
     disk_->Folder = folder.isEmpty() ? QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) : folder;
-    // What somebody who was cut off had begun to write.
-    QDir(disk_->Folder + "/games/drafts").removeRecursively();
+    // What somebody who was cut off had begun to write. Of a link to another folder, only the link goes.
+    std::error_code error;
+    std::filesystem::remove_all((disk_->Folder + "/games/drafts").toStdU16String(), error);
+    try {
+        TryAgain();
+    } catch (...) {
+        Db::LogException("Games that were set aside are not tried again", std::current_exception());
+    }
+}
+
+void SavedGames::TryAgain() {
+    const QDir damaged(disk_->Folder + "/games/damaged");
+    const QString mark = damaged.filePath("tried-by.txt");
+    const std::string version = ParameterHolder::Version().toStdString();
+    if (!damaged.exists() || ReadText(mark) == version) return;
+    for (const QFileInfo& file : damaged.entryInfoList({"*.gam"}, QDir::Files)) {
+        const QString moment = file.fileName().section('_', 0, 0);
+        const QString name = file.completeBaseName().section('_', 1);
+        if (QFile::exists(PathOf(Kind::Game, name))) continue;
+        try {
+            ReadGame(file.filePath());
+        } catch (const std::exception&) {
+            continue;
+        }
+        for (const Kind kind : {Kind::Notes, Kind::Game}) {
+            const QString path = PathOf(kind, name);
+            const QString kept = damaged.filePath(moment + '_' + QFileInfo(path).fileName());
+            if (QFile::exists(kept)) Move(kept, path);
+        }
+    }
+    disk_->Write(mark, version);
 }
 
 QString SavedGames::Disk::PathOf(Kind kind, const QString& name) const {
@@ -134,7 +173,10 @@ std::optional<LocalGameSummary> SavedGames::Summary(const QString& name) {
     // What was written meanwhile would be newer. Only the game itself can say that it has ended.
     const std::lock_guard writing(disk_->Writing);
     const GamePtr saved = Load(name);
-    if (!saved) return {};
+    if (!saved) {
+        ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameSetAside"));
+        return {};
+    }
     LocalGameSummary made = SummarizeLocal(*saved);
     if (!CanBePlayedOn(made)) {
         RemoveFiles(name);
@@ -149,10 +191,10 @@ std::optional<LocalGameSummary> SavedGames::Summary(const QString& name) {
 }
 
 GamePtr SavedGames::Load(const QString& name) {
-    const auto text = ReadText(PathOf(Kind::Game, name));
-    if (!text) return nullptr;
+    const QString path = PathOf(Kind::Game, name);
+    if (!QFile::exists(path)) return nullptr;
     try {
-        const auto game = std::make_shared<Game>(LoadGame(*text));
+        const auto game = std::make_shared<Game>(ReadGame(path));
         game->UtcNow = FrameLoop::UtcNow;
         return game;
     } catch (...) {
@@ -160,6 +202,19 @@ GamePtr SavedGames::Load(const QString& name) {
         SetAside(name);
         return nullptr;
     }
+}
+
+GamePtr SavedGames::Open(const QString& name) {
+    const GamePtr game = Load(name);
+    if (!game || name == NameOf(game->Id)) return game;
+    game->Id = Guid::NewGuid();
+    try {
+        Save(*game);
+        Remove(name);
+    } catch (...) {
+        Db::LogException("A copied game keeps its file", std::current_exception());
+    }
+    return game;
 }
 
 void SavedGames::SetAside(const QString& name) const {

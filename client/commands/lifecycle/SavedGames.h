@@ -21,7 +21,7 @@ namespace ulvar {
 ///         if (const auto summary = SavedGames::Instance().Summary(name)) ...
 ///
 /// Files are replaced whole: whoever is cut off while writing leaves the old one. What cannot be read is set aside in a
-/// subfolder, never deleted.
+/// subfolder, never deleted, and each new version of the program tries it once more.
 class SavedGames : public Singleton<SavedGames> {
 public:
     /// Everything lies below this folder, unless told otherwise that of the program's data.
@@ -41,10 +41,13 @@ public:
     /// The one that was played last comes first.
     QStringList Names() const;
     QDateTime SavedAt(const QString& name) const;
-    /// Nothing for a game that cannot be played on: one that has ended is removed, one that is damaged set aside.
+    /// Nothing for a game that cannot be played on: one that has ended is removed, one that cannot be read set aside,
+    /// of which people hear.
     std::optional<LocalGameSummary> Summary(const QString& name);
     /// Null for one that cannot be read.
     GamePtr Load(const QString& name);
+    /// The same for people who play on. A file that somebody has copied becomes a game of its own.
+    GamePtr Open(const QString& name);
     void Remove(const QString& name);
 
     QString Notes(const Guid& gameId) const;
@@ -79,6 +82,8 @@ private:
     std::unique_lock<std::mutex> TakeOver(const QString& name) const;
     void RemoveFiles(const QString& name) const;
     void SetAside(const QString& name) const;
+    /// What was set aside by another version of the program.
+    void TryAgain();
 
     std::shared_ptr<Disk> disk_ = std::make_shared<Disk>();
 };

@@ -116,7 +116,8 @@ QString DescribeResult(const NotifyEndOfGameRanking& result) {
 void HearOfRating(const NotifyEndOfGameRanking& message) {
     const bool isOfThisGame = message.GamePrefix == ports::HalvexIdentityManager::Instance().GamePrefix().toStdString();
     if (!isOfThisGame && !GameHolder::Instance().Find(message.GameId)) return LogUnknownGame();
-    FrameLoop::Instance().After(SecondsBeforeRating, &Dispatcher::Instance(), [message] {
+    FrameLoop::Instance().After(SecondsBeforeRating, &Dispatcher::Instance(), [message, reader = Account()] {
+        if (reader != Account()) return;
         ports::OnlinePlayManager::Instance().Update();
         if (!IsOnScreen(message)) {
             ports::NotificationsManager::Instance().NewNotification(DescribeResult(message));

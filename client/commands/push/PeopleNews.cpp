@@ -66,7 +66,7 @@ void HearOfRefusal(const NotifyCustomTwoplayerGameAnswerStremMessage& message) {
     const QString text = name.isEmpty() ? Translate("Notifications/NotificationOtherCanceled")
                                         : Translate("Notifications/InvitationDeclined").arg(name);
     if (!IsAtHand(message)) {
-        Notify(text, {});
+        if (IsOfThisGame(message)) Notify(text, {});
         return RunningGames().RemoveGame(message.GameId);
     }
     ShowMessage(text, [gameId = message.GameId] {
@@ -130,10 +130,12 @@ void HearInGame(const NotifyNewChatMessage& message) {
 }
 
 void HearOfChat(const NotifyNewChatMessage& message) {
+    const bool isInGame = message.TargetType == ChatTargetType::Game;
+    if (isInGame && !IsAtHand(message) && !IsOfThisGame(message)) return;
     const ChatThreadMessage& line = message.Msg.value();
     const bool isOwn = IsOwn(line.Sender);
     if (!isOwn) ports::SoundManager::Instance().Play("Message");
-    if (message.TargetType == ChatTargetType::Game) {
+    if (isInGame) {
         HearInGame(message);
     } else if (message.TargetType == ChatTargetType::Player && !isOwn) {
         ports::ChatThreadsManager::Instance().NewChatMessageReceived(message);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/commands/core/MessageManager.h"
+#include "client/foundation/input/Gate.h"
 #include "client/game/panels/GamePanel.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/History.h"
@@ -16,8 +17,8 @@ public:
     bool Show() override {
         if (!GamePanel<Port>::Show()) return false;
         ports::GamePanelManager::Instance().StayOnTop(*this);
-        // Nothing covers the history: the bar lists the choices.
-        if (ports::HistoryPanelManager::Instance().Shown()) this->PutAside(true);
+        // Nothing covers the history, or what people write: the bar lists the choices.
+        if (ports::HistoryPanelManager::Instance().Shown() || Gate::IsWriting()) this->PutAside(true);
         return true;
     }
 

@@ -59,11 +59,6 @@ bool IsWithPeople(const Game& game) {
     return type == GameType::Ranked || type == GameType::Casual;
 }
 
-bool IsOnPlatform(const Game& game) {
-    const GameType type = game.MetaGameInfos.GameType;
-    return IsWithPeople(game) || type == GameType::League || type == GameType::Competition;
-}
-
 /// The user has given up, and the others play on: nobody has won yet.
 bool GoesOnElsewhere(const GameData& game) {
     const auto& players = game.Data->Players;
@@ -141,7 +136,7 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
         picture.Invitation = ports::OnlinePlayManager::Instance().InvitationOf(game->PlayerGuidsSorted);
     const Standings standings(*game);
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
-    const bool isOnline = current && !current->IsLocal && IsOnPlatform(*game);
+    const bool isOnline = current && !current->IsLocal && IsPlayedOnline(*game);
     picture.GoesOn = current && GoesOnElsewhere(*current);
     Guid before;
     for (const Guid& id : order_.empty() ? standings.BestFirst() : order_) {
@@ -199,7 +194,7 @@ void ScoringBoardPanelManager::LinkToGame(const GamePtr& game) {
     GamePanel::LinkToGame(game);
     BeginVisit();
     friends_.clear();
-    if (game && IsOnPlatform(*game)) LoadFriends();
+    if (game && IsPlayedOnline(*game)) LoadFriends();
 }
 
 void ScoringBoardPanelManager::LoadFriends() {
@@ -393,8 +388,9 @@ void ScoringBoardPanelManager::Quit() {
 /// The button comes up where people have just ended their turn, perhaps with a second press on the way.
 void ScoringBoardPanelManager::AskToPlayAgain() {
     ShowInBar();
+    const bool isRanked = GameHolder::Instance().CurrentGame().Data->MetaGameInfos.GameType == GameType::Ranked;
     ports::YesNoActionPanelManager::Instance()
-        .Show(Translate("Scoring/PlayAgainQuestion"))
+        .Show(Translate(isRanked ? "Scoring/PlayAgainUnranked" : "Scoring/PlayAgainQuestion"))
         .Done(this, [this](bool yes) {
             if (yes) PlayAgain();
         });

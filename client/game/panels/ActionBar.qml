@@ -115,7 +115,7 @@ Item {
                     color: root.manager.warning ? Theme.text : Theme.soft
                     // Phones have no other place for what is missing.
                     text: !root.slim || root.manager.commit.enabled || root.manager.note === root.manager.text
-                          ? root.manager.text : [root.manager.text, root.manager.note].filter(part => part).join("&nbsp; ")
+                          ? root.manager.text : [root.manager.text, root.manager.note].filter(part => part).join(" · ")
                     font.pixelSize: Theme.compact ? Theme.label : Theme.body - 1
                 }
             }

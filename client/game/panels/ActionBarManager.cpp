@@ -160,7 +160,8 @@ QString ActionBarManager::Title() const {
     }
     if (HasSelection() && !selection_.Title.isEmpty() && !IsBesideQuestion()) return selection_.Title;
     if (IsQuiet()) return {};
-    return wait_ ? question_ : ToWhom(question_);
+    if (!wait_) return ToWhom(question_);
+    return ports::TurnTimer::Instance().IsConnected() ? question_ : Translate("CallToAction/NoConnection");
 }
 
 QString ActionBarManager::Text() const {

@@ -149,10 +149,10 @@ T.AbstractButton {
             id: score
             objectName: "points"
             x: parent.width - width - (Theme.compact ? 11 : 13)
-            y: (root.settingUp ? 25 : root.small ? 20 : Theme.compact ? 18 : 30) - height / 2
+            y: (root.settingUp ? 17 : root.small ? 20 : Theme.compact ? 15 : 30) - height / 2
             sign: "points"
             number: root.strip.points
-            size: root.settingUp ? 22 : root.small ? 20 : Theme.compact ? 25 : 24
+            size: root.settingUp ? 22 : root.small ? 20 : Theme.compact ? 22 : 24
             spacing: root.small ? 4 : 6
         }
 

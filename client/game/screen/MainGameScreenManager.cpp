@@ -468,10 +468,7 @@ void MainGameScreenManager::SaveLocalGame() {
 
 void MainGameScreenManager::SaveAllGames() {
     SaveLocalGame();
-    // By now there may be room for the others.
-    for (const GamePtr& game : GameHolder::Instance().LeftUnsaved()) {
-        TryToSave([&](SavedGames& disk) { disk.Save(*game); });
-    }
+    GameHolder::Instance().SaveLeft();
 }
 
 /// The program may end without a warning, or be ended.

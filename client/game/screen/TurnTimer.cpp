@@ -24,8 +24,7 @@ constexpr std::int64_t Never = 3155378975999999999;
 const Game* PlayedOnlineGame() {
     const GameData* played = GameHolder::PlayedGameOrNull();
     if (!played || !played->Data || ports::MainGameScreenManager::Instance().Reloading) return nullptr;
-    const GameType type = played->Data->MetaGameInfos.GameType;
-    return type == GameType::Ranked || type == GameType::Casual ? played->Data.get() : nullptr;
+    return IsPlayedOnline(*played->Data) ? played->Data.get() : nullptr;
 }
 
 /// The user, or else the one whose time runs out first.
@@ -75,9 +74,9 @@ TurnTimer::State TurnTimer::Read() const {
 void TurnTimer::Update() {
     State now = Read();
     if (now == shown_) return;
-    const bool isClaimNew = now.CanClaim != shown_.CanClaim;
+    const bool isBarNew = now.CanClaim != shown_.CanClaim || now.IsConnected != shown_.IsConnected;
     shown_ = std::move(now);
-    if (isClaimNew) ports::ActionBar::Instance().Redraw();
+    if (isBarNew) ports::ActionBar::Instance().Redraw();
     Q_EMIT changed();
 }
 

@@ -26,7 +26,7 @@ public:
     const QString& Text() const { return shown_.Text; }
     bool IsYours() const { return shown_.IsYours; }
     bool IsOver() const { return shown_.IsOver; }
-    bool IsConnected() const { return shown_.IsConnected; }
+    bool IsConnected() const override { return shown_.IsConnected; }
 
     bool CanClaimVictory() const override { return shown_.CanClaim; }
     void ClaimVictory() override;

@@ -93,16 +93,19 @@ Promise<std::vector<ports::ProfilePic>> ProfilePicsRepo::GetAll() {
     for (const std::string& name : available_->AdditionalPics.value_or(std::vector<std::string>()))
         names.push_back(name);
 
-    const auto arrived = std::make_shared<std::vector<ports::ProfilePic>>();
+    const auto arrived = std::make_shared<std::vector<ports::ProfilePic>>(names.size());
     std::vector<Promise<>> ends;
-    for (const std::string& each : names) {
-        const QString name = QString::fromStdString(each);
+    for (std::size_t i = 0; i < names.size(); i++) {
+        const QString name = QString::fromStdString(names[i]);
         ends.push_back(GetProfilePic(name).Done([=](const QImage& picture) {
-            arrived->push_back({NormalNameOf(name), picture});
+            arrived->at(i) = {NormalNameOf(name), picture};
         }));
     }
     const Deferred<std::vector<ports::ProfilePic>> pictures;
-    WhenAllEnd(ends).Always([=] { pictures.Resolve(*arrived); });
+    WhenAllEnd(ends).Always([=] {
+        std::erase_if(*arrived, [](const ports::ProfilePic& each) { return each.Name.isEmpty(); });
+        pictures.Resolve(*arrived);
+    });
     return pictures;
 }
 

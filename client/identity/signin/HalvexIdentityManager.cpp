@@ -11,27 +11,29 @@
 
 namespace ulvar {
 
+Guid HalvexIdentityManager::DeviceOwner() const {
+    if (!id_.IsEmpty()) return id_;
+    return account_.IsEmpty() ? store_.Account() : account_;
+}
+
 Promise<QString> HalvexIdentityManager::RegisterOrLogin() {
     credentials_.AskAgain();
     if (!HasPlatform() && !std::exchange(hasToldThatOffline_, true))
         ports::NotificationsManager::Instance().NewNotification(Translate("Account/NoPlatform"));
-    const bool isNobodyHere = DeviceOwner().IsEmpty();
-    return RegisterOrLoginByItself().Done([isNobodyHere] {
-        // At its start, the menu had nobody to fetch anything for.
-        if (isNobodyHere) ports::MenuScreenManager::Instance().SignIn();
-    });
+    return RegisterOrLoginByItself();
 }
 
 Promise<QString> HalvexIdentityManager::RegisterOrLoginByItself() {
     if (!HasPlatform()) return Rejected(Translate("Account/NoPlatform"));
+    // The sign-in may put somebody else's in its place.
+    if (account_.IsEmpty()) account_ = store_.Account();
     const Deferred<QString> outcome;
     ports::ParentalGateManager::ShowIfNecessary([=, this] {
         login_.Login().Fail([=](const QString& error) { outcome.Reject(error); }).Done([=, this] {
-            const Guid account = store_.Account();
-            // Once a token has been refused, anybody can sign in.
-            if (!account_.IsEmpty() && !account.IsEmpty() && account != account_) ForgetAccount();
-            // Whoever signs in late has no start of the menu that fetches the profile first.
-            if (!account.IsEmpty()) SetHalvexId(account);
+            if (const Guid account = store_.Account(); !account.IsEmpty() && account != account_) {
+                ChangeAccount(account);
+                ports::MenuScreenManager::Instance().SignIn();
+            }
             outcome.Resolve("Success");
         });
     });
@@ -54,15 +56,16 @@ void HalvexIdentityManager::InvalidateAccessToken() {
 void HalvexIdentityManager::Logout() {
     // Nobody asks who they are just because they have left.
     credentials_.cancel();
-    account_ = {};
     login_.Logout();
-    ports::Platform::Instance().Logout();
+    ChangeAccount({});
     if (HasPublisher()) ports::OAuthGate::Instance().LogOut();
-    ForgetAccount();
     ports::LoadingBlockerManager::Instance().HideBlock();
 }
 
-void HalvexIdentityManager::ForgetAccount() {
+void HalvexIdentityManager::ChangeAccount(const Guid& account) {
+    account_ = account;
+    id_ = {};
+    ports::Platform::Instance().Logout();
     ports::ProfileRepo::Instance().Logout();
     ports::LPManager::Instance().HandleMessage(ports::SignedOut(), false);
     ports::YesNoActionPanelManager::Instance().Hide();

@@ -12,9 +12,9 @@ public:
                           CredentialsPanelManager& credentials)
         : store_(store), coordinator_(coordinator), login_(login), credentials_(credentials) {}
 
-    Guid HalvexId() const override { return id_; }
-    void SetHalvexId(const Guid& id) override { id_ = account_ = id; }
-    Guid DeviceOwner() const override { return account_.IsEmpty() ? store_.Account() : account_; }
+    Guid HalvexId() const override { return DeviceOwner().IsEmpty() ? nobody_ : DeviceOwner(); }
+    void SetHalvexId(const Guid& id) override { id_ = id; }
+    Guid DeviceOwner() const override;
     QString GamePrefix() const override { return prefix_; }
     void SetGamePrefix(const QString& prefix) override { prefix_ = prefix; }
 
@@ -27,16 +27,18 @@ public:
     void Logout() override;
 
 private:
-    /// What is remembered, shown or counted of the account goes with it.
-    static void ForgetAccount();
+    /// Whatever was remembered, shown, counted or asked for somebody else goes, and for nobody, too.
+    void ChangeAccount(const Guid& account);
 
     TokenStore& store_;
     AccessTokenCoordinator& coordinator_;
     LoginManager& login_;
     CredentialsPanelManager& credentials_;
-    Guid id_ = Guid::NewGuid();
-    /// Nobody's before somebody has signed in.
+    const Guid nobody_ = Guid::NewGuid();
+    /// Whose token it is, or was before the platform refused it.
     Guid account_;
+    /// As their profile says.
+    Guid id_;
     QString prefix_;
     bool hasToldThatOffline_ = false;
 };

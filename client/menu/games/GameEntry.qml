@@ -167,6 +167,8 @@ T.Button {
                 required property int index
                 readonly property var player: entry.players[index] ?? {}
                 readonly property bool hasFaction: player.kind >= 0
+                /// Some give up before they choose a faction.
+                readonly property bool hasResult: hasFaction || player.gaveUp === true
 
                 x: entry.playersStart + index * entry.playerWidth
                 width: entry.playerWidth
@@ -192,7 +194,7 @@ T.Button {
                 Row {
                     id: nameRow
                     anchors { left: planet.right; leftMargin: Theme.pad; right: parent.right }
-                    y: seat.hasFaction ? parent.height / 2 - height - 1 : (parent.height - height) / 2
+                    y: seat.hasResult ? parent.height / 2 - height - 1 : (parent.height - height) / 2
                     spacing: 5
 
                     Label {
@@ -214,7 +216,7 @@ T.Button {
                 Row {
                     anchors { left: planet.right; leftMargin: Theme.pad }
                     y: parent.height / 2 + 2
-                    visible: seat.hasFaction
+                    visible: seat.hasResult
                     spacing: 5
 
                     Sign {

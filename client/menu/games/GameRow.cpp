@@ -245,14 +245,12 @@ ListedTournament::ListedTournament(KoTournament tournament, const Guid& account)
     Row.Title = QString::fromStdString(Tournament.Name.value_or("")).simplified();
     if (Row.Title.isEmpty()) Row.Title = Translate("Tournament/Title");
     Row.Detail = Translate("Tournament/Kind");
-    // In the end only one is left.
-    const bool hasEnded = Tournament.CompetitionState == CompetitionState::Ended;
-    Row.Facts = {
-        hasEnded ? Translate("Tournament/Players").arg(players)
-                 : Translate("Tournament/PlayersOf").arg(accepted).arg(isOpen ? Tournament.MaxPlayerCount : players),
-        Translate("Tournament/" + QString::fromStdString(NameOf(Tournament.CompetitionState)))};
+    // Later, those who are out count too.
+    Row.Facts = {isOpen ? Translate("Tournament/PlayersOf").arg(accepted).arg(Tournament.MaxPlayerCount)
+                        : Translate("Tournament/Players").arg(players),
+                 Translate("Tournament/" + QString::fromStdString(NameOf(Tournament.CompetitionState)))};
     if (!isOpen) {
-        // Those who are out count too: the number of rounds stays as it was.
+        // The number of rounds stays as it was.
         const int rounds = std::bit_width(static_cast<unsigned>(std::max(players, 1) - 1));
         Row.Facts += Translate("Tournament/RoundOf").arg(Tournament.Rounds.size()).arg(rounds);
     }

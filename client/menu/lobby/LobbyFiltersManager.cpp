@@ -3,6 +3,7 @@
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/foundation/GameParameters.h"
+#include "client/ports/online/PushedMessages.h"
 
 #include <algorithm>
 
@@ -59,6 +60,13 @@ FilterRow SeatsRow() {
 }
 
 }  // namespace
+
+LobbyFiltersManager::LobbyFiltersManager() {
+    ports::LPManager::Instance().AddListener<ports::SignedOut>(this, [this](const auto&) {
+        text_.clear();
+        Q_EMIT changed();
+    });
+}
 
 QList<FilterRow> LobbyFiltersManager::Rows() const {
     const QStringList offOrOn{Translate("Settings/Off"), Translate("Settings/On")};

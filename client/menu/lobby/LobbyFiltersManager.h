@@ -25,6 +25,8 @@ class LobbyFiltersManager : public Manager {
     Q_PROPERTY(bool any READ AnyFilters NOTIFY changed)
 
 public:
+    LobbyFiltersManager();
+
     /// Part of a lobby's name.
     const QString& Text() const { return text_; }
     QList<FilterRow> Rows() const;

@@ -31,9 +31,9 @@ QString DayOf(const DateTime& time) {
 }  // namespace
 
 MessagesManager::MessagesManager() {
-    // Whoever has accepted can be written to.
-    ports::LPManager::Instance().AddListener<NotifyFriendRequestAnswer>(
-        this, [this](const NotifyFriendRequestAnswer&) { Load(); });
+    // Friends alone can be written to.
+    ports::LPManager::Instance().AddListener<NotifyFriendRequestAnswer>(this, [this](const auto&) { Load(); });
+    ports::LPManager::Instance().AddListener<NotifyRemovedFromFriendList>(this, [this](const auto&) { Load(); });
     // What has been written meanwhile did not arrive.
     ports::LPManager::Instance().AddListener<ports::LineIsBack>(this, [this](const ports::LineIsBack&) {
         Load();
@@ -90,6 +90,8 @@ void MessagesManager::Show(const std::vector<ChatThreadWithFriendInfo>& threads)
         row.With.IsOnline = false;
         rows.push_back(std::move(row));
     }
+    const QString open = chat_.Thread();
+    if (!open.isEmpty() && std::ranges::find(rows, open, &ThreadRow::Id) == rows.end()) chat_.Clear();
     SetRows(std::move(rows));
 }
 

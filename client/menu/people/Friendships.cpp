@@ -4,6 +4,7 @@
 #include "client/elements/PlayerNames.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
+#include "client/ports/menu/Profile.h"
 #include "client/ports/online/Calls.h"
 
 namespace ulvar {
@@ -69,7 +70,9 @@ Promise<> Friendships::Ask(const FriendInfo& person) {
 
 Promise<> Friendships::Remove(const FriendInfo& person) {
     return Change(person, {}, "Profile/NotRemoved", [id = person.HalvexAccountID] {
-        return ports::Platform::Instance().Call(SocialCalls::RemoveFriend, GuidSignal(id));
+        return ports::Platform::Instance().Call(SocialCalls::RemoveFriend, GuidSignal(id)).Done([] {
+            ports::ChatThreadsManager::Instance().CheckForMessages();
+        });
     });
 }
 

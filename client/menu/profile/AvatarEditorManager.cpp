@@ -67,8 +67,7 @@ void AvatarEditorManager::open() {
     // One portrait is enough.
     person_.Elements.removeIf([](const QString& key) { return PartOf(key) == Part::Portrait; });
     person_.Elements.push_front(portrait_);
-    available_.clear();
-    unlockable_.clear();
+    for (QStringList* keys : {&elements_, &pictures_, &available_, &unlockable_}) keys->clear();
     Load();
     tweener_.Enter();
 }
@@ -89,15 +88,16 @@ void AvatarEditorManager::Load() {
                 .Fail(offer_, fail)
                 .Done(offer_, [=, this](const ListSignal<Text>& unlockable) {
                     unlockable_ = KeysOf(unlockable);
-                    Offer(KeysOf(available));
+                    elements_ = KeysOf(available);
+                    Offer();
                     End(false);
                 });
         });
     ports::ProfilePicsRepo::Instance().GetAvailableProfilePics().Done(
         offer_, [this](const std::vector<ports::ProfilePic>& pictures) {
-            QStringList keys;
-            for (const ports::ProfilePic& picture : pictures) keys += Portraits + picture.Name;
-            Offer(keys);
+            pictures_.clear();
+            for (const ports::ProfilePic& picture : pictures) pictures_ += Portraits + picture.Name;
+            Offer();
         });
 }
 
@@ -107,8 +107,9 @@ void AvatarEditorManager::End(bool hasFailed) {
     Q_EMIT changed();
 }
 
-void AvatarEditorManager::Offer(const QStringList& keys) {
-    for (const QString& key : keys) {
+void AvatarEditorManager::Offer() {
+    available_.clear();
+    for (const QString& key : elements_ + pictures_) {
         if (!available_.contains(key, Qt::CaseInsensitive)) available_ += key;
     }
     ShowChoices();

@@ -66,7 +66,7 @@ Q_SIGNALS:
 private:
     void Load();
     void End(bool hasFailed);
-    void Offer(const QStringList& keys);
+    void Offer();
     void ShowChoices();
     void Explain(const QString& key);
     /// Places that show a portrait alone know it from another call.
@@ -83,13 +83,16 @@ private:
     Part part_ = Part::Portrait;
     /// The portrait with which it began.
     QString portrait_;
+    /// Two answers, of which either can come first.
+    QStringList elements_;
+    QStringList pictures_;
+    /// Both of them, in one order.
     QStringList available_;
     QStringList unlockable_;
     /// Pictures that only this page has needed.
     std::set<QString> loaded_;
     RecordList<AvatarChoice> choices_{[](const AvatarChoice& choice) { return choice.Key; }};
     /// What was asked for an earlier opening comes too late.
-    /// What there is to choose from.
     Visit offer_;
     std::function<void()> uncover_;
     bool isLoading_ = false;

@@ -117,8 +117,9 @@ Promise<Guid> GameStarts::OrderCustomGame(std::vector<FriendInfo> players, const
 }
 
 void GameStarts::ReopenLocal(const Guid& gameId, const QString& file) {
-    const GameData* open = GameHolder::Instance().Find(gameId);
-    const GamePtr game = open ? open->Data : SavedGames::Instance().Load(file);
+    // One that the disk has refused is still here.
+    const GameData* open = file == SavedGames::NameOf(gameId) ? GameHolder::Instance().Find(gameId) : nullptr;
+    const GamePtr game = open ? open->Data : SavedGames::Instance().Open(file);
     game ? Lifecycle::DisplayReloadGame(game, true) : TellOverRunningGames("Menu/GameUnreadable");
 }
 

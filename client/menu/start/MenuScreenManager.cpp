@@ -179,9 +179,11 @@ void MenuScreenManager::Entered(bool goToPlay) {
 
 /// Nobody waits for this, and without a platform nothing comes of it.
 void MenuScreenManager::SignIn() {
-    FrameLoop::Instance().NextFrame(this, [this] {
-        ports::HalvexIdentityManager::Instance().RegisterOrLoginByItself().Done(this, [this] {
-            ports::ProfileRepo::Instance().MyProfile().Done(this, [this] {
+    // The sign-in that this leads to can bring somebody else, for whom it begins anew.
+    signIn_.Begin();
+    FrameLoop::Instance().NextFrame(signIn_, [this] {
+        ports::HalvexIdentityManager::Instance().RegisterOrLoginByItself().Done(signIn_, [this] {
+            ports::ProfileRepo::Instance().MyProfile().Done(signIn_, [this] {
                 CountFriendRequests();
                 ports::RewardsManager::Instance().Init();
                 ports::ChatThreadsManager::Instance().CheckForMessages();
@@ -222,6 +224,7 @@ void MenuScreenManager::closeNotice(bool showScenarios) {
 }
 
 void MenuScreenManager::Quit() {
+    GameHolder::Instance().SaveLeft();
     const bool isAllKept = GameHolder::Instance().LeftUnsaved().empty();
     const QString question = Translate(isAllKept ? "Game/Really quit" : "Game/Really quit unsaved");
     ports::YesNoActionPanelManager::Instance().Show(question).Done(this, [](bool yes) {

@@ -120,6 +120,7 @@ private:
     MenuTab tab_ = MenuTab::NewGame1;
     int planet_ = 0;
     std::map<MenuTab, int> counts_;
+    Visit signIn_;
     /// Whose wish to be friends waits for an answer, and has been seen.
     std::set<Guid> seenRequests_;
     /// The pages that have been open: the panels of the menu know them.

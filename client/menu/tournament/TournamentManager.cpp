@@ -323,6 +323,7 @@ QString TournamentManager::Hint() const {
     if (!MayInvite()) return {};
     const bool isAnybodyAwaited = CountAccepted(tournament_) < std::ssize(MembersOf(tournament_));
     if (placed_.empty() && isAnybodyAwaited) return Translate("Tournament/ComeBack");
+    if (PlayerCount() >= PlaceCount()) return Translate(placed_.empty() ? "Tournament/Full" : "Tournament/FullUnsent");
     return Translate(known_.empty() ? noFriends_ : "Tournament/HowToInvite");
 }
 

@@ -27,11 +27,6 @@ void Log(const HalvexMessageBase& message, std::size_t length) {
                     .arg(length));
 }
 
-bool IsPlayedOnline(const Game& game) {
-    const GameType type = game.MetaGameInfos.GameType;
-    return type == GameType::Ranked || type == GameType::Casual || type == GameType::Competition;
-}
-
 Promise<EmptySignal> AskForMessages(const Guid& gameId, int first) {
     IntegerSignal signal(first);
     signal.GameId = gameId;

@@ -84,6 +84,8 @@ public:
 /// How much time an online game leaves the player whom it waits for.
 class TurnTimer : public Port<TurnTimer> {
 public:
+    /// Without a line nobody here knows who is awaited by now. Other games need none.
+    virtual bool IsConnected() const { return true; }
     /// Somebody else has let the time run out.
     virtual bool CanClaimVictory() const { return false; }
     /// Asks first.

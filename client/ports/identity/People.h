@@ -19,11 +19,11 @@ inline const QString SignInCancelled = QStringLiteral("Cancel");
 ///     ports::HalvexIdentityManager::Instance().AccessToken().Done(this, [this](const QString& token) { … });
 class HalvexIdentityManager : public Port<HalvexIdentityManager> {
 public:
-    /// Before anybody has signed in, a random one.
+    /// Nobody's while nobody is signed in. Calls that were made until then end with the sign-in.
     virtual Guid HalvexId() const { return {}; }
     virtual void SetHalvexId(const Guid& id) {}
-    /// Whose device it is, even while the platform is out of reach. Nobody's before anybody has signed in, and after
-    /// they have signed out.
+    /// The same, but empty while nobody is signed in. Both are known as soon as the program starts, and while the
+    /// platform is out of reach.
     virtual Guid DeviceOwner() const { return HalvexId(); }
     virtual QString GamePrefix() const { return QStringLiteral("ulvar"); }
     virtual void SetGamePrefix(const QString& prefix) {}
@@ -104,7 +104,7 @@ class ProfilePicsRepo : public Port<ProfilePicsRepo> {
 public:
     /// Rejected when the picture cannot be had. An empty name stands for the game's standard picture.
     virtual Promise<QImage> GetProfilePic(const QString& id) { return Resolved(QImage()); }
-    /// All that the signed-in account may choose from, in the order in which they arrive.
+    /// All that the signed-in account may choose from, in the platform's order.
     virtual Promise<std::vector<ProfilePic>> GetAvailableProfilePics() { return Rejected(std::vector<ProfilePic>()); }
     virtual bool IsTextureLoaded(const QString& name) const { return false; }
     virtual void UnloadTexture2D(const QString& name) {}

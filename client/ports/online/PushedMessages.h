@@ -14,7 +14,7 @@ namespace ulvar::ports {
 /// anew. It comes like everything that the platform pushes, but from this device.
 struct LineIsBack : HalvexMessageBase {};
 
-/// Nobody is signed in any more, and what was shown or counted of the account goes with it. From this device, too.
+/// Nobody is here any more, or somebody else: what was shown or counted of the account goes. From this device, too.
 struct SignedOut : HalvexMessageBase {};
 
 /// Brings what the platform pushes, and what a reload or replay feeds again, to those who listen:

@@ -88,7 +88,7 @@ std::optional<TutorialPointer::Arrow> TutorialPointer::FindRoom(const QRectF& ta
     const std::vector<QRectF> toRead = ScreenParts::PlacesToRead(part);
     const QSizeF size = IsHex() ? QSizeF(target.height(), target.height()) : target.size();
     const std::span<const double> angles = IsHex() ? std::span<const double>(AnglesOfHex) : Angles;
-    const auto find = [&](double distance, bool sparesWords) -> std::optional<Arrow> {
+    const auto find = [&](double distance) -> std::optional<Arrow> {
         for (const double length : Lengths) {
             for (const double angle : angles) {
                 const QTransform turned = QTransform().rotate(angle);
@@ -99,15 +99,14 @@ std::optional<TutorialPointer::Arrow> TutorialPointer::FindRoom(const QRectF& ta
                 if (!std::ranges::all_of(Body, [&](QPointF inArrow) { return isFree(inPlace(inArrow)); })) continue;
                 const QRectF outline = QRectF(inPlace({-0.35, -1}), inPlace({0.35, 0})).normalized();
                 const auto isHidden = [&](const QRectF& place) { return outline.intersects(place); };
-                if (!sparesWords || std::ranges::none_of(toRead, isHidden)) return Arrow{{tip, angle}, length};
+                if (std::ranges::none_of(toRead, isHidden)) return Arrow{{tip, angle}, length};
             }
         }
         return {};
     };
-    std::optional<Arrow> arrow = find(Distance, true);
+    const std::optional<Arrow> arrow = find(Distance);
     // There may be room beyond the words. On the board, people would take it for another hex.
-    if (!arrow && !IsHex()) arrow = find(DistanceBeyondWords, true);
-    return arrow ? arrow : find(Distance, false);
+    return arrow || IsHex() ? arrow : find(DistanceBeyondWords);
 }
 
 void TutorialPointer::Look(const QRectF& target) {

@@ -132,9 +132,9 @@ protected:
 
     /// What comes of a message about a game, in the same frame.
     template <typename Message>
-    std::string Hear(Message message, const Guid& gameId = {}, bool priority = false) {
+    std::string Hear(Message message, const Guid& gameId = {}, bool priority = false, const char* prefix = "ulvar") {
         message.GameId = gameId;
-        message.GamePrefix = "ulvar";
+        message.GamePrefix = prefix;
         messages.HandleMessage(message, priority);
         return TakeLog();
     }
@@ -223,6 +223,13 @@ TEST_F(PushedNewsTest, ARatingIsShownWhereTheUserIsThen) {
     Hear(rating, shown);
     games.SetCurrentGameGuid({});
     EXPECT_EQ(LogAfter(2.1), "list \"One of your games has ended.\" ");
+    {
+        Hear(rating, shown);
+        const struct : ports::HalvexIdentityManager {
+            Guid HalvexId() const override { return SeatId(7); }
+        } next;
+        EXPECT_EQ(LogAfter(2.1), "") << "somebody else reads it";
+    }
 
     Prefs().SetString("ProfileName", "Mira");
     const struct {
@@ -257,6 +264,7 @@ TEST_F(PushedNewsTest, InvitationsLeadToGames) {
     games.SetCurrentGameGuid(shown);
     NotifyCustomTwoplayerGameAnswerStremMessage answer;
     EXPECT_EQ(Hear(answer, other), "\"The other player has left the game.\" remove list ");
+    EXPECT_EQ(Hear(answer, unknown, false, "fer"), "remove ") << "which nobody can open here";
     answer.AcceptorName = "Mira";
     EXPECT_EQ(Hear(answer, shown), "block! \"Mira has declined, so the game does not take place.\" list ");
     blocker.click();
@@ -343,6 +351,7 @@ TEST_F(PushedNewsTest, ChatLinesGoWhereTheyBelong) {
     EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), other),
               "sound Message \"Somebody has written to you in a game.\" ");
     EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), shown), "sound Message chat Hello ");
+    EXPECT_EQ(Hear(from(SeatId(1), ChatTargetType::Game), unknown, false, "fer"), "");
 }
 
 TEST_F(PushedNewsTest, ThePlatformSpeaksOfItself) {

@@ -1,5 +1,6 @@
 #include "client/commands/lifecycle/SavedGames.h"
 
+#include "client/ports/foundation/Dialogs.h"
 #include "rules/model/Json.h"
 #include "rules/protocol/GameSummary.h"
 #include "rules/protocol/StoredGame.h"
@@ -66,19 +67,72 @@ TEST_F(SavedGamesTest, KeepOneFileAndOneSummaryEach) {
 }
 
 TEST_F(SavedGamesTest, SurviveDamageAndEndWithTheGame) {
+    struct : ports::NotificationsManager {
+        void NewNotification(const QString&, std::function<void()>) override { Said++; }
+        int Said = 0;
+    } notices;
     Game game = FirstTurnOf(Faction::Revorov);
     saved.Save(game);
     saved.SaveNotes(game.Id, "Notes");
     Damage("games/compact/" + name + ".gam.comp");
     EXPECT_TRUE(saved.Summary(name));
+    EXPECT_EQ(notices.Said, 0);
     Damage("games/" + name + ".gam");
     EXPECT_FALSE(saved.Summary(name));
     EXPECT_EQ(Files(), QString("damaged/%1.gam damaged/%1.txt").arg(name));
+    SavedGames sameVersion(disk.path());
+    EXPECT_EQ(Files(), QString("damaged/%1.gam damaged/%1.txt damaged/tried-by.txt").arg(name));
+    EXPECT_EQ(notices.Said, 1);
+
+    // A later version can read it.
+    const QDir damaged(disk.filePath("games/damaged"));
+    const auto write = [&](const QString& file, const std::string& text) {
+        QFile written(damaged.filePath(file));
+        ASSERT_TRUE(written.open(QFile::WriteOnly));
+        written.write(text.data(), std::ssize(text));
+    };
+    write(damaged.entryList({"*.gam"}).at(0), SaveGame(game));
+    SavedGames stillTheSame(disk.path());
+    EXPECT_FALSE(saved.Load(name));
+    write("tried-by.txt", "an earlier version");
+    SavedGames later(disk.path());
+    EXPECT_TRUE(later.Summary(name));
+    EXPECT_EQ(later.Notes(game.Id), "Notes");
 
     game.MetaGameInfos.GameEnded = true;
     saved.Save(game);
     EXPECT_FALSE(saved.Summary(name));
     EXPECT_EQ(saved.Names(), QStringList());
+}
+
+TEST_F(SavedGamesTest, BecomeGamesOfTheirOwnWhenPeopleCopyTheirFiles) {
+    const Game game = FirstTurnOf(Faction::Revorov);
+    saved.Save(game);
+    ASSERT_TRUE(QFile::copy(disk.filePath("games/" + name + ".gam"), disk.filePath("games/backup of tuesday.gam")));
+    const GamePtr copy = saved.Open("backup of tuesday");
+    ASSERT_TRUE(copy);
+    copy->CurrentRoundIndex = 4;
+    saved.Save(*copy);
+    EXPECT_EQ(SaveGame(*saved.Open(name)), SaveGame(game));
+    QStringList names = saved.Names();
+    EXPECT_TRUE(names.removeOne(name));
+    EXPECT_EQ(names, QStringList{SavedGames::NameOf(copy->Id)});
+}
+
+TEST_F(SavedGamesTest, LeaveAloneWhatIsNoneOfTheirs) {
+    // Not even a program that reads as fast as the disk would be done soon.
+    QFile endless(disk.filePath("games/" + name + ".gam"));
+    QDir().mkpath(disk.filePath("games"));
+    ASSERT_TRUE(endless.open(QFile::WriteOnly) && endless.resize(3LL << 30));
+    EXPECT_FALSE(saved.Summary(name));
+    EXPECT_EQ(Files(), QString("damaged/%1.gam").arg(name));
+
+    const QTemporaryDir elsewhere;
+    QFile(elsewhere.filePath("letter")).open(QFile::WriteOnly);
+    ASSERT_TRUE(QFile::link(elsewhere.path(), disk.filePath("games/drafts")));
+    const SavedGames next(disk.path());
+    EXPECT_TRUE(QFile::exists(elsewhere.filePath("letter")));
+    EXPECT_FALSE(QFile::exists(disk.filePath("games/drafts/letter")));
 }
 
 TEST_F(SavedGamesTest, OutliveTheirSummaries) {

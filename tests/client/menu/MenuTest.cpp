@@ -1,12 +1,16 @@
+#include "client/commands/lifecycle/SavedGames.h"
 #include "client/core/Options.h"
 #include "client/core/Preferences.h"
 #include "client/core/Texts.h"
 #include "client/elements/Factions.h"
+#include "client/ports/foundation/Dialogs.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Lobby.h"
 #include "client/ports/online/Diagnostics.h"
 #include "client/program/Program.h"
+#include "tests/client/support/FullDisk.h"
 #include "tests/client/support/ScreenTest.h"
+#include "tests/support/FirstTurn.h"
 
 namespace ulvar {
 namespace {
@@ -176,6 +180,25 @@ TEST_F(MenuTest, EscapeLeadsBackAndAtLastOut) {
         Press(Qt::Key_Escape);
         loop.RunFor(1);
     }
+}
+
+TEST_F(MenuTest, OnlyAGameThatTheDiskStillRefusesIsLostOnQuitting) {
+    // It warns, too.
+    qInstallMessageHandler(nullptr);
+    struct : ports::YesNoActionPanelManager {
+        Promise<bool> Show(const QString& question) override { return Asked = question, Resolved(false); }
+        QString Asked;
+    } dialog;
+    const auto game = std::make_shared<Game>(std::move(FirstTurn({Faction::Revorov, Faction::Zivav}).game));
+    program.Services.Games.Games[game->Id] = {.Data = game, .IsLocal = true};
+    {
+        const FullDisk disk(100);
+        program.Menu.Screen.Quit();
+        EXPECT_EQ(dialog.Asked, Translate("Game/Really quit unsaved"));
+    }
+    program.Menu.Screen.Quit();
+    EXPECT_EQ(dialog.Asked, Translate("Game/Really quit"));
+    EXPECT_TRUE(SavedGames::Instance().Load(SavedGames::NameOf(game->Id)));
 }
 
 TEST_F(MenuTest, TestersOfMatchmakingWaitAgainAfterEachGameAndReadWhyNot) {

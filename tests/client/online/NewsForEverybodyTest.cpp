@@ -25,6 +25,9 @@ class NewsForEverybodyTest : public GameTest {
 protected:
     NewsForEverybodyTest() {
         nothing.Accept(MatchMakingCalls::MatchMakingRequestInfo);
+        nothing.On(GameCalls::CompactGame, [this](const GuidSignal& game) {
+            return Resolved(server.Ask(self.Id, GameCalls::CompactGame, game));
+        });
         server.OnPush = [this](const Guid& account, const std::string& message) { news[account].push_back(message); };
         for (const auto& [one, other] : {std::pair(ann, ben), {ann, cleo}, {ben, cleo}}) {
             server.Known.Accept(one, other);
@@ -192,8 +195,10 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
             {"Dan", "", ""}});
 
     const auto inviteToLobby = [&] {
-        const LobbySetupSignal table("Table", GameType::Casual, false, false, 4, 0, 0, false, nullptr);
+        const LobbySetupSignal table("Table", GameType::Casual, false, true, 4, 0, 0, false, nullptr);
         const Guid lobby = server.Ask(ann, LobbyCalls::CreateLobby, table).Lobby->Id;
+        // Whoever looks at it hears of all that happens there.
+        server.Ask(cleo, LobbyCalls::Lobby, GuidSignal(lobby));
         server.Ask(ann, LobbyCalls::LobbyInvite, {lobby, ben, false});
         server.Ask(ann, LobbyCalls::LobbyInvite, {lobby, ben, true});
     };
@@ -211,8 +216,8 @@ TEST_F(NewsForEverybodyTest, EachReadsOnceWhatConcernsThemAndWhatIsTrue) {
     };
     const std::string found = "A game of Ann and Ben has started (Ranked). ";
     Expect("A ranked game is found", {}, look,
-           {{"Ann", "New Game started! ", "New Game started! "},
-            {"Ben", "New Game started! ", "New Game started! "},
+           {{"Ann", "Your game with Ben has started (Ranked). ", "Your game with Ben has started (Ranked). "},
+            {"Ben", "Your game with Ann has started (Ranked). ", "Your game with Ann has started (Ranked). "},
             {"Cleo", found, found},
             {"Dan", "", ""}});
     const std::string rated =

@@ -36,9 +36,9 @@ protected:
             if (!until.isEmpty() && tutorial.Progress().endsWith(until)) return;
             if (learner.NextPlace() && std::exchange(step, tutorial.Progress()) != tutorial.Progress()) {
                 seconds = 0;
-                SavePicture(QString("chapter%1-%2").arg(chapter + 1).arg(++steps, 2, 10, QChar('0')));
                 // Its panel may still be coming in.
                 loop.RunFor(0.6);
+                SavePicture(QString("chapter%1-%2").arg(chapter + 1).arg(++steps, 2, 10, QChar('0')));
                 if (learner.NextPlace()) ExpectThatAllIsSeen(tutorial);
             }
             if (seconds >= 30) {

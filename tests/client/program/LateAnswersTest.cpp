@@ -6,7 +6,9 @@
 #include "tests/platform/MadeUpPeople.h"
 
 #include <QtQuick/private/qquickitem_p.h>
+#include <QRegularExpression>
 #include <QTemporaryDir>
+#include <QTest>
 
 namespace ulvar {
 namespace {
@@ -18,7 +20,9 @@ void Read(const QQuickItem& item, Lines& lines) {
     // Lists keep some of their rows for later.
     if (!item.isVisible() || item.opacity() == 0 || QQuickItemPrivate::get(&item)->culled) return;
     const std::string text = item.property("text").toString().toStdString();
-    const std::string name = item.objectName().toStdString();
+    // Each platform has other ids for the same things.
+    static const QRegularExpression Id("[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}");
+    const std::string name = item.objectName().remove(Id).toStdString();
     // Letters of a gamepad's buttons come and go.
     if (text.size() > 2 || !name.empty()) lines.insert(name + '|' + text);
     for (const QQuickItem* child : item.childItems()) Read(*child, lines);
@@ -31,6 +35,8 @@ std::string NewIn(const Lines& after, const Lines& before) {
     return found;
 }
 
+bool AsksForName(Program& program) { return program.Identity.Credentials.Panel()->Current() == "Enter"; }
+
 /// Every page of the menu, and every dialog that shows something of an account. The way to each works from anywhere.
 struct Destination {
     std::string Name;
@@ -41,6 +47,7 @@ std::vector<Destination> Destinations() {
     const auto onTab = [](MenuTab page, int number) {
         return [=](Program& program) {
             program.Menu.Screen.GoToTab(page);
+            if (AsksForName(program)) return;
             if (page == MenuTab::Profile) program.Menu.People.Profile.chooseTab(number);
             if (page == MenuTab::Lobbys) program.Menu.Lobbies.Page.chooseTab(number);
             if (page == MenuTab::RunningGames) program.Menu.Running.chooseTab(number);
@@ -70,8 +77,7 @@ std::vector<Destination> Destinations() {
                                      }},
                                     {"merging accounts", [](Program& program) { program.Identity.Merger.Show(); }}};
     for (int page = 0; page < static_cast<int>(MenuTab::Count); page++) {
-        places.push_back({"page " + std::to_string(page),
-                          [=](Program& program) { program.Menu.Screen.GoToTab(static_cast<MenuTab>(page)); }});
+        places.push_back({"page " + std::to_string(page), onTab(static_cast<MenuTab>(page), 0)});
     }
     return places;
 }
@@ -91,19 +97,32 @@ protected:
             Prefs().SetInt("HideScenarioUpdate", 1);
             program = std::make_unique<Program>();
             platform = std::make_unique<WholePlatform>();
-            for (const char* name : {"Miravale", "Tomasin"}) {
+            for (const char* name : names) {
                 people.push_back(platform->Server.People.Register(name, "secret", name)->Profile.HalvexId);
             }
             MakeUpPeople(platform->Server, people[0]);
+            const Guid friendOfSecond =
+                platform->Server.People.Register("Ravenna", "secret", "Ravenna")->Profile.HalvexId;
+            platform->Server.Known.Accept(people[1], friendOfSecond);
+            platform->Server.Known.Accept(friendOfSecond, people[1]);
+            Options<LoginOptions>().DisableSteam = true;
+            ConnectionOptions& connection = Options<ConnectionOptions>();
+            connection.IdentitySettings.TokenEndpoint = platform->Server.Url() + "/connect/token";
+            connection.IdentitySettings.ClientId = "ulvar";
             program->Menu.Intro.SkipAll();
             loop.RunFor(2);
         }
 
-        void SignIn(const Guid& account) {
-            program->Identity.Store.SaveToken({.AccessToken = "token",
-                                               .ExpiresOn = FrameLoop::UtcNow() + TimeSpan::FromMinutes(60 * 24),
-                                               .HalvexId = account});
-            program->Menu.Screen.SignIn();
+        /// As people do, on any page that needs to know who they are.
+        void SignIn(int person) {
+            if (!AsksForName(*program)) program->Menu.Screen.GoToTab(MenuTab::Profile);
+            program->Identity.Credentials.login(names[person], "secret");
+            const auto isKnown = [&] {
+                loop.RunFrame();
+                return program->Identity.Identity.DeviceOwner() == people[person];
+            };
+            constexpr int mostMilliseconds = 60'000;
+            EXPECT_TRUE(QTest::qWaitFor(isKnown, mostMilliseconds));
             loop.RunFor(1);
         }
         void Go(const Destination& place) {
@@ -112,6 +131,8 @@ protected:
             place.Go(*program);
             loop.RunFor(1);
         }
+
+        static constexpr const char* names[]{"Miravale", "Tomasin"};
 
         FrameLoop& loop;
         QTemporaryDir folder;
@@ -135,7 +156,7 @@ TEST_F(LateAnswersTest, TheSecondAccountOnADeviceFindsItAsIfNobodyHadBeenThere) 
     const auto look = [&](Device& device) {
         // What the platform says would be theirs by right.
         device.platform->IsSlow = true;
-        device.SignIn(device.people[1]);
+        device.SignIn(1);
         std::map<std::string, Lines> seen;
         for (const Destination& place : Destinations()) {
             device.Go(place);
@@ -149,7 +170,7 @@ TEST_F(LateAnswersTest, TheSecondAccountOnADeviceFindsItAsIfNobodyHadBeenThere) 
         fresh = look(device);
     }
     Device device(loop);
-    device.SignIn(device.people[0]);
+    device.SignIn(0);
     for (const bool isSlow : {false, true}) {
         device.platform->IsSlow = isSlow;
         for (const Destination& place : Destinations()) device.Go(place);
@@ -163,10 +184,43 @@ TEST_F(LateAnswersTest, TheSecondAccountOnADeviceFindsItAsIfNobodyHadBeenThere) 
     }
 }
 
+TEST_F(LateAnswersTest, WhoeverSignsInOnAPageFindsTheirOwn) {
+    std::map<std::string, Lines> own;
+    {
+        Device device(loop);
+        device.SignIn(1);
+        for (const Destination& place : Destinations()) {
+            device.Go(place);
+            own[place.Name] = Screen();
+        }
+    }
+    Device device(loop);
+    int pages = 0;
+    for (const bool isNew : {true, false}) {
+        for (const Destination& place : Destinations()) {
+            SCOPED_TRACE(place.Name + (isNew ? ", on a new device" : ", after somebody else"));
+            device.program->Menu.People.Profile.LogoutClicked();
+            if (!isNew) {
+                device.SignIn(0);
+                device.Go(place);
+                device.program->Menu.People.Profile.LogoutClicked();
+            }
+            device.Go(place);
+            if (!AsksForName(*device.program)) continue;
+            ++pages;
+            device.SignIn(1);
+            // They choose a tab when nothing covers it any more.
+            place.Go(*device.program);
+            EXPECT_EQ(NewIn(Screen(), own[place.Name]), "");
+        }
+    }
+    EXPECT_GT(pages, 20);
+}
+
 /// Whoever has gone elsewhere stays there, and is told nothing that concerns the page they have left.
 TEST_F(LateAnswersTest, EndWithTheirPage) {
     Device device(loop);
-    device.SignIn(device.people[0]);
+    device.SignIn(0);
     const Destination elsewhere{"options", [](Program& program) { program.Menu.Screen.GoToTab(MenuTab::Options); }};
     for (const Destination& place : Destinations()) {
         for (const bool isRefused : {false, true}) {
@@ -188,7 +242,7 @@ TEST_F(LateAnswersTest, EndWithTheirPage) {
 /// What was asked for one person, lobby or thread never reaches the next one.
 TEST_F(LateAnswersTest, EndWithWhatIsShown) {
     Device device(loop);
-    device.SignIn(device.people[0]);
+    device.SignIn(0);
     Program& program = *device.program;
     PlatformServer& server = device.platform->Server;
     const auto settings = std::make_shared<UlvarAdditionalData>(GameStarts::UsualSettings(3));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/Visit.h"
 #include "client/ports/identity/People.h"
 #include "tests/client/support/PlatformStandIn.h"
 #include "tests/platform/PlatformServer.h"
@@ -30,9 +31,13 @@ struct WholePlatform : PlatformStandIn {
 protected:
     Promise<> Send(const HubRequest& call) override {
         const Deferred<> end;
-        const auto answer = [=, this, account = ports::HalvexIdentityManager::Instance().HalvexId(),
-                             method = QString(call.Method), sent = call.Pack("ulvar"), read = call.Unpack,
-                             &reply = call.Reply](bool isRefused) {
+        const auto fail = [end, &reply = call.Reply](const std::string& why) {
+            if (end.IsFulfilled()) return;
+            reply.Error = why;
+            end.Reject();
+        };
+        const auto answer = [=, this, method = QString(call.Method), sent = call.Pack("ulvar"), read = call.Unpack](
+                                const Guid& account, bool isRefused) {
             try {
                 if (isRefused) throw std::runtime_error("Not now");
                 const QJsonObject result = QJsonDocument::fromJson(Server.Ask(account, method, sent)).object();
@@ -41,16 +46,22 @@ protected:
                 end.Resolve();
             } catch (const std::exception& error) {
                 if (!isRefused) Refusals << method + ": " + error.what();
-                reply.Error = error.what();
-                end.Reject();
+                fail(error.what());
             }
         };
-        IsSlow ? waiting_.push_back(answer) : answer(false);
+        ports::HalvexIdentityManager& identity = ports::HalvexIdentityManager::Instance();
+        identity.AccessToken().Fail(line_, [=] { fail("Offline"); }).Done(line_, [=, this, &identity] {
+            const Guid account = identity.HalvexId();
+            IsSlow ? waiting_.push_back([=](bool isRefused) { answer(account, isRefused); }) : answer(account, false);
+        });
         return end;
     }
+    void Close() override { line_.Begin(); }
 
 private:
     std::vector<std::function<void(bool isRefused)>> waiting_;
+    /// Opens with the first call of whoever has signed in.
+    Visit line_;
 };
 
 }  // namespace ulvar

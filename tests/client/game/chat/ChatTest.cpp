@@ -160,6 +160,12 @@ TEST_F(GameChatTest, ItFollowsWhatThePlatformHasAndKeepsWhatIsRead) {
     messages.HandleMessage(ports::SignedOut(), false);
     chat.Setup(game, SeatId(0));
     EXPECT_EQ(chat.Unread(), 0);
+    messages.HandleMessage(ports::SignedOut(), false);
+    identity.Id = SeatId(3);
+    chat.Setup(game, SeatId(3));
+    EXPECT_EQ(chat.Unread(), 3) << "whoever shares the device has read nothing";
+    identity.Id = SeatId(0);
+    chat.Setup(game, SeatId(0));
     loop.RunFor(1);
     ChatThreadMessage old = Written(1, "Long ago");
     old.TimeUTC = *DateTime::Parse("2026-05-14T12:42:00Z");

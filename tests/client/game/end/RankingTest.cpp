@@ -43,6 +43,20 @@ TEST_F(RankingTest, TheRankingStandsAtTheEnd) {
     EXPECT_TRUE(room.Scores.Shown());
 }
 
+TEST_F(OnlineRoomTest, WithoutALineNobodyGuessesWhoPlays) {
+    OpenOnline("round-4");
+    room.Bar.SetCallToAction("Your opponent is playing", true);
+    for (const bool isOnline : {true, false, true}) {
+        platform.Online = isOnline;
+        loop.RunFor(0.5);
+        EXPECT_EQ(room.Bar.Title() == "Your opponent is playing", isOnline);
+        EXPECT_EQ(room.Bar.Title() == Translate("CallToAction/NoConnection"), !isOnline);
+    }
+    platform.Online = false;
+    room.Bar.SetCallToAction("Your turn", false);
+    EXPECT_EQ(room.Bar.Title(), "Your turn") << "which waits until the line is back";
+}
+
 TEST_F(OnlineRoomTest, AfterAnOnlineGamePeopleMeetAgain) {
     std::vector<std::string> calls;
     platform.On(SocialCalls::PublishFriendRequest, [&](const FriendInfoSignal&) {
@@ -124,9 +138,7 @@ TEST_F(OnlineRoomTest, TheNextGameWaitsBesideTheRanking) {
         return Resolved(CompactGameReplySignal(next));
     });
     struct Downloads : ports::GameByTurnstepDownloader {
-        Promise<GamePtr> GetGame(const Guid&) override {
-            return Resolved(next);
-        }
+        Promise<GamePtr> GetGame(const Guid&) override { return Resolved(next); }
         const GamePtr next = std::make_shared<Game>(ReadyToStart(SettingsFor(4)));
     } downloads;
     OpenOnline("end");

@@ -63,7 +63,10 @@ TEST_F(OnlineGameTest, TheTimerCountsForWhomTheGameWaits) {
             .toStdString();
     };
     const int hour = 3600;
-    EXPECT_EQ(let({SeatId(1)}, 0, 7 * hour + 5 * 60 + 9), "07:05:09");
+    for (const GameType type : {GameType::Ranked, GameType::Competition, GameType::Casual}) {
+        game.MetaGameInfos.GameType = type;
+        EXPECT_EQ(let({SeatId(1)}, 0, 7 * hour + 5 * 60 + 9), "07:05:09");
+    }
     EXPECT_EQ(let({SeatId(1), me}, 123 * hour + 41, 60), "123:00:41 yours");
     EXPECT_EQ(let({me}, -1, 60), "Time is up yours");
     EXPECT_EQ(let({SeatId(2)}, 60, 60), "") << "nobody has told how long";

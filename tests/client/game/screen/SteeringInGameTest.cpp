@@ -433,6 +433,8 @@ TEST_F(PhoneTest, NobodyWhoWritesIsInterrupted) {
     };
     write('o');
     room.ChargePower.DoCharge(2, 3);
+    loop.RunFor(0.5);
+    EXPECT_FALSE(room.Bar.Choices().isEmpty()) << "the answers stand there";
     room.Research.Show();
     write('n');
     room.Screen.InitGameScreen(false, false);
@@ -443,7 +445,7 @@ TEST_F(PhoneTest, NobodyWhoWritesIsInterrupted) {
     room.ChargePower.DoCharge(2, 3);
     loop.RunFor(0.5);
     Click("closeChat");
-    EXPECT_TRUE(room.ChargePower.InView());
+    room.ChargePower.PutAside(false);
     Press(Qt::Key_P);
     loop.RunFor(0.5);
     EXPECT_FALSE(room.ChargePower.InView()) << "the chat would lie behind it";

@@ -345,10 +345,10 @@ TEST_F(LobbyRoomTest, TheStartLeadsEverybodyIntoTheSameGame) {
     EXPECT_EQ(questions.Told, "");
 
     // Whoever is told by a dialog needs no notice.
-    platform.Accept(MatchMakingCalls::MatchMakingRequestInfo);
+    platform.Accept(MatchMakingCalls::MatchMakingRequestInfo, GameCalls::CompactGame);
     GameHolder holder;
     RankedGamesManager announcer;
-    const QString begun = "New Game started!";
+    const QString begun = "A new game has started.";
     const struct {
         Guid User;
         LobbyClosedReason Reason;

@@ -19,6 +19,7 @@ protected:
         platform.Take(JoinQueue);
         platform.Take(CancelMatchMaking);
         platform.Take(FastQueue);
+        platform.Take(GameCalls::CompactGame);
         platform.Server.OnPush = [this](const Guid& account, const std::string& message) {
             if (account != platform.Self.Id) return;
             // Others listen to the rest.

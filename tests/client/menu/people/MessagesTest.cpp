@@ -166,6 +166,12 @@ TEST_F(MessagesTest, FriendsReadAndWrite) {
 
     EXPECT_EQ(Unread(), "Tomas The platform ") << "who has written last stands on top";
 
+    platform.infos.erase(platform.infos.begin() + 1);
+    news.HandleMessage(NotifyRemovedFromFriendList(), false);
+    loop.RunFor(0.5);
+    EXPECT_EQ(Lines(), 0) << "who is no friend any more is gone";
+    EXPECT_EQ(messages.Threads()->rowCount(), 2);
+
     Choose("The platform");
     EXPECT_FALSE(Find("ChatLines")->parentItem()->property("writable").toBool());
     SavePicture("messages-of-nobody");

@@ -448,6 +448,7 @@ TEST_F(TournamentTest, TheListOfRunningGamesLeadsThere) {
     EXPECT_GE(tab["waiting"].toInt(), 1);
     EXPECT_EQ(games.Games()->rowCount(), 3);
     EXPECT_TRUE(Find("1 / 8 players"));
+    EXPECT_TRUE(Find("8 players")) << "no place is free any more";
     EXPECT_TRUE(Find("Round 1 of 3"));
     Choose("Game" + QString::fromStdString(invited.ToString()));
     EXPECT_EQ(opened.Opened, invited);
