@@ -45,7 +45,7 @@ Promise<> Announcements::AnimateNewTurn(const Player& player) {
     // Whoever takes moves back still has the device.
     if (isAgain) return Resolved();
     // However fast the game is, people have to know to whom they hand the device.
-    const bool always = !ports::MainGameScreenManager::Instance().SkipAnimations;
+    const bool always = !ports::MainGameScreenManager::Instance().SkipAnimations();
     return Announce(Translate("Notifications/TurnOf").arg(name), Moment::Turn, always);
 }
 

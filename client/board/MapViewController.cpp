@@ -98,10 +98,15 @@ void MapViewController::AnyActionDone() {
     ports::PlanetDetailPanelManager::Instance().Hide();
 }
 
+std::function<void()> MapViewController::ChoiceAgain() {
+    const int hex = ports::PlanetDetailPanelManager::Instance().HexId();
+    if (hex < 0 || ports::HistoryPanelManager::Instance().Shown()) return {};
+    return [this, hex] { click_(hex, {}); };
+}
+
 void MapViewController::ClearActionsAndHighlights() {
     click_ = ShowDetail;
     options_.clear();
-    freeSteps_ = bonusRange_ = 0;
     turnedSector_ = -1;
     if (std::exchange(isTurning_, false)) Q_EMIT lookChanged();
     ClearHighlights();

@@ -8,6 +8,7 @@
 #include "client/menu/MenuRoom.h"
 #include "client/menu/options/OptionsRoom.h"
 #include "client/online/OnlineRoom.h"
+#include "client/program/WindowCross.h"
 #include "client/stage/ScenePreparation.h"
 #include "client/tutorial/TutorialRoom.h"
 #include "publisher/core/PublisherRoom.h"
@@ -46,6 +47,7 @@ private:
     /// An error may have ended what people wait for.
     void Recover();
 
+    WindowCross cross_{Scene::Instance().Window()};
     std::optional<ScenePreparation> preparation_;
     bool isRecovering_ = false;
 };

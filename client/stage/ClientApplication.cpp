@@ -74,10 +74,10 @@ ClientApplication::ClientApplication(int& argc, char** argv)
 ClientApplication::~ClientApplication() { SavePreferences(); }
 
 int ClientApplication::Run() {
-    // Whoever ends the program from a terminal, or shuts the computer down, has closed the window too: games are saved.
+    // Whoever ends the program from a terminal, or shuts the computer down, is asked nothing. Games are saved.
     for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { g_isAskedToQuit = 1; });
     loop_.EveryFrame(FrameStage::End, nullptr, [](double) {
-        if (g_isAskedToQuit) QGuiApplication::quit();
+        if (g_isAskedToQuit) QGuiApplication::exit();
     });
     WindowSize::Open(scene_.Window());
     loop_.RunByItself(scene_.Window().screen()->refreshRate());

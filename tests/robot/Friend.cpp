@@ -200,7 +200,7 @@ bool Friend::OpenGame(const QString& game) {
     GoTo("Menurunning");
     // Until it is all there, whoever gives up just leaves.
     return Walk({"Ranked", "Game" + game}) &&
-           robot_.WaitFor([&] { return isOpen() && !robot_.Behind().Game.Screen.Reloading; }, 30);
+           robot_.WaitFor([&] { return isOpen() && !robot_.Behind().Game.Screen.Reloading(); }, 30);
 }
 
 void Friend::Play(const QString& game, int moves) {

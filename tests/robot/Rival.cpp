@@ -50,7 +50,7 @@ QJsonValue Rival::Do(const QString& order, const QStringList& details) {
 
 const Game* Rival::Shown(const QString& game) {
     const GameData* open = robot_.Behind().Services.Games.CurrentGameOrNull();
-    const bool isWhole = open && !robot_.Behind().Game.Screen.Reloading;
+    const bool isWhole = open && !robot_.Behind().Game.Screen.Reloading();
     return isWhole && QString::fromStdString(open->Data->Id.ToString()) == game ? open->Data.get() : nullptr;
 }
 

@@ -67,6 +67,18 @@ TEST(LeavingTest, AGameThatIsOverStaysAsItIs) {
     EXPECT_EQ(HashOf(copy), atTheEnd);
 }
 
+// A computer plays on for whoever leaves second, also when the first seat was handed to it.
+TEST(LeavingTest, OnlyTheFirstWhoLeavesEndsTheGameOnTheOwnDevice) {
+    for (const bool isSecond : {false, true}) {
+        Table table(4, 0, 2);
+        Game copy = RebuildGame(table.host.Stored(), PlatformTime);
+        UlvarDummyMessageManager nobody;
+        if (isSecond) GameLogicController::HandSeatToComputer(copy, table.clients[0]->Account(), nobody);
+        GameLogicController::Surrender(copy, table.clients[1]->Account(), nobody);
+        EXPECT_EQ(copy.MetaGameInfos.GameEnded, !isSecond);
+    }
+}
+
 TEST(LeavingTest, LatePlayersLoseTheirSeatsOneTickAfterTheirTime) {
     const DateTime now = platformTime;
     Table table(3, 0, 3);

@@ -68,7 +68,7 @@ Promise<> RequestCommand::BringIn(GameData& game) {
     MessageManager::Instance().NumAnswers++;
     StopThinking(PlayerId);
     const std::optional<AIActionHolder> move = ToMove(*Given);
-    if (move && IsPlanned(PlayerId, *game.Data)) ports::PlanningModeManager::Instance().Moves.push_back(*move);
+    if (move && IsPlanned(PlayerId, *game.Data)) ports::PlanningModeManager::Instance().AddMove(*move);
     if (!game.IsLocal) MessageManager::Instance().QueuedServerMessages.push_back(Given);
     BringIntoGame(PlayerId, Given);
     return Resolved();

@@ -42,6 +42,7 @@ Dispatcher::Dispatcher() {
     FrameLoop::Instance().EveryFrame(FrameStage::Commands, this, [this](double seconds) {
         requestsInFrame_ = 0;
         Go();
+        if (IsIdle() && allShown_) std::exchange(allShown_, {})->Resolve();
         LogWhenSlow(seconds);
     });
 }
@@ -57,6 +58,12 @@ void Dispatcher::Enqueue(Queue queue, CommandPtr command) {
 
 bool Dispatcher::AreQueuesEmpty() const {
     return std::ranges::all_of(queues_, [](const auto& queue) { return queue.empty(); });
+}
+
+Promise<> Dispatcher::AllShown() {
+    if (IsIdle()) return Resolved();
+    if (!allShown_) allShown_.emplace();
+    return *allShown_;
 }
 
 void Dispatcher::ClearQueues() {
@@ -98,7 +105,10 @@ void Dispatcher::Go() {
 Dispatcher::Queue Dispatcher::NextQueue() const {
     if (!queues_[Displays].empty()) return Displays;
     if (!queues_[Interactions].empty()) {
-        return ports::MainGameScreenManager::Instance().Reloading ? None : Interactions;
+        if (ports::MainGameScreenManager::Instance().Reloading()) return None;
+        // They don't fit into an earlier moment, which somebody is leaving now.
+        const GameData* game = GameHolder::CurrentGameOrNull();
+        if (!game || !game->IsEarlier) return Interactions;
     }
     return queues_[Requests].empty() || requestsInFrame_ >= MostRequestsInFrame ? None : Requests;
 }

@@ -4,6 +4,7 @@
 #include "client/stage/FrameLoop.h"
 
 #include <deque>
+#include <optional>
 
 namespace ulvar {
 
@@ -35,6 +36,11 @@ public:
     /// What is still to be shown or asked, without the command that runs.
     const std::deque<CommandPtr>& QueuedDisplays() const { return queues_[Displays]; }
     bool AreQueuesEmpty() const;
+    /// Ends as soon as nothing waits and nothing runs any more. Whoever has to wait for the game asks for it, instead
+    /// of looking in each frame:
+    ///
+    ///     Dispatcher::Instance().AllShown().Done(this, [this] { ShowRanking(); });
+    Promise<> AllShown();
     /// Whether something runs that a person has set off and that cannot be taken back, such as sending a turn.
     bool IsRequestRunning() const { return running_ && lastQueue_ == Requests; }
 
@@ -65,6 +71,7 @@ private:
     void Ended(int run);
     void Failed(int run, const std::string& what, const std::exception_ptr& exception);
     void LogWhenSlow(double seconds);
+    bool IsIdle() const { return !running_ && AreQueuesEmpty(); }
 
     std::array<std::deque<CommandPtr>, None> queues_;
     bool paused_ = false;
@@ -78,6 +85,8 @@ private:
     int run_ = 0;
     bool running_ = false;
     double runningSeconds_ = 0;
+    /// Only while somebody waits for it.
+    std::optional<Deferred<>> allShown_;
 };
 
 }  // namespace ulvar

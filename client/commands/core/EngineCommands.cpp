@@ -102,9 +102,10 @@ Promise<> InteractionCommand::AskUnlessPlanned(std::function<void()> ask, const 
 
 ports::MapViewController& InteractionCommand::Board() { return ports::MainGameScreenManager::Instance().Map(); }
 
-void InteractionCommand::SetResetPoint(bool resetSetNext) const {
+void InteractionCommand::SetResetPoint(bool beginsTurn) const {
     const bool isLocal = Contains(GameHolder::Instance().CurrentGame().LocalPlayers, PlayerId);
-    ports::MainGameScreenManager::Instance().SetResetPoint(isLocal, resetSetNext);
+    ports::MainGameScreenManager::Instance().SetResetPoint(isLocal);
+    if (beginsTurn) MessageManager::Instance().IsTurnNew = false;
 }
 
 void InteractionCommand::EndTurn() const {

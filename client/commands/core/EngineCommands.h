@@ -53,7 +53,7 @@ protected:
 
     static ports::MapViewController& Board();
     /// The player can come back to here, if a person on this device plays the seat.
-    void SetResetPoint(bool resetSetNext) const;
+    void SetResetPoint(bool beginsTurn) const;
 
     void EndTurn() const;
 

@@ -16,11 +16,11 @@ namespace {
 
 /// Moves that still wait to be shown are missing in the game on screen, and those of a turn that hasn't reached the
 /// platform are too many.
-bool IsAsOnPlatform(const Guid& gameId) {
+bool IsAsOnPlatform(const GameData& game) {
     const MessageManager* port = MessageManager::InstanceOrNull();
     const Dispatcher* queues = Dispatcher::InstanceOrNull();
-    const bool isTurnHere = port && (!port->QueuedServerMessages.empty() || port->SendsTurnOf == gameId);
-    return !isTurnHere && (!queues || queues->AreQueuesEmpty()) && !ports::MainGameScreenManager::Instance().Reloading;
+    const bool isTurnHere = port && (!port->QueuedServerMessages.empty() || port->SendsTurnOf == game.Data->Id);
+    return !isTurnHere && !game.IsEarlier && (!queues || queues->AreQueuesEmpty());
 }
 
 /// News about a game can only be told by whoever has it. Nobody waits for this.
@@ -37,7 +37,7 @@ void TakeAnew(const Guid& gameId) {
 void GameHolder::SetCurrentGameGuid(const Guid& gameId) {
     // Whoever plans moves on a copy comes back.
     const GameData* left = gameId.IsEmpty() ? CurrentGameOrNull() : nullptr;
-    const bool isOutdated = left && !left->IsLocal && !IsAsOnPlatform(current_);
+    const bool isOutdated = left && !left->IsLocal && !IsAsOnPlatform(*left);
     if (gameId != current_) LeaveGame();
     if (isOutdated) TakeAnew(current_);
     current_ = gameId;
@@ -106,8 +106,10 @@ void GameHolder::SaveLeft() {
 }
 
 GameData& GameHolder::SetGame(GamePtr game) {
-    GameData& entry = Games[game->Id];
+    const Guid id = game->Id;
+    GameData& entry = Games[id];
     entry.Data = std::move(game);
+    if (id != current_) Q_EMIT turnCompleted(id);
     return entry;
 }
 

@@ -3,6 +3,7 @@
 #include "client/core/Singleton.h"
 #include "client/ports/Games.h"
 
+#include <QObject>
 #include <map>
 
 namespace ulvar {
@@ -16,13 +17,17 @@ struct GameData {
     std::vector<Guid> LocalPlayers;
     /// The seats that the computer plays in a local game.
     std::vector<Guid> AiPlayers;
+    /// It stands at an earlier moment: what the others have done since is still to be shown.
+    bool IsEarlier = false;
 };
 
 /// All open games, and which of them is on screen:
 ///
 ///     GameData& current = GameHolder::Instance().CurrentGame();
 ///     if (Contains(current.LocalPlayers, playerId)) ...
-class GameHolder : public Singleton<GameHolder> {
+class GameHolder : public QObject, public Singleton<GameHolder> {
+    Q_OBJECT
+
 public:
     /// Entries stay where they are while others come and go.
     std::map<Guid, GameData> Games;
@@ -49,6 +54,11 @@ public:
 
     /// Opens the game, or puts it in the place of an open one with its id, whose seats stay.
     GameData& SetGame(GamePtr game);
+
+Q_SIGNALS:
+    /// Somebody has ended a turn in a game that isn't on screen, or has left it. Whoever follows it finds no half
+    /// moves.
+    void turnCompleted(const Guid& gameId);
 
 private:
     void LeaveGame();

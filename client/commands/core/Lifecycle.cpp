@@ -8,7 +8,6 @@
 #include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/History.h"
-#include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
@@ -26,15 +25,10 @@ constexpr double LongestFarewellSeconds = 5;
 ports::GameLifecycle& Commands() { return ports::GameLifecycle::Instance(); }
 Dispatcher& Queues() { return Dispatcher::Instance(); }
 
-/// While moves are planned, their own copy of the game is on screen, which nobody wants to keep.
-void SaveLocalGame() {
-    if (!ports::PlanningModeManager::Instance().Planning()) ports::MainGameScreenManager::Instance().SaveLocalGame();
-}
-
 /// Lets go of what the game on screen waits for, so that the request gets its turn.
 void LeaveBy(const CommandPtr& request) {
     ports::LoadingBlockerManager::Instance().ShowBlock(Translate("Generic/Loading"));
-    ports::MainGameScreenManager::Instance().SkipAnimations = true;
+    ports::MainGameScreenManager::Instance().BeginLeaving();
     Queues().TryRequest(request);
 
     ports::ReplayManager::Instance().SetPlaying(false);
@@ -114,31 +108,12 @@ void Lifecycle::RequestChangeGame(const Guid& gameId) {
         FrameLoop::Instance().NextFrame(&Queues(), [gameId] { RequestChangeGame(gameId); });
         return;
     }
-    SaveLocalGame();
     LeaveBy(Commands().RequestChangeGame(gameId));
 }
 
-void Lifecycle::CloseGameAndGoToMainMenu() {
-    if (GameHolder::Instance().CurrentGameOrNull()) {
-        return ports::MainGameScreenManager::Instance().EndGame(false, MenuTab::Count);
-    }
-    Queues().EmptyQueues();
-    GameHolder::Instance().SetCurrentGameGuid(Guid::Empty);
-
-    ports::TransitionQueueManager& transitions = ports::TransitionQueueManager::Instance();
-    transitions.Play("ToLoadingScreen").Done(&Queues(), [&transitions] {
-        FrameLoop::Instance().After(0.001, &Queues(), [&transitions] {
-            ports::MenuScreenManager::Instance().PreLoaded();
-            transitions.Play("ExitSideBars").Done(&Queues(), [] {
-                ports::MenuScreenManager::Instance().PlayClicked();
-                ports::MenuScreenManager::Instance().FullyLoaded(true);
-            });
-        });
-    });
-}
+void Lifecycle::CloseGameAndGoToMainMenu() { ports::MainGameScreenManager::Instance().EndGame(false, MenuTab::Count); }
 
 void Lifecycle::RestartApp() {
-    SaveLocalGame();
     ports::HalvexIdentityManager::Instance().Logout();
     CloseGameAndGoToMainMenu();
     ports::LoadingBlockerManager::Instance().UnBlockForce();

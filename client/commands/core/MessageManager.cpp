@@ -7,7 +7,9 @@
 #include "client/commands/display/Advice.h"
 #include "client/commands/push/PushedNews.h"
 #include "client/ports/game/History.h"
+#include "client/ports/game/Planning.h"
 #include "client/ports/game/Screen.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/menu/Games.h"
 #include "client/ports/online/PushedMessages.h"
 #include "client/ports/tutorial/Tutorial.h"
@@ -44,14 +46,25 @@ void ShowLater(CommandPtr report) {
     Dispatcher::Instance().TryDisplay(std::move(report));
 }
 
+void AskLater(CommandPtr question) {
+    ShowLater(std::move(question));
+    // Whoever is about to be asked has nothing to plan any more.
+    const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
+    if (MessageManager::Instance().HasInteractionQueuedForPlayer(account)) {
+        ports::PlanningModeManager::Instance().AllowPlanning(false);
+    }
+}
+
 }  // namespace
 
-#define SHOW_LATER(Operation, ...)                                                         \
+#define DISPLAY(Operation, ...)                                                            \
     void MessageManager::Operation(OPERATION_PARAMETERS(__VA_ARGS__)) {                    \
         ShowLater(std::make_shared<Operation##Command>(OPERATION_ARGUMENTS(__VA_ARGS__))); \
     }
-#define DISPLAY SHOW_LATER
-#define INTERACTION(Kind, ...) SHOW_LATER(Interaction##Kind, __VA_ARGS__)
+#define INTERACTION(Kind, ...)                                                                    \
+    void MessageManager::Interaction##Kind(OPERATION_PARAMETERS(__VA_ARGS__)) {                   \
+        AskLater(std::make_shared<Interaction##Kind##Command>(OPERATION_ARGUMENTS(__VA_ARGS__))); \
+    }
 #include "rules/actions/PortOperations.inc"
 
 void MessageManager::AskAgain() {
@@ -209,6 +222,8 @@ void MessageManager::Hear(const Guid& playerId, AnswerPtr answer, bool priority)
     }
     UlvarDummyMessageManager nobody;
     AnswerOrRestore(*game->Data, [&] { GiveAnswer(*game->Data, playerId, *answer, nobody); });
+    const bool isTurnOver = dynamic_cast<const RequestEndTurnSignal*>(answer.get()) != nullptr;
+    if (isTurnOver) Q_EMIT GameHolder::Instance().turnCompleted(answer->GameId);
     if (!GameId().IsEmpty()) ports::GoToNextGameManager::Instance().UpdateData();
 }
 
@@ -238,8 +253,10 @@ void MessageManager::HearOfTakeOver(const Guid& gameId, const Guid& playerId, bo
     if (gameId != GameId()) {
         // While moves are planned, say. The platform tells people of their own seat when they go on.
         UlvarDummyMessageManager nobody;
-        const bool isOwn = Contains(game->LocalPlayers, playerId);
-        return isOwn ? void() : GameLogicController::HandSeatToComputer(*game->Data, playerId, nobody);
+        if (Contains(game->LocalPlayers, playerId)) return;
+        GameLogicController::HandSeatToComputer(*game->Data, playerId, nobody);
+        Q_EMIT GameHolder::Instance().turnCompleted(gameId);
+        return;
     }
     const auto command = std::make_shared<DisplayTakeOverCommand>(playerId);
     priority ? Dispatcher::Instance().TryDisplay(command) : Dispatcher::Instance().TryInteraction(command);

@@ -50,7 +50,7 @@ Promise<> DisplayRoundStartCommand::Execute() {
 Promise<> DisplayChangeCurrentPlayerCommand::Execute() {
     const GameData& game = GameHolder::Instance().CurrentGame();
     ports::PlayerInfoManager& strips = ports::PlayerInfoManager::Instance();
-    ports::MainGameScreenManager::Instance().SetResetPointNext = true;
+    MessageManager::Instance().IsTurnNew = true;
     MessageManager::Instance().NumAnswersBefore = MessageManager::Instance().NumAnswers;
     if (Contains(game.LocalPlayers, NewId)) strips.SetHomePlanet(game.Data->Players[NewId].HomePlanet);
     strips.UpdatePlayerSeatOrder(NewId);
@@ -91,7 +91,7 @@ void CloseTurn() {
 
 /// The game stays as it is: there is nothing left to take back.
 void ShowThatGameIsOver() {
-    ports::MainGameScreenManager::Instance().SetResetPoint(false, false);
+    ports::MainGameScreenManager::Instance().SetResetPoint(false);
     // Or an earlier save of it would still be among the running games after the next one has begun.
     ports::MainGameScreenManager::Instance().SaveLocalGame();
     ports::ScoringBoardPanelManager::Instance().SetHighlight(ports::GamePanel::HighlightType::Glow, true);

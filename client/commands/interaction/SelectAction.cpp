@@ -1,9 +1,9 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/EngineCommands.h"
+#include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/game/Decisions.h"
-#include "client/ports/game/Screen.h"
 
 #include <algorithm>
 
@@ -42,7 +42,7 @@ int IndexOfType(const ActionList& actions, ActionType type) {
 Promise<> InteractionSelectActionCommand::Ask() {
     ports::PowerOrderPanelManager& powerOrder = ports::PowerOrderPanelManager::Instance();
     const bool isOrderOpen = IsPowerOrder(Actions) && !Dispatcher::Instance().NextRequest();
-    if (ports::MainGameScreenManager::Instance().SetResetPointNext || (isOrderOpen && !powerOrder.HasReply())) {
+    if (MessageManager::Instance().IsTurnNew || (isOrderOpen && !powerOrder.HasReply())) {
         SetResetPoint(isOrderOpen);
     }
 

@@ -1,5 +1,6 @@
 #include "client/commands/core/Dispatcher.h"
 #include "client/commands/core/EngineCommands.h"
+#include "client/commands/core/MessageManager.h"
 #include "client/commands/display/Redraw.h"
 #include "client/ports/board/Board.h"
 #include "client/ports/game/Actions.h"
@@ -19,7 +20,7 @@ const Game& GameOnScreen() { return *GameHolder::Instance().CurrentGame().Data; 
 /// People who share a device hand it over before the first round, too.
 void AnnounceNextPerson(const Guid& playerId) {
     const GameData& game = GameHolder::Instance().CurrentGame();
-    const bool isNext = ports::MainGameScreenManager::Instance().SetResetPointNext;
+    const bool isNext = MessageManager::Instance().IsTurnNew;
     const bool isSetup = game.Data->GamePhase <= GamePhase::SelectInitialBoosters;
     if (!isNext || !isSetup || game.LocalPlayers.size() < 2 || !Contains(game.LocalPlayers, playerId)) return;
     ports::UlvarOverlaysManager::Instance().AnimateNewTurn(game.Data->Players[playerId]);
@@ -29,7 +30,7 @@ void AnnounceNextPerson(const Guid& playerId) {
 
 Promise<> InteractionRotateSectorCommand::Ask() {
     AnnounceNextPerson(PlayerId);
-    if (ports::MainGameScreenManager::Instance().SetResetPointNext) SetResetPoint(true);
+    if (MessageManager::Instance().IsTurnNew) SetResetPoint(true);
     const auto ask = [this] {
         Board().DoRotateSector(PlayerId);
         ports::CommitButton& commit = ports::CommitButton::Instance();
@@ -51,7 +52,7 @@ Promise<> InteractionSelectFactionCommand::Ask() {
 Promise<> InteractionFactionBidCommand::Ask() {
     AnnounceNextPerson(PlayerId);
     // Nobody may take back a bid.
-    ports::MainGameScreenManager::Instance().SetResetPoint(false, false);
+    ports::MainGameScreenManager::Instance().SetResetPoint(false);
     return AskUnlessPlanned([this] {
         ports::FactionBidPanelManager::Instance().DoFactionBid(PlayerId, Factions);
         display::Strips();

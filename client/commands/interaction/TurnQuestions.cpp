@@ -17,8 +17,6 @@ namespace ulvar {
 
 namespace {
 
-bool IsNewTurn() { return ports::MainGameScreenManager::Instance().SetResetPointNext; }
-
 void AnnounceTurn(const Player& player) {
     ports::UlvarOverlaysManager& overlays = ports::UlvarOverlaysManager::Instance();
     const bool isOnline = !GameHolder::Instance().CurrentGame().IsLocal;
@@ -46,7 +44,7 @@ bool MayEndTurn(const Guid& playerId) {
 
 Promise<> InteractionPlayerTurnCommand::Ask() {
     AutoReplyManager::Instance().DropUnused();
-    if (IsNewTurn()) {
+    if (MessageManager::Instance().IsTurnNew) {
         const Game& game = *GameHolder::Instance().CurrentGame().Data;
         AnnounceTurn(game.Players[PlayerId]);
         PlayMusicOf(game.Players[PlayerId], game);
@@ -60,17 +58,12 @@ Promise<> InteractionPlayerTurnCommand::Ask() {
 }
 
 Promise<> InteractionEndTurnCommand::Ask() {
-    if (IsNewTurn()) {
+    if (MessageManager::Instance().IsTurnNew) {
         const Game& game = *GameHolder::Instance().CurrentGame().Data;
         PlayMusicOf(game.Players[PlayerId], game);
     }
     if (AskElsewhere()) return Resolved();
     const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    const bool nothingPlannedYet = planning.Planning() && planning.Moves.empty();
-    if (nothingPlannedYet) {
-        EndTurn();
-        return Resolved();
-    }
     if (IsPlanned()) return Resolved();
     const bool isTurn = GameHolder::Instance().CurrentGame().Data->GamePhase == GamePhase::ActionPhase;
     // They may have taken it back already.

@@ -3,7 +3,6 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/commands/lifecycle/GameCommands.h"
-#include "client/commands/lifecycle/OntoScreen.h"
 #include "client/core/Texts.h"
 #include "client/foundation/dialogs/Cover.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -15,6 +14,8 @@ namespace ulvar {
 
 namespace {
 
+ports::MainGameScreenManager& ScreenToLeave() { return ports::MainGameScreenManager::Instance(); }
+
 struct RequestBackToMenuCommand final : ICommand {
     RequestBackToMenuCommand(bool toRunning, MenuTab tab) : ToRunning(toRunning), Tab(tab) {}
 
@@ -22,46 +23,43 @@ struct RequestBackToMenuCommand final : ICommand {
     MenuTab Tab;
 
     Promise<> Execute() override {
-        ports::MainGameScreenManager::Instance().SkipAnimations = false;
-        ports::LoadingBlockerManager::Instance().HideBlock();
-        ports::MainGameScreenManager::Instance().EndGame(ToRunning, Tab);
+        ScreenToLeave().EndGame(ToRunning, Tab);
         return Resolved();
     }
 };
 
-/// Takes another online game from the platform.
+/// Takes an online game from the platform. People need not wait for a line that may be lost.
+struct DisplayNextGameCommand final : ICommand {
+    explicit DisplayNextGameCommand(const Guid& gameId) : GameId(gameId) {}
+
+    Guid GameId;
+
+    Promise<> Execute() override {
+        const Deferred<> end;
+        CoverUntil(ports::GameByTurnstepDownloader::Instance().GetGame(GameId))
+            .Done([end](const GamePtr& game) {
+                Lifecycle::DisplayReloadGame(game, false);
+                end.Resolve();
+            })
+            .Fail([end] {
+                ScreenToLeave().EndGame(true, MenuTab::Count);
+                ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameNotLoaded"));
+                end.Resolve();
+            });
+        return end;
+    }
+};
+
 struct RequestChangeGameCommand final : ICommand {
     explicit RequestChangeGameCommand(const Guid& gameId) : GameId(gameId) {}
 
     Guid GameId;
 
     Promise<> Execute() override {
-        ports::MainGameScreenManager::Instance().SkipAnimations = false;
-        return ports::TransitionQueueManager::Instance()
-            .Play("ToLoadingScreen")
-            .Then(OntoScreen::NextFrame)
-            .Then([id = GameId] {
-                GameHolder::Instance().SetCurrentGameGuid(Guid::Empty);
-                Dispatcher::Instance().ClearQueues();
-                return Load(id);
-            });
-    }
-
-    /// People need not wait for a line that may be lost.
-    static Promise<> Load(const Guid& gameId) {
-        Deferred<> end;
-        CoverUntil(ports::GameByTurnstepDownloader::Instance().GetGame(gameId))
-            .Done([end](const GamePtr& game) {
-                Lifecycle::DisplayReloadGame(game, false);
-                end.Resolve();
-            })
-            .Fail([end] {
-                ports::LoadingBlockerManager::Instance().HideBlock();
-                ports::MainGameScreenManager::Instance().EndGame(true, MenuTab::Count);
-                ports::NotificationsManager::Instance().NewNotification(Translate("Notifications/GameNotLoaded"));
-                end.Resolve();
-            });
-        return end;
+        // With the game that goes this command is forgotten, too.
+        ScreenToLeave().PutAway().Done(
+            [next = std::make_shared<DisplayNextGameCommand>(GameId)] { Dispatcher::Instance().TryDisplay(next); });
+        return Resolved();
     }
 };
 
@@ -98,6 +96,7 @@ struct DisplaySurrenderCommand final : ICommand {
         GameLogicController::Surrender(
             *game->Data, SurrenderId,
             isOnScreen ? static_cast<IUlvarMessageManager&>(MessageManager::Instance()) : nobody);
+        if (!isOnScreen) Q_EMIT GameHolder::Instance().turnCompleted(GameId);
         return Resolved();
     }
 };

@@ -16,14 +16,19 @@ Promise<> OntoScreen::NextFrame() {
 }
 
 Promise<> OntoScreen::Open(const Guid& gameId, std::function<void()> begin) {
+    ports::MainGameScreenManager& screen = ports::MainGameScreenManager::Instance();
+    screen.BeginLoading();
     // Whoever has left is in the menu by now, or on the way to another game, and must not be brought back.
-    const auto unlessLeft = [gameId](std::function<Promise<>()> next) {
-        return [=] { return GameHolder::Instance().CurrentGameGuid() == gameId ? next() : Resolved(); };
+    const auto unlessLeft = [gameId, &screen](std::function<Promise<>()> next) {
+        return [=, &screen] {
+            const bool isComing = screen.Reloading() && GameHolder::Instance().CurrentGameGuid() == gameId;
+            return isComing ? next() : Resolved();
+        };
     };
-    const auto show = [] {
+    const auto show = [&screen] {
         ports::MenuScreenManager::Instance().Hide();
         ports::LoadingBlockerManager::Instance().HideBlock();
-        return ports::MainGameScreenManager::Instance().InitGameScreen(false, false);
+        return screen.InitGameScreen();
     };
     return ports::TransitionQueueManager::Instance()
         .Play("ToLoadingScreen")

@@ -35,7 +35,7 @@ const std::vector<Guid>& AwaitedIn(const Game& game) {
 void GoOn() {
     const GamePtr game = GameHolder::Instance().CurrentGame().Data;
     ports::SoundManager::Instance().StartPlayingGameMusic();
-    Screen().SetResetPoint(false, false);
+    Screen().SetResetPoint(false);
     Screen().LoadInteraction(game);
 }
 
@@ -126,9 +126,8 @@ struct MovesShown : std::enable_shared_from_this<MovesShown> {
 private:
     void Step() {
         if (Latest.lock() != shared_from_this()) return;
-        const bool wasLeft = GameHolder::Instance().CurrentGameGuid() != GameId || Screen().SkipAnimations;
-        // Whatever waits for the end of the loading has to go on, or nobody could leave.
-        if (wasLeft) return void(Screen().Reloading = false);
+        const bool wasLeft = GameHolder::Instance().CurrentGameGuid() != GameId || !Screen().Reloading();
+        if (wasLeft) return;
         if (!Dispatcher::Instance().QueuedDisplays().empty()) return Wait();
         if (Next == Moves.size()) return End();
         ports::LPManager::Instance().HandleMessage(*Moves[Next++], true);
@@ -184,7 +183,7 @@ private:
     void PutIntoHolder(const GamePtr& shown) {
         // A local game that is left goes back to its undo point. So it is left before the other takes its place.
         GameHolder::Instance().SetCurrentGameGuid(Guid::Empty);
-        GameData game{.Data = shown, .IsLocal = IsLocal};
+        GameData game{.Data = shown, .IsLocal = IsLocal, .IsEarlier = shown != Loaded};
         if (IsLocal) {
             Seats::TakeAgain(game);
             Seats::GivePictures(game);
@@ -225,7 +224,6 @@ private:
             shown->Moves.clear();
         }
         PutIntoHolder(game);
-        Screen().Reloading = true;
         return OntoScreen::Open(Loaded->Id, [shown] { shown->Start(); });
     }
 };
@@ -239,11 +237,11 @@ struct DisplayUnlockReloadCommand final : ICommand {
     DateTime TimeLeft;
 
     Promise<> Execute() override {
-        Screen().Reloading = false;
-        const GameData* current = GameHolder::Instance().CurrentGameOrNull();
-        if (!current) return Resolved();
+        GameData* current = GameHolder::Instance().CurrentGameOrNull();
+        if (!current || !Screen().Reloading()) return Resolved();
+        current->IsEarlier = false;
         RestoreDueTime(*current->Data);
-        Screen().ReloadComplete();
+        Screen().BeginPlaying();
         const bool isAnswered = !MessageManager::Instance().QueuedServerMessages.empty();
         if (Unlock && !isAnswered && !IsQuestionWaiting()) Unlock();
         return Resolved();

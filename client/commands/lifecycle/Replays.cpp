@@ -64,14 +64,13 @@ struct DisplayReplayGameCommand final : ICommand {
     Promise<> Execute() override {
         GameHolder::Instance().Games[Data.GameId] = {.Data = FirstPosition(Data), .IsLocal = true};
         GameHolder::Instance().SetCurrentGameGuid(Data.GameId);
-        ports::MainGameScreenManager::Instance().Reloading = true;
         ports::ReplayManager::Instance().Recorded = WholeGame(Data);
         return OntoScreen::Open(Data.GameId, Begin);
     }
 
     static void Begin() {
         GameLogicController::StartGame(*GameHolder::Instance().CurrentGame().Data, MessageManager::Instance());
-        ports::MainGameScreenManager::Instance().Reloading = false;
+        ports::MainGameScreenManager::Instance().BeginPlaying();
         ports::ReplayManager& replay = ports::ReplayManager::Instance();
         replay.TurnStepIndex = 0;
         replay.ActionIndex = 0;

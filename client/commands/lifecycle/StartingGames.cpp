@@ -61,7 +61,7 @@ struct DisplayReadyToPlayCommand final : ICommand {
 
     static void Begin() {
         Game& game = *GameHolder::Instance().CurrentGame().Data;
-        ports::MainGameScreenManager::Instance().Reloading = false;
+        ports::MainGameScreenManager::Instance().BeginPlaying();
         GameLogicController::StartGame(game, MessageManager::Instance());
         const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
         game.MetaGameInfos.NextTurnDueTime = now + game.MetaGameInfos.TimeForTurn;

@@ -5,28 +5,38 @@
 
 namespace ulvar {
 
-Promise<bool> YesNoActionPanelManager::Ask(Question question, bool unanswered) {
+namespace {
+
+/// Without an answer it is no, unless no would lose something.
+void SettleQuestion(const Deferred<bool>& awaited, bool isYesFirst, std::optional<bool> answer) {
+    const bool isOpen = isYesFirst && !answer;
+    isOpen ? awaited.Reject() : awaited.Resolve(answer.value_or(false));
+}
+
+}  // namespace
+
+Promise<bool> YesNoActionPanelManager::Ask(Question question) {
     const Deferred<bool> awaited;
     question.Yes = [awaited] { awaited.Resolve(true); };
     question.No = [awaited] { awaited.Resolve(false); };
-    Open(question, awaited, unanswered);
+    Open(question, awaited);
     return awaited;
 }
 
-void YesNoActionPanelManager::Open(const Question& question, const Deferred<bool>& awaited, bool unanswered) {
+void YesNoActionPanelManager::Open(const Question& question, const Deferred<bool>& awaited) {
     if (question_.Exclusive) {
         Db::Log("Use of YesNoPanel, but panel taken exclusively with this content: " + Text() +
                 "\n Not shown content: " + question.Text);
-        awaited.Resolve(unanswered);
+        SettleQuestion(awaited, question.YesFirst, {});
         return;
     }
     const Deferred<bool> replaced = std::exchange(awaited_, awaited);
-    const bool answer = std::exchange(answer_, unanswered);
-    question_ = question;
+    const std::optional<bool> answer = std::exchange(answer_, {});
+    const bool wasYesFirst = std::exchange(question_, question).YesFirst;
     active_ = true;
     tweener_.Enter();
     Q_EMIT changed();
-    replaced.Resolve(answer);
+    SettleQuestion(replaced, wasYesFirst, answer);
 }
 
 QString YesNoActionPanelManager::YesText() const {
@@ -48,9 +58,9 @@ void YesNoActionPanelManager::answer(bool yes) {
     if (IsLeaving()) return;
     question_.Exclusive = false;
     answer_ = yes ? !question_.DisableYes : question_.DisableNo;
-    tweener_.Exit().Done(this, [this] {
+    tweener_.Exit().Done(this, [this, isYes = *answer_] {
         active_ = false;
-        if (const auto action = answer_ ? question_.Yes : question_.No) action();
+        if (const auto action = isYes ? question_.Yes : question_.No) action();
     });
 }
 
@@ -59,7 +69,7 @@ void YesNoActionPanelManager::Hide() {
     active_ = false;
     if (IsLeaving()) return;
     tweener_.Exit();
-    awaited_.Resolve(answer_);
+    SettleQuestion(awaited_, IsYesFirst(), answer_);
 }
 
 void YesNoActionPanelManager::toggleVisibility() {

@@ -3,6 +3,8 @@
 #include "client/foundation/transitions/Tweener.h"
 #include "client/ports/foundation/Dialogs.h"
 
+#include <optional>
+
 namespace ulvar {
 
 /// Asks yes or no over whatever screen is up, one question at a time.
@@ -23,9 +25,7 @@ public:
     Promise<bool> ShowNamed(const QString& text, const QString& yes, const QString& no) override {
         return Ask({.Text = text, .YesText = yes, .NoText = no});
     }
-    Promise<bool> ShowYesFirst(const QString& text, bool unanswered) override {
-        return Ask({.Text = text, .YesFirst = true}, unanswered);
-    }
+    Promise<bool> ShowYesFirst(const QString& text) override { return Ask({.Text = text, .YesFirst = true}); }
     Promise<bool> ShowExclusively(const QString& text) override { return Ask({.Text = text, .Exclusive = true}); }
     void Init(const Question& question) override { Open(question, {}); }
     void Hide() override;
@@ -49,8 +49,8 @@ Q_SIGNALS:
     void changed();
 
 private:
-    Promise<bool> Ask(Question question, bool unanswered = false);
-    void Open(const Question& question, const Deferred<bool>& awaited, bool unanswered = false);
+    Promise<bool> Ask(Question question);
+    void Open(const Question& question, const Deferred<bool>& awaited);
     /// It has been answered, once and for all, or was never open.
     bool IsLeaving() const { return tweener_.Current() == "Exit"; }
 
@@ -58,7 +58,7 @@ private:
     Question question_;
     bool active_ = false;
     Deferred<bool> awaited_;
-    bool answer_ = false;
+    std::optional<bool> answer_;
 };
 
 }  // namespace ulvar

@@ -32,7 +32,8 @@ QRectF Between(const QRectF& from, const QRectF& to, double way) {
 
 bool AreAnimationsSkipped() {
     return ports::OptionsManager::Instance().CurrentAnimationSpeedMultiplier() < AtOnce ||
-           ports::HistoryPanelManager::Instance().Shown() || ports::MainGameScreenManager::Instance().SkipAnimations ||
+           ports::HistoryPanelManager::Instance().Shown() ||
+           ports::MainGameScreenManager::Instance().SkipAnimations() ||
            ports::CommitButton::Instance().IsPressedAhead() || ports::PlanningModeManager::Instance().IsPressedAhead();
 }
 

@@ -47,10 +47,10 @@ public:
 
     void DoAnyAction(const Guid& playerId) override;
     void AnyActionDone() override;
+    std::function<void()> ChoiceAgain() override;
     void Reset() override;
     bool Show() override;
     void AddExchangesToHistory() override;
-    bool IsChoosing() const override { return Shown() && !chosen_.isEmpty(); }
 
     QList<ExchangeOffer> Offers() const;
     QString Description() const;

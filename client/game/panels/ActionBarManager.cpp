@@ -15,9 +15,11 @@ namespace {
 
 QList<EffectPart> PriceOf(const ports::ActionBar::Choice& choice) {
     QList<EffectPart> price = AmountsOf(choice.Price);
+    if (choice.Brainstone) price.push_back({"brainstone", {}});
     // They are gone for good, unlike tokens that only go to another place.
     if (choice.Burns > 0) price.push_back({"burn", QString::number(choice.Burns)});
-    return price;
+    if (!price.isEmpty() && !choice.Gain.empty()) price.push_back({"right", {}});
+    return price + GainsOf(choice.Gain);
 }
 
 BarButton ToButton(const ports::ActionBar::Choice& choice) {
@@ -55,8 +57,7 @@ void ActionBarManager::Redraw() {
 void ActionBarManager::SetCallToAction(const QString& text, bool wait) {
     question_ = text;
     wait_ = wait;
-    ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    wait ? planning.UpdatePlanningButton() : planning.AllowPlanning(false);
+    ports::PlanningModeManager::Instance().AllowPlanning(wait);
     Redraw();
 }
 
@@ -141,8 +142,7 @@ bool ActionBarManager::Cancel() {
 /// What has been done in a plan stays in view: nothing else tells that it isn't real.
 bool ActionBarManager::ShowsPlan() const {
     const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    return planning.Planning() && !planning.Moves.empty() && !HasSelection() &&
-           ports::CommitButton::Instance().Active();
+    return planning.Planning() && planning.HasMoves() && !HasSelection() && ports::CommitButton::Instance().Active();
 }
 
 /// While a guide explains something, people can't answer what they are asked.

@@ -43,16 +43,13 @@ bool CommitButton::TakesPress() const {
     if (active_) return true;
     // A plan can be kept at any point, and goes on from there.
     const ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    if (planning.Planning()) return !planning.Moves.empty();
+    if (planning.Planning()) return planning.HasMoves();
     return !ports::TutorialManager::Instance().InTutorial() && !IsPressedAhead() && IsTurnEnding();
 }
 
 void CommitButton::KeepPress() {
     CloseHelp();
-    pressed_ = FrameLoop::Instance().EveryFrame(FrameStage::End, nullptr, [this](double) {
-        // Something else has to be decided first.
-        if (Dispatcher::Instance().AreQueuesEmpty()) pressed_.Cancel();
-    });
+    pressedUntil_ = Dispatcher::Instance().AllShown();
     ports::ActionBar::Instance().Redraw();
 }
 
@@ -60,14 +57,14 @@ void CommitButton::Activate(const Guid& playerId) {
     if (!std::exchange(active_, true)) player_ = playerId;
     ports::ActionBar::Instance().Redraw();
     const bool wasPressed = IsPressedAhead();
-    pressed_.Cancel();
+    pressedUntil_ = Resolved();
     // People haven't read a warning that has come since.
     if (wasPressed && !ports::DialogPanelManager::Instance().Shown()) OnClick();
 }
 
 void CommitButton::Deactivate() {
     active_ = false;
-    pressed_.Cancel();
+    pressedUntil_ = Resolved();
     ports::ActionBar::Instance().Redraw();
 }
 

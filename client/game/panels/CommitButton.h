@@ -1,18 +1,15 @@
 #pragma once
 
 #include "client/ports/game/Panels.h"
-#include "client/stage/FrameLoop.h"
 
 namespace ulvar {
 
 /// Ends a player's turn. The bar shows it as its mint button while nothing is chosen.
 class CommitButton : public ports::CommitButton {
 public:
-    ~CommitButton() override { pressed_.Cancel(); }
-
     bool Active() const override { return active_; }
     bool TakesPress() const override;
-    bool IsPressedAhead() const override { return pressed_.IsWaiting(); }
+    bool IsPressedAhead() const override { return !pressedUntil_.IsFulfilled(); }
     /// Armed for one player it stays so, whoever else asks for it.
     void Activate(const Guid& playerId) override;
     void Deactivate() override;
@@ -23,8 +20,8 @@ private:
 
     bool active_ = false;
     Guid player_;
-    /// Waits for the end of the turn, or for another question.
-    FrameTask pressed_;
+    /// A press counts until the turn can end. When all has been shown, something else has to be decided first.
+    Promise<> pressedUntil_ = Resolved();
 };
 
 }  // namespace ulvar

@@ -1,5 +1,6 @@
 #include "client/game/panels/GamePanelManager.h"
 
+#include "client/commands/core/Dispatcher.h"
 #include "client/core/ClassName.h"
 #include "client/foundation/input/Gate.h"
 #include "client/game/panels/GamePanel.h"
@@ -148,15 +149,30 @@ void GamePanelManager::StayOnTop(ports::GamePanel& panel) {
 }
 
 void GamePanelManager::KeepOpen(const std::function<void()>& change) {
+    std::vector<std::function<void()>> choices;
+    for (ports::GameView* view : ActionViews()) {
+        if (const auto choice = view->ChoiceAgain()) choices.push_back(choice);
+    }
+    AnyActionDone();
+    HideAll(Group::Payment);
     Panels open;
     const auto groups = Groups();
-    for (std::size_t group = 0; group < groups.size(); group++) {
-        std::ranges::copy_if(groups[group], std::back_inserter(open), [&](ports::GamePanel* panel) {
-            return panel->InView() && !isKept_[group] && !AsQuestion(*panel);
-        });
+    for (const Group group : {Group::Full, Group::Side, Group::History, Group::Notes}) {
+        for (ports::GamePanel* panel : groups[static_cast<std::size_t>(group)]) {
+            // Questions are put again.
+            if (AsQuestion(*panel)) {
+                panel->Hide();
+            } else if (panel->InView()) {
+                open.push_back(panel);
+            }
+        }
     }
     change();
     for (ports::GamePanel* panel : open) panel->Show();
+    choiceAgain_.Begin();
+    Dispatcher::Instance().AllShown().Done(choiceAgain_, [choices] {
+        for (const auto& choose : choices) choose();
+    });
 }
 
 void GamePanelManager::HideAll() {
@@ -186,6 +202,7 @@ bool GamePanelManager::CloseTop() {
 }
 
 void GamePanelManager::ResetAll() {
+    choiceAgain_.Begin();
     for (const Panels& panels : Groups()) {
         for (ports::GamePanel* panel : panels) panel->Reset();
     }

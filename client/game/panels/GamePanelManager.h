@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/core/Visit.h"
 #include "client/ports/game/Panels.h"
 #include "client/stage/FrameLoop.h"
 
@@ -33,6 +34,7 @@ private:
     /// A question keeps its group for itself.
     std::array<bool, 7> isKept_{};
     FrameTask update_;
+    Visit choiceAgain_;
 };
 
 /// By a large panel, and so are its buttons.

@@ -33,6 +33,7 @@ namespace {
 
 ports::MainGameScreenManager& GameScreen() { return ports::MainGameScreenManager::Instance(); }
 GameHolder& Games() { return GameHolder::Instance(); }
+Dispatcher& Queues() { return Dispatcher::Instance(); }
 Guid Me() { return ports::HalvexIdentityManager::Instance().HalvexId(); }
 
 Promise<> Change(const char* change) {
@@ -50,21 +51,31 @@ QString Say(const char* term, const Game& game, const Guid& player, std::span<co
     return name.isEmpty() ? Translate(term) : Translate(QString(term) + "Specific").arg(name);
 }
 
-Promise<bool> Ask(const QString& question, bool unanswered) {
+Promise<bool> Ask(const QString& question) {
     // Help that nobody has read yet comes again.
     CloseHelp();
-    return ports::YesNoActionPanelManager::Instance().ShowYesFirst(question, unanswered);
+    return ports::YesNoActionPanelManager::Instance().ShowYesFirst(question);
 }
 
 void Tell(const QString& text) {
     ports::YesNoActionPanelManager::Instance().Init({.Text = text, .YesText = Translate("Generic/Ok"), .HideNo = true});
 }
 
-/// Others' moves may come one by one, and a plan begins where they are complete.
-constexpr double SecondsUntilComplete = 1;
-
-/// What is still to be shown belongs to the game on screen. On another it fails, and is lost.
-bool IsAllShown() { return Dispatcher::Instance().AreQueuesEmpty(); }
+/// Whoever waits for others in an online game, and will have a turn.
+bool MayPlan() {
+    const GameData* current = GameHolder::CurrentGameOrNull();
+    if (!current || current->IsLocal || GameScreen().Reloading() || !GameParameters::Current().AllowPlanning)
+        return false;
+    const Game& game = *current->Data;
+    for (const Guid& seat : current->LocalPlayers) {
+        if (IsAwaited(game, seat) || game.Players[seat].Faction == Faction::None) return false;
+    }
+    // Whoever has passed has no turn that could be planned: the round would have to end first.
+    const Player* me = game.Players.Find(Me());
+    return me && !me->HasPassed && !game.MetaGameInfos.GameEnded &&
+           game.GamePhase >= GamePhase::SelectInitialBoosters &&
+           !MessageManager::Instance().HasInteractionQueuedForPlayer(Me());
+}
 
 Guid RandomId() {
     QRandomGenerator& luck = *QRandomGenerator::global();
@@ -77,40 +88,16 @@ PlanningModeManager::PlanningModeManager() {
     if (Dispatcher* queues = Dispatcher::InstanceOrNull()) {
         connect(queues, &Dispatcher::commandFailed, this, [this] { OnCommandFailed(); });
     }
-    ports::LPManager& messages = ports::LPManager::Instance();
-    messages.AddListener<ports::LineIsBack>(this, [this](const auto&) {
-        for (const auto& [gameId, plan] : std::exchange(unsent_, {})) Send(gameId, plan);
-    });
-    messages.AddListener<ports::SignedOut>(this, [this](const auto&) { unsent_.clear(); });
-    FrameLoop::Instance().EveryFrame(FrameStage::Update, this, [this](double) {
-        // The user's turn has come. Only the others' last moves are still to be shown.
-        if (allowed_ && MessageManager::Instance().HasInteractionQueuedForPlayer(Me())) AllowPlanning(false);
-        FollowRealGame();
-    });
-}
-
-// The button that leads here
-
-bool PlanningModeManager::MayPlan() const {
-    const GameData* current = Games().CurrentGameOrNull();
-    if (!current || current->IsLocal || GameScreen().Reloading || !GameParameters::Current().AllowPlanning)
-        return false;
-    const Game& game = *current->Data;
-    for (const Guid& seat : current->LocalPlayers) {
-        if (IsAwaited(game, seat) || game.Players[seat].Faction == Faction::None) return false;
+    if (GameHolder* games = GameHolder::InstanceOrNull()) {
+        connect(games, &GameHolder::turnCompleted, this, &PlanningModeManager::Follow);
     }
-    // Whoever has passed has no turn that could be planned: the round would have to end first.
-    const Player* me = game.Players.Find(Me());
-    return me && !me->HasPassed && game.GamePhase >= GamePhase::SelectInitialBoosters &&
-           !MessageManager::Instance().HasInteractionQueuedForPlayer(Me());
 }
 
-void PlanningModeManager::UpdatePlanningButton() { AllowPlanning(MayPlan()); }
-
-void PlanningModeManager::AllowPlanning(bool allow) {
-    if (allow && planning_) return;
-    allowed_ = allow;
+void PlanningModeManager::Become(State state) {
+    BeginVisit();
+    state_ = std::move(state);
     UpdateBar();
+    Q_EMIT changed();
 }
 
 void PlanningModeManager::UpdateBar() {
@@ -118,270 +105,255 @@ void PlanningModeManager::UpdateBar() {
     const auto offer = [&](const char* text, const std::function<void()>& act) {
         bar.OfferPlanning(Translate(text), IsPressedAhead() ? nullptr : act);
     };
-    if (planning_) {
-        offer(isOwnTurn_ ? "Plans/BackToGame" : "Plans/Stop", [this] { SavePlannedAction(); });
-    } else if (allowed_) {
+    const auto* waiting = In<Waiting>();
+    if (const auto* plan = In<Plan>()) {
+        offer(plan->IsOwnTurn ? "Plans/BackToGame" : "Plans/Stop", [this] { SavePlannedAction(); });
+    } else if (In<Entering>() || (waiting && waiting->IsOffered)) {
         offer("Plans/PlanAhead", [this] { Enter(); });
     } else {
         bar.OfferPlanning({}, {});
     }
-    const GameData* current = Games().CurrentGameOrNull();
-    const std::vector<AIActionHolder>* plan = current && !planning_ ? PlanIn(*current->Data, Me()) : nullptr;
+    const GameData* current = GameHolder::CurrentGameOrNull();
+    const std::vector<AIActionHolder>* plan = current && !Planning() ? PlanIn(*current->Data, Me()) : nullptr;
     if (!plan || plan->empty()) return bar.SetSecondLine({});
     const Plans::Fitted fitted = Plans::Fit(*current->Data, Me(), *plan);
     bar.SetSecondLine(fitted.Lost.empty() ? Say("Specific/PlannedAction", *current->Data, Me(), *plan)
                                           : Say("Specific/PlanLost", *current->Data, Me(), fitted.Lost));
 }
 
-void PlanningModeManager::SetPlanning(bool planning) {
-    planning_ = planning;
+// Into a plan
+
+void PlanningModeManager::AllowPlanning(bool allow) {
+    if (auto* waiting = std::get_if<Waiting>(&state_)) waiting->IsOffered = allow && MayPlan();
     UpdateBar();
-    Q_EMIT changed();
 }
 
-// On a copy of the game and back
+bool PlanningModeManager::IsPressedAhead() const {
+    return In<Entering>() || (In<Plan>() && !In<Plan>()->Return.IsFulfilled());
+}
 
 void PlanningModeManager::Enter() {
-    if (planning_ || !allowed_ || IsPressedAhead()) return;
-    if (IsAllShown()) return Begin();
-    OnceAllIsShown([this] {
-        // It may be the user's turn by now.
-        MayPlan() ? Begin() : UpdateBar();
+    const auto* waiting = In<Waiting>();
+    if (!waiting || !waiting->IsOffered) return;
+    Become(Entering());
+    const auto onceAllIsShown = [this](const std::function<void()>& act) {
+        // It may be the user's turn by then.
+        Queues().AllShown().Done(this, [this, act] { MayPlan() ? act() : GoOnWaiting(); });
+    };
+    onceAllIsShown([=, this] {
+        Change("ToLoadingScreen").Always(this, [=, this] {
+            FrameLoop::Instance().NextFrame(CurrentVisit(), [=, this] { onceAllIsShown([this] { Begin(); }); });
+        });
     });
 }
 
-/// Moves that are being shown come to their end without delay. Their last answers may still be missing in a plan.
-void PlanningModeManager::OnceAllIsShown(std::function<void()> act) {
-    if (IsAllShown()) return act();
-    pressed_ = FrameLoop::Instance().EveryFrame(FrameStage::End, this,
-                                                [this, act = std::move(act), game = Games().CurrentGameGuid()](double) {
-                                                    const bool wasLeft = Games().CurrentGameGuid() != game;
-                                                    if (!wasLeft && !IsAllShown()) return;
-                                                    pressed_.Cancel();
-                                                    wasLeft ? UpdateBar() : act();
-                                                });
-    UpdateBar();
+/// The game itself stays on screen, or comes back to it.
+void PlanningModeManager::GoOnWaiting() {
+    Become(Waiting{MayPlan()});
+    Change("PlayStart");
 }
 
 void PlanningModeManager::Begin() {
     Db::LogInfo("START PLANNING");
-    // What comes from now on waits, or it would find the copy in the game's place.
-    Dispatcher::Instance().SetMessagePlaybackPause(true);
-    SetPlanning(true);
-    Change("ToLoadingScreen").Always(this, [this] { FrameLoop::Instance().NextFrame(this, [this] { ShowCopy(); }); });
+    Game& real = *Games().CurrentGame().Data;
+    Become(Plan{.Game = real.Id, .Copy = RandomId(), .Player = Me()});
+    MessageManager::Instance().QueuedServerMessages.clear();
+    const std::vector<AIActionHolder>* kept = PlanIn(real, Me());
+    LayOut(kept ? *kept : std::vector<AIActionHolder>(),
+           [this] { GameScreen().InitGameScreen().Always(Anywhere(), [] { Change("PlayStart"); }); });
 }
 
-void PlanningModeManager::ShowCopy() {
-    const bool wasLeft = !planning_;
-    if (wasLeft) return;
-    Dispatcher::Instance().SetMessagePlaybackPause(false);
-    const GameData* real = Games().CurrentGameOrNull();
-    if (!real || real->IsLocal || real->LocalPlayers.size() != 1 || !IsAllShown()) {
-        SetPlanning(false);
-        Change("PlayStart");
-        return;
-    }
-    game_ = real->Data->Id;
-    player_ = real->LocalPlayers.front();
-    copy_ = RandomId();
-    isOwnTurn_ = IsAwaited(*real->Data, player_);
-    const std::vector<AIActionHolder>* saved = PlanIn(*real->Data, player_);
-    BeginPlan(*real->Data, saved ? *saved : std::vector<AIActionHolder>()).Always(this, [] { Change("PlayStart"); });
-}
-
-Promise<> PlanningModeManager::BeginPlan(const Game& real, const std::vector<AIActionHolder>& plan) {
-    const Plans::Fitted fitted = Plans::Fit(real, player_, plan);
-    if (!fitted.Lost.empty()) Tell(Say("Specific/PlanLost", real, player_, fitted.Lost));
-    again_ = fitted.Moves;
+void PlanningModeManager::LayOut(const std::vector<AIActionHolder>& moves, const std::function<void()>& show) {
+    Plan& plan = std::get<Plan>(state_);
+    const Game& real = *Games().Games.at(plan.Game).Data;
+    plan.IsOwnTurn = IsAwaited(real, plan.Player);
+    plan.IsBehind = false;
     const GamePtr copy = CopyToPlayOn(real);
-    copy->Id = copy_;
-    known_ = copy->GameHistory.size();
+    copy->Id = plan.Copy;
+    if (!Plans::GoOnTo(plan.Player, *copy)) return ReturnToRealGame();
     GameData& entry = Games().SetGame(copy);
     entry.IsLocal = true;
     entry.LocalPlayers = copy->PlayerGuidsSorted;
     Games().SetCurrentGameGuid(copy->Id);
-    MessageManager::Instance().QueuedServerMessages.clear();
+    show();
 
-    const Promise<> ready = GameScreen().InitGameScreen(false, true);
-    GameScreen().SetResetPoint(false, true);
-    GameScreen().SetResetPointNext = true;
-    GameScreen().LoadInteraction(copy);
-    return ready;
-}
-
-void PlanningModeManager::ReturnToRealGame() {
-    const bool isOnTheWayIn = game_.IsEmpty();
-    if (isOnTheWayIn) return;
-    Db::LogInfo("STOP PLANNING");
-    Moves.clear();
-    Change("ToLoadingScreen").Always(this, [this] {
-        FrameLoop::Instance().NextFrame(this, [this] { ShowRealGame(); });
-    });
-}
-
-void PlanningModeManager::ShowRealGame() {
-    const bool wasLeft = game_.IsEmpty();
-    if (wasLeft) return;
-    MessageManager::Instance().QueuedServerMessages.clear();
-    Dispatcher::Instance().EmptyQueues();
-    Drop();
-    const GameData* real = Games().CurrentGameOrNull();
-    if (!real) return Lifecycle::CloseGameAndGoToMainMenu();
-    GameScreen().InitGameScreen(false, false).Always(this, [] { Change("PlayStart"); });
-    GameScreen().SetResetPoint(false, true);
-    GameScreen().SetResetPointNext = true;
-    GameScreen().LoadInteraction(real->Data);
-}
-
-void PlanningModeManager::Drop() {
-    const Guid real = std::exchange(game_, {});
-    const Guid copy = std::exchange(copy_, {});
-    player_ = {};
-    isOwnTurn_ = false;
-    again_.clear();
-    if (!copy.IsEmpty()) {
-        if (Games().CurrentGameGuid() == copy) Games().SetCurrentGameGuid(Games().Find(real) ? real : Guid::Empty);
-        Games().Games.erase(copy);
+    MessageManager& port = MessageManager::Instance();
+    GameScreen().SetResetPoint(true);
+    port.IsTurnNew = false;
+    // Nobody has to watch it once more.
+    const Plans::Fitted fitted = Plans::Fit(real, plan.Player, moves);
+    QuestionPort unseen(*copy);
+    for (const AIActionHolder& move : fitted.Moves) {
+        CallActualAction(*copy, copy->Players[plan.Player], move, unseen);
+        port.NumAnswers++;
     }
-    SetPlanning(false);
+    plan.Moves = fitted.Moves;
+    GameScreen().UpdateHUDInfos(copy);
+    ports::GamePanelManager::Instance().UpdateAll();
+    GameLogicController::AskAgain(*copy, plan.Player, port);
+    if (!fitted.Lost.empty()) Tell(Say("Specific/PlanLost", real, plan.Player, fitted.Lost));
 }
+
+// While others play on
 
 QString PlanningModeManager::OwnTurn() const {
-    const GameData* real = isOwnTurn_ ? Games().Find(game_) : nullptr;
+    const auto* plan = In<Plan>();
+    const GameData* real = plan && plan->IsOwnTurn ? Games().Find(plan->Game) : nullptr;
     return real ? CallBackTo(*real->Data) : QString();
 }
 
-/// Others play on meanwhile. The log and the strips tell of it, and nobody misses the turn.
-void PlanningModeManager::FollowRealGame() {
-    const GameData* real = game_.IsEmpty() ? nullptr : Games().Find(game_);
-    if (!real) return;
-    const Game& game = *real->Data;
-    const bool isOwnTurn = !game.MetaGameInfos.GameEnded && IsAwaited(game, player_);
-    // Nothing else tells that somebody has given up.
-    if (game.MetaGameInfos.GameEnded && !catchUp_.IsWaiting()) CatchUpSoon();
-    const bool hasMoved = std::exchange(known_, game.GameHistory.size()) != game.GameHistory.size();
-    if (!hasMoved && isOwnTurn == isOwnTurn_) return;
-    const bool hasCome = isOwnTurn && !isOwnTurn_;
-    isOwnTurn_ = isOwnTurn;
+/// The log and the strips tell of it, and nobody misses the turn.
+void PlanningModeManager::Follow(const Guid& gameId) {
+    auto* plan = std::get_if<Plan>(&state_);
+    if (!plan || plan->Game != gameId) return;
+    const Game& real = *Games().Games.at(gameId).Data;
+    if (real.MetaGameInfos.GameEnded) {
+        const bool isAsked = !plan->Question.IsFulfilled();
+        BeginVisit();
+        if (isAsked) ports::YesNoActionPanelManager::Instance().Hide();
+        return ReturnToRealGame();
+    }
+    const bool wasOwnTurn = std::exchange(plan->IsOwnTurn, IsAwaited(real, plan->Player));
     using Notices = ports::NotificationsManager;
-    if (hasCome) Notices::Instance().NewAnnouncement(OwnTurn(), Notices::Moment::Turn);
-    if (hasCome || hasMoved) CatchUpSoon();
+    if (plan->IsOwnTurn && !wasOwnTurn) Notices::Instance().NewAnnouncement(OwnTurn(), Notices::Moment::Turn);
+    if (!std::exchange(plan->IsBehind, true)) {
+        FrameLoop::Instance().NextFrame(CurrentVisit(), [this] { CatchUp(); });
+    }
     UpdateBar();
     ports::PlayerInfoManager::Instance().UpdatePlayerInfos();
     ports::GamePanelManager::Instance().UpdateAll();
     Q_EMIT changed();
 }
 
-void PlanningModeManager::CatchUpSoon() {
-    catchUp_.Cancel();
-    catchUp_ = FrameLoop::Instance().After(SecondsUntilComplete, this, [this] { CatchUp(); });
-}
-
-/// Planning goes on in the game as it stands now, but nobody loses what they are just choosing on a panel.
+/// Planning goes on in the game as it stands now.
 void PlanningModeManager::CatchUp() {
-    const GameData* real = game_.IsEmpty() ? nullptr : Games().Find(game_);
-    if (!real) return;
-    if (real->Data->MetaGameInfos.GameEnded) return ReturnToRealGame();
-    // A question is put again, with what has become of the choices.
-    const ActionPtr& asked = Games().CurrentGame().Data->RoundDescription.ActionToComplete;
-    const bool isChoosing = IsBoardCovered() || ports::ExchangePanelManager::Instance().IsChoosing();
-    const bool choosesFreely = isChoosing && (!asked || asked->Type == ActionType::PlayerTurn);
-    const bool isBusy = choosesFreely || IsWarningOpen() || ports::HistoryPanelManager::Instance().Shown() ||
-                        ports::YesNoActionPanelManager::Instance().Active();
-    if (!IsAllShown() || isBusy) return CatchUpSoon();
-    if (isOwnTurn_ && Moves.empty()) return SavePlannedAction();
-    ports::GamePanelManager::Instance().KeepOpen([&, plan = Moves] { BeginPlan(*real->Data, plan); });
-}
-
-/// Nobody has to watch it once more.
-void PlanningModeManager::PlanAgain() {
-    const GamePtr copy = Games().CurrentGame().Data;
-    QuestionPort unseen(*copy);
-    for (const AIActionHolder& move : std::exchange(again_, {})) {
-        CallActualAction(*copy, copy->Players[player_], move, unseen);
-        Moves.push_back(move);
-        MessageManager::Instance().NumAnswers++;
-    }
-    GameScreen().UpdateHUDInfos(copy);
-    ports::GamePanelManager::Instance().UpdateAll();
-    GameLogicController::AskAgain(*copy, player_, MessageManager::Instance());
+    Queues().AllShown().Done(this, [this] {
+        const Plan& plan = std::get<Plan>(state_);
+        const bool isAsked = !plan.Question.IsFulfilled();
+        if (isAsked || !plan.IsBehind) return;
+        if (plan.IsOwnTurn && plan.Moves.empty()) return ReturnToRealGame();
+        ports::GamePanelManager::Instance().KeepOpen([this, moves = plan.Moves] { LayOut(moves, [] {}); });
+    });
 }
 
 // What has been planned
 
-/// The copy began with the plan that was kept, so this one takes its place, also when everything was taken back.
-Promise<> PlanningModeManager::AskToKeep() {
-    const GameData* real = game_.IsEmpty() ? nullptr : Games().Find(game_);
-    const bool isOnTheWayIn = !real || !again_.empty();
-    if (isOnTheWayIn) return Resolved();
-    if (Moves.empty()) {
-        const std::vector<AIActionHolder>* kept = PlanIn(*real->Data, player_);
-        if (kept && !kept->empty()) Keep(game_, player_, {});
-        return Resolved();
+void PlanningModeManager::AddMove(const AIActionHolder& move) {
+    if (auto* plan = std::get_if<Plan>(&state_)) plan->Moves.push_back(move);
+}
+
+void PlanningModeManager::BeginAnew() {
+    if (auto* plan = std::get_if<Plan>(&state_)) {
+        plan->Moves.clear();
+    } else {
+        Become(Waiting());
     }
-    const Deferred<> answered;
-    Ask(Say("Specific/SavePlannedAction", *real->Data, player_, Moves), true)
-        .Always(this, [=, this, plan = Moves, game = game_, player = player_](bool yes) {
-            if (yes) {
-                Db::LogInfo("SAVE PLANNED ACTION");
-                Keep(game, player, plan);
-            } else if (game_ == game) {
-                Keep(game, player, {});
-            }
-            answered.Resolve();
-        });
-    return answered;
 }
 
 QString PlanningModeManager::NameOfPlan() const {
-    const GameData* real = Games().Find(game_);
-    return real ? Plans::NameOf(*real->Data, player_, Moves) : QString();
+    const auto* plan = In<Plan>();
+    const GameData* real = plan ? Games().Find(plan->Game) : nullptr;
+    return real ? Plans::NameOf(*real->Data, plan->Player, plan->Moves) : QString();
 }
 
-void PlanningModeManager::SavePlannedAction() {
-    if (IsPressedAhead()) return;
-    OnceAllIsShown([this] {
-        if (isOwnTurn_ && !Moves.empty()) {
-            // They are asked at once whether to play it, or when it comes to that.
-            Keep(game_, player_, Moves);
-            return ReturnToRealGame();
-        }
-        AskToKeep().Always(this, [this] { ReturnToRealGame(); });
-    });
+/// The copy began with the plan that was kept, so this one takes its place, also when everything was taken back.
+Promise<> PlanningModeManager::AskToKeep() {
+    auto* plan = std::get_if<Plan>(&state_);
+    GameData* real = plan ? Games().Find(plan->Game) : nullptr;
+    if (!real) return Resolved();
+    if (!plan->Question.IsFulfilled()) return plan->Question;
+    const std::vector<AIActionHolder>* kept = PlanIn(*real->Data, plan->Player);
+    const bool isKept =
+        std::ranges::equal(kept ? *kept : std::vector<AIActionHolder>(), plan->Moves, &AIActionHolder::IsEqual);
+    if (isKept) return Resolved();
+    const auto keep = [this, plan = *plan] { Keep(plan.Game, plan.Player, plan.Moves); };
+    if (plan->Moves.empty()) {
+        keep();
+        return Resolved();
+    }
+    const Deferred<> answered;
+    plan->Question = answered;
+    Ask(Say("Specific/SavePlannedAction", *real->Data, plan->Player, plan->Moves))
+        .Done(this,
+              [=](bool yes) {
+                  if (yes) keep();
+                  answered.Resolve();
+              })
+        .Fail(this, [=, this] {
+            keep();
+            answered.Reject();
+            CatchUp();
+        });
+    return answered;
 }
 
 void PlanningModeManager::Keep(const Guid& gameId, const Guid& player, const std::vector<AIActionHolder>& plan) {
     if (GameData* game = Games().Find(gameId)) {
         if (std::vector<AIActionHolder>* kept = PlanIn(*game->Data, player)) *kept = plan;
     }
-    Send(gameId, plan);
+    sender_.Send(gameId, plan);
     UpdateBar();
 }
 
-/// Nobody waits for it: the turn goes on meanwhile.
-void PlanningModeManager::Send(const Guid& gameId, const std::vector<AIActionHolder>& plan) {
-    unsent_.erase(gameId);
-    SendOfflineActionsSignal signal(ToJson(plan));
-    signal.GameId = gameId;
-    ports::Platform::Instance()
-        .Call(GameCalls::SendOfflineActions, signal)
-        .Fail(Anywhere(), [=, this](const EmptySignal& reply) {
-            Db::LogError("The plan did not reach the platform: " + reply.Error.value_or(""));
-            // Unless there is a newer one.
-            unsent_.try_emplace(gameId, plan);
-        });
+// Back to the game itself
+
+void PlanningModeManager::SavePlannedAction() {
+    auto* plan = std::get_if<Plan>(&state_);
+    if (!plan || IsPressedAhead()) return;
+    plan->Return = Queues().AllShown();
+    plan->Return.Done(this, [this] {
+        const Plan& done = std::get<Plan>(state_);
+        if (done.IsOwnTurn && !done.Moves.empty()) {
+            // They are asked at once whether to play it, or when it comes to that.
+            Keep(done.Game, done.Player, done.Moves);
+            return ReturnToRealGame();
+        }
+        AskToKeep().Done(this, [this] { ReturnToRealGame(); });
+    });
+    UpdateBar();
 }
 
-Promise<bool> PlanningModeManager::ExecutePlanning() {
-    if (planning_ && !again_.empty()) {
-        PlanAgain();
-        return Resolved(true);
+void PlanningModeManager::ReturnToRealGame() {
+    Db::LogInfo("STOP PLANNING");
+    Change("ToLoadingScreen").Always(this, [this] {
+        FrameLoop::Instance().NextFrame(CurrentVisit(), [this] { ShowRealGame(); });
+    });
+}
+
+void PlanningModeManager::ShowRealGame() {
+    MessageManager::Instance().QueuedServerMessages.clear();
+    Queues().EmptyQueues();
+    ports::GamePanelManager::Instance().KeepOpen([this] {
+        Drop();
+        const GameData* real = Games().CurrentGameOrNull();
+        if (!real) return Lifecycle::CloseGameAndGoToMainMenu();
+        GameScreen().InitGameScreen().Always(Anywhere(), [] { Change("PlayStart"); });
+        GameScreen().SetResetPoint(false);
+        GameScreen().LoadInteraction(real->Data);
+    });
+}
+
+void PlanningModeManager::Drop() {
+    if (const auto* plan = In<Plan>()) {
+        const auto [real, copy] = std::pair(plan->Game, plan->Copy);
+        if (Games().CurrentGameGuid() == copy) Games().SetCurrentGameGuid(Games().Find(real) ? real : Guid::Empty);
+        Games().Games.erase(copy);
     }
+    Become(Waiting());
+}
+
+// Its time has come
+
+Promise<bool> PlanningModeManager::ExecutePlanning() {
+    // The turn was quicker than the plan.
+    if (In<Entering>()) GoOnWaiting();
     const GameData& current = Games().CurrentGame();
     const std::vector<AIActionHolder>* plan = PlanIn(*current.Data, Me());
     const bool isBetweenTurns = current.Data->GamePhase == GamePhase::PassiveCharging;
-    if (!plan || plan->empty() || current.IsLocal || planning_ || isBetweenTurns) {
-        if (!Dispatcher::Instance().NextRequest()) executing_ = false;
+    if (!plan || plan->empty() || current.IsLocal || isBetweenTurns) return Resolved(false);
+    const bool hasActedWithoutIt = current.Data->Players[Me()].TakenMainAction;
+    if (hasActedWithoutIt) {
+        Keep(current.Data->Id, Me(), {});
         return Resolved(false);
     }
     const Plans::Fitted fitted = Plans::Fit(*current.Data, Me(), *plan);
@@ -399,26 +371,32 @@ Promise<bool> PlanningModeManager::ExecutePlanning() {
     // Until now the bar has said whom the game waits for, and offered to plan.
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/PlayerTurn"), false);
     Deferred<bool> played;
-    Ask(question, false).Done(this, [this, played, moves = fitted.Moves, gameId = current.Data->Id](bool yes) {
-        Keep(gameId, Me(), {});
-        executing_ = yes;
-        if (yes && Games().CurrentGameGuid() == gameId) Play(moves);
-        played.Resolve(yes);
-    });
+    // Whatever becomes of the question, the game waits for its end.
+    Ask(question)
+        .Done(Anywhere(),
+              [this, played, moves = fitted.Moves, gameId = current.Data->Id](bool yes) {
+                  Keep(gameId, Me(), {});
+                  if (yes && Games().CurrentGameGuid() == gameId) Play(moves);
+                  played.Resolve(yes);
+              })
+        .Fail(Anywhere(), [played] { played.Resolve(false); });
     return played;
 }
 
 void PlanningModeManager::Play(const std::vector<AIActionHolder>& plan) {
     Db::LogInfo("EXECUTE PLANNING");
+    Become(Playing());
     const Game& game = *Games().CurrentGame().Data;
     ports::CallToActionManager::Instance().SetCallToAction(Translate("CallToAction/ExecutingPlannedTurn"), false);
     for (const AIActionHolder& move : plan) {
         CallActualAction(game, game.Players[Me()], move, MessageManager::Instance());
     }
+    Queues().AllShown().Done(this, [this] { Become(Waiting{MayPlan()}); });
 }
 
 void PlanningModeManager::OnCommandFailed() {
-    if (!std::exchange(executing_, false)) return;
+    if (!In<Playing>()) return;
+    Become(Waiting());
     // The plan may have brought a warning, which is void now.
     ports::DialogPanelManager::Instance().Hide();
     if (const GamePtr undoCopy = GameScreen().LastStadium()) {

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "client/core/Manager.h"
+#include "client/game/planning/PlanSender.h"
 #include "client/ports/game/Planning.h"
-#include "client/stage/FrameLoop.h"
 
 #include <QtQml/qqmlregistration.h>
-#include <map>
+#include <variant>
 
 namespace ulvar {
 
@@ -21,27 +21,26 @@ class PlanningModeManager : public Manager, public ports::PlanningModeManager {
 public:
     PlanningModeManager();
 
-    bool Planning() const override { return planning_; }
-    bool Executing() const override { return executing_; }
-    Guid PlayerId() const override { return player_; }
-    /// The real game, while its copy is on screen.
-    Guid GameId() const override { return game_; }
+    bool Planning() const override { return In<Plan>(); }
+    bool Executing() const override { return In<Playing>(); }
+    Guid PlayerId() const override { return In<Plan>() ? In<Plan>()->Player : Guid(); }
+    Guid GameId() const override { return In<Plan>() ? In<Plan>()->Game : Guid(); }
 
+    void AllowPlanning(bool allow) override;
+    void Enter() override;
+    bool IsPressedAhead() const override;
+
+    void AddMove(const AIActionHolder& move) override;
+    bool HasMoves() const override { return In<Plan>() && !In<Plan>()->Moves.empty(); }
+    QString NameOfPlan() const override;
+    void BeginAnew() override;
     /// What the real game waits for, once it waits for the player.
     QString OwnTurn() const;
 
-    void SetPlanning(bool planning) override;
-    void SetExecuting(bool executing) override { executing_ = executing; }
-    void AllowPlanning(bool allow) override;
-    void UpdatePlanningButton() override;
-
-    /// Puts a copy of the game on screen, with the plan that waits for the player's turn.
-    void Enter() override;
-    bool IsPressedAhead() const override { return pressed_.IsWaiting(); }
-    QString NameOfPlan() const override;
     void SavePlannedAction() override;
     Promise<> AskToKeep() override;
     void Drop() override;
+    Promise<> AllSent() const override { return sender_.AllSent(); }
     Q_INVOKABLE void stop() { SavePlannedAction(); }
 
     Promise<bool> ExecutePlanning() override;
@@ -50,40 +49,54 @@ Q_SIGNALS:
     void changed();
 
 private:
-    bool MayPlan() const;
-    void OnceAllIsShown(std::function<void()> act);
+    // It is one of these at a time. What each waits for ends with it.
+
+    /// The game itself is on screen.
+    struct Waiting {
+        bool IsOffered;
+    };
+    /// The button has been pressed. The last moves are still to be shown.
+    struct Entering {};
+    /// A copy is on screen, in which the others have let the game go on to the player.
+    struct Plan {
+        Guid Game;
+        Guid Copy;
+        Guid Player;
+        std::vector<AIActionHolder> Moves;
+        /// The real game waits for the player.
+        bool IsOwnTurn = false;
+        /// Others have moved there since the copy was made.
+        bool IsBehind = false;
+        /// Whether to keep the plan; answered while nobody is asked.
+        Promise<> Question = Resolved();
+        /// The button that leads back has been pressed.
+        Promise<> Return = Resolved();
+    };
+    /// The turn has come, and what was planned is played.
+    struct Playing {};
+    using State = std::variant<Waiting, Entering, Plan, Playing>;
+
+    template <typename T>
+    const T* In() const {
+        return std::get_if<T>(&state_);
+    }
+    void Become(State state);
+
+    void GoOnWaiting();
     void Begin();
-    void ShowCopy();
-    /// On a copy of the game as it stands now, with what is still possible of the plan.
-    Promise<> BeginPlan(const Game& real, const std::vector<AIActionHolder>& plan);
+    void Follow(const Guid& gameId);
+    void CatchUp();
+    /// On a copy of the game as it stands now, with what is still possible of these moves. `show` puts it on screen.
+    void LayOut(const std::vector<AIActionHolder>& moves, const std::function<void()>& show);
     void ReturnToRealGame();
     void ShowRealGame();
-    void FollowRealGame();
-    void CatchUpSoon();
-    void CatchUp();
-    void PlanAgain();
     void Keep(const Guid& gameId, const Guid& player, const std::vector<AIActionHolder>& plan);
-    void Send(const Guid& gameId, const std::vector<AIActionHolder>& plan);
     void Play(const std::vector<AIActionHolder>& plan);
     void OnCommandFailed();
     void UpdateBar();
 
-    bool planning_ = false;
-    bool executing_ = false;
-    bool allowed_ = false;
-    bool isOwnTurn_ = false;
-    /// How much had happened in the real game when it was last looked at.
-    std::size_t known_ = 0;
-    /// What stays of the plan, until it comes to the player on the new copy.
-    std::vector<AIActionHolder> again_;
-    Guid game_;
-    Guid copy_;
-    Guid player_;
-    /// Plans that did not reach the platform. They go there when the line is back.
-    std::map<Guid, std::vector<AIActionHolder>> unsent_;
-    /// Into planning or out of it, while moves are still being shown.
-    FrameTask pressed_;
-    FrameTask catchUp_;
+    State state_;
+    PlanSender sender_;
 };
 
 }  // namespace ulvar

@@ -25,8 +25,10 @@ QString NameOfMainAction(Enumerated action) {
     return Translate("Plans/" + QString::fromStdString(std::string(ulvar::NameOf(action))));
 }
 
-/// Lets the game go on until the player has to decide something. False when it doesn't come to that.
 bool GoOnTo(const Guid& player, Game& game, QuestionPort& port) try {
+    for (const Guid& awaited : std::vector(game.AwaitingInputFromPlayers)) {
+        GameLogicController::AskAgain(game, awaited, port);
+    }
     // Everybody has a turn and a few offers of power before.
     constexpr int MostQuestions = 50;
     for (int asked = 0; asked < MostQuestions && port.HasQuestion(); asked++) {
@@ -52,6 +54,11 @@ void DropNeedless(std::vector<int>& exchanges, const std::function<bool()>& isEn
 }
 
 }  // namespace
+
+bool GoOnTo(const Guid& player, Game& game) {
+    QuestionPort port(game);
+    return GoOnTo(player, game, port);
+}
 
 QString NameOf(const Game& game, const Guid& player, std::span<const AIActionHolder> plan) {
     // A turn begins with a choice from the list of all. Boosters are taken after it and, like income, before the first.
@@ -81,7 +88,6 @@ Fitted Fit(const Game& game, const Guid& player, std::span<const AIActionHolder>
             return false;
         }
     };
-    for (const Guid& awaited : game.AwaitingInputFromPlayers) GameLogicController::AskAgain(copy, awaited, port);
     if (!GoOnTo(player, copy, port)) return fitted;
 
     std::size_t begun = 0;

@@ -12,6 +12,9 @@ namespace ulvar::Plans {
 /// What the player's plan is about, in a few words: its first main action. Empty when there are only exchanges.
 QString NameOf(const Game& game, const Guid& player, std::span<const AIActionHolder> plan);
 
+/// Lets the others play on until the player has to decide something. False when it doesn't come to that.
+bool GoOnTo(const Guid& player, Game& game);
+
 struct Fitted {
     /// What is still possible, from the first move. Nothing is exchanged any more that a price doesn't take.
     std::vector<AIActionHolder> Moves;

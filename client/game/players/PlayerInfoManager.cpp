@@ -95,7 +95,7 @@ void PlayerInfoManager::UpdatePlayerSeatOrder(const Guid& playerId) {
     const GameData& game = GameHolder::Instance().CurrentGame();
     const std::vector<Guid>& seats = game.Data->PlayerGuidsSorted;
     int focus = focus_;
-    if (ports::MainGameScreenManager::Instance().InTutorial) {
+    if (ports::TutorialManager::Instance().InTutorial()) {
         focus = ports::TutorialManager::Instance().FocusPlayerIndex();
     } else if (ports::PlanningModeManager::Instance().Planning()) {
         focus = IndexOf(seats, ports::HalvexIdentityManager::Instance().HalvexId());

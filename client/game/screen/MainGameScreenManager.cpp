@@ -36,6 +36,8 @@ namespace ulvar {
 
 namespace {
 
+bool IsLessonOnScreen() { return ports::TutorialManager::Instance().InTutorial(); }
+
 Promise<> Play(const char* transition) {
     return ports::TransitionQueueManager::Instance().Play(QString::fromLatin1(transition));
 }
@@ -63,20 +65,12 @@ Promise<> MainGameScreenManager::NextFrame() {
 }
 
 bool MainGameScreenManager::AutoConfirm() const {
-    return ports::OptionsManager::Instance().IsAutoConfirm() && !ports::TutorialManager::Instance().InTutorial();
+    return ports::OptionsManager::Instance().IsAutoConfirm() && !IsLessonOnScreen();
 }
 
 // A game comes
 
 namespace {
-
-void SetPlanningMode(bool on) {
-    ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    planning.AllowPlanning(false);
-    on ? planning.SetPlanning(true) : planning.Drop();
-    planning.SetExecuting(false);
-    planning.Moves.clear();
-}
 
 /// Players with little time for a turn don't want to wait for animations.
 void SetSpeedFor(const Game& game) {
@@ -87,15 +81,18 @@ void SetSpeedFor(const Game& game) {
 
 }  // namespace
 
-Promise<> MainGameScreenManager::InitGameScreen(bool tutorial, bool planningMode) {
+void MainGameScreenManager::BeginLoading() {
+    if (stage_ == GameStage::Leaving) return;
+    stage_ = GameStage::Loading;
+    ports::PlanningModeManager::Instance().Drop();
+}
+
+Promise<> MainGameScreenManager::InitGameScreen() {
     const GameData& game = GameHolder::Instance().CurrentGame();
-    // Somebody may be on the way out again already.
-    if (!Dispatcher::Instance().NextRequest()) SkipAnimations = false;
-    InTutorial = tutorial;
     undoAllowed_ = false;
     AutoReplyManager::Instance().DropUnused();
     ports::AIHolder::Instance().InitAIs();
-    SetPlanningMode(planningMode);
+    ports::PlanningModeManager::Instance().BeginAnew();
     SetSpeedFor(*game.Data);
 
     menu_.Panel()->GoToTransition("Exit");
@@ -147,8 +144,10 @@ void MainGameScreenManager::LoadInteraction(const GamePtr& game) {
     for (const Guid& player : awaited) GameLogicController::AskAgain(*game, player, port);
 }
 
-void MainGameScreenManager::ReloadComplete() {
-    ports::PlanningModeManager::Instance().UpdatePlanningButton();
+void MainGameScreenManager::BeginPlaying() {
+    if (stage_ != GameStage::Loading) return;
+    stage_ = GameStage::Playing;
+    ports::PlanningModeManager::Instance().AllowPlanning(true);
     const QString unfinished = UnfinishedTurnOf(*GameHolder::Instance().CurrentGame().Data);
     if (!Prefs().HasKey(unfinished)) return;
     Prefs().DeleteKey(unfinished);
@@ -167,11 +166,10 @@ void MainGameScreenManager::SetRetroLook(bool retro) {
 
 // Moves are taken back
 
-void MainGameScreenManager::SetResetPoint(bool allowUndo, bool resetSetNext) {
+void MainGameScreenManager::SetResetPoint(bool allowUndo) {
     ports::ActionIndicatorManager::Instance().Hide(true);
     undoPoint_.Set();
     undoAllowed_ = allowUndo;
-    if (resetSetNext) SetResetPointNext = false;
     SaveMeanwhile();
     ports::PowerOrderPanelManager::Instance().ClearCommittedEntries();
     Q_EMIT changed();
@@ -179,12 +177,11 @@ void MainGameScreenManager::SetResetPoint(bool allowUndo, bool resetSetNext) {
 
 bool MainGameScreenManager::CanUndo() const {
     // Lessons show the button before there is anything to take back.
-    return undoAllowed_ && undoPoint_.IsInReach() && (undoPoint_.IsPassed() || InTutorial);
+    return undoAllowed_ && undoPoint_.IsInReach() && (undoPoint_.IsPassed() || IsLessonOnScreen());
 }
 
 void MainGameScreenManager::OnUndoClicked() {
-    const bool isLeaving = SkipAnimations;
-    if (!CanUndo() || isLeaving || Dispatcher::Instance().IsRequestRunning()) return;
+    if (!CanUndo() || stage_ == GameStage::Leaving || Dispatcher::Instance().IsRequestRunning()) return;
     ToGameView();
     Dispatcher::Instance().EmptyQueues();
     ports::AIHolder::Instance().InitAIs();
@@ -203,7 +200,7 @@ Promise<> MainGameScreenManager::ReturnToUndoPoint() {
         if (!undoPoint_.IsInReach()) return Resolved();
         const bool isHistoryOpen = ports::HistoryPanelManager::Instance().Shown();
         undoPoint_.Return();
-        const Promise<> ready = InitGameScreen(InTutorial, ports::PlanningModeManager::Instance().Planning());
+        const Promise<> ready = InitGameScreen();
         if (isHistoryOpen) ports::HistoryPanelManager::Instance().Show();
         LoadInteraction(GameHolder::Instance().CurrentGame().Data);
         return ready;
@@ -225,7 +222,7 @@ void MainGameScreenManager::ToMenuView() {
 
 void MainGameScreenManager::ToggleChatView() {
     const GameData* game = GameHolder::PlayedGameOrNull();
-    if (InTutorial || !game || game->IsLocal) return;
+    if (IsLessonOnScreen() || !game || game->IsLocal) return;
     ports::GameChatManager& chat = ports::GameChatManager::Instance();
     const bool opens = !chat.Shown();
     if (opens) {
@@ -280,7 +277,7 @@ void MainGameScreenManager::UpdateRanking(const std::vector<MatchResult>& eloRan
 bool MainGameScreenManager::HasBegunTurn() const {
     const GameData* current = GameHolder::CurrentGameOrNull();
     const GamePtr start = LastStadium();
-    if (!current || !start || InTutorial || Reloading || !undoPoint_.IsInReach() || !undoPoint_.IsPassed())
+    if (!current || !start || IsLessonOnScreen() || Reloading() || !undoPoint_.IsInReach() || !undoPoint_.IsPassed())
         return false;
     return std::ranges::any_of(current->LocalPlayers, [&](const Guid& player) { return IsAwaited(*start, player); });
 }
@@ -288,7 +285,7 @@ bool MainGameScreenManager::HasBegunTurn() const {
 void MainGameScreenManager::Leave(std::function<void()> go) {
     ExitMenu();
     ports::PlanningModeManager& planning = ports::PlanningModeManager::Instance();
-    if (planning.Planning()) return void(planning.AskToKeep().Always(this, std::move(go)));
+    if (planning.Planning()) return void(planning.AskToKeep().Done(this, std::move(go)));
     if (!HasBegunTurn()) return go();
     ports::YesNoActionPanelManager::Instance().Show(Translate("Game/Really Menu")).Done(this, [go](bool yes) {
         if (yes) go();
@@ -297,8 +294,9 @@ void MainGameScreenManager::Leave(std::function<void()> go) {
 
 namespace {
 
-/// Replays come from the profile.
+/// Lessons and replays lead back to where people have chosen them.
 void GoToMenu(bool toRunning) {
+    if (IsLessonOnScreen() && !toRunning) return Lifecycle::RequestBackToMenu(false, MenuTab::Tutorial);
     const GameData* game = GameHolder::CurrentGameOrNull();
     const bool isReplay = game && game->Data->MetaGameInfos.GameType == GameType::Replay;
     if (!isReplay) return Lifecycle::RequestBackToMenu(toRunning);
@@ -322,25 +320,30 @@ void MainGameScreenManager::ToGameClicked(const Guid& gameId) {
     if (ports::PlanningModeManager::Instance().Planning()) ports::PlanningModeManager::Instance().SavePlannedAction();
 }
 
-void MainGameScreenManager::EndGame(bool toRunning, MenuTab tab) {
+Promise<> MainGameScreenManager::PutAway() {
+    BeginLeaving();
     // On the way out nothing more happens in the game.
     Dispatcher::Instance().SetMessagePlaybackPause(true);
     ports::AIHolder::Instance().InitAIs();
     undoAllowed_ = false;
     Q_EMIT changed();
 
+    // A plan is kept unless somebody has said no.
+    ports::YesNoActionPanelManager::Instance().Hide();
     ports::PlanningModeManager::Instance().Drop();
     ports::ReplayManager::Instance().ToggleControls(false);
     SaveLocalGame();
     ports::OptionsManager::Instance().SetSpeed(-1);
     ports::DialogPanelManager::Instance().Cancel();
     ports::TutorialManager::Instance().Reset();
-    ports::YesNoActionPanelManager::Instance().Hide();
-    Play("ToLoadingScreen").Always(this, [=, this] { NextFrame().Done([=, this] { CloseGame(toRunning, tab); }); });
+    ports::LoadingBlockerManager::Instance().HideBlock();
+    return Play("ToLoadingScreen").Then([this] { return NextFrame(); }).Then([this] {
+        return CloseGame(), Resolved();
+    });
 }
 
-void MainGameScreenManager::CloseGame(bool toRunning, MenuTab tab) {
-    // Whatever was open over the board would lie over the menu.
+void MainGameScreenManager::CloseGame() {
+    // Whatever was open over the board would lie over what comes next.
     ToGameView();
     ports::GamePanelManager::Instance().HideAll();
     ports::SmallProfileManager::Instance().Close();
@@ -350,19 +353,23 @@ void MainGameScreenManager::CloseGame(bool toRunning, MenuTab tab) {
     GameHolder::Instance().SetCurrentGameGuid(Guid::Empty);
     Dispatcher::Instance().EmptyQueues();
     Dispatcher::Instance().SetMessagePlaybackPause(false);
-    Reloading = false;
+    stage_ = GameStage::None;
     Q_EMIT changed();
+}
 
-    ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
-    menu.PreLoaded();
-    Play("ExitSideBars").Always([=, &menu] {
-        const bool toNewGame = tab == MenuTab::Count && !toRunning;
-        menu.FullyLoaded(toNewGame);
-        if (tab != MenuTab::Count) {
-            menu.GoToTab(tab);
-        } else if (toRunning) {
-            menu.RunningClicked();
-        }
+void MainGameScreenManager::EndGame(bool toRunning, MenuTab tab) {
+    PutAway().Done([=] {
+        ports::MenuScreenManager& menu = ports::MenuScreenManager::Instance();
+        menu.PreLoaded();
+        Play("ExitSideBars").Always([=, &menu] {
+            const bool toNewGame = tab == MenuTab::Count && !toRunning;
+            menu.FullyLoaded(toNewGame);
+            if (tab != MenuTab::Count) {
+                menu.GoToTab(tab);
+            } else if (toRunning) {
+                menu.RunningClicked();
+            }
+        });
     });
 }
 
@@ -388,11 +395,12 @@ QString QuestionToGiveUp(const GameData& game) {
 }  // namespace
 
 void MainGameScreenManager::SurrenderClicked() {
-    if (InTutorial) return ToMainMenuClicked();
     ports::YesNoActionPanelManager::Instance()
         .Show(QuestionToGiveUp(GameHolder::Instance().CurrentGame()))
         .Done(this, [this](bool yes) {
-            if (yes && GameHolder::CurrentGameOrNull()) Surrender();
+            if (!yes || !GameHolder::CurrentGameOrNull()) return;
+            // Nobody wins a lesson.
+            IsLessonOnScreen() ? ToMainMenuClicked() : Surrender();
         });
 }
 
@@ -400,8 +408,8 @@ void MainGameScreenManager::Surrender() {
     const GameData& game = GameHolder::Instance().CurrentGame();
     const Guid loser = WhoGivesUp(game);
     if (loser.IsEmpty()) return Db::LogWarning("Dont know who is surrendering");
-    if (Reloading) {
-        // The game on screen is an earlier state, whose end would be another one.
+    if (game.IsEarlier) {
+        // Its end would be another one.
         Lifecycle::SurrenderOnPlatform(game.Data->Id);
         return ToMainMenuClicked();
     }
@@ -451,7 +459,7 @@ bool TryToSave(const std::function<void(SavedGames&)>& save) {
 GamePtr MainGameScreenManager::GameToSave() const {
     const GameData* current = GameHolder::CurrentGameOrNull();
     const GamePtr copy = LastStadium();
-    if (!current || !copy || !current->IsLocal || InTutorial || Reloading) return nullptr;
+    if (!current || !copy || !current->IsLocal || IsLessonOnScreen() || Reloading()) return nullptr;
     // The undo point may still be that of an earlier game, and replays are kept elsewhere.
     const bool isOfThisGame = copy->Id == current->Data->Id && copy->MetaGameInfos.GameType == GameType::Local;
     return isOfThisGame ? copy : nullptr;

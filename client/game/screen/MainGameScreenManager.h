@@ -21,11 +21,14 @@ public:
     InGameMenuManager* Menu() { return &menu_; }
     bool AutoConfirm() const override;
 
+    GameStage Stage() const override { return stage_; }
+
     // A game comes
-    Promise<> InitGameScreen(bool tutorial, bool planningMode) override;
+    void BeginLoading() override;
+    Promise<> InitGameScreen() override;
+    void BeginPlaying() override;
     Promise<> UpdateHUDInfos(const GamePtr& game) override;
     void LoadInteraction(const GamePtr& game) override;
-    void ReloadComplete() override;
 
     /// Any number of calls in a frame make one redraw at its end.
     void UpdateMaps() override;
@@ -33,7 +36,7 @@ public:
     void SetRetroLook(bool retro) override;
 
     // Moves are taken back
-    void SetResetPoint(bool allowUndo, bool resetSetNext) override;
+    void SetResetPoint(bool allowUndo) override;
     GamePtr LastStadium() const override { return undoPoint_.Copy(); }
     bool CanUndo() const override;
     void OnUndoClicked() override;
@@ -50,9 +53,12 @@ public:
     void UpdateRanking(const std::vector<MatchResult>& eloRanks) override;
     /// Asks before it gives up for whoever sits at this device.
     void SurrenderClicked() override;
+    void Leave(std::function<void()> go) override;
     void ToMainMenuClicked() override;
     void ToRunningGamesClicked() override;
     void ToGameClicked(const Guid& gameId) override;
+    void BeginLeaving() override { stage_ = GameStage::Leaving; }
+    Promise<> PutAway() override;
     void EndGame(bool toRunning, MenuTab tab) override;
 
     // Local games are kept on the disk as they stood at the undo point
@@ -74,12 +80,11 @@ private:
     /// Somebody at this device has begun a turn that isn't over: it isn't saved, and the platform doesn't know it.
     bool HasBegunTurn() const;
     void Surrender();
-    /// Asks first when something would be lost.
-    void Leave(std::function<void()> go);
-    void CloseGame(bool toRunning, MenuTab tab);
+    void CloseGame();
     Promise<> NextFrame();
 
     ports::MapViewController& map_;
+    GameStage stage_ = GameStage::None;
     InGameMenuManager menu_{*this};
     UndoPoint undoPoint_;
     bool undoAllowed_ = false;

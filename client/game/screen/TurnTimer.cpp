@@ -23,7 +23,7 @@ constexpr std::int64_t Never = 3155378975999999999;
 /// Behind a plan the time goes on.
 const Game* PlayedOnlineGame() {
     const GameData* played = GameHolder::PlayedGameOrNull();
-    if (!played || !played->Data || ports::MainGameScreenManager::Instance().Reloading) return nullptr;
+    if (!played || !played->Data || ports::MainGameScreenManager::Instance().Reloading()) return nullptr;
     return IsPlayedOnline(*played->Data) ? played->Data.get() : nullptr;
 }
 

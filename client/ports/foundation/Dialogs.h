@@ -17,9 +17,9 @@ public:
     virtual Promise<bool> Show(const QString& text) { return Resolved(false); }
     /// The same with buttons that say what they do, which is better than yes and no.
     virtual Promise<bool> ShowNamed(const QString& text, const QString& yes, const QString& no) { return Show(text); }
-    /// The same where no would lose something. People begin on yes. A question that is refused, hidden or replaced has
-    /// been answered with `unanswered`.
-    virtual Promise<bool> ShowYesFirst(const QString& text, bool unanswered) { return Show(text); }
+    /// The same where no would lose something. People begin on yes. Rejected when nobody has answered: the question was
+    /// refused, hidden or replaced.
+    virtual Promise<bool> ShowYesFirst(const QString& text) { return Show(text); }
     /// Nothing replaces this question: others are refused until it is answered.
     virtual Promise<bool> ShowExclusively(const QString& text) { return Show(text); }
 

@@ -89,8 +89,6 @@ class ExchangePanelManager : public GamePanel, public Port<ExchangePanelManager>
 public:
     /// Lists the exchanges in the bar, for when the panel is not at hand.
     virtual void AddExchangesToHistory() {}
-    /// One has been chosen on the open panel, but not made yet.
-    virtual bool IsChoosing() const { return false; }
 };
 
 /// The panel that counts the steps of a challenge and shows when it is complete.

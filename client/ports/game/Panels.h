@@ -28,6 +28,8 @@ public:
     virtual void DoAnyAction(const Guid& playerId) {}
     /// One has been chosen; nothing is offered any more.
     virtual void AnyActionDone() {}
+    /// Chooses once more what is chosen here now. Nothing when nothing is.
+    virtual std::function<void()> ChoiceAgain() { return {}; }
 };
 
 /// A view that opens and closes.
@@ -62,7 +64,8 @@ public:
     /// No other panel of its group opens until this one has closed.
     virtual void StayOnTop(GamePanel& panel) {}
 
-    /// Does something that closes all panels. What people look at stays open.
+    /// Puts another state of the game on screen, or its copy. What people look at stays open, and what they have chosen
+    /// is chosen once more as soon as they are asked again.
     virtual void KeepOpen(const std::function<void()>& change) { change(); }
     virtual void HideAll() {}
     virtual void HideAll(Group group) {}
@@ -120,8 +123,11 @@ public:
         /// By this tests, lessons and the robot find it; the text does as well.
         QString Name;
         ResourceList Price;
-        /// How many power tokens are burnt besides.
+        /// How many power tokens are burnt besides, and whether the brainstone goes.
         int Burns = 0;
+        bool Brainstone = false;
+        /// What comes for it, or comes back.
+        ResourceList Gain;
         /// It can be paid, but only after an exchange.
         bool AfterExchange = false;
         bool Enabled = true;

@@ -4,6 +4,20 @@
 #include "client/ports/menu/Start.h"
 #include "rules/protocol/OnlineGames.h"
 
+namespace ulvar {
+
+/// How far the game on screen has come.
+enum class GameStage {
+    None,
+    /// It comes, and what the others have done meanwhile is shown. Questions and answers wait.
+    Loading,
+    Playing,
+    /// It goes. Whatever still moves ends at once, and nobody is brought back.
+    Leaving,
+};
+
+}  // namespace ulvar
+
 namespace ulvar::ports {
 
 /// The screen on which a game is played.
@@ -14,11 +28,23 @@ public:
     /// Redraws the board, the close-up of a hex and, when it is next shown, the history panel.
     virtual void UpdateMaps() {}
 
-    /// While set, displays end at once; it is set before a game is left or changed.
-    bool SkipAnimations = false;
-    /// A game is being loaded into the screen: questions and answers wait.
-    bool Reloading = false;
-    bool InTutorial = false;
+    virtual GameStage Stage() const { return GameStage::None; }
+    bool Reloading() const { return Stage() == GameStage::Loading; }
+    bool SkipAnimations() const { return Stage() == GameStage::Leaving; }
+
+    // The way in: whoever puts a game on the screen calls these, in this order.
+    /// The current game comes, unless people are leaving.
+    virtual void BeginLoading() {}
+    /// Shows the current game on all boards and panels. Ends in the next frame.
+    virtual Promise<> InitGameScreen() { return Resolved(); }
+    virtual void BeginPlaying() {}
+
+    // The way out
+    virtual void BeginLeaving() {}
+    /// Takes the game off the screen, behind the curtain, with everything that belongs to it.
+    virtual Promise<> PutAway() { return Resolved(); }
+    /// The same, and then the menu comes, or the list of running games.
+    virtual void EndGame(bool toRunning, MenuTab tab) {}
 
     /// Payments, warnings and help are confirmed without asking.
     virtual bool AutoConfirm() const { return false; }
@@ -28,18 +54,13 @@ public:
 
     /// The undo copy, or nothing.
     virtual GamePtr LastStadium() const { return nullptr; }
-    virtual void SetResetPoint(bool allowUndo, bool resetSetNext) {}
-    /// The next decision of the new player sets an undo point.
-    bool SetResetPointNext = false;
+    virtual void SetResetPoint(bool allowUndo) {}
     virtual bool CanUndo() const { return false; }
     virtual void OnUndoClicked() {}
 
-    /// Puts the current game on the screen. Ends in the next frame.
-    virtual Promise<> InitGameScreen(bool tutorial, bool planningMode) { return Resolved(); }
     virtual Promise<> UpdateHUDInfos(const GamePtr& game) { return Resolved(); }
     /// Asks the pending decision once more.
     virtual void LoadInteraction(const GamePtr& game) {}
-    virtual void ReloadComplete() {}
     /// Scores the game on screen, if nobody has yet, and shows the ranking.
     virtual void DisplayEndGame() {}
     /// Keeps how a finished online game has changed the players' ratings.
@@ -55,14 +76,14 @@ public:
     /// The small profile of the person at a seat.
     /// Over the chat it stays when a friend was asked or removed.
     virtual void ShowSmallProfile(int seat, bool overChat = false) {}
-    /// Whoever has begun a turn or a plan is asked before leaving.
+    /// Every way out of a game that people take: whoever has begun a turn or a plan is asked first, and then goes.
+    /// Only failures go past it.
+    virtual void Leave(std::function<void()> go) { go(); }
     virtual void ToMainMenuClicked() {}
     virtual void ToRunningGamesClicked() {}
-    /// The same for those who go to another open game, or from a plan back to its own.
+    /// To another open game, or from a plan back to its own.
     virtual void ToGameClicked(const Guid& gameId) {}
 
-    /// Leaves the game for the menu or for the list of running games.
-    virtual void EndGame(bool toRunning, MenuTab tab) {}
     /// Writes the undo copy of a local game, unless a tutorial or a reload runs.
     virtual void SaveLocalGame() {}
     virtual void SaveGameCopy() {}

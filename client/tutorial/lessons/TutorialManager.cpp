@@ -56,8 +56,6 @@ void NameSeats(Game& game) {
 
 // The game's screen
 
-bool TutorialManager::InTutorial() const { return Screen().InTutorial; }
-
 bool TutorialManager::Allows(Step step, const StepSubject& subject) const {
     return !InTutorial() || Steps.Allows(step, subject);
 }
@@ -128,8 +126,10 @@ void TutorialManager::Open(const GamePtr& game) {
     ports::SoundManager::Instance().StartPlayingGameMusic();
     MessageManager::Instance().QueuedServerMessages.clear();
 
-    const Promise<> ready = Screen().InitGameScreen(true, false);
-    Screen().SetResetPoint(false, false);
+    Screen().BeginLoading();
+    const Promise<> ready = Screen().InitGameScreen();
+    Screen().BeginPlaying();
+    Screen().SetResetPoint(false);
     Screen().LoadInteraction(game);
     ready.Done(this, [this] { Begin(); });
 }
@@ -155,13 +155,13 @@ void TutorialManager::Play(const std::vector<Beat>& beats, std::size_t next, std
             if (!thisStep) return;
             if (beat.IsResolved()) continue;
             beat.Done(this, [this, &beats, next, end] { Play(beats, next + 1, end); });
-            beat.Fail(this, [this] { Leave(); });
+            beat.Fail(this, [] { Screen().ToMainMenuClicked(); });
             return;
         }
         end();
     } catch (...) {
         Db::LogException("A lesson cannot go on", std::current_exception(), this);
-        Leave();
+        Screen().ToMainMenuClicked();
     }
 }
 
@@ -203,21 +203,16 @@ void TutorialManager::AnswerVainPress(QPointF place) {
 void TutorialManager::EndOfChapter() {
     const int next = lesson_->Chapter + 1;
     Prefs().SetInt(QString("Tutorial%1").arg(lesson_->Chapter), 1);
-    if (next == Lessons::NumberOfChapters) return Leave();
+    if (next == Lessons::NumberOfChapters) return Screen().ToMainMenuClicked();
 
     ports::YesNoActionPanelManager::Instance()
         .Show(Translate("Tutorial/ContinueTutorial"))
         .Done(this, [this, next](bool yes) {
-            if (!yes) return Leave();
+            if (!yes) return Screen().ToMainMenuClicked();
             PlayTransition("ToLoadingScreen").Always(this, [next] {
                 MessageManager::Instance().DisplayStartTutorial(next);
             });
         });
-}
-
-void TutorialManager::Leave() {
-    Reset();
-    Screen().ToMainMenuClicked();
 }
 
 void TutorialManager::Reset() {
@@ -232,7 +227,6 @@ void TutorialManager::Reset() {
     ReleaseBlocks();
     Screen().Map().SpeakOf({});
     Screen().Map().LightFloor({});
-    Screen().InTutorial = false;
 }
 
 // What steps are made of

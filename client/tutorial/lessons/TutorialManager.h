@@ -31,7 +31,7 @@ class TutorialManager : public Manager, public ports::TutorialManager {
 
 public:
     // The game's screen
-    bool InTutorial() const override;
+    bool InTutorial() const override { return lesson_; }
     bool OnlyReads() const override { return Dialog.OnlyReads(); }
     bool Allows(Step step, const StepSubject& subject) const override;
     void Happened(Step step, const StepSubject& subject) override;
@@ -86,7 +86,6 @@ private:
     void Play(const std::vector<Beat>& beats, std::size_t next, std::function<void()> end);
     void PlayStep(std::size_t step);
     void EndOfChapter();
-    void Leave();
     void AnswerVainPress(QPointF place);
 
     const Lesson* lesson_ = nullptr;

@@ -16,7 +16,7 @@ struct GameOnScreen {
         entry.IsLocal = true;
         entry.LocalPlayers = entry.Data->PlayerGuidsSorted;
         services.Games.SetCurrentGameGuid(entry.Data->Id);
-        room.Screen.InitGameScreen(false, false);
+        room.Screen.InitGameScreen();
         room.Screen.LoadInteraction(entry.Data);
         for (int i = 0; i < 120; i++) Frame();
     }

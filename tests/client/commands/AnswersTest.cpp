@@ -1,4 +1,5 @@
 #include "client/commands/core/EngineCommands.h"
+#include "client/core/Texts.h"
 #include "client/ports/commands/Lifecycle.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/game/End.h"
@@ -45,8 +46,13 @@ protected:
         std::vector<Deferred<bool>> questions;
     };
     struct Downloads : ports::GameByTurnstepDownloader {
-        Promise<GamePtr> GetGame(const Guid&) override { return Resolved(onPlatform); }
+        Promise<GamePtr> GetGame(const Guid&) override { return later ? *later : Resolved(onPlatform); }
         GamePtr onPlatform;
+        std::optional<Promise<GamePtr>> later;
+    };
+    struct Notices : ports::NotificationsManager {
+        void NewNotification(const QString& text, std::function<void()>) override { last = text; }
+        QString last;
     };
     struct Lifecycle : ports::GameLifecycle {
         CommandPtr DisplayReloadGame(const GamePtr& game, bool) override { return reloaded = game, Nothing(); }
@@ -203,11 +209,28 @@ TEST_F(AnswersTest, ALateReplyLeavesAGameThatWasOpenedAnewAlone) {
     }
 }
 
+TEST_F(AnswersTest, WhoeverLeavesWhileATurnIsSentAgainHearsThatItIsMissing) {
+    const Notices notices;
+    for (const bool isMissing : {false, true}) {
+        const GamePtr there = CopyToPlayOn(Open(false));
+        there->MetaGameInfos.CurrentMessageSequence += !isMissing;
+        const Deferred<GamePtr> download;
+        downloads.later = download;
+        PlayTurn();
+        EndTurn();
+        hub.Online = false;
+        hub.replies.back().Reject();
+        dialog.questions.back().Resolve(true);
+        games.SetCurrentGameGuid(Guid::Empty);
+        dispatcher.EmptyQueues();
+        download.Resolve(there);
+        EXPECT_EQ(notices.last, isMissing ? Translate("Notifications/TurnUncertain") : "");
+        hub.Online = true;
+    }
+}
+
 TEST_F(AnswersTest, WhoeverHasLeftHearsOfATurnThatMayBeLost) {
-    struct : ports::NotificationsManager {
-        void NewNotification(const QString& text, std::function<void()>) override { last = text; }
-        QString last;
-    } notices;
+    const Notices notices;
     for (const bool isTaken : {true, false}) {
         Open(false);
         PlayTurn();
@@ -307,6 +330,8 @@ TEST_F(AnswersTest, ThePlanKeepsItsPlayersAnswers) {
         explicit Plan(const Guid& player) : player_(player) {}
         bool Planning() const override { return true; }
         Guid PlayerId() const override { return player_; }
+        void AddMove(const AIActionHolder& move) override { Moves.push_back(move); }
+        std::vector<AIActionHolder> Moves;
         Guid player_;
     } planning(me);
     Game& game = Open(true);

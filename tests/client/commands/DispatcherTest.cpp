@@ -73,6 +73,20 @@ TEST_F(DispatcherTest, WaitsForWhatTakesTime) {
     EXPECT_EQ(log, "shown request ");
 }
 
+TEST_F(DispatcherTest, TellsWhenAllHasBeenShown) {
+    EXPECT_TRUE(dispatcher.AllShown().IsResolved()) << "nothing is to be shown";
+    Deferred<> animation;
+    dispatcher.TryDisplay(Make("shown", animation));
+    const Promise<> all = dispatcher.AllShown();
+    loop.RunFrame();
+    EXPECT_FALSE(all.IsResolved()) << "one is being shown";
+    dispatcher.TryRequest(Make("request"));
+    animation.Resolve();
+    EXPECT_EQ(log, "shown request ");
+    loop.RunFrame();
+    EXPECT_TRUE(all.IsResolved());
+}
+
 TEST_F(DispatcherTest, AnyNumberOfCommandsFitsIntoAFrame) {
     int left = 10'000;
     std::function<Promise<>()> queueNext = [&] {
@@ -141,8 +155,10 @@ TEST_F(DispatcherTest, ACommandThatWasGivenUpEndsNothing) {
 }
 
 TEST_F(DispatcherTest, AnswersWaitWhileAGameIsLoadedIntoTheScreen) {
-    ports::MainGameScreenManager screen;
-    screen.Reloading = true;
+    struct : ports::MainGameScreenManager {
+        GameStage Stage() const override { return stage; }
+        GameStage stage = GameStage::Loading;
+    } screen;
     dispatcher.TryRequest(Make("leave"));
     loop.RunFrame();
     EXPECT_EQ(log, "leave ") << "leaving works during a reload";
@@ -153,7 +169,7 @@ TEST_F(DispatcherTest, AnswersWaitWhileAGameIsLoadedIntoTheScreen) {
     loop.RunFrame();
     EXPECT_EQ(log, "leave display ");
 
-    screen.Reloading = false;
+    screen.stage = GameStage::Playing;
     loop.RunFrame();
     EXPECT_EQ(log, "leave display interaction request ");
 }

@@ -136,6 +136,26 @@ TEST_F(GameCommandsTest, OnlyTheGameOnScreenIsSaved) {
     for (const QString& name : saved.Names()) EXPECT_EQ(SavedGames::NameOf(saved.Load(name)->Id), name);
 }
 
+TEST_F(GameCommandsTest, ALocalGameIsSavedHoweverPeopleLeaveIt) {
+    const std::function<void()> waysOut[]{[this] { screen.ToMainMenuClicked(); },
+                                          [] {
+                                              Lifecycle::RequestChangeGame({9, 9});
+                                          },
+                                          Lifecycle::RestartApp};
+    for (const auto& leave : waysOut) {
+        StartLocalGame(5);
+        AnswerOne();
+        const QString name = SavedGames::NameOf(OnScreen().Id);
+        const std::string undoPoint = SaveGame(*screen.LastStadium());
+        saved.Remove(name);
+        leave();
+        loop.RunFor(0.5);
+        EXPECT_EQ(games.CurrentGameOrNull(), nullptr);
+        ASSERT_TRUE(saved.Names().contains(name));
+        EXPECT_EQ(SaveGame(*saved.Load(name)), undoPoint);
+    }
+}
+
 TEST_F(GameCommandsTest, AGameThatTheDiskRefusesGoesOnUntilTheProgramEnds) {
     struct Notices : ports::NotificationsManager {
         void NewNotification(const QString&, std::function<void()>) override { count++; }
@@ -229,7 +249,7 @@ TEST_F(GameCommandsTest, AGameCanBeGivenUpWhileTheOthersMovesAreShown) {
     const GamePtr stored = OnlineGame();
     Lifecycle::DisplayReloadGame(stored, false);
     loop.RunFor(0.5);
-    ASSERT_TRUE(screen.Reloading);
+    ASSERT_TRUE(screen.Reloading());
     screen.SurrenderClicked();
     loop.RunFor(1);
     EXPECT_EQ(givenUp, std::vector{stored->Id});
@@ -289,7 +309,7 @@ TEST_F(GameCommandsTest, AnswersThatWereNotSentAreNoPartOfALoadedGame) {
     port.QueuedServerMessages = {std::make_shared<RequestCompleteBooleanSignal>(stored->Id, true)};
     Lifecycle::DisplayReloadGame(stored, false);
     loop.RunFor(30);
-    EXPECT_FALSE(screen.Reloading);
+    EXPECT_FALSE(screen.Reloading());
     EXPECT_TRUE(Contains(OnScreen().AwaitingInputFromPlayers, account.HalvexId()));
     EXPECT_TRUE(port.QueuedServerMessages.empty());
 }

@@ -113,7 +113,7 @@ TEST_F(GameHolderTest, KeepsAnOnlineGameAsThePlatformHasIt) {
         {"a turn has begun", [this] { port.QueuedServerMessages.push_back(nullptr); }, Guid::Empty, false},
         {"a turn is on its way", [this] { port.SendsTurnOf = online; }, Guid::Empty, false},
         {"a move is still to be shown", [&] { dispatcher.TryDisplay(move); }, Guid::Empty, false},
-        {"earlier moves are shown again", [this] { screen.Reloading = true; }, Guid::Empty, false},
+        {"earlier moves are shown again", [this] { games.CurrentGame().IsEarlier = true; }, Guid::Empty, false},
         {"moves are planned on a copy", [&] { dispatcher.TryDisplay(move); }, {7, 7}, true},
     };
     for (const auto& [what, happen, next, stays] : cases) {
@@ -127,7 +127,6 @@ TEST_F(GameHolderTest, KeepsAnOnlineGameAsThePlatformHasIt) {
         port.QueuedServerMessages.clear();
         port.SendsTurnOf = {};
         dispatcher.EmptyQueues();
-        screen.Reloading = false;
         loop.RunFrame();
         EXPECT_EQ(downloads.brought, stays ? Guid() : online);
     }

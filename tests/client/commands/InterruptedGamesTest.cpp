@@ -77,9 +77,9 @@ protected:
         entry.AiPlayers = game->PlayerGuidsSorted;
         std::erase(entry.AiPlayers, person);
         games.SetCurrentGameGuid(game->Id);
-        return screen.InitGameScreen(false, false).Done([=, this] {
+        return screen.InitGameScreen().Done([=, this] {
             if (game->GamePhase == GamePhase::StartPhase) return GameLogicController::StartGame(*game, port);
-            screen.SetResetPoint(false, false);
+            screen.SetResetPoint(false);
             screen.LoadInteraction(game);
         });
     }

@@ -100,7 +100,7 @@ protected:
 
     /// Nothing moves, and nothing covers the game.
     bool IsAtRest() const {
-        return !screen.Reloading && dispatcher.AreQueuesEmpty() && !dispatcher.IsRequestRunning() &&
+        return !screen.Reloading() && dispatcher.AreQueuesEmpty() && !dispatcher.IsRequestRunning() &&
                connection.downloads == 0;
     }
 

@@ -249,11 +249,9 @@ TEST_F(QuestionsTest, WhileSomebodyPlansTheOthersLetTheGameGoOn) {
     EXPECT_EQ(answerTo(InteractionSelectRoundBoosterCommand(me)), "end of turn") << "nobody knows what they will take";
 
     plan.player = me;
-    EXPECT_EQ(answerTo(InteractionEndTurnCommand(me)), "end of turn") << "there is nothing to end yet";
     game->GamePhase = GamePhase::PassiveCharging;
     EXPECT_EQ(answerTo(InteractionAcceptPowerCommand(me, 3)), "yes");
     game->GamePhase = GamePhase::ActionPhase;
-    plan.Moves.emplace_back();
     EXPECT_EQ(Put(InteractionEndTurnCommand(me)), "Commit");
     EXPECT_EQ(Put(InteractionPlayerTurnCommand(me)), "AnyAction, Commit");
 }

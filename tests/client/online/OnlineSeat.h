@@ -52,7 +52,7 @@ protected:
 
     /// Nothing moves, and nothing covers the game.
     bool IsAtRest() const {
-        return downloads.Running == 0 && !screen.Reloading && dispatcher.AreQueuesEmpty() &&
+        return downloads.Running == 0 && !screen.Reloading() && dispatcher.AreQueuesEmpty() &&
                !dispatcher.IsRequestRunning() && port.SendsTurnOf.IsEmpty();
     }
 

@@ -338,11 +338,13 @@ TEST_F(PlannedTurnTest, BeginsAfterWhatIsStillToBeShown) {
 
 TEST_F(PlannedTurnTest, EndsWithTheGame) {
     HostedGame& game = GameAtTurnOf(ben, 1);
-    Open(game);
-    Choose("Plan", 3);
+    ASSERT_NO_FATAL_FAILURE(PlanToPass(game));
+    Choose("EndTurn");
+    EXPECT_TRUE(program->Foundation.YesNo.Active());
     platform.Ask(ben, GameCalls::SurrenderGame, GuidSignal(game.State().Id));
     RunFor(8);
     SavePicture("plan-of-an-ended-game");
+    EXPECT_FALSE(program->Foundation.YesNo.Active()) << "whether to save it";
     EXPECT_FALSE(program->Game.Planning.Planning());
     EXPECT_EQ(program->Services.Games.CurrentGameGuid(), game.State().Id);
 }

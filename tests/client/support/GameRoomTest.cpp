@@ -9,7 +9,9 @@ Game& StartAtOneDevice(const GameLogicController::NewGameSettings& settings, Gam
     entry.IsLocal = true;
     entry.LocalPlayers = entry.Data->PlayerGuidsSorted;
     services.Games.SetCurrentGameGuid(entry.Data->Id);
-    room.Screen.InitGameScreen(false, false);
+    room.Screen.BeginLoading();
+    room.Screen.InitGameScreen();
+    room.Screen.BeginPlaying();
     GameLogicController::StartGame(*entry.Data, services.Port);
     return *entry.Data;
 }
@@ -37,7 +39,9 @@ Game& GameRoomTest::Open(GamePtr game) {
 
 Game& GameRoomTest::Begin(const GameData& game) {
     services.Games.SetCurrentGameGuid(game.Data->Id);
-    room.Screen.InitGameScreen(false, false);
+    room.Screen.BeginLoading();
+    room.Screen.InitGameScreen();
+    room.Screen.BeginPlaying();
     room.Screen.LoadInteraction(game.Data);
     loop.RunFor(0.5);
     return Current();

@@ -28,6 +28,24 @@ protected:
         return Begin(entry);
     }
 
+    static void LetTimeRun(Game& game) {
+        game.UtcNow = FrameLoop::UtcNow;
+        MetaGameInfos& times = game.MetaGameInfos;
+        times.TimeForTurn = TimeSpan::FromMinutes(60);
+        for (const Guid& player : game.PlayerGuidsSorted) {
+            times.PlayerDueTimes.Set(player, FrameLoop::UtcNow() + TimeSpan::FromMinutes(30));
+            times.PlayerTurnTimeQuotas.Set(player, times.TimeForTurn);
+        }
+    }
+    /// As if others had ended their turns, and this player were next.
+    void GoOnTo(Game& game, const Guid& player) {
+        LetTimeRun(game);
+        game.AwaitingInputFromPlayers = {player};
+        game.CurrentPlayer = player;
+        Q_EMIT services.Games.turnCompleted(game.Id);
+        loop.RunFor(1);
+    }
+
     struct : ports::HalvexIdentityManager {
         Guid HalvexId() const override { return id; }
         Guid id;

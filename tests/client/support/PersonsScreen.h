@@ -69,10 +69,7 @@ private:
     struct Screen : Noting<ports::MainGameScreenManager> {
         Screen(std::string& undoPoints, Board& board) : Noting(undoPoints), board_(board) {}
         Board& Map() override { return board_; }
-        void SetResetPoint(bool allowUndo, bool resetSetNext) override {
-            Note(allowUndo ? "can undo" : "fixed");
-            if (resetSetNext) SetResetPointNext = false;
-        }
+        void SetResetPoint(bool allowUndo) override { Note(allowUndo ? "can undo" : "fixed"); }
         bool AutoConfirm() const override { return isHurried_; }
         Board& board_;
         bool isHurried_ = false;

@@ -127,24 +127,23 @@ private:
 /// Whatever the lessons need of the game's screen.
 struct Panels {
     struct Screen : ports::MainGameScreenManager {
-        Promise<> InitGameScreen(bool tutorial, bool) override {
-            InTutorial = tutorial;
-            return Resolved();
+        void ToMainMenuClicked() override { EndGame(false, MenuTab::Tutorial); }
+        void EndGame(bool, MenuTab) override {
+            isLeft = true;
+            ports::TutorialManager::Instance().Reset();
         }
         void LoadInteraction(const GamePtr& game) override {
             const Guid player = game->AwaitingInputFromPlayers.front();
             MessageManager::Instance().DisplayChangeCurrentPlayer(player);
             GameLogicController::AskAgain(*game, player, MessageManager::Instance());
         }
-        void SetResetPoint(bool, bool resetSetNext) override {
-            undoPoint = CopyToPlayOn(GameOnScreen());
-            if (resetSetNext) SetResetPointNext = false;
-        }
+        void SetResetPoint(bool) override { undoPoint = CopyToPlayOn(GameOnScreen()); }
         void OnUndoClicked() override {
             Dispatcher::Instance().EmptyQueues();
             LoadInteraction(GameHolder::Instance().SetGame(CopyToPlayOn(*undoPoint)).Data);
         }
         GamePtr undoPoint;
+        bool isLeft = false;
     } screen;
     struct Payment : ports::PaymentPanelManager {
         void DoExchangesBeforeBuying(const Guid& player, const ResourceList&) override {
@@ -238,13 +237,9 @@ TEST_F(LessonsTest, OnlyTheAwaitedStepIsAllowedAndLeavingLeavesNoTrace) {
 }
 
 TEST_F(LessonsTest, WithoutItsGameALessonLeadsBackToTheMenu) {
-    struct Menu : ports::MenuScreenManager {
-        void FullyLoaded(bool) override { isBack = true; }
-        bool isBack = false;
-    } menu;
     port.DisplayStartTutorial(99);
     loop.RunFor(1);
-    EXPECT_TRUE(menu.isBack);
+    EXPECT_TRUE(panels.screen.isLeft);
     EXPECT_FALSE(tutorial.InTutorial());
 }
 

@@ -12,21 +12,25 @@ struct ChosenSpeed : ports::OptionsManager {
     double Length = 1;
 };
 
+struct GoingGame : ports::MainGameScreenManager {
+    GameStage Stage() const override { return GameStage::Leaving; }
+};
+
 struct OpenHistory : ports::HistoryPanelManager {
     bool Shown() const override { return true; }
 };
 
 TEST_F(ClientTest, AnimationsAreSkippedAtTheFastestSpeedInTheHistoryAndOnTheWayOut) {
     ChosenSpeed speed;
-    ports::MainGameScreenManager screen;
     for (const double length : {1.5, 1.0, 0.6667, 0.5, 0.01}) {
         speed.Length = length;
         EXPECT_EQ(AreAnimationsSkipped(), length == 0.01);
     }
     speed.Length = 1;
-    screen.SkipAnimations = true;
-    EXPECT_TRUE(AreAnimationsSkipped());
-    screen.SkipAnimations = false;
+    {
+        const GoingGame screen;
+        EXPECT_TRUE(AreAnimationsSkipped());
+    }
     const OpenHistory history;
     EXPECT_TRUE(AreAnimationsSkipped());
 }

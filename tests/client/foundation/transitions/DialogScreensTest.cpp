@@ -3,6 +3,7 @@
 #include "client/foundation/dialogs/YesNoActionPanelManager.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/input/Steering.h"
 #include "client/foundation/transitions/LoadScene.h"
 #include "tests/client/support/ScreenTest.h"
 
@@ -21,6 +22,7 @@ protected:
 
     InputTypeHelper inputType;
     FocusManager focus;
+    Steering steering;
     QQuickItem& below = Show("Ulvar.Foundation", "ActionButton", {{"text", "Below"}});
     QSignalSpy clicksBelow{&below, SIGNAL(clicked())};
 };
@@ -49,19 +51,17 @@ TEST_F(DialogScreensTest, AQuestionHasTheKeyboardAndTheMouseToItself) {
 TEST_F(DialogScreensTest, WhereNoWouldLoseSomethingPeopleBeginOnYes) {
     YesNoActionPanelManager dialog;
     ShowFor(dialog, "YesNoPanel");
-    const struct {
-        Qt::Key Key;
-        bool Unanswered;
-        bool Expected;
-    } cases[]{{Qt::Key_Return, false, true}, {Qt::Key_Escape, true, true}, {Qt::Key_Escape, false, false}};
-    for (const auto& [key, unanswered, expected] : cases) {
-        std::optional<bool> answer;
-        dialog.ShowYesFirst("Keep the plan?", unanswered).Done([&](bool yes) { answer = yes; });
+    for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Escape}) {
+        const Promise<bool> answer = dialog.ShowYesFirst("Keep the plan?");
         loop.RunFor(1);
         Press(key);
         loop.RunFor(1);
-        EXPECT_EQ(answer, expected);
+        answer.Done([](bool yes) { EXPECT_TRUE(yes); });
+        EXPECT_EQ(answer.IsRejected(), key == Qt::Key_Escape) << "nobody has answered";
     }
+    const Promise<bool> answer = dialog.ShowYesFirst("Keep the plan?");
+    dialog.Show("Will you be my friend?");
+    EXPECT_TRUE(answer.IsRejected()) << "the next question comes first";
 }
 
 TEST_F(DialogScreensTest, ButtonsSayWhatTheyDoHoweverLong) {

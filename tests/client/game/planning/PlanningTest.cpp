@@ -1,6 +1,7 @@
 #include "client/commands/core/Lifecycle.h"
 #include "client/commands/display/Advice.h"
 #include "client/core/Texts.h"
+#include "client/game/actions/BoardFilters.h"
 #include "client/game/planning/Plans.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/stage/Surfaces.h"
@@ -30,11 +31,14 @@ protected:
             if (onAsked) onAsked();
             return Resolved(answer);
         }
+        Promise<bool> ShowYesFirst(const QString& text) override { return isReplaced ? Rejected(false) : Show(text); }
         void Init(const Question& question) override { told = question.Text; }
         std::function<void()> onAsked;
         QString told;
         std::vector<std::string> asked;
         bool answer = true;
+        /// Something else takes the place of the questions about plans.
+        bool isReplaced = false;
     } dialog;
     std::vector<std::string> sent;
 
@@ -43,27 +47,14 @@ protected:
         PlanATurnIn(real);
         return real;
     }
-    /// Somebody else is at turn, until the copy has been made: that begins with the planner's turn.
     void PlanATurnIn(Game& real) {
-        real.AwaitingInputFromPlayers = {real.PlayerGuidsSorted[2]};
+        GoOnTo(real, real.PlayerGuidsSorted[2]);
         room.Bar.SetCallToAction("Juno is playing", true);
         loop.RunFor(0.2);
         SavePicture("planning-offered");
-        real.AwaitingInputFromPlayers = {account.id};
         Click("Plan");
         loop.RunFor(1);
-        real.AwaitingInputFromPlayers = {real.PlayerGuidsSorted[2]};
-        loop.RunFor(0.2);
         EXPECT_TRUE(room.Planning.Planning());
-    }
-    static void LetTimeRun(Game& real) {
-        real.UtcNow = FrameLoop::UtcNow;
-        MetaGameInfos& times = real.MetaGameInfos;
-        times.TimeForTurn = TimeSpan::FromMinutes(60);
-        for (const Guid& player : real.PlayerGuidsSorted) {
-            times.PlayerDueTimes.Set(player, FrameLoop::UtcNow() + TimeSpan::FromMinutes(30));
-            times.PlayerTurnTimeQuotas.Set(player, times.TimeForTurn);
-        }
     }
     /// The last seat has chosen, and the one before it is asked.
     Game& OpenWhileBoostersAreTaken(int seat) {
@@ -97,8 +88,7 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     Look("planning-done");
     EXPECT_EQ(room.History.Lines()->rowCount(), told) << "nothing has happened";
 
-    real.AwaitingInputFromPlayers = {account.id};
-    loop.RunFor(0.5);
+    GoOnTo(real, account.id);
     Look("planning-own-turn");
     EXPECT_TRUE(Find("Your turn"));
     dialog.onAsked = [&] {
@@ -114,6 +104,7 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     EXPECT_EQ(dialog.asked,
               std::vector<std::string>{"You have planned this for your turn: pass. Do you want to play it now?"});
     EXPECT_TRUE(Current().Players[account.id].HasPassed);
+    EXPECT_FALSE(room.Planning.Executing()) << "hints come again";
     EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
     EXPECT_EQ(sent.size(), 2u) << "saved, and dropped when it was played";
 }
@@ -143,12 +134,14 @@ TEST_F(PlanningTest, APlanThatHasNotBegunHasWhatOthersDoMeanwhile) {
     RandomPlayer others;
     GameLogicController::AskAgain(real, real.AwaitingInputFromPlayers.front(), port);
     while (!IsChosenBy(2)(real)) Answer(real, port.TakeQuestion(), others, port);
-    loop.RunFor(2);
+    Q_EMIT services.Games.turnCompleted(real.Id);
+    loop.RunFor(0.1);
     EXPECT_TRUE(IsChosenBy(2)(Current()));
     EXPECT_EQ(Current().AwaitingInputFromPlayers, std::vector{account.id});
 
     while (!Contains(real.AwaitingInputFromPlayers, account.id)) Answer(real, port.TakeQuestion(), others, port);
-    loop.RunFor(3);
+    Q_EMIT services.Games.turnCompleted(real.Id);
+    loop.RunFor(1);
     EXPECT_FALSE(room.Planning.Planning()) << "there is nothing to keep, and it is the planner's turn";
     EXPECT_EQ(services.Games.CurrentGameGuid(), real.Id);
 }
@@ -235,12 +228,62 @@ TEST_F(PlanningTest, APlanThatWasSavedWithoutALineIsSentWhenItIsBack) {
     EXPECT_EQ(sent, std::vector{ToJson((*Current().StoredOfflineActions)[account.id])});
 }
 
+TEST_F(PlanningTest, OfTwoPlansTheNewerOneCountsWhicheverAnswerComesFirst) {
+    std::vector<Deferred<EmptySignal>> answers;
+    platform.On(GameCalls::SendOfflineActions, [&](const SendOfflineActionsSignal& plan) {
+        sent.push_back(*plan.SerializedAiActionHolderList);
+        return answers.emplace_back();
+    });
+    Game& real = PlanATurn();
+    Click("Pass");
+    loop.RunFor(0.5);
+    room.Planning.stop();
+    loop.RunFor(1);
+    PlanATurnIn(real);
+    room.Screen.OnUndoClicked();
+    loop.RunFor(1);
+    room.Planning.stop();
+    loop.RunFor(1);
+    ASSERT_EQ(sent.size(), 2u);
+    answers[1].Resolve();
+    const QtMessageHandler strict = qInstallMessageHandler([](auto...) {});
+    answers[0].Reject();
+    qInstallMessageHandler(strict);
+    ports::LPManager::Instance().HandleMessage(ports::LineIsBack(), false);
+    EXPECT_EQ(sent.size(), 2u) << "the first one is sent again";
+}
+
+TEST_F(PlanningTest, NobodyLosesAPlanWithoutAnAnswer) {
+    Game& real = PlanATurn();
+    const std::vector<AIActionHolder>& saved = (*real.StoredOfflineActions)[account.id];
+    Click("Pass");
+    loop.RunFor(0.5);
+    dialog.isReplaced = true;
+    room.Screen.ToRunningGamesClicked();
+    loop.RunFor(1);
+    EXPECT_TRUE(room.Planning.Planning()) << "nobody has said that they want to go";
+    EXPECT_EQ(saved.size(), 1u);
+    room.Planning.stop();
+    loop.RunFor(1);
+    GoOnTo(real, account.id);
+    room.Screen.LoadInteraction(services.Games.CurrentGame().Data);
+    loop.RunFor(1);
+    EXPECT_EQ(saved.size(), 1u) << "whether to play it";
+    EXPECT_TRUE(Find("Mine")->isEnabled()) << "the turn begins by hand";
+
+    dialog.isReplaced = false;
+    dialog.asked.clear();
+    real.GamePhase = GamePhase::PassiveCharging;
+    room.Planning.ExecutePlanning();
+    EXPECT_TRUE(dialog.asked.empty()) << "it waits for the turn";
+    EXPECT_EQ(saved.size(), 1u);
+}
+
 /// The player plans to pass with the first free booster, and somebody else moves.
 TEST_F(PlanningTest, APlanIsLaidAnewOverWhatOthersDo) {
     for (const bool isTaken : {false, true}) {
         SCOPED_TRACE(isTaken);
         Game& real = PlanATurn();
-        LetTimeRun(real);
         Click("Pass");
         loop.RunFor(0.5);
         const auto free =
@@ -252,48 +295,68 @@ TEST_F(PlanningTest, APlanIsLaidAnewOverWhatOthersDo) {
         ASSERT_TRUE(Current().Players[account.id].HasPassed);
 
         Player& other = real.Players[real.PlayerGuidsSorted[2]];
-        real.CurrentPlayer = other.Id;
         other.Resources[Resource::Credits] = 1;
         if (isTaken) free->Owner = other.Id;
-        real.GameHistory.push_back(real.GameHistory.back());
-        loop.RunFor(3);
+        GoOnTo(real, other.Id);
         Look(isTaken ? "planning-lost" : "planning-anew");
         ASSERT_NE(services.Games.CurrentGameGuid(), real.Id);
         EXPECT_EQ(Current().Players[other.Id].Resources[Resource::Credits], 1);
         EXPECT_TRUE(Current().Players[account.id].HasPassed);
         EXPECT_EQ(dialog.told, isTaken ? "From here on, your plan is no longer possible: take a round booster." : "");
-        EXPECT_EQ(room.Planning.Moves.size(), isTaken ? 1u : 2u);
         EXPECT_TRUE(room.Screen.CanUndo());
         room.Planning.stop();
         loop.RunFor(1);
+        EXPECT_EQ((*real.StoredOfflineActions)[account.id].size(), isTaken ? 1u : 2u);
     }
 }
 
 TEST_F(PlanningTest, OthersMovesTakeNothingOutOfThePlannersHand) {
-    for (const bool isWarned : {false, true}) {
-        SCOPED_TRACE(isWarned);
-        Game& real = PlanATurn();
-        LetTimeRun(real);
-        if (isWarned) {
-            room.Dialog.ShowMessage({.Title = "Special action left", .DisplayOnly = true, .Warning = true});
-        } else {
-            room.Exchange.Show();
-            loop.RunFor(0.5);
-            Click("Exch1q1o");
+    const auto chooseSite = [&] {
+        Click("Mine");
+        const BoardFilters::Offers sites = BoardFilters::Mines(Current(), Current().Players[account.id]);
+        for (const int hex : Hexes(sites.Open | sites.AfterExchange)) {
+            // Some leave a choice between actions.
+            if (!room.Bar.Commit().Enabled) board.Click(hex, {});
         }
-        const Guid other = real.CurrentPlayer = real.PlayerGuidsSorted[2];
+    };
+    const auto chooseExchange = [&] {
+        room.Exchange.Show();
+        loop.RunFor(0.5);
+        Click("Exch1q1o");
+    };
+    const auto canCommit = [&] { return room.Bar.Commit().Enabled; };
+    const struct {
+        const char* What;
+        std::function<void()> Begin;
+        std::function<bool()> IsStillThere;
+    } cases[]{
+        {"a building", chooseSite, canCommit},
+        {"an exchange", chooseExchange, [&] { return room.Exchange.CanConfirm(); }},
+        {"a power action", [&] { room.SharedActions.open("Act4pw7c"); }, canCommit},
+        {"a large panel", [&] { room.Research.Show(); }, [&] { return room.Research.InView(); }},
+    };
+    for (const auto& [what, begin, isStillThere] : cases) {
+        SCOPED_TRACE(what);
+        Game& real = PlanATurn();
+        begin();
+        loop.RunFor(0.5);
+        ASSERT_TRUE(isStillThere());
+        const Guid other = real.PlayerGuidsSorted[2];
         real.Players[other].Resources[Resource::Credits] = 1;
-        real.GameHistory.push_back(real.GameHistory.back());
-        loop.RunFor(3);
-        EXPECT_EQ(room.Dialog.Shown(), isWarned);
-        EXPECT_EQ(room.Exchange.IsChoosing(), !isWarned);
-
-        isWarned ? room.Dialog.GoOn() : room.Exchange.Hide();
-        loop.RunFor(3);
+        GoOnTo(real, other);
         EXPECT_EQ(Current().Players[other].Resources[Resource::Credits], 1) << "the plan goes on from there";
-        room.Planning.stop();
-        loop.RunFor(1);
+        EXPECT_TRUE(isStillThere());
+        GoOnTo(real, account.id);
+        EXPECT_FALSE(room.Planning.Planning()) << "nothing has been planned, and the turn has come";
+        EXPECT_TRUE(isStillThere());
     }
+}
+
+TEST_F(PlanningTest, AWarningStaysOpenWhileOthersMove) {
+    Game& real = PlanATurn();
+    room.Dialog.ShowMessage({.Title = "Special action left", .DisplayOnly = true, .Warning = true});
+    GoOnTo(real, real.PlayerGuidsSorted[2]);
+    EXPECT_TRUE(room.Dialog.IsWarning());
 }
 
 /// Burnt tokens are lost for the whole game, and power may have come since the plan was made.
@@ -373,8 +436,8 @@ TEST_F(PlanningTest, WhatTheRulesRefuseIsDroppedFromThePlan) {
 }
 
 TEST_F(PlanningTest, PlanningGoesOnFromTheSavedPlan) {
-    enum Change { Nothing, Undone, Refused };
-    for (const Change change : {Nothing, Undone, Refused}) {
+    enum Change { Nothing, Undone, Changed, Refused };
+    for (const Change change : {Nothing, Undone, Changed, Refused}) {
         SCOPED_TRACE(change);
         Game& real = PlanATurn();
         std::vector<AIActionHolder>& saved = (*real.StoredOfflineActions)[account.id];
@@ -395,14 +458,21 @@ TEST_F(PlanningTest, PlanningGoesOnFromTheSavedPlan) {
             room.Screen.OnUndoClicked();
             loop.RunFor(1);
             EXPECT_FALSE(Current().Players[account.id].HasPassed);
+        } else if (change != Nothing) {
+            const auto free =
+                std::ranges::find_if(real.RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
+            Click("Booster" + QString::number(free->Id));
+            loop.RunFor(0.2);
+            Click("Confirm");
+            loop.RunFor(0.5);
         }
         dialog.answer = change != Refused;
         dialog.asked.clear();
         room.Planning.stop();
         loop.RunFor(1);
-        EXPECT_EQ(dialog.asked.size(), change != Undone);
-        EXPECT_EQ(saved.size(), change == Nothing ? 1u : 0u) << "the plan is what was there in the end";
-        EXPECT_EQ(sent.back() == "[]", change != Nothing);
+        EXPECT_EQ(dialog.asked.size(), change == Changed || change == Refused) << "nothing else has to be decided";
+        EXPECT_EQ(saved.size(), change == Undone ? 0u : change == Changed ? 2u : 1u);
+        EXPECT_EQ(sent.back() == "[]", change == Undone);
     }
 }
 

@@ -38,10 +38,9 @@ TEST_F(GamePicturesTest, AMineIsPlanned) {
     EXPECT_TRUE(Find("Mine, Vessa planet"));
     Click("Mine");
 
-    const std::vector<Guid> awaited = std::exchange(game.AwaitingInputFromPlayers, {game.PlayerGuidsSorted[3]});
+    GoOnTo(game, game.PlayerGuidsSorted[3]);
     room.Bar.SetCallToAction("Okon is playing", true);
     loop.RunFor(0.2);
-    game.AwaitingInputFromPlayers = awaited;  // the copy begins with the planner's turn
     Click("Plan");
     loop.RunFor(1);
     ClickHex(VessaPlanet);

@@ -40,7 +40,7 @@ protected:
     Game& Open(bool isLocal) {
         FirstTurn start({Faction::Revorov, Faction::Zivav});
         Game& game = Show(std::move(start.game), me, isLocal);
-        screen.InitGameScreen(false, false);
+        screen.InitGameScreen();
         screen.LoadInteraction(games.CurrentGame().Data);
         loop.RunFrame();
         return game;
@@ -64,7 +64,7 @@ TEST_F(GameScreenTest, UndoReturnsToTheSamePointAgainAndAgain) {
     // Such an answer belongs to the turn, but to nothing that can be undone.
     port.QueuedServerMessages = {std::make_shared<RequestCompleteBooleanSignal>(games.CurrentGameGuid(), true)};
     games.CurrentGame().Data->MetaGameInfos.CurrentMessageSequence = 7;
-    screen.SetResetPoint(true, true);
+    screen.SetResetPoint(true);
     const std::string before = SaveGame(*screen.LastStadium());
 
     for (int times = 0; times < 2; ++times) {
@@ -88,21 +88,21 @@ TEST_F(GameScreenTest, SomeMovesCannotBeTakenBack) {
     const auto act = [&] { port.NumAnswers++; };
     act();
     EXPECT_TRUE(screen.CanUndo());
-    screen.SetResetPoint(false, false);
+    screen.SetResetPoint(false);
     act();
     EXPECT_FALSE(screen.CanUndo()) << "a fixed decision";
 
-    screen.SetResetPoint(true, false);
+    screen.SetResetPoint(true);
     act();
     games.CurrentGame().Data->MetaGameInfos.CurrentMessageSequence++;
     EXPECT_FALSE(screen.CanUndo()) << "the turn is on the platform";
 
-    screen.SetResetPoint(true, false);
+    screen.SetResetPoint(true);
     act();
     games.SetGame(CopyToPlayOn(*games.CurrentGame().Data));
     EXPECT_FALSE(screen.CanUndo()) << "the game was loaded anew";
 
-    screen.SetResetPoint(true, false);
+    screen.SetResetPoint(true);
     act();
     Lifecycle::RequestBackToMenu(false);
     screen.OnUndoClicked();
@@ -144,7 +144,7 @@ TEST_F(GameScreenTest, RankedGamesWithShortTurnsAreFast) {
     for (const auto& [type, minutes, speed] : cases) {
         game.MetaGameInfos.GameType = type;
         game.MetaGameInfos.TimeForTurn = TimeSpan::FromMinutes(minutes);
-        screen.InitGameScreen(false, false);
+        screen.InitGameScreen();
         EXPECT_EQ(options.speed, speed) << NameOf(type) << ' ' << minutes;
     }
 }
@@ -221,11 +221,12 @@ TEST_F(GameScreenTest, PeopleWhoLeaveInTheMiddleOfATurnHearThatItStartsAnew) {
     SavedGames saved(disk.path());
     const auto comeBack = [&] {
         notices.last.clear();
-        screen.ReloadComplete();
+        screen.BeginLoading();
+        screen.BeginPlaying();
         return notices.last;
     };
     Open(true);
-    screen.SetResetPoint(true, true);
+    screen.SetResetPoint(true);
     screen.SaveLocalGame();
     EXPECT_EQ(comeBack(), "");
     Give({Enumerated::PlayerAdvanceResearch});
@@ -255,7 +256,7 @@ TEST_F(GameScreenTest, NobodyLosesABegunTurnWithoutBeingAsked) {
                 return isOnTheWay;
             };
             dialog.questions = 0;
-            screen.SetResetPoint(true, false);
+            screen.SetResetPoint(true);
             EXPECT_TRUE(leaves()) << "nothing has been done";
             EXPECT_EQ(dialog.questions, 0);
             port.NumAnswers++;

@@ -424,7 +424,7 @@ TEST_F(PhoneTest, TheChatOpensInFrontOfLargePanels) {
 TEST_F(PhoneTest, NobodyWhoWritesIsInterrupted) {
     Open("round-4");
     services.Games.CurrentGame().IsLocal = false;
-    room.Screen.InitGameScreen(false, false);
+    room.Screen.InitGameScreen();
     Click("Board");
     Press(Qt::Key_P);
     const auto write = [&](char letter) {
@@ -437,7 +437,7 @@ TEST_F(PhoneTest, NobodyWhoWritesIsInterrupted) {
     EXPECT_FALSE(room.Bar.Choices().isEmpty()) << "the answers stand there";
     room.Research.Show();
     write('n');
-    room.Screen.InitGameScreen(false, false);
+    room.Screen.InitGameScreen();
     write('e');
     SavePicture("keys-writing-mobile");
     EXPECT_EQ(Find("chatText")->property("text"), "one");

@@ -1,0 +1,35 @@
+#include "client/game/planning/PlanSender.h"
+
+#include "client/core/Db.h"
+#include "client/ports/online/Calls.h"
+#include "client/ports/online/PushedMessages.h"
+
+namespace ulvar {
+
+PlanSender::PlanSender() {
+    ports::LPManager& messages = ports::LPManager::Instance();
+    messages.AddListener<ports::LineIsBack>(this, [this](const auto&) {
+        for (const auto& [gameId, letter] : std::exchange(letters_, {})) {
+            if (!letter.Answer.IsResolved()) Send(gameId, letter.Plan);
+        }
+    });
+    messages.AddListener<ports::SignedOut>(this, [this](const auto&) { letters_.clear(); });
+}
+
+void PlanSender::Send(const Guid& gameId, const std::vector<AIActionHolder>& plan) {
+    SendOfflineActionsSignal signal(ToJson(plan));
+    signal.GameId = gameId;
+    const Promise<EmptySignal> answer = ports::Platform::Instance().Call(GameCalls::SendOfflineActions, signal);
+    answer.Fail([](const EmptySignal& reply) {
+        Db::LogError("The plan did not reach the platform: " + reply.Error.value_or(""));
+    });
+    letters_.insert_or_assign(gameId, Letter{plan, answer});
+}
+
+Promise<> PlanSender::AllSent() const {
+    std::vector<Promise<>> answers;
+    for (const auto& [gameId, letter] : letters_) answers.push_back(letter.Answer);
+    return WhenAllEnd(answers);
+}
+
+}  // namespace ulvar

@@ -1,0 +1,42 @@
+#include "client/program/WindowCross.h"
+
+#include "client/foundation/dialogs/Cover.h"
+#include "client/ports/game/Planning.h"
+#include "client/ports/game/Screen.h"
+#include "client/stage/Pause.h"
+
+#include <QEvent>
+
+namespace ulvar {
+
+namespace {
+
+/// Nobody waits longer for a line that may be lost.
+constexpr double LongestFarewellSeconds = 3;
+
+}  // namespace
+
+WindowCross::WindowCross(QWindow& window) : window_(window) { window.installEventFilter(this); }
+
+bool WindowCross::eventFilter(QObject*, QEvent* event) {
+    if (event->type() != QEvent::Close || mayClose_) return false;
+    event->ignore();
+    ports::MainGameScreenManager::Instance().Leave([this] { Close(); });
+    return true;
+}
+
+/// A plan that has just been kept is still on its way to the platform.
+void WindowCross::Close() {
+    const Promise<> sent = ports::PlanningModeManager::Instance().AllSent();
+    if (!sent.IsFulfilled()) Cover(this, Translate("Generic/SendingPlan"), {}, {}, LongestFarewellSeconds);
+    WhenFirstEnds({sent, Pause(LongestFarewellSeconds, this)}).Always([this] {
+        // Not inside of the event that has led here.
+        FrameLoop::Instance().NextFrame(this, [this] {
+            mayClose_ = true;
+            window_.close();
+            mayClose_ = false;
+        });
+    });
+}
+
+}  // namespace ulvar

@@ -1,0 +1,158 @@
+#include "client/commands/core/Lifecycle.h"
+#include "client/commands/push/PushedNews.h"
+#include "client/core/Preferences.h"
+#include "client/core/Texts.h"
+#include "client/program/Program.h"
+#include "rules/protocol/Messages.h"
+#include "tests/client/support/ScreenTest.h"
+#include "tests/client/support/SignedIn.h"
+#include "tests/client/support/WholePlatform.h"
+#include "tests/support/platform/OnlineClient.h"
+
+#include <QGuiApplication>
+
+namespace ulvar {
+namespace {
+
+/// Ann sits at the whole program and leaves games, however far she is in them.
+class WaysOutTest : public ScreenTest {
+protected:
+    WaysOutTest() {
+        QGuiApplication::setQuitOnLastWindowClosed(false);
+        Prefs().SetInt("FirstTime", 0);
+        Prefs().SetInt("Speed", 4);
+        Prefs().SetInt("WatchReplay", 0);
+        program = std::make_unique<Program>();
+        platform = std::make_unique<WholePlatform>();
+        identity = std::make_unique<SignedIn>();
+        identity->Id = ann = Register("Ann");
+        ben = Register("Ben");
+        program->Menu.Intro.SkipAll();
+        loop.RunFor(2);
+    }
+
+    Guid Register(const char* name) {
+        Account& account = *platform->Server.People.Register(name, "secret", name);
+        account.IsAlwaysOnline = true;
+        return account.Profile.HalvexId;
+    }
+    void Choose(const QString& name) {
+        Click(name);
+        loop.RunFor(1);
+    }
+
+    /// An online game in its first round, in which this person is at turn.
+    HostedGame& GameAtTurnOf(const Guid& person) {
+        CustomGameDescription request = RequestFor(2, 0, 1);
+        request.Invitees->front().HalvexAccountID = ben;
+        HostedGame& host = platform->Server.Games.StartCustomGame({.Id = ann, .Name = "Ann"}, request);
+        const Game& game = host.State();
+        while (game.GamePhase != GamePhase::ActionPhase || !Contains(game.AwaitingInputFromPlayers, person)) {
+            for (const Guid& player : {ann, ben}) {
+                OnlineClient device(player, host, 1);
+                if (device.IsAwaited() && game.GamePhase != GamePhase::ActionPhase) device.PlayTurn();
+                if (device.IsAwaited() && player != person) device.PlayTurn();
+            }
+        }
+        host.TakePushes();
+        return host;
+    }
+    HostedGame& Open(HostedGame& game) {
+        program->Menu.Screen.ReloadGame(game.State().Id, false);
+        loop.RunFor(4);
+        return game;
+    }
+
+    bool IsInGame(const Guid& game) {
+        return program->Services.Games.CurrentGameGuid() == game && scene.Window().isVisible();
+    }
+
+    std::unique_ptr<Program> program;
+    /// They come after the program's own, so that everybody finds these.
+    std::unique_ptr<WholePlatform> platform;
+    std::unique_ptr<SignedIn> identity;
+    Guid ann;
+    Guid ben;
+};
+
+TEST_F(WaysOutTest, EachAsksOnlyWhoeverWouldLoseSomething) {
+    const QString turn = Translate("Game/Really Menu");
+    const struct {
+        const char* What;
+        std::function<void()> Begin;
+        QString Question;
+    } situations[]{
+        {"nothing has been done", [this] { Open(GameAtTurnOf(ann)); }, ""},
+        {"in a turn",
+         [this] {
+             Open(GameAtTurnOf(ann));
+             Choose("Pass");
+         },
+         turn},
+        {"in a plan",
+         [this] {
+             Open(GameAtTurnOf(ben));
+             Choose("Plan");
+             loop.RunFor(2);
+             Choose("Pass");
+         },
+         "Save this plan: pass?"},
+        {"in a replay",
+         [this] {
+             HostedGame& game = GameAtTurnOf(ben);
+             game.Surrender(ben);
+             Lifecycle::DisplayReplayGame(RecordOf(game));
+             loop.RunFor(4);
+         },
+         ""},
+        {"in a lesson",
+         [this] {
+             program->Tutorial.Learn.startChapter(1);
+             loop.RunFor(8);
+         },
+         ""},
+        {"after the end",
+         [this] {
+             HostedGame& game = Open(GameAtTurnOf(ann));
+             Choose("Pass");
+             game.Surrender(ben);
+             for (const auto& push : game.TakePushes())
+                 if (push.Receiver == ann)
+                     ports::LPManager::Instance().HandleMessage(*MessageFromJson(push.Message), false);
+             loop.RunFor(4);
+         },
+         ""},
+    };
+    const Guid other = GameAtTurnOf(ann).State().Id;
+    const std::pair<const char*, std::function<void()>> waysOut[]{
+        {"the menu", [this] { program->Game.Screen.Menu()->leave(); }},
+        {"the ranking", [this] { program->Game.Screen.ToMainMenuClicked(); }},
+        {"another game", [&] { PushedNews::GoToGame(other); }},
+        {"the window", [this] { scene.Window().close(); }},
+    };
+    YesNoActionPanelManager& dialog = program->Foundation.YesNo;
+    for (const auto& [what, begin, question] : situations) {
+        for (const auto& [way, leave] : waysOut) {
+            SCOPED_TRACE(std::string(what) + ", by " + way);
+            begin();
+            const Guid game = program->Services.Games.CurrentGameGuid();
+            ASSERT_FALSE(game.IsEmpty());
+            leave();
+            loop.RunFor(0.5);
+            EXPECT_EQ(dialog.Active() ? dialog.Text() : "", question);
+            if (!question.isEmpty()) {
+                EXPECT_TRUE(IsInGame(game));
+                dialog.answer(true);
+            }
+            loop.RunFor(5);
+            EXPECT_FALSE(IsInGame(game));
+            EXPECT_FALSE(dialog.Active());
+            scene.Window().show();
+            Lifecycle::CloseGameAndGoToMainMenu();
+            loop.RunFor(2);
+        }
+    }
+}
+
+}  // namespace
+}  // namespace ulvar
