@@ -2,6 +2,7 @@
 
 #include "rules/actions/IUlvarMessageManager.h"
 #include "rules/economy/Power.h"
+#include "rules/model/Game.h"
 
 /// Power tokens that are paid: from bowl 3 back to bowl 1, or out of the bowls altogether. The brainstone is a token
 /// that is worth three when it pays from bowl 3, and that its owner gives up only by choice or in need.
