@@ -200,7 +200,10 @@ bool Gate::Settle() {
     QQuickItem* chosen = focus_.GetCurrentSelected();
     if ((!fresh || IsIn(fresh, chosen) || IsWrittenOn(chosen)) && IsRight(surfaces, chosen)) return false;
 
-    QQuickItem* next = FindPlace(surfaces, fresh ? fresh : dialog_.get());
+    // Whoever has come to a page waits there for what it brings.
+    const Modal* page = IsWaitingPage(chosen) ? Modal::Around(chosen) : nullptr;
+    const Modal* waiting = page && page->TakesKeys() ? page : nullptr;
+    QQuickItem* next = FindPlace(surfaces, fresh ? fresh : dialog_ ? dialog_.get() : waiting);
     if (!next && chosen && !chosen->isVisible()) chosen->setFocus(false);
     if (!next || next == chosen) return false;
     if (!fresh && !InputTypeHelper::Instance().IsPointerActive()) focus_.GoTo(next);

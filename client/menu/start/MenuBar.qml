@@ -32,6 +32,7 @@ Item {
         width: 96
         height: parent.height
         color: Theme.space
+        ControllerSelectable.group: true
 
         Rectangle {
             x: rail.atLeft ? rail.width - width : 0
@@ -65,6 +66,7 @@ Item {
             width: parent.width
             height: 88
             visible: !Theme.compact
+            ControllerSelectable.group: true
 
             Rectangle {
                 anchors.fill: parent

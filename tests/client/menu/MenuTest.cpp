@@ -12,6 +12,8 @@
 #include "tests/client/support/ScreenTest.h"
 #include "tests/support/FirstTurn.h"
 
+#include <ranges>
+
 namespace ulvar {
 namespace {
 
@@ -56,6 +58,15 @@ TEST_F(MenuTest, PeoplePutTogetherANewGame) {
     const GameData& game = program.Services.Games.CurrentGame();
     EXPECT_EQ(game.LocalPlayers.size(), 2u);
     EXPECT_EQ(game.AiPlayers.size(), 1u);
+}
+
+TEST_F(MenuTest, WhoOpensAPageByKeysGoesOnThere) {
+    for (const MenuEntry& entry : program.Menu.Screen.Entries() | std::views::reverse) {
+        program.Foundation.Focus.GoTo(Find("Menu" + entry.Sign));
+        Press(Qt::Key_Return);
+        loop.RunFor(1);
+        EXPECT_TRUE(Modal::Around(program.Foundation.Focus.GetCurrentSelected())) << entry.Text.toStdString();
+    }
 }
 
 TEST_F(MenuTest, TheRightTriggerStartsAGameThatIsReady) {
