@@ -33,7 +33,8 @@ void PlatformServer::AddRecordCalls() {
                             .WonMatches = record.Statistics.WonMatches,
                             .LostMatches = record.Statistics.LostMatches});
         }
-        std::ranges::stable_sort(rows, std::greater(), &RankingEntry::EloScore);
+        // Ids are random, and equal people have to stand in the same order on each platform.
+        std::ranges::sort(rows, {}, [](const RankingEntry& row) { return std::pair(-row.EloScore, row.DisplayName); });
         for (std::size_t i = 0; i < rows.size(); ++i) rows[i].Rank = static_cast<int>(i) + 1;
 
         const auto part = [&](std::ptrdiff_t first, std::ptrdiff_t end) {
