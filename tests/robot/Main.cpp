@@ -188,7 +188,8 @@ int GetAcquainted(const QCommandLineParser& options) {
 int VisitPlatform(Robot& robot, const QCommandLineParser& options) {
     const auto listen = [&] {
         const bool isLineBad = !options.isSet("straight");
-        options.isSet("people") ? Friend(robot, isLineBad).Listen() : Rival(robot, isLineBad).Listen();
+        options.isSet("people") ? Friend(robot, isLineBad).Listen()
+                                : Rival(robot, isLineBad, options.value("seed").toInt()).Listen();
     };
     return Try(robot, options.value("name"), options.value("pictures"), listen) ? EXIT_SUCCESS : EXIT_FAILURE;
 }
@@ -213,31 +214,32 @@ int main(int argc, char** argv) {
     parser.setApplicationDescription(
         "Uses the program on its screen, by mouse or without, and stops at whatever is wrong.");
     parser.addHelpOption();
-    parser.addOptions({{"games", "How many games.", "N", "1"},
-                       {"seed", "Of the first game; the others count on.", "N", "1"},
-                       {"seats", "Players at the table; otherwise 2 to 4.", "N", "0"},
-                       {"faction", "Plays this one.", "NAME"},
-                       {"scenario", "Plays this one, at a level by the seed.", "NAME", "NONE"},
-                       {"restless", "Leaves the game now and then, or closes the window, and comes back."},
-                       {"thorough", "Reads all panels after each turn, and tries what the board offers."},
-                       {"menu", "Visits the whole menu, and plays its games from there."},
-                       {"cores", "Says how many cores the program takes, page by page, in a game and at rest."},
-                       {"chapter", "Plays a chapter of the tutorial instead, and tries all wrong clicks.", "1-6"},
-                       {"straight", "Plays it without wrong clicks, or online without broken lines."},
-                       {"online", "So many people meet on a platform, whose lines and programs break.", "N"},
-                       {"people", "Two people there become friends, play, and part, first with a good line."},
-                       {"port", "Where that platform listens.", "N", "0"},
-                       {"guest", "One of them, who is told on the standard input what to do there.", "HOST"},
-                       {"name", "Theirs.", "NAME"},
-                       {"home", "Keeps settings and games there for the next time.", "DIR"},
-                       {"mobile", "On the screen of a phone."},
-                       {"keys", "By keyboard alone, beginning in the menu."},
-                       {"gamepad", "With a gamepad alone, beginning in the menu."},
-                       {"threads", "With threads beside the main one, as online: no two games are the same then."},
-                       {"talk", "Says what it clicks."},
-                       {"log", "Shows what the program logs for developers."},
-                       {"clicks", "Stops after so many.", "N", "1000000"},
-                       {"pictures", "Where pictures of the screen go.", "DIR", "robot"}});
+    parser.addOptions(
+        {{"games", "How many games.", "N", "1"},
+         {"seed", "Of the first game; the others count on.", "N", "1"},
+         {"seats", "Players at the table; otherwise 2 to 4.", "N", "0"},
+         {"faction", "Plays this one.", "NAME"},
+         {"scenario", "Plays this one, at a level by the seed.", "NAME", "NONE"},
+         {"restless", "Leaves the game now and then, or closes the window, and comes back."},
+         {"thorough", "Reads all panels after each turn, and tries what the board offers."},
+         {"menu", "Visits the whole menu, and plays its games from there."},
+         {"cores", "Says how many cores the program takes, page by page, in a game and at rest."},
+         {"chapter", "Plays a chapter of the tutorial instead, and tries all wrong clicks.", "1-6"},
+         {"straight", "Plays it without wrong clicks, or online without broken lines."},
+         {"online", "So many people meet on a platform, whose lines and programs break, and plan ahead.", "N"},
+         {"people", "Two people there become friends, play, and part, first with a good line."},
+         {"port", "Where that platform listens.", "N", "0"},
+         {"guest", "One of them, who is told on the standard input what to do there.", "HOST"},
+         {"name", "Theirs.", "NAME"},
+         {"home", "Keeps settings and games there for the next time.", "DIR"},
+         {"mobile", "On the screen of a phone."},
+         {"keys", "By keyboard alone, beginning in the menu."},
+         {"gamepad", "With a gamepad alone, beginning in the menu."},
+         {"threads", "With threads beside the main one, as online: no two games are the same then."},
+         {"talk", "Says what it clicks."},
+         {"log", "Shows what the program logs for developers."},
+         {"clicks", "Stops after so many.", "N", "1000000"},
+         {"pictures", "Where pictures of the screen go.", "DIR", "robot"}});
     parser.process(application);
 
     if (parser.isSet("home")) qputenv("XDG_DATA_HOME", parser.value("home").toUtf8());
