@@ -2,6 +2,7 @@
 
 #include "client/board/BoardCamera.h"
 #include "client/board/BoardPainter.h"
+#include "client/board/HexTip.h"
 #include "client/core/Manager.h"
 #include "client/ports/board/Board.h"
 
@@ -36,9 +37,8 @@ public:
     /// The player turns sectors: they have handles. One may have been chosen, or -1.
     bool IsTurning() const { return isTurning_; }
     int TurnedSector() const { return turnedSector_; }
-    /// What the mine that is being asked for costs less.
-    int FreeSteps() const { return freeSteps_; }
-    int BonusRange() const { return bonusRange_; }
+    /// What the hex would answer, with its price. While the board asks nothing there is no list at all.
+    virtual std::optional<QList<TipPrice>> AskedOn(int hex) const { return std::nullopt; }
 
     /// A hex of the board, or -1 for a click beside it. `place` is where in the window.
     virtual void Click(int hex, QPointF place) = 0;
@@ -69,8 +69,6 @@ protected:
     std::optional<FederationPlan> plan_;
     bool isTurning_ = false;
     int turnedSector_ = -1;
-    int freeSteps_ = 0;
-    int bonusRange_ = 0;
 
 private:
     void Veil(double strength);

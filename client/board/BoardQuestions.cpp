@@ -3,6 +3,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/core/Texts.h"
+#include "client/elements/Effect.h"
 #include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/History.h"
@@ -54,6 +55,17 @@ void MapViewController::Ask(const char* prompt, std::vector<Option> options) {
     }
     options_ = std::move(options);
     SetRings(std::move(rings), bright, true);
+}
+
+std::optional<QList<TipPrice>> MapViewController::AskedOn(int hex) const {
+    // Who looks at an earlier moment sees what things cost then.
+    if (options_.empty() || ports::HistoryPanelManager::Instance().Moment()) return std::nullopt;
+    QList<TipPrice> prices;
+    for (const Option& option : options_) {
+        if (option.Hex != hex) continue;
+        prices.push_back({Translate(QStringLiteral("Actions/") + option.Term), AmountsOf(InShort(option.Price))});
+    }
+    return prices;
 }
 
 void MapViewController::Pick(const Option& option) {
@@ -136,8 +148,6 @@ std::vector<MapViewController::Option> MapViewController::ProjectOptions(const P
 
 void MapViewController::DoBuildMine(const Guid& playerId, int freeSteps, int bonusRange) {
     Ask("BuildMine", MineOptions(Asked(playerId), freeSteps, bonusRange, g_noActionIndex));
-    freeSteps_ = freeSteps;
-    bonusRange_ = bonusRange;
 }
 
 void MapViewController::DoStartVessaProject(const Guid& playerId, int bonusRange) {
@@ -156,8 +166,6 @@ void MapViewController::DoBuildMineOrStartVessaProject(const Guid& playerId, int
         if (!isProject) options.push_back(std::move(mine));
     }
     Ask("BuildMineOrStartVessaProject", std::move(options));
-    freeSteps_ = freeSteps;
-    bonusRange_ = bonusRange;
 }
 
 // Other places

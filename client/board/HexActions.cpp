@@ -10,6 +10,7 @@
 #include "rules/board/Federations.h"
 #include "rules/economy/Holdings.h"
 #include "rules/economy/PlayerController.h"
+#include "rules/economy/Power.h"
 
 #include <algorithm>
 #include <limits>
@@ -92,7 +93,7 @@ private:
         action.Action = offer.Action;
         action.Text = name;
         action.Sign = offer.Sign;
-        action.Price = InShort(offer.Price);
+        action.Price = InShort(PlayerController::InWholeTokens(player_, offer.Price));
         action.AfterExchange = payable == Payable::AfterExchange;
         action.TooDear = payable == Payable::Not;
         action.Special = offer.Special;

@@ -18,14 +18,13 @@ QString ThingOf(const Game& game, const QString& thing, const Guid& owner) {
     return player ? Translate("Planets/OfPlayer").arg(name, NameOnScreen(game, *player)) : name;
 }
 
-/// The prices of what the viewer could do there, if it were the viewer's turn.
 class PricesOfHex {
 public:
     PricesOfHex(const Game& game, const Player& player, int hex) : game_(game), player_(player), hex_(hex) {}
 
-    QList<TipPrice> List(int freeSteps, int bonusRange) {
-        AddFrom(MineSites(game_, player_, freeSteps, bonusRange), "BuildMine");
-        AddFrom(ProjectSites(game_, player_, bonusRange), "StartVessaProject");
+    QList<TipPrice> List() {
+        AddFrom(MineSites(game_, player_), "BuildMine");
+        AddFrom(ProjectSites(game_, player_), "StartVessaProject");
         for (const Upgrade& upgrade : UpgradesOf(game_, player_, hex_)) AddUpgrade(upgrade);
         return prices_;
     }
@@ -60,9 +59,14 @@ private:
 
 }  // namespace
 
-HexTip HexTipOf(const Game& game, int id, const Player* viewer, int freeSteps, int bonusRange) {
+QList<TipPrice> PricesOn(const Game& game, const Player& player, int hex) {
+    // Before the first round nothing is paid for.
+    return game.GamePhase < GamePhase::IncomePhase ? QList<TipPrice>() : PricesOfHex(game, player, hex).List();
+}
+
+HexTip HexTipOf(const Game& game, int id, QList<TipPrice> prices) {
     const Hex& hex = game.Map.Hexes[id];
-    HexTip tip;
+    HexTip tip{.Prices = std::move(prices)};
     // Its own kind, which counts, although it looks like its owner's home.
     if (hex.Planet != PlanetType::None) tip.Title = PlanetName(hex.Planet);
     if (hex.Structure != Structure::None) {
@@ -79,7 +83,6 @@ HexTip HexTipOf(const Game& game, int id, const Player* viewer, int freeSteps, i
             if (!isStation) tip.Lines << ThingOf(game, "Satellite", member);
         }
     }
-    if (viewer) tip.Prices = PricesOfHex(game, *viewer, id).List(freeSteps, bonusRange);
 
     const bool isForOneThing = tip.Lines.empty() && tip.Prices.size() == 1;
     if (isForOneThing) {

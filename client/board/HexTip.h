@@ -25,7 +25,9 @@ struct HexTip {
     bool IsEmpty() const { return Title.isEmpty(); }
 };
 
-/// A viewer who can't play has no prices. Free steps and range are those of a mine that is being asked for.
-HexTip HexTipOf(const Game& game, int hex, const Player* viewer, int freeSteps, int bonusRange);
+/// The prices of what the player could do there, if it were the player's turn.
+QList<TipPrice> PricesOn(const Game& game, const Player& player, int hex);
+
+HexTip HexTipOf(const Game& game, int hex, QList<TipPrice> prices);
 
 }  // namespace ulvar

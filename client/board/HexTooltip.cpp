@@ -57,7 +57,12 @@ void HexTooltip::Show() {
             // People look at what has opened, and it would lie on top of that.
             if (open > before) Hide();
         });
-    tip_ = HexTipOf(*game, view_->Pointed(), Viewer(*game), map.FreeSteps(), map.BonusRange());
+    const Player* viewer = Viewer(*game);
+    const std::optional<QList<TipPrice>> asked = map.AskedOn(view_->Pointed());
+    tip_ = HexTipOf(*game, view_->Pointed(),
+                    asked    ? *asked
+                    : viewer ? PricesOn(*game, *viewer, view_->Pointed())
+                             : QList<TipPrice>());
     shown_ = !tip_.IsEmpty();
     Q_EMIT changed();
 }

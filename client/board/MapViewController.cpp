@@ -107,7 +107,6 @@ std::function<void()> MapViewController::ChoiceAgain() {
 void MapViewController::ClearActionsAndHighlights() {
     click_ = ShowDetail;
     options_.clear();
-    freeSteps_ = bonusRange_ = 0;
     turnedSector_ = -1;
     if (std::exchange(isTurning_, false)) Q_EMIT lookChanged();
     ClearHighlights();

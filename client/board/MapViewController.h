@@ -20,6 +20,7 @@ public:
     void Click(int hex, QPointF place) override;
     /// As long as none is asked for, each planet tells what it is and what can be done there.
     Rings Offered() const override;
+    std::optional<QList<TipPrice>> AskedOn(int hex) const override;
     void ResetCamera() override { Camera().Reset(); }
 
     void UpdateView() override;

@@ -213,6 +213,8 @@ QList<EffectPart> AmountsOf(const ResourceList& resources) {
     return parts;
 }
 
+QList<EffectPart> GainsOf(const ResourceList& resources) { return PartsOf(resources, true); }
+
 Effect EffectOf(const ActionPtr& action) {
     Effect effect;
     Describe(effect, action, action && action->Exhaustable ? "special-action" : "instant");
@@ -225,6 +227,10 @@ Effect EffectOf(const ActionPtr& action) {
 }
 
 Effect EffectOf(const TechTile& tile) { return EffectOf(tile.ActionWhenTaken); }
+
+Effect EffectOfTechTile(const Game& game, bool advanced, int id) {
+    return EffectAt(advanced ? game.AllAdvancedTechTiles : game.AllStandardTechTiles, id);
+}
 
 Effect EffectOf(const RoundBooster& booster) {
     Effect effect;

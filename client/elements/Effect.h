@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/elements/EffectLine.h"
-#include "rules/model/Components.h"
+#include "rules/model/Game.h"
 
 namespace ulvar {
 
@@ -11,6 +11,8 @@ using Effect = QList<EffectLine>;
 
 Effect EffectOf(const ActionPtr& action);
 Effect EffectOf(const TechTile& tile);
+/// As the tile is in this game: some scenarios have stronger ones. Nothing where there is none.
+Effect EffectOfTechTile(const Game& game, bool advanced, int id);
 Effect EffectOf(const RoundBooster& booster);
 Effect EffectOf(const Federation& token);
 Effect EffectOf(const RoundScoring& scoring);
@@ -19,6 +21,8 @@ Effect EffectOf(ResearchArea track, int level);
 
 /// With its number always: prices and stocks name a 1 too.
 QList<EffectPart> AmountsOf(const ResourceList& resources);
+/// The same for what somebody gains: power is charged then.
+QList<EffectPart> GainsOf(const ResourceList& resources);
 
 QString SignOf(Resource resource);
 QString SignOf(PlanetType kind);

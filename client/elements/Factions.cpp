@@ -189,10 +189,9 @@ QList<EffectPart> IncomeOfNext(const GainResourceAction* with, const GainResourc
     if (without) PlayerController::AddResourceAndAmounts(less, without->ResourcesAndAmounts);
     PlayerController::AddResourceAndAmounts(more, PlayerController::InvertResourceAndAmounts(less));
     std::erase_if(more, [](const ResourceAndAmount& entry) { return entry.Amount <= 0; });
-    QList<EffectPart> income = AmountsOf(more);
+    QList<EffectPart> income = GainsOf(more);
     for (EffectPart& part : income) {
         if (part.Number == "1") part.Number.clear();
-        if (part.Sign == "power") part.Sign = "power-gain";
     }
     return income;
 }

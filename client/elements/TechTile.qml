@@ -2,7 +2,7 @@ import QtQuick
 import Ulvar.Stage
 import Ulvar.Elements
 
-/// A tech tile, by its number in the rules: `TechTile { advanced: true; tile: 4 }`.
+/// A tech tile, by its number in the rules: `TechTile { advanced: true; tile: 4 }`. Some scenarios change what one does.
 Piece {
     id: root
     property bool advanced: false
@@ -10,7 +10,7 @@ Piece {
     property real size: 68
     property var holders: []
 
-    readonly property var effect: Effects.techTile(advanced, tile)
+    property var effect: Effects.techTile(advanced, tile)
     readonly property var line: effect[0]
     readonly property bool marked: (line?.when ?? "") !== ""
 

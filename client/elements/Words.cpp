@@ -70,11 +70,11 @@ QString WordsForSigns(const QString& text) {
     return words + text.mid(end);
 }
 
-QString Words::techTile(bool advanced, int id) {
-    return TextWithNumbers(TechTileTerm(advanced, id, "Name"), Effects::techTile(advanced, id));
+QString Words::TechTile(const Game& game, bool advanced, int id) {
+    return TextWithNumbers(TechTileTerm(advanced, id, "Name"), EffectOfTechTile(game, advanced, id));
 }
-QString Words::aboutTechTile(bool advanced, int id) {
-    return TextWithNumbers(TechTileTerm(advanced, id, "Description"), Effects::techTile(advanced, id));
+QString Words::AboutTechTile(const Game& game, bool advanced, int id) {
+    return TextWithNumbers(TechTileTerm(advanced, id, "Description"), EffectOfTechTile(game, advanced, id));
 }
 QString Words::booster(int id) {
     return TextWithNumbers(Named<SpecificRoundBooster>("RoundBoosters/", id, "Name"), Effects::booster(id));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/elements/EffectLine.h"
+#include "rules/model/Game.h"
 
 namespace ulvar {
 
@@ -15,17 +16,17 @@ QString AmountsInWords(const QList<EffectPart>& parts);
 QString WordsForSigns(const QString& text);
 
 /// What the game's pieces are called and what they do, by the numbers of the rules. The numbers in these texts come
-/// from the rules as well: `Words.techTile(true, 4)`.
+/// from the rules as well: `Words.booster(4)`.
 class Words : public QObject {
     Q_OBJECT
     QML_ELEMENT
     QML_SINGLETON
 
 public:
-    /// What a tile gives, in a few words.
-    Q_INVOKABLE static QString techTile(bool advanced, int id);
+    /// What a tile gives in this game, in a few words.
+    static QString TechTile(const Game& game, bool advanced, int id);
     /// The whole sentence about it.
-    Q_INVOKABLE static QString aboutTechTile(bool advanced, int id);
+    static QString AboutTechTile(const Game& game, bool advanced, int id);
     Q_INVOKABLE static QString booster(int id);
     Q_INVOKABLE static QString aboutBooster(int id);
     Q_INVOKABLE static QString federationToken(int id);

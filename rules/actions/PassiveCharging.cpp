@@ -2,6 +2,7 @@
 #include "rules/board/MapController.h"
 #include "rules/content/ContentBuilder.h"
 #include "rules/economy/PlayerController.h"
+#include "rules/economy/Power.h"
 #include "rules/model/RulesVersion.h"
 
 /// Whoever has a building near a new one may charge power, and pays one point less than the power charged.
@@ -10,6 +11,7 @@ namespace ulvar::ActionController {
 using content::Do;
 using content::Gain;
 using content::Spend;
+using PlayerController::TokensWithOfferedPower;
 
 namespace {
 
@@ -32,14 +34,9 @@ ChargeOffer StrongestBuilding(const UlvarMap& map, const Player& player, const B
     return best;
 }
 
-/// A Vazerod player with the planetary institute gains a token with every charge.
-bool GainsTokenWithCharge(const Player& player) {
-    return player.Faction == Faction::Vazerod && player.Resources[Resource::PlanetaryInstitute] > 0;
-}
-
 /// What of an offer the player can charge and pay for.
 int AcceptablePower(const Player& player, int offered) {
-    const int chargeable = PlayerController::MaxPowerGain(player) + (GainsTokenWithCharge(player) ? 2 : 0);
+    const int chargeable = PlayerController::MaxPowerGain(player) + 2 * TokensWithOfferedPower(player);
     const int power = std::min(offered, chargeable);
     const int payable = static_cast<int>(player.Score + 1);
     return std::max(0, std::min(power, payable));
@@ -71,7 +68,7 @@ Next ExecuteAcceptPowerAction(const ActionPtr& action, Game& game, Player& activ
     Park(game, action, ReplyType::Bool);
     if (activeplayer.HasPassed && game.CurrentRoundIndex == Game::LastRound)
         return AnswerItself(game, activeplayer, power == 1);
-    if (activeplayer.Faction != Faction::Zivav && !GainsTokenWithCharge(activeplayer) && power == 1)
+    if (activeplayer.Faction != Faction::Zivav && TokensWithOfferedPower(activeplayer) == 0 && power == 1)
         return AnswerItself(game, activeplayer, true);
 
     messageManager.DisplayInGameHelp(activeplayer.Id, InGameHelpType::AcceptPower);
@@ -87,7 +84,7 @@ Next CompleteAcceptPowerAction(Game& game, Player& activeplayer, IUlvarMessageMa
 
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
     ResourceList charge{{Resource::PowerAmount, power}};
-    if (GainsTokenWithCharge(activeplayer)) charge.push_back({Resource::PowerToken, 1});
+    if (const int tokens = TokensWithOfferedPower(activeplayer)) charge.push_back({Resource::PowerToken, tokens});
     queue.PushFront(Gain(std::move(charge)));
     if (power > 1) queue.PushFront(Spend({{Resource::Score, power - 1}}).From(Source::PassiveCharge));
     return Next::After(action, activeplayer);

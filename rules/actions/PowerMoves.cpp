@@ -3,6 +3,9 @@
 
 namespace ulvar::ActionController {
 
+using PlayerController::SpendingOf;
+using PlayerController::SpentPower;
+
 namespace {
 
 bool HoldsTokens(Resource area) { return area >= Resource::Power1 && area <= Resource::PowerVessa; }
@@ -29,17 +32,10 @@ Next ExecuteMovePowerAction(const ActionPtr& action, Game& game, Player& activep
     return Next::After(action, activeplayer);
 }
 
-/// Burning takes two tokens from bowl 2: one leaves the game, the other moves up. The brainstone is never the one that
-/// leaves.
 Next ExecuteBurnPowerAction(const ActionPtr& action, Game&, Player& activeplayer,
                             IUlvarMessageManager& messageManager) {
     const int amount = As<BurnPowerAction>(action).Amount;
-    const int brainstone = activeplayer.BrainstoneLocation == 1 ? 1 : 0;
-    if (activeplayer.Resources[Resource::Power2] + brainstone < 2 * amount)
-        throw RulesError("Not enough power in Bowl 2");
-    activeplayer.Resources[Resource::Power2] -= 2 * amount - brainstone;
-    activeplayer.Resources[Resource::Power3] += amount - brainstone;
-    activeplayer.BrainstoneLocation += brainstone;
+    PlayerController::BurnPower(activeplayer, amount);
     messageManager.DisplayBurnPower(activeplayer.Id, amount, false);
     return Next::After(action, activeplayer);
 }
@@ -47,13 +43,10 @@ Next ExecuteBurnPowerAction(const ActionPtr& action, Game&, Player& activeplayer
 Next ExecuteUseBrainstoneOnPowerSpendAction(const ActionPtr& action, Game& game, Player& activeplayer,
                                             IUlvarMessageManager& messageManager) {
     const int owed = As<UseBrainstoneOnPowerSpendAction>(action).AmountStillOwed;
+    const SpentPower spent = SpendingOf(activeplayer, owed, 0);
     // What the power was spent on came first, and may have brought further payments that leave no choice here.
-    if (activeplayer.BrainstoneLocation != 2) {
-        SpendFromBowl3(activeplayer, owed, owed, messageManager);
-        return Next::After(action, activeplayer);
-    }
-    if (activeplayer.Resources[Resource::Power3] < owed) {
-        SpendBrainstone(activeplayer, owed, messageManager);
+    if (activeplayer.BrainstoneLocation != 2 || spent.Brainstone) {
+        SpendFromBowl3(activeplayer, spent, messageManager);
         return Next::After(action, activeplayer);
     }
     Park(game, action, ReplyType::Bool);
@@ -67,10 +60,9 @@ Next CompleteUseBrainstoneOnPowerSpendAction(Game& game, Player& activeplayer, I
         throw RulesError("This shouldn't be called unless brainstone is in bowl 3");
     if (activeplayer.Resources[Resource::Power3] < owed)
         throw RulesError("Player doesn't have a choice but to spend brainstone");
-    if (game.RoundDescription.BooleanReply)
-        SpendBrainstone(activeplayer, owed, messageManager);
-    else
-        SpendFromBowl3(activeplayer, owed, owed, messageManager);
+    const bool brainstone = game.RoundDescription.BooleanReply;
+    SpendFromBowl3(activeplayer, brainstone ? SpentPower::WithBrainstone(owed) : SpendingOf(activeplayer, owed, 0),
+                   messageManager);
     return Next::After(action, activeplayer);
 }
 

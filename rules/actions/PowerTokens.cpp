@@ -4,19 +4,17 @@
 
 namespace ulvar::ActionController {
 
-void SpendFromBowl3(Player& player, int tokens, int power, IUlvarMessageManager& messageManager) {
+void SpendFromBowl3(Player& player, const PlayerController::SpentPower& spent, IUlvarMessageManager& messageManager) {
+    const auto [tokens, brainstone] = spent;
+    if (brainstone) {
+        player.BrainstoneLocation = 0;
+        messageManager.DisplaySpendBrainstone(player.Id);
+    }
     if (player.Resources[Resource::Power3] < tokens) throw RulesError("Not enough power in Bowl 3");
     if (tokens < 1) return;
     player.Resources[Resource::Power3] -= tokens;
     player.Resources[Resource::Power1] += tokens;
-    messageManager.DisplaySpendPower(player.Id, power, tokens);
-}
-
-void SpendBrainstone(Player& player, int power, IUlvarMessageManager& messageManager) {
-    player.BrainstoneLocation = 0;
-    messageManager.DisplaySpendBrainstone(player.Id);
-    const int tokens = std::max(0, power - 3);
-    SpendFromBowl3(player, tokens, tokens, messageManager);
+    messageManager.DisplaySpendPower(player.Id, tokens * player.SpendPowerValue, tokens);
 }
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "rules/actions/IUlvarMessageManager.h"
-#include "rules/model/Game.h"
+#include "rules/economy/Power.h"
 
 /// Power tokens that are paid: from bowl 3 back to bowl 1, or out of the bowls altogether. The brainstone is a token
 /// that is worth three when it pays from bowl 3, and that its owner gives up only by choice or in need.
@@ -14,10 +14,8 @@ constexpr int BrainstoneInVessaArea = -2;
 /// The resource that counts the tokens of bowl 1, 2 or 3, by index from 0.
 constexpr Resource Bowl(int index) { return static_cast<Resource>(+Resource::Power1 + index); }
 
-/// Spends `tokens` from bowl 3, which are worth `power`.
-void SpendFromBowl3(Player& player, int tokens, int power, IUlvarMessageManager& messageManager);
-/// Spends the brainstone from bowl 3, and tokens for what it does not cover.
-void SpendBrainstone(Player& player, int power, IUlvarMessageManager& messageManager);
+/// What is spent goes from bowl 3 back to bowl 1.
+void SpendFromBowl3(Player& player, const PlayerController::SpentPower& spent, IUlvarMessageManager& messageManager);
 
 /// Where tokens go that leave the bowls.
 enum class TokensGo { OutOfPlay, ToVessaArea };

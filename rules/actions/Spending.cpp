@@ -12,31 +12,26 @@ using content::Exchange;
 
 namespace {
 
-/// Whether the tokens of bowl 3 can't pay what is owed now together with the power costs that wait in the queue.
-bool MustUseBrainstone(const Player& player, int owedNow, const ActionQueue& upcomingActions) {
-    if (owedNow < 3) return false;
-    int owed = owedNow;
+/// The power costs that wait in the queue.
+int PowerIn(const ActionQueue& upcomingActions) {
+    int owed = 0;
     for (const ActionPtr& action : upcomingActions) {
         if (action->Type != ActionType::SpendResource) continue;
         for (const ResourceAndAmount& price : As<SpendResourceAction>(action).ResourcesAndAmounts)
             if (price.Resource == Resource::PowerAmount) owed += price.Amount;
     }
-    return player.Resources[Resource::Power3] < owed;
+    return owed;
 }
 
 /// Pays with tokens from bowl 3, and with a brainstone there if they are too few. Where both ways are open the player
 /// is asked, and nothing is paid until then.
 void SpendPower(Game& game, Player& player, int power, IUlvarMessageManager& messageManager) {
     messageManager.DisplayInGameHelp(player.Id, InGameHelpType::SpendPower);
-    const bool hasBrainstone = player.BrainstoneLocation == 2;
-    if (!hasBrainstone) {
-        const int tokens = (power + player.SpendPowerValue - 1) / player.SpendPowerValue;
-        return SpendFromBowl3(player, tokens, tokens * player.SpendPowerValue, messageManager);
-    }
-
     ActionQueue& queue = game.RoundDescription.EnqueuedActions;
-    const bool tokensSuffice = player.Resources[Resource::Power3] >= power && !MustUseBrainstone(player, power, queue);
-    if (!tokensSuffice) return SpendBrainstone(player, power, messageManager);
+    const bool hasBrainstone = player.BrainstoneLocation == 2;
+    const PlayerController::SpentPower spent =
+        PlayerController::SpendingOf(player, power, hasBrainstone ? PowerIn(queue) : 0);
+    if (!hasBrainstone || spent.Brainstone) return SpendFromBowl3(player, spent, messageManager);
     queue.PushFront(
         Do<UseBrainstoneOnPowerSpendAction>().With(&UseBrainstoneOnPowerSpendAction::AmountStillOwed, power));
 }

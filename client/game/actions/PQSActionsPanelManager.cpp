@@ -7,12 +7,14 @@
 #include "client/game/actions/TurnActions.h"
 #include "client/game/actions/WhyNot.h"
 #include "client/game/decisions/Asked.h"
+#include "client/game/decisions/Priced.h"
 #include "client/game/panels/Watching.h"
 #include "client/ports/game/Decisions.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/economy/Holdings.h"
+#include "rules/economy/Power.h"
 
 namespace ulvar {
 
@@ -71,6 +73,9 @@ ActionCell PQSActionsPanelManager::CellOf(const ActionPtr& action, const Game& g
     ActionCell cell;
     cell.Name = NameOfCell(action, isShared ? nullptr : &player, game);
     cell.Effect = EffectOf(action);
+    // A token that is worth more can't be divided.
+    if (const ResourceList price = TurnActions::PriceOf(action); !price.empty())
+        cell.Effect[0].Price = AmountsOf(PlayerController::InWholeTokens(player, price));
     if (!isShared) cell.Source = TurnActions::SignOfSource(action->Source);
     if (user) cell.UsedBy = static_cast<int>(user->HomePlanet);
     cell.Open = isOpen_ && isHis && IsPresent(game) && TurnActions::IsAvailable(*action, game, *asked);
@@ -172,7 +177,8 @@ void PQSActionsPanelManager::choose(const QString& name) {
     const Player* asked = AskedPlayerOrNull();
     const bool isOwn = isOpen_ && IsPresent(*game) && asked && (!owner || owner->Id == asked->Id);
     const bool isOpen = isOwn && TurnActions::IsAvailable(*action, *game, *asked);
-    isOpen ? Offer(action, asked->Id) : Explain(action, {}, isOwn ? WhyNot::NoAction(action, *asked) : QString());
+    isOpen ? Offer(action, asked->Id)
+           : Explain(action, {}, isOwn ? WhyNot::NoAction(action, *game, *asked) : QString());
     Teacher().Happened(Step::SelectPQSAction, action->EnumeratedId);
 }
 
@@ -211,9 +217,8 @@ void PQSActionsPanelManager::Offer(const ActionPtr& action, const Guid& playerId
     // The payment explains the action as well, but beside the time line it doesn't ask. In a lesson every step has a
     // click of its own.
     if (!price.empty() && !Teacher().InTutorial() && !ports::HistoryPanelManager::Instance().Shown()) return pay();
-    Explain(
-        action,
-        {.Text = Translate("Actions/Use"), .Act = price.empty() ? std::function<void()>(take) : pay, .Price = price});
+    Explain(action, Priced({.Text = Translate("Actions/Use"), .Act = price.empty() ? std::function<void()>(take) : pay},
+                           AskedGame().Players[playerId], price));
 }
 
 void PQSActionsPanelManager::Deselect() {
@@ -260,10 +265,10 @@ void PQSActionsPanelManager::ListInBar(const ActionList& actions) {
     ActionsBar().ClearActions();
     for (const ActionPtr& action : actions) {
         if (!TurnActions::IsAvailable(*action, AskedGame(), *player)) continue;
-        ActionsBar().AddAction({.Text = ActionText(action, "Name"),
-                                .Act = [this, action, playerId = player->Id] { Take(playerId, action); },
-                                .Name = TurnActions::TermOf(action),
-                                .Price = TurnActions::PriceOf(action)});
+        ActionsBar().AddAction(Priced({.Text = ActionText(action, "Name"),
+                                       .Act = [this, action, playerId = player->Id] { Take(playerId, action); },
+                                       .Name = TurnActions::TermOf(action)},
+                                      *player, TurnActions::PriceOf(action)));
     }
     ActionsBar().AddAction({.Text = Translate("Actions/Cancel"),
                             .Act = [] { ports::ActionsListViewManager::Instance().OnCancelClick(); },

@@ -1,7 +1,9 @@
 #include "client/game/actions/TurnActions.h"
 
+#include "client/board/HexActions.h"
 #include "rules/actions/PreconditionController.h"
 #include "rules/board/FederationTerms.h"
+#include "rules/economy/Expenses.h"
 #include "rules/economy/PlayerController.h"
 
 #include <algorithm>
@@ -62,6 +64,23 @@ const char* TermByResources(const ActionPtr& action) {
     return "";
 }
 
+/// Payments of power have one way at most. The rules look at the conditions anew once its tokens have been burnt.
+bool LeavesEnoughAfter(const SpendResourceAction& payment, const Game& game, const Player& player) {
+    const auto isForBuilding = [](const ActionPtr& next) {
+        return next->Type == ActionType::BuildMine || next->Type == ActionType::SelectAction;
+    };
+    if (std::ranges::none_of(payment.FollowUpActions, isForBuilding)) return true;
+    const auto ways = PlayerController::AlternativePayments(player, payment.ResourcesAndAmounts);
+    return std::ranges::any_of(ways, [&](const PlayerController::PaymentAndConversions& way) {
+        const Player burnt = PlayerController::ExpenseOf(player, way.conversionActions, {}).Payer;
+        if (!PreconditionController::CheckAllPreconditions(payment, game, burnt, true)) return false;
+        const Player payer =
+            PlayerController::ExpenseOf(player, way.conversionActions, payment.ResourcesAndAmounts).Payer;
+        return std::ranges::all_of(payment.FollowUpActions,
+                                   [&](const ActionPtr& next) { return LeavesEnough(*next, game, payer); });
+    });
+}
+
 }  // namespace
 
 ActionList PowerActions(const Game& game) { return ScenariosLast(game.PowerActions, Enumerated::Act7pw3k); }
@@ -74,9 +93,31 @@ ActionList SpecialActions(const Player& player) {
     return special;
 }
 
+bool LeavesEnough(const UlvarActionBase& action, const Game& game, const Player& player) {
+    const auto isAnyPayable = [&](const Sites& sites) {
+        return std::ranges::any_of(
+            sites, [&](const auto& site) { return HowToPay(player, site.resourcesAndAmounts) != Payable::Not; });
+    };
+    const auto leavesEnough = [&](const ActionPtr& next) { return LeavesEnough(*next, game, player); };
+    switch (action.Type) {
+    case ActionType::SpendResource:
+        return LeavesEnoughAfter(static_cast<const SpendResourceAction&>(action), game, player);
+    case ActionType::SelectAction:
+        return std::ranges::any_of(static_cast<const SelectActionAction&>(action).ActionsToSelectFrom, leavesEnough);
+    case ActionType::BuildMine: {
+        const auto& build = static_cast<const BuildMineAction&>(action);
+        return isAnyPayable(MineSites(game, player, build.FreeSteps, build.RangeBonus));
+    }
+    case ActionType::StartVessaProject:
+        return isAnyPayable(ProjectSites(game, player, static_cast<const StartVessaProjectAction&>(action).RangeBonus));
+    default: return true;
+    }
+}
+
 bool IsAvailable(const UlvarActionBase& action, const Game& game, const Player& player) {
     return !player.TakenMainAction && !action.Exhausted &&
-           PreconditionController::CheckAllPreconditions(action, game, player, true);
+           PreconditionController::CheckAllPreconditions(action, game, player, true) &&
+           LeavesEnough(action, game, player);
 }
 
 bool IsAnyAvailable(const ActionList& actions, const Game& game, const Player& player) {

@@ -15,6 +15,8 @@ ActionList SpecialActions(const Player& player);
 /// Whether the player can take it as the main action of the turn, exchanges included.
 bool IsAvailable(const UlvarActionBase& action, const Game& game, const Player& player);
 bool IsAnyAvailable(const ActionList& actions, const Game& game, const Player& player);
+/// Whether something can still be built once the action has been paid for, where it is for building.
+bool LeavesEnough(const UlvarActionBase& action, const Game& game, const Player& player);
 
 // Federations. Tokens for the satellites can be made first.
 

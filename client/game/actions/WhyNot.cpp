@@ -82,10 +82,11 @@ QString NoVessaProject(const Game& game, const Player& player) {
     return Or(LeastMissing(player, PricesOf(ProjectSites(game, player))), "NothingInReach");
 }
 
-QString NoAction(const ActionPtr& action, const Player& player) {
+QString NoAction(const ActionPtr& action, const Game& game, const Player& player) {
     if (action->Exhausted) return Translate("Actions/UsedThisRound");
     if (player.TakenMainAction) return Translate("Actions/NextTurn");
-    return Or(Missing(player, TurnActions::PriceOf(action)), "NotNow");
+    const QString missing = Missing(player, TurnActions::PriceOf(action));
+    return Or(missing, TurnActions::LeavesEnough(*action, game, player) ? "NotNow" : "NothingLeftToBuild");
 }
 
 }  // namespace ulvar::WhyNot

@@ -17,6 +17,6 @@ QString NoResearch(const Player& player);
 QString NoVessaProject(const Game& game, const Player& player);
 
 /// A power, QIC or special action that can't be taken.
-QString NoAction(const ActionPtr& action, const Player& player);
+QString NoAction(const ActionPtr& action, const Game& game, const Player& player);
 
 }  // namespace ulvar::WhyNot

@@ -13,7 +13,7 @@ void BonusResourcePanelManager::DoSelectBonusResource(const Guid& playerId, cons
     gains_.clear();
     for (const ActionPtr& action : actions) {
         gains_.push_back(As<GainResourceAction>(action).ResourcesAndAmounts);
-        options_ << AmountsOf(gains_.back());
+        options_ << GainsOf(gains_.back());
     }
     Ask(playerId, Translate("CallToAction/BonusResource"));
     ListChoices();
@@ -26,7 +26,7 @@ void BonusResourcePanelManager::ListChoices() {
     for (int i = 0; i < static_cast<int>(gains_.size()); i++) {
         bar.AddAction({.Act = [this, i] { choose(i); },
                        .Name = "Bonus" + QString::number(i),
-                       .Price = gains_[static_cast<std::size_t>(i)],
+                       .Gain = gains_[static_cast<std::size_t>(i)],
                        .Current = i == chosen_});
     }
     if (chosen_ >= 0) {

@@ -19,6 +19,7 @@ SidePanel {
         topPadding: Theme.hair
 
         Amount { sign: "power-gain"; number: "+" + root.manager.power; size: 36 }
+        Amount { sign: "power-token"; number: "+" + root.manager.tokens; size: 36; visible: root.manager.tokens > 0 }
         Amount { sign: "points"; number: "−" + root.manager.points; size: 36; visible: root.manager.points > 0 }
     }
     PanelButtons {

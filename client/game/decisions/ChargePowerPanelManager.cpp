@@ -3,6 +3,7 @@
 #include "client/core/Texts.h"
 #include "client/game/decisions/Asked.h"
 #include "client/ports/tutorial/Tutorial.h"
+#include "rules/economy/Power.h"
 
 namespace ulvar {
 
@@ -11,12 +12,14 @@ void ChargePowerPanelManager::DoCharge(int victoryPoints, int power) {
     if (!player) return;
     points_ = victoryPoints;
     power_ = power;
+    tokens_ = PlayerController::TokensWithOfferedPower(*player);
     Ask(player->Id, Translate("CallToAction/AcceptPower"));
     ports::ActionBar& bar = ports::ActionBar::Instance();
+    const QString gain = Translate(tokens_ > 0 ? "Actions/OfferedPowerAndToken" : "Actions/OfferedPower").arg(power);
     bar.AddAction(
         {.Text = victoryPoints > 0
-                     ? Translate("Actions/AcceptFor").arg(power).arg(TranslateCounted("Actions/Points", victoryPoints))
-                     : Translate("Actions/AcceptFree").arg(power),
+                     ? Translate("Actions/AcceptFor").arg(gain, TranslateCounted("Actions/Points", victoryPoints))
+                     : Translate("Actions/AcceptFree").arg(gain),
          .Act = [this] { accept(); },
          .Name = "Accept"});
     bar.AddAction({.Text = Translate("Actions/Reject"), .Act = [this] { decline(); }, .Name = "Decline"});

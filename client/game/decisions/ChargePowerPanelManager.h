@@ -12,6 +12,7 @@ class ChargePowerPanelManager : public QuestionPanel<ports::ChargePowerPanelMana
     QML_UNCREATABLE("The game's room has it")
     Q_PROPERTY(int points MEMBER points_ NOTIFY changed)
     Q_PROPERTY(int power MEMBER power_ NOTIFY changed)
+    Q_PROPERTY(int tokens MEMBER tokens_ NOTIFY changed)
 
 public:
     void DoCharge(int victoryPoints, int power) override;
@@ -24,6 +25,7 @@ private:
 
     int points_ = 0;
     int power_ = 0;
+    int tokens_ = 0;
 };
 
 }  // namespace ulvar

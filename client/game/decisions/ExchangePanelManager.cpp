@@ -4,10 +4,13 @@
 #include "client/core/Texts.h"
 #include "client/elements/Effect.h"
 #include "client/game/decisions/Asked.h"
+#include "client/game/decisions/Priced.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/game/Actions.h"
 #include "client/ports/game/Players.h"
 #include "client/ports/tutorial/Tutorial.h"
+#include "rules/economy/Holdings.h"
+#include "rules/economy/Power.h"
 
 #include <algorithm>
 
@@ -32,20 +35,40 @@ std::optional<Exchange> FindExchange(const QString& name) {
     return found == all.end() ? std::nullopt : std::optional(*found);
 }
 
-QList<EffectPart> Times(ResourceList amounts, int times) {
-    for (ResourceAndAmount& entry : amounts) {
-        entry.Amount *= times;
-        // What lies in the bowls is power as well.
-        if (entry.Resource == Resource::Power2 || entry.Resource == Resource::Power3) {
-            entry.Resource = Resource::PowerAmount;
-        }
+bool IsBurning(const Exchange& exchange, const Player& player) { return exchange.Action == player.BurnPowerAction; }
+
+/// What goes and what comes.
+struct Trade {
+    QList<EffectPart> Spent;
+    QList<EffectPart> Gained;
+    /// There is no room for all that it brings.
+    bool IsLossy = false;
+};
+
+/// Burning moves tokens, which are called power as well.
+Trade BurningOf(int times) { return {{{"power", QString::number(2 * times)}}, {{"power", QString::number(times)}}}; }
+
+Trade TradeOf(const Exchange& exchange, int times, const Player& player) {
+    if (IsBurning(exchange, player)) return BurningOf(times);
+    const bool isPossible = PreconditionController::HasResources(player, exchange.Cost, true);
+    if (!isPossible) return {AmountsOf(PlayerController::InWholeTokens(player, exchange.Cost)), GainsOf(exchange.Gain)};
+
+    const PlayerController::Expense expense =
+        PlayerController::ExpenseOf(player, Exchanges::Answer(exchange, times, player), {});
+    Trade trade{.Spent = AmountsOf(expense.Taken)};
+    if (expense.Brainstone) trade.Spent.push_back({"brainstone", {}});
+    ResourceList gained = exchange.Gain;
+    for (auto& [resource, amount] : gained) {
+        const auto come = std::ranges::find(expense.Back, resource, &ResourceAndAmount::Resource);
+        const int most = std::exchange(amount, come == expense.Back.end() ? 0 : come->Amount) * times;
+        trade.IsLossy |= amount < most;
     }
-    return AmountsOf(amounts);
+    trade.Gained = GainsOf(gained);
+    return trade;
 }
 
 /// A 1 needs no number, except beside power, which is spent by the piece.
-QList<EffectPart> Brief(const ResourceList& amounts) {
-    QList<EffectPart> parts = Times(amounts, 1);
+QList<EffectPart> Brief(QList<EffectPart> parts) {
     for (EffectPart& part : parts) {
         if (part.Number == "1" && part.Sign != "power") part.Number.clear();
     }
@@ -122,28 +145,33 @@ QList<ExchangeOffer> ExchangePanelManager::Offers() const {
     QList<ExchangeOffer> offers;
     if (!player || !game) return offers;
     for (const Exchange& exchange : Exchanges::Of(*player)) {
+        const Trade trade = TradeOf(exchange, 1, *player);
         offers.push_back({.Name = exchange.Name,
-                          .Spent = Brief(exchange.Cost),
-                          .Gained = Brief(exchange.Gain),
+                          .Spent = Brief(trade.Spent),
+                          .Gained = Brief(trade.Gained),
                           .Open = isOpen_ && Exchanges::CanMake(exchange, *game, *player),
                           .Chosen = exchange.Name == chosen_,
-                          .Burns = exchange.Action == player->BurnPowerAction});
+                          .Burns = IsBurning(exchange, *player)});
     }
     return offers;
 }
 
 QString ExchangePanelManager::Description() const {
-    return Translate("Exchanges/" + (chosen_.isEmpty() ? "ChooseOne" : chosen_ + "Description"));
+    const auto exchange = FindExchange(chosen_);
+    if (!exchange) return Translate("Exchanges/ChooseOne");
+    const QString description = Translate("Exchanges/" + chosen_ + "Description");
+    const bool isLossy = TradeOf(*exchange, counter_.Value(), *Trader()).IsLossy;
+    return isLossy ? description + ' ' + Translate("Exchanges/NoRoom") : description;
 }
 
 QList<EffectPart> ExchangePanelManager::Spent() const {
     const auto exchange = FindExchange(chosen_);
-    return exchange ? Times(exchange->Cost, counter_.Value()) : QList<EffectPart>();
+    return exchange ? TradeOf(*exchange, counter_.Value(), *Trader()).Spent : QList<EffectPart>();
 }
 
 QList<EffectPart> ExchangePanelManager::Gained() const {
     const auto exchange = FindExchange(chosen_);
-    return exchange ? Times(exchange->Gain, counter_.Value()) : QList<EffectPart>();
+    return exchange ? TradeOf(*exchange, counter_.Value(), *Trader()).Gained : QList<EffectPart>();
 }
 
 // What the player does
@@ -209,7 +237,10 @@ void ExchangePanelManager::AddExchangesToHistory() {
             Choose(name);
             confirm();
         };
-        bar.AddAction({.Text = Translate("Exchanges/" + exchange.Name + "Name"), .Act = make, .Name = exchange.Name});
+        const PlayerController::Expense expense =
+            PlayerController::ExpenseOf(*player, {{exchange.Action->EnumeratedId}}, {});
+        bar.AddAction(Priced(
+            {.Text = Translate("Exchanges/" + exchange.Name + "Name"), .Act = make, .Name = exchange.Name}, expense));
     }
     bar.AddAction({.Text = Translate("Actions/Cancel"),
                    .Act = [] { ports::ActionsListViewManager::Instance().OnCancelClick(); },

@@ -7,6 +7,7 @@
 #include "client/game/actions/PlaceNames.h"
 #include "client/game/actions/WhyNot.h"
 #include "client/game/decisions/Asked.h"
+#include "client/game/decisions/Priced.h"
 #include "client/ports/foundation/Media.h"
 #include "client/ports/foundation/Widgets.h"
 #include "client/ports/game/Actions.h"
@@ -14,6 +15,8 @@
 #include "client/ports/game/Screen.h"
 #include "client/ports/tutorial/Tutorial.h"
 #include "rules/economy/Holdings.h"
+#include "rules/economy/PlayerController.h"
+#include "rules/economy/Power.h"
 
 #include <algorithm>
 
@@ -31,8 +34,19 @@ bool Covers(ResourceList paid, const ResourceList& price) {
     return PlayerController::SubstractResourceAndAmounts(paid, price).empty();
 }
 
-int BurnsOf(const PlayerController::PaymentAndConversions& way) {
-    return static_cast<int>(std::ranges::count(way.conversionActions, Enumerated::PlayerBurn));
+/// What the player is left with; nobody would give up any of it for nothing. Power counts in the higher bowls, too.
+std::array<int, 10> PropertyOf(const Player& player) {
+    const auto& has = player.Resources;
+    return {has[Resource::Credits],
+            has[Resource::Ore],
+            has[Resource::Knowledge],
+            has[Resource::QIC],
+            has[Resource::Vessaformer],
+            has[Resource::Power3],
+            has[Resource::Power3] + has[Resource::Power2],
+            PlayerController::NumberOfTokens(player, false, false),
+            PlayerController::NumberOfTokens(player, true, true),
+            player.BrainstoneLocation};
 }
 
 /// A shared action's power can be owed still while its mine is paid for: the player is asked about the brainstone last.
@@ -74,24 +88,29 @@ void PaymentPanelManager::DoPayment(const Payment& payment) {
 void PaymentPanelManager::Prepare(const Payment& payment, const Player& asked) {
     const Player player = WithoutOwedPower(AskedGame(), asked);
     payment_ = payment;
+    payment_.Price = PlayerController::InWholeTokens(player, payment.Price);
+    price_ = Priced({}, player, payment_.Price);
     chosen_ = -1;
     ways_.clear();
-    if (!payment.ForbidExchanges) ways_ = PlayerController::AlternativePayments(player, payment.Price);
-    // What covers the price is the price.
-    std::erase_if(ways_, [&](const Way& way) { return Covers(way.resourceAndAmounts, payment.Price); });
-    isPayable_ = PreconditionController::HasResources(player, payment.Price, true);
-    missing_ = WhyNot::Missing(player, payment.Price);
+    if (!payment.ForbidExchanges) AddWays(player);
+    isPayable_ = PreconditionController::HasResources(player, payment_.Price, true);
+    missing_ = WhyNot::Missing(player, payment_.Price);
     shown_ = true;
 }
 
-/// A button for this way to pay, with all that it takes.
-Choice PaymentPanelManager::ButtonFor(const Way& way) const {
-    Choice button{.Price = way.resourceAndAmounts, .Burns = BurnsOf(way)};
-    // The burnt tokens are the last part of the payment.
-    if (button.Burns > 0) button.Price.pop_back();
-    // Of a price in power the rest is only what was at hand before.
-    if (payment_.Price.front().Resource == Resource::PowerAmount) button.Price = payment_.Price;
-    return button;
+void PaymentPanelManager::AddWays(const Player& player) {
+    for (const auto& [paid, exchanges] : PlayerController::AlternativePayments(player, payment_.Price)) {
+        // What covers the price is the price.
+        if (Covers(paid, payment_.Price)) continue;
+        Way way{exchanges, PlayerController::ExpenseOf(player, exchanges, payment_.Price)};
+        const auto isWorse = [](const Way& one, const Way& other) {
+            return std::ranges::equal(PropertyOf(one.Expense.Payer), PropertyOf(other.Expense.Payer),
+                                      std::ranges::less_equal());
+        };
+        if (std::ranges::any_of(ways_, [&](const Way& other) { return isWorse(way, other); })) continue;
+        std::erase_if(ways_, [&](const Way& other) { return isWorse(other, way); });
+        ways_.push_back(std::move(way));
+    }
 }
 
 void PaymentPanelManager::Ask() {
@@ -120,7 +139,7 @@ void PaymentPanelManager::Ask() {
     const bool saysPrice = isPayable_ && !hasChoice && !keepsRow;
     if (!saysPrice) selection.Note = Translate("Payments/Price").arg(SignsInText(AmountsOf(payment_.Price)));
     if (!missing_.isEmpty()) selection.Note += "&nbsp; &nbsp; " + missing_;
-    if (std::ranges::any_of(ways_, BurnsOf)) {
+    if (std::ranges::any_of(ways_, [](const Way& way) { return way.Expense.BurntTokens > 0; })) {
         const Player* player = AskedPlayerOrNull();
         const bool isLost = !player || player->Faction != Faction::Zivav;
         selection.Text = Translate(isLost ? "Payments/Burns" : "Payments/BurnsToVessa");
@@ -131,23 +150,21 @@ void PaymentPanelManager::Ask() {
 
     const bool isSettled = hasChoice ? chosen_ >= 0 : isPayable_;
     if (isSettled && !keepsRow) {
-        selection.Commit =
-            chosen_ < 0 ? Choice{.Price = payment_.Price} : ButtonFor(ways_.at(static_cast<std::size_t>(chosen_)));
+        selection.Commit = chosen_ < 0 ? price_ : Priced({}, ways_.at(static_cast<std::size_t>(chosen_)).Expense);
     }
     selection.Commit.Text = button;
     if (isSettled) selection.Commit.Act = [this] { Confirm(chosen_); };
 
-    const bool isHurried = ports::MainGameScreenManager::Instance().AutoConfirm();
-    if (ways_.size() == 1 || (IsOnPhone() && ways_.size() == 2 && !isHurried)) {
+    // Even people in a hurry exchange nothing unasked.
+    selection.AlwaysAsks = hasChoice;
+    if (ways_.size() == 1 || (IsOnPhone() && ways_.size() == 2)) {
         AskAtOnce(selection);
     } else {
         for (std::size_t i = 0; i < ways_.size(); i++) {
             const int way = static_cast<int>(i);
-            Choice choice = ButtonFor(ways_[i]);
-            choice.Act = [this, way] { Choose(way); };
-            choice.Name = "Way" + QString::number(way);
-            choice.Current = way == chosen_;
-            selection.Choices.push_back(choice);
+            selection.Choices.push_back(Priced(
+                {.Act = [this, way] { Choose(way); }, .Name = "Way" + QString::number(way), .Current = way == chosen_},
+                ways_[i].Expense));
         }
     }
     PaymentBar().Select(this, selection);
@@ -157,16 +174,10 @@ void PaymentPanelManager::Ask() {
 void PaymentPanelManager::AskAtOnce(ports::ActionBar::Selection& selection) {
     selection.Title = Translate("Payments/Title").arg(payment_.Text);
     const QString text = selection.Commit.Text;
-    selection.Commit = ButtonFor(ways_.front());
-    selection.Commit.Text = text;
-    selection.Commit.Act = [this] { Confirm(0); };
+    selection.Commit = Priced({.Text = text, .Act = [this] { Confirm(0); }}, ways_.front().Expense);
     if (ways_.size() < 2) return;
-    Choice other = ButtonFor(ways_[1]);
-    other.Text = text;
-    other.Act = [this] { Confirm(1); };
-    other.Name = "Way1";
-    other.Aside = true;
-    selection.Choices.push_back(other);
+    selection.Choices.push_back(
+        Priced({.Text = text, .Act = [this] { Confirm(1); }, .Name = "Way1", .Aside = true}, ways_[1].Expense));
 }
 
 void PaymentPanelManager::Choose(int way) {
@@ -180,7 +191,7 @@ void PaymentPanelManager::Confirm(int way) {
     // The bar has dropped the question already.
     if (!guide.Allows(Step::ConfirmPayment)) return Ask();
     committed_.clear();
-    if (way >= 0) committed_ = ways_.at(static_cast<std::size_t>(way)).conversionActions;
+    if (way >= 0) committed_ = ways_.at(static_cast<std::size_t>(way)).Exchanges;
     Hide();
     ports::SoundManager::Instance().Play(payment_.Sound);
     if (const auto confirm = payment_.Confirm) confirm();
@@ -214,16 +225,13 @@ void PaymentPanelManager::DoExchangesBeforeBuying(const Guid& playerId, const Re
         Translate(isDeadEnd ? "CallToAction/CannotPay" : "CallToAction/ExchangeBeforeBuying"), false);
     PaymentBar().ClearActions();
     for (std::size_t i = 0; i < ways_.size(); i++) {
-        const auto pay = [this, answer, conversions = ways_[i].conversionActions] {
-            committed_ = conversions;
+        const auto pay = [this, answer, exchanges = ways_[i].Exchanges] {
+            committed_ = exchanges;
             PaymentBar().ClearActions();
             ports::CallToActionManager::Instance().SetCallToAction({}, false);
             answer();
         };
-        Choice button = ButtonFor(ways_[i]);
-        button.Act = pay;
-        button.Name = "Way" + QString::number(i);
-        PaymentBar().AddAction(button);
+        PaymentBar().AddAction(Priced({.Act = pay, .Name = "Way" + QString::number(i)}, ways_[i].Expense));
     }
 }
 

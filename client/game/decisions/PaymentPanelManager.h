@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/ports/game/Decisions.h"
-#include "rules/economy/PlayerController.h"
+#include "rules/economy/Expenses.h"
 
 namespace ulvar {
 
@@ -20,10 +20,14 @@ public:
     void Reset() override { committed_.clear(); }
 
 private:
-    using Way = PlayerController::PaymentAndConversions;
+    /// The exchanges come first.
+    struct Way {
+        std::vector<Enumerated> Exchanges;
+        PlayerController::Expense Expense;
+    };
 
     void Prepare(const Payment& payment, const Player& player);
-    ports::ActionBar::Choice ButtonFor(const Way& way) const;
+    void AddWays(const Player& player);
     void Ask();
     void AskAtOnce(ports::ActionBar::Selection& selection);
     void Choose(int way);
@@ -33,6 +37,8 @@ private:
 
     bool shown_ = false;
     Payment payment_;
+    /// The price itself, as it is taken.
+    ports::ActionBar::Choice price_;
     std::vector<Way> ways_;
     int chosen_ = -1;
     bool isPayable_ = false;

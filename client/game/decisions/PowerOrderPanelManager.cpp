@@ -44,7 +44,7 @@ void PowerOrderPanelManager::DoSelectPowerOrder(const Guid& playerId, const Acti
         };
         ports::ActionBar::Instance().AddAction({.Act = choose,
                                                 .Name = "Gain" + QString::number(i),
-                                                .Price = As<GainResourceAction>(action).ResourcesAndAmounts});
+                                                .Gain = As<GainResourceAction>(action).ResourcesAndAmounts});
     }
     Show();
 }

@@ -354,6 +354,7 @@ LargePanel {
                         size: 104
                         tile: thing?.id ?? -1
                         advanced: thing?.advanced ?? false
+                        effect: thing?.effect ?? []
                         chosen: root.manager.chosen === objectName
                         highlight: thing?.asked ? HighlightFrame.Asked : thing?.open ? HighlightFrame.Open : HighlightFrame.None
                         usedBy: thing?.used ? root.player.kind : -1

@@ -74,7 +74,7 @@ QList<BoardThing> AbilitiesOf(const Player& player) {
             WithAction(SecondAcademy(player), SpecialActionFrom(player, Source::Academy))};
 }
 
-QList<BoardThing> TilesOf(const Player& player) {
+QList<BoardThing> TilesOf(const Game& game, const Player& player) {
     QList<BoardThing> tiles;
     std::size_t advanced = 0;
     for (std::size_t i = 0; i < player.StandardTechTileIds.size(); i++) {
@@ -82,10 +82,11 @@ QList<BoardThing> TilesOf(const Player& player) {
         const int id = isCovered ? player.AdvancedTechTileIds[advanced++] : player.StandardTechTileIds[i];
         tiles.push_back(
             WithAction({.Name = QStringLiteral("OwnTile%1").arg(i),
-                        .Title = Words::techTile(isCovered, id),
-                        .Text = Words::aboutTechTile(isCovered, id),
+                        .Title = Words::TechTile(game, isCovered, id),
+                        .Text = Words::AboutTechTile(game, isCovered, id),
                         .Id = id,
                         .Advanced = isCovered,
+                        .Effect = EffectOfTechTile(game, isCovered, id),
                         .Answer = isCovered ? -1 : static_cast<int>(i)},
                        SpecialActionFrom(player, isCovered ? Source::AdvancedTechTile : Source::StandardTechTile, id)));
     }
@@ -141,7 +142,7 @@ PlayerBoard BoardOf(const Game& game, const Player& player) {
     board.Buildings = BuildingsOf(player);
     board.Abilities = AbilitiesOf(player);
     board.Tokens = TokensOf(player);
-    board.Tiles = TilesOf(player);
+    board.Tiles = TilesOf(game, player);
     board.Boosters = BoosterOf(game, player);
     return board;
 }

@@ -13,6 +13,7 @@ struct BoardThing {
     Q_PROPERTY(QString name MEMBER Name)
     Q_PROPERTY(int id MEMBER Id)
     Q_PROPERTY(bool advanced MEMBER Advanced)
+    Q_PROPERTY(QList<ulvar::EffectLine> effect MEMBER Effect)
     Q_PROPERTY(bool green MEMBER Green)
     Q_PROPERTY(QString title MEMBER Title)
     Q_PROPERTY(QString text MEMBER Text)
@@ -33,6 +34,8 @@ public:
     /// The number that the rules give a tile, token or booster.
     int Id = -1;
     bool Advanced = false;
+    /// Of a tile.
+    QList<EffectLine> Effect;
     bool Green = false;
     /// The building that brings the ability stands.
     bool Active = true;

@@ -284,7 +284,7 @@ void FederationsPanelManager::DoSelectFederationToken(const Guid& playerId) {
         if (!kind.Asked) continue;
         const auto& token = GameHolder::Instance().CurrentGame().Data->AllFederations.at(kind.Token);
         ports::ActionBar::Choice choice;
-        choice.Price = token->BonusResources ? token->BonusResources->ResourcesAndAmounts : ResourceList();
+        choice.Gain = token->BonusResources ? token->BonusResources->ResourcesAndAmounts : ResourceList();
         choice.Name = "Token" + QString::number(kind.Token);
         choice.Act = [this, id = kind.Token] { TakeToken(id); };
         bar.AddAction(choice);

@@ -53,13 +53,13 @@ bool TellBooster(LineWriter& writer, const SelectRoundBoosterHistoryEntry& entry
 }
 
 bool TellTile(LineWriter& writer, const GainTechTileHistoryEntry& entry) {
-    writer.Line.Details =
-        Words::techTile(entry.Advanced, entry.Advanced ? +entry.AdvancedTechTile : +entry.StandardTechTile);
+    writer.Line.Details = Words::TechTile(writer.Game, entry.Advanced,
+                                          entry.Advanced ? +entry.AdvancedTechTile : +entry.StandardTechTile);
     return true;
 }
 
 bool TellCoveredTile(LineWriter& writer, const CoverTechTileHistoryEntry& entry) {
-    writer.Line.Details = Words::techTile(false, +entry.OldTechTile);
+    writer.Line.Details = Words::TechTile(writer.Game, false, +entry.OldTechTile);
     return true;
 }
 

@@ -15,6 +15,10 @@ Item {
     readonly property bool hasRow: manager.choices.length > 0 || manager.counters.length > 0
     /// Phones have room for the question or for a long row, not for both.
     readonly property bool onlyRow: Theme.compact && hasRow && choices.width > right.x - Math.max(220, question.implicitWidth + 2 * Theme.room)
+    readonly property bool tight: {
+        const ways = manager.choices.filter(choice => !choice.text);
+        return ways.length > 2 && ways.reduce((signs, way) => signs + way.price.length, 0) > 12;
+    }
     /// On phones what has been chosen stands beside its question, and the buttons have one line.
     readonly property bool slim: Theme.compact && !hasRow
     readonly property real buttonHeight: slim ? 60 : Theme.compact ? 68 : 72
@@ -65,6 +69,7 @@ Item {
     Panel {
         id: bar
         objectName: "ActionBar"
+        ControllerSelectable.group: true
         x: root.area.x
         y: root.area.y
         width: root.area.width
@@ -163,6 +168,7 @@ Item {
                         height: root.buttonHeight
                         room: root.buttonRoom
                         leastRoom: root.wordRoom(text)
+                        tight: root.tight
                         choice: root.manager.choices[index] ?? null
                         onClicked: root.manager.choose(index)
                     }
@@ -204,6 +210,7 @@ Item {
                     room: root.buttonRoom
                     leastRoom: root.wordRoom(text)
                     choice: root.manager.asides[index] ?? null
+                    isAside: true
                     isChoice: root.hasRow && !root.manager.selecting
                     slim: root.slim
                     onClicked: root.manager.chooseAside(index)
@@ -217,6 +224,7 @@ Item {
                 leastRoom: root.wordRoom(text)
                 visible: root.manager.commit.text
                 slim: root.slim
+                tight: root.tight
                 commits: true
                 kind: enabled ? ActionButton.Commit : ActionButton.Choice
                 choice: root.manager.commit

@@ -15,9 +15,11 @@ namespace {
 
 QList<EffectPart> PriceOf(const ports::ActionBar::Choice& choice) {
     QList<EffectPart> price = AmountsOf(choice.Price);
+    if (choice.Brainstone) price.push_back({"brainstone", {}});
     // They are gone for good, unlike tokens that only go to another place.
     if (choice.Burns > 0) price.push_back({"burn", QString::number(choice.Burns)});
-    return price;
+    if (!price.isEmpty() && !choice.Gain.empty()) price.push_back({"right", {}});
+    return price + GainsOf(choice.Gain);
 }
 
 BarButton ToButton(const ports::ActionBar::Choice& choice) {

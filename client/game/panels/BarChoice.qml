@@ -8,6 +8,8 @@ import Ulvar.Elements
 TallButton {
     id: button
     property var choice: null
+    /// It stands beside the things to choose from.
+    property bool isAside: false
     /// Whether it is one of the things to choose from, not a way back.
     property bool isChoice: true
     /// Where there are many, each gets less.
@@ -16,11 +18,13 @@ TallButton {
     property real leastRoom: 0
     /// Everything in one line, in large letters.
     property bool slim: false
+    /// Three long ways to pay fill the bar: the chosen one alone says its price.
+    property bool tight: false
     /// It is as wide while it is grey, so that nothing beside it moves.
     property bool commits: kind === ActionButton.Commit
     /// What it says would be cut off at the usual width.
     readonly property bool isLong: commits && words.width + 2 * Theme.pad > implicitWidth
-    readonly property bool hasPrice: choice !== null && choice.price.length > 0
+    readonly property bool hasPrice: choice !== null && choice.price.length > 0 && !(tight && commits)
     readonly property bool inLine: choice !== null && (hasPrice || !choice.sign || slim)
     readonly property bool isWay: hasPrice && !choice.text
     /// Nothing can be done with it now; a tap says why.
@@ -32,6 +36,9 @@ TallButton {
     readonly property bool isSwitch: choice?.name === "KeepReplay"
 
     objectName: choice?.name ?? ""
+    ControllerSelectable.role: commits ? ControllerSelectable.Commits
+                               : choice?.sign === "undo" ? ControllerSelectable.Elsewhere
+                               : isAside || off ? ControllerSelectable.Beside : ControllerSelectable.Offered
     text: inLine || isSwitch ? "" : choice?.text ?? ""
     sign: inLine || isSwitch ? "" : choice?.sign ?? ""
     background.visible: !isSwitch
@@ -111,7 +118,7 @@ TallButton {
         }
         Rectangle {
             anchors.verticalCenter: parent.verticalCenter
-            visible: button.isWay
+            visible: button.isWay && !button.tight
             width: Theme.sign
             height: width
             radius: width / 2
@@ -129,13 +136,13 @@ TallButton {
         }
         PricePlate {
             anchors.verticalCenter: parent.verticalCenter
-            visible: price.length > 0
+            visible: button.hasPrice
             price: button.choice?.price ?? []
             afterExchange: button.choice?.afterExchange ?? false
             dark: !button.isWay
-            size: button.isWay ? Theme.sign : Theme.signButton
+            size: button.tight ? Theme.signSmall : button.isWay ? Theme.sign : Theme.signButton
             height: Theme.compact ? implicitHeight : 40
-            spacing: Theme.pad
+            spacing: button.tight ? Theme.gap : Theme.pad
         }
     }
 }

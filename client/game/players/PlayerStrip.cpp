@@ -54,6 +54,12 @@ QString ChoiceOfFaction(const Game& game, const Player& player, bool isAwaited) 
                      QString(isOnPhone ? "Short" : ""));
 }
 
+QVariantMap TileInFlight(bool advanced, int id) {
+    QVariantMap tile{{"tile", id}, {"advanced", advanced}};
+    if (const auto game = ShownGame()) tile["effect"] = QVariant::fromValue(EffectOfTechTile(*game, advanced, id));
+    return tile;
+}
+
 }  // namespace
 
 PlayerStrip::Numbers PlayerStrip::LastNumbers() {
@@ -275,11 +281,11 @@ Promise<> PlayerStrip::FlyIn(const QString& element, const QVariantMap& properti
 }
 
 Promise<> PlayerStrip::AnimateGainStandardTechTile(SpecificStandardTechTile id, bool timeBuffer) {
-    return FlyIn("TechTile", {{"tile", +id}}, "ResearchPart", timeBuffer);
+    return FlyIn("TechTile", TileInFlight(false, +id), "ResearchPart", timeBuffer);
 }
 
 Promise<> PlayerStrip::AnimateGainAdvancedTechTile(SpecificAdvancedTechTile id, bool timeBuffer) {
-    return FlyIn("TechTile", {{"tile", +id}, {"advanced", true}}, "ResearchPart", timeBuffer);
+    return FlyIn("TechTile", TileInFlight(true, +id), "ResearchPart", timeBuffer);
 }
 
 Promise<> PlayerStrip::AnimateGainFederationToken(SpecificFederation id, bool timeBuffer) {

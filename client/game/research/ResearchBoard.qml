@@ -86,6 +86,7 @@ LargePanel {
                 visible: tile >= 0
                 size: root.tileSize
                 tile: line.tile?.tile ?? -1
+                effect: line.tile?.effect ?? []
                 holders: line.tile?.holders ?? []
                 highlight: root.frameOf(line.tile)
                 chosen: line.tile?.chosen ?? false
@@ -126,6 +127,7 @@ LargePanel {
                 size: root.tileSize
                 advanced: true
                 tile: line.advanced?.tile ?? -1
+                effect: line.advanced?.effect ?? []
                 highlight: root.frameOf(line.advanced)
                 chosen: line.advanced?.chosen ?? false
                 onClicked: root.manager.chooseTile(ResearchBoardPanelManager.AdvancedTile, line.index)
@@ -144,6 +146,7 @@ LargePanel {
             y: root.firstY + 6 * root.pitch
             size: root.tileSize
             tile: content?.tile ?? -1
+            effect: content?.effect ?? []
             holders: content?.holders ?? []
             highlight: root.frameOf(content)
             chosen: content?.chosen ?? false

@@ -125,6 +125,7 @@ QList<BoardTile> ResearchBoardPanelManager::DrawTiles(const Game& game, TileKind
     const int count = kind == FreeTile ? static_cast<int>(game.StandardTechsOnFreeAreas.size()) : +ResearchArea::COUNT;
     for (int i = 0; i < count; i++) {
         BoardTile tile{.Tile = TileAt(game, kind, i)};
+        tile.Effect = EffectOfTechTile(game, kind == AdvancedTile, tile.Tile);
         for (const Guid& seat : game.PlayerGuidsSorted) {
             const Player& player = game.Players[seat];
             if (kind != AdvancedTile && Contains(player.StandardTechTileIds, tile.Tile))
@@ -219,7 +220,7 @@ void ResearchBoardPanelManager::DoSelectTechTile(const Guid& playerId) {
             if (!CanTake(game, player, kind, i)) continue;
             const Place place{kind, i};
             openTiles_.push_back(place);
-            ResearchBar().AddAction(Words::techTile(kind == AdvancedTile, TileAt(game, kind, i)),
+            ResearchBar().AddAction(Words::TechTile(game, kind == AdvancedTile, TileAt(game, kind, i)),
                                     [this, place] { AnswerTile(place); });
         }
     };
@@ -347,8 +348,8 @@ void ResearchBoardPanelManager::chooseTile(int kind, int index) {
     const bool isAdvanced = kind == AdvancedTile;
     const bool isOpen = asked_ == Tile && Contains(openTiles_, place) && IsPresent(*game);
     ports::ActionBar::Selection selection{
-        .Title = Words::techTile(isAdvanced, tile),
-        .Text = isOpen ? AboutTile(kind, index) : Words::aboutTechTile(isAdvanced, tile)};
+        .Title = Words::TechTile(*game, isAdvanced, tile),
+        .Text = isOpen ? AboutTile(kind, index) : Words::AboutTechTile(*game, isAdvanced, tile)};
     selection.Cancel = [this] {
         chosenTile_.reset();
         UpdateView();

@@ -51,6 +51,7 @@ public:
 struct BoardTile {
     Q_GADGET
     Q_PROPERTY(int tile MEMBER Tile)
+    Q_PROPERTY(QList<ulvar::EffectLine> effect MEMBER Effect)
     Q_PROPERTY(QList<int> holders MEMBER Holders)
     Q_PROPERTY(bool open MEMBER Open)
     Q_PROPERTY(bool chosen MEMBER Chosen)
@@ -58,6 +59,7 @@ struct BoardTile {
 public:
     /// -1: there is none.
     int Tile = -1;
+    QList<EffectLine> Effect;
     /// Home planets.
     QList<int> Holders;
     bool Open = false;

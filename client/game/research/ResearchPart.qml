@@ -59,6 +59,7 @@ Panel {
                 size: 60
                 visible: !Theme.compact && tile >= 0
                 tile: line.tile?.tile ?? -1
+                effect: line.tile?.effect ?? []
                 holders: line.tile?.holders ?? []
                 highlight: line.tile?.open ? HighlightFrame.Open : HighlightFrame.None
                 onClicked: {
@@ -115,6 +116,7 @@ Panel {
                 visible: !Theme.compact && tile >= 0
                 advanced: true
                 tile: line.advanced?.tile ?? -1
+                effect: line.advanced?.effect ?? []
                 highlight: line.advanced?.open ? HighlightFrame.Open : HighlightFrame.None
                 onClicked: {
                     root.open();
@@ -134,6 +136,7 @@ Panel {
             visible: tile >= 0
             size: 60
             tile: content?.tile ?? -1
+            effect: content?.effect ?? []
             holders: content?.holders ?? []
             highlight: content?.open ? HighlightFrame.Open : HighlightFrame.None
             onClicked: {

@@ -123,8 +123,11 @@ public:
         /// By this tests, lessons and the robot find it; the text does as well.
         QString Name;
         ResourceList Price;
-        /// How many power tokens are burnt besides.
+        /// How many power tokens are burnt besides, and whether the brainstone goes.
         int Burns = 0;
+        bool Brainstone = false;
+        /// What comes for it, or comes back.
+        ResourceList Gain;
         /// It can be paid, but only after an exchange.
         bool AfterExchange = false;
         bool Enabled = true;

@@ -1,4 +1,7 @@
 #include "client/board/BoardView.h"
+#include "client/board/HexActions.h"
+#include "client/board/HexTooltip.h"
+#include "client/elements/Effect.h"
 #include "tests/client/support/GameRoomTest.h"
 
 #include <QTest>
@@ -62,6 +65,46 @@ TEST_F(PlayingOnTheBoardTest, AMineHasItsPriceWhereAVessaProjectIsFinished) {
     ClickHex(vessaPlanet);
     EXPECT_EQ(room.Bar.Commit().Price.size(), static_cast<int>(player.MineCost.size()));
     EXPECT_EQ(room.Bar.Title(), "Mine here?");
+}
+
+TEST_F(PlayingOnTheBoardTest, ATipNamesThePriceThatTheQuestionHas) {
+    const Game& game = Open("round-4");
+    const Player& player = game.Players[game.PlayerGuidsSorted[0]];
+    const auto* view = qobject_cast<BoardView*>(Find("Board"));
+    const auto* tip = view->parentItem()->findChild<HexTooltip*>();
+    ASSERT_TRUE(tip);
+    const auto nothing = [](int) { return ResourceList(); };
+    const auto wayThere = [&](int hex) { return PriceToReach(game, player, hex); };
+    const struct {
+        const char* question;
+        std::function<void()> ask;
+        std::function<ResourceList(int hex)> price;
+    } cases[] = {
+        {"first mine", [&] { board.DoSelectStartPlanet(player.Id); }, nothing},
+        {"lab", [&] { board.DoDowngradeResearchLab(player.Id); }, nothing},
+        {"institute", [&] { board.DoSwapPlanetaryInstitute(player.Id); }, nothing},
+        {"lost planet", [&] { board.DoPlaceLostPlanet(player.Id); }, wayThere},
+        {"space station", [&] { board.DoBuildSpaceStation(player.Id); }, wayThere},
+        {"free steps", [&] { board.DoBuildMine(player.Id, 2, 0); },
+         [&](int hex) { return *PriceOf(MineSites(game, player, 2), hex); }},
+    };
+    for (const auto& [question, ask, price] : cases) {
+        ask();
+        loop.RunFor(0.5);
+        const Rings rings = board.GetRings();
+        ASSERT_FALSE(rings.empty()) << question;
+        // The dearest, if there is a choice.
+        const int hex = std::ranges::max_element(rings, {}, [&](const auto& ring) {
+                            const ResourceList parts = price(ring.first);
+                            return parts.empty() ? 0 : parts.back().Amount;
+                        })->first;
+        QTest::mouseMove(&scene.Window(), view->mapToScene(view->placeOf(hex)).toPoint());
+        loop.RunFor(1);
+        QList<EffectPart> named;
+        for (const TipPrice& line : tip->Prices()) named += line.Price;
+        EXPECT_TRUE(tip->Shown()) << question;
+        EXPECT_EQ(named, AmountsOf(InShort(price(hex)))) << question;
+    }
 }
 
 TEST_F(PlayingOnTheBoardTest, ADragMovesTheBoardAndChoosesNothing) {

@@ -2,6 +2,7 @@
 #include "client/elements/Effect.h"
 #include "client/elements/Words.h"
 #include "tests/client/support/ScreenTest.h"
+#include "tests/support/NewGames.h"
 
 namespace ulvar {
 namespace {
@@ -49,8 +50,13 @@ TEST(EffectTest, ThingsSpellWhatTheyDo) {
 }
 
 TEST(WordsTest, TextsHaveTheNumbersOfTheRules) {
-    EXPECT_EQ(Words::techTile(false, +SpecificStandardTechTile::Score3WhenVessaMine),
+    const Game game = ReadyToStart(SettingsFor(2));
+    EXPECT_EQ(Words::TechTile(game, false, +SpecificStandardTechTile::Score3WhenVessaMine),
               "3 points for each mine on a Vessa planet");
+    // Some scenarios have stronger tiles.
+    const int powerTile = +SpecificStandardTechTile::PowerLevelTo4;
+    As<ChangeInstituteAcademyPowerLevelAction>(game.AllStandardTechTiles[powerTile]->ActionWhenTaken).NewLevel = 5;
+    EXPECT_TRUE(Words::TechTile(game, false, powerTile).contains('5'));
     EXPECT_EQ(Words::aboutBooster(+SpecificRoundBooster::Income2QIC4PowerNegativeOre),
               "At the start of the round you gain 2 QIC, charge 1 power and lose 1 ore.");
     EXPECT_EQ(Words::aboutResearchLevel(+ResearchArea::Navigation, 4), "Your range is 3.");
@@ -62,10 +68,11 @@ TEST(WordsTest, TextsHaveTheNumbersOfTheRules) {
 
 TEST(WordsTest, EverythingHasAText) {
     QStringList texts;
+    const Game game = ReadyToStart(SettingsFor(2));
     for (int id = 0; id < +SpecificStandardTechTile::COUNT_WITH_CHALLENGES; id++)
-        texts << Words::techTile(false, id) << Words::aboutTechTile(false, id);
+        texts << Words::TechTile(game, false, id) << Words::AboutTechTile(game, false, id);
     for (int id = 0; id < +SpecificAdvancedTechTile::COUNT_WITH_CHALLENGES; id++)
-        texts << Words::techTile(true, id) << Words::aboutTechTile(true, id);
+        texts << Words::TechTile(game, true, id) << Words::AboutTechTile(game, true, id);
     for (int id = 0; id < +SpecificRoundBooster::COUNT_WITH_CHALLENGES; id++)
         texts << Words::booster(id) << Words::aboutBooster(id);
     for (int id = 0; id < +SpecificFederation::COUNT_WITH_CHALLENGES; id++)
@@ -82,6 +89,12 @@ TEST(WordsTest, EverythingHasAText) {
         EXPECT_FALSE(text.isEmpty());
         EXPECT_FALSE(text.contains('%')) << text.toStdString();
     }
+}
+
+TEST_F(ScreenTest, WhatHasBeenUsedCanStillBeAskedFor) {
+    const QQuickItem& tile = Show("Ulvar.Elements", "TechTile", {{"tile", 8}, {"usedBy", 1}, {"highlight", 2}});
+    const auto isRing = [](const QQuickItem* part) { return part->property("ringed").toBool(); };
+    EXPECT_TRUE(std::ranges::any_of(tile.childItems(), isRing));
 }
 
 TEST(AvatarTest, EverybodyHasAPortraitAndAFrame) {

@@ -1,9 +1,8 @@
 #include "rules/content/ContentBuilder.h"
-#include "tests/support/FactionGame.h"
+#include "rules/economy/Expenses.h"
+#include "tests/support/PaymentRun.h"
 
 #include <gmock/gmock.h>
-
-#include <random>
 
 namespace ulvar {
 namespace {
@@ -81,117 +80,27 @@ TEST(PaymentsTest, MakesTokensOfOreLast) {
     EXPECT_EQ(InWords(consolidated.at(0)), "Ore 2: PlayerBurn Exch3pw1o Exch1o1t Exch1o1t");
 }
 
-/// Notices when the rules ask whether to use the brainstone.
-struct BrainstoneQuestions : IUlvarMessageManager {
-    bool asked = false;
-    bool WantsReports() const override { return false; }
-    void InteractionSpendBrainstone(const Guid&, int) override { asked = true; }
-    void InteractionUseBrainstoneAsTokenLost(const Guid&) override { asked = true; }
-};
-
-ActionPtr FindConversion(const Player& player, Enumerated id) {
-    if (id == Enumerated::PlayerBurn) return player.BurnPowerAction;
-    for (const auto& exchange : player.ExchangeActions)
-        if (exchange->EnumeratedId == id) return exchange;
-    for (const ActionPtr& ability : player.AdditionalActions)
-        if (ability->EnumeratedId == id) return ability;
-    throw RulesError("No such conversion: " + NameOf(id));
-}
-
-/// Runs conversions and then the payment as the rules do, and returns what the player holds in the end. Nothing when
-/// they refuse it, however the player uses the brainstone.
-class PaymentRun {
-public:
-    using Holdings = EnumArray<Resource, int, +COUNT>;
-
-    PaymentRun(const Game& game, const Guid& payer, std::span<const Enumerated> conversions, const ResourceList& price)
-        : game_(game, false, false), player_(game_.Players[payer]), conversions_(conversions), price_(price) {}
-
-    std::optional<Holdings> Finish() {
-        try {
-            while (!questions_.asked && !paid_) RunNext();
-            if (!questions_.asked) return player_.Resources;
-        } catch (const RulesError&) {
-            return std::nullopt;
-        }
-        const std::optional<Holdings> withBrainstone = GoOn(true);
-        return withBrainstone ? withBrainstone : GoOn(false);
-    }
-
-private:
-    void RunNext() {
-        paid_ = conversions_.empty();
-        const ActionPtr next = paid_ ? ActionPtr(Pay(price_)) : FindConversion(player_, conversions_.front());
-        if (!paid_) conversions_ = conversions_.subspan(1);
-        ActionController::CheckAndExecuteAction(next, game_, player_, questions_);
-    }
-
-    std::optional<Holdings> GoOn(bool useBrainstone) const {
-        PaymentRun branch(game_, player_.Id, conversions_, price_);
-        branch.paid_ = paid_;
-        branch.game_.RoundDescription.BooleanReply = useBrainstone;
-        ActionController::CompleteAction(branch.game_, branch.player_, branch.questions_);
-        return branch.Finish();
-    }
-
-    Game game_;
-    Player& player_;
-    std::span<const Enumerated> conversions_;
-    const ResourceList& price_;
-    bool paid_ = false;
-    BrainstoneQuestions questions_;
-};
-
-/// What the game sells: buildings, range and projects, research, power actions.
-ResourceList AnyPrice(const std::function<int(int)>& upTo) {
-    ResourceList price;
-    switch (upTo(3)) {
-    case 0: return {{PowerAmount, 1 + upTo(7)}};
-    case 1: price = {{PowerToken, 1 + upTo(7)}, {QIC, upTo(2)}}; break;
-    case 2: price = {{Ore, 1 + upTo(4)}, {Credits, 1 + upTo(5)}, {QIC, upTo(2)}}; break;
-    default: price = {{Credits, upTo(3)}, {Knowledge, 1 + upTo(4)}};
-    }
-    std::erase_if(price, [](const ResourceAndAmount& entry) { return entry.Amount == 0; });
-    return price;
-}
-
 TEST(PaymentsTest, EveryOfferCanBeCarriedOutAndNamesWhatGoes) {
-    std::mt19937 random(1);
-    const auto upTo = [&](int most) { return static_cast<int>(random() % static_cast<unsigned>(most + 1)); };
-    for (int index = 0; index < 2 * +Faction::COUNT; ++index) {
-        FactionGame game(static_cast<Faction>(index / 2));
-        Player& player = game.player;
-        // Only these two institutes change how their players pay.
-        if (index % 2 == 1) {
-            if (player.Faction != Faction::RezideRevedu && player.Faction != Faction::Vevizo) continue;
-            game.GainInstitute();
-        }
-        for (int run = 0; run < 400; ++run) {
-            for (const Resource resource : {Ore, Knowledge, QIC, Vessaformer, Power1, Power2, Power3})
-                player.Resources[resource] = upTo(4);
-            player.Resources[Credits] = upTo(9);
-            if (player.UnableToGainQIC) player.Resources[QIC] = 0;
-            if (player.Faction == Faction::Vazerod) player.BrainstoneLocation = upTo(2);
-            const PaymentRun::Holdings before = player.Resources;
-
-            const ResourceList price = AnyPrice(upTo);
-            const auto payments = PlayerController::AlternativePayments(player, price);
-            EXPECT_EQ(PlayerController::CanAffordWithConversions(player, price), !payments.empty());
-            for (const PaymentAndConversions& payment : payments) {
-                SCOPED_TRACE(NameOf(player.Faction) + " with power " + game.Power() + " pays " + InWords({price, {}}) +
-                             " by " + InWords(payment));
-                const auto after = PaymentRun(game.game, player.Id, payment.conversionActions, price).Finish();
-                ASSERT_TRUE(after);
-                for (const Resource resource : {Ore, Knowledge, QIC, Vessaformer}) {
-                    const auto named =
-                        std::ranges::find(payment.resourceAndAmounts, resource, &ResourceAndAmount::Resource);
-                    EXPECT_EQ(before[resource] - (*after)[resource],
-                              named == payment.resourceAndAmounts.end() ? 0 : named->Amount)
-                        << NameOf(resource);
-                }
+    ForEachPayer(400, [](const FactionGame& game, const ResourceList& price) {
+        const Player& player = game.player;
+        const auto payments = PlayerController::AlternativePayments(player, price);
+        EXPECT_EQ(PlayerController::CanAffordWithConversions(player, price), !payments.empty());
+        for (const PaymentAndConversions& payment : payments) {
+            SCOPED_TRACE(NameOf(player.Faction) + " with power " + game.Power() + " pays " + InWords({price, {}}) +
+                         " by " + InWords(payment));
+            const auto after = PaymentRun(game.game, player.Id).Pay(payment.conversionActions, price);
+            ASSERT_TRUE(after);
+            const Player expected = PlayerController::ExpenseOf(player, payment.conversionActions, price).Payer;
+            EXPECT_EQ(Stocks::Of(*after), Stocks::Of(expected));
+            for (const Resource resource : {Ore, Knowledge, QIC, Vessaformer}) {
+                const auto named =
+                    std::ranges::find(payment.resourceAndAmounts, resource, &ResourceAndAmount::Resource);
+                EXPECT_EQ(player.Resources[resource] - after->Resources[resource],
+                          named == payment.resourceAndAmounts.end() ? 0 : named->Amount)
+                    << NameOf(resource);
             }
         }
-    }
+    });
 }
 
 }  // namespace

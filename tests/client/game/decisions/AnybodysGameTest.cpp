@@ -46,7 +46,12 @@ protected:
     }
 
     void Act() {
-        if (room.Dialog.Shown()) return Flip() ? room.Dialog.confirm() : room.Dialog.cancel();
+        if (room.Dialog.Shown()) {
+            if (Flip()) return room.Dialog.confirm();
+            room.Dialog.cancel();
+            // It may take a move back. Nobody is so fast that they press anything before that has happened.
+            return loop.RunFor(0.1);
+        }
         if (room.ChargePower.Shown()) return Flip() ? room.ChargePower.accept() : room.ChargePower.decline();
         if (room.PowerOrder.Shown()) {
             const int open = static_cast<int>(room.PowerOrder.Open().size());

@@ -61,6 +61,19 @@ TEST_F(DecisionPanelsTest, PowerFromANeighbour) {
     EXPECT_FALSE(room.ChargePower.Shown());
 }
 
+TEST_F(DecisionPanelsTest, TheBarSaysAllThatComes) {
+    Player& player = Current().Players[me];
+    player.Faction = Faction::Vazerod;
+    player.Resources[Resource::PlanetaryInstitute] = 1;
+    room.ChargePower.DoCharge(1, 2);
+    room.ChargePower.PutAside(true);
+    EXPECT_EQ(room.Bar.Choices().at(0).Text, "Gain 2 power and a token for 1 point");
+    room.ChargePower.accept();
+    room.PowerOrder.DoSelectPowerOrder(me, {Gain({{Resource::PowerAmount, 2}}), Gain({{Resource::PowerToken, 1}})});
+    room.PowerOrder.PutAside(true);
+    EXPECT_EQ(room.Bar.Choices().at(0).Price, QList<EffectPart>({{"power-gain", "2"}}));
+}
+
 TEST_F(DecisionPanelsTest, GainsInOrder) {
     const ActionList gains{Gain({{Resource::PowerAmount, 3}}), Gain({{Resource::PowerAmount, 1}}),
                            Gain({{Resource::PowerToken, 2}})};

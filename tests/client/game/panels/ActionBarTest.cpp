@@ -84,6 +84,25 @@ TEST_F(ActionBarTest, LongNamesAreNotCutOff) {
     ExpectWholeWords("Confirm");
 }
 
+TEST_F(ActionBarTest, EachOfThreeLongWaysToPayIsInSight) {
+    using enum Resource;
+    ports::ActionBar::Choice way =
+        Choice("", "", {{Credits, 16}, {Ore, 4}, {Knowledge, 2}, {QIC, 1}, {PowerAmount, 7}});
+    way.Burns = 3;
+    ports::ActionBar::Selection payment{.Title = "Academy: choose how to pay", .Commit = way, .Cancel = [] {}};
+    payment.Commit.Text = "Build";
+    for (const char* name : {"Way0", "Way1", "Way2"}) {
+        payment.Choices.push_back(way);
+        payment.Choices.back().Name = name;
+    }
+    payment.Choices[1].Current = true;
+    bar.Select(this, payment);
+    loop.RunFor(0.2);
+    SavePicture("bar-three-ways");
+    const QQuickItem& last = *Find("Way2");
+    EXPECT_LE(last.mapToScene({last.width(), 0}).x(), Find("Cancel")->mapToScene({}).x());
+}
+
 TEST_F(ActionBarTest, OnPhonesAWholeTurnHasItsPlaceWhilePeoplePlan) {
     scene.Theme().setProperty("compact", true);
     scene.SetReferenceResolution({1280, 720});
