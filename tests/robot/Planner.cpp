@@ -86,7 +86,7 @@ bool Planner::HasMovedOn() {
 void Planner::Act() {
     const QString question = Question();
     question.isEmpty() ? PlanAhead() : Answer(question);
-    kept_ = Kept();
+    kept_.reset();
 }
 
 void Planner::PlanAhead() {

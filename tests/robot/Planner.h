@@ -14,6 +14,8 @@ class Planner {
 public:
     Planner(Robot& robot, int seed) : robot_(robot), luck_(static_cast<unsigned>(seed)) {}
 
+    /// Whoever has been elsewhere may have answered something about the plan on the way.
+    void ComeBack() { kept_.reset(); }
     /// Between two clicks in the game itself: whether the next one is about a plan.
     bool HasToAct();
     void Act();

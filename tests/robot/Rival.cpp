@@ -77,7 +77,10 @@ void Rival::Play(const QString& game, int messages) {
         return infos.CurrentMessageSequence >= messages || infos.GameEnded;
     };
     while (!Shown(game) || !hasEnough()) {
-        if (!Shown(game)) OpenGame(game);
+        if (!Shown(game)) {
+            OpenGame(game);
+            planner.ComeBack();
+        }
         player.PlayUntil([&] { return !Shown(game) || hasEnough() || planner.HasToAct(); });
         if (Shown(game) && !hasEnough()) planner.Act();
     }
