@@ -13,6 +13,8 @@ Modal {
     anchors.fill: parent
     // What the learner does, he does elsewhere.
     open: dialog.tweener.shown && (dialog.blocksScreen || dialog.hasYes)
+    // Whoever reads on by keys goes on.
+    commitFirst: true
 
     Binding { target: Theme; property: "onlyReads"; value: root.dialog.onlyReads }
     MouseArea {

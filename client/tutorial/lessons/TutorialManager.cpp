@@ -206,7 +206,7 @@ void TutorialManager::EndOfChapter() {
     if (next == Lessons::NumberOfChapters) return Screen().ToMainMenuClicked();
 
     ports::YesNoActionPanelManager::Instance()
-        .Show(Translate("Tutorial/ContinueTutorial"))
+        .ShowYesFirst(Translate("Tutorial/ContinueTutorial"))
         .Done(this, [this, next](bool yes) {
             if (!yes) return Screen().ToMainMenuClicked();
             PlayTransition("ToLoadingScreen").Always(this, [next] {
