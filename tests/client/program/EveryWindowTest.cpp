@@ -42,8 +42,10 @@ void ExpectReadable(Scene& scene) {
         EXPECT_FALSE(text->property("truncated").toBool()) << words;
         const bool isCovered = !notice->isAncestorOf(text) && covered.intersects(PlaceOfWords(*text));
         EXPECT_FALSE(isCovered) << words << " lies below the notice";
-        // Numbers beside signs are larger than letters of their size.
-        const double smallest = std::ranges::any_of(shown, [](QChar letter) { return letter.isLower(); }) ? 12 : 8;
+        // Numbers beside signs are larger than letters of their size, and phones are nearer to the eye.
+        const bool hasLetters = std::ranges::any_of(shown, [](QChar letter) { return letter.isLower(); });
+        const bool isPhone = scene.Window().height() < 700;
+        const double smallest = isPhone ? (hasLetters ? 9.7 : 5.9) : (hasLetters ? 12 : 8);
         EXPECT_GE(text->property("font").value<QFont>().pixelSize() * scene.CanvasItem().scale(), smallest) << words;
     }
 }
@@ -67,7 +69,8 @@ void ExpectRoomForFrames(const QQuickItem& item, double left, double right) {
 
 void ExpectRoomForFrames(Scene& scene) { ExpectRoomForFrames(scene.CanvasItem(), 0, scene.Window().width()); }
 
-constexpr QSize WindowSizes[] = {{1024, 720}, {3840, 2160}, {1366, 768}, {1600, 900}, {1920, 1080}, {2560, 1080}};
+constexpr QSize WindowSizes[] = {{844, 390},  {1024, 720},  {3840, 2160}, {1366, 768},
+                                 {1600, 900}, {1920, 1080}, {2560, 1080}};
 
 TEST_F(ScreenTest, EveryPageOfTheMenuIsDrawn) {
     Program program;
