@@ -49,7 +49,10 @@ std::vector<ScenePart> GameRoom::Parts() {
         PanelPart("ResearchBoard", Research),
         PanelPart("RoundsPanel", Rounds),
         PanelPart("ScenarioInfo", Scenario),
-        PanelPart("ScoringBoard", Scores),
+        {SceneLayer::Panels,
+         "Ulvar.Game",
+         "ScoringBoard",
+         {{"manager", QVariant::fromValue(&Scores)}, {"buttons", QVariant::fromValue(&Buttons)}}},
         PanelPart("ActionsPanel", SharedActions),
         // Phones have no place for them but in front of these.
         PanelPart("ChatPanel", Chat),

@@ -147,7 +147,8 @@ void HearOfChat(const NotifyNewChatMessage& message) {
 
 void HearOfLobbyInvitation(const NotifyLobbyInviteUpdatedMessage& message) {
     ports::LobbysManager::Instance().LobbyInviteUpdated(message);
-    if (message.Cancelled || !IsOwn(message.PlayerId) || IsOwn(message.SourceId)) return;
+    const bool isInvited = IsOfThisGame(message) && !message.Cancelled && IsOwn(message.PlayerId);
+    if (!isInvited || IsOwn(message.SourceId)) return;
     NameOf(message.SourceId).Done([](const QString& name) {
         Notify(Translate("Notifications/LobbyInvite").arg(name), [] {
             if (Menu().Shown()) Menu().GoToTab(MenuTab::Lobbys);

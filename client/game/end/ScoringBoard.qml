@@ -9,6 +9,7 @@ import Ulvar.Game
 LargePanel {
     id: root
     required property ScoringBoardPanelManager manager
+    required property BoardButtons buttons
     readonly property real namesWidth: Theme.compact ? 250 : 285
     readonly property real columnWidth: Theme.compact ? 185 : 197
     /// Online, the time that people have left takes a line of its own.
@@ -27,6 +28,16 @@ LargePanel {
     objectName: "ScoringBoard"
     panel: manager
     title: Texts.of(manager.over ? "Scoring/FinalRanking" : "Scoring/RankingNow")
+    // After a game people talk about it, and the board's button lies below.
+    corner: RoundButton {
+        objectName: "ChatFromRanking"
+        visible: root.buttons.hasChat
+        sign: "messages"
+        count: root.buttons.unread
+        current: root.buttons.chatOpen
+        Accessible.name: Texts.of("InGameMenu/Chat")
+        onClicked: root.buttons.chat()
+    }
 
     Rectangle {
         id: winner

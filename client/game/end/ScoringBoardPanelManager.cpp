@@ -405,11 +405,14 @@ void ScoringBoardPanelManager::PlayAgain() {
         std::vector<FriendInfo> players;
         for (const Guid& id : game->PlayerGuidsSorted) {
             const Player& player = game->Players[id];
-            players.push_back({.HalvexAccountID = id,
-                               .DisplayName = player.Name,
-                               .AvatarElements = player.AvatarElements,
-                               .AvatarRank = player.AvatarRank,
-                               .ProfilePicUrl = player.ImageUrl});
+            FriendInfo& person = players.emplace_back();
+            person.HalvexAccountID = id;
+            person.DisplayName = player.Name;
+            // The computer in their place has given the seat its own picture.
+            if (player.DroppedOut) continue;
+            person.AvatarElements = player.AvatarElements;
+            person.AvatarRank = player.AvatarRank;
+            person.ProfilePicUrl = player.ImageUrl;
         }
         // Somebody else may have had the same thought. Two games would wait for one another.
         ports::OnlinePlayManager& games = ports::OnlinePlayManager::Instance();

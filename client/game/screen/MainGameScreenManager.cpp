@@ -237,7 +237,7 @@ void MainGameScreenManager::ShowSmallProfile(int seat, bool overChat) {
     if (!current || seat < 0 || seat >= static_cast<int>(current->Data->PlayerGuidsSorted.size())) return;
     const Player& player = current->Data->Players[current->Data->PlayerGuidsSorted[seat]];
     const bool isLocal = current->IsLocal;
-    const ports::SmallProfileManager::Person person{
+    ports::SmallProfileManager::Person person{
         // Whoever has left a game to the computer is still a person.
         .IsAI = Contains(current->AiPlayers, player.Id) || (player.IsAI && !player.DroppedOut),
         .IsLocal = isLocal,
@@ -248,6 +248,11 @@ void MainGameScreenManager::ShowSmallProfile(int seat, bool overChat) {
         .AvatarRank = player.AvatarRank,
         .ProfilePicUrl = QString::fromStdString(player.ImageUrl.value_or("")),
         .Stays = overChat};
+    // The computer in their place has given the seat its own picture.
+    if (player.DroppedOut && !isLocal) {
+        person.AvatarElements.clear();
+        person.ProfilePicUrl.clear();
+    }
     if (isLocal) return ports::SmallProfileManager::Instance().Init(person, true, false, false);
 
     const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();

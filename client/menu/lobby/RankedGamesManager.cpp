@@ -79,7 +79,8 @@ RankedGamesManager::RankedGamesManager() {
     });
     messages.AddListener<MatchMakedGameCreatedStreamMessage>(this,
                                                              [this](const auto& message) { HearOfGame(message); });
-    messages.AddListener<MatchmakingCanceledStreamMessage>(this, [](const auto&) {
+    messages.AddListener<MatchmakingCanceledStreamMessage>(this, [](const auto& message) {
+        if (message.Prefix != OwnGame()) return;
         ports::YesNoActionPanelManager::Instance().Hide();
         ShowMessage(Translate("Notifications/NotificationOtherCanceled"));
     });
@@ -215,6 +216,7 @@ void RankedGamesManager::FollowWindow(Qt::ApplicationState state) {
 // The platform has found a game
 
 void RankedGamesManager::HearOfGame(const MatchMakedGameCreatedStreamMessage& message) {
+    if (message.Prefix != OwnGame()) return;
     UpdateQueues();
     ports::OnlinePlayManager::Instance().Update();
     const bool isTest = ports::MenuScreenManager::Instance().AutoMatchMake();
@@ -226,6 +228,7 @@ void RankedGamesManager::HearOfGame(const MatchMakedGameCreatedStreamMessage& me
 }
 
 void RankedGamesManager::HearOfStart(const StartGameStreamMessage& message) {
+    if (message.Prefix != OwnGame()) return;
     const Guid gameId = message.GameId;
     FrameLoop::Instance().After(SecondsUntilCounted, this, [this, gameId] {
         if (IsListOpen()) ports::MenuScreenManager::Instance().RunningClicked(gameId);

@@ -59,6 +59,12 @@ void SmallProfileManager::ShowFriendship(Relation relation) {
 }
 
 void SmallProfileManager::Load() {
+    if (!shown_.IsAI && person_.Elements.isEmpty()) {
+        ports::ProfileRepo::Instance().Profile(shown_.Id).Done(this, [this](const HalvexAccountInfo& profile) {
+            person_.Elements = AvatarKeys::From(profile.AvatarElements);
+            Q_EMIT changed();
+        });
+    }
     StatisticsSignal whose;
     whose.UserId = shown_.Id;
     whose.Game = ParameterHolder::Prefix.toStdString();

@@ -1,3 +1,4 @@
+#include "client/commands/push/UnreadChats.h"
 #include "client/game/end/Standings.h"
 #include "client/menu/games/RunningGamesManager.h"
 #include "client/ports/foundation/Dialogs.h"
@@ -151,6 +152,23 @@ TEST_F(OnlineRoomTest, TheNextGameWaitsBesideTheRanking) {
     EXPECT_FALSE(room.NextGame.Shown()) << "the ranking covers that place";
     Click("nextGame");
     EXPECT_EQ(screen.next, downloads.next->Id);
+}
+
+TEST_F(OnlineRoomTest, FriendsTalkAboutTheGameBesideItsRanking) {
+    const Game& game = OpenOnline("end");
+    ChatThreadMessage line;
+    line.Sender = game.PlayerGuidsSorted[1];
+    line.Message = "Good game!";
+    line.TimeUTC = FrameLoop::UtcNow();
+    UnreadChats::Instance().Hear(game.Id, {line});
+    room.Chat.AddChat(line);
+    loop.RunFor(1);
+    Look("game-end-unread");
+    EXPECT_EQ(Find("ChatFromRanking")->property("count"), 1);
+    Click("ChatFromRanking");
+    loop.RunFor(0.5);
+    EXPECT_TRUE(Find("Good game!"));
+    EXPECT_TRUE(room.Scores.InView());
 }
 
 TEST_F(OnlineRoomTest, TheRankingKeepsThePlatformsTimeInTournamentsToo) {

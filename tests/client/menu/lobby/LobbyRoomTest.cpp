@@ -372,6 +372,8 @@ TEST_F(LobbyRoomTest, TheStartLeadsEverybodyIntoTheSameGame) {
         EXPECT_EQ(menu.Where, where == "game" ? start.GameId.ToString() : where);
         EXPECT_EQ(std::exchange(notices.Last, {}), notice);
     }
+    messages.HandleMessage(StartGameStreamMessage(Guid::NewGuid(), "fer"), false);
+    EXPECT_EQ(notices.Last, "") << "nobody can open it here";
     // Another game that begins later leads nobody away.
     menu.Where.clear();
     loop.RunFor(20);

@@ -581,6 +581,7 @@ TEST_F(ProfileTest, TheSmallProfileOffersWhatCanBeDone) {
     people.Card.Init({.Id = TomkesId, .Name = "Tomke"}, false, false, false);
     EXPECT_EQ(seen(), "RemoveFriend SmallProfileRating");
     EXPECT_EQ(Find("RemoveFriend")->property("text"), "Take back request");
+    EXPECT_FALSE(people.Card.Described().Elements.isEmpty()) << "the platform knows the picture";
     SavePicture("small-profile-unanswered");
     people.Card.Init(okon, false, false, false);
     loop.RunFor(1);
