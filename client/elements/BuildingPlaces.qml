@@ -18,14 +18,18 @@ Row {
     readonly property var widths: [46, 46, 46, 96, 62]
     readonly property real taken: {
         let sum = 0;
-        for (let i = 0; i < buildings.length; i++)
-            sum += buildings[i].places.length * (widths[buildings[i].kind] + space) - space;
+        for (let i = 0; i < groups.made; i++)
+            sum += groups.itemAt(i)?.width ?? 0;
         return sum;
     }
 
     spacing: Math.max(Theme.gap, (width - taken) / Math.max(1, buildings.length - 1))
 
     Repeater {
+        id: groups
+        property int made: 0
+        onItemAdded: made++
+        onItemRemoved: made--
         model: board.buildings.length
 
         Column {
@@ -39,7 +43,7 @@ Row {
                 objectName: "price"
 
                 Row {
-                    height: 18
+                    height: Math.max(18, Theme.caption + 3)
                     spacing: 6
                     Label {
                         text: group.building?.title ?? ""

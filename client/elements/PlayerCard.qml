@@ -69,7 +69,7 @@ Item {
             horizontalAlignment: Text.AlignHCenter
             elide: Text.ElideRight
             text: card.name
-            font { pixelSize: 18; weight: Font.DemiBold }
+            font { pixelSize: Theme.readable(18); weight: Font.DemiBold }
         }
         Label {
             width: parent.width

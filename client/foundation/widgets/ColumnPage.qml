@@ -17,7 +17,7 @@ MenuPage {
     property alias column: columnItem.data
     default property alias main: mainItem.data
     /// 0 for no column.
-    property int columnWidth: Theme.compact ? 320 : 373
+    property int columnWidth: Theme.compact ? Math.round(0.303 * panel.width) : 373
     /// So high is the panel where there is room.
     required property real mainHeight
 

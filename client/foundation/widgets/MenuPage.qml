@@ -49,7 +49,8 @@ Modal {
             readonly property real foot: Theme.compact ? 16 : 48
             x: (parent.width - (Theme.compact ? width : 1440)) / 2
             y: Theme.compact ? 16 : 172
-            width: Theme.compact ? 1056 : page.panelWidth
+            // Beside the rails of the menu.
+            width: Theme.compact ? Math.min(66 * Theme.label, parent.width - 224) : page.panelWidth
             height: Theme.compact ? parent.height - y - foot
                                   : Math.min(parent.height - y - foot, body.y + page.contentHeight + page.margin)
 

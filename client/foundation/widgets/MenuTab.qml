@@ -20,7 +20,7 @@ T.Button {
     readonly property color ink: !enabled ? Theme.faint : current || hovered || visualFocus ? Theme.text : Theme.soft
     readonly property bool inRail: edge !== Qt.BottomEdge
 
-    implicitWidth: inRail ? 95 : Math.max(64, implicitContentWidth + Theme.gap)
+    implicitWidth: inRail ? Math.max(95, Math.round(5.3 * Theme.caption)) : Math.max(64, implicitContentWidth + Theme.gap)
     implicitHeight: inRail ? 64 : 88
     focusPolicy: Qt.StrongFocus
     hoverEnabled: true

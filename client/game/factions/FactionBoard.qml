@@ -66,7 +66,7 @@ LargePanel {
             x: Theme.hair
             y: Theme.hair
             width: parent.width - Theme.hair
-            height: 700
+            height: abilities.y + abilities.height + 165
             visible: root.hasFaction
 
             // Who it is, and what is in stock. It stays, as the signs in the corner do.
@@ -276,7 +276,9 @@ LargePanel {
 
             // What the faction can do
             Row {
+                id: abilities
                 y: 423
+                height: Math.max(112, 8 * Theme.label)
                 spacing: 8
                 Repeater {
                     model: root.board.abilities.length
@@ -286,7 +288,7 @@ LargePanel {
                         readonly property var thing: root.board.abilities[index] ?? null
                         objectName: thing?.name ?? ""
                         width: (page.width - 16) / 3
-                        height: 112
+                        height: parent.height
                         edge: Theme.line
                         chosen: root.manager.chosen === objectName
                         highlight: thing?.open ? HighlightFrame.Open : HighlightFrame.None
@@ -317,21 +319,21 @@ LargePanel {
                             wrapMode: Text.Wrap
                             opacity: card.thing?.active ? 1 : 0.7
                             fontSizeMode: Text.Fit
-                            minimumPixelSize: 11
+                            minimumPixelSize: Theme.readable(11)
                         }
                     }
                 }
             }
 
             // Booster and tiles
-            Soft { y: 572 - height / 2; visible: root.board.boosters.length > 0; text: Texts.of("Factions/RoundBooster") }
+            Soft { y: abilities.y + abilities.height + 37 - height / 2; visible: root.board.boosters.length > 0; text: Texts.of("Factions/RoundBooster") }
             Repeater {
                 model: root.board.boosters.length
                 Booster {
                     required property int index
                     readonly property var thing: root.board.boosters[index] ?? null
                     objectName: thing?.name ?? ""
-                    y: 593
+                    y: abilities.y + abilities.height + 58
                     width: 216
                     height: 104
                     booster: thing?.id ?? -1
@@ -340,10 +342,10 @@ LargePanel {
                     onClicked: root.manager.choose(objectName)
                 }
             }
-            Soft { x: 248; y: 572 - height / 2; visible: root.board.tiles.length > 0; text: Texts.of("Factions/TechTiles") }
+            Soft { x: 248; y: abilities.y + abilities.height + 37 - height / 2; visible: root.board.tiles.length > 0; text: Texts.of("Factions/TechTiles") }
             Row {
                 x: 248
-                y: 593
+                y: abilities.y + abilities.height + 58
                 spacing: Math.min(14, (page.width - x - 104 * root.board.tiles.length) / Math.max(1, root.board.tiles.length - 1))
                 Repeater {
                     model: root.board.tiles.length

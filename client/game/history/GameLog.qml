@@ -91,7 +91,7 @@ Panel {
                     text: (root.detailed ? row.modelData.text : row.modelData.shortText)
                           .replace("%1", `${Texts.colorTag(Theme.text)}<b>%1</b></font>`)
                     inserted: [row.modelData.name]
-                    font.pixelSize: root.detailed ? 14 : 13
+                    font.pixelSize: Theme.readable(root.detailed ? 14 : 13)
                 }
                 Flow {
                     id: brief
@@ -109,7 +109,7 @@ Panel {
                                                                        : row.modelData.text.replace(/^%1:? /, "")
                         wrapMode: Text.Wrap
                         color: Theme.soft
-                        font.pixelSize: 16
+                        font.pixelSize: Theme.readable(16)
                     }
                     Repeater {
                         model: brief.amounts.length
@@ -133,7 +133,7 @@ Panel {
                     color: Theme.soft
                     text: row.hasDetails ? row.modelData.details.replace(/(&nbsp;)? </g, "&nbsp; <") : ""
                     signSize: Theme.signSmall
-                    font.pixelSize: 14
+                    font.pixelSize: Theme.readable(14)
                 }
                 Amounts {
                     id: signs

@@ -38,6 +38,8 @@ Item {
         return room / Math.max(1, buttons);
     }
     function wordRoom(text: string): real {
+        // What it measures changes with its font, but doesn't say so.
+        const font = type.font;
         return type.advanceWidth(text) + 2 * Theme.hair;
     }
 

@@ -30,7 +30,7 @@ Modal {
 
         Panel {
             anchors.centerIn: parent
-            width: Theme.compact ? 640 : 320
+            width: Theme.compact ? 40 * Theme.label : 320
             height: content.height + 2 * Theme.wide
             border.color: Theme.soft
 

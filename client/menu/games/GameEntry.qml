@@ -105,7 +105,7 @@ T.Button {
                 text: entry.game.title ?? ""
                 color: ({ can: Theme.can, cannot: Theme.cannot, soft: Theme.soft })[entry.game.tone] ?? Theme.text
                 elide: Text.ElideRight
-                font { pixelSize: Theme.compact ? 18 : 16; weight: Font.DemiBold }
+                font { pixelSize: Theme.readable(Theme.compact ? 18 : 16); weight: Font.DemiBold }
             }
             Row {
                 spacing: 6
@@ -156,7 +156,7 @@ T.Button {
                 anchors.verticalCenter: parent.verticalCenter
                 text: modelData
                 color: index === 1 ? Theme.text : Theme.soft
-                font { pixelSize: Theme.compact ? 16 : 15; weight: Font.Medium }
+                font { pixelSize: Theme.readable(Theme.compact ? 16 : 15); weight: Font.Medium }
             }
         }
         Repeater {
@@ -202,7 +202,7 @@ T.Button {
                         text: seat.player.name ?? ""
                         color: seat.player.current ? Theme.text : Theme.soft
                         elide: Text.ElideRight
-                        font { pixelSize: Theme.compact ? 16 : 15; weight: seat.player.current ? Font.Bold : Font.Medium }
+                        font { pixelSize: Theme.readable(Theme.compact ? 16 : 15); weight: seat.player.current ? Font.Bold : Font.Medium }
                     }
                     // Whose move it is
                     Sign {
@@ -229,7 +229,7 @@ T.Button {
                     Label {
                         text: seat.player.gaveUp ? Texts.of("Players/GaveUp") : seat.player.score ?? 0
                         color: seat.player.gaveUp ? Theme.faint : Theme.text
-                        font { pixelSize: Theme.compact ? 16 : 15; weight: seat.player.gaveUp ? Font.Medium : Font.DemiBold }
+                        font { pixelSize: Theme.readable(Theme.compact ? 16 : 15); weight: seat.player.gaveUp ? Font.Medium : Font.DemiBold }
                     }
                 }
             }

@@ -40,7 +40,7 @@ T.Button {
             TextOverflowScroll {
                 width: parent.width
                 text: plate.person.name ?? ""
-                font { pixelSize: 16; weight: Font.DemiBold }
+                font { pixelSize: Theme.readable(16); weight: Font.DemiBold }
             }
             Label {
                 width: parent.width

@@ -14,6 +14,7 @@ MenuPage {
     contentHeight: 412
 
     Row {
+        id: row
         // Without a platform there is one card.
         anchors.horizontalCenter: parent.horizontalCenter
         spacing: Theme.compact ? Theme.pad : Theme.room
@@ -29,7 +30,7 @@ MenuPage {
                 readonly property var kind: root.kinds[index] ?? {}
 
                 objectName: kind.name ?? ""
-                width: Theme.compact ? 244 : 332
+                width: Theme.compact ? (row.parent.width - 3 * row.spacing) / 4 : 332
                 height: parent.height
                 enabled: kind.enabled ?? false
                 hoverEnabled: true

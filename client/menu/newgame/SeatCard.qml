@@ -115,7 +115,7 @@ Item {
                 anchors { top: disc.bottom; topMargin: Theme.compact ? 8 : 10; horizontalCenter: parent.horizontalCenter }
                 width: Math.min(implicitWidth, parent.width - 2 * Theme.pad)
                 text: seat.sitter.name ?? ""
-                font { pixelSize: 18; weight: Font.DemiBold }
+                font { pixelSize: Theme.readable(18); weight: Font.DemiBold }
             }
             Label {
                 anchors { top: disc.bottom; topMargin: Theme.compact ? 32 : 35; horizontalCenter: parent.horizontalCenter }

@@ -90,7 +90,7 @@ Column {
             required property string modelData
 
             Row {
-                height: (Theme.compact ? 60 : 38) - Theme.thin
+                height: (Theme.compact ? 2 * Theme.caption + 30 : 38) - Theme.thin
 
                 Word { width: root.firstColumn; height: parent.height; text: level.modelData }
                 Repeater {

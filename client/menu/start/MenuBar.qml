@@ -29,7 +29,7 @@ Item {
         property var places
         property bool atLeft: false
         default property alias more: column.data
-        width: 96
+        width: column.width + 1
         height: parent.height
         color: Theme.space
         ControllerSelectable.group: true

@@ -29,7 +29,7 @@ Item {
 
             Label {
                 text: parent.parent.text
-                font { pixelSize: Theme.compact ? 16 : 15; weight: Font.DemiBold }
+                font { pixelSize: Theme.readable(Theme.compact ? 16 : 15); weight: Font.DemiBold }
             }
             Label {
                 visible: text

@@ -115,7 +115,7 @@ Item {
                                         elide: Text.ElideRight
                                         maximumLineCount: 1
                                         color: cell.state_ === "invited" ? Theme.soft : Theme.text
-                                        font { pixelSize: Theme.compact ? 16 : 15; weight: Font.DemiBold; italic: cell.state_ === "invited" }
+                                        font { pixelSize: Theme.readable(Theme.compact ? 16 : 15); weight: Font.DemiBold; italic: cell.state_ === "invited" }
                                     }
                                     Label {
                                         width: parent.width
