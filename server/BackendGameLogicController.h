@@ -14,18 +14,23 @@ namespace ulvar::BackendGameLogicController {
 
 // New games
 
+/// A custom game, in which all seats are people's: `isAI` in the description counts for nothing. Before the start the
+/// host names the computer players, as Player::IsAI and in the game's NetworkGameInfos, and the LogicVersion there.
 Game CreateGame(const CustomGameDescription& description, Clock utcNow);
-/// A game for the players that were brought together, in their order. The settings get its random seed.
+/// The same for players that were brought together, in their order. The settings get the game's random seed.
 Game CreateRankedGame(const std::vector<MatchMakingQueueRequest>& requests,
                       const std::shared_ptr<IAdditionalGameData>& settings, Clock utcNow);
-/// Lets the settings describe the game: it can be created again from them, with the same random numbers.
+/// Gives the settings the game's random seed. To create the game again they also need its SortedPlayerNamePairs and its
+/// TurnTimeInMinutes, which the host puts there.
 void FinalizeAdditionalDataForCustomGame(const Game& game, UlvarAdditionalData& settings);
-/// A fresh game with the set-up of a stored one, to play its recorded turns into.
+/// A fresh game from the settings of a stored one, to play its recorded turns into. RebuildGame in
+/// rules/engine/RecordedGame.h does that, and gives it the version and the computer players that it had.
 Game CreateNewGameForReloadByTurnSteps(const Game& storedGame, Clock utcNow);
 /// The choices that shaped a game, without what belongs to that game alone, such as its players and times.
 UlvarAdditionalData GetAdditionalGameData(const Game& game);
 
-/// A GameSettingsError as a number, 0 for settings that a game can be played with.
+/// A GameSettingsError as a number: 1 when factions are both assigned and auctioned. Anything else that is wrong with
+/// settings shows only when a game is created from them.
 int GetSetupValidationErrorCode(const UlvarAdditionalData& settings);
 bool IsSetupValid(const UlvarAdditionalData& settings);
 /// Whether a lobby's settings are like those looked for, wherever the filter asks for it. Never when one is missing.
@@ -43,10 +48,15 @@ CompactGame CreateCompactGame(const Game& game);
 
 // Turns
 
-/// Plays a new game up to its first decision.
+/// Plays a new game up to its first decision. Without a rules version old and new rules would be mixed, and nobody
+/// could play the game again, so this refuses it.
 void StartGameOnServer(Game& game, ServerMessageManager& port);
 /// Takes the account's answers, one signal at a time: each is applied, then recorded. The game and the port must
 /// outlive the switch.
+///
+/// The host refuses turns of accounts that don't play in the game, and all turns after its end: answers would change
+/// nothing then, but be recorded. It also refuses a turn that it has taken already, which NetworkGameInfos can
+/// remember: where the same player is up again, it would count twice.
 TypeSwitch<HalvexBaseSignal> EndTurnTypeSwitchOnServer(Game& game, const Guid& accountId, ServerMessageManager& port);
 /// Ends the player's turn; the port's RequestEndTurn records it.
 void EndTurnOnServer(Game& game, const Guid& playerId, ServerMessageManager& port);

@@ -9,7 +9,10 @@
 
 namespace ulvar::BackendGameLogicController {
 
-void StartGameOnServer(Game& game, ServerMessageManager& port) { GameLogicController::StartGame(game, port); }
+void StartGameOnServer(Game& game, ServerMessageManager& port) {
+    if (GameLogicController::VersionOrOldest(game) == 0) throw RulesError("The game has no rules version");
+    GameLogicController::StartGame(game, port);
+}
 
 TypeSwitch<HalvexBaseSignal> EndTurnTypeSwitchOnServer(Game& game, const Guid& accountId, ServerMessageManager& port) {
     TypeSwitch<HalvexBaseSignal> answers;

@@ -2,8 +2,10 @@
 
 #include <array>
 #include <charconv>
+#include <cmath>
 #include <filesystem>
 #include <fstream>
+#include <memory>
 #include <sstream>
 #include <stdexcept>
 
@@ -21,7 +23,7 @@ void Append(std::string& line, Number number) {
 float NumberIn(std::string_view text) {
     float number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size())
+    if (error != std::errc() || end != text.data() + text.size() || !std::isfinite(number))
         throw std::invalid_argument("Not a number in the weights: \"" + std::string(text) + "\"");
     return number;
 }
@@ -40,16 +42,35 @@ std::vector<float> NumbersIn(std::istream& text) {
     return numbers;
 }
 
-std::vector<float> ReadNumbers(const std::string& path, const EmbeddedFiles* embedded) {
+std::unique_ptr<std::istream> Open(const std::string& path, const EmbeddedFiles* embedded) {
     if (!embedded) {
-        std::ifstream file(path, std::ios::binary);
-        if (!file) throw std::runtime_error("Can't read " + path);
-        return NumbersIn(file);
+        auto file = std::make_unique<std::ifstream>(path, std::ios::binary);
+        if (!*file) throw std::runtime_error("Can't read " + path);
+        return file;
     }
     const auto found = embedded->find(path);
     if (found == embedded->end()) throw std::runtime_error(path + " not found as embedded ressource.");
-    std::istringstream text{std::string(found->second)};
-    return NumbersIn(text);
+    return std::make_unique<std::istringstream>(std::string(found->second));
+}
+
+void Assign(const std::vector<float>& numbers, const ForEachWeightLine& forEachLine, const char* errorIfLonger) {
+    std::size_t next = 0;
+    forEachLine([&](const WeightLine& line) {
+        for (const WeightLine::Mark& mark : line.marks) {
+            if (next == numbers.size() || numbers[next] != static_cast<float>(mark.number))
+                throw std::runtime_error(mark.errorIfDifferent);
+            ++next;
+        }
+        next += line.weights.size();
+        if (next > numbers.size()) throw std::out_of_range("Too few weights");
+    });
+    if (errorIfLonger && next < numbers.size()) throw std::runtime_error(errorIfLonger);
+
+    next = 0;
+    forEachLine([&](const WeightLine& line) {
+        next += line.marks.size();
+        for (float* weight : line.weights) *weight = numbers[next++];
+    });
 }
 
 }  // namespace
@@ -91,24 +112,12 @@ void SaveWeights(const std::string& path, const ForEachWeightLine& forEachLine) 
 
 void LoadWeights(const std::string& path, const EmbeddedFiles* embedded, const ForEachWeightLine& forEachLine,
                  const char* errorIfLonger) {
-    const std::vector<float> numbers = ReadNumbers(path, embedded);
-    std::size_t next = 0;
-    forEachLine([&](const WeightLine& line) {
-        for (const WeightLine::Mark& mark : line.marks) {
-            if (next == numbers.size() || numbers[next] != static_cast<float>(mark.number))
-                throw std::runtime_error(mark.errorIfDifferent);
-            ++next;
-        }
-        next += line.weights.size();
-        if (next > numbers.size()) throw std::out_of_range("Too few weights in " + path);
-    });
-    if (errorIfLonger && next < numbers.size()) throw std::runtime_error(errorIfLonger);
-
-    next = 0;
-    forEachLine([&](const WeightLine& line) {
-        next += line.marks.size();
-        for (float* weight : line.weights) *weight = numbers[next++];
-    });
+    const std::unique_ptr<std::istream> file = Open(path, embedded);
+    try {
+        Assign(NumbersIn(*file), forEachLine, errorIfLonger);
+    } catch (const std::exception& error) {
+        throw std::runtime_error(path + ": " + error.what());
+    }
 }
 
 }  // namespace ulvar::nn

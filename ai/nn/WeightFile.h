@@ -38,7 +38,7 @@ using ForEachWeightLine = std::function<void(const std::function<void(const Weig
 void SaveWeights(const std::string& path, const ForEachWeightLine& forEachLine);
 
 /// Takes the weights from a file: one of `embedded`, if given, or else one on the disk. Unless the whole file fits,
-/// this throws and no weight changes. A file may be longer than needed if `errorIfLonger` is null.
+/// this throws an error that names it, and no weight changes. A file may be longer than needed if `errorIfLonger` is null.
 void LoadWeights(const std::string& path, const EmbeddedFiles* embedded, const ForEachWeightLine& forEachLine,
                  const char* errorIfLonger);
 

@@ -88,9 +88,10 @@ std::vector<QQuickItem*> Surfaces::Clickable() const {
     return items;
 }
 
-QQuickItem* Surfaces::WhoGets(QPointF place) const {
+QQuickItem* Surfaces::WhoGets(QPointF place, Qt::MouseButton button) const {
     const auto hit = std::ranges::find_if(surfaces_, [&](const Surface& surface) {
-        return surface.Seen.contains(place) && surface.Item->contains(surface.Item->mapFromScene(place));
+        return surface.Seen.contains(place) && surface.Item->contains(surface.Item->mapFromScene(place)) &&
+               surface.Item->acceptedMouseButtons() & button;
     });
     return hit == surfaces_.end() ? nullptr : hit->Item;
 }

@@ -18,7 +18,7 @@ public:
     /// Everything that takes clicks, from the top down.
     std::vector<QQuickItem*> Clickable() const;
     /// Whoever gets a click at this place; null when nobody does.
-    QQuickItem* WhoGets(QPointF place) const;
+    QQuickItem* WhoGets(QPointF place, Qt::MouseButton button = Qt::LeftButton) const;
     /// Whether the item, or something in it, gets a click at this place.
     bool Gets(const QQuickItem& item, QPointF place) const;
 

@@ -36,7 +36,6 @@ ResourceList& InvertResourceAndAmounts(ResourceList& list);
 
 std::vector<int> ListOfStructureLocations(const Player& player, Structure type);
 std::vector<int> ListOfFederationLocations(const Player& player, bool satellitesOnly, bool includeSpaceStation);
-std::vector<int> ListOfSpaceStationLocations(const Player& player);
 
 /// One way to pay a price: the free conversions to make first, in order, and what is paid then.
 struct PaymentAndConversions {

@@ -57,8 +57,4 @@ std::vector<int> ListOfFederationLocations(const Player& player, bool satellites
     return Bitboard::bitlist(locations);
 }
 
-std::vector<int> ListOfSpaceStationLocations(const Player& player) {
-    return Bitboard::bitlist(player.SpaceStationBitboard);
-}
-
 }  // namespace ulvar::PlayerController

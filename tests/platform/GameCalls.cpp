@@ -51,7 +51,7 @@ void PlatformServer::AddGameCalls() {
     On(GameCalls::EndTurn, [this](const Guid& account, const EndTurnSignal& turn) {
         HostedGame& game = Games.Find(turn.GameId);
         GameCommandReplySignal reply;
-        reply.CurrentMessageSequence = game.EndTurn(account, turn.Signals.value());
+        reply.CurrentMessageSequence = game.EndTurn(account, turn.Signals.value(), turn.S);
         GoOnWith(game);
         return reply;
     });
@@ -106,8 +106,6 @@ void PlatformServer::AddGameCalls() {
         });
         return ids;
     };
-    On(GameCalls::MyRunningGamesWithMyTurnCount,
-       [=](const Guid& account, const EmptySignal&) { return IntegerSignal(std::ssize(awaiting(account))); });
     On(GameCalls::MyRunningGamesIdWhereItsMyTurn, [=](const Guid& account, const EmptySignal&) {
         std::vector<GameEtagPointer> games;
         for (const Guid& id : awaiting(account)) games.push_back({.GameId = id});

@@ -187,6 +187,21 @@ TEST(ServerSettingsTest, RankedGamesCanBeCreatedAgainFromTheirSettings) {
                 ThrowsMessage<RulesError>("you need at least 2 players for YOT"));
 }
 
+TEST(ServerStartTest, RefusesGamesThatNobodyCouldPlayAgain) {
+    CustomGameDescription description;
+    description.SortedPlayerNamePairs = {{.Id = SeatId(0)}, {.Id = SeatId(1)}};
+    const auto settings = std::make_shared<UlvarAdditionalData>();
+    settings->OptionalRules = std::vector<bool>(5);
+    settings->NumSectors = 7;
+    description.AdditionalGameData = settings;
+    Game game = CreateGame(description, PlatformTime);
+    ServerMessageManager port("ulvar", game, {});
+    EXPECT_THAT([&] { StartGameOnServer(game, port); }, ThrowsMessage<RulesError>("The game has no rules version"));
+    game.NetworkGameInfos.emplace().Version = GameLogicController::LogicVersion;
+    StartGameOnServer(game, port);
+    EXPECT_FALSE(game.AwaitingInputFromPlayers.empty());
+}
+
 TEST(GameSummariesTest, ShowWhoIsAwaitedAndWhatStandsOnTheBoard) {
     RunningGame running(2);
     running.game.NetworkGameInfos.reset();

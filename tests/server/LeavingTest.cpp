@@ -127,8 +127,10 @@ TEST(RefusedTurnsTest, LeaveNothingBehind) {
            "TypeSwitch doesn't know how to handle type Halvex.Logic.Ulvar.Messages.Signals.RequestEndTurnSignal");
     refuse(Guid::NewGuid(), choose(Enumerated::EndTurn), "This account does not play here");
 
-    table.host.EndTurn(account, good);
+    constexpr Guid sending{7, 7};
+    const int last = table.host.EndTurn(account, good, sending);
     EXPECT_NE(HashOf(table.host.State()), before);
+    EXPECT_EQ(table.host.EndTurn(account, good, sending), last);
 }
 
 // Answers entered ahead of a turn are recorded as what they are when the turn comes.

@@ -8,6 +8,8 @@
 #include <atomic>
 #include <fstream>
 #include <iostream>
+#include <map>
+#include <mutex>
 #include <sstream>
 #include <thread>
 
@@ -81,50 +83,84 @@ Game CreateTrainingGame(const TrainingOptions& options, int seed) {
 }
 
 void WriteGames(const TrainingOptions& options, const std::shared_ptr<const PositionNetwork>& network) {
-    const int numGames = options["--games"];
-    std::vector<std::string> lines(static_cast<std::size_t>(numGames));
-    std::atomic<int> numPlayed = 0;
-    SideBySide(options["--jobs"], numGames, [&](int game) {
+    std::mutex mutex;
+    std::ofstream file;
+    // They are written in their order, so that the file is the same however many are played side by side.
+    std::map<int, std::string> early;
+    int numWritten = 0;
+    int numPlayed = 0;
+    SideBySide(options["--jobs"], options["--games"], [&](int game) {
         const int seed = game + 1;
+        std::string line;
         try {
-            lines[static_cast<std::size_t>(game)] = ToJson(PlayForExamples(options, network, seed)) + "\n";
+            line = ToJson(PlayForExamples(options, network, seed)) + "\n";
         } catch (const std::exception& error) {
             std::cerr << "Game " << seed << " is left out: " << error.what() << "\n";
         }
-        if (const int played = ++numPlayed; played % 100 == 0) std::cout << played << " games played" << std::endl;
+        const std::lock_guard lock(mutex);
+        // Until then those of the last time stay.
+        if (!file.is_open()) file.open(options.FileOfGames(), std::ios::binary);
+        early[game] = std::move(line);
+        for (auto next = early.begin(); next != early.end() && next->first == numWritten; ++numWritten) {
+            file << next->second;
+            next = early.erase(next);
+        }
+        file.flush();
+        if (++numPlayed % 10 == 0) std::cout << numPlayed << " games played" << std::endl;
     });
-    std::ofstream file(options.FileOfGames(), std::ios::binary);
-    for (const std::string& line : lines) file << line;
-    if (!file.flush()) throw std::runtime_error("Can't write " + options.FileOfGames());
+    if (!file.is_open() || !file) throw std::runtime_error("Can't write " + options.FileOfGames());
 }
 
 std::vector<GameExamples> ReadGames(const TrainingOptions& options) {
-    std::ifstream file(options.FileOfGames(), std::ios::binary);
-    if (!file) throw std::runtime_error("Can't read " + options.FileOfGames());
+    const std::string path = options.FileOfGames();
+    std::ifstream file(path, std::ios::binary);
+    if (!file) throw std::runtime_error("Can't read " + path);
     std::vector<GameExamples> games;
-    for (std::string line; std::getline(file, line);) games.push_back(FromJson<GameExamples>(line));
+    // Without a line's end somebody was stopped while writing it.
+    for (std::string line; std::getline(file, line) && !file.eof();) {
+        try {
+            games.push_back(FromJson<GameExamples>(line));
+        } catch (const std::exception& error) {
+            throw std::runtime_error(path + ", game " + std::to_string(games.size() + 1) + ": " + error.what());
+        }
+    }
+    if (games.size() < 2)
+        throw std::runtime_error(path + " has too few games: one to learn from and one to ask about are needed");
     return games;
 }
 
-void PlayWith(const TrainingOptions& options, const std::shared_ptr<const PositionNetwork>& network) {
-    constexpr int numGames = 4;
+void PlayWith(const TrainingOptions& options, const std::shared_ptr<const PositionNetwork>& network,
+              const std::shared_ptr<const PositionNetwork>& untaught) {
+    constexpr int numGames = 20;
+    std::atomic<int> numWon = 0;
     SideBySide(options["--jobs"], numGames, [&](int i) {
         Game game = CreateTrainingGame(options, 100'000 + i);
         const auto players = CreateThinkers(options);
+        const auto asksNetwork = [i](std::size_t seat) { return seat % 2 == static_cast<std::size_t>(i % 2); };
         for (std::size_t seat = 0; seat < players.size(); ++seat)
-            if (seat % 2 == static_cast<std::size_t>(i % 2)) players[seat]->Ask(network);
+            players[seat]->Ask(asksNetwork(seat) ? network : untaught);
         std::ostringstream line;
         try {
             Play(game, players);
-            line << "A whole game with the network:";
-            for (std::size_t seat = 0; const auto& [id, player] : game.Players)
-                line << " " << player.ScoreDetail.TotalScore
-                     << (seat++ % 2 == static_cast<std::size_t>(i % 2) ? " points (asks it)" : " points");
+            line << "A whole game:";
+            int best = -1;
+            bool hasWon = false;
+            for (std::size_t seat = 0; const auto& [id, player] : game.Players) {
+                const int points = player.ScoreDetail.TotalScore;
+                line << (seat > 0 ? ", " : " ") << points
+                     << (asksNetwork(seat) ? " points for who asks the network" : " points");
+                if (points > best) hasWon = asksNetwork(seat);
+                best = std::max(best, points);
+                ++seat;
+            }
+            numWon += hasWon;
         } catch (const std::exception& error) {
             line << "A game with the network failed: " << error.what();
         }
         std::cout << line.str() + "\n" << std::flush;
     });
+    std::cout << "It has won " << numWon << " of " << numGames << " games against a network that has learnt nothing."
+              << std::endl;
 }
 
 }  // namespace ulvar

@@ -118,14 +118,14 @@ void Train(const TrainingOptions& options) {
     if (options["--passes"] == 0) pupil.Network()->Load(options.Folder);
     for (int pass = 1; pass <= options["--passes"]; ++pass) {
         pupil.Learn(seen, pass);
+        pupil.Network()->Save(options.Folder);
         std::cout << "Pass " << pass << ": " << pupil.Ask(seen).Gain() << " % better than the mean on " << seen.size()
                   << " games it learnt from, " << pupil.Ask(unseen).Gain() << " % on " << unseen.size() << " others"
                   << std::endl;
     }
     for (int i = 0; i < std::min(options["--show"], static_cast<int>(unseen.size())); ++i)
         pupil.Show(unseen[static_cast<std::size_t>(i)].front());
-    if (options["--passes"] > 0) pupil.Network()->Save(options.Folder);
-    PlayWith(options, pupil.Network());
+    PlayWith(options, pupil.Network(), Pupil(options).Network());
 
     const Foresight foresight = pupil.Ask(unseen);
     std::cout << "On games that it has not seen, the network foresees the players' points with an error of "
@@ -138,12 +138,13 @@ void Train(const TrainingOptions& options) {
 
 int main(int argc, char** argv) {
     using namespace ulvar;
-    if (argc == 2 && std::string_view(argv[1]) == "--help") {
+    const std::span arguments = std::span(argv, static_cast<std::size_t>(argc)).subspan(1);
+    if (std::ranges::any_of(arguments, [](std::string_view word) { return word == "--help" || word == "-h"; })) {
         std::cout << TrainingHelp;
         return 0;
     }
     try {
-        Train(ParseTrainingOptions(std::span(argv, static_cast<std::size_t>(argc)).subspan(1)));
+        Train(ParseTrainingOptions(arguments));
     } catch (const std::invalid_argument& error) {
         std::cerr << error.what() << "\n\n" << TrainingHelp;
         return 2;

@@ -80,6 +80,15 @@ bool IsWaitingPage(const QQuickItem* chosen) {
     return dynamic_cast<const Modal*>(chosen) && !InputTypeHelper::Instance().IsPointerActive();
 }
 
+/// Only the left button presses. Others are for whoever has asked for that one, such as fields, which paste with it:
+/// who gets all of them only wants to know where people point.
+bool IsForNobody(QQuickWindow& window, const QMouseEvent& mouse) {
+    if (mouse.button() == Qt::LeftButton || mouse.button() == Qt::NoButton) return false;
+    const QQuickItem* holding = window.mouseGrabberItem();
+    const QQuickItem* hit = holding ? holding : Surfaces(window).WhoGets(mouse.position(), mouse.button());
+    return !hit || hit->acceptedMouseButtons() == Qt::AllButtons;
+}
+
 double DoubleClickSeconds() { return QGuiApplication::styleHints()->mouseDoubleClickInterval() / 1000.0; }
 
 }  // namespace
@@ -131,6 +140,8 @@ bool Gate::eventFilter(QObject* object, QEvent* event) {
         return isWritten_ && (key == Qt::Key_Return || key == Qt::Key_Enter);
     }
     if (object != &window_) return false;
+    const auto* mouse = dynamic_cast<const QMouseEvent*>(event);
+    if (mouse && IsForNobody(window_, *mouse)) return true;
     bool isAdmitted = true;
     switch (event->type()) {
     case QEvent::KeyPress: Guard("a key", [&] { isAdmitted = Admit(static_cast<const QKeyEvent&>(*event)); }); break;

@@ -18,7 +18,8 @@ class FocusManager;
 ///
 /// Before a key arrives, the focus goes where people see themselves: to what has opened last, and back to where they
 /// were when that closes. A click or tap that is not meant for what it hits is dropped: the second of a double click
-/// that finds something else there, and one on something that has only just come by itself.
+/// that finds something else there, one on something that has only just come by itself, and any but with the left
+/// button.
 class Gate : public QObject, public Singleton<Gate> {
     Q_OBJECT
 

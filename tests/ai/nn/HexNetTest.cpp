@@ -246,9 +246,9 @@ TEST(HexNet, KeepsItsWeightsInAFileThatSaysWhatTheyAreFor) {
          {Case{"2" + text.substr(1), "Wrong network size"}, Case{"3,2,7,5" + text.substr(7), "Wrong network size"},
           Case{"3,2,7,6\n2" + text.substr(9), "Wrong layer type"},
           Case{"3,2,7,6\n1,3,4" + text.substr(13), "Wrong layer size"}, Case{text + "1\n", "Wrong weight file?"},
-          Case{text.substr(0, 999), "Too few weights in file"}, Case{"", "Wrong network size"}}) {
+          Case{text.substr(0, 999), "Too few weights"}, Case{"", "Wrong network size"}}) {
         const EmbeddedFiles files{{"file", c.text}};
-        EXPECT_THAT([&] { net.Load("file", &files); }, ThrowsMessage<std::exception>(c.error));
+        EXPECT_THAT([&] { net.Load("file", &files); }, ThrowsMessage<std::exception>(std::string("file: ") + c.error));
         EXPECT_EQ(NumbersOf(net), before);
     }
 }

@@ -248,15 +248,14 @@ TEST(NeuralNet, KeepsItsWeightsInAFile) {
     // Line breaks don't count, nor does a comma at the end of a line.
     std::string text = TextIn(path);
     text.insert(text.find(',') + 1, "\r\n");
-    const EmbeddedFiles files{{"whole", text},
-                              {"short", std::string_view(text).substr(0, 40)},
-                              {"gap", "0.5,,1"},
-                              {"word", "0.5,half"},
-                              {"empty line", "0.5\n\n1"}};
+    const std::string endless = "inf" + text.substr(text.find(','));
+    const EmbeddedFiles files{{"whole", text},      {"short", std::string_view(text).substr(0, 40)},
+                              {"gap", "0.5,,1"},    {"word", "0.5,half"},
+                              {"endless", endless}, {"empty line", "0.5\n\n1"}};
     other = CreateNet({8, 6, 3}, Squashing::Tanh, 2);
     other.Load("whole", &files);
     EXPECT_EQ(OutputsFor(other, SomeInputs(7, 1)), expected);
-    for (const char* broken : {"short", "gap", "word", "empty line"}) {
+    for (const char* broken : {"short", "gap", "word", "endless", "empty line"}) {
         EXPECT_ANY_THROW(other.Load(broken, &files)) << broken;
         EXPECT_EQ(OutputsFor(other, SomeInputs(7, 1)), expected) << broken;
     }

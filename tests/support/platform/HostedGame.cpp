@@ -179,8 +179,10 @@ TypeSwitch<HalvexBaseSignal> HostedGame::AnswersOf(const Guid& account, ServerMe
     return all;
 }
 
-int HostedGame::EndTurn(const Guid& account, const Signals& answers) {
+int HostedGame::EndTurn(const Guid& account, const Signals& answers, const Guid& sending) {
     RequirePerson(account);
+    if (!sending.IsEmpty() && game_.NetworkGameInfos->SignalAlreadyExecuted(account, sending))
+        return game_.MetaGameInfos.CurrentMessageSequence;
     ServerMessageManager port = PortFor(account);
     Perform(port, [&] {
         TypeSwitch<HalvexBaseSignal> answerSwitch = AnswersOf(account, port);

@@ -28,7 +28,8 @@ public:
     HostedGame& operator=(const HostedGame&) = delete;
 
     // Commands of the people at the table. Each returns the number of the last recorded message.
-    int EndTurn(const Guid& account, const Signals& answers);
+    /// The same sending counts once: the player may be up again by the time it arrives a second time.
+    int EndTurn(const Guid& account, const Signals& answers, const Guid& sending = {});
     int Surrender(const Guid& account);
     int EndGameBecauseOfDueTime(const Guid& account);
 

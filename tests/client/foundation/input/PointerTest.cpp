@@ -1,5 +1,7 @@
 #include "client/foundation/input/Draggable.h"
 #include "client/foundation/input/DualPress.h"
+#include "client/foundation/input/FocusManager.h"
+#include "client/foundation/input/InputTypeHelper.h"
 #include "tests/client/support/ScreenTest.h"
 
 #include <QSignalSpy>
@@ -68,6 +70,9 @@ protected:
         QTest::mouseMove(&scene.Window(), point);
         loop.RunFrame();
     }
+
+    InputTypeHelper inputType;
+    FocusManager focus;
 };
 
 TEST_F(PointerTest, APlayerIsDraggedToASeat) {
@@ -144,6 +149,24 @@ TEST_F(PointerTest, AListScrollsWhenItsRowsAreDraggedAlongIt) {
     }
     EXPECT_LT(Middle("Pip").y(), home.y() - 100);
     EXPECT_EQ(Middle("Pip").x(), home.x());
+}
+
+TEST_F(PointerTest, OnlyTheLeftButtonPresses) {
+    QQuickItem& button = Show("Ulvar.Foundation", "ActionButton", {{"text", "End turn"}});
+    // What shows under the mouse has all buttons sent there.
+    Show("Ulvar.Foundation", "Tip", {{"target", QVariant::fromValue(&button)}, {"text", "For good"}});
+    QSignalSpy clicks(&button, SIGNAL(clicked()));
+    const QPoint middle = Middle("End turn");
+    for (const Qt::MouseButton other : {Qt::RightButton, Qt::MiddleButton, Qt::BackButton}) {
+        QTest::mouseClick(&scene.Window(), other, {}, middle);
+        QTest::mouseDClick(&scene.Window(), other, {}, middle);
+    }
+    EXPECT_EQ(clicks.count(), 0);
+    QTest::mousePress(&scene.Window(), Qt::LeftButton, {}, middle);
+    QTest::mouseClick(&scene.Window(), Qt::RightButton, {}, middle);
+    EXPECT_EQ(clicks.count(), 0) << "still held";
+    QTest::mouseRelease(&scene.Window(), Qt::LeftButton, {}, middle);
+    EXPECT_EQ(clicks.count(), 1);
 }
 
 TEST_F(PointerTest, WidgetsFollowThePointer) {
