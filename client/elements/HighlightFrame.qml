@@ -23,7 +23,8 @@ Item {
     property int form: Plate.Box
     property real radius: Theme.corner
 
-    readonly property bool ringed: kind > HighlightFrame.Open
+    readonly property int marked: Theme.onlyReads ? HighlightFrame.None : kind
+    readonly property bool ringed: marked > HighlightFrame.Open
 
     anchors.fill: parent
 
@@ -41,12 +42,12 @@ Item {
 
         Pulse {
             id: breath
-            running: frame.visible && frame.kind === HighlightFrame.Asked && !frame.chosen && Theme.motion > 0
+            running: frame.visible && frame.marked === HighlightFrame.Asked && !frame.chosen && Theme.motion > 0
         }
     }
     Rectangle {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 2.5 }
-        visible: frame.kind === HighlightFrame.Open
+        visible: frame.marked === HighlightFrame.Open
         width: Math.min(18, parent.width * 0.4)
         height: 3
         color: Theme.can

@@ -16,7 +16,7 @@ Piece {
 
     implicitWidth: 120
     implicitHeight: 84
-    fill: highlight === HighlightFrame.Asked ? Qt.tint(Theme.raised, Qt.alpha(Theme.can, Theme.choiceFloor)) : Theme.raised
+    fill: highlight === HighlightFrame.Asked && !Theme.onlyReads ? Qt.tint(Theme.raised, Qt.alpha(Theme.can, Theme.choiceFloor)) : Theme.raised
     edge: level === 5 ? Theme.edgeStrong : Theme.line
     thickness: 1
     foot: reachedBy >= 0 ? Theme.kindColors[reachedBy] : "transparent"

@@ -100,11 +100,13 @@ QString Words::aboutFinalScoring(int id) {
 }
 QString Words::researchTrack(int track) { return Translate(Named<ResearchArea>("Research/", track)); }
 
-QString Words::aboutResearchLevel(int track, int level) {
-    const Effect effect = Effects::research(track, level);
+QString Words::aboutResearchLevel(int track, int level, bool topTaken) {
+    const Effect effect = Effects::research(track, level, topTaken);
     if (effect.isEmpty()) return {};
     const QString onEachLevel = Named<ResearchArea>("Research/", track, "Level");
     const QString onThisLevel = onEachLevel + QString::number(level);
+    const QString withoutGift = onThisLevel + "Taken";
+    if (topTaken && HasText(withoutGift)) return TextWithNumbers(withoutGift, effect);
     return TextWithNumbers(HasText(onThisLevel) ? onThisLevel : onEachLevel, effect);
 }
 

@@ -35,8 +35,8 @@ public:
     Q_INVOKABLE static QString finalScoring(int id);
     Q_INVOKABLE static QString aboutFinalScoring(int id);
     Q_INVOKABLE static QString researchTrack(int track);
-    /// What whoever reaches the level gets.
-    Q_INVOKABLE static QString aboutResearchLevel(int track, int level);
+    /// What whoever reaches the level gets; of the last one, with `topTaken`, when its gift is gone.
+    Q_INVOKABLE static QString aboutResearchLevel(int track, int level, bool topTaken = false);
 };
 
 }  // namespace ulvar

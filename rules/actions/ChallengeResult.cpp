@@ -11,6 +11,20 @@ namespace {
 
 constexpr int HardestLevel = 4;
 
+/// The income of credits that counts after the last round if nothing else is built. Of the boosters that come and go,
+/// only the one chosen for the last round still pays then.
+int CreditsInTheEnd(const Game& game, const Player& player) {
+    int credits = PlayerController::NextRoundNonPowerIncome(game, player, true)[Resource::Credits];
+    const bool hasLastBooster = game.CurrentRoundIndex + player.HasPassed >= Game::LastRound;
+    if (hasLastBooster == player.HasPassed) return credits;
+    for (const auto& income : player.AdditionalIncomeActions) {
+        if (income->Source != Source::RoundBooster) continue;
+        for (const auto& [resource, amount] : income->ResourcesAndAmounts)
+            if (resource == Resource::Credits) credits += hasLastBooster ? amount : -amount;
+    }
+    return credits;
+}
+
 /// What the player has of the main aim, and of the one that the hardest level adds.
 std::vector<int> Progress(const Game& game, const Player& player) {
     const bool hardest = game.CurrentChallengeStars == HardestLevel;
@@ -28,12 +42,11 @@ std::vector<int> Progress(const Game& game, const Player& player) {
     case ChallengeType::Fahrenheit451:
         return {tracks([](int level) { return level <= 2; }), std::accumulate(levels.begin(), levels.end(), 0)};
     case ChallengeType::FinalFrontier: return {planets(PlanetType::Vessa)};
-    case ChallengeType::PropertyTax:
-        return {PlayerController::NextRoundNonPowerIncome(game, player, true)[Resource::Credits]};
+    case ChallengeType::PropertyTax: return {CreditsInTheEnd(game, player)};
     case ChallengeType::PlanetKiller: {
         const bool hasWeapon =
             Contains(player.AdvancedTechTileIds, +SpecificAdvancedTechTile::Action10PowerToDestroyPlanet);
-        return {hasWeapon ? count(game.DestroyedPlanetLocations) : 0};
+        return {hasWeapon, count(game.DestroyedPlanetLocations)};
     }
     case ChallengeType::TheHitchhikersGuideToTerraforming:
         return {MapController::NumberOfDifferentPlanetTypes(game.Map, player, false), planets(PlanetType::Vessa)};
@@ -74,7 +87,7 @@ std::vector<ChallengeAim> AimsOfChallenge(ChallengeType challenge, int stars) {
     case ChallengeType::FinalFrontier: return {byLevel({8, 8, 9, 11})};
     case ChallengeType::PropertyTax: return {byLevel({16, 20, 21, 25})};
     case ChallengeType::PlanetKiller:
-        return level == HardestLevel ? std::vector<ChallengeAim>{{3}} : std::vector<ChallengeAim>();
+        return level == HardestLevel ? std::vector<ChallengeAim>{{1}, {3}} : std::vector<ChallengeAim>();
     case ChallengeType::TheHitchhikersGuideToTerraforming:
     case ChallengeType::SquidProQuo: return withAddition(byLevel({8, 9, 9, 9}), {2});
     case ChallengeType::RingWorld: return {byLevel({3, 4, 5, 6})};

@@ -137,7 +137,9 @@ void Ledger::CheckPower(int seat, const Game& game, const Player& player, const 
 
 void Ledger::CheckIncome(int seat, const Game& game, const Player& player, const Amounts& logged) {
     const auto announced = income_.find(seat);
-    if (announced == income_.end() || announced->second.Round == game.CurrentRoundIndex) return;
+    // Some have to choose before theirs comes, and the others wait for them.
+    const bool isStillComing = game.GamePhase == GamePhase::IncomePhase;
+    if (announced == income_.end() || announced->second.Round == game.CurrentRoundIndex || isStillComing) return;
     const Amounts amounts = announced->second.Announced;
     income_.erase(announced);
     for (const auto& [sign, amount] : amounts) {

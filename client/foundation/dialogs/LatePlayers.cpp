@@ -1,11 +1,12 @@
 #include "client/foundation/dialogs/LatePlayers.h"
 
+#include "client/core/DeviceClock.h"
 #include "client/core/Options.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Dialogs.h"
 #include "client/ports/online/Diagnostics.h"
-
-#include <QDateTime>
+#include "client/ports/online/ServerTime.h"
+#include "client/stage/FrameLoop.h"
 
 namespace ulvar {
 
@@ -13,7 +14,8 @@ Promise<bool> AskToClaimVictory(const QString& late) {
     ports::YesNoActionPanelManager& dialog = ports::YesNoActionPanelManager::Instance();
     const QString date = Options<ConnectionOptions>().NoKicksBefore;
     const QDateTime first = QDateTime::fromString(date, Qt::ISODate);
-    const bool isForbidden = first.isValid() && QDateTime::currentDateTime() < first;
+    const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
+    const bool isForbidden = first.isValid() && ToCalendar(now) < first;
     if (!isForbidden || ports::DebugViewManager::Instance().Developer())
         return dialog.Show(Translate("Game/KickPlayer").arg(late));
     dialog.Init({.Text = Translate("Game/KickDisabled").arg(date),

@@ -48,7 +48,7 @@ QString ChallengeCompletePanelManager::Text() const {
     if (challenge_ == ChallengeType::NONE) return {};
     if (success_) return Translate(QString("Scenarios/Scenario%1Completed").arg(+challenge_));
     const GameData* current = GameHolder::Instance().CurrentGameOrNull();
-    return current ? ScenarioGoals::WhatWasMissed(*current->Data) : QString();
+    return current ? ScenarioGoals::TaleOfDefeat(*current->Data) : QString();
 }
 
 QList<int> ChallengeCompletePanelManager::Planets() const {

@@ -38,15 +38,12 @@ QStringList ScenarioGoals::InWords(const Game& game, const Player& player) {
     return lines;
 }
 
-QString ScenarioGoals::WhatWasMissed(const Game& game) {
+QStringList ScenarioGoals::WhyLost(const Game& game) {
     const Player& player = game.Players[game.PlayerGuidsSorted.at(0)];
-    if (player.DroppedOut) return Translate("Scenarios/GivenUp");
+    if (player.DroppedOut) return {Translate("Scenarios/GivenUp")};
     QStringList missed;
     for (const Goal& goal : GoalsOf(game, player)) {
         if (!goal.IsReached) missed << goal.Words;
-    }
-    if (!missed.isEmpty()) {
-        missed.push_front(Translate(QStringLiteral("Scenarios/Scenario%1Failed").arg(+game.CurrentChallenge)));
     }
     const auto points = [](const Player& other) { return other.ScoreDetail.TotalScore; };
     const Player* best = &player;
@@ -57,7 +54,17 @@ QString ScenarioGoals::WhatWasMissed(const Game& game) {
                       .arg(points(*best))
                       .arg(points(player));
     }
-    return missed.join("<br>");
+    return missed;
+}
+
+QString ScenarioGoals::TaleOfDefeat(const Game& game) {
+    const Player& player = game.Players[game.PlayerGuidsSorted.at(0)];
+    const std::vector<Goal> goals = GoalsOf(game, player);
+    const bool onlyLacksPoints = !goals.empty() && std::ranges::all_of(goals, &Goal::IsReached);
+    QStringList lines = WhyLost(game);
+    if (!player.DroppedOut && !onlyLacksPoints)
+        lines.push_front(Translate(QStringLiteral("Scenarios/Scenario%1Failed").arg(+game.CurrentChallenge)));
+    return lines.join("<br>");
 }
 
 }  // namespace ulvar

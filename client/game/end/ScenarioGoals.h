@@ -9,7 +9,9 @@ namespace ulvar::ScenarioGoals {
 
 /// How far the player has come, a line for each aim. What has been reached has a tick.
 QStringList InWords(const Game& game, const Player& player);
-/// Why the scenario was lost: the aims that were not reached, and who has more points.
-QString WhatWasMissed(const Game& game);
+/// The aims that were not reached, and who has more points. Nothing when the scenario has been won.
+QStringList WhyLost(const Game& game);
+/// The same with the scenario's own words about it.
+QString TaleOfDefeat(const Game& game);
 
 }  // namespace ulvar::ScenarioGoals

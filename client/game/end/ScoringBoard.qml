@@ -69,7 +69,7 @@ LargePanel {
             Sign {
                 x: ball.x - size - 12
                 y: ball.y + (ball.height - size) / 2
-                visible: head.column?.place === 1
+                visible: head.column?.place === 1 && !root.manager.lost
                 name: "trophy"
                 tint: Theme.text
                 size: Theme.signLarge
@@ -78,7 +78,7 @@ LargePanel {
                 x: ball.x - width - 14
                 y: ball.y
                 height: ball.height
-                visible: head.column?.place > 1
+                visible: head.column?.place > 1 || root.manager.lost
                 text: head.column?.place ?? ""
                 color: Theme.soft
                 font.pixelSize: Theme.title

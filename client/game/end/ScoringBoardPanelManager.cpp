@@ -113,7 +113,9 @@ bool SharesPlace(const Game& game, const Standings& standings, const Guid& playe
 // What there is to see
 
 bool ScoringBoardPanelManager::Renew() {
-    const auto inBar = [this] { return std::tuple(shown_.Rating, shown_.HasNextGame, shown_.Invitation); };
+    const auto inBar = [this] {
+        return std::tuple(shown_.Rating, shown_.HasNextGame, shown_.Invitation, shown_.WhyLost);
+    };
     const auto before = inBar();
     // After the end the bar goes on telling what follows.
     const bool isNew = (Shown() || shown_.IsOver) && Replace(shown_, Draw());
@@ -129,6 +131,7 @@ ScoringBoardPanelManager::Picture ScoringBoardPanelManager::Draw() const {
                     .IsScenario = game->CurrentChallenge != ChallengeType::NONE,
                     .IsAuction = game->OptionalRules[OptionalRuleOptions::FactionAuction],
                     .Chosen = chosen_};
+    if (picture.IsOver && picture.IsScenario) picture.WhyLost = ScenarioGoals::WhyLost(*game);
     if (picture.IsOver && game->NetworkGameInfos)
         picture.Rating =
             RatingInWords(game->NetworkGameInfos->EloMatchResults, ports::HalvexIdentityManager::Instance().HalvexId());
@@ -297,6 +300,10 @@ ports::ActionBar::Selection ScoringBoardPanelManager::WhatFollows() {
         .Title = Translate(winners.size() > 1 ? "Scoring/Winners" : "Scoring/Winner")
                      .arg(winners.join(", "), QString::number(standings.Scores[bestFirst.front()].TotalScore)),
         .Text = goals.isEmpty() ? Translate("CallToAction/GameOver") : goals.join("<br>")};
+    if (IsLost()) {
+        selection.Title = Translate("Scenarios/ChallengeFailed");
+        selection.Text = shown_.WhyLost.join("<br>");
+    }
     QStringList news{shown_.Rating};
     if (const Player* host = shown_.Invitation ? game.Players.Find(shown_.Invitation->From) : nullptr)
         news << Translate("Scoring/InvitedAgain").arg(NameOnScreen(game, *host).toHtmlEscaped());

@@ -44,6 +44,7 @@ class ScoringBoardPanelManager : public GamePanel<ports::ScoringBoardPanelManage
     QML_ELEMENT
     QML_UNCREATABLE("The game's room has it")
     Q_PROPERTY(bool over READ IsOver NOTIFY changed)
+    Q_PROPERTY(bool lost READ IsLost NOTIFY changed)
     Q_PROPERTY(QList<ulvar::RankingColumn> columns READ Columns NOTIFY changed)
     Q_PROPERTY(QStringList categories READ Categories NOTIFY changed)
     Q_PROPERTY(QStringList signs READ Signs CONSTANT)
@@ -58,6 +59,8 @@ public:
     void Reset() override;
 
     bool IsOver() const { return shown_.IsOver && !shown_.GoesOn; }
+    /// Of a scenario: then nobody has won.
+    bool IsLost() const { return !shown_.WhyLost.isEmpty(); }
     QList<RankingColumn> Columns() const { return shown_.Columns; }
     /// What the rows are called. Only scenarios have the last one.
     QStringList Categories() const;
@@ -73,6 +76,7 @@ private:
         bool IsOver = false;
         bool GoesOn = false;
         bool IsScenario = false;
+        QStringList WhyLost;
         bool IsAuction = false;
         QList<RankingColumn> Columns;
         int Chosen = -1;

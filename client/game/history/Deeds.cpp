@@ -1,52 +1,20 @@
 #include "client/game/history/Deeds.h"
 
+#include "client/game/history/EntryKinds.h"
 #include "rules/economy/PlayerController.h"
 
 #include <ranges>
 
 namespace ulvar {
 
-Enumerated ChoiceIn(const GameHistoryEntry& entry) {
-    return entry.Action ? entry.Action->EnumeratedId : Enumerated::None;
-}
-
-ChoiceKind KindOfChoice(const GameHistoryEntry& entry) {
-    const ChoiceKind kind = ChoiceKindOf(ChoiceIn(entry));
-    return kind == ChoiceKind::SpecialAction && !entry.Action->Exhaustable ? ChoiceKind::Exchange : kind;
-}
-
-bool IsNomination(const GameHistoryEntry& entry) {
-    return Is<SelectFactionHistoryEntry>(entry) && entry.Action && As<SelectFactionAction>(entry.Action).ForAuction;
-}
-
-bool PaysForResearch(const GameHistoryEntry& entry) {
-    return Is<SpendResourceHistoryEntry>(entry) && entry.Action &&
-           std::ranges::any_of(entry.Action->FollowUpActions,
-                               [](const ActionPtr& next) { return next->Type == ActionType::AdvanceResearch; });
-}
-
 namespace {
 
-bool IsOfType(const GameHistoryEntry& entry, ActionType type) { return entry.Action && entry.Action->Type == type; }
-
 /// It concerns everybody.
-bool IsForAll(const GameHistoryEntry& entry) {
-    return Is<RoundStartHistoryEntry>(entry) || Is<ConvertTransdimHistoryEntry>(entry) ||
-           Is<ResolveAuctionHistoryEntry>(entry);
-}
+bool IsEvent(const GameHistoryEntry& entry) { return EntryKindOf(entry).Role == EntryKind::Event; }
 
 /// What is paid or gained waits for no answer, also before anything else has happened.
 bool IsSettled(const GameHistoryEntry& entry) {
-    return entry.Completed || Is<GainResourceHistoryEntry>(entry) || Is<SpendResourceHistoryEntry>(entry);
-}
-
-/// Whether the player has done something, or whether it only came about.
-bool IsDeed(const GameHistoryEntry& entry) {
-    if (typeid(entry) != typeid(GameHistoryEntry)) {
-        return !Is<RotateSectorHistoryEntry>(entry) && !Is<SelectActionHistoryEntry>(entry);
-    }
-    return ChoiceIn(entry) != Enumerated::None || IsOfType(entry, ActionType::Pass) ||
-           IsOfType(entry, ActionType::AcceptPower);
+    return entry.Completed || EntryKindOf(entry).Role == EntryKind::Amounts;
 }
 
 bool IsFreeExchange(const GameHistoryEntry& entry) {
@@ -55,27 +23,23 @@ bool IsFreeExchange(const GameHistoryEntry& entry) {
 
 /// Whether it belongs to what the player did just before: as its price, as what it brings, or as the same once more.
 bool BelongsTo(const GameHistoryEntry& entry, const GameHistoryEntry& deed) {
-    if (!IsDeed(entry)) return true;
-    if (PaysForResearch(entry)) return false;
-    if (Is<AdvanceResearchHistoryEntry>(entry)) return PaysForResearch(deed);
-    if (Is<GainResourceHistoryEntry>(entry)) return !entry.Action || !entry.Action->Exhaustable;
-    if (Is<SelectRoundBoosterHistoryEntry>(entry)) return IsOfType(deed, ActionType::Pass);
-    if (Is<GainFederationTokenHistoryEntry>(entry)) return Is<FormFederationHistoryEntry>(deed);
+    const EntryKind& kind = EntryKindOf(entry);
+    if (kind.Role == EntryKind::Deed) return kind.Completes && kind.Completes(deed);
     if (IsFreeExchange(entry)) return ChoiceIn(entry) == ChoiceIn(deed);
-    return Is<SpendResourceHistoryEntry>(entry) && ChoiceIn(entry) == Enumerated::None;
+    return kind.Role == EntryKind::Aside || (!IsChosen(entry) && !PaysForResearch(entry));
 }
 
 /// The price of something that was done before. Players may exchange for it first.
 bool IsPrice(const GameHistoryEntry& entry) {
     if (ChoiceIn(entry) != Enumerated::None) return false;
-    if (IsOfType(entry, ActionType::MovePower))
+    if (entry.Action->Type == ActionType::MovePower)
         return As<MovePowerAction>(entry.Action).FromArea == Resource::PowerToken;
     return Is<SpendResourceHistoryEntry>(entry) && !PaysForResearch(entry);
 }
 
 /// The kinds of action that such a gain is for. Between the two the player may have done what the action brought.
 std::vector<ActionType> RewardedBy(const Game& game, const GameHistoryEntry& entry, int round) {
-    if (!Is<GainResourceHistoryEntry>(entry) || !entry.Action) return {};
+    if (!Is<GainResourceHistoryEntry>(entry)) return {};
     if (entry.Action->Source == Source::RoundScoring && round >= 0)
         return game.AllRoundScorings[game.RoundScorings[round]]->TriggerActionTypes;
     std::vector<ActionType> kinds;
@@ -154,7 +118,7 @@ void CountListed(Deed& deed, const GameHistoryEntry& entry) {
 const GameHistoryEntry* NextOf(const Game& game, const Guid& player, int number) {
     const auto entries = std::ranges::subrange(game.GameHistory.begin() + number + 1, game.GameHistory.end());
     const auto next = std::ranges::find_if(
-        entries, [&](const auto& entry) { return entry->ActivePlayer == player && !IsForAll(*entry); });
+        entries, [&](const auto& entry) { return entry->ActivePlayer == player && !IsEvent(*entry); });
     return next == entries.end() ? nullptr : next->get();
 }
 
@@ -201,7 +165,7 @@ std::set<std::size_t> Deeds::Read(const Game& game, std::size_t entries) {
 void Deeds::Add(const Game& game, int number) {
     const GameHistoryEntry& entry = *game.GameHistory[number];
     if (Is<RoundStartHistoryEntry>(entry)) roundStart_ = number;
-    if (IsForAll(entry)) return Begin(number);
+    if (IsEvent(entry)) return Begin(number);
     const auto known = latest_.find(entry.ActivePlayer);
     if (known == latest_.end()) {
         latest_[entry.ActivePlayer] = {deeds_.size(), deeds_.size()};
@@ -214,7 +178,8 @@ void Deeds::Add(const Game& game, int number) {
     if (IsPrice(entry)) PutBehindExchanges(game, latest.Deed);
     const GameHistoryEntry& main = *game.GameHistory[deeds_[latest.Deed].Main];
     const bool othersWereFirst = game.GameHistory[number - 1]->ActivePlayer != entry.ActivePlayer;
-    const bool isOver = IsDeed(entry) && (othersWereFirst || deeds_[latest.Deed].Main < roundStart_);
+    const bool isOver =
+        EntryKindOf(entry).Role != EntryKind::Aside && (othersWereFirst || deeds_[latest.Deed].Main < roundStart_);
     if (isOver || !BelongsTo(entry, main)) {
         latest = {deeds_.size(), deeds_.size()};
         return Begin(number);

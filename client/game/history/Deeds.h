@@ -1,8 +1,6 @@
 #pragma once
 
-#include "client/game/actions/ChoiceKind.h"
 #include "rules/model/Game.h"
-#include "rules/model/HistoryEntries.h"
 
 #include <map>
 #include <set>
@@ -54,19 +52,5 @@ private:
     /// Where the round began. What was done before it is over.
     int roundStart_ = -1;
 };
-
-template <typename Entry>
-const Entry* Is(const GameHistoryEntry& entry) {
-    return dynamic_cast<const Entry*>(&entry);
-}
-
-/// What a player chose from the list of all choices.
-Enumerated ChoiceIn(const GameHistoryEntry& entry);
-/// What that is. A special action that isn't used up is an exchange of its faction's.
-ChoiceKind KindOfChoice(const GameHistoryEntry& entry);
-/// The player has only named a faction for the auction.
-bool IsNomination(const GameHistoryEntry& entry);
-/// A step in research is paid for before it is taken.
-bool PaysForResearch(const GameHistoryEntry& entry);
 
 }  // namespace ulvar

@@ -30,8 +30,7 @@ Panel {
         anchors {
             fill: parent
             topMargin: root.brief ? 8 : root.detailed ? 41 : 36
-            // No line is cut in half.
-            bottomMargin: 6 + (root.brief || root.detailed ? 0 : (root.height - 42) % 36)
+            bottomMargin: 6
             leftMargin: root.brief ? 8 : Theme.pad
             rightMargin: 3
         }
@@ -50,11 +49,14 @@ Panel {
             readonly property bool hasDetails: root.detailed && modelData.details !== ""
             // What has just happened stands out.
             readonly property real freshness: root.detailed || root.brief && index < 2 ? 1 : Math.max(0.7, Math.min(1, 1.2 - 0.1 * index))
+            // What has no room beside a name stands below it.
+            readonly property bool isLong: !root.detailed && words.x + words.implicitWidth + 8 + signs.width > width
 
             width: list.width - Theme.pad + 3
-            height: modelData.isRound ? 32 : root.brief ? 9 + brief.height : !root.detailed ? 36 : 8 + (hasDetails ? details.y + details.height : words.y + words.height)
-            // Phones leave out what has no room at the foot.
-            opacity: root.brief && y + height > list.height ? 0 : 1
+            height: modelData.isRound ? 32 : root.brief ? 9 + brief.height : isLong ? 16 + words.height + signs.height
+                    : !root.detailed ? 36 : 8 + (hasDetails ? details.y + details.height : words.y + words.height)
+            // No line is cut in half.
+            opacity: !root.detailed && y + height > list.contentY + list.height ? 0 : 1
 
             Row {
                 anchors.verticalCenter: parent.verticalCenter
@@ -75,19 +77,16 @@ Panel {
                 opacity: row.freshness
 
                 Planet {
-                    y: root.detailed ? 4 : root.brief ? 7 : (parent.height - size) / 2
+                    y: root.detailed ? 4 : root.brief ? 7 : (36 - size) / 2
                     kind: row.modelData.kind
                     size: Theme.signSmall
                 }
                 SignText {
                     id: words
                     x: row.modelData.name ? 25 : 0
-                    y: root.detailed ? 2 : (parent.height - height) / 2
-                    // Without any room left, a text would take what it needs.
-                    width: Math.max(1, (root.detailed ? parent.width : signs.x) - x)
+                    y: root.detailed ? 2 : row.isLong ? 8 : (parent.height - height) / 2
+                    width: parent.width - x
                     visible: !root.brief
-                    wrapMode: root.detailed ? Text.Wrap : Text.NoWrap
-                    elide: root.detailed ? Text.ElideNone : Text.ElideRight
                     color: Theme.soft
                     text: (root.detailed ? row.modelData.text : row.modelData.shortText)
                           .replace("%1", `${Texts.colorTag(Theme.text)}<b>%1</b></font>`)
@@ -138,7 +137,8 @@ Panel {
                 }
                 Amounts {
                     id: signs
-                    anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                    x: parent.width - width
+                    y: row.isLong ? parent.height - height - 6 : (parent.height - height) / 2
                     visible: !root.brief && !root.detailed
                     parts: visible ? row.modelData.signs : []
                     size: Theme.signSmall

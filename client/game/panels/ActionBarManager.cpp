@@ -145,9 +145,12 @@ bool ActionBarManager::ShowsPlan() const {
            ports::CommitButton::Instance().Active();
 }
 
+/// While a guide explains something, people can't answer what they are asked.
+bool ActionBarManager::IsQuiet() const { return !wait_ && ports::TutorialManager::Instance().OnlyReads(); }
+
 /// Whoever only looks at something while a panel asks still reads what is asked.
 bool ActionBarManager::IsBesideQuestion() const {
-    return HasSelection() && selection_.KeepChoices && shownOn_ && shownOn_->InView();
+    return !IsQuiet() && HasSelection() && selection_.KeepChoices && shownOn_ && shownOn_->InView();
 }
 
 QString ActionBarManager::Title() const {
@@ -156,17 +159,19 @@ QString ActionBarManager::Title() const {
         return name.isEmpty() ? planned_ : Translate("Plans/Planned").arg(name);
     }
     if (HasSelection() && !selection_.Title.isEmpty() && !IsBesideQuestion()) return selection_.Title;
+    if (IsQuiet()) return {};
     return wait_ ? question_ : ToWhom(question_);
 }
 
 QString ActionBarManager::Text() const {
     if (ShowsPlan()) return Translate("Plans/Waits");
     if (IsBesideQuestion()) return selection_.Title;
-    return HasSelection() && !selection_.Text.isEmpty() ? selection_.Text : secondLine_;
+    if (HasSelection() && !selection_.Text.isEmpty()) return selection_.Text;
+    return IsQuiet() ? QString() : secondLine_;
 }
 
 std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
-    if (!IsSelecting() && shownOn_ && shownOn_->InView()) return {};
+    if (!IsSelecting() && (IsQuiet() || (shownOn_ && shownOn_->InView()))) return {};
     std::vector<Choice> row;
     for (const Choice& choice : IsSelecting() ? selection_.Choices : choices_) {
         if (!choice.Aside) row.push_back(choice);
@@ -176,6 +181,7 @@ std::vector<ports::ActionBar::Choice> ActionBarManager::Row() const {
 
 std::vector<ports::ActionBar::Choice> ActionBarManager::RightOfRow() const {
     std::vector<Choice> asides;
+    if (!IsSelecting() && IsQuiet()) return asides;
     for (const Choice& choice : IsSelecting() ? selection_.Choices : choices_) {
         if (!choice.Aside) continue;
         asides.push_back(choice);
@@ -220,7 +226,7 @@ ports::ActionBar::Choice ActionBarManager::MintButton() const {
         return commit;
     }
     // What is chosen next decides.
-    if (IsSelecting() && !selection_.Choices.empty()) return {};
+    if (IsSelecting() ? !selection_.Choices.empty() : IsQuiet()) return {};
     ports::CommitButton& end = ports::CommitButton::Instance();
     // Or a second press on it would hit what moves into its place.
     if (wait_ && !end.Active() && RightOfRow().empty()) return {};
@@ -241,7 +247,7 @@ BarButton ActionBarManager::Commit() const { return ToButton(MintButton()); }
 
 QList<Counter*> ActionBarManager::Counters() const {
     QList<Counter*> counters;
-    if (shownOn_ && shownOn_->InView()) return counters;
+    if (IsQuiet() || (shownOn_ && shownOn_->InView())) return counters;
     for (const NamedCounter& counter : counters_) counters.push_back(counter.Value.get());
     return counters;
 }

@@ -99,6 +99,7 @@ private:
 
     bool HasSelection() const { return owner_ != nullptr; }
     bool ShowsPlan() const;
+    bool IsQuiet() const;
     bool IsBesideQuestion() const;
     bool CanCancel() const;
     std::vector<Choice> Row() const;

@@ -54,19 +54,6 @@ QString ChoiceOfFaction(const Game& game, const Player& player, bool isAwaited) 
                      QString(isOnPhone ? "Short" : ""));
 }
 
-/// What a player has chosen to get, and gets once the pending "Done" has been pressed.
-ResourceList GainsAfterDone(const Game& game, const Player& player) {
-    ResourceList gains;
-    if (!Contains(game.AwaitingEndTurnFromPlayers, player.Id)) return gains;
-    for (const ActionPtr& action : game.RoundDescription.EnqueuedActions) {
-        if (action->Type == ActionType::ChangePlayer) break;
-        if (action->Type != ActionType::GainResource) continue;
-        std::ranges::copy_if(As<GainResourceAction>(action).ResourcesAndAmounts, std::back_inserter(gains),
-                             [](const ResourceAndAmount& gain) { return gain.Resource <= Resource::QIC; });
-    }
-    return gains;
-}
-
 }  // namespace
 
 PlayerStrip::Numbers PlayerStrip::LastNumbers() {
@@ -132,12 +119,7 @@ void PlayerStrip::Redraw(const Game& game, bool willMove) {
 
 void PlayerStrip::RedrawStocks(const Game& game, const Player& player) {
     numbers_.Stocks = player.Resources;
-    numbers_.Ahead = GainsAfterDone(game, player);
-    for (auto& [resource, amount] : numbers_.Ahead) {
-        int& stock = numbers_.Stocks[resource];
-        amount = std::min(amount, Player::ResourceMaximums[resource] - stock);
-        stock += amount;
-    }
+    numbers_.Excess.clear();
     // What was bid for the faction has been paid.
     numbers_.Points = player.Score + player.ScoreDetail.AuctionScore;
     if (game.GamePhase == GamePhase::EndPhase) {
@@ -211,7 +193,7 @@ Promise<> PlayerStrip::AnimateResources(const ResourceList& resources, const Pow
                                         bool timeBuffer) {
     // The list may be the rules' own record.
     ResourceList moving = resources;
-    if (gain) numbers_.Ahead = PlayerController::SubstractResourceAndAmounts(moving, numbers_.Ahead);
+    if (gain) numbers_.Excess = PlayerController::SubstractResourceAndAmounts(moving, numbers_.Excess);
     const int sign = gain ? 1 : -1;
     const std::array fromBowls{power.Bowl1To2, power.Bowl2To3, power.Bowl3To1};
     const bool brainstoneMoves = power.OldBrainstoneLocation != power.NewBrainstoneLocation;
@@ -268,7 +250,7 @@ Promise<> PlayerStrip::AnimateResources(const ResourceList& resources, const Pow
 }
 
 void PlayerStrip::LoseExcess(const ResourceAndAmount& lost) {
-    PlayerController::AddResourceAndAmounts(numbers_.Ahead, {lost});
+    PlayerController::AddResourceAndAmounts(numbers_.Excess, {lost});
 }
 
 Promise<> PlayerStrip::AnimateMovePower(Resource from, Resource to, int amount) {

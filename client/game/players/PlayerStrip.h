@@ -51,8 +51,8 @@ public:
         EnumArray<Resource, int, +Resource::COUNT> Stocks;
         double Points = 0;
         int Brainstone = -1;
-        /// What the stocks count already, although the game gives it only after "Done".
-        ResourceList Ahead;
+        /// What there is no room for in the gain that is shown next.
+        ResourceList Excess;
     };
     /// Once whatever moves is where it belongs.
     Numbers LastNumbers();

@@ -57,8 +57,8 @@ QString TitleOf(int track, int level) {
     return Translate("Research/TrackAndLevel").arg(Words::researchTrack(track)).arg(level);
 }
 
-QString AboutStep(int track, int level) {
-    QString text = Words::aboutResearchLevel(track, level);
+QString AboutStep(int track, int level, bool topTaken) {
+    QString text = Words::aboutResearchLevel(track, level, topTaken);
     if (level == 3) text += ' ' + Translate("Research/Level3");
     if (level == TopLevel) text += ' ' + Translate("Research/Level5");
     return text;
@@ -195,7 +195,7 @@ void ResearchBoardPanelManager::DoSelectResearchArea(const Guid& playerId, bool 
         if (!CanAdvance(game, player, track)) continue;
         openTracks_.push_back(track);
         ResearchBar().AddAction({.Text = Words::researchTrack(track),
-                                 .Act = [this, track] { AnswerTrack(track); },
+                                 .Act = [this, track] { chooseTrack(track); },
                                  .Sign = SignOf(AreaOf(track)),
                                  .Name = "Track" + QString::number(track)});
     }
@@ -253,10 +253,9 @@ void ResearchBoardPanelManager::chooseTrack(int track) {
     UpdateView();
     if (IsFreeStep(track) && !ports::HistoryPanelManager::Instance().Shown()) {
         TakeFreeStep(track);
-    } else if (asked_ == Track && ResearchGuide().InTutorial()) {
-        AnswerTrack(track);
     } else {
         ExplainTrack(track);
+        if (asked_ == Track) ResearchGuide().Happened(Step::AdvanceResearch, AreaOf(track));
     }
 }
 
@@ -264,7 +263,8 @@ void ResearchBoardPanelManager::ExplainTrack(int track) {
     const auto game = ShownGame();
     const Player* focus = WatchingPlayer(*game);
     const int next = std::min(focus ? focus->ResearchLevels[AreaOf(track)] + 1 : 1, TopLevel);
-    ports::ActionBar::Selection selection{.Title = TitleOf(track, next), .Text = AboutStep(track, next)};
+    ports::ActionBar::Selection selection{.Title = TitleOf(track, next),
+                                          .Text = AboutStep(track, next, shown_.Tracks.at(track).Gone)};
     selection.Cancel = [this] {
         chosenTrack_.reset();
         UpdateView();
@@ -292,7 +292,7 @@ void ResearchBoardPanelManager::TakeFreeStep(int track) {
     ports::PaymentPanelManager::Instance().DoPayment(
         {.Price = player.AdvanceResearchAction->ResourcesAndAmounts,
          .Text = TitleOf(track, next),
-         .Description = AboutStep(track, next),
+         .Description = AboutStep(track, next, shown_.Tracks.at(track).Gone),
          .Confirm =
              [this, track] {
                  const Guid playerId = playerId_;
@@ -317,14 +317,14 @@ void ResearchBoardPanelManager::TakeFreeStep(int track) {
 }
 
 void ResearchBoardPanelManager::AnswerTrack(int track) {
-    if (asked_ != Track || !ResearchGuide().Allows(Step::AdvanceResearch, AreaOf(track))) return;
+    if (asked_ != Track || !ResearchGuide().Allows(Step::ConfirmPayment)) return;
     const Guid playerId = playerId_;
     Drop();
     Hide();
     ports::CallToActionManager::Instance().SetCallToAction({}, false);
     ResearchBar().ClearActions();
     MessageManager::Instance().RequestCompleteInteger(playerId, track, gameId_);
-    ResearchGuide().Happened(Step::AdvanceResearch, AreaOf(track));
+    ResearchGuide().Happened(Step::ConfirmPayment);
 }
 
 // Tiles

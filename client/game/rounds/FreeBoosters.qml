@@ -34,7 +34,7 @@ Panel {
     Label {
         anchors { right: parent.right; rightMargin: root.x0 }
         y: Theme.gap + 1
-        visible: !Theme.compact
+        visible: !Theme.compact && !Theme.onlyReads
         text: root.manager.boosterNote
         color: Theme.faint
         font.pixelSize: Theme.caption

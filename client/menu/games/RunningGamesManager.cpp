@@ -45,6 +45,8 @@ bool IsNobodyHere() { return ports::HalvexIdentityManager::Instance().DeviceOwne
 const Guid& IdOf(const ListedGame& listed) { return listed.Game.Id; }
 const Guid& IdOf(const ListedTournament& listed) { return listed.Tournament.Id; }
 
+DateTime PlatformNow() { return FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead(); }
+
 bool IsUnread(const ListedGame& game) { return UnreadChats::Instance().Count(game.Game.Id) > 0; }
 
 void AskBefore(const QString& text, const QObject* owner, std::function<void()> action) {
@@ -296,19 +298,18 @@ Promise<> RunningGamesManager::LoadTournaments() {
 
 void RunningGamesManager::Take(const MyGamesCompactReplySignal& reply) {
     ports::ServerTimeHolder::Instance().SetTime(reply.ServerTime);
-    ahead_ = DateTime{reply.ServerTime.Ticks, DateTimeKind::Utc} - FrameLoop::UtcNow();
     online_.clear();
-    const auto add = [this](const std::optional<std::vector<CompactGame>>& games, bool areInvitations, auto fits) {
-        for (const CompactGame& game : games.value_or(std::vector<CompactGame>())) {
-            if (fits(game)) online_.emplace_back(game, QString(), areInvitations);
-        }
+    const auto add = [this](const std::optional<std::vector<CompactGame>>& games, bool areInvitations) {
+        for (const CompactGame& game : games.value_or(std::vector<CompactGame>()))
+            online_.emplace_back(game, QString(), areInvitations);
     };
-    const Guid account = Account();
-    const auto isAwaited = [&](const CompactGame& game) { return ListedGame(game).IsAwaited(account); };
-    add(reply.Invites, true, [](const CompactGame&) { return true; });
-    add(reply.UnarchivedEndedGames, false, [](const CompactGame&) { return true; });
-    add(reply.RunningGames, false, [&](const CompactGame& game) { return !game.GameEnded && isAwaited(game); });
-    add(reply.RunningGames, false, [&](const CompactGame& game) { return !game.GameEnded && !isAwaited(game); });
+    add(reply.RunningGames, false);
+    std::erase_if(online_, [](const ListedGame& listed) { return listed.Game.GameEnded; });
+    add(reply.UnarchivedEndedGames, false);
+    add(reply.Invites, true);
+    std::ranges::stable_sort(online_, std::greater(), [account = Account()](const ListedGame& listed) {
+        return std::tuple(listed.IsInvitation, listed.Game.GameEnded, listed.IsAwaited(account));
+    });
     AddGamesOfTournaments();
     std::vector<Guid> chats;
     for (const ListedGame& listed : online_)
@@ -346,7 +347,7 @@ const ListedTournament* RunningGamesManager::TournamentOf(const Guid& gameId) co
 
 void RunningGamesManager::UpdateRows() {
     const Guid account = Account();
-    const DateTime now = FrameLoop::UtcNow() + ahead_;
+    const DateTime now = PlatformNow();
     const Tab tab = ChosenTab();
     std::vector<GameRow> rows;
     if (tab == Tab::Tournament) ListTournaments(rows, now);
@@ -442,7 +443,7 @@ void RunningGamesManager::act(const QString& id) {
     const ListedGame* game = Find(id);
     if (!game) return;
     const Guid gameId = game->Game.Id;
-    const QString action = Describe(*game, Account(), FrameLoop::UtcNow() + ahead_).Action;
+    const QString action = Describe(*game, Account(), PlatformNow()).Action;
     if (action == "claim") return Claim(*game);
     if (action == "surrender") {
         return AskBefore(Translate("Matchmaking/Surrender Popup"), this, [this, gameId] { Surrender(gameId); });

@@ -121,7 +121,6 @@ private:
     bool isLoading_ = false;
     QString problem_;
     /// How far the platform's clock is ahead of this device's.
-    TimeSpan ahead_;
     /// The tab on the screen. By itself the list opens another one than people have chosen.
     std::optional<Tab> tab_;
     Guid next_;

@@ -98,6 +98,8 @@ namespace ports {
 class TutorialManager : public Port<TutorialManager> {
 public:
     virtual bool InTutorial() const { return false; }
+    /// The guide speaks, and the game's questions can't be answered meanwhile.
+    virtual bool OnlyReads() const { return false; }
     /// Always true outside a tutorial.
     virtual bool Allows(Step step, const StepSubject& subject = {}) const { return true; }
     virtual void Happened(Step step, const StepSubject& subject = {}) {}

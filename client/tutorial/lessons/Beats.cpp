@@ -22,12 +22,6 @@ QString TextOf(int text) {
 
 ports::MapViewController& Board() { return ports::MainGameScreenManager::Instance().Map(); }
 
-void ShowHex(const Tutorial& tutorial, const std::function<bool(const Hex&)>& test) {
-    const auto& hexes = tutorial.GameOnScreen().Map.Hexes;
-    const auto found = std::ranges::find_if(hexes, test);
-    if (found != hexes.end()) ports::PlanetDetailPanelManager::Instance().ShowPlanetDetail(found->Id);
-}
-
 int IndexOfBooster(const Game& game, SpecificRoundBooster booster) {
     const auto found = std::ranges::find(game.RoundBoosters, +booster, &RoundBooster::Id);
     if (found == game.RoundBoosters.end()) throw std::runtime_error("This game has no " + NameOf(booster));
@@ -124,14 +118,13 @@ Beat SpeakOfNothing() {
     return Do([](Tutorial&) { Board().SpeakOf({}); });
 }
 
-Beat ShowFirstPlanetOf(LessonSeat seat) {
-    return Do([seat](const Tutorial& tutorial) {
-        ShowHex(tutorial, [&](const Hex& hex) { return hex.PrimaryOwner == tutorial.IdOf(seat); });
-    });
-}
 Beat ShowFirstPlanet(PlanetType kind) {
-    return Do(
-        [kind](const Tutorial& tutorial) { ShowHex(tutorial, [&](const Hex& hex) { return hex.Planet == kind; }); });
+    return Do([kind](const Tutorial& tutorial) {
+        const auto& hexes = tutorial.GameOnScreen().Map.Hexes;
+        const auto isFree = [=](const Hex& hex) { return hex.Planet == kind && hex.PrimaryOwner.IsEmpty(); };
+        const auto found = std::ranges::find_if(hexes, isFree);
+        if (found != hexes.end()) ports::PlanetDetailPanelManager::Instance().ShowPlanetDetail(found->Id);
+    });
 }
 
 Beat LightDistances(std::vector<int> from, std::vector<QColor> colors) {

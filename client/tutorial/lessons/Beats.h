@@ -6,7 +6,7 @@
 
 /// What lessons are written with. A step reads like a stage direction:
 ///
-///     {"OxidePlanets", {SpeakOfPlanets({PlanetType::Oxide}), ShowFirstPlanetOf(Tutor), Read(5)}},
+///     {"OxidePlanets", {SpeakOfPlanets({PlanetType::Oxide}), ShowFirstPlanet(PlanetType::Oxide), Read(5)}},
 ///     {"MineDemo", {Say(316), PointAtHex(188), Await(Step::SelectHex, 188)}},
 namespace ulvar::beats {
 
@@ -34,7 +34,7 @@ Beat Swell(QStringList parts, double scale);
 Beat SpeakOfPlanets(std::vector<PlanetType> kinds);
 Beat SpeakOfHex(int hex);
 Beat SpeakOfNothing();
-Beat ShowFirstPlanetOf(LessonSeat seat);
+/// One where nobody lives: the bar tells about the planet then, and not about a building.
 Beat ShowFirstPlanet(PlanetType kind);
 /// Lights free hexes by their distance from the nearest of these.
 Beat LightDistances(std::vector<int> from, std::vector<QColor> colors);

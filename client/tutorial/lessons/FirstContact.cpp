@@ -53,11 +53,11 @@ const Lesson& Lessons::FirstContact() {
             {"Introduction1", {Read(0)}},
             {"Introduction2", {Read(1)}},
 
-            {"TerraPlanets", {SpeakOfPlanets({Terra}), ShowFirstPlanetOf(Learner), Read(2)}},
+            {"TerraPlanets", {SpeakOfPlanets({Terra}), ShowFirstPlanet(Terra), Read(2)}},
             {"TerraformingSteps",
              {SpeakOfNothing(), Picture("planets"), Swell({"Terra", "Oxide", "Ice"}, 1.25), Read(3)}},
             {"IcePlanets", {SpeakOfPlanets({Ice}), ShowFirstPlanet(Ice), Swell({"Ice"}, 1.5), Read(4)}},
-            {"OxidePlanets", {SpeakOfPlanets({Oxide}), ShowFirstPlanetOf(Tutor), Swell({"Oxide"}, 1.5), Read(5)}},
+            {"OxidePlanets", {SpeakOfPlanets({Oxide}), ShowFirstPlanet(Oxide), Swell({"Oxide"}, 1.5), Read(5)}},
             {"OtherPlanets",
              {SpeakOfPlanets({Volcanic, Desert, Swamp, Titanium}), Close<ports::PlanetDetailPanelManager>(),
               Swell({"Volcanic", "Desert", "Swamp", "Titanium"}, 1.5), Read(6)}},

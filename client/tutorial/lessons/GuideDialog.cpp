@@ -4,6 +4,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/core/Texts.h"
 #include "client/ports/foundation/Media.h"
+#include "client/ports/game/Panels.h"
 
 #include <QRegularExpression>
 
@@ -38,6 +39,8 @@ void GuideDialog::Show(const QString& text, Kind kind) {
     ports::SoundManager::Instance().Play("Paper");
     tweener_.Enter();
     Q_EMIT changed();
+    // Whether it asks anything depends on who speaks.
+    ports::ActionBar::Instance().Redraw();
 }
 
 double GuideDialog::ReadingSeconds() const {

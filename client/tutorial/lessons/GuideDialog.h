@@ -18,6 +18,7 @@ class GuideDialog : public Manager {
     Q_PROPERTY(bool isTask READ IsTask NOTIFY changed)
     Q_PROPERTY(bool speaksOfLog READ SpeaksOfLog NOTIFY changed)
     Q_PROPERTY(bool blocksScreen READ BlocksScreen NOTIFY changed)
+    Q_PROPERTY(bool onlyReads READ OnlyReads NOTIFY changed)
     Q_PROPERTY(bool canContinue READ CanContinue NOTIFY changed)
     Q_PROPERTY(bool hasYes READ HasYes NOTIFY changed)
     Q_PROPERTY(bool hasNo READ HasNo NOTIFY changed)
@@ -62,6 +63,8 @@ public:
     bool IsTask() const { return kind_ == Kind::Task; }
     bool SpeaksOfLog() const { return speaksOfLog_; }
     bool BlocksScreen() const { return kind_ == Kind::Reading || kind_ == Kind::Watching; }
+    /// There is nothing to answer but the guide, who may let people look around.
+    bool OnlyReads() const { return kind_ != Kind::None && !IsTask(); }
     bool CanContinue() const { return canContinue_; }
     bool HasYes() const { return kind_ == Kind::OneButton || kind_ == Kind::YesNo; }
     bool HasNo() const { return kind_ == Kind::YesNo; }

@@ -14,6 +14,7 @@ Modal {
     // What the learner does, he does elsewhere.
     open: dialog.tweener.shown && (dialog.blocksScreen || dialog.hasYes)
 
+    Binding { target: Theme; property: "onlyReads"; value: root.dialog.onlyReads }
     MouseArea {
         objectName: "ReadOn"
         anchors.fill: parent

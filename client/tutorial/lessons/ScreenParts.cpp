@@ -52,6 +52,31 @@ bool ScreenParts::IsInView(const QQuickItem& part) {
     return true;
 }
 
+bool ScreenParts::IsCovered(const QQuickItem& part) {
+    const QPointF middle = MiddleOf(part);
+    for (const QQuickItem* surface : Surfaces(Scene::Instance().Window()).Clickable()) {
+        if (surface->objectName() == "ReadOn" || !surface->contains(surface->mapFromScene(middle))) continue;
+        const Modal* modal = Modal::Around(surface);
+        return modal && modal != &part && !modal->isAncestorOf(&part);
+    }
+    return false;
+}
+
+std::vector<QRectF> ScreenParts::PlacesToRead(const QQuickItem* part) {
+    std::vector<QRectF> places;
+    const auto look = [&](const auto& self, const QQuickItem& item) -> void {
+        // The arrow is a sign itself.
+        if (!item.isVisible() || item.opacity() == 0 || &item == part || item.objectName() == "pointer") return;
+        const bool isRead =
+            item.inherits("QQuickText") || item.inherits("QQuickTextInput") || item.inherits("QQuickImage");
+        // Words are often shorter than the room that they have.
+        if (isRead && IsInView(item)) places.push_back(item.mapRectToItem(Canvas(), item.boundingRect()));
+        for (const QQuickItem* child : item.childItems()) self(self, *child);
+    };
+    if (const QQuickItem* canvas = Canvas()) look(look, *canvas);
+    return places;
+}
+
 std::optional<QRectF> ScreenParts::PlaceOfHex(int hex) {
     QQuickItem* canvas = Canvas();
     if (!canvas) return {};

@@ -5,6 +5,7 @@
 #include <QQuickItem>
 #include <QRectF>
 #include <optional>
+#include <vector>
 
 /// Parts of the screen, found by what they are called there, whenever somebody needs them: so they may move, and be
 /// made anew.
@@ -17,6 +18,10 @@ std::optional<QRectF> PlaceOf(const QString& name);
 QRectF PlaceOf(const QQuickItem& part);
 /// False for what has been scrolled away.
 bool IsInView(const QQuickItem& part);
+/// Whether a panel that has opened lies over it. The guide, who speaks over everything, covers nothing.
+bool IsCovered(const QQuickItem& part);
+/// The places of all words, numbers and signs, but for those in `part`.
+std::vector<QRectF> PlacesToRead(const QQuickItem* part);
 /// Where the hex lies on the board in front.
 std::optional<QRectF> PlaceOfHex(int hex);
 /// Whether a click at this place of the canvas does something: there is a button, say, or a planet. Looks once at the

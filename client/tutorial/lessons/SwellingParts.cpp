@@ -13,6 +13,7 @@ namespace {
 constexpr double SwingSeconds = 4.0 / 3;
 /// At each side. What lies beside it can still be read.
 constexpr double MostGrowth = 3;
+constexpr double SecondsBetweenChecks = 0.2;
 
 double Largest(const QQuickItem& item, double scale) {
     return std::min(scale, 1 + 2 * MostGrowth / std::max({1.0, item.width(), item.height()}));
@@ -41,6 +42,14 @@ void SwellingParts::LookForParts() {
     });
 }
 
+/// People may open panels meanwhile.
+void SwellingParts::LookForCovers(double seconds) {
+    secondsToLookForCovers_ -= seconds;
+    if (secondsToLookForCovers_ > 0) return;
+    secondsToLookForCovers_ = SecondsBetweenChecks;
+    for (Part& part : parts_) part.IsCovered = part.Item && ScreenParts::IsCovered(*part.Item);
+}
+
 void SwellingParts::Rest() {
     sought_.clear();
     for (Part& part : parts_) {
@@ -66,6 +75,7 @@ void SwellingParts::Move(double seconds) {
         part.Item->setScale(part.OwnScale * (isDone ? 1 : 1 + (part.Swollen - 1) * swing));
         return isDone;
     });
+    LookForCovers(seconds);
     NotePlaces();
     if (parts_.empty() && sought_.empty()) frames_.Cancel();
 }
@@ -79,7 +89,8 @@ void SwellingParts::BringIntoView() {
 void SwellingParts::NotePlaces() {
     QList<QRectF> places;
     for (const Part& part : parts_) {
-        if (!part.IsResting && ScreenParts::IsInView(*part.Item)) places << ScreenParts::PlaceOf(*part.Item);
+        if (!part.IsResting && !part.IsCovered && ScreenParts::IsInView(*part.Item))
+            places << ScreenParts::PlaceOf(*part.Item);
     }
     if (places == std::exchange(places_, places)) return;
     Q_EMIT moved();

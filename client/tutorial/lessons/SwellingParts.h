@@ -29,7 +29,7 @@ public:
     /// They come to rest, and keep the size that they had before.
     void Rest();
 
-    /// On the canvas of the scene, as long as they are spoken of.
+    /// On the canvas of the scene, as long as they are spoken of and can be seen.
     const QList<QRectF>& Places() const { return places_; }
 
 Q_SIGNALS:
@@ -42,9 +42,11 @@ private:
         double Swollen = 1;
         double Seconds = 0;
         bool IsResting = false;
+        bool IsCovered = false;
     };
 
     void LookForParts();
+    void LookForCovers(double seconds);
     void Move(double seconds);
     void BringIntoView();
     void NotePlaces();
@@ -53,6 +55,7 @@ private:
     /// With their scales, until they have been found.
     std::map<QString, double> sought_;
     double secondsToLook_ = 0;
+    double secondsToLookForCovers_ = 0;
     QList<QRectF> places_;
     Scroller scroller_;
     FrameTask frames_;

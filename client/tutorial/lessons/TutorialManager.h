@@ -32,6 +32,7 @@ class TutorialManager : public Manager, public ports::TutorialManager {
 public:
     // The game's screen
     bool InTutorial() const override;
+    bool OnlyReads() const override { return Dialog.OnlyReads(); }
     bool Allows(Step step, const StepSubject& subject) const override;
     void Happened(Step step, const StepSubject& subject) override;
     int FocusPlayerIndex() const override { return static_cast<int>(focus_); }

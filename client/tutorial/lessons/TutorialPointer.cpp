@@ -14,6 +14,7 @@ namespace {
 
 constexpr double FlightSeconds = 2;
 constexpr double Distance = 4;
+constexpr double DistanceBeyondWords = 44;
 constexpr double SecondsBetweenLooks = 0.5;
 constexpr double SecondsToComeIn = 0.5;
 /// The smaller one fits between the planets.
@@ -84,19 +85,29 @@ std::optional<TutorialPointer::Arrow> TutorialPointer::FindRoom(const QRectF& ta
     const auto isFree = [&](QPointF place) {
         return canvas.contains(place) && !(words && words->contains(place)) && !presses.HasOther(place, part, hex_);
     };
+    const std::vector<QRectF> toRead = ScreenParts::PlacesToRead(part);
     const QSizeF size = IsHex() ? QSizeF(target.height(), target.height()) : target.size();
     const std::span<const double> angles = IsHex() ? std::span<const double>(AnglesOfHex) : Angles;
-    for (const double length : Lengths) {
-        for (const double angle : angles) {
-            const QTransform turned = QTransform().rotate(angle);
-            const QPointF away = turned.map(QPointF(0, -1));
-            const QPointF edge(away.x() * size.width() / 2, away.y() * size.height() / 2);
-            const QPointF tip = target.center() + edge + away * Distance;
-            const auto isPartFree = [&](QPointF inArrow) { return isFree(tip + turned.map(inArrow * length)); };
-            if (std::ranges::all_of(Body, isPartFree)) return Arrow{{tip, angle}, length};
+    const auto find = [&](double distance, bool sparesWords) -> std::optional<Arrow> {
+        for (const double length : Lengths) {
+            for (const double angle : angles) {
+                const QTransform turned = QTransform().rotate(angle);
+                const QPointF away = turned.map(QPointF(0, -1));
+                const QPointF edge(away.x() * size.width() / 2, away.y() * size.height() / 2);
+                const QPointF tip = target.center() + edge + away * distance;
+                const auto inPlace = [&](QPointF inArrow) { return tip + turned.map(inArrow * length); };
+                if (!std::ranges::all_of(Body, [&](QPointF inArrow) { return isFree(inPlace(inArrow)); })) continue;
+                const QRectF outline = QRectF(inPlace({-0.35, -1}), inPlace({0.35, 0})).normalized();
+                const auto isHidden = [&](const QRectF& place) { return outline.intersects(place); };
+                if (!sparesWords || std::ranges::none_of(toRead, isHidden)) return Arrow{{tip, angle}, length};
+            }
         }
-    }
-    return {};
+        return {};
+    };
+    std::optional<Arrow> arrow = find(Distance, true);
+    // There may be room beyond the words. On the board, people would take it for another hex.
+    if (!arrow && !IsHex()) arrow = find(DistanceBeyondWords, true);
+    return arrow ? arrow : find(Distance, false);
 }
 
 void TutorialPointer::Look(const QRectF& target) {

@@ -12,7 +12,7 @@
 namespace ulvar {
 
 /// Marks what the learner has to click, and stays with it when that moves. An arrow points at it from wherever there is
-/// room: it lies over nothing else that can be clicked.
+/// room: it lies over nothing else that can be clicked, and if possible over nothing that people read.
 class TutorialPointer : public Manager {
     Q_OBJECT
     QML_ELEMENT

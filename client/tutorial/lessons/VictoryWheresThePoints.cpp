@@ -68,7 +68,7 @@ const Lesson& Lessons::VictoryWheresThePoints() {
             {"InfoLayer",
              {LeaveOpen({}), Close<ports::RoundInfoPanelManager>(), Close<ports::ResearchBoardPanelManager>(),
               Close<ports::PQSActionsPanelManager>(), ToggleLabels(), Swell(parts::LabelsButton, 1.5), Read(409)}},
-            {"FactionBoard1", {ToggleLabels(), Say(410), PointAt("Strip0"), OpenFactionOfLearner()}},
+            {"FactionBoard1", {ToggleLabels(), Say(410), PointAt("Face0"), OpenFactionOfLearner()}},
             {"FactionBoard2", {PointAtNothing(), Swell(parts::OwnTilesAndBooster, 1.1), Read(410)}},
             {"InfoTabs",
              {Close<ports::FactionBoardPanelManager>(), Rest(0.5), Swell(parts::RoundButtons, 1.25), Read(411)}},
@@ -78,7 +78,8 @@ const Lesson& Lessons::VictoryWheresThePoints() {
             {"HistoryResearchOtherDemo", {Tell(413), Research(Tutor, ResearchArea::Navigation), UntilAsked(Learner)}},
             {"HistoryResearchDemo1", {Say(413), PointAt("Research"), Await(Step::AdvanceResearchHistory)}},
             {"HistoryResearchDemo2", {PointAt("Track1"), Await(Step::AdvanceResearch, ResearchArea::Navigation)}},
-            {"HistoryResearchDemo3", {PointAt("EndTurn"), Await(Step::EndTurn)}},
+            {"HistoryResearchDemo3", {PointAt("Confirm"), Await(Step::ConfirmPayment)}},
+            {"HistoryResearchDemo4", {PointAt("EndTurn"), Await(Step::EndTurn)}},
 
             {"HistoryMineIntro", {PointAtNothing(), Read(414)}},
             {"HistoryMineOtherDemo",

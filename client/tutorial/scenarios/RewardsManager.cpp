@@ -15,10 +15,10 @@ namespace {
 
 constexpr int ScoreOfFailedScenario = -32768;
 
-Guid Account() { return ports::HalvexIdentityManager::Instance().DeviceOwner(); }
+Guid Owner() { return ports::HalvexIdentityManager::Instance().DeviceOwner(); }
 
 struct IsOfAccount {
-    Guid Own = Account();
+    Guid Own = Owner();
     bool operator()(const auto& record) const { return record.Account.IsEmpty() || record.Account == Own; }
 };
 
@@ -73,7 +73,7 @@ bool Has(const std::vector<Reward>& rewards, int type, const std::string& id) {
 
 void Announce(const Reward& reward) {
     if (reward.Type == Reward::Achievement)
-        ports::AchievementsManager::Instance().UnlockAchievement(Account(), reward.Id, false);
+        ports::AchievementsManager::Instance().UnlockAchievement(Owner(), reward.Id, false);
 }
 
 /// What the platform knows takes the place of what was known of the account before. Others keep theirs.
@@ -107,7 +107,7 @@ void RewardsManager::ProcessGame(const GamePtr& game, bool scenarioSuccess) {
     Count(*result);
     PendingGame pending;
     static_cast<InsertLocalAiStatisticsSignal&>(pending) = *result;
-    pending.Account = Account();
+    pending.Account = Owner();
     results_.PendingGames.push_back(std::move(pending));
     results_.Save();
     UpdateRewards();
@@ -127,7 +127,7 @@ void RewardsManager::Count(const InsertLocalAiStatisticsSignal& game) {
                                         .Scenario = game.Scenario,
                                         .Won = game.Won ? 1 : 0,
                                         .Highscore = game.Score},
-                                       Account()});
+                                       Owner()});
         return;
     }
     found->Won += game.Won ? 1 : 0;
@@ -169,7 +169,7 @@ void RewardsManager::UpdateRewards() {
 
 void RewardsManager::Unlock(int type, const std::string& id) {
     if (Has(results_.Rewards, type, id)) return;
-    const Reward reward{type, id, Account()};
+    const Reward reward{type, id, Owner()};
     results_.Rewards.push_back(reward);
     if (!Has(results_.PendingRewards, type, id)) results_.PendingRewards.push_back(reward);
     results_.Save();
@@ -257,13 +257,13 @@ void RewardsManager::EndUpload() {
 void RewardsManager::Download() {
     if (!ports::Platform::Instance().IsOnline()) return;
     ports::Platform::Instance()
-        .Call(GameCalls::LocalAiStatistics, {Account(), ParameterHolder::Prefix.toStdString()})
+        .Call(GameCalls::LocalAiStatistics, {Owner(), ParameterHolder::Prefix.toStdString()})
         .Done(this,
               [this](const LocalAiStatisticsReplySignal& reply) {
                   std::vector<CountedGames> known;
                   for (const LocalAiStatistics& games :
                        reply.LocalAiStatistics.value_or(std::vector<LocalAiStatistics>()))
-                      known.push_back({games, Account()});
+                      known.push_back({games, Owner()});
                   Replace(results_.Statistics, std::move(known));
                   UpdateRewards();
                   results_.Save();
@@ -281,7 +281,7 @@ void RewardsManager::DownloadRewards() {
         Db::LogWarning("No rewards: " + reply.Error.value_or(""), this);
     };
     ports::Platform& platform = ports::Platform::Instance();
-    platform.Call(GameCalls::Achievements, GuidSignal(Account()))
+    platform.Call(GameCalls::Achievements, GuidSignal(Owner()))
         .Fail(this, log)
         .Done(this, [this, log, &platform](const AchievementsInfoSignal& achievements) {
             platform.Call(SocialCalls::GetAvailableAvatarElements)
@@ -290,10 +290,10 @@ void RewardsManager::DownloadRewards() {
                     std::vector<Reward> known;
                     if (achievements.AchievementInfo && achievements.AchievementInfo->TriggeredAchievements) {
                         for (const auto& [name, achievement] : *achievements.AchievementInfo->TriggeredAchievements)
-                            if (achievement.Unlocked) known.push_back({Reward::Achievement, name, Account()});
+                            if (achievement.Unlocked) known.push_back({Reward::Achievement, name, Owner()});
                     }
                     for (const Text& element : elements.Values.value_or(std::vector<Text>()))
-                        known.push_back({Reward::AvatarElement, element.value_or(""), Account()});
+                        known.push_back({Reward::AvatarElement, element.value_or(""), Owner()});
                     Replace(results_.Rewards, std::move(known));
                     results_.Save();
                     Q_EMIT changed();

@@ -104,6 +104,11 @@ int ScenariosManager::Players() const {
     return scenario ? GameLogicController::NumberOfPlayersInChallenge(scenario->Challenge) : 0;
 }
 
+QString ScenariosManager::Opponents() const {
+    const int opponents = Players() - 1;
+    return opponents == 1 ? Translate("Scenarios/Opponent") : Translate("Scenarios/Opponents").arg(opponents);
+}
+
 QList<int> ScenariosManager::Planets() const {
     const Scenario* scenario = Chosen();
     return scenario ? PlanetsOf(scenario->Challenge) : QList<int>();

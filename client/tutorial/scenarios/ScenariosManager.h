@@ -31,7 +31,7 @@ class ScenariosManager : public Manager, public ports::ScenariosPage, public por
     Q_PROPERTY(ulvar::Tweener* rewardsTweener READ RewardsPanel CONSTANT)
     Q_PROPERTY(QList<ulvar::ScenarioRow> scenarios READ Rows NOTIFY changed)
     Q_PROPERTY(int selected READ Selected NOTIFY changed)
-    Q_PROPERTY(int players READ Players NOTIFY changed)
+    Q_PROPERTY(QString opponents READ Opponents NOTIFY changed)
     Q_PROPERTY(QList<int> planets READ Planets NOTIFY changed)
     Q_PROPERTY(QString picture READ Picture NOTIFY changed)
     Q_PROPERTY(QStringList description READ Description NOTIFY changed)
@@ -58,7 +58,8 @@ public:
     QList<ScenarioRow> Rows() const;
     /// Its place in the list; -1 without any.
     int Selected() const { return selected_; }
-    int Players() const;
+    /// Who sits at the table: guests of this device don't.
+    QString Opponents() const;
     QList<int> Planets() const;
     QString Picture() const;
     QStringList Description() const;
@@ -86,6 +87,7 @@ Q_SIGNALS:
 
 private:
     const Scenario* Chosen() const;
+    int Players() const;
     int StarsOf(ChallengeType challenge) const;
     void KeepStars();
 

@@ -80,7 +80,7 @@ ColumnPage {
                     spacing: Theme.gap
                     Sign { anchors.verticalCenter: parent.verticalCenter; name: "person"; tint: Theme.soft; size: Theme.signSmall }
                     Label {
-                        text: Texts.of("Scenarios/Players").replace("%1", root.manager.players)
+                        text: root.manager.opponents
                         color: Theme.soft
                         font.pixelSize: Theme.label
                     }

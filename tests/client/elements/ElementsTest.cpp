@@ -54,6 +54,7 @@ TEST(WordsTest, TextsHaveTheNumbersOfTheRules) {
     EXPECT_EQ(Words::aboutBooster(+SpecificRoundBooster::Income2QIC4PowerNegativeOre),
               "At the start of the round you gain 2 QIC, charge 1 power and lose 1 ore.");
     EXPECT_EQ(Words::aboutResearchLevel(+ResearchArea::Navigation, 4), "Your range is 3.");
+    EXPECT_EQ(Words::aboutResearchLevel(+ResearchArea::Navigation, 5, true), "Your range is 4.");
     EXPECT_EQ(SignsInText(AmountsOf({{Resource::PowerAmount, 4}, {Resource::Ore, 1}})),
               "<power>&nbsp;4&nbsp; <ore>&nbsp;1");
     EXPECT_EQ(WordsForSigns("<b>2 <ore></b>"), "<b>2 ore</b>");

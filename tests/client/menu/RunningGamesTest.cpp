@@ -323,6 +323,20 @@ TEST_F(RunningGamesTest, TheListOpensWhereSomethingWaitsAndTheMenuCountsThat) {
     }
     EXPECT_EQ(Describe(ListedGame(invitation, {}, true), me, {}).Title, "Ben invites you");
 
+    // What waits for people stands first, and then what is over.
+    const CompactGame bensTurn = game(GameType::Casual, ben), ownTurn = game(GameType::Casual, me);
+    CompactGame ended = game(GameType::Casual, ben);
+    ended.GameEnded = true;
+    listed = {{bensTurn, ownTurn}, {invitation}, {ended}, FrameLoop::UtcNow()};
+    RunningGamesManager inOrder;
+    inOrder.Open();
+    std::vector<QString> ids;
+    for (int row = 0; row < inOrder.Games()->rowCount(); ++row)
+        ids.push_back(inOrder.Games()->index(row, 0).data(Qt::UserRole).value<GameRow>().Id);
+    std::vector<QString> expected;
+    for (const CompactGame& each : {invitation, ended, ownTurn, bensTurn}) expected.push_back(ListedGame(each).Id());
+    EXPECT_EQ(ids, expected);
+
     // An online tab was chosen last.
     identity.isHere = false;
     identity.asked = 0;

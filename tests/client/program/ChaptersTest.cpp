@@ -167,11 +167,16 @@ TEST_F(ChaptersTest, TheLogTellsOnlyWhatPeopleHaveSeen) {
     EXPECT_GT(linesAt("Vessaformer1"), before);
 }
 
-TEST_F(ChaptersTest, WhatTheGuideAnswersIsNoLongerAsked) {
+TEST_F(ChaptersTest, WhatPeopleCantAnswerIsNotAsked) {
     Program program;
     program.Menu.Intro.SkipAll();
     loop.RunFor(2);
-    Play(program, 0, "GainPowerDemo");
+    Play(program, 0, "OxidePlanets");
+    loop.RunFor(1);
+    SavePicture("chapter-only-reads");
+    EXPECT_TRUE(program.Game.Bar.Title().startsWith("Oxide planet")) << "a booster is not asked for while people read";
+    EXPECT_TRUE(program.Game.Bar.Commit().Text.isEmpty());
+    GoOn(program, 0, "GainPowerDemo");
     EXPECT_TRUE(program.Game.Bar.Choices().isEmpty());
 }
 

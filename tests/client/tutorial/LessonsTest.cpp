@@ -83,7 +83,8 @@ private:
         case Step::AdvanceResearchHistory: return Choose(Enumerated::PlayerAdvanceResearch, {});
         case Step::AdvanceResearch:
             answers_ = {about};
-            if (ports::HistoryPanelManager::Instance().Shown()) return Confirm();
+            // The question is open already.
+            if (ports::HistoryPanelManager::Instance().Shown()) break;
             choices_ = {Enumerated::PlayerAdvanceResearch};
             // The track is asked for when the step has been paid.
             return AutoReplyManager::Instance().Add<InteractionAdvanceResearchCommand>(

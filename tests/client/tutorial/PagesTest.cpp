@@ -97,7 +97,7 @@ TEST_F(PagesTest, AScenarioIsChosenAndStartedAsHardAsItIsOpen) {
     loop.RunFor(1);
     SavePicture("scenarios-mobile-results");
     const auto top = [&](const char* part) { return Find(part)->mapToScene({}).y(); };
-    EXPECT_GT(top("Your best scores"), top("4 players"));
+    EXPECT_GT(top("Your best scores"), top("You against 3 computer players"));
 }
 
 TEST_F(PagesTest, EveryScenarioTellsItsAimAtEachLevel) {

@@ -100,12 +100,34 @@ TEST(ScenarioGoalsTest, EveryScenarioIsWonByReachingItsGoalsAndLostWithoutThem) 
             scenario.game.CurrentChallengeStars = c.Stars;
             (reaches ? c.Reach : c.Miss)(scenario);
             EXPECT_EQ(GameLogicController::PassedChallenge(scenario.game), reaches) << NameOf(c.Scenario);
-            const bool hasTick = ScenarioGoals::InWords(scenario.game, scenario.player).front().contains("<check>");
+            const bool hasTick = ScenarioGoals::InWords(scenario.game, scenario.player).back().contains("<check>");
             EXPECT_EQ(hasTick, reaches) << NameOf(c.Scenario);
 
             scenario.Seat(1).ScoreDetail.TotalScore = 1;
             EXPECT_FALSE(GameLogicController::PassedChallenge(scenario.game)) << NameOf(c.Scenario);
         }
+    }
+}
+
+// Boosters come and go: only the last one's credits are there when the game ends.
+TEST(ScenarioGoalsTest, CreditsCountAsTheyWillInTheEnd) {
+    ScenarioGame scenario;
+    scenario.game.CurrentChallenge = PropertyTax;
+    const auto income = [&] { return GameLogicController::ProgressInChallenge(scenario.game, scenario.player).at(0); };
+    const int withoutBooster = income();
+    const auto booster = std::make_shared<GainResourceAction>();
+    booster->Source = Source::RoundBooster;
+    booster->ResourcesAndAmounts = {{Resource::Credits, 4}};
+    scenario.player.AdditionalIncomeActions.push_back(booster);
+    struct {
+        int Round;
+        bool HasPassed, Counts;
+    } const cases[] = {{2, false, false}, {2, true, false}, {4, false, false},
+                       {4, true, true},   {5, false, true}, {5, true, true}};
+    for (const auto& [round, hasPassed, counts] : cases) {
+        scenario.game.CurrentRoundIndex = round;
+        scenario.player.HasPassed = hasPassed;
+        EXPECT_EQ(income() - withoutBooster, counts ? 4 : 0) << "round " << round << (hasPassed ? ", passed" : "");
     }
 }
 

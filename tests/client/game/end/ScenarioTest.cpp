@@ -39,6 +39,15 @@ TEST_F(GameRoomTest, AScenarioTellsItsGoalAndHowItEnded) {
     loop.RunFor(1);
     Look("scenario-lost");
     EXPECT_TRUE(Find("Try again")->isEnabled());
+
+    // Also with the most points: nobody wins a scenario that was lost.
+    game->GamePhase = GamePhase::EndPhase;
+    game->Players[game->PlayerGuidsSorted.at(0)].ScoreDetail.TotalScore = 300;
+    Click("See the scores");
+    loop.RunFor(1);
+    Look("scenario-lost-scores");
+    EXPECT_EQ(room.Bar.Title(), "Scenario failed");
+    EXPECT_EQ(room.Bar.Text(), "Credits per round: 7 of 20");
 }
 
 }  // namespace

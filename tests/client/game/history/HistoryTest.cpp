@@ -2,6 +2,7 @@
 #include "client/commands/core/GameHolder.h"
 #include "client/commands/core/MessageManager.h"
 #include "client/elements/Effect.h"
+#include "client/game/history/EntryKinds.h"
 #include "client/game/history/HistoryPanelManager.h"
 #include "client/game/panels/GamePanelManager.h"
 #include "client/game/players/PlayerInfoManager.h"
@@ -63,6 +64,7 @@ std::map<QString, int> BalanceOf(const HistoryLine& line) {
             balance[match.captured(1)] += sign * match.captured(2).toInt();
         }
     }
+    if (line.Text.contains("researched")) balance[line.Signs[0].Sign]++;
     return balance;
 }
 
@@ -73,11 +75,20 @@ TEST_F(HistoryTest, TheLogAddsUp) {
         for (int resource = 0; resource <= +Resource::QIC; resource++) {
             stocks[SignOf(static_cast<Resource>(resource))] = player.Resources[resource];
         }
+        for (int track = 0; track < +ResearchArea::COUNT; track++) {
+            stocks[SignOf(static_cast<ResearchArea>(track))] = player.ResearchLevels[track];
+        }
         return stocks;
     };
     for (int seed = 1; seed <= 12; seed++) {
         const Game& game = Open(PlayedUpTo(Game::LastRound + 1, seed));
         const std::vector<HistoryLine> lines = LinesOf(game);
+        std::set<QString> converted;
+        for (const HistoryLine& line : lines) {
+            const bool isConversion = line.Text == "A Transdim planet became a Vessa planet";
+            EXPECT_TRUE(!isConversion || converted.insert(line.Details).second) << line.Details.toStdString();
+            EXPECT_FALSE(line.Text == "%1: income" && line.Details.contains("paid")) << line.Details.toStdString();
+        }
         auto line = std::ranges::find(lines, true, &HistoryLine::IsRound);
         for (int round = 0; round <= Game::LastRound; round++) {
             std::map<int, std::map<QString, int>> sums;
@@ -178,7 +189,7 @@ TEST_F(HistoryTest, TheLogTellsEverythingInWords) {
     EXPECT_EQ(lines,
               "Okon researched track-science\n"
               "Mira formed a federation federation\n"
-              "Tomas passed booster\n"
+              "Tomas took a round booster booster\n"
               "Juno built a lab in sector 7 research-lab\n"
               "Okon charged power power-gain2\n");
 
@@ -251,31 +262,54 @@ TEST_F(HistoryTest, TheBrainstoneIsPartOfAPrice) {
     EXPECT_EQ(deeds.All().at(0).Gained, ResourceList());
 }
 
-TEST_F(HistoryTest, AnActionIsToldWithItsHelpAndAlsoWhenItBringsNothing) {
-    Game& game = Open(std::make_shared<Game>(GameFixture("round-4")));
-    const Player& player = game.Players[game.PlayerGuidsSorted[0]];
-    const auto add = [&](std::shared_ptr<GameHistoryEntry> entry, ActionPtr action) {
-        entry->ActivePlayer = player.Id;
+/// A game whose history is written by hand.
+class WrittenHistoryTest : public HistoryTest {
+protected:
+    WrittenHistoryTest() { game.GameHistory.clear(); }
+
+    template <typename Entry>
+    Entry& Add(ActionPtr action) {
+        const auto entry = std::make_shared<Entry>();
+        entry->ActivePlayer = game.PlayerGuidsSorted[0];
         entry->Action = std::move(action);
-        entry->Before = Stocks::Of(player);
+        entry->Before = Stocks::Of(game.Players[entry->ActivePlayer]);
         entry->Completed = true;
-        game.GameHistory.push_back(std::move(entry));
-    };
-    game.GameHistory.clear();
+        game.GameHistory.push_back(entry);
+        return *entry;
+    }
+
+    Game& game = Open(std::make_shared<Game>(GameFixture("round-4")));
+};
+
+TEST_F(WrittenHistoryTest, AnActionIsToldWithItsHelpAndAlsoWhenItBringsNothing) {
     const auto build = std::make_shared<BuildMineAction>();
     build->FreeSteps = 1;
-    const auto mine = std::make_shared<BuildMineHistoryEntry>();
-    mine->Coordinate = MapController::GetCoordinate(175);
-    add(mine, build);
+    Add<BuildMineHistoryEntry>(build).Coordinate = MapController::GetCoordinate(175);
     const auto gain = std::make_shared<GainResourceAction>();
     gain->Exhaustable = true;
-    add(std::make_shared<GainResourceHistoryEntry>(), gain);
+    Add<GainResourceHistoryEntry>(gain);
+    // Computer players decline what they have no place for.
+    Add<PlaceSpaceStationHistoryEntry>(std::make_shared<PlaceSpaceStationAction>()).Coordinate =
+        MapController::GetCoordinate(-1);
 
     const std::vector<HistoryLine> lines = LinesOf(game);
     ASSERT_EQ(lines.size(), 2u);
     EXPECT_EQ(lines[0].Signs, (QList<EffectPart>{{"mine", {}}, {"terraform-step", "1"}}));
     EXPECT_TRUE(lines[0].Details.endsWith("used <terraform-step>&nbsp;1")) << lines[0].Details.toStdString();
     EXPECT_EQ(lines[1].Text, "%1 took a special action");
+}
+
+TEST_F(WrittenHistoryTest, PeopleReadTheirOwnBidsUnlessTheyShareTheDevice) {
+    auto& bid = Add<FactionBidHistoryEntry>(std::make_shared<FactionBidAction>());
+    bid.Factions = {Faction::Zivav, Faction::Revorov};
+    bid.Bids = {7, 2};
+    std::vector<Guid>& people = games.CurrentGame().LocalPlayers;
+    const auto details = [&] { return LinesOf(game).at(0).Details; };
+    EXPECT_EQ(details(), "Zivav 7, Revorov 2");
+    people.push_back(game.PlayerGuidsSorted[1]);
+    EXPECT_EQ(details(), "");
+    people.erase(people.begin());
+    EXPECT_TRUE(LinesOf(game).empty()) << "others' bids are secret";
 }
 
 /// Some factions have exchanges of their own.
@@ -337,6 +371,33 @@ TEST_F(HistoryTest, PhonesShowAllThatWasGained) {
     ASSERT_GT(expected.size(), 4);
     const QStringList texts = TextsIn(log);
     EXPECT_EQ(texts.mid(texts.indexOf("income"), expected.size()), expected);
+    scene.Theme().setProperty("compact", false);
+}
+
+bool IsCutOff(const QQuickItem& item, const QRectF& room) {
+    if (!item.isVisible()) return false;
+    const QRectF place = item.mapRectToScene({{}, item.size()});
+    if (item.inherits("QQuickText") || item.inherits("QQuickImage")) {
+        const double most = item.inherits("QQuickText") ? item.property("contentWidth").toDouble() : place.width();
+        return item.property("truncated").toBool() || place.x() < room.x() || place.x() + most > room.right() + 1;
+    }
+    return std::ranges::any_of(item.childItems(), [&](const QQuickItem* child) { return IsCutOff(*child, room); });
+}
+
+TEST_F(HistoryTest, AllIsReadHoweverLongTheNames) {
+    const Game& game = Open(PlayedUpTo(Game::LastRound + 1, 7));
+    for (const auto& [id, player] : game.Players) games.CurrentGame().Data->Players[id].Name = "Bartholomew";
+    history.LinkToGame(games.CurrentGame().Data);
+    for (const bool isSmall : {false, true}) {
+        scene.Theme().setProperty("compact", isSmall);
+        QQuickItem& log = Show("Ulvar.Game", "GameLog", {{"manager", QVariant::fromValue(&history)}});
+        // High enough for the whole game
+        log.setSize({isSmall ? 216.0 : 316.0, 30000});
+        loop.RunFor(0.5);
+        SavePicture(isSmall ? "log-long-mobile" : "log-long");
+        EXPECT_FALSE(IsCutOff(log, log.mapRectToScene({{}, log.size()}))) << isSmall;
+        log.setVisible(false);
+    }
     scene.Theme().setProperty("compact", false);
 }
 

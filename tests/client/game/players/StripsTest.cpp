@@ -115,22 +115,6 @@ TEST_F(StripsTest, PhonesShowTheFirstPlayerInFull) {
     EXPECT_TRUE(Find("Chooses after you"));
 }
 
-TEST_F(StripsTest, WhatComesWithDoneIsCountedBefore) {
-    Game& game = Open("round-4", {0});
-    Player& mira = game.Players[game.PlayerGuidsSorted[0]];
-    const ResourceList gain{{Resource::Ore, 3}};
-    game.AwaitingEndTurnFromPlayers = {mira.Id};
-    game.RoundDescription.EnqueuedActions.PushFront(content::Gain(gain));
-    players.UpdatePlayerInfos();
-    loop.RunFrame();
-    EXPECT_EQ(Numbers(), "9 8 68");
-
-    game.AwaitingEndTurnFromPlayers.clear();
-    players.GetPlayerInfo(mira.Id).AnimateResources(gain, {}, true, false);
-    loop.RunFor(5);
-    EXPECT_EQ(Numbers(), "9 8 68") << "it came only once";
-}
-
 TEST_F(StripsTest, NumbersRiseOneByOne) {
     Game& game = Open("round-4", {0});
     Player& mira = game.Players[game.PlayerGuidsSorted[0]];
@@ -196,13 +180,6 @@ TEST_F(StripsTest, WhatIsTooMuchNeverShows) {
         }
         EXPECT_EQ(shown, most);
     }
-
-    // Also while the gain still waits for "Done".
-    game.AwaitingEndTurnFromPlayers = {mira.Id};
-    game.RoundDescription.EnqueuedActions.PushFront(content::Gain({{Resource::Credits, 7}}));
-    players.UpdatePlayerInfos();
-    loop.RunFor(0.1);
-    EXPECT_EQ(players.strip(0)->Stocks()[0], most);
 }
 
 TEST_F(StripsTest, NoPowerIsCountedTwiceOnItsWay) {
