@@ -1,12 +1,8 @@
-#include "client/core/Preferences.h"
-#include "client/program/Program.h"
+#include "tests/client/support/Destinations.h"
 #include "tests/client/support/ScreenTest.h"
-#include "tests/client/support/WholePlatform.h"
 #include "tests/platform/GameStarts.h"
-#include "tests/platform/MadeUpPeople.h"
 
 #include <QtQuick/private/qquickitem_p.h>
-#include <QTemporaryDir>
 
 namespace ulvar {
 namespace {
@@ -31,95 +27,10 @@ std::string NewIn(const Lines& after, const Lines& before) {
     return found;
 }
 
-/// Every page of the menu, and every dialog that shows something of an account. The way to each works from anywhere.
-struct Destination {
-    std::string Name;
-    std::function<void(Program& program)> Go;
-};
-
-std::vector<Destination> Destinations() {
-    const auto onTab = [](MenuTab page, int number) {
-        return [=](Program& program) {
-            program.Menu.Screen.GoToTab(page);
-            if (page == MenuTab::Profile) program.Menu.People.Profile.chooseTab(number);
-            if (page == MenuTab::Lobbys) program.Menu.Lobbies.Page.chooseTab(number);
-            if (page == MenuTab::RunningGames) program.Menu.Running.chooseTab(number);
-        };
-    };
-    std::vector<Destination> places{{"friends' seats",
-                                     [](Program& program) {
-                                         program.Menu.Screen.GoToTab(MenuTab::NewGame2);
-                                         program.Menu.Seats.InitCustomGame();
-                                     }},
-                                    {"ranked games", onTab(MenuTab::RunningGames, 0)},
-                                    {"casual games", onTab(MenuTab::RunningGames, 1)},
-                                    {"tournaments", onTab(MenuTab::RunningGames, 3)},
-                                    {"profile", onTab(MenuTab::Profile, 0)},
-                                    {"friends", onTab(MenuTab::Profile, 1)},
-                                    {"ranking", onTab(MenuTab::Profile, 2)},
-                                    {"replays", onTab(MenuTab::Profile, 3)},
-                                    {"everybody's chat", onTab(MenuTab::Lobbys, 0)},
-                                    {"lobbies", onTab(MenuTab::Lobbys, 1)},
-                                    {"new lobby", onTab(MenuTab::Lobbys, 2)},
-                                    {"own lobbies", onTab(MenuTab::Lobbys, 3)},
-                                    {"new tournament", [](Program& program) { program.Menu.Tournament.Init({}); }},
-                                    {"waiting for games",
-                                     [](Program& program) {
-                                         program.Menu.Screen.GoToTab(MenuTab::NewGame1);
-                                         program.Menu.Lobbies.Ranked.Init(false);
-                                     }},
-                                    {"merging accounts", [](Program& program) { program.Identity.Merger.Show(); }}};
-    for (int page = 0; page < static_cast<int>(MenuTab::Count); page++) {
-        places.push_back({"page " + std::to_string(page),
-                          [=](Program& program) { program.Menu.Screen.GoToTab(static_cast<MenuTab>(page)); }});
-    }
-    return places;
-}
-
 class LateAnswersTest : public ScreenTest {
 protected:
     /// The log tells of what is refused, which is no fault here.
     LateAnswersTest() { qInstallMessageHandler(nullptr); }
-
-    /// A program in which somebody is about to sign in, on a platform full of people.
-    struct Device {
-        explicit Device(FrameLoop& clock) : loop(clock) {
-            qputenv("XDG_DATA_HOME", folder.path().toUtf8());
-            Prefs() = {};
-            Secrets() = {};
-            Prefs().SetInt("FirstTime", 0);
-            Prefs().SetInt("HideScenarioUpdate", 1);
-            program = std::make_unique<Program>();
-            platform = std::make_unique<WholePlatform>();
-            for (const char* name : {"Miravale", "Tomasin"}) {
-                people.push_back(platform->Server.People.Register(name, "secret", name)->Profile.HalvexId);
-            }
-            MakeUpPeople(platform->Server, people[0]);
-            program->Menu.Intro.SkipAll();
-            loop.RunFor(2);
-        }
-
-        void SignIn(const Guid& account) {
-            program->Identity.Store.SaveToken({.AccessToken = "token",
-                                               .ExpiresOn = FrameLoop::UtcNow() + TimeSpan::FromMinutes(60 * 24),
-                                               .HalvexId = account});
-            program->Menu.Screen.SignIn();
-            loop.RunFor(1);
-        }
-        void Go(const Destination& place) {
-            program->Identity.CloseDialogs();
-            program->Menu.Lobbies.Ranked.Panel()->Exit();
-            place.Go(*program);
-            loop.RunFor(1);
-        }
-
-        FrameLoop& loop;
-        QTemporaryDir folder;
-        std::unique_ptr<Program> program;
-        /// It comes last, so that everybody finds this one.
-        std::unique_ptr<WholePlatform> platform;
-        std::vector<Guid> people;
-    };
 
     /// Without what people are told wherever they are.
     Lines Screen() {
