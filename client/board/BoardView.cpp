@@ -28,8 +28,6 @@ HexStop::HexStop(int hex, BoardView& board) : QQuickItem(&board), hex_(hex), boa
     setActiveFocusOnTab(true);
 }
 
-bool HexStop::IsChosen() const { return board_.Manager()->Chosen() == hex_; }
-
 void HexStop::keyPressEvent(QKeyEvent* event) {
     const bool isClick =
         event->key() == Qt::Key_Space || event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
@@ -58,6 +56,8 @@ BoardView::BoardView(QQuickItem* parent) : QQuickItem(parent) {
     setAcceptHoverEvents(true);
     connect(&pulse_, &Pulse::changed, this, &QQuickItem::update);
     connect(this, &BoardView::marginChanged, this, &BoardView::Fit);
+    auto* hexes = new ControllerSelectable(this);
+    hexes->IsGroup = hexes->IsOneStop = true;
 }
 
 void BoardView::SetManager(BoardModel* manager) {
@@ -109,7 +109,9 @@ void BoardView::PlaceStops() {
     for (const auto& [hex, ring] : offered) {
         std::unique_ptr<HexStop>& stop = stops_[hex];
         if (!stop) stop = std::make_unique<HexStop>(hex, *this);
-        stop->Highlight = static_cast<int>(ring);
+        stop->Selectable().Meaning =
+            ring == Ring::Asked ? ControllerSelectable::Asked : ControllerSelectable::Offered;
+        stop->Selectable().IsChosen = hex == manager_->Chosen();
         const QRectF room = roomOf(hex);
         stop->setPosition(room.topLeft());
         stop->setSize(room.size());

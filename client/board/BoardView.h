@@ -4,6 +4,7 @@
 #include "client/board/BoardModel.h"
 #include "client/board/BoardNodes.h"
 #include "client/board/BoardShot.h"
+#include "client/foundation/input/ControllerSelectable.h"
 #include "client/foundation/widgets/Pulse.h"
 
 #include <QQuickItem>
@@ -18,14 +19,12 @@ class BoardView;
 /// clicks it. Its name is "hex 17".
 class HexStop : public QQuickItem {
     Q_OBJECT
-    /// What its ring says, as HighlightFrame counts.
-    Q_PROPERTY(int highlight MEMBER Highlight)
-    Q_PROPERTY(bool chosen READ IsChosen)
+    /// It has a frame of its own, as buttons have.
+    Q_PROPERTY(bool visualFocus READ hasActiveFocus)
 
 public:
     HexStop(int hex, BoardView& board);
-    bool IsChosen() const;
-    int Highlight = 0;
+    ControllerSelectable& Selectable() { return selectable_; }
 
 protected:
     void keyPressEvent(QKeyEvent* event) override;
@@ -35,6 +34,7 @@ protected:
 private:
     int hex_;
     BoardView& board_;
+    ControllerSelectable& selectable_ = *new ControllerSelectable(this);
 };
 
 /// The board on the screen: `BoardView { manager: game.map }`. Flat art is painted once, and again when it has changed

@@ -1,6 +1,7 @@
 import QtQuick
 import QtQuick.Templates as T
 import Ulvar.Stage
+import Ulvar.Foundation
 import Ulvar.Elements
 
 /// A thing of the game that lies on the table: its floor, its edge and what can be done with it. A tap is a click, also
@@ -28,6 +29,10 @@ T.AbstractButton {
 
     hoverEnabled: true
     focusPolicy: Qt.StrongFocus
+    ControllerSelectable.role: highlight === HighlightFrame.Asked ? ControllerSelectable.Asked
+                               : highlight !== HighlightFrame.None ? ControllerSelectable.Offered
+                               : off ? ControllerSelectable.Beside : ControllerSelectable.Answer
+    ControllerSelectable.chosen: chosen
 
     contentItem: Item {
         id: content

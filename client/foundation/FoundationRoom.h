@@ -5,6 +5,7 @@
 #include "client/foundation/dialogs/YesNoActionPanelManager.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/input/Steering.h"
 #include "client/foundation/transitions/MenuPanelManager.h"
 #include "client/foundation/transitions/TransitionQueueManager.h"
 #include "client/foundation/widgets/DesktopViewManager.h"
@@ -18,6 +19,7 @@ namespace ulvar {
 struct FoundationRoom {
     InputTypeHelper Input;
     FocusManager Focus;
+    Steering Steers;
     DesktopViewManager Arrangement;
     QualityManager Quality;
 

@@ -38,7 +38,6 @@
 #include "client/game/screen/InfoLayer.h"
 #include "client/game/screen/MainGameScreenManager.h"
 #include "client/game/screen/Shortcuts.h"
-#include "client/game/screen/Steering.h"
 #include "client/game/screen/TurnTimer.h"
 #include "client/stage/Scene.h"
 
@@ -101,8 +100,7 @@ struct GameRoom {
     BoardButtons Buttons;
     TurnTimer Timer;
     ActionIndicator Indicator;
-    Shortcuts Keys;
-    Steering Steers{Frame, Bar};
+    Shortcuts Keys{Frame, Bar};
     InfoLayer Labels;
 
     std::vector<ScenePart> Parts();

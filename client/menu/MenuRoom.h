@@ -1,11 +1,11 @@
 #pragma once
 
-#include "client/foundation/input/ControllerMenuTabManager.h"
 #include "client/menu/factions/FactionInfoManager.h"
 #include "client/menu/games/GameDownloads.h"
 #include "client/menu/lobby/LobbyScreen.h"
 #include "client/menu/newgame/PlayPageManager.h"
 #include "client/menu/profile/PeopleScreen.h"
+#include "client/menu/start/ControllerMenuTabManager.h"
 #include "client/menu/start/IntroManager.h"
 #include "client/menu/start/MenuScreenManager.h"
 #include "client/menu/tournament/TournamentManager.h"
@@ -30,7 +30,7 @@ struct MenuRoom {
     MenuScreenManager Screen{{Play, Seats, Running, Credits}};
     IntroManager Intro;
     /// The controller's shoulder buttons lead from page to page.
-    ControllerMenuTabManager Bumpers;
+    ControllerMenuTabManager Bumpers{Screen};
 
     /// What people see first.
     std::vector<ScenePart> Parts();

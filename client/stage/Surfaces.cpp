@@ -37,6 +37,14 @@ QList<QQuickItem*> ChildrenOf(const QQuickItem& item) {
 
 QPointF MiddleOf(const QQuickItem& item) { return item.mapToScene({item.width() / 2, item.height() / 2}); }
 
+bool TakesWords(const QQuickItem& item) {
+    return (item.inherits("QQuickTextInput") || item.inherits("QQuickTextEdit")) && !item.property("readOnly").toBool();
+}
+
+bool OnlyScrolls(const QQuickItem& item) {
+    return item.inherits("QQuickFlickable") && item.property("contentHeight").toDouble() > item.height() + 1;
+}
+
 bool IsScrolledAway(const QQuickItem& item) {
     const QQuickItem* view = ViewThatScrolls(item);
     return view && !view->contains(view->mapFromScene(MiddleOf(item)));
@@ -56,11 +64,13 @@ void Surfaces::Add(QQuickItem& item, QRectF seen, bool isOpen) {
     if (modal) isOpen = modal->TakesKeys();
     if (item.opacity() == 0 && !isOpen) return;
     if (item.clip()) seen &= RoomOf(item);
+    const std::size_t stops = stops_.size();
     for (QQuickItem* child : ChildrenOf(item) | std::views::reverse) Add(*child, seen, isOpen);
 
     if (!item.isEnabled()) return;
     if (modal && isOpen) open_.push_back(modal);
-    if (item.activeFocusOnTab()) stops_.push_back(&item);
+    const bool isText = item.clip() && stops_.size() == stops && OnlyScrolls(item);
+    if (item.activeFocusOnTab() || isText) stops_.push_back(&item);
     // A mouse area can be switched off by itself.
     if (!(item.acceptedMouseButtons() & Qt::LeftButton) || !item.property("enabled").toBool()) return;
     surfaces_.push_back({&item, seen & RoomOf(item)});

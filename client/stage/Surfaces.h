@@ -29,7 +29,8 @@ public:
     /// Whether something that has opened lies over the item, be it a stop or not.
     bool IsBelowAnother(const QQuickItem& item) const;
 
-    /// What the Tab key can reach, in its order. What has been scrolled away belongs to it.
+    /// What the keyboard can reach, in the order of the Tab key. What has been scrolled away belongs to it, and text
+    /// that can only be read by scrolling.
     std::vector<QQuickItem*> Stops() const;
 
 private:
@@ -51,6 +52,11 @@ private:
 
 /// Its middle, in the window.
 QPointF MiddleOf(const QQuickItem& item);
+
+/// People write there.
+bool TakesWords(const QQuickItem& item);
+/// It holds more than it shows.
+bool OnlyScrolls(const QQuickItem& item);
 
 /// Whether its middle has been scrolled out of sight.
 bool IsScrolledAway(const QQuickItem& item);

@@ -41,49 +41,35 @@ Modal {
             folded: root.folded
             corner: [
                 ActionButton {
-                    id: foldedNo
                     visible: root.folded && root.manager.noVisible
                     text: root.manager.noText
-                    ControllerSelectable.right: foldedYes
                     onClicked: root.manager.answer(false)
                 },
                 ActionButton {
-                    id: foldedYes
                     visible: root.folded && root.manager.yesVisible
                     text: root.manager.yesText
-                    ControllerSelectable.left: foldedNo
-                    ControllerSelectable.right: fold
                     onClicked: root.manager.answer(true)
                 },
                 ActionButton {
-                    id: fold
                     objectName: "fold"
                     visible: root.manager.canFold
                     sign: root.folded ? "up" : "down"
                     kind: ActionButton.Aside
-                    ControllerSelectable.left: foldedYes
-                    ControllerSelectable.down: no
                     onClicked: root.manager.toggleVisibility()
                 }
             ]
 
             ActionButton {
-                id: no
                 width: Math.min(implicitWidth, box.room)
                 visible: root.manager.noVisible
                 text: root.manager.noText
-                ControllerSelectable.up: fold
-                ControllerSelectable.right: yes
                 onClicked: root.manager.answer(false)
             }
             ActionButton {
-                id: yes
                 width: Math.min(implicitWidth, box.room)
                 visible: root.manager.yesVisible
                 text: root.manager.yesText
                 kind: ActionButton.Commit
-                ControllerSelectable.up: fold
-                ControllerSelectable.left: no
                 onClicked: root.manager.answer(true)
             }
         }

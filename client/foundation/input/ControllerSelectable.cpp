@@ -2,6 +2,7 @@
 
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
+#include "client/stage/Modal.h"
 
 #include <QMetaMethod>
 #include <algorithm>
@@ -10,14 +11,6 @@ namespace ulvar {
 
 using namespace AngularRanges;
 
-namespace {
-
-ControllerSelectable* Of(const QQuickItem* item) {
-    return item->findChild<ControllerSelectable*>({}, Qt::FindDirectChildrenOnly);
-}
-
-}  // namespace
-
 ControllerSelectable::ControllerSelectable(QQuickItem* item) : Manager(item), item_(item) {}
 
 ControllerSelectable* ControllerSelectable::qmlAttachedProperties(QObject* object) {
@@ -25,9 +18,21 @@ ControllerSelectable* ControllerSelectable::qmlAttachedProperties(QObject* objec
     return item ? new ControllerSelectable(item) : nullptr;
 }
 
-ControllerSelectable* ControllerSelectable::Around(QQuickItem* item) {
-    for (; item; item = item->parentItem()) {
-        if (auto* selectable = Of(item)) return selectable;
+ControllerSelectable* ControllerSelectable::Of(const QQuickItem& item) {
+    return item.findChild<ControllerSelectable*>({}, Qt::FindDirectChildrenOnly);
+}
+
+ControllerSelectable::Role ControllerSelectable::RoleOf(const QQuickItem& item) {
+    const ControllerSelectable* own = Of(item);
+    const Role role = own ? own->Meaning : OnlyScrolls(item) ? Reads : Answer;
+    const ControllerSelectable* bar = GroupAround(item);
+    return role == Asked || Modal::Around(&item) || (bar && !bar->IsOneStop) ? role : Elsewhere;
+}
+
+const ControllerSelectable* ControllerSelectable::GroupAround(const QQuickItem& item) {
+    for (const QQuickItem* around = item.parentItem(); around; around = around->parentItem()) {
+        const ControllerSelectable* group = Of(*around);
+        if (group && group->IsGroup) return group;
     }
     return nullptr;
 }
@@ -53,10 +58,20 @@ void ControllerSelectable::moveFocus(QQuickItem* to) {
     }
 }
 
+bool ControllerSelectable::Tell(const QQuickItem* item, Signal signal) {
+    for (; item; item = item->parentItem()) {
+        ControllerSelectable* selectable = Of(*item);
+        if (!selectable || !selectable->isSignalConnected(QMetaMethod::fromSignal(signal))) continue;
+        Q_EMIT(selectable->*signal)();
+        return true;
+    }
+    return false;
+}
+
 bool ControllerSelectable::Cancel(const QQuickItem& item) {
     static const QMetaMethod signal = QMetaMethod::fromSignal(&ControllerSelectable::cancelled);
-    ControllerSelectable* selectable = Of(&item);
-    const bool isHeard = selectable && selectable->isSignalConnected(signal);
+    ControllerSelectable* selectable = Of(item);
+    const bool isHeard = selectable && selectable->CanCancel && selectable->isSignalConnected(signal);
     if (isHeard) Q_EMIT selectable->cancelled();
     return isHeard;
 }
@@ -76,7 +91,7 @@ QQuickItem* ControllerSelectable::GetSelectable(double angle) const {
     while (next && !(next->isVisible() && next->isEnabled())) {
         if (std::ranges::count(passed, next)) return nullptr;
         passed.push_back(next);
-        const ControllerSelectable* selectable = Of(next);
+        const ControllerSelectable* selectable = Of(*next);
         next = selectable ? selectable->Find(angle) : nullptr;
     }
     return next;

@@ -10,19 +10,21 @@
 
 namespace ulvar {
 
-/// Where the arrow keys and a controller's stick lead from an item, and what it does when people choose it. There is no
-/// other way from item to item:
+/// What an item is to people who lead the program without a pointer:
 ///
-///     ActionButton {
-///         id: no
-///         ControllerSelectable.right: yes
+///     AbstractButton {
+///         id: field
+///         ControllerSelectable.role: waits ? ControllerSelectable.Asked : ControllerSelectable.Answer
+///         ControllerSelectable.chosen: chosen
+///         ControllerSelectable.right: neighbour  // only where it doesn't look like the next one
 ///     }
 ///     Rectangle {  // no button, but can be chosen like one
 ///         ControllerSelectable.onSubmitted: seat.open()
 ///         ControllerSelectable.onCancelled: list.ControllerSelectable.requestFocus()
 ///     }
 ///
-/// A button is clicked and needs no `onSubmitted`.
+/// A button is clicked and needs no `onSubmitted`. Where an item names no neighbour, arrows go by the look of the
+/// screen.
 class ControllerSelectable : public Manager {
     Q_OBJECT
     QML_ELEMENT
@@ -33,19 +35,55 @@ class ControllerSelectable : public Manager {
     Q_PROPERTY(QQuickItem* left READ Left WRITE SetLeft NOTIFY changed)
     Q_PROPERTY(QQuickItem* right READ Right WRITE SetRight NOTIFY changed)
     Q_PROPERTY(int priority MEMBER Priority NOTIFY changed)
+    Q_PROPERTY(Role role MEMBER Meaning NOTIFY changed)
+    Q_PROPERTY(bool chosen MEMBER IsChosen NOTIFY changed)
+    Q_PROPERTY(bool group MEMBER IsGroup NOTIFY changed)
+    Q_PROPERTY(bool canCancel MEMBER CanCancel NOTIFY changed)
     Q_PROPERTY(double scrollSpeed MEMBER ScrollSpeed NOTIFY changed)
 
 public:
+    /// What it is to somebody who looks for the answer, from least to most.
+    enum Role {
+        /// It has nothing to do with what is asked, or would take back what has been done.
+        Elsewhere,
+        /// It can only be read.
+        Reads,
+        /// It stands beside the way, such as a cross.
+        Beside,
+        Answer,
+        /// It ends what has been begun: the mint button.
+        Commits,
+        /// One of the things that can be done now.
+        Offered,
+        /// The screen waits for it.
+        Asked
+    };
+    Q_ENUM(Role)
+
     explicit ControllerSelectable(QQuickItem* item);
     static ControllerSelectable* qmlAttachedProperties(QObject* item);
-    /// That of the item, or of the nearest around it that has one.
-    static ControllerSelectable* Around(QQuickItem* item);
+    /// Null when the item says nothing of itself.
+    static ControllerSelectable* Of(const QQuickItem& item);
+    /// Outside panels and the bar only what is asked has to do with the answer.
+    static Role RoleOf(const QQuickItem& item);
 
     QQuickItem* Item() const { return item_; }
     /// Of its requests for focus; the higher wins.
     int Priority = 0;
     /// While it is chosen, the stick scrolls the view that it is or lies in, by this much in a second.
     double ScrollSpeed = 0;
+
+    Role Meaning = Answer;
+    /// It has been chosen already: whoever presses it once more goes on to what commits it.
+    bool IsChosen = false;
+    /// Arrows go from one thing in it to the next before they leave it.
+    bool IsGroup = false;
+    /// The Tab key leaves it at once.
+    bool IsOneStop = false;
+    /// The group in which the item lies; null when there is none.
+    static const ControllerSelectable* GroupAround(const QQuickItem& item);
+    /// It has a use for B and Escape now.
+    bool CanCancel = true;
 
     Q_INVOKABLE void requestFocus();
     /// Whatever its priority was.
@@ -58,7 +96,10 @@ public:
     /// Who comes next in this direction. Whoever is hidden or switched off is passed over.
     QQuickItem* GetSelectable(double angle) const;
 
-    /// False when the item has no use for that.
+    using Signal = void (ControllerSelectable::*)();
+    /// Tells the item, or the nearest around it that listens. False when nobody does.
+    static bool Tell(const QQuickItem* item, Signal signal);
+    /// Whether the item itself had a use for B or Escape.
     static bool Cancel(const QQuickItem& item);
 
     struct Neighbours {

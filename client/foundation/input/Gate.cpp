@@ -1,6 +1,7 @@
 #include "client/foundation/input/Gate.h"
 
 #include "client/core/Guard.h"
+#include "client/foundation/input/Answers.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
 #include "client/stage/FrameLoop.h"
@@ -22,7 +23,6 @@ namespace {
 constexpr double SecondsUntilNextLook = 0.1;
 /// What follows a press as closely is what that press has opened.
 constexpr double SecondsToOpen = 0.25;
-constexpr std::size_t MostPlaces = 32;
 
 constexpr std::array Modifiers{Qt::Key_Shift, Qt::Key_Control, Qt::Key_Alt, Qt::Key_AltGr, Qt::Key_Meta};
 constexpr std::array Pressing{Qt::Key_Return, Qt::Key_Enter, Qt::Key_Space};
@@ -33,36 +33,7 @@ bool IsThere(const QQuickItem* item) { return item && item->window() && item->is
 
 bool IsIn(const QQuickItem* around, const QQuickItem* item) { return around && item && around->isAncestorOf(item); }
 
-bool IsField(const QQuickItem& item) {
-    return (item.inherits("QQuickTextInput") || item.inherits("QQuickTextEdit")) && !item.property("readOnly").toBool();
-}
-
-bool TakesWords(const QQuickItem* chosen) { return chosen && chosen->isVisible() && IsField(*chosen); }
-
-/// Where people begin: the first field that waits for words, or else the first answer, or else whatever there is. They
-/// look at it from its start.
-QQuickItem* FirstOn(const Modal& modal, const std::vector<QQuickItem*>& stops) {
-    constexpr int commit = 1, aside = 2;  // As ActionButton counts.
-    const auto rank = [&](const QQuickItem& stop) {
-        if (IsScrolledAway(stop)) return 1;
-        if (IsField(stop)) return stop.property("text").toString().isEmpty() ? 4 : 2;
-        const int kind = stop.property("kind").toInt();
-        if (kind == aside || stop.property("sign") == "close") return 2;
-        // Hints only have to be read.
-        return kind == commit && (modal.KeepsKeys() || modal.IsCommitFirst()) ? 4 : 3;
-    };
-    QQuickItem* first = nullptr;
-    for (QQuickItem* stop : stops) {
-        if (modal.isAncestorOf(stop) && (!first || rank(*stop) > rank(*first))) first = stop;
-    }
-    return first;
-}
-
-/// Where the stick leads from a page that has just opened; null where nothing is known.
-QQuickItem* FirstPushFrom(const Modal& page) {
-    const auto* selectable = page.findChild<ControllerSelectable*>({}, Qt::FindDirectChildrenOnly);
-    return selectable ? selectable->GetSelectable(AngularRange::AngleOf({0, -1})) : nullptr;
-}
+bool IsWrittenOn(const QQuickItem* chosen) { return chosen && chosen->isVisible() && TakesWords(*chosen); }
 
 /// What people read on it. Amounts change with each press.
 QString WordsOn(const QQuickItem& item) {
@@ -75,9 +46,9 @@ QString WordsOn(const QQuickItem& item) {
     return words;
 }
 
-/// With a gamepad people are on a page as long as it has nothing to choose from.
+/// Who sees a frame is on a page itself only as long as it has nothing to choose from.
 bool IsWaitingPage(const QQuickItem* chosen) {
-    return dynamic_cast<const Modal*>(chosen) && !InputTypeHelper::Instance().IsPointerActive();
+    return dynamic_cast<const Modal*>(chosen) && InputTypeHelper::Instance().IsLeading();
 }
 
 /// Only the left button presses. Others are for whoever has asked for that one, such as fields, which paste with it:
@@ -96,7 +67,6 @@ double DoubleClickSeconds() { return QGuiApplication::styleHints()->mouseDoubleC
 Gate::Gate(QQuickWindow& window, FocusManager& focus) : window_(window), focus_(focus) {
     // It comes before all who listen to the window.
     qGuiApp->installEventFilter(this);
-    connect(&window, &QQuickWindow::activeFocusItemChanged, this, [this] { Guard("focus", [this] { NotePlace(); }); });
 }
 
 Modal* Gate::Dialog() {
@@ -108,7 +78,7 @@ Modal* Gate::Dialog() {
 
 bool Gate::IsWriting() {
     const Gate* gate = InstanceOrNull();
-    return gate && TakesWords(gate->window_.activeFocusItem());
+    return gate && IsWrittenOn(gate->window_.activeFocusItem());
 }
 
 double Gate::SecondsToWait(QPointF place) {
@@ -133,18 +103,38 @@ void Gate::Update() {
 
 // Keys
 
+bool Gate::Admit(const QKeyEvent& press) {
+    const auto isAmong = [&](const auto& keys) { return std::ranges::find(keys, press.key()) != keys.end(); };
+    if (isAmong(Modifiers)) return true;
+    const bool hasMoved = Settle();
+    QQuickItem* chosen = window_.activeFocusItem();
+    isWritten_ = IsWrittenOn(chosen);
+    const bool isDeaf = IsDeaf(chosen);
+    // A key that is held down doesn't press what it has opened.
+    if (!press.isAutoRepeat()) pressedOn_ = hasMoved || isDeaf ? nullptr : chosen;
+    if (isDeaf) return false;
+    usedAt_ = FrameLoop::Instance().Now();
+    if (isAmong(Pressing)) return !hasMoved && pressedOn_ == chosen;
+    return !hasMoved || !isAmong(Leading);
+}
+
+bool Gate::IsSpent(const QKeyEvent& press) const {
+    return isWritten_ && (press.key() == Qt::Key_Return || press.key() == Qt::Key_Enter);
+}
+
+bool Gate::IsDeaf(const QQuickItem* item) const {
+    const bool isIt = surprise_ && (item == surprise_ || IsIn(surprise_, item));
+    return isIt && FrameLoop::Instance().Now() < deafUntil_;
+}
+
+// Clicks and taps
+
 bool Gate::eventFilter(QObject* object, QEvent* event) {
-    // Fields hand on the Enter that they have used, and what they do with it may have led people elsewhere.
-    if (object == window_.contentItem() && event->type() == QEvent::KeyPress) {
-        const int key = static_cast<const QKeyEvent&>(*event).key();
-        return isWritten_ && (key == Qt::Key_Return || key == Qt::Key_Enter);
-    }
     if (object != &window_) return false;
     const auto* mouse = dynamic_cast<const QMouseEvent*>(event);
     if (mouse && IsForNobody(window_, *mouse)) return true;
     bool isAdmitted = true;
     switch (event->type()) {
-    case QEvent::KeyPress: Guard("a key", [&] { isAdmitted = Admit(static_cast<const QKeyEvent&>(*event)); }); break;
     case QEvent::MouseButtonPress:
     case QEvent::TouchBegin: {
         const bool isTouch = event->type() == QEvent::TouchBegin;
@@ -172,28 +162,6 @@ bool Gate::eventFilter(QObject* object, QEvent* event) {
     if (!isAdmitted) event->accept();
     return !isAdmitted;
 }
-
-bool Gate::Admit(const QKeyEvent& press) {
-    const auto isAmong = [&](const auto& keys) { return std::ranges::find(keys, press.key()) != keys.end(); };
-    if (isAmong(Modifiers)) return true;
-    const bool hasMoved = Settle();
-    QQuickItem* chosen = window_.activeFocusItem();
-    isWritten_ = TakesWords(chosen);
-    const bool isDeaf = IsDeaf(chosen);
-    // A key that is held down doesn't press what it has opened.
-    if (!press.isAutoRepeat()) pressedOn_ = hasMoved || isDeaf ? nullptr : chosen;
-    if (isDeaf) return false;
-    usedAt_ = FrameLoop::Instance().Now();
-    if (isAmong(Pressing)) return !hasMoved && pressedOn_ == chosen;
-    return !hasMoved || !isAmong(Leading);
-}
-
-bool Gate::IsDeaf(const QQuickItem* item) const {
-    const bool isIt = surprise_ && (item == surprise_ || IsIn(surprise_, item));
-    return isIt && FrameLoop::Instance().Now() < deafUntil_;
-}
-
-// Clicks and taps
 
 bool Gate::Admit(QPointF place, double nearness) {
     if (changes_ != Modal::Changes()) Settle();
@@ -230,7 +198,7 @@ bool Gate::Settle() {
         deafUntil_ = now + SecondsToNotice;
     }
     QQuickItem* chosen = focus_.GetCurrentSelected();
-    if ((!fresh || IsIn(fresh, chosen) || TakesWords(chosen)) && IsRight(surfaces, chosen)) return false;
+    if ((!fresh || IsIn(fresh, chosen) || IsWrittenOn(chosen)) && IsRight(surfaces, chosen)) return false;
 
     QQuickItem* next = FindPlace(surfaces, fresh ? fresh : dialog_.get());
     if (!next && chosen && !chosen->isVisible()) chosen->setFocus(false);
@@ -254,8 +222,8 @@ bool Gate::IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const {
     // Qt leaves the focus where it was.
     if (!chosen->isVisible()) return false;
     // Nobody who writes is interrupted by what can wait.
-    const bool isAdmitted = !dialog || (IsThere(chosen) && (dialog->Admits(*chosen) || TakesWords(chosen)));
-    const bool goesOnBelow = dialog && TakesWords(chosen) && dialog->OnlyWaits();
+    const bool isAdmitted = !dialog || (IsThere(chosen) && (dialog->Admits(*chosen) || IsWrittenOn(chosen)));
+    const bool goesOnBelow = dialog && IsWrittenOn(chosen) && dialog->OnlyWaits();
     return isAdmitted && !isGone && (goesOnBelow || !surfaces.IsBelowAnother(*chosen));
 }
 
@@ -279,40 +247,25 @@ Modal* Gate::NoteOpen(const std::vector<Modal*>& open) {
     return fresh;
 }
 
-/// Whoever comes there again begins anew.
 void Gate::Forget(Modal& closed) {
-    focus_.RevokeAllFocus(&closed);
-    std::erase_if(places_, [&](const QPointer<QQuickItem>& place) { return IsIn(&closed, place); });
+    focus_.Forget(closed);
     if (QQuickItem* last = closed.scopedFocusItem()) last->setFocus(false);
 }
 
 QQuickItem* Gate::FindPlace(const Surfaces& surfaces, const Modal* on) const {
+    if (QQuickItem* place = focus_.FindPlace(surfaces.Stops(), on)) return place;
     const auto canBe = [&](const QQuickItem* item) {
         const Modal* around = Modal::Around(item);
         return IsThere(item) && item != around && (!on || on->isAncestorOf(item)) && (!around || around->TakesKeys()) &&
                !surfaces.IsBelowAnother(*item);
     };
-    for (const QPointer<QQuickItem>& place : places_ | std::views::reverse) {
-        if (canBe(place)) return place;
-    }
     if (QQuickItem* requested = focus_.FindRequest(canBe)) return requested;
     if (!on && !surfaces.Open().empty()) on = surfaces.Open().front();
     if (!on) return nullptr;
-    // From a page or a panel people begin their own way. With a gamepad they see where.
-    const bool isDialog = on == surfaces.Dialog();
-    const bool seesWhere = isDialog || !InputTypeHelper::Instance().IsPointerActive();
-    QQuickItem* first = seesWhere ? focus_.FindNear(*on, surfaces.Stops()) : nullptr;
-    if (!first && seesWhere && !isDialog) first = FirstPushFrom(*on);
-    if (!first && seesWhere) first = FirstOn(*on, surfaces.Stops());
+    // From a page or a panel those who point begin their own way.
+    const bool seesWhere = on == surfaces.Dialog() || InputTypeHelper::Instance().IsLeading();
+    QQuickItem* first = seesWhere ? Answers(surfaces).FirstOn(*on) : nullptr;
     return first ? first : const_cast<Modal*>(on);
-}
-
-void Gate::NotePlace() {
-    QQuickItem* chosen = window_.activeFocusItem();
-    if (!chosen || !chosen->parentItem() || dynamic_cast<Modal*>(chosen)) return;
-    std::erase_if(places_, [&](const QPointer<QQuickItem>& place) { return !place || place == chosen; });
-    if (places_.size() == MostPlaces) places_.erase(places_.begin());
-    places_.push_back(chosen);
 }
 
 }  // namespace ulvar

@@ -14,11 +14,11 @@ namespace ulvar {
 
 class FocusManager;
 
-/// Decides for the whole window who hears keys, taps and clicks: what is covered hears nothing.
+/// Decides for the whole window which panel or dialog hears keys, taps and clicks: what is covered hears nothing.
 ///
-/// Before a key arrives, the focus goes where people see themselves: to what has opened last, and back to where they
-/// were when that closes. A click or tap that is not meant for what it hits is dropped: the second of a double click
-/// that finds something else there, one on something that has only just come by itself, and any but with the left
+/// The focus goes where people see themselves: to what has opened last, and back to where they were when that closes.
+/// Steering asks before each key. A click or tap that is not meant for what it hits is dropped: the second of a double
+/// click that finds something else there, one on something that has only just come by itself, and any but with the left
 /// button.
 class Gate : public QObject, public Singleton<Gate> {
     Q_OBJECT
@@ -37,13 +37,16 @@ public:
     double SecondsToWait(QPointF place);
     /// False for what gets no keys because of a dialog.
     bool IsAdmitted(const QQuickItem& item) const;
+    /// Whether the key is meant for what it would reach.
+    bool Admit(const QKeyEvent& press);
+    /// A field has used this Enter, and what it did may have led people elsewhere.
+    bool IsSpent(const QKeyEvent& press) const;
     /// Once a frame.
     void Update();
 
 private:
     bool eventFilter(QObject* object, QEvent* event) override;
-    /// Each tells whether the press may go on.
-    bool Admit(const QKeyEvent& press);
+    /// Whether the press may go on.
     bool Admit(QPointF place, double nearness);
     bool IsDeaf(const QQuickItem* item) const;
 
@@ -54,7 +57,6 @@ private:
     void Forget(Modal& closed);
     bool IsRight(const Surfaces& surfaces, const QQuickItem* chosen) const;
     QQuickItem* FindPlace(const Surfaces& surfaces, const Modal* on) const;
-    void NotePlace();
 
     QQuickWindow& window_;
     FocusManager& focus_;
@@ -67,8 +69,6 @@ private:
     QPointer<Modal> dialog_;
     int changes_ = -1;
     double nextLook_ = 0;
-    /// Where people were, the last at the end.
-    std::vector<QPointer<QQuickItem>> places_;
 
     /// When somebody has done something.
     double usedAt_ = 0;

@@ -29,7 +29,7 @@ InputTypeHelper::InputTypeHelper() {
     window_->installEventFilter(this);
 }
 
-InputTypeHelper::~InputTypeHelper() { SetPointerActive(true); }
+InputTypeHelper::~InputTypeHelper() { Take(Tool::Pointer); }
 
 bool InputTypeHelper::Controller() { return InstanceOrNull() && Instance().controllerEnabled_; }
 
@@ -60,12 +60,16 @@ void InputTypeHelper::ReadJoystick() {
 void InputTypeHelper::Update() {
     ReadJoystick();
     const bool isPointing = std::exchange(pointerUsed_, false);
-    if (!isPointing && (pad_.StickLength() > StickRests || pad_.IsPressed())) SetPointerActive(false);
+    if (!isPointing && (pad_.StickLength() > StickRests || pad_.IsPressed())) Take(Tool::Pad);
 }
 
 void InputTypeHelper::ForceEnablePointer() {
     pointerUsed_ = true;
-    SetPointerActive(true);
+    Take(Tool::Pointer);
+}
+
+void InputTypeHelper::TakeKeys() {
+    if (tool_ == Tool::Pointer) Take(Tool::Keys);
 }
 
 /// The switch comes before the click, so that none is lost.
@@ -80,19 +84,25 @@ bool InputTypeHelper::eventFilter(QObject*, QEvent* event) {
         }
         const QPointF position = pointing.points().front().position();
         const bool hasMoved = std::exchange(pointer_, position) != position;
-        if (isPress || hasMoved) Guard("a change to the mouse", [this] { ForceEnablePointer(); });
+        // A hand that rests on the mouse takes nothing from the keyboard.
+        if (isPress || (hasMoved && tool_ != Tool::Keys))
+            Guard("a change to the mouse", [this] { ForceEnablePointer(); });
     }
     return false;
 }
 
-void InputTypeHelper::SetPointerActive(bool active) {
-    if (std::exchange(pointerActive_, active) == active) return;
-    if (active) {
-        QGuiApplication::restoreOverrideCursor();
-    } else {
-        QGuiApplication::setOverrideCursor(Qt::BlankCursor);
+void InputTypeHelper::Take(Tool tool) {
+    const bool wasPointing = IsPointerActive();
+    if (std::exchange(tool_, tool) == tool) return;
+    if (IsLeading()) {
         QEvent leave(QEvent::Leave);
         if (window_) QCoreApplication::sendEvent(window_, &leave);
+    }
+    if (IsPointerActive() == wasPointing) return;
+    if (wasPointing) {
+        QGuiApplication::setOverrideCursor(Qt::BlankCursor);
+    } else {
+        QGuiApplication::restoreOverrideCursor();
     }
     Q_EMIT pointerActiveChanged();
 }

@@ -12,8 +12,9 @@ namespace ulvar {
 
 class Joystick;
 
-/// Knows whether people point, by mouse or finger, or steer with a game controller, and switches the screen between the
-/// two: while they steer there is no mouse cursor, and nothing looks touched by it. QML asks the one in use:
+/// Knows whether people point, by mouse or finger, lead the program by keys, or steer with a game controller. Without a
+/// pointer nothing looks touched by it, and what is chosen has a frame; a controller hides the mouse cursor, too. QML
+/// asks the one in use:
 ///
 ///     Row { visible: !InputTypeHelper.pointerActive; ... }  // only for those who steer
 class InputTypeHelper : public Manager, public Singleton<InputTypeHelper> {
@@ -36,7 +37,12 @@ public:
     void EnableControllerInput();
     Gamepad& Pad() { return pad_; }
 
-    bool IsPointerActive() const { return pointerActive_; }
+    /// False while they use a controller.
+    bool IsPointerActive() const { return tool_ != Tool::Pad; }
+    /// They go from one thing to the next, and see where they are.
+    bool IsLeading() const { return tool_ != Tool::Pointer; }
+    /// A key has led people on. Beside a controller the keyboard is only another part of it.
+    void TakeKeys();
     /// Whether they point with a finger: they tap where others click.
     bool Touches() const { return touches_; }
     /// As if people had touched the mouse.
@@ -52,9 +58,10 @@ private:
     void LookForJoystick();
     void ReadJoystick();
     void Update();
-    void SetPointerActive(bool active);
+    enum class Tool { Pointer, Keys, Pad };
+    void Take(Tool tool);
 
-    bool pointerActive_ = true;
+    Tool tool_ = Tool::Pointer;
     bool pointerUsed_ = false;
     /// Phones have nothing else.
     bool touches_ = QStringList{"android", "ios"}.contains(QSysInfo::productType());

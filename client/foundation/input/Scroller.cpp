@@ -36,12 +36,33 @@ void SetPosition(QQuickItem& view, QPointF position) {
 void Scroller::ScrollTo(QQuickItem& item) {
     QQuickItem* view = ViewAround(item.parentItem());
     if (!view) return;
-    const QPointF fromMiddle = item.mapToItem(view, item.boundingRect().center()) - view->boundingRect().center();
-    const QPointF start = Position(*view);
-    const QPointF way = Allowed(*view, start + fromMiddle) - start;
+    const QRectF room = item.mapRectToItem(view, {{}, item.size()});
+    const QRectF page({}, view->size());
+    if (page.contains(room)) return;
+    // What is too long for the page is read from its start.
+    Glide(*view, room.height() > page.height() ? room.topLeft() : room.center() - page.center());
+}
+
+bool Scroller::ShowMore(QQuickItem& from, const QQuickItem* next, QPointF direction) {
+    for (QQuickItem* view = ViewAround(&from); view; view = ViewAround(view->parentItem())) {
+        const QPointF half(direction.x() * view->width() / 2, direction.y() * view->height() / 2);
+        const QPointF start = Position(*view);
+        if (Allowed(*view, start + half) == start) continue;
+        const QRectF page({}, view->size());
+        const QRectF soon = page | page.translated(half);
+        if (view->isAncestorOf(next) && soon.intersects(next->mapRectToItem(view, {{}, next->size()}))) return false;
+        Glide(*view, half);
+        return true;
+    }
+    return false;
+}
+
+void Scroller::Glide(QQuickItem& view, QPointF way) {
+    const QPointF start = Position(view);
+    const QPointF allowed = Allowed(view, start + way) - start;
     moving_.Stop();
-    moving_ = Tween(ParameterHolder::GUIMovementDuration / 2, QEasingCurve::InOutQuad, view,
-                    [=](double passed) { SetPosition(*view, start + passed * way); });
+    moving_ = Tween(ParameterHolder::GUIMovementDuration / 2, QEasingCurve::InOutQuad, &view,
+                    [=, &view](double passed) { SetPosition(view, start + passed * allowed); });
 }
 
 void Scroller::Push(QQuickItem& item, QPointF distance) {

@@ -57,6 +57,10 @@ T.Button {
     focusPolicy: Qt.StrongFocus
     hoverEnabled: true
     font.pixelSize: Theme.label
+    ControllerSelectable.role: kind === ActionButton.Commit ? ControllerSelectable.Commits
+                               : sign === "undo" ? ControllerSelectable.Elsewhere
+                               : kind === ActionButton.Aside || sign === "close" ? ControllerSelectable.Beside
+                               : ControllerSelectable.Answer
 
     contentItem: Item {
         // As wide as the whole word, even while there is less room for it.

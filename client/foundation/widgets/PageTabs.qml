@@ -18,8 +18,6 @@ Item {
     property int current: 0
     /// So far from the edge the first one begins.
     property real inset: 0
-    /// For those who steer.
-    readonly property Item currentTab: repeater.made ? repeater.itemAt(current) : null
     readonly property bool hasLines: tabs[0]?.line ?? false
     signal chosen(int index)
 
@@ -44,9 +42,6 @@ Item {
             height: root.height
 
             Repeater {
-                id: repeater
-                property int made: 0
-                onItemAdded: made++
                 model: root.tabs.length
                 T.Button {
                     id: tab

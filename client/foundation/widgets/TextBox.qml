@@ -33,6 +33,8 @@ FocusScope {
         T.TextArea.flickable: T.TextArea {
             id: area
             focus: true
+            ControllerSelectable.role: readOnly ? ControllerSelectable.Reads
+                                       : text ? ControllerSelectable.Beside : ControllerSelectable.Asked
             padding: Theme.pad - 2
             wrapMode: TextEdit.Wrap
             textFormat: TextEdit.PlainText

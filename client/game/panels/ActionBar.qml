@@ -69,6 +69,7 @@ Item {
     Panel {
         id: bar
         objectName: "ActionBar"
+        ControllerSelectable.group: true
         x: root.area.x
         y: root.area.y
         width: root.area.width
@@ -209,6 +210,7 @@ Item {
                     room: root.buttonRoom
                     leastRoom: root.wordRoom(text)
                     choice: root.manager.asides[index] ?? null
+                    isAside: true
                     isChoice: root.hasRow && !root.manager.selecting
                     slim: root.slim
                     onClicked: root.manager.chooseAside(index)

@@ -19,6 +19,7 @@ T.AbstractButton {
     height: 112
     visible: panel.aside
     focusPolicy: Qt.StrongFocus
+    ControllerSelectable.role: ControllerSelectable.Elsewhere
     onClicked: panel.aside = false
 
     background: Rectangle {

@@ -8,6 +8,8 @@ import Ulvar.Elements
 TallButton {
     id: button
     property var choice: null
+    /// It stands beside the things to choose from.
+    property bool isAside: false
     /// Whether it is one of the things to choose from, not a way back.
     property bool isChoice: true
     /// Where there are many, each gets less.
@@ -34,6 +36,9 @@ TallButton {
     readonly property bool isSwitch: choice?.name === "KeepReplay"
 
     objectName: choice?.name ?? ""
+    ControllerSelectable.role: commits ? ControllerSelectable.Commits
+                               : choice?.sign === "undo" ? ControllerSelectable.Elsewhere
+                               : isAside || off ? ControllerSelectable.Beside : ControllerSelectable.Offered
     text: inLine || isSwitch ? "" : choice?.text ?? ""
     sign: inLine || isSwitch ? "" : choice?.sign ?? ""
     background.visible: !isSwitch

@@ -19,6 +19,7 @@ Modal {
 
     anchors.fill: parent
     open: panel.tweener.shown
+    commitFirst: !blocks
     folded: panel.aside
 
     Tweened {
@@ -53,6 +54,7 @@ Modal {
                 visible: root.isQuestion
                 sign: "right"
                 kind: ActionButton.Aside
+                ControllerSelectable.role: ControllerSelectable.Elsewhere
                 onClicked: root.panel.aside = true
             }
         }

@@ -23,6 +23,7 @@ Modal {
 
     anchors.fill: parent
     open: panel.tweener.shown
+    commitFirst: true
 
     Tweened {
         tweener: root.panel.tweener

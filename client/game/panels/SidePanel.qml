@@ -28,6 +28,7 @@ Modal {
 
     anchors.fill: parent
     open: panel.tweener.shown
+    commitFirst: true
     folded: aside
 
     Tweened {
@@ -73,6 +74,7 @@ Modal {
                 signSize: Theme.signButton
                 ink: hovered ? Theme.text : Theme.soft
                 kind: ActionButton.Aside
+                ControllerSelectable.role: root.isQuestion ? ControllerSelectable.Elsewhere : ControllerSelectable.Beside
                 onClicked: root.isQuestion ? root.panel.aside = true : root.panel.close()
             }
             Column {

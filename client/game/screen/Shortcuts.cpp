@@ -1,8 +1,9 @@
 #include "client/game/screen/Shortcuts.h"
 
 #include "client/commands/core/GameHolder.h"
-#include "client/core/Guard.h"
 #include "client/foundation/input/Gate.h"
+#include "client/foundation/transitions/Tweener.h"
+#include "client/game/panels/ActionBarManager.h"
 #include "client/ports/game/Chat.h"
 #include "client/ports/game/History.h"
 #include "client/ports/game/Panels.h"
@@ -13,7 +14,8 @@
 #include "client/ports/tutorial/Tutorial.h"
 #include "client/stage/Scene.h"
 
-#include <QKeyEvent>
+#include <QCoreApplication>
+#include <algorithm>
 
 namespace ulvar {
 
@@ -64,16 +66,29 @@ void GoBack() {
 
 }  // namespace
 
-Shortcuts::Shortcuts() {
-    if (Scene* scene = Scene::InstanceOrNull()) scene->Window().contentItem()->installEventFilter(this);
+bool Shortcuts::IsShown() const { return frame_.IsShown(); }
+
+QString Shortcuts::Question() const { return bar_.Question(); }
+
+bool Shortcuts::IsSelecting() const { return bar_.IsSelecting(); }
+
+bool Shortcuts::IsWaiting() const { return bar_.IsWaiting(); }
+
+/// Whatever is committed goes into the history.
+QString Shortcuts::Occasion() const {
+    const GameData* game = GameHolder::Instance().CurrentGameOrNull();
+    const std::size_t done = game && game->Data ? game->Data->GameHistory.size() : 0;
+    return QString("%1 %2 %3").arg(done).arg(bar_.IsSelecting()).arg(bar_.Question());
 }
 
-bool Shortcuts::eventFilter(QObject*, QEvent* event) {
-    bool isUsed = false;
-    if (event->type() == QEvent::KeyPress) {
-        Guard("a key", [&] { isUsed = Use(static_cast<const QKeyEvent&>(*event)); });
+bool Shortcuts::Hear(QKeyEvent& key) {
+    constexpr std::array arrows{Qt::Key_Up, Qt::Key_Left, Qt::Key_Down, Qt::Key_Right};
+    if (IsShown() && std::ranges::count(arrows, key.key())) {
+        QQuickItem* board = Scene::Instance().Find("Board");
+        if (board) QCoreApplication::sendEvent(board, &key);
+        return board;
     }
-    return isUsed;
+    return key.type() == QEvent::KeyPress && Use(key);
 }
 
 bool Shortcuts::Use(const QKeyEvent& press) {
@@ -93,7 +108,7 @@ bool Shortcuts::Use(const QKeyEvent& press) {
     if (ports::TutorialManager::Instance().InTutorial()) {
         // The way out stays open, whatever the guide has covered.
         if (key == Qt::Key_Escape) return Screen().ToMenuView(), true;
-        if (key != Qt::Key_Space) return false;
+        if (key != Qt::Key_Space && key != Qt::Key_Return && key != Qt::Key_Enter) return false;
         ports::TutorialManager::Instance().ClickAdvanceTutorial();
         return true;
     }

@@ -1,23 +1,32 @@
 #pragma once
 
-#include <QObject>
+#include "client/ports/game/Keys.h"
 
-class QKeyEvent;
+#include <QKeyEvent>
 
 namespace ulvar {
 
-/// The keys of the game screen: letters for its parts, numbers for its players. They get what no field or dialog has a
-/// use for.
-class Shortcuts : public QObject {
-    Q_OBJECT
+class ActionBarManager;
+class Tweener;
 
+/// The keys of the game screen: letters for its parts, numbers for its players, arrows that move the board. They get
+/// what no field or dialog has a use for. Whoever plays by keys is led from question to question of the bar.
+class Shortcuts : public ports::GameKeys {
 public:
-    /// Made after the FocusManager, which gets what is left.
-    Shortcuts();
+    Shortcuts(const Tweener& frame, const ActionBarManager& bar) : frame_(frame), bar_(bar) {}
+
+    bool IsShown() const override;
+    QString Question() const override;
+    bool IsSelecting() const override;
+    bool IsWaiting() const override;
+    QString Occasion() const override;
+    bool Hear(QKeyEvent& key) override;
 
 private:
-    bool eventFilter(QObject* object, QEvent* event) override;
     static bool Use(const QKeyEvent& press);
+
+    const Tweener& frame_;
+    const ActionBarManager& bar_;
 };
 
 }  // namespace ulvar

@@ -32,6 +32,7 @@ T.Button {
     implicitHeight: Theme.compact ? 112 : 100
     hoverEnabled: true
     focusPolicy: Qt.StrongFocus
+    ControllerSelectable.role: ControllerSelectable.Offered
 
     component RowButton: ActionButton {
         property string button: "B"

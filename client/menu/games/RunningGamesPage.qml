@@ -23,7 +23,6 @@ MenuPage {
 
     tweener: manager.tweener
     title: Texts.of("Menu/Running games")
-    ControllerSelectable.down: list.count > 0 ? list : tabs.currentTab
     ControllerSelectable.onXPressed: toggleMoves()
     ControllerSelectable.onYPressed: refresh()
     contentHeight: list.y + Math.max(200, list.contentHeight)
@@ -75,16 +74,14 @@ MenuPage {
         cacheBuffer: 0
         reuseItems: true
         T.ScrollBar.vertical: ScrollBar {}
-        keyNavigationEnabled: true
         /// By a game controller, whose buttons press those of the current row.
         readonly property bool steered: !InputTypeHelper.pointerActive && Window.activeFocusItem === currentItem
-        ControllerSelectable.up: tabs.currentTab
         ControllerSelectable.onSubmitted: if (currentItem) root.manager.open(currentItem.game.id)
         // Escape on a keyboard leaves games alone.
+        ControllerSelectable.canCancel: steered && (currentItem?.game.action ?? false)
         ControllerSelectable.onCancelled: {
-            const game = steered ? currentItem?.game : null;
-            if (game?.action)
-                game.action === "answer" ? root.manager.answer(game.id, false) : root.manager.act(game.id);
+            const game = currentItem.game;
+            game.action === "answer" ? root.manager.answer(game.id, false) : root.manager.act(game.id);
         }
         ControllerSelectable.onXPressed: root.toggleMoves()
         ControllerSelectable.onYPressed: root.refresh()

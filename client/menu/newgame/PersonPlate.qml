@@ -11,6 +11,7 @@ T.Button {
 
     hoverEnabled: true
     focusPolicy: Qt.StrongFocus
+    ControllerSelectable.role: ControllerSelectable.Offered
     // Whoever clicks twice means one player.
     onDoubleClicked: {}
     background: Rectangle {

@@ -35,14 +35,6 @@ MenuPage {
                 hoverEnabled: true
                 focusPolicy: Qt.StrongFocus
                 onClicked: root.manager.choose(kind.name)
-                Component.onCompleted: {
-                    const before = cards.itemAt(index - 1);
-                    ControllerSelectable.left = before;
-                    if (before)
-                        before.ControllerSelectable.right = card;
-                    else
-                        root.ControllerSelectable.down = card;
-                }
 
                 background: Rectangle {
                     radius: Theme.cornerLarge

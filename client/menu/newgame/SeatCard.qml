@@ -12,7 +12,6 @@ Item {
     property bool choosesFaction: false
     property var factions: []
     readonly property bool taken: sitter.id >= 0
-    readonly property alias leaveButton: leaveButton
     signal vacated()
     signal droppedOn(Draggable item)
     signal factionChosen(int faction)
@@ -71,7 +70,6 @@ Item {
         visible: seat.taken
 
         ActionButton {
-            id: leaveButton
             objectName: `Leave${seat.index}`
             anchors { right: parent.right; top: parent.top; margins: Theme.compact ? -2 : 2 }
             sign: "close"

@@ -52,23 +52,6 @@ MenuPage {
         if (seat >= 0)
             cards.itemAt(seat).arriveFrom(root, place);
     }
-    /// For those who steer: from the people up to the seats, and down to where the game begins.
-    function linkNeighbours(): void {
-        const person = index => people.itemAt(Math.min(index, people.count - 1))?.button ?? null;
-        const seat = index => cards.itemAt(Math.min(index, cards.count - 1))?.leaveButton ?? null;
-        for (let i = 0; i < people.count; i++) {
-            const way = person(i).ControllerSelectable;
-            way.left = i > 0 ? person(i - 1) : null;
-            way.right = i + 1 < people.count ? person(i + 1) : null;
-            way.up = seat(i);
-            way.down = Theme.compact ? playSmall : playWide;
-        }
-        for (let i = 0; i < cards.count; i++)
-            seat(i).ControllerSelectable.down = person(i);
-        for (const item of [root, playWide, playSmall])
-            item.ControllerSelectable[item === root ? "down" : "left"] = person(0);
-    }
-
     component PlayButton: ActionButton {
         objectName: "Play"
         text: Texts.of("Menu/Play")
@@ -114,7 +97,6 @@ MenuPage {
             Repeater {
                 id: cards
                 model: root.seats.length
-                onCountChanged: Qt.callLater(root.linkNeighbours)
                 SeatCard {
                     width: seatRow.cardWidth
                     height: Theme.compact ? 316 : 272
@@ -162,15 +144,12 @@ MenuPage {
                 spacing: Theme.pad
 
                 Repeater {
-                    id: people
                     model: root.waiting.length
-                    onCountChanged: Qt.callLater(root.linkNeighbours)
 
                     Item {
                         id: token
                         required property int index
                         readonly property var person: root.waiting[index] ?? {}
-                        readonly property alias button: button
                         width: Theme.compact ? 244 : 200
                         height: pool.height
 
@@ -182,7 +161,6 @@ MenuPage {
                             triggerDirections: pool.scrolls ? Draggable.Vertical : Draggable.All
 
                             PersonPlate {
-                                id: button
                                 objectName: `Candidate${token.person.id}`
                                 anchors.fill: parent
                                 person: token.person
@@ -243,10 +221,8 @@ MenuPage {
             }
             Item { width: 1; height: Theme.pad }
             ActionButton {
-                id: changeButton
                 width: parent.width
                 height: 44
-                ControllerSelectable.down: playWide
                 text: Texts.of("Settings/Change")
                 sign: "options"
                 onClicked: root.changing = true
@@ -275,7 +251,6 @@ MenuPage {
         }
         PlayButton {
             id: playWide
-            ControllerSelectable.up: changeButton
             anchors.bottom: parent.bottom
             width: parent.width
             height: 64

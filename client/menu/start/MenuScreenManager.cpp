@@ -34,23 +34,24 @@ struct Place {
     MenuTab Tab;
     const char* Term;
     const char* Sign;
+    /// It belongs to people rather than to playing.
     bool IsLeft = false;
     bool NeedsNetwork = false;
     /// Children don't get there alone.
     bool IsLocked = false;
 };
 
-/// In the order of the bar.
+/// In the order of the bar, in which a controller's bumpers lead, too.
 constexpr Place Places[] = {
     {MenuTab::NewGame1, "Play", "play"},
     {MenuTab::RunningGames, "Running games", "running"},
-    {MenuTab::Lobbys, "Lobbies", "lobbies", true, true},
-    {MenuTab::Messages, "Messages", "messages", true, true, true},
-    {MenuTab::Profile, "Profile", "person", true, true, true},
     {MenuTab::Tutorial, "Learn", "help"},
-    {MenuTab::Options, "Options", "options", true, false, true},
-    {MenuTab::MoreGames, "More games", "more-games", true, false, true},
+    {MenuTab::Options, "Options", "options", false, false, true},
     {MenuTab::Credits, "Credits", "about"},
+    {MenuTab::Lobbys, "Lobbies", "lobbies", true, true},
+    {MenuTab::Profile, "Profile", "person", true, true, true},
+    {MenuTab::Messages, "Messages", "messages", true, true, true},
+    {MenuTab::MoreGames, "More games", "more-games", true, false, true},
 };
 
 /// The entry under which a page is found.
@@ -118,7 +119,8 @@ QList<MenuEntry> MenuScreenManager::Entries() const {
                            .Count = count == counts_.end() ? 0 : count->second,
                            .HasNews = place.Tab == MenuTab::MoreGames && areGamesNew,
                            .IsCurrent = place.Tab == EntryOf(tab_),
-                           .IsLeft = place.IsLeft});
+                           .IsLeft = place.IsLeft,
+                           .IsBetween = place.Tab == MenuTab::Lobbys});
     }
     return entries;
 }

@@ -31,8 +31,10 @@ public:
     /// Something there has not been looked at yet.
     bool HasNews = false;
     bool IsCurrent = false;
-    /// On phones it stands under the left thumb.
+    /// It belongs to people rather than to playing. On phones these stand under the left thumb.
     bool IsLeft = false;
+    /// People play there together: it belongs to both.
+    bool IsBetween = false;
 };
 
 /// The main menu: what people see when no game is on the screen. Its bar leads to the pages, of which one is open.

@@ -2,6 +2,7 @@
 #include "client/foundation/dialogs/LoadingBlockerManager.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/input/Steering.h"
 #include "tests/client/identity/IdentityTest.h"
 #include "tests/client/support/PlatformStandIn.h"
 
@@ -33,6 +34,7 @@ protected:
     ports::TransitionQueueManager transitions;
     InputTypeHelper input;
     FocusManager focus;
+    Steering steering;
     IdentityRoom room;
 };
 

@@ -58,6 +58,20 @@ TEST_F(MenuTest, PeoplePutTogetherANewGame) {
     EXPECT_EQ(game.AiPlayers.size(), 1u);
 }
 
+TEST_F(MenuTest, TheRightTriggerStartsAGameThatIsReady) {
+    const auto pull = [this] {
+        program.Foundation.Input.Pad().Press(Gamepad::Button::RightTrigger);
+        loop.RunFor(3);
+        return program.Services.Games.CurrentGameOrNull() != nullptr;
+    };
+    Click("LocalGame");
+    loop.RunFor(1);
+    EXPECT_FALSE(pull());
+    for (const char* newcomer : {"Candidate1", "Candidate4"}) Click(newcomer);
+    loop.RunFor(1);
+    EXPECT_TRUE(pull());
+}
+
 TEST_F(MenuTest, ComputersDoNotPlayAlone) {
     Click("LocalGame");
     loop.RunFor(1);
@@ -214,8 +228,7 @@ TEST_F(MenuTest, AGameThatWasLeftGoesOnFromTheList) {
     // Somebody with such a name is a person all the same.
     Prefs().SetString("ProfileName", "Mira (Hard)");
     // The keys lead to a local game, to the second computer, and on to Play.
-    for (const Qt::Key key :
-         {Qt::Key_Down, Qt::Key_Space, Qt::Key_Down, Qt::Key_Right, Qt::Key_Space, Qt::Key_Down, Qt::Key_Space}) {
+    for (const Qt::Key key : {Qt::Key_Down, Qt::Key_Space, Qt::Key_Right, Qt::Key_Space, Qt::Key_Down, Qt::Key_Space}) {
         Press(key);
         loop.RunFor(1);
     }

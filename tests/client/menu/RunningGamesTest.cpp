@@ -6,6 +6,7 @@
 #include "client/commands/push/UnreadChats.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/input/Steering.h"
 #include "client/menu/games/GameDownloads.h"
 #include "client/menu/games/RunningGamesManager.h"
 #include "client/ports/commands/Lifecycle.h"
@@ -225,6 +226,7 @@ TEST_F(RunningGamesTest, AGameControllerPressesTheButtonsOfTheCurrentRow) {
     Agreement dialog;
     InputTypeHelper inputType;
     FocusManager focus;
+    Steering steering;
     RunningGamesManager games;
     platform.isSignedIn = false;
     EXPECT_EQ(games.CurrentTab(), 2) << "Strangers have local games alone";

@@ -104,6 +104,12 @@ TEST_P(ChaptersTest, CanBePlayedWhereTheGuidePoints) {
     program.Menu.Intro.SkipAll();
     loop.RunFor(2);
     Play(program, chapter);
+    // Whoever has had enough is asked nothing else.
+    if (program.Foundation.YesNo.Active()) program.Foundation.YesNo.answer(false);
+    loop.RunFor(4);
+    EXPECT_FALSE(program.Foundation.YesNo.Active());
+    EXPECT_FALSE(program.Tutorial.Lessons.InTutorial());
+    EXPECT_EQ(program.Menu.Screen.Tab(), MenuTab::Tutorial);
 }
 
 TEST_F(ChaptersTest, GoOnWhenAMenuIsClosedByOneOfItsLines) {
@@ -191,8 +197,12 @@ TEST_F(ChaptersTest, LeaveNoTraceWhenSomebodyGoesInTheMiddle) {
     program.Game.Screen.ToMainMenuClicked();
     loop.RunFor(2);
     Play(program, 4, "HistoryMineDemo2");
-    program.Game.Screen.ToMainMenuClicked();
-    loop.RunFor(2);
+    program.Game.Screen.SurrenderClicked();
+    loop.RunFor(1);
+    ASSERT_TRUE(program.Foundation.YesNo.Active());
+    program.Foundation.YesNo.answer(true);
+    loop.RunFor(3);
+    EXPECT_EQ(program.Menu.Screen.Tab(), MenuTab::Tutorial);
     EXPECT_FALSE(program.Tutorial.Lessons.InTutorial());
     EXPECT_LT(PixelsThatDiffer(StartOrdinaryGame("game-after-chapter"), before), 20);
 }

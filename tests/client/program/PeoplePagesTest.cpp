@@ -105,6 +105,35 @@ protected:
     std::unique_ptr<PeoplesPlatform> platform;
 };
 
+TEST_F(PeoplePagesTest, ShoulderButtonsLeadAlongTheBar) {
+    using enum MenuTab;
+    const struct {
+        MenuTab From;
+        /// By LB, LT, RB and RT.
+        std::array<MenuTab, 4> To;
+    } cases[] = {
+        {NewGame1, {Profile, Messages, RunningGames, NewGame1}},
+        {RunningGames, {Profile, Messages, Tutorial, NewGame1}},
+        {Tutorial, {Profile, Messages, Options, RunningGames}},
+        {Options, {Profile, Messages, Credits, Tutorial}},
+        {Credits, {Profile, Messages, Count, Options}},
+        {Lobbys, {Profile, Messages, NewGame1, Credits}},
+        {Profile, {Messages, Profile, NewGame1, Credits}},
+        {Messages, {Count, Profile, NewGame1, Credits}},
+    };
+    QList<MenuEntry> entries = program->Menu.Screen.Entries();
+    ASSERT_EQ(entries.size(), std::size(cases));
+    for (const auto& [from, to] : cases) {
+        for (MenuEntry& entry : entries) entry.IsCurrent = entry.Tab == static_cast<int>(from);
+        std::array<MenuTab, 4> found{};
+        using enum Gamepad::Button;
+        std::ranges::transform(
+            std::array{LeftBumper, LeftTrigger, RightBumper, RightTrigger}, found.begin(),
+            [&](Gamepad::Button button) { return ControllerMenuTabManager::LeadTo(entries, button); });
+        EXPECT_EQ(found, to) << "from tab " << static_cast<int>(from);
+    }
+}
+
 TEST_F(PeoplePagesTest, LeadFromTheOwnProfileToFriendsAndMessages) {
     const auto saveBoth = [this](const QString& name) {
         SavePicture(name);

@@ -1,6 +1,7 @@
 #include "client/core/Texts.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/input/Steering.h"
 #include "client/ports/menu/Start.h"
 #include "publisher/crosspromo/BannerManager.h"
 #include "publisher/crosspromo/Catalogue.h"
@@ -268,6 +269,7 @@ protected:
     }
     InputTypeHelper inputType;
     FocusManager focus;
+    Steering steering;
     /// Lets the service answer and pictures arrive.
     void Settle() {
         Wait([&] { return !room->Games.IsLoading() && !room->Account.IsBusy(); });

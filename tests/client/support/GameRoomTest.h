@@ -4,6 +4,7 @@
 #include "client/commands/GameServices.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/input/Steering.h"
 #include "client/game/GameRoom.h"
 #include "client/ports/menu/Options.h"
 #include "tests/client/support/ScreenTest.h"
@@ -37,6 +38,7 @@ protected:
     } speed;
     InputTypeHelper inputType;
     FocusManager focus;
+    Steering steering;
     GameServices services;
     MapViewController board;
     GameRoom room{board};

@@ -24,12 +24,12 @@ Page {
                 required property int index
                 width: list.width
                 text: "Game " + (index + 1)
+                ControllerSelectable.right: middle
                 onClicked: {
                     list.currentIndex = index;
                     piece.chosen = text;
                 }
             }
-            ControllerSelectable.right: middle
             Component.onCompleted: ControllerSelectable.requestFocus()
         }
         Toggle {

@@ -1,5 +1,6 @@
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/input/Steering.h"
 #include "client/stage/ClientApplication.h"
 #include "tests/gallery/PieceList.h"
 
@@ -30,6 +31,7 @@ int main(int argc, char** argv) {
     ulvar::ClientApplication application(argc, argv);
     ulvar::InputTypeHelper inputType;
     const ulvar::FocusManager focus;
+    const ulvar::Steering steering;
     QQuickItem& gallery = ulvar::Scene::Instance().Add({ulvar::SceneLayer::Screens, "Ulvar.Pieces", "Gallery", {}});
     const QStringList arguments = QCoreApplication::arguments();
     if (arguments.value(1) == "--pictures") {

@@ -1,9 +1,6 @@
-#include "client/foundation/input/ControllerMenuTabManager.h"
-#include "client/foundation/input/InputTypeHelper.h"
 #include "client/foundation/input/Joystick.h"
-#include "client/ports/menu/NewGame.h"
-#include "client/ports/menu/Start.h"
-#include "tests/client/support/ClientTest.h"
+
+#include <gtest/gtest.h>
 
 #include <fcntl.h>
 #include <linux/joystick.h>
@@ -65,73 +62,6 @@ TEST_F(JoystickTest, ATriggerCountsOnceUntilItIsLetGo) {
         pad.EndFrame();
     }
     EXPECT_EQ(pulls, 2);
-}
-
-class Menu : public ports::MenuScreenManager {
-public:
-    bool Shown() const override { return IsShown; }
-    MenuTab Tab() const override { return Open; }
-    void GoToTab(MenuTab tab) override {
-        if (tab != MenuTab::Count) Open = tab;
-    }
-
-    bool IsShown = true;
-    MenuTab Open = MenuTab::NewGame2;
-};
-
-class NewGame : public ports::NewGameManager {
-public:
-    bool PlayButtonShown() const override { return true; }
-    bool PlayButtonEnabled() const override { return IsReady; }
-    void PlayClicked() override { Started++; }
-
-    bool IsReady = false;
-    int Started = 0;
-};
-
-class MenuTabsTest : public ClientTest {
-protected:
-    MenuTab After(std::initializer_list<Gamepad::Button> presses) {
-        for (const Gamepad::Button button : presses) {
-            inputType.Pad().Press(button);
-            loop.RunFor(0.1);
-        }
-        return menu.Open;
-    }
-
-    QString HintTo(MenuTab tab) const { return tabs.Hints()[static_cast<int>(tab)]; }
-
-    InputTypeHelper inputType;
-    ControllerMenuTabManager tabs;
-    Menu menu;
-};
-
-TEST_F(MenuTabsTest, ButtonsWalkThroughTheTabs) {
-    using enum Gamepad::Button;
-    EXPECT_EQ(After({RightBumper, RightBumper, RightBumper, RightBumper, RightBumper}), MenuTab::Credits);
-    EXPECT_EQ(After({RightTrigger, RightTrigger}), MenuTab::Tutorial);
-    EXPECT_EQ(HintTo(MenuTab::Options), "RB");
-    EXPECT_EQ(After({LeftBumper, LeftBumper, LeftBumper, LeftBumper}), MenuTab::MoreGames);
-    EXPECT_EQ(HintTo(MenuTab::Options), "");
-    EXPECT_EQ(HintTo(MenuTab::Messages), "LT");
-    EXPECT_EQ(After({LeftTrigger, LeftTrigger}), MenuTab::Profile);
-    EXPECT_EQ(After({RightTrigger}), MenuTab::Credits);
-
-    menu.Open = MenuTab::Lobbys;
-    EXPECT_EQ(After({LeftBumper, RightBumper, LeftTrigger, RightTrigger}), MenuTab::Lobbys);
-    menu.Open = MenuTab::Options;
-    menu.IsShown = false;
-    EXPECT_EQ(After({LeftBumper}), MenuTab::Options);
-}
-
-TEST_F(MenuTabsTest, TheRightTriggerStartsAGameThatIsReady) {
-    NewGame newGame;
-    menu.Open = MenuTab::NewGame3;
-    After({Gamepad::Button::RightTrigger});
-    EXPECT_EQ(newGame.Started, 0);
-    newGame.IsReady = true;
-    EXPECT_EQ(After({Gamepad::Button::RightTrigger}), MenuTab::NewGame3);
-    EXPECT_EQ(newGame.Started, 1);
 }
 
 }  // namespace

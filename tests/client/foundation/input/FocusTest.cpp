@@ -1,6 +1,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/input/Steering.h"
 #include "tests/client/support/ClientTest.h"
 
 #include <QSignalSpy>
@@ -54,6 +55,7 @@ protected:
 
     InputTypeHelper inputType;
     FocusManager focus;
+    Steering steering;
     QQuickItem root;
     QQuickItem screen{&root};
     QQuickItem below{&screen};

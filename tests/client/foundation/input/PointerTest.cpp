@@ -1,7 +1,7 @@
 #include "client/foundation/input/Draggable.h"
 #include "client/foundation/input/DualPress.h"
-#include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/input/Steering.h"
 #include "tests/client/support/ScreenTest.h"
 
 #include <QSignalSpy>
@@ -73,6 +73,7 @@ protected:
 
     InputTypeHelper inputType;
     FocusManager focus;
+    Steering steering;
 };
 
 TEST_F(PointerTest, APlayerIsDraggedToASeat) {

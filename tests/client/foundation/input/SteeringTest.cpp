@@ -1,6 +1,7 @@
 #include "client/foundation/dialogs/YesNoActionPanelManager.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/input/Steering.h"
 #include "tests/client/support/ScreenTest.h"
 
 #include <QTest>
@@ -25,6 +26,7 @@ protected:
 
     InputTypeHelper inputType;
     FocusManager focus;
+    Steering steering;
     QQuickItem& piece = Show("Ulvar.Pieces", "Focus");
 };
 

@@ -3,6 +3,7 @@
 #include "client/foundation/dialogs/YesNoActionPanelManager.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/input/Steering.h"
 #include "client/foundation/transitions/LoadScene.h"
 #include "tests/client/support/ScreenTest.h"
 
@@ -21,6 +22,7 @@ protected:
 
     InputTypeHelper inputType;
     FocusManager focus;
+    Steering steering;
     QQuickItem& below = Show("Ulvar.Foundation", "ActionButton", {{"text", "Below"}});
     QSignalSpy clicksBelow{&below, SIGNAL(clicked())};
 };

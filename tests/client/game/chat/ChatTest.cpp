@@ -233,6 +233,7 @@ TEST_F(ScreenTest, EveryGameKeepsItsOwnNotes) {
     });
     InputTypeHelper inputType;
     const FocusManager focus;
+    const Steering steering;
     NotesPanelManager notes;
     Show("Ulvar.Game", "NotesPanel", {{"manager", QVariant::fromValue(&notes)}});
 

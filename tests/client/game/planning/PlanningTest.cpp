@@ -104,6 +104,7 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     EXPECT_EQ(dialog.asked,
               std::vector<std::string>{"You have planned this for your turn: pass. Do you want to play it now?"});
     EXPECT_TRUE(Current().Players[account.id].HasPassed);
+    EXPECT_FALSE(room.Planning.Executing()) << "hints come again";
     EXPECT_TRUE((*Current().StoredOfflineActions)[account.id].empty());
     EXPECT_EQ(sent.size(), 2u) << "saved, and dropped when it was played";
 }

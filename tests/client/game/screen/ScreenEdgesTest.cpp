@@ -1,6 +1,9 @@
 #include "client/commands/core/EngineCommands.h"
 #include "client/core/Options.h"
+#include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/input/Steering.h"
 #include "client/foundation/transitions/Tweener.h"
+#include "client/game/panels/ActionBarManager.h"
 #include "client/game/screen/ActionIndicator.h"
 #include "client/game/screen/BoardButtons.h"
 #include "client/game/screen/Shortcuts.h"
@@ -150,7 +153,11 @@ TEST_F(ScreenTest, KeysAndRoundButtonsOpenThePartsOfAGame) {
 
     Tweener frame;
     BoardButtons buttons;
-    const Shortcuts keys;
+    const ActionBarManager bar;
+    const InputTypeHelper inputType;
+    const FocusManager focus;
+    const Steering steering;
+    const Shortcuts keys(frame, bar);
     Show("Ulvar.Game", "RoundButtons",
          {{"frame", QVariant::fromValue(&frame)}, {"manager", QVariant::fromValue(&buttons)}});
     frame.Enter();

@@ -2,6 +2,7 @@
 #include "client/core/ParameterHolder.h"
 #include "client/foundation/input/FocusManager.h"
 #include "client/foundation/input/InputTypeHelper.h"
+#include "client/foundation/input/Steering.h"
 #include "client/foundation/widgets/DesktopViewManager.h"
 #include "client/foundation/widgets/QualityManager.h"
 #include "client/menu/options/OptionsRoom.h"
@@ -293,6 +294,7 @@ TEST_F(OptionsTest, AProblemIsReported) {
     Options<ConnectionOptions>().IdentitySettings.TokenEndpoint = "https://platform.test/connect/token";
     InputTypeHelper inputType;
     const FocusManager focus;
+    const Steering steering;
     Mailbox mailbox;
     Notice notice;
     OptionsRoom room;

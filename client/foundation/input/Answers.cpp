@@ -1,0 +1,66 @@
+#include "client/foundation/input/Answers.h"
+
+#include <algorithm>
+#include <tuple>
+
+namespace ulvar {
+
+namespace {
+
+using enum ControllerSelectable::Role;
+
+/// The first of those that rank highest; null when none ranks above nothing.
+template <typename Rank>
+QQuickItem* Highest(const std::vector<Answers::Stop>& stops, const Rank& rank) {
+    const auto highest = std::ranges::max_element(stops, {}, rank);
+    return highest == stops.end() || rank(*highest) == decltype(rank(*highest))() ? nullptr : highest->Item;
+}
+
+}  // namespace
+
+Answers::Answers(const Surfaces& surfaces) {
+    for (QQuickItem* stop : surfaces.Stops()) {
+        stops_.push_back({stop, ControllerSelectable::RoleOf(*stop), Modal::Around(stop), !IsScrolledAway(*stop)});
+    }
+    const auto answers = [this](const Modal* panel) {
+        const auto isOn = [=](const Stop& stop) { return panel->isAncestorOf(stop.Item); };
+        return std::ranges::any_of(stops_, isOn) &&
+               std::ranges::none_of(stops_, [&](const Stop& stop) { return isOn(stop) && TakesWords(*stop.Item); });
+    };
+    const auto panel = std::ranges::find_if(surfaces.Open(), answers);
+    if (panel != surfaces.Open().end()) panel_ = *panel;
+}
+
+QQuickItem* Answers::First() const {
+    return Highest(stops_, [this](const Stop& stop) {
+        const bool isOnPanel = panel_ && stop.On == panel_;
+        const bool isMeant = stop.Role != Elsewhere && (isOnPanel || stop.Role == Asked || !stop.On);
+        if (!isMeant) return std::tuple(false, 0, Elsewhere);
+        // The screen may wait for something beside the panel, and else for what stands in the bar.
+        const int place = isOnPanel ? 3 : stop.Role == Asked ? 2 : 1;
+        return std::tuple(stop.IsSeen || stop.Role == Asked, place, stop.Role);
+    });
+}
+
+QQuickItem* Answers::FirstOn(const Modal& modal) const {
+    const bool commits = modal.KeepsKeys() || modal.IsCommitFirst();
+    return Highest(stops_, [&](const Stop& stop) {
+        const bool isThere = modal.isAncestorOf(stop.Item);
+        return std::tuple(isThere, isThere && stop.IsSeen,
+                          !isThere                           ? Elsewhere
+                          : stop.Role == Commits && !commits ? Answer
+                                                             : stop.Role);
+    });
+}
+
+QQuickItem* Answers::Commit() const {
+    return Highest(stops_, [this](const Stop& stop) {
+        return stop.Role != Commits ? 0 : panel_ && stop.On == panel_ ? 2 : 1;
+    });
+}
+
+QQuickItem* Answers::FirstInBar() const {
+    return Highest(stops_, [](const Stop& stop) { return !stop.On && stop.Role == Offered; });
+}
+
+}  // namespace ulvar

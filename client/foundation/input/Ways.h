@@ -1,0 +1,30 @@
+#pragma once
+
+#include <QPointF>
+#include <QRectF>
+#include <vector>
+
+namespace ulvar {
+
+/// Something on the screen to which arrows can lead.
+struct Place {
+    /// What holds it together with its neighbours: a scroll view, a bar, a panel.
+    struct Frame {
+        const void* Item = nullptr;
+        /// A scroll view shows only what lies in here. Null for what shows everything.
+        QRectF Window;
+    };
+
+    /// Also while it has been scrolled away.
+    QRectF Room;
+    /// From the innermost outwards.
+    std::vector<Frame> Frames;
+};
+
+/// Where an arrow leads by the look of the screen: the number of that place, or -1 when nothing lies there.
+///
+/// Up and down lead to the next row, and in it to what is nearest; left and right stay in the row. A scroll view, a bar
+/// or a panel is left only when nothing more lies in that direction there, and then all of it is left behind.
+int NextPlace(const std::vector<Place>& places, const Place& from, QPointF direction);
+
+}  // namespace ulvar
