@@ -14,7 +14,7 @@ namespace ulvar {
 namespace {
 
 /// What leads away from the program or the game, or around in circles.
-const QStringList LeftAlone{"aside", "fold", "back", "Bidding rules"};
+const QStringList LeftAlone{"aside", "fold", "back", "Bidding rules", "Plan", "ClaimVictory"};
 /// Every button in these is an answer. Elsewhere only what is marked is offered; the rest explains itself.
 const QStringList Answers{"ActionBar",    "SidePanel",      "GameDialog", "YesNoPanel",
                           "MessagePanel", "LoadingBlocker", "HexMenu",    "FactionSelector"};

@@ -12,7 +12,7 @@ namespace ulvar {
 /// Plays whole games against computer players, by clicking what the screen offers.
 class GamePlayer {
 public:
-    explicit GamePlayer(Robot& robot) : robot_(robot) {}
+    explicit GamePlayer(Robot& robot, int seed = 1) : robot_(robot), luck_(static_cast<unsigned>(seed)) {}
 
     /// From the choice of a faction to the ranking. Throws a DeadEnd.
     void Play(const GameWishes& wishes);

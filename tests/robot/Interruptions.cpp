@@ -29,9 +29,11 @@ std::string Stored(const Game& game) {
 
 }  // namespace
 
-/// What the bar says and offers. What lies open beside it is the person's business.
+/// What the bar says and offers, whatever time is left. What lies open beside it is the person's business.
 QStringList Interruptions::Question() {
-    return robot_.Sees("ActionBar") ? TextsIn(robot_.Find("ActionBar")) : QStringList();
+    QStringList question = robot_.Sees("ActionBar") ? TextsIn(robot_.Find("ActionBar")) : QStringList();
+    question.removeOne(robot_.Behind().Game.Timer.Text());
+    return question;
 }
 
 void Interruptions::Watch() {

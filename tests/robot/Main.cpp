@@ -188,7 +188,8 @@ int GetAcquainted(const QCommandLineParser& options) {
 int VisitPlatform(Robot& robot, const QCommandLineParser& options) {
     const auto listen = [&] {
         const bool isLineBad = !options.isSet("straight");
-        options.isSet("people") ? Friend(robot, isLineBad).Listen() : Rival(robot, isLineBad).Listen();
+        options.isSet("people") ? Friend(robot, isLineBad).Listen()
+                                : Rival(robot, isLineBad, options.value("seed").toInt()).Listen();
     };
     return Try(robot, options.value("name"), options.value("pictures"), listen) ? EXIT_SUCCESS : EXIT_FAILURE;
 }

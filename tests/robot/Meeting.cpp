@@ -22,7 +22,10 @@ constexpr int MostSeconds = 180;
 constexpr int MillisecondsBetweenKills = 6000;
 /// News may still be on their way, and lines on their way back.
 constexpr int MostLooks = 15;
-constexpr int MessagesOfGame = 12;
+/// They come to turns that can be planned.
+constexpr int MessagesOfGame = 48;
+/// Nobody plays for longer without a word.
+constexpr int MessagesAtATime = 12;
 
 const QStringList Names{"Ada", "Bo", "Cleo", "Dag", "Eli", "Finn", "Gus", "Hana"};
 
@@ -48,7 +51,8 @@ Meeting::Meeting(const Wishes& wishes)
     platform_.Seed(wishes.Seed);
     // Their time passes faster.
     platform_.MillisecondsBetweenPings = 500;
-    for (int i = 0; i < wishes.People; i++) Come(i, wishes.Arguments);
+    for (int i = 0; i < wishes.People; i++)
+        Come(i, wishes.Arguments + QStringList{"--seed", QString::number(wishes.Seed + i)});
     DoAll(&Meeting::SignIn);
 }
 
@@ -415,11 +419,12 @@ void Meeting::PlayFastGames() {
         if (--left == 0) kills.stop();
     });
     if (hasStorms_) kills.start(MillisecondsBetweenKills);
-    DoAll([&](Guest& guest) {
-        const auto duel = duels.find(&guest);
-        return duel == duels.end() ? QStringList()
-                                   : QStringList{"play", ToText(duel->second), QString::number(MessagesOfGame)};
-    });
+    for (int messages = MessagesAtATime; messages <= MessagesOfGame; messages += MessagesAtATime)
+        DoAll([&](Guest& guest) {
+            const auto duel = duels.find(&guest);
+            return duel == duels.end() ? QStringList()
+                                       : QStringList{"play", ToText(duel->second), QString::number(messages)};
+        });
     kills.stop();
     CompareGames(duels);
     DoAll([&](Guest& guest) {

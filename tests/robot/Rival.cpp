@@ -3,6 +3,7 @@
 #include "client/program/Program.h"
 #include "tests/robot/Agreement.h"
 #include "tests/robot/GamePlayer.h"
+#include "tests/robot/Planner.h"
 
 #include <QJsonArray>
 #include <QJsonObject>
@@ -30,7 +31,7 @@ QJsonValue SummaryOf(const Game& game) {
                        {"buildings", buildings}};
 }
 
-Rival::Rival(Robot& robot, bool isLineBad) : Guest(robot) {
+Rival::Rival(Robot& robot, bool isLineBad, int seed) : Guest(robot), seed_(seed) {
     if (!isLineBad) return;
     Robot::ExpectedWarnings << "Error in ExecuteNextRequest: RequestEndTurnCommand"
                             << "of a game is missing"
@@ -49,7 +50,7 @@ QJsonValue Rival::Do(const QString& order, const QStringList& details) {
 }
 
 const Game* Rival::Shown(const QString& game) {
-    const GameData* open = robot_.Behind().Services.Games.CurrentGameOrNull();
+    const GameData* open = GameHolder::PlayedGameOrNull();
     const bool isWhole = open && !robot_.Behind().Game.Screen.Reloading();
     return isWhole && QString::fromStdString(open->Data->Id.ToString()) == game ? open->Data.get() : nullptr;
 }
@@ -67,17 +68,22 @@ void Rival::OpenGame(const QString& game) {
 }
 
 void Rival::Play(const QString& game, int messages) {
-    GamePlayer player(robot_);
+    GamePlayer player(robot_, seed_);
+    Planner planner(robot_, seed_);
     // The other one's program may be starting anew.
     player.LongestWait = 1000;
     const auto hasEnough = [&] {
         const MetaGameInfos& infos = Shown(game)->MetaGameInfos;
         return infos.CurrentMessageSequence >= messages || infos.GameEnded;
     };
-    do {
-        OpenGame(game);
-        player.PlayUntil([&] { return !Shown(game) || hasEnough(); });
-    } while (!Shown(game));
+    while (!Shown(game) || !hasEnough()) {
+        if (!Shown(game)) {
+            OpenGame(game);
+            planner.ComeBack();
+        }
+        player.PlayUntil([&] { return !Shown(game) || hasEnough() || planner.HasToAct(); });
+        if (Shown(game) && !hasEnough()) planner.Act();
+    }
 }
 
 QJsonValue Rival::SeeGame(const QString& game) {

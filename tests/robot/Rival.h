@@ -6,11 +6,11 @@
 
 namespace ulvar {
 
-/// A guest who plays online games against the others.
+/// A guest who plays online games against the others, and plans ahead meanwhile.
 class Rival : public Guest {
 public:
     /// Over a bad line turns get lost, and the program notes how it finds them again.
-    Rival(Robot& robot, bool isLineBad);
+    Rival(Robot& robot, bool isLineBad, int seed);
 
 private:
     QJsonValue Do(const QString& order, const QStringList& details) override;
@@ -27,6 +27,8 @@ private:
     /// Null unless this game is on the screen as a whole.
     const Game* Shown(const QString& game);
     void OpenGame(const QString& game);
+
+    int seed_;
 };
 
 /// What all copies of a game have to agree on.

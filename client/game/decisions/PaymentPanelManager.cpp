@@ -34,19 +34,11 @@ bool Covers(ResourceList paid, const ResourceList& price) {
     return PlayerController::SubstractResourceAndAmounts(paid, price).empty();
 }
 
-/// What the player is left with; nobody would give up any of it for nothing. Power counts in the higher bowls, too.
-std::array<int, 10> PropertyOf(const Player& player) {
-    const auto& has = player.Resources;
-    return {has[Resource::Credits],
-            has[Resource::Ore],
-            has[Resource::Knowledge],
-            has[Resource::QIC],
-            has[Resource::Vessaformer],
-            has[Resource::Power3],
-            has[Resource::Power3] + has[Resource::Power2],
-            PlayerController::NumberOfTokens(player, false, false),
-            PlayerController::NumberOfTokens(player, true, true),
-            player.BrainstoneLocation};
+/// Whether the exchanges are the others and some more, which are for nothing.
+bool Includes(std::vector<Enumerated> exchanges, std::vector<Enumerated> others) {
+    std::ranges::sort(exchanges);
+    std::ranges::sort(others);
+    return std::ranges::includes(exchanges, others);
 }
 
 /// A shared action's power can be owed still while its mine is paid for: the player is asked about the brainstone last.
@@ -102,14 +94,10 @@ void PaymentPanelManager::AddWays(const Player& player) {
     for (const auto& [paid, exchanges] : PlayerController::AlternativePayments(player, payment_.Price)) {
         // What covers the price is the price.
         if (Covers(paid, payment_.Price)) continue;
-        Way way{exchanges, PlayerController::ExpenseOf(player, exchanges, payment_.Price)};
-        const auto isWorse = [](const Way& one, const Way& other) {
-            return std::ranges::equal(PropertyOf(one.Expense.Payer), PropertyOf(other.Expense.Payer),
-                                      std::ranges::less_equal());
-        };
-        if (std::ranges::any_of(ways_, [&](const Way& other) { return isWorse(way, other); })) continue;
-        std::erase_if(ways_, [&](const Way& other) { return isWorse(other, way); });
-        ways_.push_back(std::move(way));
+        if (std::ranges::any_of(ways_, [&](const Way& other) { return Includes(exchanges, other.Exchanges); }))
+            continue;
+        std::erase_if(ways_, [&](const Way& other) { return Includes(other.Exchanges, exchanges); });
+        ways_.push_back({exchanges, PlayerController::ExpenseOf(player, exchanges, payment_.Price)});
     }
 }
 

@@ -61,13 +61,6 @@ Change Told(const QList<EffectPart>& price, const QList<EffectPart>& gain, const
     return WithoutZeros(change);
 }
 
-/// Whether the one has less of something, or the same, and more of nothing.
-bool HasNoMore(const Player& one, const Player& other) {
-    const auto has = [](const Player& player) { return std::span(player.Resources.begin(), +PowerVessa + 1); };
-    return one.BrainstoneLocation <= other.BrainstoneLocation &&
-           std::ranges::equal(has(one), has(other), std::ranges::less_equal());
-}
-
 class PricesTest : public GameRoomTest {
 protected:
     PricesTest() { services.Queues.SetMessagePlaybackPause(true); }
@@ -101,20 +94,23 @@ TEST_F(PricesTest, SayWhatGoesAndWhatComesBack) {
         ask();
         const auto ways = static_cast<int>(room.Bar.Choices().size());
         if (!room.Bar.Commit().Enabled && ways == 0) return;
-        std::vector<Player> payers;
+        std::vector<std::vector<Enumerated>> seen;
         for (int way = 0; way < std::max(1, ways); way++) {
             ask();
             if (ways > 0) room.Bar.choose(way);
             const QList<EffectPart> told = room.Bar.Commit().Price;
             room.Bar.confirm();
             EXPECT_TRUE(std::exchange(isPaid, false));
-            auto after = PaymentRun(payer.game, payer.player.Id).Pay(room.Payment.TakeExchanges(), price);
+            std::vector<Enumerated> exchanges = room.Payment.TakeExchanges();
+            const auto after = PaymentRun(payer.game, payer.player.Id).Pay(exchanges, price);
             ASSERT_TRUE(after);
             EXPECT_EQ(Told(told, {}, me, paysTokens), Between(payer.player, *after, paysTokens))
                 << SignsInText(told).toStdString();
-            for (const Player& other : payers)
-                EXPECT_FALSE(HasNoMore(*after, other) || HasNoMore(other, *after)) << "one way is a waste";
-            payers.push_back(std::move(*after));
+            std::ranges::sort(exchanges);
+            for (const auto& other : seen)
+                EXPECT_FALSE(std::ranges::includes(exchanges, other) || std::ranges::includes(other, exchanges))
+                    << "one way is the other, and an exchange for nothing";
+            seen.push_back(exchanges);
         }
     });
 }
