@@ -45,6 +45,12 @@ std::vector<AIActionHolder>* PlanIn(Game& game, const Guid& player) {
     return game.StoredOfflineActions ? game.StoredOfflineActions->Find(player) : nullptr;
 }
 
+/// Whoever takes moves back isn't asked once more.
+void ForgetAtUndoPoint(const Guid& player) {
+    const GamePtr undoCopy = GameScreen().LastStadium();
+    if (std::vector<AIActionHolder>* kept = undoCopy ? PlanIn(*undoCopy, player) : nullptr) kept->clear();
+}
+
 /// Each of these texts has a second one, which names what the plan is about.
 QString Say(const char* term, const Game& game, const Guid& player, std::span<const AIActionHolder> plan) {
     const QString name = Plans::NameOf(game, player, plan);
@@ -376,6 +382,7 @@ Promise<bool> PlanningModeManager::ExecutePlanning() {
         .Done(Anywhere(),
               [this, played, moves = fitted.Moves, gameId = current.Data->Id](bool yes) {
                   Keep(gameId, Me(), {});
+                  if (!yes) ForgetAtUndoPoint(Me());
                   if (yes && Games().CurrentGameGuid() == gameId) Play(moves);
                   played.Resolve(yes);
               })
@@ -399,9 +406,7 @@ void PlanningModeManager::OnCommandFailed() {
     Become(Waiting());
     // The plan may have brought a warning, which is void now.
     ports::DialogPanelManager::Instance().Hide();
-    if (const GamePtr undoCopy = GameScreen().LastStadium()) {
-        if (std::vector<AIActionHolder>* kept = PlanIn(*undoCopy, Me())) kept->clear();
-    }
+    ForgetAtUndoPoint(Me());
     FrameLoop::Instance().NextFrame(this, [] { GameScreen().OnUndoClicked(); });
     Tell(Translate("Specific/PlannedError"));
 }

@@ -109,6 +109,33 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     EXPECT_EQ(sent.size(), 2u) << "saved, and dropped when it was played";
 }
 
+TEST_F(PlanningTest, WhoeverSaysNoToAPlanIsNotAskedAgainAfterUndo) {
+    Game& real = PlanATurn();
+    const auto pass = [&] {
+        Click("Pass");
+        loop.RunFor(0.5);
+        const auto free =
+            std::ranges::find_if(Current().RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
+        Click("Booster" + QString::number(free->Id));
+        loop.RunFor(0.2);
+        Click("Confirm");
+        loop.RunFor(0.5);
+    };
+    pass();
+    GoOnTo(real, account.id);
+    dialog.answer = false;
+    Click("OwnTurn");
+    loop.RunFor(1);
+    ASSERT_EQ(dialog.asked.size(), 1u);
+
+    pass();
+    ASSERT_TRUE(room.Screen.CanUndo());
+    room.Screen.OnUndoClicked();
+    loop.RunFor(1);
+    EXPECT_FALSE(Current().Players[account.id].HasPassed);
+    EXPECT_EQ(dialog.asked.size(), 1u);
+}
+
 TEST_F(PlanningTest, NobodyTakesABoosterInAPlanButThePlanner) {
     for (const bool hasChosen : {false, true}) {
         Game& real = OpenWhileBoostersAreTaken(hasChosen ? 3 : 0);
