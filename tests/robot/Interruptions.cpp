@@ -68,7 +68,9 @@ void Interruptions::Compare(const char* after) {
     }
     if (question_.isEmpty()) return;
     QStringList question;
-    if (!robot_.WaitFor([&] { return (question = Question()) == question_; }, 5)) {
+    // Whoever takes back a planned turn is asked once more whether to play it, and about the turn only then.
+    const YesNoActionPanelManager& dialog = robot_.Behind().Foundation.YesNo;
+    if (!robot_.WaitFor([&] { return dialog.Active() || (question = Question()) == question_; }, 5)) {
         throw DeadEnd(std::string("The question is another one ") + after + ": " + question_.join(", ").toStdString() +
                       " became " + question.join(", ").toStdString());
     }

@@ -153,7 +153,10 @@ void Planner::Answer(const QString& question) {
     const bool isTold = !robot_.Behind().Foundation.YesNo.IsNoVisible();
     const bool yes = isTold || Chance(0.7);
     if (robot_.Talks) std::cout << "  " << question.toStdString() << std::endl;
-    robot_.Click(isTold ? Translate("Generic/Ok") : yes ? "Yes" : "No");
+    const QString answer = isTold ? Translate("Generic/Ok") : yes ? "Yes" : "No";
+    if (!robot_.WaitFor([&] { return robot_.Reaches(answer); }, SecondsOfPatience))
+        throw DeadEnd("Nobody can answer: " + question.toStdString());
+    robot_.Click(answer);
     const auto isBusy = [&] { return Question() == question || robot_.Behind().Game.Planning.Executing(); };
     if (!robot_.WaitFor([&] { return !isBusy(); }, SecondsOfPatience))
         throw DeadEnd("Nothing comes of the answer to: " + question.toStdString());
