@@ -54,6 +54,11 @@ Item {
                     width: (grid.width - (grid.columns - 1) * grid.columnSpacing) / grid.columns
                     height: Theme.compact ? Theme.touch : 38
 
+                    // The caption is as good as its button.
+                    MouseArea {
+                        anchors { fill: parent; rightMargin: value.visible ? value.width : 0 }
+                        onClicked: root.manager.toggle(line.row.name)
+                    }
                     ActionButton {
                         id: button
                         objectName: "Filter" + line.row.name
@@ -71,11 +76,6 @@ Item {
 
                             FocusRing { shown: button.visualFocus }
                         }
-                        onClicked: root.manager.toggle(line.row.name)
-                    }
-                    // The caption is as good as its button.
-                    MouseArea {
-                        anchors { fill: parent; rightMargin: value.visible ? value.width : 0 }
                         onClicked: root.manager.toggle(line.row.name)
                     }
                     Label {

@@ -16,8 +16,7 @@ struct Screen {
 void PrintTo(const Screen& screen, std::ostream* out) { *out << screen.Name; }
 
 /// Here arrows don't lead to everything yet.
-const std::set<std::string> Unfinished{"friends", "lobbies", "merging accounts", "new lobby",  "page 13",
-                                       "page 5",  "page 6",  "questions",        "tournaments"};
+const std::set<std::string> Unfinished{"merging accounts", "page 13", "page 5", "page 6"};
 
 class EveryWayTest : public ScreenTest, public testing::WithParamInterface<Screen> {
 protected:
