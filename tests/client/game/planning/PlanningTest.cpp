@@ -56,6 +56,16 @@ protected:
         loop.RunFor(1);
         EXPECT_TRUE(room.Planning.Planning());
     }
+    void Pass() {
+        Click("Pass");
+        loop.RunFor(0.5);
+        const auto free =
+            std::ranges::find_if(Current().RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
+        Click("Booster" + QString::number(free->Id));
+        loop.RunFor(0.2);
+        Click("Confirm");
+        loop.RunFor(0.5);
+    }
     /// The last seat has chosen, and the one before it is asked.
     Game& OpenWhileBoostersAreTaken(int seat) {
         Game& real = OpenOnline(PlayedUntil(IsChosenBy(1), 7), seat);
@@ -77,14 +87,7 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
     EXPECT_NE(services.Games.CurrentGameGuid(), real.Id);
     const int told = room.History.Lines()->rowCount();
     Look("planning");
-    Click("Pass");
-    loop.RunFor(0.5);
-    const auto free =
-        std::ranges::find_if(Current().RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
-    Click("Booster" + QString::number(free->Id));
-    loop.RunFor(0.2);
-    Click("Confirm");
-    loop.RunFor(0.5);
+    Pass();
     Look("planning-done");
     EXPECT_EQ(room.History.Lines()->rowCount(), told) << "nothing has happened";
 
@@ -111,24 +114,14 @@ TEST_F(PlanningTest, ATurnIsPlannedOnACopyAndPlayedWhenItComes) {
 
 TEST_F(PlanningTest, WhoeverSaysNoToAPlanIsNotAskedAgainAfterUndo) {
     Game& real = PlanATurn();
-    const auto pass = [&] {
-        Click("Pass");
-        loop.RunFor(0.5);
-        const auto free =
-            std::ranges::find_if(Current().RoundBoosters, [](const auto& tile) { return tile.Owner.IsEmpty(); });
-        Click("Booster" + QString::number(free->Id));
-        loop.RunFor(0.2);
-        Click("Confirm");
-        loop.RunFor(0.5);
-    };
-    pass();
+    Pass();
     GoOnTo(real, account.id);
     dialog.answer = false;
     Click("OwnTurn");
     loop.RunFor(1);
     ASSERT_EQ(dialog.asked.size(), 1u);
 
-    pass();
+    Pass();
     ASSERT_TRUE(room.Screen.CanUndo());
     room.Screen.OnUndoClicked();
     loop.RunFor(1);
