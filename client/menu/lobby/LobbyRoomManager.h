@@ -7,6 +7,7 @@
 #include "client/menu/lobby/LobbyRow.h"
 #include "client/menu/lobby/LobbySeats.h"
 #include "client/menu/people/PlayersManager.h"
+#include "client/ports/identity/People.h"
 #include "client/ports/menu/Lobby.h"
 #include "client/ports/menu/Start.h"
 
