@@ -44,6 +44,12 @@ bool IsForClosedList(const QKeyEvent& press, const QQuickItem* selected) {
     return !selected->property("popup").value<QObject*>()->property("visible").toBool();
 }
 
+/// Arrows lead past words that can only be read. They would move a cursor there that nobody sees.
+bool IsForReadWords(const QKeyEvent& press, const QQuickItem* selected) {
+    return selected && selected->inherits("QQuickTextInput") && !TakesWords(*selected) && !press.modifiers() &&
+           DirectionOfArrow.contains(press.key());
+}
+
 /// With arrows a list would go on from a row of its own, and not from where people are. Only menus lead by themselves.
 void LetArrowsGoOnFrom(const QQuickItem& selected) {
     std::vector<QQuickItem*> lists;
@@ -218,7 +224,7 @@ bool Steering::Take(QKeyEvent& press) {
         // After a hint they go on where they were.
         hasPressed_ = !Gate::Dialog();
     }
-    return IsForClosedList(press, selected) && (TakeUnused(press), true);
+    return (IsForClosedList(press, selected) || IsForReadWords(press, selected)) && (TakeUnused(press), true);
 }
 
 bool Steering::TakeUnused(QKeyEvent& key) {
