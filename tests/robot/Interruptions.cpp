@@ -18,12 +18,14 @@ std::string Difference(const std::string& before, const std::string& now) {
     return before.substr(start, 120) + " became " + now.substr(start, 120);
 }
 
-/// Without the versions, which are only noted in files.
+/// Without the versions, which are only noted in files, and the time, which goes on.
 std::string Stored(const Game& game) {
     const GamePtr copy = CopyToPlayOn(game);
     MetaGameInfos& infos = copy->MetaGameInfos;
     infos.InitialBaseLogicVersion = infos.InitialGameLogicVersion = {};
     infos.ActiveBaseLogicVersion = infos.ActiveGameLogicVersion = {};
+    infos.PlayerDueTimes = {};
+    infos.PlayerTurnTimeQuotas = {};
     return SaveGame(*copy);
 }
 
