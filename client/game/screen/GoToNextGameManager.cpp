@@ -84,7 +84,7 @@ Promise<> GoToNextGameManager::Download(const CompactGame& summary) {
 void GoToNextGameManager::Offer(const GamePtr& game) {
     isOffered_ = game != nullptr;
     if (game) {
-        const Guid& account = ports::HalvexIdentityManager::Instance().HalvexId();
+        const Guid& account = OwnId();
         const Player* own = game->Players.Find(account);
         const bool hasFaction = own && own->Faction != Faction::None;
         sign_ = hasFaction ? "faction-" + SignNamedAfter(NameOf(own->Faction)) : QStringLiteral("guest");
@@ -114,7 +114,7 @@ void GoToNextGameManager::click() {
     if (!IsOffered()) return;
     const Game& current = *GameHolder::Instance().CurrentGame().Data;
     if (current.MetaGameInfos.GameEnded)
-        ports::Platform::Instance().Call(GameCalls::ArchiveGame, GuidSignal(current.Id));
+        ports::Platform::Instance().Report(GameCalls::ArchiveGame, GuidSignal(current.Id));
     ports::MainGameScreenManager::Instance().ToGameClicked(next_);
 }
 

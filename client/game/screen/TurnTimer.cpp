@@ -5,6 +5,7 @@
 #include "client/core/Texts.h"
 #include "client/elements/PlayerNames.h"
 #include "client/foundation/dialogs/LatePlayers.h"
+#include "client/foundation/dialogs/Message.h"
 #include "client/ports/game/Panels.h"
 #include "client/ports/identity/People.h"
 #include "client/ports/online/Calls.h"
@@ -30,7 +31,7 @@ const Game* PlayedOnlineGame() {
 /// The user, or else the one whose time runs out first.
 Guid WhoseTimeCounts(const Game& game) {
     const std::vector<Guid>& awaited = game.AwaitingInputFromPlayers;
-    const Guid account = ports::HalvexIdentityManager::Instance().HalvexId();
+    const Guid account = OwnId();
     if (Contains(awaited, account)) return account;
     Guid first;
     std::int64_t earliest = std::numeric_limits<std::int64_t>::max();
@@ -61,7 +62,7 @@ TurnTimer::State TurnTimer::Read() const {
     const Guid player = WhoseTimeCounts(*game);
     const DateTime* due = game->MetaGameInfos.PlayerDueTimes.Find(player);
     if (!due || due->Ticks >= Never) return state;
-    state.IsYours = player == ports::HalvexIdentityManager::Instance().HalvexId();
+    state.IsYours = player == OwnId();
     const DateTime now = FrameLoop::UtcNow() + ports::ServerTimeHolder::Instance().Ahead();
     const TimeSpan left{due->Ticks - now.Ticks};
     state.IsOver = left.Ticks < 0;
@@ -87,9 +88,14 @@ void TurnTimer::ClaimVictory() {
     const Guid gameId = game->Id;
     AskToClaimVictory(NameInSentence(late->Name)).Done(this, [this, gameId](bool yes) {
         if (!yes) return;
-        ports::Platform::Instance().Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId));
         claimedGame_ = gameId;
         claimed_ = FrameLoop::Instance().After(SecondsAfterClaim, this, [] {});
+        ports::Platform::Instance()
+            .Call(GameCalls::EndGameBecauseOfDueTime, GuidSignal(gameId))
+            .Fail(this, [this, gameId] {
+                if (claimedGame_ == gameId) claimed_.Cancel();
+                ShowNotice(Translate("Games/NotClaimed"));
+            });
     });
 }
 

@@ -18,8 +18,7 @@ namespace {
 
 /// What the user has written last needs no reading.
 bool IsUnread(const ChatThreadMarker& marker) {
-    return marker.NewestReadMessage < marker.TotalMessageCount &&
-           marker.LastActiveUser != ports::HalvexIdentityManager::Instance().HalvexId();
+    return marker.NewestReadMessage < marker.TotalMessageCount && marker.LastActiveUser != OwnId();
 }
 
 /// Empty when nobody has written yet.
@@ -159,8 +158,8 @@ void MessagesManager::ShowThread(const ChatThread& thread, const Guid& friendId)
 }
 
 void MessagesManager::TellWhatIsRead() {
-    ports::Platform::Instance().Call(SocialCalls::MarkChatThreadRead,
-                                     MarkChatThreadReadSignal(chat_.Thread().toStdString(), chat_.Length()));
+    ports::Platform::Instance().Report(SocialCalls::MarkChatThreadRead,
+                                       MarkChatThreadReadSignal(chat_.Thread().toStdString(), chat_.Length()));
 }
 
 // News
