@@ -44,6 +44,12 @@ bool IsForClosedList(const QKeyEvent& press, const QQuickItem* selected) {
     return !selected->property("popup").value<QObject*>()->property("visible").toBool();
 }
 
+/// Arrows lead past words that can only be read. They would move a cursor there that nobody sees.
+bool IsForReadWords(const QKeyEvent& press, const QQuickItem* selected) {
+    return selected && selected->inherits("QQuickTextInput") && !TakesWords(*selected) && !press.modifiers() &&
+           DirectionOfArrow.contains(press.key());
+}
+
 /// With arrows a list would go on from a row of its own, and not from where people are. Only menus lead by themselves.
 void LetArrowsGoOnFrom(const QQuickItem& selected) {
     std::vector<QQuickItem*> lists;
@@ -61,10 +67,15 @@ const ports::GameKeys* Game() {
     return ports::GameKeys::IsThere() && ports::GameKeys::Instance().IsShown() ? &ports::GameKeys::Instance() : nullptr;
 }
 
-/// With what holds it together with its neighbours.
+/// With what holds it together with its neighbours. The frame of a switch lies only around the end of its line.
 Place PlaceOf(const QQuickItem& stop) {
     const auto roomOf = [](const QQuickItem& item) { return item.mapRectToScene({{}, item.size()}); };
-    Place place{roomOf(stop), {}};
+    const bool isAside = ControllerSelectable::RoleOf(stop) == ControllerSelectable::Beside;
+    Place place{roomOf(stop), {}, isAside};
+    if (const auto* framed = stop.property("indicator").value<QQuickItem*>()) {
+        place.Room.setLeft(roomOf(*framed).left());
+        place.Room.setRight(roomOf(*framed).right());
+    }
     for (const QQuickItem* around = stop.parentItem(); around; around = around->parentItem()) {
         const ControllerSelectable* own = ControllerSelectable::Of(*around);
         const bool scrolls = around->inherits("QQuickFlickable");
@@ -80,6 +91,17 @@ QQuickItem* Next(std::vector<QQuickItem*> stops, QQuickItem& from, QPointF direc
     for (const QQuickItem* stop : stops) places.push_back(PlaceOf(*stop));
     const int next = NextPlace(places, PlaceOf(from), direction);
     return next < 0 ? nullptr : stops[next];
+}
+
+/// People come into a row of tabs, or into a page's column, at the entry that is open.
+QQuickItem* EntryOf(const std::vector<QQuickItem*>& stops, QQuickItem* next, const QQuickItem& from) {
+    const ControllerSelectable* group = next ? ControllerSelectable::GroupAround(*next) : nullptr;
+    if (!group || group->IsOneStop || group == ControllerSelectable::GroupAround(from)) return next;
+    const auto open = std::ranges::find_if(stops, [=](const QQuickItem* stop) {
+        const ControllerSelectable* own = ControllerSelectable::Of(*stop);
+        return own && own->IsChosen && group == ControllerSelectable::GroupAround(*stop);
+    });
+    return open == stops.end() ? next : *open;
 }
 
 /// The Tab key leaves all hexes at once.
@@ -202,7 +224,7 @@ bool Steering::Take(QKeyEvent& press) {
         // After a hint they go on where they were.
         hasPressed_ = !Gate::Dialog();
     }
-    return IsForClosedList(press, selected) && (TakeUnused(press), true);
+    return (IsForClosedList(press, selected) || IsForReadWords(press, selected)) && (TakeUnused(press), true);
 }
 
 bool Steering::TakeUnused(QKeyEvent& key) {
@@ -241,14 +263,19 @@ bool Steering::TakeEnter(const QKeyEvent& press) {
     return ControllerSelectable::Tell(selected, &ControllerSelectable::submitted) || (isLit && PressMintButton());
 }
 
-/// The chosen item has the first use for it, then whatever lies around that, then a hint beside which people write.
+/// The chosen item has the first use for it, then whatever lies around that, then a hint beside which people write. In
+/// the menu's bar people mean the page.
 bool Steering::Cancel() {
     for (QQuickItem* item = focus_.GetCurrentSelected(); item; item = item->parentItem()) {
         if (ControllerSelectable::Cancel(*item)) return true;
         if (auto* modal = dynamic_cast<Modal*>(item); modal && modal->Cancel()) return true;
     }
-    Modal* dialog = Gate::Dialog();
-    return dialog && dialog->Cancel();
+    Modal* front = Gate::Dialog();
+    if (!front && window_ && !Game()) {
+        const Surfaces surfaces(*window_);
+        if (!surfaces.Open().empty()) front = surfaces.Open().front();
+    }
+    return front && front->Cancel();
 }
 
 // Where they lead
@@ -268,7 +295,7 @@ void Steering::Lead(QPointF direction) {
     if (!std::ranges::count(surfaces.Stops(), selected)) return next ? focus_.GoTo(next) : Begin();
 
     const QPointF arrow = DirectionOfArrow.at(StickPush::ArrowFor(direction));
-    if (!next) next = Next(surfaces.Stops(), *selected, arrow);
+    if (!next) next = EntryOf(surfaces.Stops(), Next(surfaces.Stops(), *selected, arrow), *selected);
     // The keyboard leaves hexes by Tab.
     const ControllerSelectable* group = ControllerSelectable::GroupAround(*selected);
     const bool staysThere = group && group->IsOneStop && InputTypeHelper::Instance().IsPointerActive();

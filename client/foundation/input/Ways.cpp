@@ -50,6 +50,7 @@ struct View {
 struct Candidate {
     int Number;
     View Seen;
+    bool IsAside;
 };
 
 /// What is seen of a place by somebody outside the first of its frames.
@@ -83,7 +84,8 @@ int InNextRow(const std::vector<Candidate>& ahead, const View& from) {
     const auto start = [](const Candidate& each) { return each.Seen.Along.From; };
     const Span first = std::ranges::min_element(ahead, {}, start)->Seen.Along;
     const auto distance = [&](const Candidate& each) {
-        return std::tuple(start(each) > first.Middle(), Gap(each.Seen.Across, from.Across),
+        const double gap = Gap(each.Seen.Across, from.Across);
+        return std::tuple(start(each) > first.Middle(), std::max(0.0, gap - from.Across.Length()), each.IsAside, gap,
                           std::abs(each.Seen.Across.Middle() - from.Across.Middle()), start(each));
     };
     return std::ranges::min_element(ahead, {}, distance)->Number;
@@ -100,6 +102,7 @@ int NextPlace(const std::vector<Place>& places, const Place& from, QPointF direc
 
         // Everything in the frame that is left is left behind.
         QRectF room = SeenThrough(from, depth);
+        if (left) room |= from.Frames[depth - 1].Window;
         std::vector<std::pair<int, std::size_t>> others;
         std::set<const void*> visible;
         for (int i = 0; const Place& place : places) {
@@ -132,9 +135,9 @@ int NextPlace(const std::vector<Place>& places, const Place& from, QPointF direc
                     : (isPart && isFurther) ||
                           (isStraight && (IsBehind(start.Along, view.Along) || IsHalfBehind(start.Along, view.Along)));
             if (isAhead || (IsBehind(block.Along, view.Along) && (depth > 0 || !isSideways)))
-                ahead.push_back({number, view});
+                ahead.push_back({number, view, place.IsAside});
             else if (!isSideways && IsHalfBehind(start.Along, view.Along))
-                askew.push_back({number, view});
+                askew.push_back({number, view, place.IsAside});
         }
         if (ahead.empty()) ahead = askew;
         const int next = isSideways ? InRow(ahead, start) : InNextRow(ahead, start);

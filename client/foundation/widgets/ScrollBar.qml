@@ -14,6 +14,18 @@ T.ScrollBar {
     minimumSize: orientation === Qt.Vertical ? Math.min(1, 32 / Math.max(1, height)) : Math.min(1, 32 / Math.max(1, width))
     visible: size < 1
 
+    // Whoever reads by keys sees that they are in the view, which would cut off a frame that lies in it.
+    Item {
+        readonly property Item view: bar.parent
+        parent: view?.parent ?? null
+        x: view?.x ?? 0
+        y: view?.y ?? 0
+        width: view?.width ?? 0
+        height: view?.height ?? 0
+        visible: Theme.led && bar.Window.activeFocusItem === view
+
+        FocusRing { shown: true }
+    }
     contentItem: Item {
         Rectangle {
             readonly property bool upright: bar.orientation === Qt.Vertical
