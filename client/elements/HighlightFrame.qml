@@ -59,6 +59,6 @@ Item {
         radius: frame.radius
         growth: frame.ringed || frame.focused ? 4 : 0
         thickness: frame.chosen && frame.focused ? 4 : 2
-        edge: Theme.text
+        edge: frame.focused ? Theme.text : Theme.chosen
     }
 }

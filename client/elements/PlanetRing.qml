@@ -69,7 +69,7 @@ Item {
             background: Rectangle {
                 radius: width / 2
                 color: Theme.panel
-                border { width: planet.chosen ? 2 : 0; color: Theme.text }
+                border { width: planet.chosen ? 2 : 0; color: Theme.chosen }
 
                 FocusRing { shown: planet.visualFocus }
             }

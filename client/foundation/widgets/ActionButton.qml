@@ -100,7 +100,7 @@ T.Button {
         border.width: button.framed ? 2
                       : button.enabled && (button.filled || button.kind === ActionButton.Aside) ? 0
                       : !button.enabled && button.kind === ActionButton.Aside ? 0 : Theme.thin
-        border.color: button.framed ? Theme.text
+        border.color: button.visualFocus ? Theme.text : button.current ? Theme.chosen
                       : !button.enabled ? Theme.line
                       : button.kind === ActionButton.Final ? Theme.cannot : Theme.edge
 

@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick.Templates as T
 import Ulvar.Stage
 
-/// Shows where one is in a view that scrolls, and can be drawn: `Flickable { T.ScrollBar.vertical: ScrollBar {} }`.
+/// Shows where one is in a view that scrolls, and that the keyboard scrolls it. It can be drawn: `Flickable { T.ScrollBar.vertical: ScrollBar {} }`.
 T.ScrollBar {
     id: bar
 
@@ -14,6 +14,11 @@ T.ScrollBar {
     minimumSize: orientation === Qt.Vertical ? Math.min(1, 32 / Math.max(1, height)) : Math.min(1, 32 / Math.max(1, width))
     visible: size < 1
 
+    FocusRing {
+        parent: bar.parent
+        anchors.margins: 0
+        shown: Theme.leads && bar.Window.activeFocusItem === bar.parent
+    }
     contentItem: Item {
         Rectangle {
             readonly property bool upright: bar.orientation === Qt.Vertical

@@ -43,7 +43,7 @@ LargePanel {
                 background: Rectangle {
                     radius: 22
                     color: "transparent"
-                    border { width: player.seat?.lit ? 2 : 0; color: Theme.text }
+                    border { width: player.seat?.lit ? 2 : 0; color: Theme.chosen }
                     FocusRing { shown: player.visualFocus }
                 }
                 Sign {
@@ -173,7 +173,7 @@ LargePanel {
                     readonly property bool current: card.suggestion?.current ?? false
                     radius: Theme.corner
                     color: current || card.hovered ? Theme.hover : Theme.raised
-                    border { width: current ? 2 : 1; color: current ? Theme.text : Theme.edge }
+                    border { width: current ? 2 : 1; color: current ? Theme.chosen : Theme.edge }
                     FocusRing { shown: card.visualFocus }
                 }
 

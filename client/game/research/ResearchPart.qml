@@ -18,7 +18,7 @@ Panel {
 
     objectName: "ResearchPart"
     implicitHeight: Theme.compact ? 252 : 538
-    border.color: manager.tweener.shown ? Theme.text : Theme.line
+    border.color: manager.tweener.shown ? Theme.chosen : Theme.line
 
     MouseArea {
         anchors.fill: parent

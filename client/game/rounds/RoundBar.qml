@@ -18,7 +18,7 @@ Panel {
     }
 
     objectName: "RoundBar"
-    border.color: manager.tweener.shown ? Theme.text : Theme.line
+    border.color: manager.tweener.shown ? Theme.chosen : Theme.line
 
     /// Somebody's home planet, or a person before a faction has been chosen. Who is awaited has a white ring. In the
     /// order of the next round those are faint who still play in this one.
@@ -36,7 +36,7 @@ Panel {
             visible: (turn.place?.awaited ?? false) && !turn.next
             radius: width / 2
             color: "transparent"
-            border { width: 2; color: Theme.text }
+            border { width: 2; color: Theme.chosen }
         }
         Planet {
             visible: known

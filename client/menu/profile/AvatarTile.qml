@@ -26,7 +26,7 @@ T.Button {
     background: Rectangle {
         radius: Theme.gap
         color: tile.chosen || tile.hovered ? Theme.hover : tile.locked ? "transparent" : Theme.raised
-        border { width: tile.chosen ? 2 : tile.locked ? 0 : Theme.thin; color: tile.chosen ? Theme.text : Theme.edge }
+        border { width: tile.chosen ? 2 : tile.locked ? 0 : Theme.thin; color: tile.chosen ? Theme.chosen : Theme.edge }
         FocusRing { shown: tile.visualFocus }
     }
     contentItem: Item {

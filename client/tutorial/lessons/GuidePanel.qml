@@ -85,7 +85,8 @@ Panel {
         Label {
             anchors.bottom: parent.bottom
             visible: root.dialog.canContinue
-            text: Texts.of("CallToAction/ToContinue")
+            text: Texts.of(Theme.leads ? "Tutorial/Continue"
+                           : InputTypeHelper.touches ? "Tutorial/TapToContinue" : "Tutorial/ClickToContinue")
             color: Theme.soft
             font.pixelSize: Theme.label
 

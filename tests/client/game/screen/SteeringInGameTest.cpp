@@ -144,7 +144,21 @@ TEST_F(SteeringInGameTest, ArrowsLeadToEveryHex) {
     std::mt19937 luck(1);
     constexpr std::array Arrows{Qt::Key_Up, Qt::Key_Right, Qt::Key_Down, Qt::Key_Left};
     for (int i = 0; i < 100; i++) reached.insert(After(Arrows.at(luck() % 4), 0.02));
-    EXPECT_EQ(reached, offered);
+    EXPECT_TRUE(std::ranges::includes(reached, offered));
+    EXPECT_TRUE(reached.contains("Mine")) << "arrows lead back to the bar";
+}
+
+TEST_F(SteeringInGameTest, WhateverClosesThePlaceIsTheSame) {
+    After(Qt::Key_Tab);
+    const std::string start = After(Qt::Key_Right);
+    for (const Qt::Key key : {Qt::Key_Q, Qt::Key_W, Qt::Key_E, Qt::Key_R, Qt::Key_T, Qt::Key_U, Qt::Key_I, Qt::Key_O,
+                              Qt::Key_1, Qt::Key_2, Qt::Key_Escape}) {
+        SCOPED_TRACE(QKeySequence(key).toString().toStdString());
+        EXPECT_NE(After(key, 1), start);
+        After(Qt::Key_Tab);
+        EXPECT_EQ(After(Qt::Key_Escape, 1), start);
+        EXPECT_TRUE(focus.GetCurrentSelected()->property("visualFocus").toBool());
+    }
 }
 
 TEST_F(SteeringInGameTest, WhatIsCoveredIsPassedOver) {
